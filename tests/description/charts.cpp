@@ -298,21 +298,26 @@ TEST_F(ChartTab, TheLegendHasItsOwnDialog)
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTLEGENDE), 4);
 }
 
-using OrganisationChartTab = CDescriptionEssai;
+using ShippedWindows = CDescriptionEssai;
 
-TEST_F(OrganisationChartTab, TheShippedWindowJoinsTheProject)
+TEST_F(ShippedWindows, TheOneThatShowsAnItemJoinsTheProject)
 {
     const std::u16string FENETRE = u"ATTFENETREINTERNE_";
-    CEBase& clChamp = clAjoute(TYPE_ORGANIGRAMME);
-    for (const int nReponse : {IDNO, IDYES}) {
-        CFenetrePilotee cl = clDecrit(clChamp);
-        bureau::RepondMessage(nReponse, u"fenêtre prédéfinie");
-        if (nReponse == IDYES) bureau::RepondFichier({u"C:\\projet\\FI_KorvexVueOrgaElement.kxw"});
-        cl.Choisit(FENETRE, 2);
-        EXPECT_EQ(cl.bOuverte(), nReponse == IDNO);
-        if (cl.bOuverte()) cl.Clique(u"BTN_OK");
-        EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()),
-                  nReponse == IDNO ? "" : "FI_KorvexVueOrgaElement");
+    for (const auto& [nType, sFenetre] : {std::pair(TYPE_ORGANIGRAMME, "FI_KorvexVueOrgaElement"),
+                                          {TYPE_AGENDA, "FI_KorvexVueRDV"},
+                                          {TYPE_GANTT, "FI_KorvexVueTacheGantt"}})
+    {
+        SCOPED_TRACE(sFenetre);
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        for (const int nReponse : {IDNO, IDYES}) {
+            CFenetrePilotee cl = clDecrit(clChamp);
+            bureau::RepondMessage(nReponse, u"fenêtre prédéfinie");
+            if (nReponse == IDYES) bureau::RepondFichier({u"C:\\projet\\" + sLarge(sFenetre) + u".kxw"});
+            cl.Choisit(FENETRE, 2);
+            EXPECT_EQ(cl.bOuverte(), nReponse == IDNO);
+            if (cl.bOuverte()) cl.Clique(u"BTN_OK");
+            EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()), nReponse == IDNO ? "" : sFenetre);
+        }
     }
 }
 

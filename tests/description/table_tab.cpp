@@ -311,6 +311,11 @@ TEST_F(OngletTable, TheListOfColumnsIsAsWideAsLongNamesNeed)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clColonne.nLitProp(PROP_ATTLARGEURATTEDITION), CHOISIE);
 
+    CEBase& clSeconde = *clTable.pAjouteNouvelleColonne(-1, u"COL_B", CONTENU_SAISIE);
+    clSeconde.bEcritProp(PROP_ATTLARGEURATTEDITION, CHOISIE / 2);
+    clDecrit(clTable).Clique(u"BTN_OK");
+    EXPECT_EQ(clSeconde.nLitProp(PROP_ATTLARGEURATTEDITION), CHOISIE / 2) << "nobody chose another";
+
     CFenetrePilotee clRelue = clDecrit(clTable);
     EXPECT_EQ(nLargeur(), CHOISIE);
     clRelue.Clique(u"OPT_ADAPTELARGEURCOLONNE");

@@ -156,6 +156,7 @@ SIZE tailleBordure(const CObjetVivant& cl)
 
 void DisposeListeImage(const stMESURE& st)
 {
+    if (!st.cl.nProp(PROP_MODELISTVIEW)) return DisposeListe(st); // its texts alone
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
     const int nTexte = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW) * nHauteurTexte(st.clApparence);
     DisposeItems(st,
@@ -166,6 +167,7 @@ void DisposeListeImage(const stMESURE& st)
 // The caption stands below the picture or above it, and inside the frame, outside or across its line.
 void DessineListeImage(const stDESSIN& st)
 {
+    if (!st.cl.nProp(PROP_MODELISTVIEW)) return DessineListe(st);
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
     const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW);
     const auto nPlace = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_CELLULE, nAttribut); };

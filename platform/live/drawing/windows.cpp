@@ -211,6 +211,18 @@ std::optional<stDESCDEGRADE> stGetDegrade(const CObjetVivant& cl)
     cl.LitReglage(PROP_ATTFONDDEGARDEFEN, clValeur);
     return bLitOctets(clValeur, &st, sizeof st) && st.bPresent ? std::optional<stDESCDEGRADE>(st) : std::nullopt;
 }
+
+// By which the mouse sizes the window: a picture or dots in its lower right corner, unless the background shows it.
+void DessineGrip(const stDESSIN& st, const CFenetreVivante& cl)
+{
+    constexpr LONG COTE = 16, PAS = 4, POINT = 2, POINTS = 3;
+    if (cl.nGetPlateforme() || !cl.nReglage(PROP_ATTGRIP) || cl.nReglage(PROP_ATTGRIPDANSIMAGE)) return;
+    const LONG x = st.taille.cx, y = st.taille.cy;
+    if (bDessineImage(st, {x - COTE, y - COTE, x, y}, cl.sReglage(PROP_ATTIMAGEGRIP), 0, IMAGE_REDUITE)) return;
+    for (LONG i = 1; i <= POINTS; ++i)
+        for (LONG j = 1; i + j <= POINTS + 1; ++j)
+            st.clToile.Remplit({x - i * PAS, y - j * PAS, x - i * PAS + POINT, y - j * PAS + POINT}, CL_BORD);
+}
 } // namespace
 
 void DessineFenetre(const stDESSIN& st)
@@ -226,6 +238,7 @@ void DessineFenetre(const stDESSIN& st)
         st.clToile.Remplit(rc, stFond.clFond);
     const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
     bDessineImage(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
+    if (!clFenetre(st.cl).bAvecBarreMessage()) DessineGrip(st, clFenetre(st.cl));
 
     const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
     if (!stGrille.bAffichee || stGrille.nPasX < 2 || stGrille.nPasY < 2) return;
@@ -405,6 +418,7 @@ void DessineBarreMessage(const stDESSIN& st)
     st.clToile.Remplit({0, 0, st.taille.cx, 1}, CL_FILET);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, true);
+    if (const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante()) DessineGrip(st, *pclFenetre);
 }
 
 void DessineCaseBarre(const stDESSIN& st)

@@ -80,11 +80,14 @@ void EcritPlateforme(CKXBuffer& clBuffer, IPlateforme* pclPlateforme)
     clBuffer.nFinBlocTaille(nBloc);
 }
 
+constexpr DWORD VERSION_TAMPON = 1; // of both of its blocks
+
 void EcritTampon(CKXBuffer& clBuffer, const stTAMPONOBJET& stTampon)
 {
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.EcritXYString(stTampon.sTexte).EcritEntier(stTampon.dwValeur);
+    clBuffer.EcritEntier(VERSION_TAMPON).EcritXYString(stTampon.sTexte).EcritEntier(stTampon.dwValeur);
     const DWORD nDate = clBuffer.nDebutBlocTaille();
+    clBuffer.EcritEntier(VERSION_TAMPON);
     EcritEntier64(clBuffer, static_cast<std::uint64_t>(stTampon.llDate));
     clBuffer.nFinBlocTaille(nDate);
     clBuffer.nFinBlocTaille(nBloc);
@@ -97,12 +100,16 @@ CXYString sLitTexte(CKXBuffer& clBuffer)
     return sTexte;
 }
 
+// Older files have no versions there: a text, which begins with a zero or a mark, follows at once.
 void LitTampon(CKXBuffer& clBuffer, stTAMPONOBJET& stTampon)
 {
-    const DWORD nFin = nLitBlocEntier(clBuffer);
+    const DWORD nFin = nLitBlocEntier(clBuffer), nDebut = clBuffer.nGetPosition();
+    const bool bVersions = clBuffer.LitEntier<DWORD>() == VERSION_TAMPON;
+    if (!bVersions) clBuffer.SePositionne(nDebut);
     stTampon.sTexte = sLitTexte(clBuffer);
     clBuffer.LitEntier(stTampon.dwValeur);
     nLitBlocEntier(clBuffer);
+    if (bVersions) clBuffer.LitEntier<DWORD>();
     stTampon.llDate = static_cast<LONGLONG>(qwLitEntier64(clBuffer));
     clBuffer.SePositionne(nFin);
 }

@@ -183,10 +183,17 @@ constexpr stVALEURPROPRE FOND_ET_SEPARATEUR[] = {stFond(),
                                                  {u"EpaisseurSepJours", VALEUR, {0, ATTRIBUT_EPAISSEURTRAIT}}};
 constexpr stVALEURPROPRE FOND_ET_PLACE[] = {stFond(),
                                             {u"INT_CENTRERLIBELLESURTRAIT", OPTION, {0, ATTRIBUT_TEXTESURTRAIT}}};
+constexpr stIMAGEVOULUE IMAGE_BOUTON{.nGenre = 1, .nCote = 32};
 constexpr stVALEURPROPRE FOND_ET_IMAGES[] = {
     stFond(),
-    {u"SAI_ImgPeriodePrecedente", IMAGE, {0, ATTRIBUT_IMAGEPRECEDENT}},
-    {u"SAI_ImgPeriodeSuivante", IMAGE, {0, ATTRIBUT_IMAGESUIVANT}},
+    {.pszControle = u"SAI_ImgPeriodePrecedente",
+     .eSaisie = IMAGE,
+     .stPlace = {0, ATTRIBUT_IMAGEPRECEDENT},
+     .stImage = IMAGE_BOUTON},
+    {.pszControle = u"SAI_ImgPeriodeSuivante",
+     .eSaisie = IMAGE,
+     .stPlace = {0, ATTRIBUT_IMAGESUIVANT},
+     .stImage = IMAGE_BOUTON},
 };
 
 constexpr stCHOIXSTYLE LOOKS[] = {{42039, 0}, {15604, 1}, {42040, 2}};

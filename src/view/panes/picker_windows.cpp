@@ -190,9 +190,8 @@ void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
     if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
         pclSaisie && pclFeuille && clElement.nLitProp(PROP_BOUTONCALENDRIER) > 0)
     {
-        constexpr int GENRE_CALENDRIER = 76;
         CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
-        if (const CGabaritChamp* pst = pChercheChampGabarit(clCalendrier, *pclFeuille, GENRE_CALENDRIER))
+        if (const CGabaritChamp* pst = pChercheChampGabarit(clCalendrier, *pclFeuille, CESupportCalendrier::GENRE_GABARIT))
             bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst, dwOptions);
     }
     if (!bMobile && nGenre == GENRE_BOUTONTEXTE && clElement.GetTaille().cx < LARGEUR_BOUTONTEXTE)

@@ -12,7 +12,7 @@
 
 namespace {
 
-// A text always takes several lines.
+// A text always takes several lines. On phones it is plain: nothing would keep another format.
 class CChampSousTypeSaisieLibelleFormate final : public CChampSousTypeSaisieBase
 {
 protected:
@@ -20,8 +20,7 @@ protected:
     {
         constexpr int SOUSTYPES[] = {SOUSTYPE_MULTILIGNE, SOUSTYPE_NUMERIQUE, SOUSTYPE_MONETAIRE,
                                      SOUSTYPE_DATE,       SOUSTYPE_HEURE,     SOUSTYPE_DUREE};
-        return std::ranges::count(SOUSTYPES, nSousType) != 0 ||
-               nSousType == (g_bModeMobile ? SOUSTYPE_HTML : SOUSTYPE_RTF);
+        return std::ranges::count(SOUSTYPES, nSousType) != 0 || (nSousType == SOUSTYPE_RTF && !g_bModeMobile);
     }
 };
 

@@ -11,6 +11,7 @@
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -119,6 +120,7 @@ constexpr stREGLE REGLES[] = {
     {PROP_JETONSUPPRIMABLE, nullptr, 0, Si(JETONS)},
     // Keyboards of phones
     {PROP_ATTBOUTONCLAVIERMOBILE, nullptr, 0, Si(SANSROULEAU)},
+    {PROP_ATTLIBBOUTONCLAVIERMOBILE, nullptr, 0, Si(SANSROULEAU | CLAVIERLIBELLE)},
     {-1, u"BTN_LIBBOUTONCLAVIERMULTI", 0, Si(SANSROULEAU | CLAVIERLIBELLE)},
 };
 
@@ -491,7 +493,14 @@ private:
         constexpr const char16_t* QUESTION =
             u"L'ajout d'un bouton calendrier nécessite parfois d'élargir le champ de saisie.\n"
             u"Désirez vous que cet élargissement soit fait automatiquement ?";
-        if (!m_pclDocument || !nGetProprieteConvertie(PROP_BOUTONCALENDRIER)) return;
+        if (!m_pclDocument) return;
+        const bool bNouveau = !m_pclElement->nLitProp(PROP_BOUTONCALENDRIER);
+        if (!nGetProprieteConvertie(PROP_BOUTONCALENDRIER)) {
+            if (bNouveau) clSaisie().LibereCalendrierAutonome();
+            return;
+        }
+        if (bNouveau) // it looks as the window's template says
+            AppliqueGabaritDefaut(*clSaisie().pGetCalendrierEdition(), CESupportCalendrier::GENRE_GABARIT);
         m_bElargirPourCalendrier =
             nQuestion2Boutons(u"", QUESTION, sTexteRessource(2640), sTexteRessource(2641), ICONE_QUESTION) == 1;
     }

@@ -168,7 +168,7 @@ public:
     }
 
 private:
-    static constexpr const char16_t *HAUTE_QUALITE = u"INT_AFFICHAGEHQ", *ZONE_CELLULE = u"ZONE_CELLULE";
+    static constexpr const char16_t *HAUTE_QUALITE = u"INT_AFFICHAGEHQ", *ZONE_CELLULE = u"ZONE_CELLULE", *MODE_APERCU = u"SELMODE";
 
     ACTIONS_HERITEES(CFOngletListeBase)
     tACTIONS pGetTableActions() override
@@ -288,6 +288,7 @@ private:
     {
         if (m_clApercu.m_hWnd) m_clApercu.DestroyWindow();
         CFOngletListeBase::CreeCopieTravail();
+        AppliqueModeApercu();
     }
 
     void OnAdapteTaille()
@@ -300,10 +301,15 @@ private:
         AppliqueTailleImage();
     }
 
+    // The preview shows the pictures, or the texts alone.
+    void AppliqueModeApercu()
+    {
+        if (m_pclCopieTravail && bChampExiste(MODE_APERCU))
+            m_pclCopieTravail->bEcritProp(PROP_MODELISTVIEW, CAny(nLitValeurChamp(MODE_APERCU) == 1));
+    }
     void OnModeApercu()
     {
-        if (!m_pclCopieTravail) return;
-        m_pclCopieTravail->bEcritProp(PROP_MODELISTVIEW, CAny(nLitValeurChamp(u"SELMODE") == 1));
+        AppliqueModeApercu();
         RafraichitApercu();
     }
 

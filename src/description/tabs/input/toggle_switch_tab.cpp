@@ -6,6 +6,7 @@
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/toggle_switch_element.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -207,6 +208,14 @@ private:
     const CPtrSaisieMultilangue m_pclLibelleOn, m_pclLibelleOff;
 };
 
+// A position is described with its switch.
+std::unique_ptr<CFOngletBase> pNouveauPourPosition(const stCREATIONONGLET& st)
+{
+    return std::make_unique<CFOngletInterrupteurABascule>(
+        stCREATIONONGLET{st.pclDocument, *st.clElement.pGetParentBase(), st.hParent, st.sFenetre});
+}
+
 const CClasseOnglet<CFOngletInterrupteurABascule> s_clClasse{CEChampInterrupteurABascule::TYPE};
+const PFNNOUVELONGLET s_pfnPosition = pfnDeclareOnglet(CEOptionInterrupteurABascule::TYPE, &pNouveauPourPosition);
 
 } // namespace

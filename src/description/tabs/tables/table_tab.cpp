@@ -211,6 +211,7 @@ void CFOngletTable::LitColonnes()
     m_tabSupprimees.clear();
     m_tabCompletionAuto.clear();
     m_nLargeurNoms = 0;
+    m_bLargeurNomsChoisie = false;
     int nPosition = 0;
     for (const CEColonneDeTable* pcl : m_clTable.tabGetColonnes()) {
         CInfoColonne& st = *m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>());

@@ -297,6 +297,7 @@ private:
     int m_nColonne = TABLE;                        // what the page shows
     int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE;   // of the element that the pane "Contenu" is made for
     int m_nLargeurNoms = 0, m_nLargeurMontree = 0; // 0: that of the longest name
+    bool m_bLargeurNomsChoisie = false;            // here; else each column keeps the one that it has
     bool m_bPageChargee = false;                   // it holds the values of that
     int m_nMultiligne = -1;                        // of all columns for plain texts; -1 when they differ
     bool m_bAvertitSurEntete = true;

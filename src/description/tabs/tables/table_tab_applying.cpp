@@ -117,7 +117,7 @@ int CFOngletTable::nCompteDifferences(CInfoColonne& st, int nIndice, CEColonneDe
     const bool bSimple = clColonne.nGetTypeContenu() == CONTENU_SAISIE && !clColonne.nLitProp(PROP_TYPESAISIE) &&
                          !clColonne.nLitProp(PROP_MOTDEPASSE);
     if ((clColonne.nLitProp(PROP_ATTFIXEAGAUCHE) != 0) != bFixe || !(st.sGetNom() == clColonne.sGetNom()) ||
-        clColonne.nLitProp(PROP_ATTLARGEURATTEDITION) != m_nLargeurNoms ||
+        (m_bLargeurNomsChoisie && clColonne.nLitProp(PROP_ATTLARGEURATTEDITION) != m_nLargeurNoms) ||
         (bSimple && m_nMultiligne >= 0 && (clColonne.nLitProp(PROP_MULTILIGNE) != 0) != (m_nMultiligne != 0)))
         return 1;
     std::vector<int> tabIds;
@@ -213,7 +213,7 @@ bool CFOngletTable::bAppliqueColonne(CInfoColonne& st, int nIndice, CEColonneDeT
     if (st.m_bIndicee && st.m_nReferenceIndice < 0 && st.m_bChargee &&
         !bEcrit(PROP_ATTINDICE, st.nGetEntier(nRangPropriete(PROP_ATTINDICE))))
         return false;
-    return bEcrit(PROP_ATTLARGEURATTEDITION, m_nLargeurNoms) &&
+    return (!m_bLargeurNomsChoisie || bEcrit(PROP_ATTLARGEURATTEDITION, m_nLargeurNoms)) &&
            bEcrit(PROP_ATTFIXEAGAUCHE, nIndice < m_clInfoTable.nGetEntier(CInfoColonne::VALEUR_COLONNESFIXES));
 }
 

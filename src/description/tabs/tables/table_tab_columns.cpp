@@ -77,7 +77,10 @@ void CFOngletTable::LitLargeurNoms()
 {
     if (const int nLargeur = nLitPropEntierChamp(COL_NOM, PROP_LARGEURVIVANTE);
         m_nLargeurMontree && nLargeur != m_nLargeurMontree)
+    {
         m_nLargeurNoms = m_nLargeurMontree = nLargeur;
+        m_bLargeurNomsChoisie = true;
+    }
 }
 
 void CFOngletTable::OnAdapteLargeur()
@@ -86,6 +89,7 @@ void CFOngletTable::OnAdapteLargeur()
     EcritPropChamp(COL_NOM, PROP_LARGEURVIVANTE,
                    m_nLargeurMontree); // a width that the list was told already changes nothing
     m_nLargeurNoms = 0;
+    m_bLargeurNomsChoisie = true;
     AfficheLargeurNoms();
 }
 

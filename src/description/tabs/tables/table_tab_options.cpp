@@ -133,11 +133,10 @@ std::unique_ptr<CEChampSaisie> CFOngletTable::pCreeSaisieDate() const
         dynamic_cast<CEChampSaisie*>(CreeEChampSelonType(TYPE_SAISIE, m_clTable.pGetFenetre(), nullptr, false)));
     pclSaisie->bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
     pclSaisie->bEcritProp(PROP_BOUTONCALENDRIER, CAny(1));
-    constexpr int GENRE_CALENDRIER = 76; // its looks are those of the calendars of this window
     CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
     const CGabaritFile* pclFeuille = pGetGabaritFenetre(m_clTable);
     if (const CGabaritChamp* pst =
-            pclFeuille ? pChercheChampGabarit(clCalendrier, *pclFeuille, GENRE_CALENDRIER) : nullptr)
+            pclFeuille ? pChercheChampGabarit(clCalendrier, *pclFeuille, CESupportCalendrier::GENRE_GABARIT) : nullptr)
         bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst);
     return pclSaisie;
 }

@@ -155,6 +155,13 @@ void CSectionFenetreMobile::Remplit()
     OnMode();
 }
 
+bool CSectionFenetreMobile::bWindowsCE() const
+{
+    const CFenPlateformeBase* pclRegles = clFenetre().pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    return pclMobile && pclMobile->bRegleWinCE();
+}
+
 // Without action bar, its rows can't be chosen.
 void CSectionFenetreMobile::RemplitBarres()
 {
@@ -171,7 +178,7 @@ void CSectionFenetreMobile::AppliqueFiltreModes()
 {
     const bool bUneTaille = !clFenetre().clGetAgencements().bAAgencements(); // as a widget has
     AppliqueVerdict(stOuverture(OUVERTURE_CENTREE), MODE, POPUP, true);
-    AppliqueVerdict(stValeur(PROP_ATTMODEWIDGETANDROID, TYPE_FENETRE, 1), MODE, WIDGET, bUneTaille);
+    AppliqueVerdict(stValeur(PROP_ATTMODEWIDGETANDROID, TYPE_FENETRE, 1), MODE, WIDGET, bUneTaille && !bWindowsCE());
     if (bAbsent(stFonction(FONCTION_MENU))) DesactiveChamp(MENU);
 }
 
@@ -185,9 +192,7 @@ void CSectionFenetreMobile::RemplitBoutons()
         if (st.nBits == nBits) nChoisie = static_cast<int>(&st - s_tabBoutons) + 1;
     }
     nListeSelectionne(BOUTONS, nChoisie);
-    const CFenPlateformeBase* pclRegles = clFenetre().pGetPlateforme();
-    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
-    ActiveDesactiveChampInd(BOUTONS, LES_DEUX, pclMobile && pclMobile->bRegleWinCE());
+    ActiveDesactiveChampInd(BOUTONS, LES_DEUX, bWindowsCE());
 }
 
 void CSectionFenetreMobile::RemplitCellules()
@@ -220,6 +225,7 @@ void CSectionFenetreMobile::OnMode()
 
 void CSectionFenetreMobile::OnPlateforme()
 {
+    AppliqueFiltreModes();
     RemplitBoutons();
     MajTaillePleine();
     m_clOnglet.RafraichitApercu();

@@ -81,6 +81,7 @@ private:
     void RemplitBoutons();
     void RemplitCellules();
     void MajTaillePleine();
+    bool bWindowsCE() const;
     bool bOuvreEnPopup() const;    // before what is chosen here
     SIZE GetTailleOuverte() const; // as it is chosen for the way in which the window opens
     CEFenetre& clFenetre() const;

@@ -45,6 +45,7 @@ public:
 class CESupportCalendrier final : public CTSupportInclus<CEChampCalendrier>
 {
 public:
+    static constexpr int GENRE_GABARIT = 76; // of its looks in a template
     using CTSupportInclus::CTSupportInclus;
     const char16_t* pszGetNomClasse() const override { return u"CESupportCalendrier"; }
     using CEChampCalendrier::pCastCESupportCalendrier;
