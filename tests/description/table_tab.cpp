@@ -7,6 +7,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"
 
 #include <random>
@@ -264,6 +265,27 @@ TEST_F(OngletTable, TheGanttChartOfAColumnIsDescribed)
     clEncore.Clique(u"BTN_EDITSTYLECOLONNEGANTT");
     clEncore.Clique(u"BTN_OK");
     VerifieUnPas(sApres);
+}
+
+// What only trees have isn't in those looks, and stays.
+TEST_F(OngletTable, TheLooksOfATreesGanttChartLeaveItsSigns)
+{
+    constexpr stPLACESTYLE SIGNES{PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS};
+    CEChampTableBase& clTable = clPose(TYPE_TABLEHIERARCHIQUE);
+    clTable.pAjouteNouvelleColonne(-1, u"COL_G", CONTENU_GANTT);
+    EcritStyle(*clTable.pGetObjetChamp(), SIGNES, CAny(u"signes.png"));
+    CFenetrePilotee cl = clDecrit(clTable);
+    ASSERT_TRUE(cl.bMontre(u"BTN_EDITSTYLECOLONNEGANTT"));
+    const std::string sAvant = sOctets();
+    AttendDialogue(u"GabaritPlanning", [&](CFenetrePilotee& f) {
+        f.Choisit(u"Element", 1);
+        f.Coche(u"PoliceGras", !f.nValeur(u"PoliceGras"));
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_EDITSTYLECOLONNEGANTT");
+    cl.Clique(u"BTN_OK");
+    EXPECT_TRUE(sOctets() != sAvant);
+    EXPECT_EQ(clLitStyle(*clTable.pGetObjetChamp(), SIGNES).sVersTexte(), u"signes.png");
 }
 
 // Headers above the titles are cut and merged in a window of their own; nothing changes where nothing was done.
