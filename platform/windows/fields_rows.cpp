@@ -23,7 +23,7 @@
 namespace {
 // ---- Cells ------------------------------------------------------------------------------------------
 
-constexpr int MARGE_CELLULE = 3;
+constexpr int MARGE_CELLULE = 3, RETRAIT = 14; // of each level of a tree
 
 void DessineCellule(QPainter& peintre, const stASPECTCELLULE& st, const QRect& rc, const QColor& couleur)
 {
@@ -235,6 +235,7 @@ public:
         m_arbre.setColumnCount(1);
         m_arbre.setHeaderHidden(true);
         m_arbre.setRootIsDecorated(eGenre == enCHAMP::Arbre);
+        m_arbre.setIndentation(RETRAIT);
         m_arbre.setUniformRowHeights(true);
         m_arbre.setAllColumnsShowFocus(true);
         m_arbre.setItemDelegate(&m_saisie);

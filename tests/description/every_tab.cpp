@@ -344,6 +344,29 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
         EXPECT_EQ(tabRelues[sChamp], sValeur) << sChamp << " after reloading";
 }
 
+// What can still be chosen there is what the description shows, and its preview.
+TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)
+{
+    const std::set<std::u16string> CHOIX = {
+        u"NOM_TABLE_ACTIF", u"BTN_CADENAS",           u"NOM_TABLE",     u"NOM_ZONE_ACTIF",
+        u"Element",         u"ZR_CouleurFondAccueil", u"Zoom",          u"CocheValeurChamp",
+        u"SELMODE",         u"SELPLANSTYLE",          u"SEL_MODE_AIDE", u"TABLEOPTION",
+        u"ZROption",        u"TABLE_SELCOL",          u"TABLE_VOLET",   u"ArbreChamp",
+        u"SERIES",          u"TableContenu",          u"THVoletRuban",  u"ZRMesure",
+        u"TBL_EnteteLigne", u"TBL_EnteteColonne",     u"TABLE_LANGUES"};
+    CEBase& clChamp = clSujet();
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    clDoc().PasseEnLectureSeule();
+    const CVisiteDialogues clVisite;
+    CFenetrePilotee cl = clDecrit(clChamp);
+    for (const stCHAMPPILOTE& st : cl.tabChamps()) {
+        if (!st.bValeur || st.bCache || !st.sNonVerifie.empty() || st.sGenre == u"tabs" || !cl.bMontre(st.sNom) ||
+            !cl.bActif(st.sNom))
+            continue;
+        EXPECT_TRUE(!cl.bChangeValeur(st.sNom) || CHOIX.contains(st.sNom)) << s8Bits(st.sNom);
+    }
+}
+
 TEST_P(Onglet, EachVisualPartHasItsClass)
 {
     CEBase& clChamp = clSujet();

@@ -15,7 +15,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_COTES = 0xE810;
 constexpr int BORD = 4, TITRE = 24, ONGLETS = 24, MARGE = 8, CROIX = 16;
-constexpr int EPAISSEUR_COTE = 232, EPAISSEUR_BAS = 206, EPAISSEUR_MIN = 100;
+constexpr int EPAISSEUR_GAUCHE = 232, EPAISSEUR_DROITE = 256, EPAISSEUR_BAS = 206, EPAISSEUR_MIN = 100;
 constexpr const char16_t* SECTION = u"Volets";
 constexpr const char16_t* s_tabNoms[] = {u"Gauche", u"Droite", u"Bas"};
 
@@ -33,7 +33,9 @@ BOOL CCoteVolets::Create(CFrameWnd* pclCadre)
 {
     static constexpr DWORD s_tabAlignements[] = {CBRS_ALIGN_LEFT, CBRS_ALIGN_RIGHT, CBRS_ALIGN_BOTTOM};
     SetBarStyle(s_tabAlignements[static_cast<int>(m_eCote)]);
-    m_nEpaisseur = m_eCote == enCOTE::Bas ? EPAISSEUR_BAS : EPAISSEUR_COTE;
+    m_nEpaisseur = m_eCote == enCOTE::Bas      ? EPAISSEUR_BAS
+                   : m_eCote == enCOTE::Droite ? EPAISSEUR_DROITE // properties have two columns
+                                               : EPAISSEUR_GAUCHE;
     const LPCWSTR pszClasse =
         AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
     return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{}, pclCadre,

@@ -191,7 +191,8 @@ void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
         pclSaisie && pclFeuille && clElement.nLitProp(PROP_BOUTONCALENDRIER) > 0)
     {
         CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
-        if (const CGabaritChamp* pst = pChercheChampGabarit(clCalendrier, *pclFeuille, CESupportCalendrier::GENRE_GABARIT))
+        if (const CGabaritChamp* pst =
+                pChercheChampGabarit(clCalendrier, *pclFeuille, CESupportCalendrier::GENRE_GABARIT))
             bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst, dwOptions);
     }
     if (!bMobile && nGenre == GENRE_BOUTONTEXTE && clElement.GetTaille().cx < LARGEUR_BOUTONTEXTE)

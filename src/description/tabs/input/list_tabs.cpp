@@ -168,7 +168,8 @@ public:
     }
 
 private:
-    static constexpr const char16_t *HAUTE_QUALITE = u"INT_AFFICHAGEHQ", *ZONE_CELLULE = u"ZONE_CELLULE", *MODE_APERCU = u"SELMODE";
+    static constexpr const char16_t *HAUTE_QUALITE = u"INT_AFFICHAGEHQ", *ZONE_CELLULE = u"ZONE_CELLULE",
+                                    *MODE_APERCU = u"SELMODE";
 
     ACTIONS_HERITEES(CFOngletListeBase)
     tACTIONS pGetTableActions() override
