@@ -59,17 +59,18 @@ QRect rcBarre(const CFenetre& fen, int nBarre)
     return {rc.left(), rc.top() + rc.height(), rc.width(), GetSystemMetrics(SM_CYHSCROLL)};
 }
 
+// On a picture of its own: styles replace the clip, and would draw over windows that lie before this one.
 void PeintBarre(const CFenetre& fen, int nBarre, QPainter& peintre)
 {
     const QRect rc = rcBarre(fen, nBarre);
     if (rc.isEmpty()) return;
     const QStyleOptionSlider option = OptionBarre(fen, nBarre);
-    peintre.save();
-    peintre.translate(rc.topLeft());
-    peintre.setClipRect(option.rect, Qt::IntersectClip); // some styles draw the thumb's edge beside the bar
-    peintre.fillRect(option.rect, option.palette.window());
-    QApplication::style()->drawComplexControl(QStyle::CC_ScrollBar, &option, &peintre);
-    peintre.restore();
+    QImage image(option.rect.size(), QImage::Format_RGB32);
+    image.fill(option.palette.color(QPalette::Window));
+    QPainter peintreBarre(&image);
+    QApplication::style()->drawComplexControl(QStyle::CC_ScrollBar, &option, &peintreBarre);
+    peintreBarre.end();
+    peintre.drawImage(rc.topLeft(), image);
 }
 
 // ---- Values -----------------------------------------------------------------------------------------

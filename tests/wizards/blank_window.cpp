@@ -88,6 +88,7 @@ TEST_F(AssistantFenetreVierge, ANewWindowIsOpenedUnderTheNameThatItsWizardGaveIt
     ASSERT_TRUE(pclDoc);
     EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetNom(), CXYString(u"FEN_Neuve"));
     EXPECT_EQ(pclDoc->pGetElementRacine()->nLitProp(PROP_ATTBARREDETITRE), 0);
+    EXPECT_FALSE(pclDoc->pGetObjetFenetre()->sGetRepertoireDependance().bEstVide()) << "where its pictures are";
     pclDoc->OnCloseDocument();
 
     AttendDialogue(u"AssFenVierge", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_ANNULE"); });

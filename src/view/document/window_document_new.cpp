@@ -73,6 +73,7 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisGabarit(const CXYStr
         clObjet->pGetGabaritInfo()->bChoisitGabarit(static_cast<short>(LOWORD(nFormat)), HIWORD(nFormat));
         if (bGabarit) bAssocieGabarit(*clObjet->pGetFenetre(), clGabarit);
         clObjet->FinaliseNouvelleFenetre();
+        MajRepertoiresDependances(*clObjet);
         return clObjet;
     }
     if (pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
