@@ -41,11 +41,13 @@ void CFPopupListeStyleRuban::Dimensionne()
         return void(EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, s_nHauteurRetenue));
 
     nChampRedessine(ZONE); // the rows have their places then
-    SCROLLINFO st{sizeof(SCROLLINFO), SIF_RANGE | SIF_PAGE, 0, 0, 0, 0, 0};
+    SCROLLINFO st{sizeof(SCROLLINFO), SIF_RANGE, 0, 0, 0, 0, 0};
+    RECT rcZone{};
     GetScrollInfo(pHandleChamp(ZONE), SB_VERT, &st);
+    GetClientRect(pHandleChamp(ZONE), &rcZone);
     m_nHauteur = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) +
-                 std::min(st.nMax + 1 - static_cast<int>(st.nPage),
-                          RANGEES_EN_PLUS * (nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2));
+                 std::min<int>(st.nMax + 1 - rcZone.bottom,
+                               RANGEES_EN_PLUS * (nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2));
     EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, m_nHauteur);
 }
 
