@@ -7,6 +7,7 @@
 #include <QActionGroup>
 #include <QApplication>
 #include <QMenu>
+#include <set>
 #include <unordered_map>
 
 // Menus, popup menus and accelerators.
@@ -340,6 +341,42 @@ void Prepare(HWND hWnd, HMENU hMenu, int nPos)
     SendMessageW(hWnd, WM_INITMENUPOPUP, reinterpret_cast<WPARAM>(hMenu), MAKELPARAM(nPos, 0));
 }
 
+// Where the letter of a caption stands; -1 without one. Two signs are one that is shown.
+int nLettre(const QString& sTexte)
+{
+    for (int i = 0; i + 1 < sTexte.size(); ++i)
+        if (sTexte[i] == '&' && sTexte[++i] != '&') return i;
+    return -1;
+}
+
+// Each letter runs one row at once. Who would share it with a row above, or has none, gets another one of its caption:
+// one that begins a word, else any.
+void PartageLettres(QMenu& menu)
+{
+    std::set<QChar> tabPrises;
+    std::vector<QAction*> tabSans;
+    for (QAction* pAction : menu.actions()) {
+        const int n = nLettre(pAction->text());
+        if (pAction->isSeparator() || (n >= 0 && tabPrises.insert(pAction->text()[n].toLower()).second)) continue;
+        tabSans.push_back(pAction);
+    }
+    for (QAction* pAction : tabSans) {
+        QString sTexte = pAction->text();
+        if (const int n = nLettre(sTexte); n >= 0) sTexte.remove(n - 1, 1);
+        const auto nFin = sTexte.indexOf('\t') < 0 ? sTexte.size() : sTexte.indexOf('\t');
+        const auto bPlace = [&](bool bDebut) {
+            for (int i = 0; i < nFin; ++i) {
+                const QChar c = sTexte[i].toLower();
+                if (c < 'a' || c > 'z' || (bDebut && i > 0 && sTexte[i - 1].isLetterOrNumber())) continue;
+                if (tabPrises.insert(c).second) return sTexte.insert(i, '&'), true;
+            }
+            return false;
+        };
+        if (!bPlace(true)) bPlace(false);
+        pAction->setText(sTexte);
+    }
+}
+
 void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
 {
     menu.clear();
@@ -387,6 +424,7 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
             pAction->setFont(police);
         }
     }
+    PartageLettres(menu);
 }
 
 int nChoixPersonne(HMENU hMenu, UINT uFlags, QPoint pt, HWND hWnd)
