@@ -2,6 +2,7 @@
 #include "platform/windows/fields_kinds.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/text.h"
+#include "platform/windows/text_widgets.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -234,10 +235,7 @@ QTextCharFormat formatAttribut(enATTRIBUTRICHE eAttribut, const QString& sValeur
 
 // ---- The field --------------------------------------------------------------------------------------
 
-struct CTexteRiche : QTextEdit
-{
-    using QTextEdit::setViewportMargins;
-};
+using CTexteRiche = CTexteLignes<QTextEdit>;
 
 class CSaisieRiche : public CChamp
 {

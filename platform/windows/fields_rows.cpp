@@ -1,6 +1,7 @@
 #include "platform/windows/fields_kinds.h"
 
 #include "platform/windows/gdi_surface.h"
+#include "platform/windows/text_widgets.h"
 
 #include <algorithm>
 #include <QApplication>
@@ -105,7 +106,7 @@ public:
         const std::vector<std::u16string>& tabChoix = m_tab[index.column()].tabChoix;
         // A text of several lines stays one.
         if (m_tab[index.column()].bMultiligne || sSaisie(index).contains(u'\n'))
-            return m_pEditeur = new QPlainTextEdit(pParent);
+            return m_pEditeur = new CTexteLignes<QPlainTextEdit>(pParent);
         if (tabChoix.empty()) return m_pEditeur = QStyledItemDelegate::createEditor(pParent, option, index);
         auto* pCombo = new QComboBox(pParent);
         for (const std::u16string& s : tabChoix) pCombo->addItem(QString::fromStdU16String(s));

@@ -1,5 +1,7 @@
 #include "platform/windows/fields_kinds.h"
 
+#include "platform/windows/text_widgets.h"
+
 #include <QApplication>
 #include <QCheckBox>
 #include <QGroupBox>
@@ -100,16 +102,13 @@ private:
     QLineEdit& m_saisie;
 };
 
-struct CTexteAMarges : QPlainTextEdit
-{
-    using QPlainTextEdit::setViewportMargins;
-};
+using CTexteSimple = CTexteLignes<QPlainTextEdit>;
 
 class CSaisieMultiligne : public CChamp
 {
 public:
     CSaisieMultiligne(HWND hWnd, UINT uOptions)
-        : CChamp(hWnd, enCHAMP::Saisie, uOptions, new CTexteAMarges), m_saisie(*static_cast<CTexteAMarges*>(m_pWidget))
+        : CChamp(hWnd, enCHAMP::Saisie, uOptions, new CTexteSimple), m_saisie(*static_cast<CTexteSimple*>(m_pWidget))
     {
         m_saisie.setReadOnly(uOptions & CHAMP_LECTURE);
         QObject::connect(&m_saisie, &QPlainTextEdit::textChanged, &m_saisie, [this] {
@@ -165,7 +164,7 @@ public:
     bool bVeut(int nVk) const override { return nVk == VK_RETURN && !m_saisie.isReadOnly(); }
 
 private:
-    CTexteAMarges& m_saisie;
+    CTexteSimple& m_saisie;
     int m_nMax = -1;
 };
 

@@ -1,6 +1,10 @@
 #include "platform/windows/fields.h"
 #include "tests/windows/user_fixture.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QMimeData>
+
 namespace {
 class Champs : public CEssaiFenetres
 {
@@ -151,6 +155,18 @@ TEST_F(Champs, LignesDUneTableEtDUnArbre)
         EXPECT_FALSE(bSupprimeLigne(h, 99));
         EXPECT_EQ(nInsereLigne(h, -5, {u"x"}), -1);
         EXPECT_FALSE(bFixeColonnes(h, {}));
+    }
+}
+
+TEST_F(Champs, NothingIsPastedFromAnEmptyClipboard)
+{
+    QGuiApplication::clipboard()->setMimeData(new QMimeData);
+    for (const UINT uOptions : {UINT{CHAMP_MULTILIGNE}, UINT{CHAMP_MULTILIGNE | CHAMP_RICHE}}) {
+        const HWND h = hChamp(enCHAMP::Saisie, uOptions);
+        SetFocus(h);
+        bureau::bToucheEcran(h, "Ctrl+V");
+        bureau::Travaille();
+        EXPECT_EQ(sTexte(h), u"");
     }
 }
 
