@@ -109,6 +109,7 @@ constexpr const char* CHAMPS = "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
 TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 {
     Prepare(CHAMPS, "Selection(\"BTN_A\")\nEcritChamp(\"Libellé\", \"Valider\")\n"
+                    "Propriete(\"ATTDEVISEBULLE\", 2)\n" // phones have no such currency
                     "AjouteChamp(4, Rect(20,160,120,190), \"BTN_D\")\n");
     CComparaisonVersions cl = clCompare(A, B);
     EXPECT_EQ(sDifferences(cl), "BTN_D|Champ|Bouton|(absent)\nBTN_A|Libellé (Français)|Valider|Bouton\n");
@@ -335,6 +336,12 @@ TEST_F(Comparaison, ValuesOfLayoutsAreCarriedOverOneByOne)
     CComparaisonVersions cl = clCompare(A, B);
     ASSERT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);
     EXPECT_NE(sDifferences(cl).find("Agencement #2"), std::string::npos) << sDifferences(cl);
+    IDiffObjetManager& clDroite = cl.clGetVersion(VERSION_DROITE);
+    IDiffObjet* pclBouton = clDroite.pChercheParNom(clDroite.pGetRacine(), u"BTN_A");
+    const int nId = cl.tabGetDifferences()[0].nPropriete;
+    CAny clLue;
+    EXPECT_TRUE(clDroite.bEcritValeurSansErreur(pclBouton, nId, CAny(250), 0));
+    EXPECT_TRUE(clDroite.bLitValeur(pclBouton, nId, clLue) && clLue.nVersEntier() == 250);
     CXError clErreur;
     EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
 }

@@ -117,21 +117,24 @@ TEST_F(DescriptionCommune, SmallDialogsGoToTheElementWithTheRest)
 
 TEST_F(DescriptionCommune, ThePreviewShowsWhatWasApplied)
 {
-    CEBase& clChamp = clAjoute(TYPE_LIBELLE);
-    CFenetrePilotee cl = clDecrit(clChamp);
-    IFOngletBase& clOnglet = *pChercheOngletNonModal(&clChamp);
-    const auto sApercu = [&] {
-        CAny clTexte;
-        clOnglet.pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0)->bLitPropriete(PROP_LIBELLE, clTexte);
-        const CXYString sTexte = clTexte.sVersTexte();
-        return std::u16string(sTexte.sGetChaine());
-    };
-    cl.Saisit(u"LIBELLE_", u"Total");
-    EXPECT_NE(sApercu(), u"Total");
-    cl.Clique(u"BTN_APPLIQUE");
-    EXPECT_EQ(sApercu(), u"Total");
-    cl.Clique(u"BTN_OK");
-    EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_LIBELLE).sGetChaine()), "Total");
+    for (const auto& [nType, nPropriete] :
+         {std::pair(TYPE_LIBELLE, PROP_LIBELLE), std::pair(TYPE_POSTIT, PROP_VALEURINITIALE)})
+    {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        IFOngletBase& clOnglet = *pChercheOngletNonModal(&clChamp);
+        const auto sApercu = [&] {
+            CAny clTexte;
+            clOnglet.pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0)->bLitPropriete(nPropriete, clTexte);
+            return s8Bits(clTexte.sVersTexte().sGetChaine());
+        };
+        cl.Saisit(pszGetNomChampPropriete(nPropriete), u"Total");
+        EXPECT_EQ(sApercu() == "Total", nType == TYPE_POSTIT) << "notes are seen as they are typed";
+        cl.Clique(u"BTN_APPLIQUE");
+        EXPECT_EQ(sApercu(), "Total");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(s8Bits(clChamp.sLitProp(nPropriete).sGetChaine()), "Total");
+    }
 }
 
 TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
@@ -153,9 +156,14 @@ TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);
+    CFenetrePilotee clAvant = clDecrit(clChamp);
+    ChoisitPartie(clAvant, u"Libellé");
+    clTiroir().Saisit(u"SAI_NOMSTYLE", u"Titre"); // a style, which it could part from
+    clTiroir().Clique(u"BTN_Ajouter");
+    clAvant.Clique(u"BTN_OK");
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clDecrit(clChamp);
-    ASSERT_TRUE(cl.bMontre(u"Element"));
+    ChoisitPartie(cl, u"Libellé");
     bureau::Travaille();
     const HWND hApercu = pHandleChamp(u"OngletBouton.ZoneAcceuil");
     RECT rc;
@@ -167,6 +175,7 @@ TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
     };
     EXPECT_EQ(sPartie(5, 5), "Cadre extérieur") << "beside the button";
     EXPECT_EQ(sPartie(rc.right / 2, rc.bottom / 2), "Libellé");
+    EXPECT_EQ(clTiroir().sLibelle(u"BTN_Surcharge"), u"Aucune surcharge");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
 }

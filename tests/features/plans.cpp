@@ -99,17 +99,20 @@ protected:
     static HWND hZone(CFenetrePilotee&) { return pHandleChamp(u"EditeListePlan.ZRListeDnd"); }
     static void AttendImages()
     {
-        const auto bManque = [] {
+        CXYBuffer clOctets;
+        const auto bManque = [&] {
             CAny clImage;
             LitValeurChampIndAny(u"EditeListePlan.IMG_PLAN", 7, clImage);
-            CXYBuffer clOctets;
             return clImage.nLitBinaire(&clOctets) >= ANY_INCOMPATIBLE || !clOctets.nGetLongueur();
         };
         for (int i = 0; i < 500 && bManque(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             bureau::Travaille();
         }
-        EXPECT_FALSE(bManque()) << "the last plane has no picture";
+        ASSERT_FALSE(bManque()) << "the last plane has no picture";
+        constexpr int LARGEUR = 19, HAUTEUR = 23; // where a PNG file has their last bytes
+        const auto* pOctets = reinterpret_cast<const BYTE*>(clOctets.pGetDonnees());
+        EXPECT_EQ((SIZE{pOctets[LARGEUR], pOctets[HAUTEUR]}), (SIZE{166, 99})) << "it fills its place";
     }
     static void Menu(CFenetrePilotee& cl, int nLigne, const char16_t* pszOption)
     {

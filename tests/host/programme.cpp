@@ -79,6 +79,12 @@ protected:
         ASSERT_TRUE(m_pclApplication->InitInstance());
         EXPECT_EQ(m_pclApplication->clGetPilotage().sGetEchec(), "");
     }
+    void OuvreProjet() // one without any window
+    {
+        Ouvre();
+        std::filesystem::create_directories(m_sDossier + "/p");
+        ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    }
     void Ferme() { m_pclApplication.reset(); }
     // Gives the failure, empty when there is none.
     std::string sExecute(const std::string& sLignes)
@@ -175,9 +181,7 @@ TEST_F(Programme, WhatIsRecordedRunsAgain)
 
 TEST_F(Programme, SomebodyElsesVersionOfAWindowIsReplacedOnlyWhenTheUserWantsIt)
 {
-    Ouvre();
-    std::filesystem::create_directories(m_sDossier + "/p");
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    OuvreProjet();
     ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nSauveFenetre()"), "");
     const std::string sAutre = sLit("p/FEN_A.kxw");
     ASSERT_EQ(sExecute("AjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"
@@ -239,9 +243,7 @@ TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
 // As the pane of properties calls it: without the tab that it lies in.
 TEST_F(Programme, ARuleIsKeptUnderTheWholeNameOfItsControl)
 {
-    Ouvre();
-    std::filesystem::create_directories(m_sDossier + "/p");
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    OuvreProjet();
     ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(16, Rect(10,10,310,210), 'ONG_A')\n"
                        "AjouteChamp(2, Rect(30,60,200,84), 'SAI_A')\nSauveFenetre()\nFermeFenetre()"),
               "");
@@ -259,9 +261,7 @@ TEST_F(Programme, ARuleIsKeptUnderTheWholeNameOfItsControl)
 // "Non" for one window, then "Annuler" for the next: nothing has happened.
 TEST_F(Programme, ChangesAreGivenUpOnlyWhenTheirWindowCloses)
 {
-    Ouvre();
-    std::filesystem::create_directories(m_sDossier + "/p");
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    OuvreProjet();
     ASSERT_EQ(
         sExecute("CreeFenetre('FEN_A')\nSauveFenetre()\nCreeFenetre('FEN_B')\nSauveFenetre()\n"
                  "ActiveDocument('FEN_A')\nEcritChamp('Nom logique', 'FEN_C')\n"
@@ -277,9 +277,7 @@ TEST_F(Programme, ChangesAreGivenUpOnlyWhenTheirWindowCloses)
 
 TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
 {
-    Ouvre();
-    std::filesystem::create_directories(m_sDossier + "/p");
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    OuvreProjet();
     ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");
     CVoletProprietes& clVolet = static_cast<CFenetreHote*>(m_pclApplication->m_pMainWnd)->clGetProprietes();
     clVolet.MontrePropriete(0); // lists them
@@ -299,9 +297,7 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
 
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)
 {
-    Ouvre();
-    std::filesystem::create_directories(m_sDossier + "/p");
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    OuvreProjet();
     EXPECT_EQ(sExecute("CreeFenetre('FEN_A')\n"
                        "AjouteChamp(4, Rect(20,20,120,48), 'BTN_B')\n"
                        "AjouteChamp(4, Rect(20,60,120,88), 'BTN_A')\n"

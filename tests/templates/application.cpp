@@ -2,12 +2,14 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
 #include "module/interface/window_editor_interface.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
@@ -121,7 +123,7 @@ TEST_F(ApplicationGabarit, OptionsChooseWhatChanges)
     EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), tailleClient);
 }
 
-TEST_F(ApplicationGabarit, ATitleControlTakesTheTitleOfTheWindowAndHandsItOn)
+TEST_F(ApplicationGabarit, TitlesGoOnFromTemplateToTemplateAndMarginsAreTheirs)
 {
     constexpr int CODE_TITRE = 16;
     ASSERT_EQ(sLance("CreeFenetre(\"Maison_0\")\nAjouteChamp(3, Rect(0,0,300,20), \"LIB_Haut\")\n"
@@ -129,7 +131,9 @@ TEST_F(ApplicationGabarit, ATitleControlTakesTheTitleOfTheWindowAndHandsItOn)
               "");
     auto* pclModele = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
     pclModele->pGetObjetFenetre()->pChercheElementParNom(u"LIB_Haut")->FixeCodeType(CODE_TITRE);
-    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_Client\", 1)"), "");
+    ASSERT_EQ(sLance("SetRegleMarge(Rect(11,13,12,14))\nSauveFenetre()\nFermeFenetre()\n"
+                     "OuvreFenetre(\"FEN_Client\", 1)"),
+              "");
     const std::filesystem::path clGabarit = m_clDossier / "projet/Gabarits/KX/Maison";
     std::filesystem::create_directories(clGabarit);
     std::filesystem::rename(m_clDossier / "projet/Maison_0.kxw", clGabarit / "Maison_0.kxw");
@@ -141,6 +145,12 @@ TEST_F(ApplicationGabarit, ATitleControlTakesTheTitleOfTheWindowAndHandsItOn)
     ASSERT_EQ(sLance("Propriete(\"LIBELLE\", \"Clients\", \"LIB_Haut\")"), "");
     ASSERT_TRUE(bApplique(u"Maison", APPLIQUE_DECOR | APPLIQUE_RETIREDECOR));
     EXPECT_EQ(Titre(), u"Clients");
+
+    ASSERT_TRUE(bApplique(u"Maison", APPLIQUE_FENETRE | APPLIQUE_MARGES));
+    using MARGES = CRegleBar::stMARGES;
+    CRegle& clRegles = tabGetCadresAvecRegles(*m_pclDoc).at(0)->clGetRegles();
+    EXPECT_EQ(clRegles.clGetBarreH().stGetMarges(), (MARGES{11, 12}));
+    EXPECT_EQ(clRegles.clGetBarreV().stGetMarges(), (MARGES{13, 14}));
 }
 
 TEST_F(ApplicationGabarit, ATemplateThatCantBeReadChangesNothing)
@@ -176,6 +186,7 @@ TEST_F(DialogueGabarit, ShowsEachChoiceOnTheWindowAndLeavesNothingBehind)
     const CFoncUtil* pclDerniere = m_pclDoc->clGetContremaitre().pGetDerniereEntree();
     Ouvre([&](CFenetrePilotee& cl) {
         EXPECT_EQ(cl.sTexte(u"FITheme.LIB_Gabarit"), u"Azur");
+        EXPECT_FALSE(sLitValeurChampInd(u"AppliqueGab.FITheme.ATTImgVersion", 1).bEstVide()) << "of today's generation";
         const CEtat tabAzur = tabEtat();
         cl.Choisit(u"FITheme.ZRListeGabarit", 2);
         EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"250 Terre#KX") << "seen at once";

@@ -199,7 +199,7 @@ const CVerifChamp s_clComplexe(enVERIFCHAMP::LiaisonComplexe, [](CCompileChampFe
     if (bSansJournee) cl.AjouteErreur(ERRIHM_JOURNEE_SANSLIAISON);
 });
 
-// Each row would have to read the source again.
+// A table inside of a repeated control can't have a source: each row would have to read it again.
 const CVerifChamp s_clSourceRepetee(enVERIFCHAMP::SourceDansChampRepete, [](CCompileChampFenBase& cl) {
     constexpr int REPETES[] = {TYPE_COLONNE, TYPE_ZONEREPETEE};
     const CEBase& clElement = cl.clGetElement();

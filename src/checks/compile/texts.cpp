@@ -33,7 +33,7 @@ std::u16string sSansCasse(std::u16string s)
 
 // ---- Missing texts --------------------------------------------------------------------------------------------------
 
-// All of them are there, or none.
+// Whether only some of an option's texts are there.
 bool bRempliParEndroits(const CCompileChampFenBase& cl, const CEBase& clOption, int nPropriete)
 {
     CTStringPL clTextes;

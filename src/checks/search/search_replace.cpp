@@ -165,7 +165,7 @@ void CClientRechercheFenPageCommun::SoumetTextesElement(const stCONTEXTE& st, co
     clElement.nListeProprietesFichiers(0, tabFichiers);
     for (const stDEPMULTI& stFichier : tabFichiers) {
         if (stFichier.nLangue != 0 && st.stDemande.dwOptions & RECHERCHE_SANSLANGUES) continue;
-        // Those with a text for each language were offered with these.
+        // Properties with a text for each language were offered with the texts.
         if (stFichier.sValeur.bEstVide() || clElement.nIndicePropAgencement(stFichier.nIdPropriete) >= 0) continue;
         st.clCandidat.FixeElement(clElement);
         st.clCandidat.FixeFichier(stFichier);

@@ -93,7 +93,7 @@ const stFAMILLE s_tabWindows[] = {
       u"Ctrl_StatusBarExt32\t"}},
 };
 
-// With each of three prefixes.
+// The names of these classes are listed with each of three prefixes.
 const stFAMILLE s_tabThunderRT[] = {
     {TYPE_SAISIE, COMPLETION_SAISIE, {u"TextBox"}},
     {TYPE_INTERRUPTEUR, COMPLETION_INTERRUPTEUR, {u"CheckBox"}},

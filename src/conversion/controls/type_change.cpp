@@ -161,7 +161,7 @@ bool CFoncTransforme::bRefait(CDocument* pclDoc, CView* pclVue)
     return true;
 }
 
-// With all that names them.
+// Removes the parts that have no successor, with all that names them.
 bool CFoncTransforme::bRetireSansSuite(CDocFenetre& clDoc, const stSUCCESSION& st) const
 {
     CListeElementsBase tabChamps = tabGetSansSuite(st);

@@ -43,7 +43,7 @@ bool bCopieLookPropre(const CEBase& clDe, CEBase& clVers, int nPartie, int nAttr
 }
 } // namespace
 
-// Only what somebody chose: the rest is the other side's own.
+// Copies only the looks that somebody chose: the others are those that the target has anyway.
 void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers)
 {
     CEBase* pclReference = pGetReference(m_clEditeur.nGetTypeMutation(&clDe));

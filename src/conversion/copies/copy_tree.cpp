@@ -128,7 +128,7 @@ CEBase* CMoteurConversion::pGetReference(int nCle)
     return it->second;
 }
 
-// Both stand beside the controls.
+// The message bar and the action bar belong to the window, and aren't among its controls.
 void CMoteurConversion::ConvertitBarres(CEFenetre& clDe, CEFenetre& clVers)
 {
     const auto Convertit = [&](CEBase* pclBarre, CEBase* pclNouvelle) {

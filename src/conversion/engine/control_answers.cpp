@@ -193,7 +193,7 @@ int CMutChampAvecLibelleImplFen::nGetPlacementLibelle()
     return nLitStyle(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL).value_or(0) ? CONSEIL : 0;
 }
 
-// With the looks of the caption, where that stood.
+// A label in place of the control's caption: it looks like that, and stands where it stood.
 std::unique_ptr<CEBase> CMutChampAvecLibelleImplFen::pCreeLibelle(const RECT& rc)
 {
     constexpr int COPIEES[] = {PROP_ETATINITIAL,

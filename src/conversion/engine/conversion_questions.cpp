@@ -83,7 +83,7 @@ int CMutConversionFen::nConvertitBooleen(stMutageneContexte& st)
     return nConvertit(st, [](int n) { return n != 0; });
 }
 
-// It can be clicked, and then does something.
+// Whether the control can be clicked and has code for the click.
 int CMutConversionFen::nTesteCliquable(stMutageneContexte& st)
 {
     if (!st.bQuestionElement || !st.pElement || !st.pMutageneEditeur || !st.pElement->nLitProp(PROP_ATTCLICABLE))

@@ -134,7 +134,7 @@ void CFGroupe::OnSortie()
     Selectionne(nLigne, true);
 }
 
-// Once what was changed here is done.
+// The group's controls are selected once the changes of this dialog are done.
 void CFGroupe::OnSelectionneChamps()
 {
     const int nLigne = nTableSelection(TABLE, 1);

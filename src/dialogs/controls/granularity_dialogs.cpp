@@ -604,7 +604,7 @@ private:
         ChangePlanFenetre(bSelonLargeur() ? PLAN_LARGEUR : PLAN_TOUT);
     }
 
-    // Both planes show the size.
+    // The size stands on both planes of the dialog: what is typed on one shows on the other.
     void OnTaille()
     {
         const CKXDialAutoAllUpdateUI clPortee(m_clUpdateUI);

@@ -144,7 +144,7 @@ void COptionCouleurEx::EmpilePalette()
     }
 }
 
-// With the system's colours, which stand among them.
+// The choices that are no plain colours, and those of the system.
 void COptionCouleurEx::EmpileParticulieres()
 {
     const auto Empile = [&](DWORD dwOption, COLORREF cl, UINT nIdNom) {

@@ -170,7 +170,7 @@ std::optional<DWORD> CComboPolice::dwVerdict(const iDescFont& clPolice) const
     return m_clFiltreFonc->GetValueFeatureDispo(GENRE_POLICE, -1, clValeur, nullptr).dwVerdict;
 }
 
-// None when the filter leaves the font out.
+// The name of a font with what was typed marked in it; nothing when the filter leaves the font out.
 std::optional<CXYString> CComboPolice::sLibelleFiltre(const iDescFont& clPolice, const char16_t* pszFiltre) const
 {
     const CXYString sLibelle = sLibellePolice(clPolice);

@@ -31,7 +31,7 @@ public:
     }
 
 private:
-    // They come in the same order both times.
+    // The paths come in the same order both times: when they are made relative, and when they get back.
     void ModifieChemin(CXYString& sChemin) override
     {
         if (!m_bRetour) {

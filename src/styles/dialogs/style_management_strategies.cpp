@@ -48,7 +48,7 @@ public:
     }
 
 private:
-    // It stands at the height of the panes.
+    // The drawer stands beside the description, as high as its panes.
     void Ouvre()
     {
         constexpr int ECART_HAUT = 3, AJUSTEMENT_BAS = -10;

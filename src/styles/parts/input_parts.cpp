@@ -117,7 +117,7 @@ public:
         else
             DesactiveChamp(LISTE_POSITIONLIBELLE);
     }
-    // Both halves of one number.
+    // The state in the high half, whether the text has looks of its own in the low one.
     int nGetEtatCourant() const override { return CStyleElement::nGetEtatCourant() << 16 | bPerso(); }
     int SetEtatCourant(int nEtat) override
     {

@@ -75,7 +75,7 @@ constexpr stROLEPALETTE s_tabRoles[] = {
     {SERIE, {126, 127, 128}, 4},  {SERIE, {129, 130, 131}, 7},  {SERIE, {132, 133, -1}, 10},
 };
 
-// With the shade from 0.
+// The role that a key of the palette stands for, and which of its shades, from 0.
 std::pair<const stROLEPALETTE*, int> stChercheRole(ULONGLONG ullCle)
 {
     for (const stROLEPALETTE& st : s_tabRoles)

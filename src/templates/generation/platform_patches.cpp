@@ -310,7 +310,7 @@ void SaisieMultiligneAndroid(CChampPatche& cl)
     SaisieAndroid(cl, (nPolice + INTERLIGNE) * LIGNES);
 }
 
-// Its options lie one below the other.
+// Options of check boxes and radio buttons lie one below the other.
 void OptionsAndroid(CChampPatche& cl)
 {
     constexpr int LARGEUR = 48, HAUTEUR = 38;
@@ -388,7 +388,7 @@ constexpr stPATCH ANDROIDHOLO[] = {
     {{ePatch::JAUGE},
      [](CChampPatche& cl) {
          cl.Base();
-         // Its track would vanish without a picture.
+         // The track loses its colour only where it has a picture: else it would vanish.
          if (cl.bAvecImage(PARTIE_CADREINTERNE)) cl.Fond(PARTIE_CADREINTERNE, SANSCOULEUR);
      }},
 };

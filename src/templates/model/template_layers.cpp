@@ -212,7 +212,7 @@ void EcritHeritage(CKXBuffer& clBuffer, const CEBase* pclElement)
     if (pclHeritage) pclHeritage->bEcrit(clBuffer);
 }
 
-// That of an element which is gone is read for nobody.
+// The record of an element that no longer exists is read, too, to get behind it, and dropped.
 void LitHeritage(CKXBuffer& clBuffer, CEBase* pclElement, CEBase& clRacine)
 {
     const auto clHeritage = clCreeCompte<CHeritage>(pclElement ? *pclElement : clRacine, 0);

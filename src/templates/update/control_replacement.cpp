@@ -459,7 +459,7 @@ void CMajChampListe::SuitRenommages() const
             });
 }
 
-// Both tell of columns, which are all there only now.
+// These two properties name columns, and all columns are there only now.
 void CMajChampListe::RemetPartiesTableaux() const
 {
     for (const CMajChampElem& clElem : m_tabElems) {

@@ -152,7 +152,7 @@ bool bSansVuesMultiples(const CEFenetre& clFenetre)
            (clFenetre.nLitProp(PROP_ATTFENPOPOVER) && clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE) == SANS_CADRE);
 }
 
-// Those who edit a model are told so.
+// A line above the window tells that a template is edited.
 void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nType)
 {
     constexpr UINT EDITION_CHAMPS = 34319;

@@ -82,7 +82,7 @@ CEBase* CVueFenetre::pGetCibleStyle(POINT pt)
     return bPrend ? pclElement : nullptr;
 }
 
-// With Ctrl the next click gives them again.
+// Gives the copied looks to the control under the mouse. With Ctrl the next click does so again.
 void CVueFenetre::CopieStyleSurClic(UINT nTouches, POINT pt)
 {
     CEBase* pclElement = pGetCibleStyle(pt);

@@ -184,7 +184,7 @@ bool CVueFenetre::bModifieSelection(const CElementSelectionArrayEx& tabElements,
 BOOL CVueFenetre::PreCreateWindow(CREATESTRUCTW& cs)
 {
     if (!CVueMenu::PreCreateWindow(cs)) return FALSE;
-    // Another size doesn't change what is drawn.
+    // The view isn't drawn anew at each change of its size: what it shows doesn't depend on that.
     WNDCLASSW st{};
     if (GetClassInfoW(AfxGetInstanceHandle(), cs.lpszClass, &st))
         cs.lpszClass =

@@ -146,7 +146,7 @@ void DefaitSuperChamp(CVueFenetre& clVue)
     if (!tabEnfants.empty())
         eFait =
             clDoc.bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(tabEnfants, pclSuper->pGetParentBase()), &clVue);
-    // It stays for those that its parent doesn't take.
+    // The super control stays when some of its controls couldn't leave it.
     if (eFait == eEXECUTION::FAIT && pclSuper->nGetNbEnfants() == 0)
         eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclSuper), &clVue);
     if (eFait == eEXECUTION::PERDU) return; // and the document with it

@@ -69,7 +69,7 @@ void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)
     if (!clGlisser.bVivant()) return;
     pclSource->TermineGlisser(!(dwEffet & DROPEFFECT_LINK));
     if (dwEffet & DROPEFFECT_LINK) GetDocument()->SetModifiedFlag();
-    // They are elsewhere now.
+    // What was moved to another window or program goes here.
     if (dwEffet == DROPEFFECT_MOVE && m_pclCalquePoignee->nGetNbSelection())
         pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CSuppChamp>(tabGetSelection(this), SUPPRESSION_COUPE),
                                            this);

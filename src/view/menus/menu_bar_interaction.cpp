@@ -198,7 +198,7 @@ void CBarreMenu::ExecuteAction(int nAction)
     }
 }
 
-// These keys would act on the window.
+// F2 and Escape are the bar's: else they would act on the edited window.
 BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
 {
     if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // its tips follow the mouse

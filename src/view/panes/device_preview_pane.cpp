@@ -418,7 +418,7 @@ void CFPanelVisuDevice::MarqueLignesARafraichir()
     m_pclThread->Reprend();
 }
 
-// Its picture has come.
+// Called when the picture of a row has come.
 void CFPanelVisuDevice::MajLigne(int nLigne)
 {
     const CContexteElementTemporaire clContexte(this);

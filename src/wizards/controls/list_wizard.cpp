@@ -32,7 +32,7 @@ protected:
 
     bool bTerminerAutorise(int nPage) override { return nPage != PAGE_SOURCE || !bModeleDisponible(); }
 
-    // Its texts are stored as the item stores them.
+    // The list keeps texts as Unicode where the item that it shows does.
     void ValideCreation() override
     {
         constexpr int TEXTE_UNICODE = 16, MEMO_UNICODE = 110;

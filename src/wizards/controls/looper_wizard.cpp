@@ -71,7 +71,7 @@ int CFAssZoneRepete::nPageAvantOptions()
     return bPageRubriques() ? PAGE_PARCOURUE : PAGE_AFFICHEE;
 }
 
-// Only what reads a file has options.
+// The page of options is only for loopers that read a file.
 int CFAssZoneRepete::MajNavigationPage(int nPage, bool bAvant)
 {
     const int nVoisine = nPageVoisine(nPage, bAvant);

@@ -17,7 +17,7 @@ constexpr int SANS_FOND = static_cast<int>(0xFF000000), ROLE_CHOISI = 78;
 constexpr int EPAISSEUR_SEPARATEUR = 2, EPAISSEUR_MAX = 8, NB_FLECHES = 4;
 constexpr int MARGE = 3;
 
-// Its button, and what page "style" asks about it.
+// The button that chooses a shape, and what the page "style" asks about it.
 constexpr struct stFORME
 {
     int nForme, nBouton;

@@ -1,4 +1,5 @@
 #include "base/text/date_time_records.h"
+#include "base/text/rich_text.h"
 #include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
 
@@ -25,6 +26,19 @@ std::string sDecode(const std::string& s)
     std::string sOctets(p, p + n);
     LibereMemoire(p);
     return sOctets;
+}
+
+TEST(Hexadecimal, RefusesWhatIsNone)
+{
+    std::vector<BYTE> tab;
+    EXPECT_TRUE(bLitOctetsHexa(u"00fFA1", tab));
+    EXPECT_EQ(sOctetsEnHexa(std::as_bytes(std::span(tab))), u"00FFA1");
+    for (const char16_t* psz : {u"0", u"0g", u"-1", u"00 "}) EXPECT_FALSE(bLitOctetsHexa(psz, tab)) << s8Bits(psz);
+}
+
+TEST(RichText, KeepsWhatItWouldTakeForItsOwn)
+{
+    EXPECT_EQ(sEchappeRTF(u"{a}\\b\r\n\u00E9\u20AC\uFB01", u"\\par "), u"\\{a\\}\\\\b\\par \\u233?\\u8364?\\u-1279?");
 }
 
 TEST(Base64, RoundTripsWithItsLineEnds)

@@ -20,6 +20,7 @@ constexpr const char* ECHEC = R"({"Status":{"ErrorLevel":3,"ErrorCode":0,"UserMe
 class CCommandesDistantes : public CProgrammeEssai
 {
 protected:
+    explicit CCommandesDistantes(int nEdition = EDITIONHOTE_BUREAU) : CProgrammeEssai(true, nEdition) {}
     void SetUp() override
     {
         CProgrammeEssai::SetUp();
@@ -112,6 +113,19 @@ TEST_F(CCommandesDistantes, WhatIsWrongChangesNothing)
     for (const auto& [pszNom, pszValeur] : tabValeurs) CONTIENT(sEcrit("FEN_A.BTN_A", pszNom, pszValeur), "2034");
     CONTIENT(sLit("FEN_A.BTN_A", "RECT_ELEMENT"), R"({"X":10,"Y":10,"Largeur":80,"Hauteur":24})");
     CONTIENT(sLit("FEN_A.BTN_A", "ETATINITIAL"), R"("ETATINITIAL":0)");
+}
+
+class CCommandesTelephone : public CCommandesDistantes
+{
+protected:
+    CCommandesTelephone() : CCommandesDistantes(EDITIONHOTE_MOBILE) {}
+};
+
+TEST_F(CCommandesTelephone, OnlyControlsThatTheWindowCanHaveAreOffered)
+{
+    const std::string s = sDistant(2038, "FEN_A");
+    CONTIENT(s, "\"4_0\"");
+    SANS(s, "\"99_0\""); // the time line
 }
 
 TEST_F(CCommandesDistantes, AWindowThatMayOnlyBeReadStaysAsItIs)

@@ -215,7 +215,7 @@ private:
                 bChange = m_pclCopieTravail->bEcritProp(nPropriete, CAny(nValeur));
         return bChange;
     }
-    // They stand in the note of the button that opens their popup.
+    // Which marks the scale has stands in the note of the button that opens their popup.
     void OnOuvreGraduations()
     {
         const DWORD dwTraits = static_cast<DWORD>(_wtoi(sLitPropChaineChamp(OUVREUR, PROP_NOTE)));

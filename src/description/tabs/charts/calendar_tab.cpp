@@ -63,7 +63,7 @@ private:
             AjouteMajUI<&C::MajEtatHorsMois>(pszGetNomChampPropriete(nId));
     }
 
-    // It lies in its edit, whose name and place it shares.
+    // The calendar of an edit control shares its name and place, so that they can't be chosen here.
     void RetireProprietesChamp()
     {
         constexpr int VOLET_LIAISON = 4;

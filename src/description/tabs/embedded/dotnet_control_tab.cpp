@@ -155,7 +155,7 @@ private:
         if (const int nLigne = nLitValeurChamp(u"gnLigneEnrouleDeroule"); nLigne > 0) Deroule(nLigne);
     }
 
-    // Once: what stood for the children goes.
+    // A branch is filled when it is first opened: until then one row stands for all that lies in it.
     static void Deroule(int nLigne)
     {
         const int nAttente = nTableFilsOuFrere(TABLE, nLigne, true);

@@ -41,7 +41,7 @@ enum eCONDITION : unsigned
     HTML = 1 << 11,
     RICHE = 1 << 12,
     JETONS = 1 << 13,
-    // These look at other options.
+    // The state of these options depends on that of others.
     DEFILABLE = 1 << 14,
     SANSASSISTANCE = 1 << 15,
     MISEABLANC = 1 << 16,

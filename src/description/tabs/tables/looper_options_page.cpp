@@ -300,7 +300,7 @@ void CFOngletZoneRepetee::OnModeAffichage()
         };
         if (!tab.empty() && !std::ranges::count(tab, pclActuelle))
             SetProprieteTexte(PROP_ATTCHAMPPOURGALERIE, (*std::ranges::max_element(tab, {}, nSurface))->sGetNom());
-        // Its cells no longer follow the looper.
+        // The cells no longer follow the width of the looper: they have to be as wide as their controls need.
         const int nLargeur = m_clZone.GetTailleLigneMin().cx;
         if (!m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR) && nGetPropriete(PROP_ATTLARGEURCOL) < nLargeur)
             SetProprieteEntier(PROP_ATTLARGEURCOL, nLargeur);

@@ -289,7 +289,7 @@ void CFDCActionBarEditToolBar::Supprime()
         MajBoutons();
 }
 
-// Those between the two places close up.
+// The options between the two places move up by one.
 void CFDCActionBarEditToolBar::DeplaceDansMenu(int nDe, int nVers)
 {
     const auto it = m_tabOptions.begin();

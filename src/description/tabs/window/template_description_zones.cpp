@@ -214,7 +214,7 @@ void CFDescriptionGabarit::MontreMiseEnPage()
     }
 }
 
-// All lists that name zones.
+// Fills all lists that offer the zones by name.
 void CFDescriptionGabarit::MajZonesAssociees()
 {
     constexpr const char16_t* ZONES_CHAMPS = u"ATTZONEGABARIT";
