@@ -109,10 +109,13 @@ constexpr const char* CHAMPS = "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
 TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 {
     Prepare(CHAMPS, "Selection(\"BTN_A\")\nEcritChamp(\"Libellé\", \"Valider\")\n"
-                    "Propriete(\"ATTDEVISEBULLE\", 2)\n" // phones have no such currency
                     "AjouteChamp(4, Rect(20,160,120,190), \"BTN_D\")\n");
     CComparaisonVersions cl = clCompare(A, B);
     EXPECT_EQ(sDifferences(cl), "BTN_D|Champ|Bouton|(absent)\nBTN_A|Libellé (Français)|Valider|Bouton\n");
+    IDiffObjetManager& clGauche = cl.clGetVersion(VERSION_GAUCHE);
+    std::vector<stPROPRIETECOMPAREE> tabComparees;
+    clGauche.RemplitProprietes(clGauche.pChercheParNom(clGauche.pGetRacine(), u"SAI_B"), tabComparees);
+    EXPECT_EQ(std::ranges::count(tabComparees, PROP_ATTEURO, &stPROPRIETECOMPAREE::nId), 1) << "phones have none";
     CXError clErreur;
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());

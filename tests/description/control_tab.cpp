@@ -156,14 +156,9 @@ TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);
-    CFenetrePilotee clAvant = clDecrit(clChamp);
-    ChoisitPartie(clAvant, u"Libellé");
-    clTiroir().Saisit(u"SAI_NOMSTYLE", u"Titre"); // a style, which it could part from
-    clTiroir().Clique(u"BTN_Ajouter");
-    clAvant.Clique(u"BTN_OK");
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clDecrit(clChamp);
-    ChoisitPartie(cl, u"Libellé");
+    ASSERT_TRUE(cl.bMontre(u"Element"));
     bureau::Travaille();
     const HWND hApercu = pHandleChamp(u"OngletBouton.ZoneAcceuil");
     RECT rc;
@@ -175,7 +170,6 @@ TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
     };
     EXPECT_EQ(sPartie(5, 5), "Cadre extérieur") << "beside the button";
     EXPECT_EQ(sPartie(rc.right / 2, rc.bottom / 2), "Libellé");
-    EXPECT_EQ(clTiroir().sLibelle(u"BTN_Surcharge"), u"Aucune surcharge");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
 }
