@@ -65,7 +65,8 @@ constexpr stENTREEVALEUR POSITIONS_TITRES[] = {
     {DANS_CADRE, 3122, true, 0, 1, true, 8},
     {DANS_CADRE, 3176, true, 2, 1, true, 10},
 };
-constexpr stENTREEVALEUR POSITIONS_ENTETES[] = {POSITIONS_TITRES[0], POSITIONS_TITRES[2]}; // of pivot tables
+constexpr stENTREEVALEUR POSITIONS_ENTETES[] = {POSITIONS_TITRES[0], // of pivot tables: at the top
+                                                {DANS_CADRE, 3122, true, 0, 0, true, 8}};
 } // namespace
 
 CStyleElement* pCreePartieStyleTable(CEBase& clTable, int nIndice, int& nNb)
@@ -103,13 +104,16 @@ void CStyleElementLibelleTitreColonneTable::EcritValeur(IApparence& clCible, con
             ->FixeAlignement(stPosition.nVertical, stPosition.nHorizontal);
 }
 
-// Titles that are shown always stand in their frame.
+// Titles that are shown always stand in their frame; those of pivot tables have one place there.
 bool CStyleElementLibelleTitreColonneTable::bLitValeur(IApparence& clSource, stENTREEVALEUR& stPosition)
 {
     const CTReference<ILibelle> clTitres = pGetObjetPartie(clSource);
     const auto clTexte = CTReference<ITexteStyle>::Adopte(clTitres->pGetTexte());
     stPosition = {.nCode = SANS_TITRES};
-    if (clTitres->bLibelleAffiche())
-        stPosition = {DANS_CADRE, 0, true, clTexte->nGetAlignementH(), clTexte->nGetAlignementV()};
+    if (!clTitres->bLibelleAffiche()) return true;
+    const std::span<const stENTREEVALEUR> tabPositions = pGetTableValeurs();
+    stPosition = tabPositions.size() == std::size(POSITIONS_ENTETES)
+                     ? tabPositions.back()
+                     : stENTREEVALEUR{DANS_CADRE, 0, true, clTexte->nGetAlignementH(), clTexte->nGetAlignementV()};
     return true;
 }

@@ -6,12 +6,14 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
+#include "templates/model/part_style.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/style_sheet_file.h"
 
@@ -30,6 +32,7 @@ public:
 private:
     void CreeChampExemple(int nType, int nTypeRAD);
     void AjouteChampsRestants();
+    void HabillePartie(CEBase& clPartie, int nTypeRAD);
     std::unique_ptr<CEBase> pCreeElementExemple(int nType);
     void AppliqueChampExemple(std::unique_ptr<CEBase> pclElement, const CGabaritChamp& clStyle);
 
@@ -83,6 +86,14 @@ void CFenetreExemple::AjouteChampsRestants()
     }
 }
 
+void CFenetreExemple::HabillePartie(CEBase& clPartie, int nTypeRAD)
+{
+    const CGabaritChamp* pclStyle = m_clFeuille.pGetChampParDefaut(nTypeRAD);
+    if (!pclStyle || pclStyle->nType != clPartie.nGetTypeElement() || !bDonneAspectPartie(*pclStyle, clPartie)) return;
+    for (const auto& [nPropriete, clValeur] : tabGetValeursPartie(*pclStyle))
+        clPartie.bEcritPropTousAgencements(nPropriete, clValeur);
+}
+
 void CFenetreExemple::Remplit()
 {
     constexpr int PREMIER_TYPE = 2, DERNIER_TYPE = 38;
@@ -91,6 +102,8 @@ void CFenetreExemple::Remplit()
     CreeChampExemple(TYPE_BOUTON, RAD_BOUTONIMAGE);
 
     CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+    HabillePartie(clFenetre, RAD_FENETRE);
+    if (CEActionBar* pclBarre = clFenetre.pGetActionBar()) HabillePartie(*pclBarre, RAD_ACTIONBAR);
     m_clFeuille.EcritProprietesElement(clFenetre);
     m_clFeuille.AppliqueCouleursSerie(clFenetre);
 }
