@@ -582,6 +582,27 @@ TEST(DessinVivant, AppointmentsAndTasksHaveTheColoursOfTheirSeries)
     }
 }
 
+TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)
+{
+    constexpr int AGENDA = 76, PLANNING = 80, A_GAUCHE = 0;
+    constexpr std::pair<int, int> CAS[] = {
+        {AGENDA, PARTIE_JOURSSEMAINE}, {PLANNING, PARTIE_JOURSSEMAINE}, {TYPE_GANTT, PARTIE_ENTETEMOIS}};
+    for (const auto& [nType, nPartie] : CAS) {
+        CMaquette clMaquette({800, 200});
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 700, 150});
+        const auto tabHaut = [&] {
+            const CPhoto clPhoto(*clMaquette, 100);
+            std::vector<COLORREF> tab;
+            for (int y = 10; y < 80; ++y)
+                for (int x = 10; x < 700; ++x) tab.push_back(clPhoto.clEn(x, y));
+            return tab;
+        };
+        const std::vector<COLORREF> tabAvant = tabHaut();
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_ALIGNEMENTH, 0, CAny(A_GAUCHE));
+        EXPECT_TRUE(tabHaut() != tabAvant) << nType;
+    }
+}
+
 TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
 {
     CMaquette clMaquette;

@@ -459,6 +459,7 @@ TEST_F(CLooks, TheHostsChangesAreOverridesThatKeepTheFirstValue)
     EXPECT_TRUE(clStyle->bEcritPropriete(CADRE, clAvant) && !clStyle->bGetValeurSurchargee(CADRE, nullptr));
     for (const int nType : {5, 6}) clStyle->bEcritPropriete(CADRE, CAny(nType));
     EXPECT_TRUE(clStyle->bGetValeurSurchargee(0x04000000 | CADRE, &cl) && cl.bEgal(clAvant));
+    EXPECT_FALSE(clStyle->bMemeStyleQueFenetre()) << "the window has no template";
 
     EXPECT_TRUE(clLit(GRAS_SAMEDI).bEstNul()) << "a sort of days has no font of its own at first";
     bEcrit(GRAS_SAMEDI, true);

@@ -210,13 +210,20 @@ void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stCadre)
 }
 
 // A text that doesn't fit is left out rather than cut.
+void TexteEntete(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte)
+{
+    constexpr LONG MARGE = 4;
+    stTexte.nV = 1;
+    const LONG nLibre = rc.nLargeur() - TailleTexte(stTexte.stPolice, sTexte, 0, false).cx;
+    if (nLibre >= 0)
+        clToile.Texte(rcGonfle(rc, -std::min(MARGE, nLibre / 2), 0), sTexte, stTexte, CToile::SANSLETTREAPPEL);
+}
 void TexteCentre(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte,
                  COLORREF clTexte = COULEUR_AUCUNE)
 {
-    stTexte.nH = stTexte.nV = 1;
+    stTexte.nH = 1;
     if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
-    if (TailleTexte(stTexte.stPolice, sTexte, 0, false).cx <= rc.nLargeur())
-        clToile.Texte(rc, sTexte, stTexte, CToile::SANSLETTREAPPEL);
+    TexteEntete(clToile, rc, sTexte, stTexte);
 }
 
 void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
@@ -296,7 +303,7 @@ void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
     stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_MOIS);
     if (!st.clApparence.bModifiee(PARTIE_MOIS)) stTexte.stPolice.lfWeight = FW_BOLD;
     Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
-    if (clLooks.bLibelle(PARTIE_MOIS)) TexteCentre(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
+    if (clLooks.bLibelle(PARTIE_MOIS)) TexteEntete(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
     BoutonsPeriode(st, clLooks, rc);
 }
 
@@ -313,7 +320,7 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
     const RECT rcNoms = rcPrendHaut(rc, nHaut ? nHaut : LIGNE + 4);
     st.clToile.Cadre(rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
     for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++)
-        TexteCentre(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
+        TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
                     clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, CL_GRILLE);
     for (int i = 0; i < 6 * 7; i++) {
@@ -491,7 +498,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nMarge));
         const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
         const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + LIGNE});
-        TexteCentre(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -LIGNE / 2 : 0) : rcMarge, sMarge,
+        TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -LIGNE / 2 : 0) : rcMarge, sMarge,
                     clLooks.stGetTexte(nMarge));
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
@@ -506,7 +513,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                 Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
             st.clToile.Remplit({rcJour.right - nSeparateur, rcJour.top, rcJour.right, rcJour.bottom}, CL_GRILLE);
             if (!nJour)
-                TexteCentre(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
+                TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
                             clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
         }
     };
@@ -1027,7 +1034,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                                              : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
             Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
-            TexteCentre(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rc),
+            TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rc),
                         bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stLigne);
             clDate = clDate.addDays(nJours);
         }

@@ -4,10 +4,10 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/window/window_element.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_access.h"
+#include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 
 #include <optional>
@@ -56,8 +56,8 @@ public:
 
     bool bMemeStyleQueFenetre() const override
     {
-        const CEFenetre* pclFenetre = m_clElement.pGetFenetre();
-        return pclFenetre && pclFenetre->clGetSurchargesStyle().GetGabarit().qwStyle == stGetGabarit().qwStyle;
+        const CGabaritFile* pclFeuille = pGetGabaritFenetre(m_clElement);
+        return m_clElement.pGetFenetre() && (pclFeuille ? pclFeuille->qwGetIdentifiant() : 0) == stGetGabarit().qwStyle;
     }
 
     bool bUtiliseStyleMobileStandard() const override
