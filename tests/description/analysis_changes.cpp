@@ -1,12 +1,14 @@
 // What changes in the project's analysis reaches the controls of its windows, in every way that they are bound.
 #include "platform/host/analysis/analysis_changes.h"
 #include "base/host/host_services.h"
+#include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/item_defaults.h"
 #include "binding/model/live_data.h"
 #include "binding/tree/item_search.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -372,10 +374,29 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
 
     IGestionRuptureExec& clRuptures = clZone.clGetGestionRupture();
-    clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"Fonction");
+    const auto [pclHaut, pclBas] = pCreeRupturesZone(clZone, u"HAUT", u"BAS", clRuptures, 0);
+    ASSERT_TRUE(clDoc().bInsereRupture(*pclHaut, *pclBas, 0));
+    clRuptures.FixeRubrique(0, u"Fonction");
     clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"NumEmploye");
     clZone.RafraichitContenuInitial();
     EXPECT_EQ(s8Bits(clZone.pGetObjetAssocie()->sReglage(REGLAGE_GROUPESLIGNES).sGetChaine()), "0100");
+
+    // What a control of a break computes is that of each group.
+    ASSERT_EQ(sLance("AjouteChamp(3,Rect(0,0,80,16),\"LIB_Nombre\",0,\"HAUT\")"), "");
+    stAttBinCalculeAuto stCalcul;
+    stCalcul.Fixe(stAttBinCalculeAuto::CALCUL_NOMBRE, stAttBinCalculeAuto::SOURCE_RUBRIQUE, u"Employe.NumEmploye");
+    CAny clCalcul;
+    stCalcul.VersAny(clCalcul);
+    CEBase& clNombre = clElement(u"LIB_Nombre");
+    clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
+    std::string sNombres;
+    for (int i = 0; IObjetVivant* pcl = clNombre.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, i); ++i) {
+        CAny clLibelle;
+        pcl->bLitPropriete(PROP_LIBELLE, clLibelle);
+        sNombres += s8Bits(clLibelle.sVersTexte().sGetChaine());
+    }
+    EXPECT_EQ(sNombres, "2211");
+    EXPECT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

@@ -1,16 +1,18 @@
 #include "binding/model/live_data.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/link_texts.h"
 #include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
-#include "elements/containers/tables/break_manager.h"
+#include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/module_steps.h"
+#include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -20,6 +22,7 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <utility>
 
@@ -263,7 +266,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     }
     if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
     const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
-    LitGroupes(clTable, sSource);
+    clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGetGroupes(clTable, sSource).c_str()));
     tabColonnes.assign(tabRubriques.size(), {});
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
         const CEColonneDeTable* pclColonne =
@@ -277,12 +280,11 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     return !tabLignes.empty();
 }
 
-// Which break changes from one row to the next.
-void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource)
+// Which break changes from one row to the next: a digit for each row.
+std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYString& sSource)
 {
     auto* pclZone = clTable.pCastCGestionERuptureZone();
-    IObjetVivant* pclVivant = clTable.pGetObjetAssocie();
-    if (!pclZone || !pclVivant) return;
+    if (!pclZone) return {};
     IGestionRuptureExec& clRuptures = pclZone->clGetGestionRupture();
     std::vector<CXYString> tabRubriques;
     for (int i = 0; i < clRuptures.nGetNbRuptures(); ++i) {
@@ -297,7 +299,36 @@ void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource
             i ? std::ranges::mismatch(tabLignes[i], tabLignes[i - 1]).in1 - tabLignes[i].begin() : 0;
         sGroupes += static_cast<char16_t>(u'0' + nPareilles);
     }
-    pclVivant->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGroupes.c_str()));
+    return sGroupes;
+}
+
+// For each row, what a control in a break comes to over the rows of its group. Empty without a calculation.
+auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    const CERuptureZone* pclRupture = pclParent ? pclParent->pCastCERuptureZone() : nullptr;
+    stAttBinCalculeAuto stCalcul;
+    if (!pclRupture || !stCalcul.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINCALCULEAUTO)) || !stCalcul.bEstValide())
+        return {};
+    CEBase& clTable = *pclParent->pGetParentBase();
+    const CEBase* pclSource = stCalcul.pGetSource(clElement);
+    const stLIE st = pclSource ? stGetLie(*pclSource) : stGetLie(stCalcul.sColonne);
+    CLignes tabLignes = st.sSource.bEstVide() ? CLignes() : tabGetLignes(clTable, st.sSource, {st.sRubrique});
+    const std::u16string sGroupes = sGetGroupes(clTable, clTable.sLitProp(PROP_FICHIERPARCOURU));
+    const auto cRupture = static_cast<char16_t>(u'0' + pclRupture->nGetIndiceRupture());
+    for (auto it = tabLignes.begin(); it != tabLignes.end();) {
+        double dSomme = 0;
+        const auto itDebut = it;
+        do dSomme += wcstod((*it)[0], nullptr);
+        while (++it != tabLignes.end() && sGroupes.size() == tabLignes.size() &&
+               sGroupes[static_cast<std::size_t>(it - tabLignes.begin())] > cRupture);
+        const auto nNombre = static_cast<double>(it - itDebut);
+        const double d = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE    ? nNombre
+                         : stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE ? dSomme / nNombre
+                                                                                   : dSomme;
+        std::fill(itDebut, it, std::vector{sFormateReelCompact(std::round(d * 100) / 100)});
+    }
+    return tabLignes;
 }
 
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
@@ -429,7 +460,8 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     if (!clPorteur.sReglage(REGLAGE_VALEURSRANGEES).bEstVide()) clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CAny());
 
     const stLIE st = stGetLie(clElement);
-    const CLignes tabLignes = st.sSource.bEstVide() ? CLignes() : tabGetLignes(clElement, st.sSource, {st.sRubrique});
+    CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
+    if (tabLignes.empty() && !st.sSource.bEstVide()) tabLignes = tabGetLignes(clElement, st.sSource, {st.sRubrique});
     const std::vector<CXYString> tabCles = MontreChoix(clElement, tabLignes);
     if (tabLignes.empty()) return;
     const auto clRubrique = pGetRubrique(clElement, st);

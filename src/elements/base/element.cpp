@@ -154,6 +154,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTSOURCEREMPLISSAGE:
     case PROP_ATTSRCFICMEMNBENRMAX:
     case PROP_ATTBINDINGCOMPLEXE:
+    case PROP_ATTBINCALCULEAUTO:
     case PROP_ATTSERIES:
         RafraichitContenuInitial();
         break;
