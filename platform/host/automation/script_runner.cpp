@@ -538,6 +538,16 @@ void OuvreBranches(IPiloteEditeur& clPilote, LPCWSTR pszChamp, const CXYString& 
         clPilote.nExecuteTraitement(pszChamp, EVT_PLI);
     }
 }
+
+// Panes and options have numbers for the runtime, and titles for people. 0 for another control, or a number as text.
+constexpr int OPTION_INCONNUE = -1;
+int nOptionNommee(LPCWSTR pszChamp, const CXYString& sTitre)
+{
+    auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl);
+    if (!pcl || pcl->stGetGenre().eValeur != eVALEURCHAMP::Option || _wtoi(sTitre)) return 0;
+    const int nOption = pcl->clGetLignes().nFilsDeNom(0, sTitre.sGetChaine());
+    return nOption ? nOption : OPTION_INCONNUE;
+}
 } // namespace
 
 // EcritChamp("NOM", value): a text, a number, or the row to choose; a branch with those above it, between tabs.
@@ -560,8 +570,12 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
     return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
         const bool bTexte = clCommande.nGetTypeParametre(1) != TYPEPARAMETRE_ENTIER;
         if (bTexte) OuvreBranches(clPilote, pszChamp, clCommande.sGetParametre(1));
-        const int nCode = !bTexte ? clPilote.EcritValeurChampEntier(pszChamp, clCommande.nGetParametreEntier(1))
-                                  : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
+        const int nOption = bTexte ? nOptionNommee(pszChamp, clCommande.sGetParametre(1)) : 0;
+        if (nOption == OPTION_INCONNUE) return false;
+        const int nCode =
+            !bTexte || nOption
+                ? clPilote.EcritValeurChampEntier(pszChamp, nOption ? nOption : clCommande.nGetParametreEntier(1))
+                : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
         // A list that doesn't have the text has no choice then.
         CXYString sChoix;
         if (bTexte && !clCommande.sGetParametre(1).bEstVide() && !(clCommande.sGetParametre(1) == SANS_CHOIX) &&

@@ -24,7 +24,7 @@ int nSensLecture(int nLangue) { return bLangueDroiteAGauche(nLangue) ? DROITE_A_
 
 int nGetNationExecution() { return nAppelleEntierKSE(1, 323, 1, 1); }
 
-// The control keeps its text while the nation changes.
+// Spelling isn't checked while the nation changes.
 void FixeNationExecution(const CXYString& sChamp, int nNation)
 {
     EcritPropChamp(sChamp, PROP_VERIFIEORTHOGRAPHE, false);
