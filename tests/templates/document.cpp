@@ -390,6 +390,7 @@ TEST_F(Gabarits, WhatIsDroppedOnTheSheetBecomesAStyle)
     constexpr UINT RIEN = 0;
     ASSERT_TRUE(bOuvre());
     const POINT ptCoin = clVue().GetOrigineClient(), ptDebut{20, 20};
+    const CEBase* pclMarque = nullptr; // what would take the drop
     const auto Depose = [&](COleDataSource& clSource, bool bInterne, DWORD dwTouches, POINT pt, const char* pszImage) {
         clDoc().FixeEtatGlisser(bInterne, &ptDebut, true);
         COleDataObject clDonnees;
@@ -399,22 +400,28 @@ TEST_F(Gabarits, WhatIsDroppedOnTheSheetBecomesAStyle)
         clCible.OnDragEnter(&clVue(), &clDonnees, dwTouches, {ptEcran.x - 9, ptEcran.y - 9});
         const DROPEFFECT dw = clCible.OnDragOver(&clVue(), &clDonnees, dwTouches, ptEcran);
         Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, pszImage);
+        EXPECT_TRUE(!pclMarque || pclMarque->bTesteEtat(ETAT_CALQUE_8));
         const DROPEFFECT dwFait = dw ? clCible.OnDropEx(&clVue(), &clDonnees, dw, PERMIS, ptEcran) : dw;
         clCible.OnDragLeave(&clVue());
         clDoc().FixeEtatGlisser(false, nullptr, true);
+        EXPECT_FALSE(pclMarque && pclMarque->bTesteEtat(ETAT_CALQUE_8));
         bureau::Travaille();
         return dwFait;
     };
-    const auto Texte = [&](DWORD dwTouches) {
+    const auto Texte = [&](DWORD dwTouches, POINT pt = {60, 60}) {
         COleDataSource clSource;
         HGLOBAL hBloc = nullptr;
         EXPECT_TRUE(bCopieDansGlobal(hBloc, u"Bonjour", sizeof u"Bonjour"));
         clSource.CacheGlobalData(CF_UNICODETEXT, hBloc);
-        return Depose(clSource, false, dwTouches, {60, 60}, "gabarit_texte");
+        return Depose(clSource, false, dwTouches, pt, "gabarit_texte");
     };
     std::size_t nNb = tabStyles().size();
     EXPECT_EQ(Texte(MK_LBUTTON | MK_SHIFT), DROPEFFECT_NONE) << "texts are only copied";
     EXPECT_EQ(tabStyles().size(), nNb);
+    pclMarque = tabStyles(TYPE_ONGLET).front();
+    const RECT rcOnglet = pclMarque->GetRect();
+    EXPECT_EQ(Texte(MK_LBUTTON | MK_SHIFT, {rcOnglet.left + 20, rcOnglet.bottom - 10}), DROPEFFECT_NONE);
+    pclMarque = nullptr;
     EXPECT_EQ(Texte(MK_LBUTTON), DROPEFFECT_COPY);
     EXPECT_EQ(tabStyles().size(), ++nNb);
 
