@@ -172,6 +172,14 @@ TEST_F(Apercus, OfTheGalleryShowApplyAndTryStyles)
     clDoc().Annule(1);
     EXPECT_EQ(dwStyle(clA), dwAvant);
 
+    // A right click tries none: its menu is about the style that the control has.
+    f.Choisit(ZONE, 2);
+    bureau::RepondMenu(0);
+    clListe.bExecuteAction(u"OnConTextMenu_ZRListeStyle");
+    bureau::Travaille(600);
+    clListe.bExecuteAction(u"OnSortieLigne_ZRListeStyle");
+    EXPECT_EQ(dwStyle(clA), dwAvant);
+
     // The popup has the same pictures; what is chosen there is chosen here.
     clGalerie.Rafraichit(true);
     AttendDialogue(u"PopupListeStyleRuban", [&](CFenetrePilotee& g) {

@@ -55,10 +55,12 @@ void ProposeDossiers(const stDIALOGUE& st)
     clChamp(u"sai_projet").Ecrit(VALEUR_CHAMP, 0, sAvecCheminsReels(st.st.sProjet));
 }
 
+// Another project has no window of that name yet, or else says so.
 void ProposeNom(stDIALOGUE& stDialogue)
 {
     CXYString sNom = stDialogue.st.sElement.c_str();
-    if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
+    const bool bIci = stDialogue.st.sProjet == clGetProjet(stDialogue).sGetRepertoire().sGetChaine();
+    if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres(); pclEditeur && bIci) pclEditeur->RendNomFenetreUnique(sNom);
     stDialogue.sNomPropose = sNom.sGetChaine();
     clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, stDialogue.sNomPropose);
 }
@@ -80,8 +82,12 @@ void Prevoit(stDIALOGUE& stDialogue)
     CMagasinLignes& clLignes = clChamp(u"table_fichiers").clGetLignes();
     clLignes.Vide();
     const std::size_t nProjet = clGetProjet(stDialogue).sGetRepertoire().nGetLongueur() + 1;
+    const auto sDansProjet = [](std::u16string s, std::size_t nDebut) {
+        std::ranges::replace(s, u'\\', u'/');
+        return s.substr(nDebut);
+    };
     for (const stFICHIERDEPLACE& stFichier : tabFichiers)
-        clLignes.nInsere({stFichier.sSource.substr(nProjet), stFichier.sCible.substr(st.sProjet.size() + 1),
+        clLignes.nInsere({sDansProjet(stFichier.sSource, nProjet), sDansProjet(stFichier.sCible, st.sProjet.size() + 1),
                           sTexteHote(st.bCopie          ? TEXTE_COPIE
                                      : stFichier.bReste ? TEXTE_RESTE
                                                         : TEXTE_DEPLACE)});

@@ -10,6 +10,7 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
+#include <climits>
 #include <tuple>
 
 namespace {
@@ -56,6 +57,8 @@ CXYString CDocumentationProprietes::sGetTexte(const CEBaseCommun& clElement, int
     }
     CAny clAffichee;
     if (!bConvertitVersPane(nType, *pst, clValeur, clAffichee)) clAffichee = clValeur;
+    constexpr int COMME_LE_PROJET = INT_MIN;
+    if (clAffichee.nVersEntier() == COMME_LE_PROJET) return {};
     const int nValeur = clAffichee.nGetType();
     if (nValeur == TYPEANY_BIN || nValeur == TYPEANY_BUFFER || clAffichee.nLitChaineW(&sTexte) >= ANY_ERREUR) return {};
     return sTexte;

@@ -14,6 +14,7 @@
 #include "platform/host/interface/tools/documentation.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/windows/file.h"
 
 #include <map>
 
@@ -94,9 +95,12 @@ void CDossierFenetre::ImprimeIdentite(IEcritureDossier& clEcriture)
 {
     const CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
     const std::pair<UINT, CXYString> tabLignes[] = {
-        {6330, m_clObjet->sGetNomElement()},    {2606, m_clObjet->sGetTexte()},
-        {10651, m_clObjet->sGetCreateur()},     {2602, sDate(m_clObjet->nGetDateCreation())},
-        {10652, m_clObjet->sGetModificateur()}, {10653, sDate(m_clObjet->nGetDateModif())}};
+        {6330, sAvecCheminsReels(m_clObjet->sGetNomElement().sGetChaine()).c_str()},
+        {2606, m_clObjet->sGetTexte()},
+        {10651, m_clObjet->sGetCreateur()},
+        {2602, sDate(m_clObjet->nGetDateCreation())},
+        {10652, m_clObjet->sGetModificateur()},
+        {10653, sDate(m_clObjet->nGetDateModif())}};
     const auto pclTable = clEcriture.pCreeTable();
     pclTable->AjouteColonne({}, 30, ITableDossier::LIBELLE);
     pclTable->AjouteColonne({}, 70);

@@ -375,9 +375,13 @@ void CFDCListeStyleRuban::ValideApercu()
         AppliqueStyle(m_clEssaye);
 }
 
+// The click that opens it chooses no style: the menu is about the one that the controls have.
 void CFDCListeStyleRuban::AfficheMenuStyle()
 {
     constexpr UINT MENU_EDITIONSTYLE = 23;
+    bArreteAttente();
+    bTermineApercu();
+    Rafraichit(true);
     CSubMenuEx clMenu;
     POINT pt{};
     GetCursorPos(&pt);
