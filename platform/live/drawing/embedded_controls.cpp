@@ -118,8 +118,8 @@ void DessineComposant(const stDESSIN& st)
     });
     st.clToile.Remplit(rcGonfle(rc, -6, -6), CL_BLANC);
     const CXYString sComposant = sValeur(st.cl);
-    TexteCentre(st, rcGonfle(rc, -7, -7),
-                sComposant.bEstVide() ? CXYString(st.cl.stGetType().sLibelle.c_str()) : sComposant, CL_SIGNE);
+    const bool bNom = !sComposant.bEstVide() && *sComposant.sGetChaine() != u'{'; // identifiers tell nobody anything
+    TexteCentre(st, rcGonfle(rc, -7, -7), bNom ? sComposant : CXYString(st.cl.stGetType().sLibelle.c_str()), CL_SIGNE);
     Borde(st);
 }
 

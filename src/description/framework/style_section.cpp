@@ -376,6 +376,7 @@ void CSectionStyle::RemplitPositions() const
 
 void CSectionStyle::RemplitCadres() const
 {
+    if (!bChampExiste(CADRE)) return; // options of menus have none
     nListeVide(CADRE);
     const DWORD dwPartie = pCourant()->dwGetOptions();
     const eLISTECADRES eListe = eListeCadres(m_clOnglet.m_pclElement->nGetTypeElement(), *pCourant());
@@ -431,7 +432,8 @@ void CSectionStyle::ChargeCadre() const
 {
     CStyleElement& clPartie = *pCourant();
     int nCadre = 0;
-    clPartie.SetTypeCadre(clPartie.bLitTypeCadre(clLooks(), nCadre) ? nLigneDeValeur(CADRE, nCadre) : 0);
+    const bool bCadre = bChampExiste(CADRE) && clPartie.bLitTypeCadre(clLooks(), nCadre);
+    clPartie.SetTypeCadre(bCadre ? nLigneDeValeur(CADRE, nCadre) : 0);
     if (double dHauteur = 0, dLargeur = 0; clPartie.bLitArrondi(clLooks(), dHauteur, dLargeur))
         clPartie.SetArrondi(dHauteur, dLargeur);
     CXYString sImage;

@@ -299,7 +299,7 @@ void CStyleElement::LitOnglet(CChampPolice& clPolice, bool bGardeVolet)
     if (bA(ELTSTYLE_VOLET)) m_bModifie |= bRelitEtat();
     if (!bGardeVolet) MasqueVolet(sGetNomControle());
     if (bA(ELTSTYLE_PREMIERECOULEUR)) Lit(&stVALEURS::nPremiereCouleur, nSansMoinsUn(nValeurCachee(PREMIERE_COULEUR)));
-    if (bA(ELTSTYLE_CADRE)) {
+    if (bA(ELTSTYLE_CADRE) && bChampExiste(CADRE)) {
         Lit(&stVALEURS::nCadre, nSansMoinsUn(nLitValeurChamp(CADRE)));
         m_bModifie |= bDetailCadreModifie(nValeurCachee(CADRE));
     }

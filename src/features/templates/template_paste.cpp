@@ -142,6 +142,7 @@ bool CGabaritColleDataObjet::bAjouteChampGabarit(CDocFenetre& clDoc, std::unique
 {
     CEBase& clElement = *pclElement;
     CEBase* pclAncien = bRemplace ? pChercheHomonyme(clDoc, clElement) : nullptr;
+    const int nPlace = pclAncien ? pclAncien->nIndiceDansParent() : -1; // which it keeps in the sheet
     FixeIdentiteStyle(clElement);
     for (const int nId : {PROP_STYLEDEFAUT, PROP_STYLEOPTIONS})
         clElement.bEcritProp(nId, pclAncien ? pclAncien->nLitProp(nId) : 0);
@@ -151,7 +152,7 @@ bool CGabaritColleDataObjet::bAjouteChampGabarit(CDocFenetre& clDoc, std::unique
         if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppGabarit>(CListeElementsBase{pclAncien}), nullptr))
             return false;
     }
-    if (!clDoc.bAjouteNouvelElement(clElement, false)) return false;
+    if (!clDoc.bAjouteNouvelElement(clElement, false, nPlace)) return false;
     pclElement.release();
     clElement.RafraichitContenuInitial();
     m_tabColles.push_back({.pclElement = &clElement});

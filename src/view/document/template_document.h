@@ -48,6 +48,7 @@ public:
     std::span<const stCOMMANDEDOCUMENT> pGetTableCommandesPilote(int nNiveau) override;
     std::unique_ptr<IPositionProjet> pCreePositionProjet() override;
     bool bSansDialogueHote() override { return true; }
+    bool bModificationsEnAttente() override { return false; } // styles have no code
     CString sGetNomFichierDefaut() override;
 
     // ---- Framework
