@@ -348,7 +348,7 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                        EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(8,Rect(10,10,90,34),\"IMG_A\")\n"), "");
                        CDocFenetre* pclDoc = pGetDocument();
                        pclDoc->pGetElementRacine()->pGetEnfantBase(0)->bEcritPropTousAgencements(
-                           PROP_VALEURINITIALE, CAny(u"C:\\anne\\img\\logo.png"));
+                           PROP_VALEURINITIALE, CAny(u"img\\logo.png"));
                        EXPECT_EQ(sLance("SauveFenetre()\n"), "");
                        EXPECT_EQ(sLance("Reintegrer()\n"), "");
                        EXPECT_TRUE(bProtege("anne\\img\\logo.png")) << "it goes with its window";

@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/host/kept_paths.h"
 #include "module/interface/window_editor.h"
 #include "objects/project/move_context.h"
 #include "objects/window/window_object.h"
@@ -60,6 +61,7 @@ std::vector<CXYString> CEnvironnementHote::tabGetReferences(const CXYString& sEl
     const auto clContexte = clOuvert ? clEditeur.pCreeContexteDeplacementObjet(*clOuvert, sElement)
                                      : clEditeur.pCreeContexteDeplacement(sElement, sElement);
     clContexte->PrepareReferences([](const CXYString&) { return true; }, tabFichiers);
+    for (CXYString& s : tabFichiers) s = sCheminDepuisGarde(s, sGetRepertoire(sElement));
     std::erase_if(tabFichiers, [](const CXYString& s) { return !bFichierExiste(s); });
     std::ranges::sort(tabFichiers);
     tabFichiers.erase(std::ranges::unique(tabFichiers).begin(), tabFichiers.end());

@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/whole_files.h"
+#include "base/host/kept_paths.h"
 #include "module/interface/window_editor.h"
 #include "objects/files/text_file.h"
 #include "objects/project/editor_object.h"
@@ -208,11 +209,8 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     std::vector<CXYString> tabNouveaux;
     const CTraductionEnCours clTraduction(
         m_clHote.clGetEnvironnement(), [&](CXYString& sFichier, const CXYString& sDossier, const CXYString&) {
-            const bool bRelatif = bCheminRelatif(sFichier); // as the user typed it: from the window's folder
-            CCheminLong clAncien(bRelatif ? sDossier : sFichier);
-            if (bRelatif) clAncien.AjouteChemin(sFichier);
-            clAncien.FixeCheminComplet(clAncien);
-            const u16string sAncien = clAncien.pszGetTexte();
+            const bool bRelatif = bCheminRelatif(sFichier);
+            const u16string sAncien = sCheminDepuisGarde(sFichier, sDossier).sGetChaine();
             if (!bSuit(sAncien)) return !m_bAutreProjet && bGardeFichier(sFichier, sDossier, m_sCible.c_str());
             auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
             if (bNouveau)

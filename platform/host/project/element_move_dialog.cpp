@@ -95,7 +95,8 @@ void Prevoit(stDIALOGUE& stDialogue)
     for (const CXYString& s : tabFichiers.empty()
                                   ? std::vector<CXYString>()
                                   : stDialogue.clHote.clGetEnvironnement().tabGetFichiersDehors(sChemin))
-        clLignes.nInsere({s.sGetChaine(), s.sGetChaine(), sTexteHote(TEXTE_DEHORS)});
+        clLignes.nInsere(
+            {sAvecCheminsReels(s.sGetChaine()), sAvecCheminsReels(s.sGetChaine()), sTexteHote(TEXTE_DEHORS)});
     stDialogue.bPossible = !tabFichiers.empty();
     Montre(u"lib_refus", !stDialogue.bPossible);
     clChamp(u"lib_refus").Ecrit(PROP_LIBELLE, 0, std::u16string(clErreur.sGetMessage()));

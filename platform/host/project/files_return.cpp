@@ -1,8 +1,10 @@
 #include "platform/host/project/files_return.h"
 
+#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "autres/commun_editeur/documents/open_documents.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "module/interface/window_editor.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/project/source_repository.h"
@@ -47,6 +49,24 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
         const DWORD dwEtat = clEnvironnement.dwGetEtatSource(s);
         if (dwEtat == ETATSOURCE_NONGERE || (dwEtat && !std::ranges::count(tabChemins, s))) tabChemins.push_back(s);
     }
+}
+
+std::function<void()> fOuvre(CApplicationHote& clHote, const CXYString& sChemin)
+{
+    if (!nTypeElementFichier(sChemin)) return {};
+    return [&clHote, sChemin] { clHote.bOuvreElement(sChemin.sGetChaine()); };
+}
+
+// Whatever shows the file is selected.
+std::function<void()> fMontreFichier(CApplicationHote& clHote, const CXYString& sElement, const CXYString& sFichier)
+{
+    return [&clHote, sElement, sFichier] {
+        IEditeurFenetre* pclEditeur =
+            clHote.clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement));
+        CCheminLong clNom(sElement);
+        clNom.GardeNomSansExtension();
+        if (pclEditeur) pclEditeur->pGetEditeurObjet()->bMontreUtilisationsDependance(clNom.pszGetTexte(), sFichier);
+    };
 }
 } // namespace
 
@@ -127,10 +147,10 @@ void RendFichiersExtraits(CApplicationHote& clHote)
                                 bRendu
                                     ? sTexteHote(TEXTE_RENDU)
                                     : clEnvironnement.sRefusDepot(s, pclDepot->bNomPris(s) ? TEXTE_NOMPARTAGE : nRefus),
-                                pGetNomFichier(s)});
+                                pGetNomFichier(s), 0, fOuvre(clHote, s)});
         for (const CXYString& sDehors : bRendu ? clEnvironnement.tabGetFichiersDehors(s) : std::vector<CXYString>())
-            tabResultats.push_back(
-                {enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, sDehors.sGetChaine()), pGetNomFichier(s)});
+            tabResultats.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, sDehors.sGetChaine()),
+                                    pGetNomFichier(s), 0, fMontreFichier(clHote, s, sDehors)});
     }
     bRelitDocuments(tabRendus);
     clHote.MontreResultats(sTexteHote(TEXTE_TITRE), std::move(tabResultats));
@@ -155,7 +175,9 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();
     std::vector<stRESULTAT> tabResultats;
     const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
-        tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin)});
+        const bool bLa = bFichierExiste(sChemin);
+        tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0,
+                                bLa ? fOuvre(clHote, sChemin) : std::function<void()>()});
     };
     for (const auto& [pclModele, tabChemins] : tabARouvrir)
         for (const CXYString& s : tabChemins) pclModele->OpenDocumentFile(s);

@@ -2,6 +2,7 @@
 
 #include "platform/host/shell/shell_texts.h"
 #include "platform/windows/fields.h"
+#include "platform/windows/file.h"
 
 #include <algorithm>
 
@@ -55,7 +56,8 @@ void CVoletResultats::Commence(const std::u16string& sTitre)
 
 void CVoletResultats::Ajoute(stRESULTAT stResultat)
 {
-    const int nLigne = nAjouteLigne(m_hArbre, {stResultat.sTexte, stResultat.sElement}, stResultat.nProfondeur);
+    const int nLigne =
+        nAjouteLigne(m_hArbre, {sAvecCheminsReels(stResultat.sTexte), stResultat.sElement}, stResultat.nProfondeur);
     bFixeCouleursLigne(m_hArbre, nLigne, s_tabCouleurs[static_cast<int>(stResultat.eGenre)], CLR_INVALID);
     m_tabResultats.push_back(std::move(stResultat));
 }

@@ -1,6 +1,7 @@
 #include "base/host/kept_paths.h"
 
 #include "base/files/paths.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "platform/host/interface/project/project.h"
 
@@ -15,4 +16,13 @@ CXYString sCheminGarde(const CXYString& sFichier, const CXYString& sDossier)
                    bCheminRelatif(szRelatif, sFichier, sDossier, true)
                ? CXYString(szRelatif)
                : sFichier;
+}
+
+CXYString sCheminDepuisGarde(const CXYString& sFichier, const CXYString& sDossier)
+{
+    if (!bCheminRelatif(sFichier)) return sFichier;
+    CCheminLong clChemin(sDossier);
+    clChemin.AjouteChemin(sFichier);
+    clChemin.FixeCheminComplet(clChemin);
+    return clChemin.pszGetTexte();
 }

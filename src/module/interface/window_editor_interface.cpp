@@ -9,6 +9,7 @@
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/host/kept_paths.h"
 #include "base/text/interface_language.h"
 #include "base/values/plane_numbers.h"
 #include "binding/dialogs/external_link_combo.h"
@@ -899,7 +900,9 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
     int nLangue = 0; // one in which it is used: the one shown, if possible
     bool bFenetre = false;
     PourChaqueFichier(*pclDoc->pGetObjetFenetre(), [&](CEBase& clElement, const stDEPMULTI& st) {
-        if (nCompareNomLogique(st.sValeur, sFichier) != 0) return;
+        if (nCompareNomLogique(st.sValeur, sFichier) != 0 &&
+            !bMemeChemin(sCheminDepuisGarde(st.sValeur, sGetRepertoire(pclDoc->GetPathName())), sFichier))
+            return;
         if (!nLangue || st.nLangue == pclDoc->nGetLangueCourante()) nLangue = st.nLangue;
         // An edit control has files of its own, and those of its calendar, which it writes by a function.
         CEBase* pclLie = st.pfnApplique ? pGetElementLieSaisie(clElement) : nullptr;
