@@ -261,6 +261,15 @@ TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
     std::filesystem::rename(sAilleurs, sDepot);
     EXPECT_EQ(sTravaille("anne", NOUVELLE), "");
     EXPECT_NE(sTravaille("bruno", "Resultats()").find("déjà partagé un autre fichier FEN_V.kxw"), std::string::npos);
+
+    // Once she has handed hers in, he takes it instead, while his own is open.
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_V\",1)\nReintegrer()\n"), "");
+    clOuvre("bruno");
+    bureau::RepondMessage(IDYES, u"FEN_V.kxw");
+    bureau::RepondMessage(IDNO, u"a mis une autre version de FEN_V.kxw");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_V\",1)\nMenu(57971)\n"), "");
+    EXPECT_TRUE(sLit("bruno/FEN_V.kxw") == sLit("depot/FEN_V.kxw"));
+    EXPECT_TRUE(bExiste("bruno/Conflits/FEN_V.kxw") && bProtege("bruno\\FEN_V.kxw"));
 }
 
 // ---- Two colleagues at work -----------------------------------------------------------------------------------------

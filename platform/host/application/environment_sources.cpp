@@ -138,7 +138,7 @@ CDepotSources::enRETOUR CEnvironnementHote::eRend(const CXYString& sChemin, cons
     case IDYES:
         return clDepot.bImpose(sChemin) ? clDepot.eRend(sChemin, sCommentaire) : Echec;
     case IDNO:
-        if (!clDepot.bReprend(sChemin)) return Echec;
+        if (!bLibereDocuments(sChemin) || !clDepot.bReprend(sChemin)) return Echec;
         m_tabARelire.push_back(sChemin);
         return Rendu;
     default:
@@ -173,7 +173,8 @@ std::u16string CEnvironnementHote::sRefusDepot(const CXYString& sChemin, UINT nI
     const CDepotSources& clDepot = *pGetDepot();
     const char16_t* pszNom = pGetNomFichier(sChemin);
     if (!clDepot.bJoignable())
-        return sTexteHote(nIdTexte, pszNom) + u"\n" + sTexteHote(TEXTE_INJOIGNABLE, clDepot.sGetRepertoire().c_str());
+        return sTexteHote(nIdTexte, pszNom) + u"\n" +
+               sTexteHote(TEXTE_INJOIGNABLE, sLarge(sCheminReel(clDepot.sGetRepertoire())).c_str());
     if (nIdTexte != TEXTE_NOMPARTAGE && clDepot.bAUnAutre(sChemin))
         return sTexteHote(TEXTE_DETENU, pszNom, clDepot.sGetDetenteur(sChemin).sGetChaine());
     const std::u16string sDepart = sTexteDepart(sChemin);

@@ -61,8 +61,7 @@ std::function<void()> fOuvre(CApplicationHote& clHote, const CXYString& sChemin)
 std::function<void()> fMontreFichier(CApplicationHote& clHote, const CXYString& sElement, const CXYString& sFichier)
 {
     return [&clHote, sElement, sFichier] {
-        IEditeurFenetre* pclEditeur =
-            clHote.clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement));
+        IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement));
         CCheminLong clNom(sElement);
         clNom.GardeNomSansExtension();
         if (pclEditeur) pclEditeur->pGetEditeurObjet()->bMontreUtilisationsDependance(clNom.pszGetTexte(), sFichier);
@@ -79,6 +78,15 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
         bRecharge |= !std::ranges::count(tabGetDocumentsOuverts(), pclDoc);
     }
     return bRecharge;
+}
+
+bool bLibereDocuments(const CXYString& sChemin)
+{
+    constexpr UINT ID_LECTURE_SEULE = 33722;
+    return std::ranges::all_of(tabGetDocuments({&sChemin, 1}), [](CDocument* pclDoc) {
+        pclDoc->OnCmdMsg(ID_LECTURE_SEULE, CN_COMMAND, nullptr, nullptr);
+        return !pclDoc->IsModified();
+    });
 }
 
 bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& clErreur)
@@ -194,7 +202,7 @@ void SignaleDepotAbsent(CApplicationHote& clHote)
 {
     const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
     if (!pclDepot || pclDepot->bJoignable()) return;
-    const std::u16string sTexte = sTexteHote(TEXTE_ABSENT, pclDepot->sGetRepertoire().c_str());
+    const std::u16string sTexte = sTexteHote(TEXTE_ABSENT, sLarge(sCheminReel(pclDepot->sGetRepertoire())).c_str());
     if (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message))
         clHote.clGetPilotage().Dit(sTexte);
     else
@@ -218,9 +226,7 @@ void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc)
     const CXYString sChemin(clDoc.GetPathName().GetString());
     const std::u16string sQuestion = sTexteHote(TEXTE_ABANDON, pGetNomFichier(sChemin));
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
-    constexpr UINT ID_LECTURE_SEULE = 33722;
-    clDoc.OnCmdMsg(ID_LECTURE_SEULE, CN_COMMAND, nullptr, nullptr);
-    if (clDoc.IsModified()) return; // it couldn't be saved
+    if (!bLibereDocuments(sChemin)) return; // it couldn't be saved
     if (clEnvironnement.pGetDepot()->bReprend(sChemin))
         bRelitDocuments({&sChemin, 1});
     else
