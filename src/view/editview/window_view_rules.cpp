@@ -82,9 +82,11 @@ public:
     template <class T, class F>
     CEBase* pCherche(CEBase& clParent, T&& fTouche, F&& fVoulu)
     {
-        for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
-            CEBase* pcl = clParent.pGetEnfantBase(i);
+        stPOSITIONPARCOURS stPosition; // leaves out what another pane of a tab control holds
+        while (CElementSelection* pclEnfant = clParent.pEnfantSuivant(stPosition)) {
+            auto* pcl = dynamic_cast<CEBase*>(pclEnfant);
             RECT rc;
+            if (!pcl) continue;
             if (pcl->bEstChamp() && !pcl->bEstInterne() && m_clVue.bGetRectElement(pcl, rc) && fTouche(rc) &&
                 !sGetChampRegle(*pcl).bEstVide() && fVoulu(*pcl, rcGetPicto(*pcl, rc)))
                 return pcl;
