@@ -12,7 +12,7 @@ namespace {
 constexpr const char16_t* LISTE = u"LISTEFORMAT";
 constexpr UINT TEXTE_NONGERE = 2590;
 
-// Those of the system have no registered name.
+// The system's own formats have no registered name.
 CXYString sNomFormat(UINT nFormat)
 {
     static constexpr const char16_t* NOMS_SYSTEME[] = {

@@ -231,7 +231,7 @@ std::vector<CFenAspirateur::stOPTIONMENU> CFenAspirateur::tabLitMenu(HMENU hMenu
 
 // ---- What the user does ---------------------------------------------------------------------------------------------
 
-// With the chosen one marked.
+// The picture of the captured window, with a frame around the chosen control.
 void CFenAspirateur::MontreImage(const _stCHAMP_ASPIRE* pstEncadre)
 {
     constexpr int HACHURES = 3;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Both choices count from 0.
+// The picture and its place are both numbered from 0.
 constexpr const char16_t *SURCHARGE = u"INT_Surcharge", *PICTO = u"CMOD_Picto", *PLACE = u"CMOD_PositionPictoAMI";
 
 void MajEtatPicto(void*, CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, nLitValeurChamp(SURCHARGE)); }

@@ -110,7 +110,7 @@ void CAligne::Etend(const stSENS& stSens)
     if (nDistance) Redimensionne(stGroupe, taille, {bHorizontal ? nDecalage : 0, bHorizontal ? 0 : nDecalage});
 }
 
-// Each of them follows the size of the whole as it is anchored.
+// Each control of the group follows the size of the whole group as its anchoring tells.
 void CAligne::Redimensionne(const stGROUPE& stGroupe, SIZE taille, POINT ptDecalage)
 {
     CRedimGroupe clRedim(true);

@@ -381,7 +381,7 @@ bool CAncrageAuto::bAppliqueChangements(const stCHANGEMENTS& stChangements, stAN
         nBits |= nAjoute & (st.nBouge | st.nEtire);
         if (nAjoute & st.nBouge) nBouge = stChangements.stMin.*st.pTauxBouge;
         if (nAjoute & st.nEtire) nEtire = stChangements.stMin.*st.pTauxEtire;
-        // Both together never go beyond the change itself.
+        // What it moves and what it grows together never go beyond the change itself.
         const bool bLesDeux = (nBits & st.nBouge) && (nBits & st.nEtire);
         if (bLesDeux && (nAjoute & (st.nBouge | st.nEtire)) && nBouge + nEtire > TOUT) {
             nEtire = std::max(0, nEtire - nBouge);

@@ -88,7 +88,7 @@ CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::p
     }
     if (!stMieux.prcVoisin) return {};
 
-    // All the gaps of that size are shown.
+    // Where one gap is met, all gaps of its size are shown.
     std::vector<CMagnetisme_GuideDistance::STDistance> tabMemes;
     for (const RECT* prcPremier : tabBande) {
         const int nDebut = stAxe(*prcPremier, m_bVertical).nFin + stMieux.nEcart;

@@ -158,7 +158,7 @@ bool CSuiviGuide::bTouche(const MSG& stMessage)
     } else if (stMessage.wParam == VK_CONTROL && bMarge()) {
         m_bLesDeux = bMargesEnsemble(bEnfonce);
         const int nPosition = nGetPosition();
-        // The other one goes back to where it was, or comes along.
+        // The other margin goes back to where it was, or comes along.
         clGetRegle().FixeMarges(m_stMargesDepart.nDebut, m_stMargesDepart.nFin);
         m_clCadre.RedessineRegles();
         Deplace(nPosition);

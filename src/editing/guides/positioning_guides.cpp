@@ -153,7 +153,7 @@ int CGuideCentre::nScoreRect(const RECT& rc, DWORD dwFamilles, const IElemGuide*
 void CGuideCentre::nPlaceRect(RECT& rc) const { TranslateAuTravers(rc, stGet().nPosition - nMilieu(rc)); }
 bool CGuideCentre::bTouche(const RECT& rc) const { return nMilieu(rc) == stGet().nPosition; }
 
-// All across the window.
+// The guide of a centre is drawn all across the window.
 void CGuideCentre::Dessine(IMagnetisme_ContextDessin& clContexte) const
 {
     CDC& clDC = clContexte.clGetDC();

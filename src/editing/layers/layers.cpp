@@ -8,7 +8,7 @@ namespace {
 
 constexpr LPCWSTR CLASSE_CALQUE = u"CALQUE KXFEN";
 
-// Once is enough: the system refuses the others.
+// Called for each layer: the system refuses a class that it has.
 void EnregistreClasse()
 {
     WNDCLASSW st{};

@@ -125,7 +125,7 @@ POINT CFPopupPositionTracker::ptGetSouris(int nPousse)
     std::array<int, 4> tab;
     for (std::size_t i = 0; i < tab.size(); ++i) tab[i] = nLitValeurChamp(s_tabValeurs[i].pszSaisie);
     const int nPoignee = m_clTracker.nGetPoigneeSuivie(), nZoom = m_clTracker.nGetZoom();
-    // Another size moves the side that is held.
+    // When the size is typed, the side that the mouse holds moves.
     const int nPlusLarge = tab[LARGEUR] - m_tabMontrees[LARGEUR], nPlusHaut = tab[HAUTEUR] - m_tabMontrees[HAUTEUR];
     tab[X] += bACoteGauche(nPoignee) ? -nPlusLarge : nPlusLarge;
     tab[Y] += bACoteHaut(nPoignee) ? -nPlusHaut : nPlusHaut;

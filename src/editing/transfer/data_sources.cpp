@@ -366,7 +366,7 @@ COleMenuDataSource::COleMenuDataSource(std::span<CEBase* const> tabOptions) : CO
     DelayRenderData(g_cfFenetreMenuRapide);
 }
 
-// That it is offered says enough.
+// The format has no data: that it is offered says enough.
 BOOL COleMenuDataSource::OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium)
 {
     if (lpFormatEtc->cfFormat != g_cfFenetreMenuRapide)

@@ -92,7 +92,7 @@ bool bPrendApercuGroupe(STDCMemoire& stApercu, CWnd& clVue, const IKXGroup& clGr
     return true;
 }
 
-// Its measures are hundredths of a millimetre.
+// The outline of an object of another program, which tells its size in hundredths of a millimetre.
 std::optional<CInfoRapide> clContourObjetOLE(CWnd& clVue, COleDataObject& clDonnees)
 {
     struct stDESCRIPTEUR

@@ -24,7 +24,7 @@ bool bIntersecte(const CElementSelection& clA, const CElementSelection& clB)
 }
 } // namespace
 
-// So that they keep their order among themselves.
+// Sorted, the controls keep their order among themselves when all go to the front or to the back.
 void CFoncZOrder::Trie()
 {
     std::vector<std::pair<int, CEBase*>> tabRangs;

@@ -238,7 +238,7 @@ CSynchOrderResult tabFusionne(const CNoeuds& tabNoeuds, bool (*pfnAvant)(const C
 
 bool bAvantParIndice(const CZTabOrderNode* pclA, const CZTabOrderNode* pclB) { return pclA->nIndice < pclB->nIndice; }
 
-// Those outside the order of the keyboard come last.
+// Controls that the Tab key doesn't reach come last.
 bool bAvantParNumero(const CZTabOrderNode* pclA, const CZTabOrderNode* pclB)
 {
     if (pclA->nNumero <= 0 || pclB->nNumero <= 0) return pclA->nNumero > 0;

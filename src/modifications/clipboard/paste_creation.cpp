@@ -36,7 +36,7 @@ bool bPrendPlan(CEBase& clElement, const CAny& clAncien, int nPlan)
     return bTrouve && clPlan.bEgal(clAncien) && clElement.bEcritProp(PROP_PLAN, nPlan);
 }
 
-// With everything inside that is shown with it.
+// The element and what lies in it on the same plane go to the new one.
 void ChangePlan(CEBase& clElement, const CAny& clAncien, int nPlan)
 {
     bPrendPlan(clElement, clAncien, nPlan);

@@ -219,7 +219,7 @@ bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stA
     return true;
 }
 
-// All by the same distance: the first one to the point.
+// All pasted controls move by the same distance, which brings the first one to the point.
 void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const
 {
     std::vector<RECT> tabRects;
@@ -384,7 +384,7 @@ void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
             pclColle->bEcritProp(PROP_ATTFENETREPOPUP, sNouveau);
 }
 
-// Those that lie outside the project, or are gone, come into it.
+// Files of the pasted controls that lie outside the project, or are gone, are copied into it.
 void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
 {
     CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoireFichiers(*clDoc.pGetObjetFenetre()), true);

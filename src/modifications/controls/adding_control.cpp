@@ -326,7 +326,7 @@ void CAjouteChamp::Declare(CDocFenetre& clDoc)
     m_pclElement->DeclareElementSeulDefaut(*pclExplorateur);
 }
 
-// So that it runs into no other control when the window grows.
+// A new control is anchored so that it runs into no other one when the window grows.
 void CAjouteChamp::Ancre()
 {
     CAncrageAuto clAncrage;

@@ -128,7 +128,7 @@ void CSuppChamp::RetireTous(CDocFenetre& clDoc)
     }
 }
 
-// With those that stayed inside them.
+// The deleted controls, with those that stayed inside them.
 CListeElementsBase CSuppChamp::tabGetPartis() const
 {
     CListeElementsBase tabElements;

@@ -21,7 +21,7 @@
 namespace {
 using CPaires = std::vector<std::pair<CEBase*, CEBase*>>; // an element and its copy
 
-// Its rank among its siblings, after those of what holds it.
+// The ranks that lead to an element from the window down: each among its siblings.
 std::vector<int> tabGetRangs(const CEBase* pclElement)
 {
     const CEBase* pclParent = pclElement->pGetParentBase();

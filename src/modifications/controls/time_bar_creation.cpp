@@ -74,7 +74,7 @@ void CCreationBarreTemps::Termine()
 
 // ---- The model ------------------------------------------------------------------------------------------------------
 
-// That of the editor's language, or else the other.
+// The model in the editor's language, or else the one in the other language.
 bool CCreationBarreTemps::bChargeModele()
 {
     constexpr int FRANCAIS = 12;

@@ -167,7 +167,7 @@ private:
         InserePourOption(clOption, std::move(pclChamp), EVENEMENT_MODIFICATION);
     }
 
-    // With the options below that one, and their code.
+    // A context menu with the options below that one, and their code.
     const CEOptionMenu* pCreeMenuContextuelOption(CEOptionMenu& clOption)
     {
         auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
@@ -191,7 +191,7 @@ private:
     int m_nRegroupements = 0;
 };
 
-// With a pane for each menu, not yet in the window.
+// A ribbon with a pane for each menu; it isn't in the window yet.
 std::unique_ptr<CEBase> pCreeRuban(CEFenetre& clFenetre)
 {
     auto pclRuban = pCreeChamp(CEChampRuban::TYPE, clFenetre, sNomDuType(CEChampRuban::TYPE));

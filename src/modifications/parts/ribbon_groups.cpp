@@ -22,7 +22,7 @@
 namespace {
 const CDeclareFoncUtil<CSuppRegroupement> s_clDeclaration(u"SupprimeRegroupement");
 
-// That no other group has, whatever they are called meanwhile.
+// A name that no other group has, whatever the groups are called meanwhile.
 CXYString sNomProvisoire(const stREGROUPEMENTVOULU& st)
 {
     return sChaineFormatee(u"%s__%p", st.sNom.sGetChaine(), &st);

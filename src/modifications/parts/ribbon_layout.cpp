@@ -103,7 +103,7 @@ void ReduitVolet(const CEVoletBase& clVolet, SIZE taillePetit)
     for (const CRangee& clRangee : tabRangees) clRangee.Formate();
 }
 
-// That of a new button in the window's style.
+// The size of a new button in the window's style.
 SIZE TailleBouton(CEBase& clParent)
 {
     const std::unique_ptr<CEBase> pclModele(CreeEChampSelonType(TYPE_BOUTON, &clParent, nullptr, true));

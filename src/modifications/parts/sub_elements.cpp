@@ -54,7 +54,7 @@ void CFoncPourSubElement::AppliqueSansDocument()
 
 // ---- Steps ----------------------------------------------------------------------------------------------------------
 
-// Those that are wanted come first.
+// The parts that stay come to the front, in the order that the user wants.
 void CFoncPourSubElement::ReordonneSousElements()
 {
     const int nNb = nGetNbSousElements();

@@ -33,7 +33,7 @@ CEBase* CCloudEditeurGraphiqueFen::pChercheElement(const CDocFenetre& clDoc, con
     return pclElement ? pclElement : pclObjet->pChercheElementParNom(sElement);
 }
 
-// All of them, or false.
+// Finds the elements of all names, or answers false.
 bool CCloudEditeurGraphiqueFen::bChercheElements(const CDocFenetre& clDoc, const std::vector<CXYString>& tabNoms,
                                                  std::vector<CEBase*>& tabElements)
 {

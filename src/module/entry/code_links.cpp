@@ -143,7 +143,7 @@ bool CCode2KXx::bLitObjet(const STInfoExplorateur& stInfo, bool bEcriture)
 
 // ---- Files ----------------------------------------------------------------------------------------------------------
 
-// Only what was read can be written.
+// An element that can't be read whole isn't written either.
 static bool bCharge(CObjetKX* pclObjet)
 {
     _CXErrorModule355 clErreur;

@@ -85,7 +85,7 @@ CTReference<IFilterFoncEd> pCreeFiltreFonc(CObjetFenetre& clObjet, int nVariante
     return g_pclEditFenetre ? pCreeFiltreVariante(clObjet, nVariante, false) : nullptr;
 }
 
-// Only windows that tell of their end are kept.
+// The filters of followed windows are kept until these close; others are made for each question.
 static CTReference<IFilterFoncEd> pGetFiltre(CObjetKX* pclObjet, bool bConfigCourante)
 {
     if (!pclObjet || !g_pclEditFenetre) return nullptr;

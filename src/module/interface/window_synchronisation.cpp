@@ -51,7 +51,7 @@ bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification&
     if (pstSeul && pstSeul->dwType != clModele.nGetTypeDocument()) return false;
     const auto bVisee = [&](const CXYString& sNom) { return !pstSeul || bMemeNom(sNom, pstSeul->sNom); };
     bool bConcernee = false;
-    // Those that are open may never have been saved.
+    // Open windows are asked first: they may never have been saved.
     for (POSITION pos = clModele.GetFirstDocPosition(); pos;)
         if (auto* pclDoc = static_cast<CDocFenetre*>(clModele.GetNextDoc(pos));
             pclDoc->pGetProjet() == pclProjet && bVisee(pclDoc->pGetObjetFenetre()->sGetNom()))

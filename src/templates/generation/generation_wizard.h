@@ -61,7 +61,13 @@ private:
     bool bCreeGabaritDepuisProduit();
 
     // ---- Checks; each tells the user what is wrong
-    bool bVerifieRepertoire(const CXYString& sDossier, bool bCree, bool bQuestion);
+    enum class eABSENT // what becomes of a folder that doesn't exist
+    {
+        REFUSE,
+        CREE_SI_OUI,
+        CREE
+    };
+    bool bVerifieRepertoire(const CXYString& sDossier, eABSENT eAbsent);
     bool bVerifieNomGabarit(const CXYString& sNom);
     bool bVerifiePrefixe(const CXYString& sPrefixe);
     bool bVerifieMaitre(const CXYString& sMaitre);

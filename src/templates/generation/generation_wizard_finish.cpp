@@ -63,17 +63,17 @@ ULONGLONG nNouvelIdentifiant64()
 
 // ---- Checks ---------------------------------------------------------------------------------------------------------
 
-bool CFAssGenererGabarit::bVerifieRepertoire(const CXYString& sDossier, bool bCree, bool bQuestion)
+bool CFAssGenererGabarit::bVerifieRepertoire(const CXYString& sDossier, eABSENT eAbsent)
 {
     const auto nRepond = [&](UINT nMessage, UINT nOptions) {
         return nMessageHote(pHandleFenetre(), nMessage, nOptions, sDossier);
     };
     if (!sDossier.bEstVide() && bRepertoireExiste(sDossier)) return true;
-    if (!bCree || sDossier.bEstVide() || bCheminExiste(sDossier)) {
+    if (eAbsent == eABSENT::REFUSE || sDossier.bEstVide() || bCheminExiste(sDossier)) {
         nRepond(MSG_DOSSIER, MB_OK | MB_ICONERROR);
         return false;
     }
-    if (bQuestion && nRepond(MSG_CREERDOSSIER, MB_YESNO | MB_ICONQUESTION) != IDYES) return false;
+    if (eAbsent == eABSENT::CREE_SI_OUI && nRepond(MSG_CREERDOSSIER, MB_YESNO | MB_ICONQUESTION) != IDYES) return false;
     int nAvant = -1; // a drive has nothing above it
     for (CCheminLong cl(sDossier); cl.nGetLongueur() != nAvant && !bCheminExiste(cl); cl.RetireSeparateurFinal()) {
         m_tabDossiersCrees.emplace_back(cl.pszGetTexte());
@@ -118,12 +118,12 @@ bool CFAssGenererGabarit::bPlanValide(int nPlan)
     const HWND hFenetre = pHandleFenetre();
     switch (nPlan) {
     case PLAN_SOURCES:
-        if (!bVerifieRepertoire(sLitValeurChamp(SOURCES), false, true)) return bRefuse(SOURCES);
+        if (!bVerifieRepertoire(sLitValeurChamp(SOURCES), eABSENT::REFUSE)) return bRefuse(SOURCES);
         return bVerifieMaitre(sLitValeurChamp(MAITRE)) || bRefuse(MAITRE);
     case PLAN_GABARIT:
         if (!bVerifieNomGabarit(sLitValeurChamp(NOM))) return bRefuse(NOM);
         if (!bVerifiePrefixe(sLitValeurChamp(PREFIXE))) return bRefuse(PREFIXE);
-        return bVerifieRepertoire(sCheminSortie(), true, true) || bRefuse(DESTINATION);
+        return bVerifieRepertoire(sCheminSortie(), eABSENT::CREE_SI_OUI) || bRefuse(DESTINATION);
     case PLAN_FUSION:
         if (!bVerifieMaitre(sLitValeurChamp(FUSION_MAITRE))) return bRefuse(FUSION_MAITRE);
         return bVerifieFichierParametres(sLitValeurChamp(FUSION_PARAMETRES), hFenetre) || bRefuse(FUSION_PARAMETRES);
@@ -163,11 +163,11 @@ bool CFAssGenererGabarit::bVerifieParametres()
 {
     const int nSources = m_st.bFusion ? PLAN_FUSION : PLAN_SOURCES;
     if (!bVerifieMaitre(m_st.sMaitre)) return bRetourne(nSources, m_st.bFusion ? FUSION_MAITRE : MAITRE);
-    if (!bVerifieRepertoire(m_st.sSource, false, true))
+    if (!bVerifieRepertoire(m_st.sSource, eABSENT::REFUSE))
         return bRetourne(nSources, m_st.bFusion ? FUSION_PARAMETRES : SOURCES);
     if (!bVerifieNomGabarit(m_st.sNom)) return bRetourne(PLAN_GABARIT, NOM);
     if (!bVerifiePrefixe(m_st.sPrefixe)) return bRetourne(PLAN_GABARIT, PREFIXE);
-    return (bDestinationConnue() && bVerifieRepertoire(m_st.sDestination, true, false)) ||
+    return (bDestinationConnue() && bVerifieRepertoire(m_st.sDestination, eABSENT::CREE)) ||
            bRetourne(PLAN_GABARIT, DESTINATION);
 }
 

@@ -146,7 +146,7 @@ void CEChampZoneMultiligne::ReappliqueStyle()
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
-// Only its width can be dragged.
+// Only the width can be dragged: the height is that of the lines.
 DWORD CEChampZoneMultiligne::dwGetEtatTracker() const { return CEChamp::dwGetEtatTracker() & ~0x5F0U; }
 
 void CEChampZoneMultiligne::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)

@@ -245,7 +245,7 @@ CElementSelection* CEChampZoneRepete::pEnfantSuivant(stPOSITIONPARCOURS& stPosit
     return CEChamp::pEnfantSuivant(stPosition);
 }
 
-// Once more behind its attributes, which are part of what it is.
+// The looper is declared again behind its attributes: they belong to its type.
 void CEChampZoneRepete::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
 {
     CTElementConteneur::DeclareElement(clCollecteur, sPrefixe);

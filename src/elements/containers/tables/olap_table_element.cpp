@@ -125,7 +125,7 @@ int CEChampTableOLAP::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
     return nAvant;
 }
 
-// Once more behind its parts, which are part of what it is.
+// The table is declared again behind its parts: they belong to its type.
 void CEChampTableOLAP::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
 {
     CTElementConteneur::DeclareElement(clCollecteur, sPrefixe);

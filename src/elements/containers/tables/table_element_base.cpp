@@ -494,7 +494,7 @@ CEChamp::eLECTURE CEChampTableBase::nLitDonneesChamp(CKXBuffer& clBuffer, const 
     return eResultat;
 }
 
-// Once more behind its columns, which are part of what it is.
+// The table is declared again behind its columns: they belong to its type.
 void CEChampTableBase::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
 {
     CTElementConteneur::DeclareElement(clCollecteur, sPrefixe);

@@ -56,7 +56,7 @@ bool CEChampLibelle::bCreeFenetre(HWND hwndParent)
 
 CStyleElement* CEChampLibelle::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
-// Its name makes it so.
+// A label named "TITRE" shows the title of its window.
 bool CEChampLibelle::bEstTitreFenetre() const { return _wcsicmp(sGetNom(), u"TITRE") == 0; }
 
 // Static texts also serve as lines.
