@@ -97,7 +97,7 @@ TEST_F(AssistantGabarit, GoesThroughThePagesOfEachEdition)
                     cl.Saisit(NOM, u"Bleu");
                     cl.Saisit(PREFIXE, u"B");
                     cl.Saisit(DESTINATION, u"C:\\sortie");
-                    EXPECT_EQ(cl.sTexte(u"LIB_RepGabarit"), u"C:\\sortie\\Bleu");
+                    EXPECT_EQ(cl.sTexte(u"LIB_RepGabarit"), (m_clDossier / "sortie/Bleu").u16string());
                     std::filesystem::create_directories(m_clDossier / "sortie/Bleu");
                 }
                 Capture(cl);
@@ -307,7 +307,7 @@ TEST_F(AssistantGabarit, MakesATemplateThatProjectsAreOffered)
         Avance(cl, PLAN_EXISTANTS);
         cl.Choisit(GABARITS, 1);
         Avance(cl, PLAN_FIN);
-        EXPECT_EQ(cl.sTexte(u"LIB_Destination"), u"C:\\gabarits\\KX\\Rivage");
+        EXPECT_EQ(cl.sTexte(u"LIB_Destination"), (m_clDossier / "gabarits/KX/Rivage").u16string());
         cl.Clique(u"TERMINER");
     });
     EXPECT_EQ(CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal(), DIALOGUE_VALIDE);
@@ -324,7 +324,7 @@ TEST_F(AssistantGabarit, ChangesATemplateThatShips)
     std::filesystem::copy(sFichierProjet("/data/Patterns/Gabarits/KX/Azur"), m_clDossier / "azur",
                           std::filesystem::copy_options::recursive);
     std::filesystem::copy(sFichierProjet("/data/Templates/KX/250 Azur"), m_clDossier / "livre");
-    Ouvre([](CFenetrePilotee& cl) {
+    Ouvre([&](CFenetrePilotee& cl) {
         cl.Choisit(DEPART, DEPART_EXISTANT);
         Avance(cl, PLAN_EXISTANTS);
         bureau::RepondFichier({u"C:\\azur\\Azur.kmg"});
@@ -332,7 +332,7 @@ TEST_F(AssistantGabarit, ChangesATemplateThatShips)
         Avance(cl, PLAN_COULEURS);
         ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
         Avance(cl, PLAN_FIN);
-        EXPECT_EQ(cl.sTexte(u"LIB_Destination"), u"C:\\gabarits\\KX\\Azur");
+        EXPECT_EQ(cl.sTexte(u"LIB_Destination"), (m_clDossier / "gabarits/KX/Azur").u16string());
         cl.Clique(u"TERMINER");
     });
     const auto clLivree = pGetGabaritManager()->pGetFeuilleLue(u"C:\\livre\\Azur.sty");

@@ -377,7 +377,7 @@ TEST_F(Zones, ThePatternIsChangedInTheDialog)
     Commande(ID_MODE);
     const std::string sAvant = sOctets();
     AttendDialogue(u"DESCRIPTIONGABARIT", [&](CFenetrePilotee& cl) {
-        cl.Choisit(u"MODELE", u"Fiche et lignes");
+        cl.Choisit(u"MODELE", u"Fiche et lignes (D)");
         EXPECT_EQ(cl.sCellule(u"TABLECHAMP", 1, 4), u"Fiche");
         cl.Choisit(u"ONGLGAB", u"Zones");
         EXPECT_FALSE(cl.bVisible(u"BTN_AJOUTEZONE"));
