@@ -298,6 +298,27 @@ TEST_F(ChartTab, TheLegendHasItsOwnDialog)
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTLEGENDE), 4);
 }
 
+// They are shown as such, and other settings can change around them.
+TEST_F(ChartTab, SeriesThatNobodyCanReadStay)
+{
+    OnStack<CKXBuffer> clBloc;
+    clBloc.EcritEntier(DWORD{1}).EcritEntier(DWORD{4}).EcritEntier(DWORD{0xFFFFFFFF}).EcritEntier(DWORD{0});
+    CAny clSeries;
+    clSeries.FixeBuffer(clBloc.pGetDonnees(), static_cast<int>(clBloc.nGetTailleActuelle()));
+    m_pclGraphe->bEcritProp(PROP_ATTSERIES, clSeries);
+    clSeries = m_pclGraphe->LitPropValeur(PROP_ATTSERIES);
+    CFenetrePilotee cl = clDecrit(*m_pclGraphe);
+    ASSERT_TRUE(cl.bMontre(u"LIB_SERIESINCOMPLETES"));
+    Photographie(cl, "series-inconnues");
+    EXPECT_TRUE(cl.bActif(u"LIB_SERIESINCOMPLETES"));
+    EXPECT_FALSE(cl.bActif(u"SERIES"));
+    ASSERT_TRUE(cl.bMontre(u"BULLE_"));
+    cl.Saisit(u"BULLE_", u"Ventes");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclGraphe->sLitProp(PROP_BULLE), u"Ventes");
+    EXPECT_TRUE(m_pclGraphe->LitPropValeur(PROP_ATTSERIES).bEgal(clSeries));
+}
+
 using ShippedWindows = CDescriptionEssai;
 
 TEST_F(ShippedWindows, TheOneThatShowsAnItemJoinsTheProject)

@@ -280,6 +280,10 @@ void CFOngletChamp::ActiveVolet(const char16_t* pszVariable, bool bActif)
     if (nVolet <= 0) return;
     if (!bActif && nLitValeurChamp(VOLETS) == nVolet) EcritValeurChampEntier(VOLETS, 1);
     ActiveDesactiveChampInd(VOLETS, nVolet, bActif);
+    EcritPropChampInd(VOLETS, nVolet, PROP_BULLE,
+                      bActif                         ? u""
+                      : pszVariable == VOLET_LIAISON ? u"Le projet n'a pas de données que ce champ pourrait montrer."
+                                                     : u"Aucune source de données ne remplit ce champ.");
 }
 
 void CFOngletChamp::AfficheVoletFichier(bool bAffiche) { ActiveVolet(VOLET_LIAISON, bAffiche); }

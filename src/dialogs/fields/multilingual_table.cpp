@@ -477,12 +477,19 @@ void CTableMultiDialog::Annule()
     CKXDialogPilot::Annule();
 }
 
+// A list whose rows hold edits tells their names instead of its own.
+CXYString CTableMultiDialog::sTableSaisie()
+{
+    const CXYString sChamp = sNomChampEnCours();
+    return bChampExiste(sColChaine(sChamp)) ? sChamp : sGetNomTableMulti();
+}
+
 void CTableMultiDialog::OnEntreeColChaine()
 {
     if (m_nEtatEntreeChaine != 1) {
         m_nEtatEntreeChaine = m_nEtatEntreeChaine ? 0 : 1;
     } else if (const CListeLangue* pclLangues = pGetListeLangues()) {
-        m_hClavierSauve = hActiveClavierLangue(sNomChampEnCours(), *pclLangues);
+        m_hClavierSauve = hActiveClavierLangue(sTableSaisie(), *pclLangues);
         m_nEtatEntreeChaine = 2;
     }
 }
@@ -490,7 +497,7 @@ void CTableMultiDialog::OnEntreeColChaine()
 void CTableMultiDialog::OnSortieColChaine()
 {
     m_nEtatEntreeChaine = 0;
-    RestaureClavierLangue(sNomChampEnCours(), std::exchange(m_hClavierSauve, nullptr));
+    RestaureClavierLangue(sTableSaisie(), std::exchange(m_hClavierSauve, nullptr));
 }
 
 void CTableMultiDialog::Traduit()

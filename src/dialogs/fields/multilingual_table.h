@@ -102,6 +102,8 @@ protected:
     void AfficheMenuTraduction(const char16_t* pszTable, const CListeLangue& clLangues, int nImagesDrapeaux);
 
 private:
+    CXYString sTableSaisie();
+
     HKL m_hClavierSauve = nullptr;
     int m_nEtatEntreeChaine = 0; // entering a cell is told twice: by the table, then by its column
 };

@@ -224,8 +224,9 @@ void CSectionSeriesGraphe::Initialise(const CAny& clValeur)
     RemplitTableSeries(1);
     AfficheEtiquettes();
     AfficheMasqueChamp(u"LIB_SERIESINCOMPLETES", !m_bEntier);
-    if (!m_bEntier)
-        for (const char16_t* psz : {u"GR_SERIES", u"GR_DETAILSERIES"}) DesactiveChamp(psz);
+    if (m_bEntier) return;
+    for (const char16_t* psz : {u"GR_SERIES", u"GR_DETAILSERIES"}) DesactiveChamp(psz);
+    ActiveChamp(u"LIB_SERIESINCOMPLETES"); // it says why
 }
 
 void CSectionSeriesGraphe::ChargeTitres()

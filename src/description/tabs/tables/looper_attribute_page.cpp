@@ -238,6 +238,12 @@ void CFOngletZoneRepetee::MajEtatPage()
         const bool bActif = nVolet == VOLET_LIAISON ? bAttribut && bSource : !bAttribut;
         if (!bActif && nLitValeurChamp(VOLETS) == nVolet) EcritValeurChampEntier(VOLETS, 1);
         ActiveDesactiveChampInd(VOLETS, nVolet, bActif);
+        EcritPropChampInd(VOLETS, nVolet, PROP_BULLE,
+                          bActif                    ? u""
+                          : nVolet != VOLET_LIAISON ? u"Un attribut n'a pas ce volet : revenez à la zone répétée."
+                          : bSource                 ? u"Choisissez d'abord l'attribut à lier."
+                                    : u"Choisissez d'abord une source dans « Contenu » : ses rubriques se lient aux "
+                                      u"attributs.");
     }
     // What the pane holds goes back into the attribute, also while the pane can't be opened.
     FixeTexteLiaison(bAttribut ? m_tabAttributs[m_nLigneSelectionnee].sLiaison : CXYString());
