@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 namespace {
 constexpr UINT ID_AMELIORATIONS = 34335;
@@ -76,6 +77,16 @@ CAmeliorationsVue* pGetAmeliorations(CVueFenetre& clVue)
     return it == s_tabVues.end() || !clVue.pGetElementFenetre() ? nullptr : &it->second;
 }
 
+// Without what another pane of a tab control holds.
+void RassembleMontres(const CElementSelection& clConteneur, std::set<const CElementSelection*>& tabMontres)
+{
+    stPOSITIONPARCOURS stPosition;
+    while (const CElementSelection* pcl = clConteneur.pEnfantSuivant(stPosition)) {
+        tabMontres.insert(pcl);
+        RassembleMontres(*pcl, tabMontres);
+    }
+}
+
 // Those of one control stand side by side, to the right of it; those of the window above it.
 template <class F>
 const stCONSTAT* pstCherche(CVueFenetre& clVue, F&& fVoulu)
@@ -83,10 +94,14 @@ const stCONSTAT* pstCherche(CVueFenetre& clVue, F&& fVoulu)
     CAmeliorationsVue* pcl = pGetAmeliorations(clVue);
     if (!pcl) return nullptr;
     std::map<const CEBase*, int> tabPlaces;
+    std::set<const CElementSelection*> tabMontres;
+    if (!pcl->tabGetConstats(clVue).empty()) RassembleMontres(*clVue.pGetElementFenetre(), tabMontres);
     for (const stCONSTAT& st : pcl->tabGetConstats(clVue)) {
         RECT rc = st.pclElement->GetRect();
         clVue.ConvertitRectClient(rc);
-        if (st.pclElement->bEstChamp() && !clVue.bGetRectElement(st.pclElement, rc)) continue;
+        if (st.pclElement->bEstChamp() &&
+            !(tabMontres.contains(st.pclElement) && clVue.bGetRectElement(st.pclElement, rc)))
+            continue;
         const bool bFenetre = st.pclElement == clVue.pGetElementFenetre();
         const LONG x = (bFenetre ? rc.left : rc.right) + ECART + tabPlaces[st.pclElement]++ * (COTE + ECART),
                    y = bFenetre ? rc.top - COTE : rc.top + ECART;
