@@ -152,6 +152,8 @@ TEST_F(VoletLiaison, EachAttributeOfALooperHasItsOwn)
     for (int i = 0; i < 2; ++i) cl.Clique(u"BTN_NOUVEAU");
     cl.Choisit(u"ONGINFO", LIAISON);
     Photographie(cl, "liaison-attribut");
+    Choisit(cl, u"Variables\t<Elément courant> (gtabLignes)\tsReference");
+    EXPECT_FALSE(cl.bVisible(INDICES)) << "that is one element of the array already";
     Choisit(cl, u"Analyse\tClient\tNom");
     cl.Choisit(u"ONGINFO", 1);
     cl.Choisit(u"TABLE_SELCOL", 1);

@@ -120,7 +120,9 @@ void MigreEtatsCommandes(CObjetFenetre& clObjet)
 // Options once belonged to their control; now each is a member of the template's layer, with overrides of its own.
 void CObjetFenetre::MigreOptionsModeles()
 {
+    constexpr int NIVEAU_OPTIONS = 2; // since then they are members
     for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
+        if (clTemplate->nGetNiveau() >= NIVEAU_OPTIONS) continue;
         std::vector<CEChampSelecteurInterrupteurBase*> tabChamps;
         for (int i = 0; i < clTemplate->nGetNbEnfants(); ++i)
             if (auto* pcl = static_cast<CEBase*>(clTemplate->pGetEnfant(i))->pCastCEChampSelecteurInterrupteurBase())
@@ -132,7 +134,7 @@ void CObjetFenetre::MigreOptionsModeles()
             if (!tabLibelles.empty()) nNb = std::min(nNb, static_cast<int>(tabLibelles.size()));
             for (int i = 0; i < nNb; ++i) {
                 CEBase& clOption = *pclChamp->pGetOption(i);
-                if (!clOption.pGetLienModele()) {
+                if (!clOption.pGetLienModele() && clTemplate->nIndiceEnfant(&clOption) < 0) {
                     clOption.nModifieDrapeaux(DRAPEAU_HERITE, DRAPEAU_HERITE);
                     clTemplate->AjouteEnfant(&clOption, -1);
                 }
