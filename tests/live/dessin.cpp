@@ -369,6 +369,8 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
     } CAS[] = {{86, 10072, 1},      // arrows of an organisation chart
                {33, 10217, 1},      // labels of a pie
                {33, 10344, 12},     // its parts stand apart
+               {33, 10217, 1, 25},  // the names around a radar
+               {33, 10217, 1, 33},  // the shares on a funnel
                {33, 10334, 1},      // light falls on them
                {33, 10324, 1, 1},   // bars whose borders have their own colour
                {33, 10269, 0, 2},   // lines with steps

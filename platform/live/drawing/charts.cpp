@@ -439,6 +439,11 @@ public:
         if (m_st.eTrace == eTRACE::SECTEURS) return Secteurs();
         for (int i = 0; i < nNb; i++)
             if (eGetTrace(nSerie(i)) != eTRACE::BARRES) DessineEntree(nSerie(i));
+        for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
+            const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
+            Inscrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
+                    QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()), Qt::black);
+        }
     }
 
 private:
@@ -502,13 +507,29 @@ private:
         }
     }
 
-    void ChoisitPolice() const
+    void ChoisitPolice(int nPartie) const
     {
-        const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(PARTIE_LEGENDE).stPolice;
+        const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(nPartie).stPolice;
         QFont clPolice(QString::fromUtf16(stPolice.lfFaceName));
         clPolice.setPixelSize(std::clamp(static_cast<int>(std::abs(stPolice.lfHeight)), 6, 40));
+        clPolice.setBold(stPolice.lfWeight >= FW_BOLD);
+        clPolice.setItalic(stPolice.lfItalic);
+        clPolice.setUnderline(stPolice.lfUnderline);
+        clPolice.setStrikeOut(stPolice.lfStrikeOut);
         m_clPeintre.setFont(clPolice);
     }
+
+    // What a part of the figure stands for, where that is wanted: around the point, and readable on its ground unless
+    // the looks have a colour for it.
+    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible = Qt::white) const
+    {
+        const auto clApparence = CApparence::clDe(m_cl);
+        const bool bPropre = !clApparence->clLit(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE).bEstVide();
+        ChoisitPolice(PARTIE_VALEURS);
+        m_clPeintre.setPen(bPropre ? clDepuisCOLORREF(clApparence->stGetTexte(PARTIE_VALEURS).clTexte) : clLisible);
+        m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter, sTexte);
+    }
+    bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
 
     void Espace() const
     {
@@ -528,7 +549,7 @@ private:
             for (int i = 0; i < m_st.nNbCategories; i++)
                 tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
         }
-        ChoisitPolice();
+        ChoisitPolice(PARTIE_ETIQUETTES);
         DessineGrapheEspace(m_cl, m_clPeintre, m_rc, st);
     }
 
@@ -676,7 +697,7 @@ private:
     // On the ray of a category, from the middle (0) to its end (1).
     QPointF ptRayon(int i, double dPlace) const
     {
-        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2,
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - (bEtiquettes() ? 2 * MARGE_NOM : 0),
                      dAngle = 2 * std::numbers::pi * i / m_st.nNbCategories;
         return m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * dPlace;
     }
@@ -796,6 +817,11 @@ private:
                 dMax * std::pow(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.), dPuissance);
             Point(ptValeur, std::max(0, stGetSerie(nSerie).nTypePoint), d);
         }
+        for (int i = 0; bEtiquettes() && tabPoints.size() == m_st.nNbCategories && i < m_st.nNbCategories; i++)
+            Inscrit(tabPoints[i],
+                    QString::fromUtf16(
+                        sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), m_st.dGetValeur(nSerie, i)).sGetChaine()),
+                    Qt::black);
     }
 
     // A ring for each series, from the inside outwards.
@@ -803,6 +829,7 @@ private:
     {
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dPas = dRayon / std::max(1, nNiveaux);
+        std::vector<std::pair<QPointF, double>> tabParts;
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
             const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
@@ -815,10 +842,20 @@ private:
                 m_clPeintre.setBrush(clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur).lighter(100 + 18 * n));
                 m_clPeintre.drawPie(QRectF(m_rc.center() - QPointF(r, r), QSizeF(2 * r, 2 * r)),
                                     static_cast<int>(std::lround(dDebut)), static_cast<int>(std::lround(dArc)));
+                const double dMilieu = (dDebut + dArc / 2) / 16 * std::numbers::pi / 180, dDistance = r - dPas / 2,
+                             dPart = dValeur(tab[i]) / dTotal;
+                if (bEtiquettes() && dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE)
+                    tabParts.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
+                                          dPart);
                 dDebut += dArc;
             }
         }
+        for (const auto& [pt, dPart] : tabParts)
+            Inscrit(pt, QString::number(std::lround(100 * dPart)) + " %", Qt::black);
     }
+
+    static constexpr int MARGE_NOM = 9;      // between the end of a ray and the middle of its name
+    static constexpr int LARGEUR_TEXTE = 30; // that a share needs
 
     // In relief they lie on a thick disc, which is seen from above.
     void Secteurs() const
@@ -849,9 +886,7 @@ private:
         for (int i = 0; m_cl.nReglage(PROP_ATTPHONG) && i < m_st.nGetNb(); i++) Lumiere(i);
         const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
         m_clPeintre.restore();
-        if (!m_cl.nReglage(PROP_ATTETIQUETTES)) return;
-        ChoisitPolice();
-        for (int i = 0; i < m_st.nGetNb(); i++) Etiquette(i, clVue);
+        for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue);
     }
 
     struct stSECTEUR
@@ -882,10 +917,7 @@ private:
                 dRayon - dEcart, dDebut, dArc, dPart};
     }
 
-    bool bEtiquettesDehors() const
-    {
-        return m_cl.nReglage(PROP_ATTETIQUETTES) && m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES);
-    }
+    bool bEtiquettesDehors() const { return bEtiquettes() && m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES); }
 
     // Its share, as far as there is room.
     void Etiquette(int i, const QTransform& clVue) const
@@ -896,8 +928,7 @@ private:
         const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180,
                      dDistance = bEtiquettesDehors() ? dRayon + 20 : dRayon * .7;
         const QPointF pt = clVue.map(ptCentre + dDistance * QPointF(std::cos(dAngle), -std::sin(dAngle)));
-        m_clPeintre.setPen(bEtiquettesDehors() ? QColor(Qt::black) : QColor(Qt::white));
-        m_clPeintre.drawText(QRectF(pt - QPointF(40, 20), QSizeF(80, 40)), Qt::AlignCenter, sEtiquette(i, dPart));
+        Inscrit(pt, sEtiquette(i, dPart), bEtiquettesDehors() ? Qt::black : Qt::white);
     }
 
     // What a format was chosen for: the value, its share, or both.
@@ -1005,6 +1036,11 @@ private:
         for (const double d : {dHaut, dCoude, dBas}) Bord(d, 1);
         for (const double d : {dBas, dCoude, dHaut}) Bord(d, -1);
         m_clPeintre.drawPolygon(tab);
+        const double dMilieu = (dHaut + dBas) / 2;
+        const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
+        if (bEtiquettes())
+            Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(i, m_st.dGetValeur(i, 0) / dTotal),
+                    bDedans ? Qt::white : Qt::black);
     }
 
     const CObjetVivant& m_cl;

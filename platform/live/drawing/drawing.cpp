@@ -241,6 +241,13 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     const bool bOptions = cl.nGetType() == TYPE_INTERRUPTEUR || cl.nGetType() == TYPE_SELECTEUR;
     if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
+    // Where the looks only offer an outer frame, its background is that of the whole.
+    constexpr int UN_CADRE[] = {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP};
+    if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType())) {
+        const stCADRESTYLE stExterne = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
+        if (stExterne.clFond != COULEUR_AUCUNE || stExterne.stDegrade || !stExterne.sImage.bEstVide())
+            st.clFond = COULEUR_AUCUNE;
+    }
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEURFOND);
     if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
     return st;

@@ -128,8 +128,14 @@ public:
     // The first part that has a background gives it.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const
     {
-        for (const int nPartie : tabParties)
-            if (const COLORREF cl = nPartie ? stGetCadre(nPartie).clFond : COULEUR_AUCUNE; cl <= 0xFFFFFF) return cl;
+        // Rows only keep the colours that they begin with until the default part has one of its own.
+        const auto bPropre = [&](int n) { return !m_cl->clLit(nGetPartie(n), ATTRIBUT_COULEURFOND).bEstVide(); };
+        const bool bDefautPropre = bPropre(PARTIE_DEFAUT);
+        for (const int nPartie : tabParties) {
+            const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
+            if (!nPartie || (bLigne && bDefautPropre && !bPropre(nPartie))) continue;
+            if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF) return cl;
+        }
         return COULEUR_AUCUNE;
     }
 
