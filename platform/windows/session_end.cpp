@@ -8,6 +8,7 @@
 
 #include <atomic>
 #include <csignal>
+#include <cstdlib>
 #include <fcntl.h>
 #include <unistd.h>
 #include <utility>
@@ -73,6 +74,11 @@ void SuitFinDemandee(std::function<bool()> pfnTermine)
         const bool bPermis = clSession.allowsInteraction();
         if (bPermis && !bDemande()) clSession.cancel();
         if (bPermis) clSession.release();
+    });
+
+    // When the display is lost, Qt calls exit() in the midst of the work: what closes at the end would wait for ever.
+    std::atexit([] {
+        if (g_pfnTermine) std::_Exit(1);
     });
 
     if (::pipe2(g_tabTube, O_CLOEXEC | O_NONBLOCK) != 0) return; // signals end the program at once then

@@ -132,6 +132,7 @@ TEST_F(COrdres, GuidesComeGoAndMoveWithTheirControls)
     for (const int n : {200, 60}) ASSERT_TRUE(bExecute(std::make_unique<CFoncCreeGuide>(true, n)));
     auto pclDeplace = std::make_unique<CFoncDepGuide>(true, 0, 200, 230);
     pclDeplace->Empile(m_tab[0]->pCreeModifPosTaille({230, 200, 260, 224}, true));
+    EXPECT_EQ(pclDeplace->tabGetPas().size(), 3U) << "macros take the control along";
     ASSERT_TRUE(bExecute(std::move(pclDeplace)));
     ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeGuide>(true, 230)));
     EXPECT_EQ(tabGuides, std::vector{60});

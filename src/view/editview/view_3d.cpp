@@ -83,10 +83,15 @@ void CVue3D::Bascule()
     clPoignees.ShowWindow(SW_HIDE);
     m_clVue.pGetCalqueInfo()->ShowWindow(SW_HIDE);
     m_clVue.AfficheBarreMenu(false);
-    CEBase* pclPremier = m_clVue.pGetElementUnique();
-    m_pclRendu->FixeChoisi(pclPremier ? pclPremier->pGetObjetAssocie() : nullptr);
-    if (pclPremier) clPoignees.SelectionneElement(pclPremier, 0);
+    SuitSelection();
+    if (CEBase* pclPremier = m_clVue.pGetElementUnique()) clPoignees.SelectionneElement(pclPremier, 0);
     m_clVue.MajDefilementVue();
+}
+
+void CVue3D::SuitSelection()
+{
+    const CEBase* pclPremier = m_clVue.pGetElementUnique();
+    m_pclRendu->FixeChoisi(pclPremier ? pclPremier->pGetObjetAssocie() : nullptr);
     Redessine();
 }
 

@@ -42,6 +42,7 @@ public:
     void Clic(UINT nTouches, POINT pt);
     void OnTimer();
     void ContenuChange(); // the scene is made again when it is drawn next
+    void SuitSelection(); // a key has changed it
     void Dessine(CDC& clDC);
 
     static constexpr UINT_PTR TIMER = 0x3D3D;

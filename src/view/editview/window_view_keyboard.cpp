@@ -185,7 +185,9 @@ void CVueFenetre::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
     default:
         break;
     }
-    if (clGarde->bVivant()) Default();
+    if (!clGarde->bVivant()) return;
+    if (bMode3DActif()) m_pclVue3D->SuitSelection();
+    Default();
 }
 
 // The selected elements come first, or the one that the user works in: some have keys of their own.
