@@ -555,6 +555,15 @@ TEST_F(CDispositions, ADrawerWindowAndItsHostFollowEachOther)
     clPositionneur.Deploie(false, 0);
     EXPECT_EQ(rcDe(hTiroir), (RECT{401, 120, 483, 290}));
 
+    const int nEcran = GetSystemMetrics(SM_CXSCREEN); // a host that leaves no room beside it
+    MoveWindow(hHote, 0, 100, nEcran - 10, 200, TRUE);
+    const RECT rcSurHote = rcDe(hTiroir);
+    EXPECT_EQ(rcSurHote.right, nEcran);
+    clPositionneur.Deploie(true, 110);
+    EXPECT_EQ(rcDe(hTiroir), (RECT{110, 120, nEcran, 290}));
+    clPositionneur.Deploie(false, 0);
+    EXPECT_EQ(rcDe(hTiroir), rcSurHote);
+
     DestroyWindow(hHote);
     MoveWindow(hTiroir, 0, 0, 20, 20, TRUE);
     clPositionneur.Deploie(true, 110);

@@ -80,10 +80,11 @@ void CPositionneurTiroir::Deploie(bool bDeploye, int nExtension)
     m_bOccupe = true;
     m_bDeploye = bDeploye;
     m_nExtension = nExtension;
-    m_nDepassement = rc.nLargeur();
+    if (bDeploye) m_nDepassement = m_nLargeurReduite = rc.nLargeur();
     m_pclTiroir->FixeLargeurMin(bDeploye ? rc.right - nExtension - rcHote.left : -1);
     if (!bDeploye)
-        SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, 0, 0, rc.right - rcHote.right + ECART, rc.nHauteur(),
+        SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, 0, 0,
+                     std::max<int>(m_nLargeurReduite, rc.right - rcHote.right + ECART), rc.nHauteur(),
                      SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
     PlaceTiroir();
     m_bOccupe = false;
@@ -111,7 +112,7 @@ void CPositionneurTiroir::PlaceTiroir()
     if (!bLitRects(rcHote, rc)) return;
     const int nEcran = GetSystemMetrics(SM_CXSCREEN);
     int x = m_bDeploye ? rcHote.left + m_nExtension : rcHote.right + ECART;
-    const int nLargeur = m_bDeploye ? rcHote.right + m_nDepassement - x : rc.nLargeur();
+    const int nLargeur = m_bDeploye ? std::min<int>(rcHote.right + m_nDepassement, nEcran) - x : rc.nLargeur();
     if (!m_bDeploye && x + nLargeur > nEcran) {
         const int nGauche = rcHote.left - ECART - nLargeur;
         x = nGauche >= 0 ? nGauche : nEcran - nLargeur;

@@ -30,8 +30,9 @@ private:
 
     std::unique_ptr<CSubClassTaillePos> m_pclHote, m_pclTiroir;
     int m_nMargeHaut = 0, m_nAjustementBas = 0, m_nExtension = 0;
-    int m_nDecalage = 0;    // from the left side of the host to that of the drawer
-    int m_nDepassement = 0; // of the expanded drawer, beyond the host
+    int m_nDecalage = 0;       // from the left side of the host to that of the drawer
+    int m_nDepassement = 0;    // of the expanded drawer, beyond the host, as far as the screen goes
+    int m_nLargeurReduite = 0; // of the drawer before it was expanded
     bool m_bDeploye = false;
     bool m_bOccupe = false; // it moves a window itself
 };

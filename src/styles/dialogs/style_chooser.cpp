@@ -9,6 +9,7 @@ void CFSelStyle::nInitDialogue()
     CKXDialogPilot::nInitDialogue();
     m_clPlan.Initialise(pHandleFenetre(), sGetNom());
     m_clPlan.Remplit();
+    nChampDonneFocus(u"LISTEIMAGESTYLE");
 }
 
 bool CFSelStyle::bTraiteActionSpecifique(const char16_t* pszAction)

@@ -48,7 +48,8 @@ public:
     }
 
 private:
-    // The drawer stands beside the description, as high as its panes.
+    // The drawer stands beside the description, nearly as high; where the screen is too narrow for both, it leaves the
+    // preview and the buttons below it free.
     void Ouvre()
     {
         constexpr int ECART_HAUT = 3, AJUSTEMENT_BAS = -10;
@@ -61,8 +62,11 @@ private:
             if (m_pclTiroir->nOuvreNonModal() != 0) return;
         }
         m_pclTiroir->InitialisePourOnglet(*m_pclOnglet, m_bModifiable);
+        RECT rcTiroir{};
+        GetWindowRect(m_pclTiroir->pHandleFenetre(), &rcTiroir);
+        const bool bACote = rcOnglet.nLargeur() + rcTiroir.nLargeur() < GetSystemMetrics(SM_CXSCREEN);
         m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(), rcVolets.top - rcOnglet.top - ECART_HAUT,
-                                 AJUSTEMENT_BAS);
+                                 bACote ? AJUSTEMENT_BAS : -rcOnglet.nHauteur() * 3 / 5);
     }
 
     CPositionneurTiroir m_clPositionneur;
