@@ -157,6 +157,7 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
                                                    std::span<const stLIE> tabColonnes)
 {
     constexpr int DEPUIS_FICHIER = 1, DEPUIS_VARIABLE = 3;
+    if (clGetConteneur(clDoc).pCastCEChampTableBase()) m_pclCible = m_pclCible->pGetParentBase(); // beside that table
     auto pclTable = clDoc.bTypeChampDisponible(TYPE_TABLE) ? pCreeChamp(clDoc, TYPE_TABLE) : nullptr;
     if (!pclTable) return false;
     pclTable->bEcritPropBase(PROP_FICHIERPARCOURU, CAny(sSource.sGetChaine()));
