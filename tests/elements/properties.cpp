@@ -108,6 +108,7 @@ TEST(PropertyConverters, ShownAndStored)
         {ConvertitCodeOuTexte, clTexte(u"AAA-999"), u"¤AAA-999", clTexte(u"AAA-999")},
         {ConvertitCodeOuTexte, CAny(12), u"12", CAny(12)},
         {ConvertitEntier, CAny(-3), u"-3", CAny(-3)},
+        {ConvertitLettreAppel, CAny(0xFFFF), u"Aucune", CAny(0xFFFF)},
         {pGetProprieteConnue(PROP_AUTOEXTENSION)->pfnConvertitPane, CAny(8), u"1", CAny(8)},
         {ConvertitTexteMultiligne, clTexte(u"a\nb\rc"), u"a\r\nbc", clTexte(u"a\nbc")},
         {ConvertitLiaison, clTexte(u"CLIENT\tNom"), u"CLIENT:Nom", clTexte(u"CLIENT\tNom")},

@@ -179,6 +179,30 @@ bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
     return clSortie.bEstVide() || bConvertitEnReel(clSortie);
 }
 
+namespace {
+// The number that stands for none is shown as a word, and is what an empty text gives.
+bool ConvertitAvecMot(double dNeutre, const char16_t* pszMot, PFNCONVERTIT pfn, const CAny& clEntree, CAny& clSortie,
+                      bool bVersStocke)
+{
+    double d = 0;
+    if (CAny cl = clEntree; !bVersStocke && bConvertitEnReel(cl) && cl.nLitReel(&d) < ANY_ERREUR && d == dNeutre)
+        return FixeTexte(clSortie, pszMot), true;
+    if (const std::u16string s = bVersStocke ? sTexte(clEntree) : u"-"; s.empty() || s == pszMot)
+        return pfn(CAny(static_cast<int>(dNeutre)), clSortie, true, 0);
+    return pfn(clEntree, clSortie, bVersStocke, 0);
+}
+} // namespace
+
+bool ConvertitOrigine(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    return ConvertitAvecMot(-2e9, u"Automatique", ConvertitReel, clEntree, clSortie, bVersStocke);
+}
+
+bool ConvertitLettreAppel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    return ConvertitAvecMot(0xFFFF, u"Aucune", ConvertitEntier, clEntree, clSortie, bVersStocke);
+}
+
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
     if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);

@@ -30,6 +30,9 @@ bool ConvertitAncrage(const CAny& clEntree, CAny& clSortie, bool bVersStocke, in
 bool ConvertitEntier(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+// For the pane: where an axis begins or ends, and the key of a control.
+bool ConvertitOrigine(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+bool ConvertitLettreAppel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType); // a number, or any text
 bool ConvertitIdentifiant(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 // A tab in a binding is shown as ":".

@@ -260,9 +260,10 @@ std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clEl
 {
     const int nType = clElement.nGetTypeElement();
     const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
-    const bool bEntier =
-        stProp.pfnConvertitPane == ConvertitEntier || (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
-    if (!bEntier && stProp.pfnConvertitPane != ConvertitReel) return {};
+    const bool bEntier = stProp.pfnConvertitPane == ConvertitEntier ||
+                         stProp.pfnConvertitPane == ConvertitLettreAppel ||
+                         (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
+    if (!bEntier && stProp.pfnConvertitPane != ConvertitReel && stProp.pfnConvertitPane != ConvertitOrigine) return {};
     const stBORNESNOMBRE stBornes{dBorne(stProp.nId, eBORNE::Mini, clElement),
                                   dBorne(stProp.nId, eBORNE::Maxi, clElement), bEntier};
     double dValeur = 0;
