@@ -18,7 +18,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr int HAUTEUR_TITRE = 22, MARGE_TITRE = 6;
-constexpr int LARGEUR_NOMMIN = 128, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
+constexpr int LARGEUR_NOMMIN = 140, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
 constexpr int COULEUR_MAX = 0xFFFFFF; // what lies beyond is no colour, but a rule to find one
 
 // The changed property, on its way back to the editor.
