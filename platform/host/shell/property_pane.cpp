@@ -1,5 +1,6 @@
 #include "platform/host/shell/property_pane.h"
 
+#include "base/text/text_coding.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/dialog_focus.h"
@@ -7,7 +8,6 @@
 #include "view/editview/remote_request.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <limits>
 
 BEGIN_MESSAGE_MAP(CVoletProprietes, CWnd)
@@ -39,18 +39,17 @@ bool bCouleur(int nSaisie) { return nSaisie == SAISIEPANNEAU_COULEUR || nSaisie 
 std::u16string sTexteCouleur(int nCouleur)
 {
     if (nCouleur < 0 || nCouleur > COULEUR_MAX) return sTexteHote(TEXTESHELL_PARDEFAUT);
-    return sFormate(u"#%02X%02X%02X", GetRValue(nCouleur), GetGValue(nCouleur), GetBValue(nCouleur));
+    return sCouleurEnHexa(static_cast<COLORREF>(nCouleur));
 }
 
 // "#RRGGBB", or a number. False for anything else.
 bool bLitNombre(const std::u16string& sTexte, bool bCouleur, int& nValeur)
 {
-    const std::string s = s8Bits(sTexte);
-    const bool bHexa = bCouleur && s.size() == 7 && s.front() == '#';
-    char* pszFin = nullptr;
-    const long n = std::strtol(s.c_str() + bHexa, &pszFin, bHexa ? 16 : 10);
-    nValeur = static_cast<int>(bHexa ? RGB(n >> 16 & 0xFF, n >> 8 & 0xFF, n & 0xFF) : n);
-    return !s.empty() && !*pszFin;
+    COLORREF cl = 0;
+    if (bCouleur && bLitCouleurHexa(sTexte, cl)) return nValeur = static_cast<int>(cl), true;
+    char16_t* pszFin = nullptr;
+    nValeur = wcstol(sTexte.c_str(), &pszFin, 10);
+    return !sTexte.empty() && !*pszFin;
 }
 
 bool bChoisissable(int nSaisie) { return bCouleur(nSaisie) || nSaisie == SAISIEPANNEAU_IMAGE; }

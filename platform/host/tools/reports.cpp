@@ -5,6 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/text/text_coding.h"
 #include "platform/host/application/environment.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/project/project.h"
@@ -23,19 +24,6 @@ std::u16string sChamp(const CXYString& s) // a tab or the end of a line would be
     return sPropre;
 }
 
-std::u16string sCouleur(COLORREF cl)
-{
-    return sFormate(u"#%02X%02X%02X", int{GetRValue(cl)}, int{GetGValue(cl)}, int{GetBValue(cl)});
-}
-
-bool bLitCouleur(const std::u16string& s, COLORREF& cl)
-{
-    if (s.size() != 7 || s[0] != u'#') return false;
-    const unsigned long n = wcstoul(s.c_str() + 1, nullptr, 16);
-    cl = RGB(n >> 16 & 0xFF, n >> 8 & 0xFF, n & 0xFF);
-    return true;
-}
-
 bool bLitLignes(const std::vector<CLigneTableau>& tabLignes, stCHAMPIMPRIME& st)
 {
     st = {};
@@ -50,7 +38,7 @@ bool bLitLignes(const std::vector<CLigneTableau>& tabLignes, stCHAMPIMPRIME& st)
         else if (sGenre == u"colonne")
             st.tabColonnes.push_back({tab[1].c_str(), _wtoi(tab[2].c_str()), tab[3].c_str()});
         else if (sGenre == u"couleurs") {
-            if (!bLitCouleur(tab[1], st.clTexte) || !bLitCouleur(tab[2], st.clFond)) return false;
+            if (!bLitCouleurHexa(tab[1], st.clTexte) || !bLitCouleurHexa(tab[2], st.clFond)) return false;
         } else if (sGenre == u"image")
             st.sImage = tab[1].c_str();
         else
@@ -74,7 +62,7 @@ bool bEcritEtat(const char16_t* pszChemin, const stCHAMPIMPRIME& st, CXError* pc
     for (const stCHAMPIMPRIME::stCOLONNE& stColonne : st.tabColonnes)
         tab.push_back(
             {u"colonne", sChamp(stColonne.sTitre), sFormate(u"%d", stColonne.nLargeur), sChamp(stColonne.sLiaison)});
-    tab.push_back({u"couleurs", sCouleur(st.clTexte), sCouleur(st.clFond)});
+    tab.push_back({u"couleurs", sCouleurEnHexa(st.clTexte), sCouleurEnHexa(st.clFond)});
     if (!st.sImage.bEstVide()) tab.push_back({u"image", sChamp(st.sImage)});
     return bEcritTableau(pszChemin, tab, pclErreur);
 }

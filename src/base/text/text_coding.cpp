@@ -127,6 +127,19 @@ bool bLitOctetsHexa(std::u16string_view sHexa, std::vector<BYTE>& tabOctets)
     return bChiffres;
 }
 
+std::u16string sCouleurEnHexa(COLORREF cl)
+{
+    return sFormate(u"#%02X%02X%02X", int{GetRValue(cl)}, int{GetGValue(cl)}, int{GetBValue(cl)});
+}
+
+bool bLitCouleurHexa(std::u16string_view sTexte, COLORREF& cl)
+{
+    std::vector<BYTE> tab;
+    if (sTexte.size() != 7 || sTexte[0] != u'#' || !bLitOctetsHexa(sTexte.substr(1), tab)) return false;
+    cl = RGB(tab[0], tab[1], tab[2]);
+    return true;
+}
+
 // ---- Unicode ---------------------------------------------------------------------------------
 
 int nCodeVersUTF8(std::uint32_t dwCode, char* pszDest)

@@ -33,6 +33,9 @@ void DecodeBase64Vers(const char* pszTexte, int nLongueur, unsigned char* pOctet
 std::u16string sOctetsEnHexa(std::span<const std::byte> tabOctets);
 // False where there is anything else: a character that is no digit then counts as 0.
 bool bLitOctetsHexa(std::u16string_view sHexa, std::vector<BYTE>& tabOctets);
+// A plain colour, as "#RRGGBB".
+std::u16string sCouleurEnHexa(COLORREF cl);
+bool bLitCouleurHexa(std::u16string_view sTexte, COLORREF& cl); // the colour stays when it is anything else
 
 // ---- Unicode ---------------------------------------------------------------------------------
 

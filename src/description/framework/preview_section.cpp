@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/text/dates_and_colours.h"
+#include "base/text/text_coding.h"
 #include "base/values/plane_numbers.h"
 #include "description/framework/style_section.h"
 #include "description/framework/tab_base.h"
@@ -141,8 +142,7 @@ void CSectionApercu::OnFond()
 void CSectionApercu::SelectionneLigneFond(bool bAvecFond) const
 {
     const COLORREF cl = m_nCouleurFondApercu;
-    if (bAvecFond && nListeCherche(FONDS, static_cast<int>(cl)) < 1)
-        AjouteLigneFond(cl, sChaineFormatee(u"#%02X%02X%02X", GetRValue(cl), GetGValue(cl), GetBValue(cl)));
+    if (bAvecFond && nListeCherche(FONDS, static_cast<int>(cl)) < 1) AjouteLigneFond(cl, sCouleurEnHexa(cl).c_str());
     nListeSelectionne(FONDS, bAvecFond ? nListeCherche(FONDS, static_cast<int>(cl)) : 1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/text/text_coding.h"
 #include "base/values/variant_value.h"
 #include "elements/base/element.h"
 #include "platform/live/interface/property_ids.h"
@@ -57,9 +58,9 @@ public:
         const std::u16string s = sTexte(COULEURS, pszCle).sGetChaine();
         if (s.empty()) return stDescriptionImageBouton::COULEUR_ABSENTE;
         if (s.front() != u'#') return static_cast<DWORD>(_wtoi(s.c_str()));
-        if (s.size() < 7) return stDescriptionImageBouton::COULEUR_ABSENTE;
-        const DWORD n = wcstoul(s.substr(1, 6).c_str(), nullptr, 16);
-        return RGB(n >> 16 & 0xFF, n >> 8 & 0xFF, n & 0xFF);
+        COLORREF cl = stDescriptionImageBouton::COULEUR_ABSENTE;
+        bLitCouleurHexa(std::u16string_view(s).substr(0, 7), cl);
+        return cl;
     }
 
 private:
