@@ -254,6 +254,11 @@ TEST_F(CBase, QueriesOnlyRead)
     EXPECT_TRUE(sLignes(u"Client", {u"Nom"}).starts_with(u"Aubert")) << "nothing was deleted";
     const auto cl = clProjet().clGetDonnees().pGetRequete(u"REQ_ClientsVille");
     EXPECT_EQ(cl->pGetRubrique(u"DateInscription")->sGetLibelle(), CXYString(u"Inscrit le"));
+
+    constexpr WORD ENTIER = 5;
+    CXYString sErreur;
+    const auto clCompte = pCreeRequeteDonnees(clProjet(), u"REQ_Nb", u"SELECT count(*) AS Nb FROM Client", sErreur);
+    EXPECT_EQ(clCompte->pGetRubrique(u"Nb")->nGetType(), ENTIER);
 }
 
 // Views and queries come with the project, whoever made it.

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <optional>
 
 namespace {
 // How declared types begin, the longer ones first where they begin alike.
@@ -296,14 +297,19 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
 {
     std::vector<stRUBRIQUESOURCE> tab;
     bool bEcrit;
-    const CRequeteSqlite cl = m_pclBase->clPrepareLecture(m_sSql, bEcrit);
+    CRequeteSqlite cl = m_pclBase->clPrepareLecture(m_sSql, bEcrit);
     m_tabParametres.clear();
     for (int i = 1; i <= cl.nGetNbParametres(); i++) {
         const std::string sNom = cl.sGetParametre(i);
         m_tabParametres.push_back(sXYStringDepuisUTF8(sNom.size() > 1 ? sNom.c_str() + 1 : std::to_string(i).c_str()));
     }
+    std::optional<bool> bLigne; // what is computed has no declared type: the first row tells it
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
-        const CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
+        CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
+        if (st.sType.empty() && st.sTable.empty()) {
+            if (!bLigne) bLigne = cl.bSuivante();
+            if (*bLigne) st.sType = cl.sGetTypeValeur(i);
+        }
         tab.push_back(stRubriqueColonne(st.sNom, st.sType));
         // What is shown as it is stored has the caption and the mask of its item.
         const auto clFichier =

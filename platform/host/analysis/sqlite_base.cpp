@@ -150,6 +150,11 @@ std::string CRequeteSqlite::sTexte(int n) const { return sTexteDe(sqlite3_column
 long long CRequeteSqlite::nEntier(int n) const { return sqlite3_column_int64(m_pst, n); }
 bool CRequeteSqlite::bNul(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_NULL; }
 bool CRequeteSqlite::bOctets(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_BLOB; }
+std::string CRequeteSqlite::sGetTypeValeur(int n) const
+{
+    const int nType = sqlite3_column_type(m_pst, n);
+    return nType == SQLITE_INTEGER ? "INTEGER" : nType == SQLITE_FLOAT ? "REAL" : "";
+}
 std::string_view CRequeteSqlite::sOctets(int n) const
 {
     const auto* p = static_cast<const char*>(sqlite3_column_blob(m_pst, n));
