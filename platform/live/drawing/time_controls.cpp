@@ -487,6 +487,16 @@ void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
     if (nColonnes > 2) DessineEvenement(st.clToile, clLooks, rcPlace(2, nA, nA), u"Rendez-vous", false, 1);
 }
 
+// Around the whole day; its hours stay in sight.
+void CadreAujourdhui(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rcJour)
+{
+    stCADRESTYLE stCadre = clLooks.stGetCadre(PARTIE_AUJOURDHUI);
+    if (!clLooks.clGet().bCadreModifie(PARTIE_AUJOURDHUI)) return;
+    stCadre.clFond = COULEUR_AUCUNE;
+    stCadre.stDegrade.reset();
+    clToile.Cadre(rcJour, stCadre);
+}
+
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
 {
     constexpr int MARGE = 48;
@@ -542,6 +552,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
               nHeure);
     }
     const RECT rcJours{rc.left + MARGE, rc.top, rc.right, rc.bottom};
+    if (const qint64 n = clPremier.daysTo(QDate::currentDate()); n >= 0 && n < nJours)
+        CadreAujourdhui(st.clToile, clLooks, rcColonne(rcJours, static_cast<int>(n), nJours));
     if (st.cl.nNb(eListeVivante::ITEMS) == 0) return DessineExemples(st, clLooks, rcJours, nJours, nHeures);
     DessineRendezVous(st, clLooks, rcJours, clPremier, nJours, nDebut, nHeures);
 }
@@ -760,6 +772,8 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
         clToile.Remplit(rcJour, nGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
         clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), CL_GRILLE);
+        if (cl.nGetType() != TYPE_TIMELINE && clDateMontree(cl).addDays(i) == QDate::currentDate())
+            CadreAujourdhui(clToile, clLooks, rcJour);
     }
 }
 
