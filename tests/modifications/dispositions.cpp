@@ -374,7 +374,8 @@ TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
                   {{150, 10, 220, yBas}, 0, 200}};
     for (const auto& st : tabCas) {
         const CListeElementsBase tab = tabBoutons({st.rc});
-        clConteneur<CEChampPanneauDockable>(35958, tab);
+        const RECT rcPanneau = clConteneur<CEChampPanneauDockable>(35958, tab).GetRect();
+        EXPECT_TRUE(rcPanneau.left >= 0 && rcPanneau.top >= 0) << "it can be seen";
         EXPECT_EQ(clFenetre().GetTaille(), (SIZE{taille.cx - st.nPerdu, taille.cy}));
         EXPECT_EQ(clReste.GetRect().left, st.xReste);
         m_pclDoc->Annule(1);

@@ -106,6 +106,7 @@ private:
     bool bCreeZone(CDocFenetre& clDoc);
     void ParcourtFichierCommun(CDocFenetre& clDoc);
     bool bCreeCadreDecale(CDocFenetre& clDoc);
+    void Deplace(CDocFenetre& clDoc, int dx, int dy);
     void EcarteDuMilieu(CDocFenetre& clDoc);
     bool bCreeDisposition(CDocFenetre& clDoc);
     bool bPlacePanneau(CDocFenetre& clDoc);

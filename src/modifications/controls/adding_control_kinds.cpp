@@ -282,9 +282,19 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
     if (!bEntoure(clDoc, MARGE, TITRE)) return false;
     m_bRendPlace = false; // what follows gives the place back
     EcarteDuMilieu(clDoc);
-    if (const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement))
-        RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
+    const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
+    if (!pclPanneau) return true;
+    RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
+    // What the window loses at the left or top takes the panel along, which couldn't be seen there.
+    const RECT rc = pclPanneau->GetRect();
+    if (rc.left < 0 || rc.top < 0) Deplace(clDoc, std::max<int>(-rc.left, 0), std::max<int>(-rc.top, 0));
     return true;
+}
+
+void CAjouteChamp::Deplace(CDocFenetre& clDoc, int dx, int dy)
+{
+    clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
 }
 
 void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
@@ -298,8 +308,7 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
         std::max<int>(pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART, rcFenetre.left - rc.left);
     const int dy =
         std::max<int>(pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART, rcFenetre.top - rc.top);
-    clDoc.bExecuteFoncUtilSansContexte(
-        std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
+    Deplace(clDoc, dx, dy);
 }
 
 // The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.
