@@ -75,12 +75,12 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
 PFNCONVERTIT pfnPourPane(int nId, std::string_view sGenre)
 {
     static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {
-        {PROP_CURSEURSOURIS, ConvertitNombre},         {PROP_LIENOB, ConvertitLiaison},
-        {PROP_AUTOEXTENSION, ConvertitAncrage},        {PROP_ATTLETTREAPPEL, ConvertitLettreAppel},
-        {PROP_ATTORIGINEXMIN, ConvertitOrigine},       {PROP_ATTORIGINEXMAX, ConvertitOrigine},
-        {PROP_ATTORIGINEYMIN, ConvertitOrigine},       {PROP_ATTORIGINEYMAX, ConvertitOrigine},
-        {PROP_ATTORIGINEZMIN, ConvertitOrigine},       {PROP_ATTORIGINEZMAX, ConvertitOrigine},
-        {PROP_VALEURINITIALE, ConvertitValeurInitiale}};
+        {PROP_CURSEURSOURIS, ConvertitNombre},          {PROP_LIENOB, ConvertitLiaison},
+        {PROP_AUTOEXTENSION, ConvertitAncrage},         {PROP_ATTLETTREAPPEL, ConvertitLettreAppel},
+        {PROP_ATTORIGINEXMIN, ConvertitOrigine},        {PROP_ATTORIGINEXMAX, ConvertitOrigine},
+        {PROP_ATTORIGINEYMIN, ConvertitOrigine},        {PROP_ATTORIGINEYMAX, ConvertitOrigine},
+        {PROP_ATTORIGINEZMIN, ConvertitOrigine},        {PROP_ATTORIGINEZMAX, ConvertitOrigine},
+        {PROP_VALEURINITIALE, ConvertitValeurInitiale}, {PROP_PLAN, ConvertitPlans}};
     for (const auto& [n, pfn] : s_tab)
         if (n == nId) return pfn;
     return sGenre == "i" ? ConvertitEntier : sGenre == "r" ? ConvertitReel : nullptr;

@@ -122,7 +122,9 @@ bool CFoncModifieOrdrePlans::bExecute(CDocument* pclDoc, CView* pclVue)
             clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, PROP_PLAN, clEcritPlans(tabPlans), 0),
                                                pclVue);
     }
-    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    const bool bFait = CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    clDoc.UpdateAllViews(nullptr);
+    return bFait;
 }
 
 void CFoncModifieOrdrePlans::sGetDescription(CXYString& sTexte)
