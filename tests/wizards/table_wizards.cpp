@@ -224,6 +224,10 @@ TEST_F(AssistantDeuxTableaux, ColumnsOfAnotherArrayDontStay)
             cl.Choisit(u"TV_ColonneAffiche", u"<Elément courant> (" + sTableau + u")\tsReference");
             cl.Clique(u"BTN_AJOUTER");
             EXPECT_TRUE(cl.bActif(u"SUIVANT"));
+            cl.Choisit(u"LST_ColonneAffiche", 1);
+            cl.Clique(u"BTN_RETIRERCOLONNE");
+            EXPECT_FALSE(cl.bActif(u"SUIVANT"));
+            cl.Clique(u"BTN_AJOUTER");
         };
         cl.Choisit(u"SELTYPEMEMOIRE", 4);
         Suit(cl, 14);

@@ -109,6 +109,7 @@ CFAssCreation::tACTIONS CFAssCreation::pGetTableActions()
         {u"DEROULEVARDATABINDING", &C::VersContenu<&I::OnDerouleVariable>},
         {u"SELECTVARDATABINDING", &C::OnSelectionVariable},
         {u"ADDVARCHOIXMULTIPLE", &C::VersContenu<&I::OnAjouteColonne>},
+        {u"RETIRECOLONNE", &C::VersContenu<&I::OnRetireColonne>},
         {u"ONMODIFASSINDICEENUM", &C::VersContenu<&I::OnModifIndiceEnumerateur>},
         {u"SELECTVARAFFICHEETABLE", &C::VersContenu<&I::OnSelectionColonneVariable>},
     };

@@ -15,6 +15,7 @@ public:
     virtual void OnChoixNoeudVariable() = 0;
     virtual void OnModifIndiceEnumerateur() = 0;
     virtual void OnAjouteColonne() = 0;
+    virtual void OnRetireColonne() = 0;
     virtual void OnSelectionColonneVariable() = 0;
 
     // ---- Pages

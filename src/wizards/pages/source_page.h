@@ -27,6 +27,7 @@ public:
     void OnChoixNoeudVariable() override;
     void OnModifIndiceEnumerateur() override;
     void OnAjouteColonne() override {}
+    void OnRetireColonne() override {}
     void OnSelectionColonneVariable() override {}
     void MajPageFichier() override;
     void RemplitArbreVariablesSelection() override;

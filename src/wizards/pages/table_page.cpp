@@ -152,6 +152,15 @@ void CFImpOngletContenuAssistantTable::OnAjouteColonne()
     MajTerminer();
 }
 
+void CFImpOngletContenuAssistantTable::OnRetireColonne()
+{
+    const int nLigne = nListeSelectionN(LISTE, 1);
+    if (nLigne < 1) return;
+    nListeSupprime(LISTE, nLigne);
+    ActiveDesactiveChampSiExiste(SUIVANT, nListeNombre(LISTE) > 0);
+    MajTerminer();
+}
+
 void CFImpOngletContenuAssistantTable::OnSelectionColonneVariable() { Selectionne(m_stColonnes->clMembres); }
 
 void CFImpOngletContenuAssistantTable::MajSuivant(CArbreElementLiaison& clArbre)

@@ -9,6 +9,7 @@ public:
     using CFImpOngletContenuAssistantBase::CFImpOngletContenuAssistantBase;
 
     void OnAjouteColonne() override;
+    void OnRetireColonne() override;
     void OnSelectionColonneVariable() override;
     void MajPageAffiche() override;
 

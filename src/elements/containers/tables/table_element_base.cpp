@@ -440,9 +440,12 @@ void CEChampTableBase::PartageEntreColonnes(int nDelta, int nDepassement)
 
     CEColonneDeTable* pclLibre = nullptr;
     for (const auto& [pcl, nTaux] : tabTaux) {
-        const int nLargeur = pcl->nGetLargeur() + MulDiv(nDelta, nTaux, nTotal);
-        if (nLargeur >= LARGEUR_MIN) pclLibre = pcl;
+        const int nAvant = pcl->nGetLargeur(), nLargeur = nAvant + MulDiv(nDelta, nTaux, nTotal);
         pcl->EcritLargeur(std::max(nLargeur, LARGEUR_MIN));
+        if (nLargeur >= LARGEUR_MIN)
+            pclLibre = pcl;
+        else // nothing can be read there any more: it keeps what room the others leave
+            pcl->EcritLargeur(std::clamp(LARGEUR_MIN - nGetDepassement(), LARGEUR_MIN, std::max(nAvant, LARGEUR_MIN)));
     }
     if (pclLibre)
         pclLibre->EcritLargeur(std::max(pclLibre->nGetLargeur() + nDepassement - nGetDepassement(), LARGEUR_MIN));
