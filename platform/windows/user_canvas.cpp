@@ -166,6 +166,28 @@ void LeveToile(const CFenetre& fen)
     for (auto it = tab.rbegin(); it != tab.rend(); ++it) pFenetre(*it)->pToile->raise();
     s_tabDevant = std::move(tab);
 }
+
+// After that of its owner, which may be shown later.
+void CreeToile(CFenetre& fen)
+{
+    CFenetre* pProprietaire = pFenetre(fen.hProprietaire);
+    if (pProprietaire && !pProprietaire->pToile) CreeToile(*pProprietaire);
+    fen.pSurface = std::make_shared<CSurface>(fen.rc.size());
+    fen.pToile = std::make_unique<CToile>(fen, fen.pSurface);
+    ZonesPerimees();
+    if (fen.pToile->winId() && pProprietaire)
+        fen.pToile->windowHandle()->setTransientParent(pProprietaire->pToile->windowHandle());
+}
+
+// The desktop keeps a window before its owner only if that was on the screen first.
+void RemontrePossedees(const CFenetre& fen)
+{
+    for (const CFenetre* p : pBureau()->tabEnfants)
+        if (p->hProprietaire == fen.hWnd && p->pToile && p->pToile->isVisible()) {
+            p->pToile->hide();
+            p->pToile->show();
+        }
+}
 } // namespace
 
 void AccordeToile(CFenetre& fen)
@@ -174,12 +196,7 @@ void AccordeToile(CFenetre& fen)
     const bool bMontre = fen.bMontree() && !fen.rc.isEmpty();
     if (!fen.pToile) {
         if (!bMontre) return;
-        fen.pSurface = std::make_shared<CSurface>(fen.rc.size());
-        fen.pToile = std::make_unique<CToile>(fen, fen.pSurface);
-        ZonesPerimees();
-        const CFenetre* pProprietaire = pFenetre(fen.hProprietaire);
-        if (pProprietaire && pProprietaire->pToile && fen.pToile->winId())
-            fen.pToile->windowHandle()->setTransientParent(pProprietaire->pToile->windowHandle());
+        CreeToile(fen);
     }
     if (fen.pSurface->taille() != fen.rc.size()) fen.pSurface->Redimensionne(fen.rc.size());
     CToile& toile = *fen.pToile;
@@ -189,11 +206,12 @@ void AccordeToile(CFenetre& fen)
     const bool bMaximisee = (fen.dwStyle & WS_MAXIMIZE) && bCadreSysteme(fen.dwStyle, fen.dwExStyle);
     if (toile.isMaximized() != bMaximisee) toile.setWindowState(bMaximisee ? Qt::WindowMaximized : Qt::WindowNoState);
     if (!bMaximisee) toile.setGeometry(fen.rc);
-    const bool bReduite = fen.dwStyle & WS_MINIMIZE;
+    const bool bReduite = fen.dwStyle & WS_MINIMIZE, bApparait = bMontre && !toile.isVisible();
     if (bMontre && toile.isMinimized() != bReduite)
         bReduite ? toile.showMinimized() : bMaximisee ? toile.showMaximized() : toile.showNormal();
     else
         toile.setVisible(bMontre);
+    if (bApparait && !bSansEcran()) RemontrePossedees(fen);
 
     if (bMontre) LeveToile(fen);
 }
