@@ -139,11 +139,15 @@ void CTravauxGabarits::OublieVerification()
 void CTravauxGabarits::FixeNombreNouvellesVersions(int nNombre, bool bPrevient)
 {
     constexpr UINT TEXTE_NOUVELLES_VERSIONS = 41122;
-    if (std::exchange(m_nNouvelles, nNombre) == nNombre) return;
+    const int nAvant = std::exchange(m_nNouvelles, nNombre);
+    if (nAvant == nNombre) return;
     CString sMessage;
     if (nNombre >= 1) bFormateSectionRessource(nNombre > 1, TEXTE_NOUVELLES_VERSIONS, sMessage, nNombre);
     m_sMessage = static_cast<const char16_t*>(sMessage);
     // The first line tells the news; the others name the command.
-    if (CXYString sNouvelle; bPrevient && AfxGetApp() && nNombre >= 1 && m_sMessage.bChamp(0, u"\n", sNouvelle))
+    if (!AfxGetApp()) return;
+    if (CXYString sNouvelle; bPrevient && nNombre >= 1 && m_sMessage.bChamp(0, u"\n", sNouvelle))
         AfxGetApp()->SetStatusText(sNouvelle);
+    else if (nAvant >= 1)
+        AfxGetApp()->SetStatusText(u"");
 }
