@@ -15,7 +15,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_COTES = 0xE810;
 constexpr int BORD = 4, TITRE = 24, ONGLETS = 24, MARGE = 8, CROIX = 16;
-constexpr int EPAISSEUR_GAUCHE = 232, EPAISSEUR_DROITE = 256, EPAISSEUR_BAS = 206, EPAISSEUR_MIN = 100;
+constexpr int EPAISSEUR_GAUCHE = 232, EPAISSEUR_DROITE = 272, EPAISSEUR_BAS = 206, EPAISSEUR_MIN = 100;
 constexpr const char16_t* SECTION = u"Volets";
 constexpr const char16_t* s_tabNoms[] = {u"Gauche", u"Droite", u"Bas"};
 

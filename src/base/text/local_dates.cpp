@@ -39,8 +39,10 @@ CXYString sFormateDateLocale(long long nHeure, const char16_t* pszMotif)
 }
 
 // Without a country, that of the program's own language.
-CXYString sDateEtHeureLocales(long long nHeure)
+CXYString sDateEtHeureLocales(long long nHeure, bool bSecondes)
 {
     const bool bSansPays = std::string_view(nl_langinfo_l(D_FMT, CLocaleUtilisateur())) == "%m/%d/%y";
-    return sFormateDateLocale(nHeure, bSansPays ? u"%d/%m/%Y %H:%M:%S" : u"%x %X");
+    const char16_t* pszMotif = bSansPays ? u"%d/%m/%Y %H:%M:%S" : u"%x %X";
+    if (!bSecondes) pszMotif = bSansPays ? u"%d/%m/%Y %H:%M" : u"%x %R";
+    return sFormateDateLocale(nHeure, pszMotif);
 }

@@ -166,7 +166,7 @@ std::vector<int> tabEnOrdre(std::vector<int> tabIds)
 void AjouteDateCreation(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau)
 {
     clPanneau.AjouteTexteLecture({CATEGORIE_GENERAL, TEXTE_DATECREATION, TEXTE_DATECREATION},
-                                 sDateEtHeureLocales(clElement.nGetDateCreation()));
+                                 sDateEtHeureLocales(clElement.nGetDateCreation(), false));
 }
 
 // The ready-made control that it was made from.
