@@ -197,7 +197,11 @@ BOOL CMDIFrameWnd::PreTranslateMessage(MSG* pMsg)
         pActif->MDIRestore();
         return TRUE; // maximised, it has no buttons to be restored by
     case VK_F6:
-        MDINext();
+    case VK_TAB:
+        if (::GetKeyState(VK_SHIFT) < 0)
+            Active(tabEnfants().back());
+        else
+            MDINext();
         return TRUE;
     case VK_F10:
         pActif->MDIMaximize();
