@@ -89,7 +89,10 @@ bool CBarreMenu::nFixeActif(bool bActif)
     FermeSousBarre();
     if (bChaineALeFocus()) m_clVue.SetFocus();
     if (bDansActionBar()) ShowWindow(SW_HIDE); // until its button is clicked again
-    if (bAvant) Invalidate();
+    if (bAvant) {
+        Invalidate();
+        SignaleProprietesChangees();
+    }
     return bAvant;
 }
 
@@ -101,6 +104,7 @@ void CBarreMenu::OnSetFocus(CWnd*)
     const auto* pclVueFenetre = dynamic_cast<const CVueFenetre*>(&m_clVue);
     if (pclVueFenetre && pclVueFenetre->pGetCalquePoignee())
         pclVueFenetre->pGetCalquePoignee()->RafraichitEtatCommandes();
+    SignaleProprietesChangees();
 }
 
 void CBarreMenu::OnKillFocus(CWnd* pclApres)
