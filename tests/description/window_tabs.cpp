@@ -240,9 +240,9 @@ TEST(FenetreMobile, BarsAndOpeningModeStandForEachOther)
         stMODEMOBILE st;
         int nLigne;
     };
-    const stCAS tabCas[] = {{{3, false, false, 0}, BARRES_SYSTEME},  {{1, false, false, 0}, BARRES_AUCUNE},
-                            {{2, true, true, 0}, BARRES_ACTIONSOUS}, {{3, true, true, 0}, BARRES_ACTION},
-                            {{3, true, false, 1}, BARRES_TITRESOUS}, {{3, true, false, 0}, BARRES_TITRE}};
+    const stCAS tabCas[] = {{{3, false, false, 0}, BARRES_AUCUNE},      {{1, false, false, 0}, BARRES_SYSTEME},
+                            {{2, true, true, 0}, BARRES_SYSTEMEACTION}, {{3, true, true, 0}, BARRES_ACTION},
+                            {{3, true, false, 1}, BARRES_SYSTEMETITRE}, {{3, true, false, 0}, BARRES_TITRE}};
     for (const stCAS& st : tabCas) {
         EXPECT_EQ(nLigneBarres(st.st), st.nLigne);
         EXPECT_EQ(stModeBarres(st.nLigne, st.st.nTransparence, st.st.nMode == 1), st.st) << st.nLigne;
@@ -254,11 +254,11 @@ TEST(FenetreMobile, BarsAndOpeningModeStandForEachOther)
 TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
 {
     PasseSurTelephone();
-    for (const int nBarres : {BARRES_AUCUNE, BARRES_ACTIONSOUS}) {
+    for (const int nBarres : {BARRES_SYSTEME, BARRES_SYSTEMEACTION}) {
         CFenetrePilotee cl = clDecritFenetre();
         cl.Choisit(u"CHOIXBARREMOBILE", nBarres);
         AttendDialogue(u"StyleBarresMobile", [&](CFenetrePilotee& f) {
-            EXPECT_EQ(f.bVisible(u"COULEURFOND"), nBarres == BARRES_ACTIONSOUS);
+            EXPECT_EQ(f.bVisible(u"COULEURFOND"), nBarres == BARRES_SYSTEMEACTION);
             f.Coche(u"INT_TransparenceBS", true);
             f.Clique(u"BTN_OK");
         });
@@ -267,6 +267,17 @@ TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
     }
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME), 1);
     EXPECT_EQ(clFenetre().pGetActionBar()->nLitProp(PROP_ATTACTIONBARSURCHAMPS), 2);
+    for (const int nBarres : {BARRES_TITRE, BARRES_SYSTEMETITRE, BARRES_ACTION, BARRES_AUCUNE}) {
+        clFenetre().bEcritProp(PROP_ATTTRANSPBARRESYSTEME, 1);
+        {
+            CFenetrePilotee cl = clDecritFenetre();
+            cl.Choisit(u"CHOIXBARREMOBILE", nBarres);
+            cl.Clique(u"BTN_OK");
+        }
+        CFenetrePilotee cl = clDecritFenetre();
+        EXPECT_EQ(cl.nValeur(u"CHOIXBARREMOBILE"), nBarres);
+        cl.Clique(u"ESC");
+    }
     const auto Ouvre = [&](int nMode, const std::u16string& sChamp, int nChoix) {
         CFenetrePilotee cl = clDecritFenetre();
         EXPECT_EQ(s8Bits(cl.sNom()), "OngletFenetre_06");
@@ -286,7 +297,7 @@ TEST_F(OngletFenetre, ABarThatIsToBeTransparentLeavesItsRoomAtOnce)
 {
     PasseSurTelephone();
     CFenetrePilotee cl = clDecritFenetre();
-    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_TITRESOUS);
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_SYSTEMETITRE);
     cl.Coche(u"INT_TAILLEBARRESIP", true);
     const int nHauteur = std::stoi(s8Bits(cl.sLibelle(u"LIB_HAUTEUR")));
     AttendDialogue(u"StyleBarresMobile", [](CFenetrePilotee& f) {
@@ -302,7 +313,7 @@ TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)
 {
     PasseSurTelephone();
     CFenetrePilotee cl = clDecritFenetre();
-    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_SYSTEME);
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_AUCUNE);
     EXPECT_FALSE(cl.bActif(u"CBX_BTNSysteme")) << "they stand in the title";
     cl.Choisit(u"ONGINFO", 2);
     cl.Coche(u"ATTBARREDETITRE_", true);

@@ -448,7 +448,7 @@ void CFOngletActionBar::OnStyleBarreMobile()
         const stMODEMOBILE st{clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE),
                               clFenetre.nLitProp(PROP_ATTBARREDETITRE) != 0, true,
                               clFenetre.nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
-        m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nLigneBarres(st)), true);
+        m_pclStyleBarres->SetEtatBarres(bAvecBarreSysteme(nLigneBarres(st)), true);
     }
     if (m_pclStyleBarres->nOuvreModal() != DIALOGUE_VALIDE && bNouveau) m_pclStyleBarres.reset();
 }

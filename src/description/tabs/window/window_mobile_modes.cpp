@@ -1,34 +1,33 @@
 #include "description/tabs/window/window_mobile_modes.h"
 
 #include "elements/window/window_element.h"
-#include "objects/platforms/platform_rules.h"
-#include "platform/host/interface/project/platform.h"
+#include "objects/platforms/mobile_platform_rules.h"
 
 #include <algorithm>
 
 int nLigneBarres(const stMODEMOBILE& st)
 {
-    const bool bSous = st.nMode == OUVERTURE_SOUSBARRE || st.nMode == OUVERTURE_SOUSBARRE2 ||
-                       (st.nMode == OUVERTURE_MAXIMISEE && st.nTransparence);
-    if (st.bActionBar) return bSous ? BARRES_ACTIONSOUS : BARRES_ACTION;
-    if (st.bTitre) return bSous ? BARRES_TITRESOUS : BARRES_TITRE;
-    return bSous ? BARRES_AUCUNE : BARRES_SYSTEME;
+    const bool bSysteme = st.nMode == OUVERTURE_AVECMENU || st.nMode == OUVERTURE_BARRESYSTEME ||
+                          (st.nMode == OUVERTURE_PLEINECRAN && st.nTransparence);
+    if (st.bActionBar) return bSysteme ? BARRES_SYSTEMEACTION : BARRES_ACTION;
+    if (st.bTitre) return bSysteme ? BARRES_SYSTEMETITRE : BARRES_TITRE;
+    return bSysteme ? BARRES_SYSTEME : BARRES_AUCUNE;
 }
 
-stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bSansBarre)
+stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu)
 {
-    const int nSous = bSansBarre ? OUVERTURE_SOUSBARRE : OUVERTURE_SOUSBARRE2;
+    const int nSous = bMenu ? OUVERTURE_AVECMENU : OUVERTURE_BARRESYSTEME;
     switch (nLigne) {
-    case BARRES_AUCUNE:
-        return {nTransparence ? OUVERTURE_MAXIMISEE : nSous, false, false, nTransparence};
-    case BARRES_ACTIONSOUS:
+    case BARRES_SYSTEME:
+        return {nTransparence ? OUVERTURE_PLEINECRAN : nSous, false, false, nTransparence};
+    case BARRES_SYSTEMEACTION:
         return {nSous, true, true, nTransparence};
     case BARRES_ACTION:
-        return {OUVERTURE_MAXIMISEE, true, true, nTransparence};
-    case BARRES_TITRESOUS:
-        return {nTransparence ? OUVERTURE_MAXIMISEE : nSous, true, false, nTransparence};
+        return {OUVERTURE_PLEINECRAN, true, true};
+    case BARRES_SYSTEMETITRE:
+        return {nTransparence ? OUVERTURE_PLEINECRAN : nSous, true, false, nTransparence};
     case BARRES_TITRE:
-        return {OUVERTURE_MAXIMISEE, true, false, nTransparence};
+        return {OUVERTURE_PLEINECRAN, true, false};
     default:
         return {};
     }
@@ -37,16 +36,14 @@ stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bSansBarre)
 SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage)
 {
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
-    if (!pclRegles) return clFenetre.GetTailleFenetre();
-    IPlateforme& clAppareil = pclRegles->clGetDescription();
-    SIZE taille = clAppareil.GetTaille();
-    if (bPaysage) std::swap(taille.cx, taille.cy);
-    stBARRESECRAN stBarres{bPaysage, 0};
-    if (st.nMode != OUVERTURE_SOUSBARRE2 && !st.nTransparence) stBarres.dwBarres = BARRESECRAN_SYSTEME;
-    if (st.bActionBar || st.bTitre) stBarres.dwBarres |= st.bActionBar ? BARRESECRAN_ACTION : BARRESECRAN_TITRE;
-    for (int i = 0; i < 3; ++i) taille.cy -= clAppareil.nGetHauteurBarre(i, stBarres);
-    taille.cy -= clAppareil.nGetHauteurReservee();
-    return {std::max<LONG>(taille.cx, 0), std::max<LONG>(taille.cy, 0)};
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    if (!pclMobile) return clFenetre.GetTailleFenetre();
+    stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
+    stCadre.nModeOuverture = st.nMode;
+    stCadre.bIndicateurFenetre = st.bTitre;
+    stCadre.bActionBar = st.bActionBar;
+    stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : 0;
+    return pclMobile->GetTailleUtile(stCadre, false);
 }
 
 int nCellulesPixels(int nPixels)

@@ -8,39 +8,39 @@ class CEFenetre;
 // As the window keeps it.
 enum eOUVERTUREMOBILE : int
 {
-    OUVERTURE_SOUSBARRE = 1,  // below the system's bar, which covers it
-    OUVERTURE_SOUSBARRE2 = 2, // the same, and the whole screen counts as its size
-    OUVERTURE_MAXIMISEE = 3,
+    OUVERTURE_AVECMENU = 1,     // between the system's bar and that of the menu
+    OUVERTURE_BARRESYSTEME = 2, // below the system's bar
+    OUVERTURE_PLEINECRAN = 3,   // over the system's bar, which is hidden, or transparent
     OUVERTURE_POSITION = 4,
     OUVERTURE_CENTREE = 5 // a popup or a widget
 };
 
 struct stMODEMOBILE
 {
-    int nMode = OUVERTURE_MAXIMISEE;
+    int nMode = OUVERTURE_PLEINECRAN;
     bool bTitre = false, bActionBar = false;
     int nTransparence = 0; // of the system's bar
 
     bool operator==(const stMODEMOBILE&) const = default;
 };
 
-// The rows of the list of bars, from 1. Rows 2, 3 and 5 stand for a window that the system's bar covers.
+// The rows of the list of bars, from 1. Rows 2, 3 and 5 show the system's.
 enum eBARRESMOBILE : int
 {
-    BARRES_SYSTEME = 1,
-    BARRES_AUCUNE,
-    BARRES_ACTIONSOUS,
+    BARRES_AUCUNE = 1,
+    BARRES_SYSTEME,
+    BARRES_SYSTEMEACTION,
     BARRES_ACTION,
-    BARRES_TITRESOUS,
+    BARRES_SYSTEMETITRE,
     BARRES_TITRE
 };
-constexpr bool bSousBarreSysteme(int nLigne)
+constexpr bool bAvecBarreSysteme(int nLigne)
 {
-    return nLigne == BARRES_AUCUNE || nLigne == BARRES_ACTIONSOUS || nLigne == BARRES_TITRESOUS;
+    return nLigne == BARRES_SYSTEME || nLigne == BARRES_SYSTEMEACTION || nLigne == BARRES_SYSTEMETITRE;
 }
 int nLigneBarres(const stMODEMOBILE& st);
-// With the transparency that the window has, and whether its size leaves the system's bar out.
-stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bSansBarre);
+// With the transparency that the window has, for the rows that show the system's bar, and whether it shows its menu.
+stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu);
 
 // What the bars leave of the screen of the window's platform.
 SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage);

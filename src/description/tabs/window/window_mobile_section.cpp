@@ -33,7 +33,7 @@
 namespace {
 
 constexpr const char16_t *MODE = u"SEL_MAXI1", *MODE2 = u"SEL_MAXI2", *PLACE = u"SEL_POSITION",
-                         *BARRES = u"CHOIXBARREMOBILE", *SANS_BARRE = u"INT_TAILLEBARRESIP",
+                         *BARRES = u"CHOIXBARREMOBILE", *AVEC_MENU = u"INT_TAILLEBARRESIP",
                          *BOUTONS = u"CBX_BTNSysteme", *LARGEUR = u"LARGEURINITIALE_1", *HAUTEUR = u"HAUTEURINITIALE_1",
                          *LARGEUR_WIDGET = u"CBX_LARGEURWIDGET", *HAUTEUR_WIDGET = u"CBX_HAUTEURWIDGET",
                          *MENU = u"INT_MENU";
@@ -107,7 +107,7 @@ CSectionFenetreMobile::eMODE CSectionFenetreMobile::eGetMode() const
 
 stMODEMOBILE CSectionFenetreMobile::stGetBarres() const
 {
-    return stModeBarres(nListeSelectionN(BARRES, 1), nGetTransparence(), nLitValeurChamp(SANS_BARRE) != 0);
+    return stModeBarres(nListeSelectionN(BARRES, 1), nGetTransparence(), nLitValeurChamp(AVEC_MENU) != 0);
 }
 
 // The style of the bars may wait to be applied.
@@ -134,8 +134,8 @@ void CSectionFenetreMobile::Remplit()
         m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0, clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
     const bool bPopup = bOuvreEnPopup();
     RemplitBarres();
-    EcritValeurChampEntier(SANS_BARRE, st.nMode == OUVERTURE_SOUSBARRE);
-    nListeSelectionne(BARRES, nLigneBarres(bPopup ? stMODEMOBILE{OUVERTURE_SOUSBARRE, st.bTitre, st.bActionBar} : st));
+    EcritValeurChampEntier(AVEC_MENU, st.nMode == OUVERTURE_AVECMENU);
+    nListeSelectionne(BARRES, nLigneBarres(bPopup ? stMODEMOBILE{OUVERTURE_AVECMENU, st.bTitre, st.bActionBar} : st));
     EcritValeurChampEntier(PLACE, st.nMode == OUVERTURE_POSITION ? POSITIONNEE : CENTREE);
     EcritValeurChampEntier(MODE, m_clOnglet.nGetPropriete(PROP_ATTMODEWIDGETANDROID) ? WIDGET
                                  : bPopup                                            ? POPUP
@@ -168,10 +168,10 @@ void CSectionFenetreMobile::RemplitBarres()
     const bool bActionBar = clFenetre().pGetActionBar() != nullptr;
     const stFFReponse stTitre = stFonction(FONCTION_TITREPLEINECRAN),
                       stBarre = stValeur(PROP_ATTACTIONBAR, TYPE_FENETRE, 1);
-    AppliqueVerdict(stOuverture(OUVERTURE_MAXIMISEE), BARRES, BARRES_SYSTEME, true);
-    AppliqueVerdict(stBarre, BARRES, BARRES_ACTIONSOUS, bActionBar);
+    AppliqueVerdict(stOuverture(OUVERTURE_PLEINECRAN), BARRES, BARRES_AUCUNE, true);
+    AppliqueVerdict(stBarre, BARRES, BARRES_SYSTEMEACTION, bActionBar);
     AppliqueVerdict(CombineReponses(stFonction(FONCTION_ACTIONBAR), stBarre), BARRES, BARRES_ACTION, bActionBar);
-    for (const int nLigne : {BARRES_TITRESOUS, BARRES_TITRE}) AppliqueVerdict(stTitre, BARRES, nLigne, true);
+    for (const int nLigne : {BARRES_SYSTEMETITRE, BARRES_TITRE}) AppliqueVerdict(stTitre, BARRES, nLigne, true);
 }
 
 void CSectionFenetreMobile::AppliqueFiltreModes()
@@ -249,10 +249,10 @@ void CSectionFenetreMobile::OnTitre()
         return m_clOnglet.RafraichitApercu();
     }
     if (!stGetBarres().bActionBar) {
-        const bool bSous = bSousBarreSysteme(nListeSelectionN(BARRES, 1));
+        const bool bSysteme = bAvecBarreSysteme(nListeSelectionN(BARRES, 1));
         nListeSelectionne(BARRES, m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)
-                                      ? (bSous ? BARRES_TITRESOUS : BARRES_TITRE)
-                                      : (bSous ? BARRES_AUCUNE : BARRES_SYSTEME));
+                                      ? (bSysteme ? BARRES_SYSTEMETITRE : BARRES_TITRE)
+                                      : (bSysteme ? BARRES_SYSTEME : BARRES_AUCUNE));
     }
     OnBarres();
 }
@@ -291,7 +291,7 @@ void CSectionFenetreMobile::OnBoutons()
 
 bool CSectionFenetreMobile::bStyleBarresPossible() const
 {
-    return eGetMode() == MAXIMISEE && (bSousBarreSysteme(nListeSelectionN(BARRES, 1)) || stGetBarres().bActionBar);
+    return eGetMode() == MAXIMISEE && (bAvecBarreSysteme(nListeSelectionN(BARRES, 1)) || stGetBarres().bActionBar);
 }
 
 // An action bar that the window is only to have can't be described yet.
@@ -305,7 +305,7 @@ void CSectionFenetreMobile::OnStyleBarres()
     }
     const bool bNouveau = !m_pclStyleBarres;
     if (bNouveau) m_pclStyleBarres = std::make_unique<CFStyleBarresMobile>(clFenetre(), m_clOnglet.pHandleFenetre());
-    m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
+    m_pclStyleBarres->SetEtatBarres(bAvecBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
     if (m_pclStyleBarres->nOuvreModal() == DIALOGUE_VALIDE) {
         MajTaillePleine(); // a bar that can be seen through takes no room
         m_clOnglet.RafraichitApercu();
@@ -387,6 +387,7 @@ void CSectionFenetreMobile::Recupere()
         Ecrit(PROP_ATTMODEOUVREMOBILE, st.nMode);
         Ecrit(PROP_ATTBARREDETITRE, st.bTitre);
         Ecrit(PROP_ATTACTIONBAR, st.bActionBar);
+        Ecrit(PROP_ATTTRANSPBARRESYSTEME, st.nTransparence);
     } else {
         const bool bPosition = eMode == POPUP && nLitValeurChamp(PLACE) == POSITIONNEE;
         Ecrit(PROP_ATTMODEOUVREMOBILE, bPosition ? OUVERTURE_POSITION : OUVERTURE_CENTREE);
@@ -409,7 +410,7 @@ void CSectionFenetreMobile::MajEtatPosition(CKXDialUICmd& clCommande) const
 void CSectionFenetreMobile::MajEtatBarreSysteme(CKXDialUICmd& clCommande) const
 {
     const int nMode = stGetBarres().nMode;
-    Grise(clCommande, (nMode == OUVERTURE_SOUSBARRE || nMode == OUVERTURE_SOUSBARRE2) &&
+    Grise(clCommande, (nMode == OUVERTURE_AVECMENU || nMode == OUVERTURE_BARRESYSTEME) &&
                           !bAbsent(stFonction(FONCTION_TAILLESANSBARRE)));
 }
 
@@ -420,11 +421,11 @@ bool CSectionFenetreMobile::bTitrePossible() const
 }
 void CSectionFenetreMobile::MajEtatTitre(CKXDialUICmd& clCommande) const { Grise(clCommande, bTitrePossible()); }
 
-// A title that lies on the system's bar brings its own buttons, whatever the system has.
+// Below the system's bar a title brings its own buttons, whatever the system has.
 void CSectionFenetreMobile::MajEtatBoutons(CKXDialUICmd& clCommande) const
 {
-    const bool bSous = eGetMode() == MAXIMISEE && bSousBarreSysteme(nListeSelectionN(BARRES, 1));
-    Grise(clCommande, (bSous || bTitrePossible()) && m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE));
+    const bool bSysteme = eGetMode() == MAXIMISEE && bAvecBarreSysteme(nListeSelectionN(BARRES, 1));
+    Grise(clCommande, (bSysteme || bTitrePossible()) && m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE));
 }
 
 void CSectionFenetreMobile::MajEtatAnimation(CKXDialUICmd& clCommande) const
@@ -516,7 +517,7 @@ bool CSectionFenetreMobile::bAppliqueIcone()
 int CSectionFenetreMobile::nGetNbModifsBarres() const
 {
     if (!m_pclStyleBarres || !bStyleBarresPossible()) return 0;
-    m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
+    m_pclStyleBarres->SetEtatBarres(bAvecBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
     return static_cast<int>(m_pclStyleBarres->tabGetModifications().size());
 }
 
@@ -525,7 +526,9 @@ bool CSectionFenetreMobile::bAppliqueStyleBarres()
 {
     if (!m_pclStyleBarres) return true;
     for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
-        if (!m_clOnglet.bExecuteModification(pCreeModifProp(*st.pclElement, st.nId, st.clValeur, 0))) return false;
+        if (st.nId != PROP_ATTTRANSPBARRESYSTEME && // it follows the bars
+            !m_clOnglet.bExecuteModification(pCreeModifProp(*st.pclElement, st.nId, st.clValeur, 0)))
+            return false;
     return true;
 }
 
@@ -536,6 +539,7 @@ void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const
                                 ? stGetBarres()
                                 : stMODEMOBILE{OUVERTURE_CENTREE, eMode == POPUP && !bSansCadre() &&
                                                                       m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)};
+    if (m_pclStyleBarres) m_pclStyleBarres->AppliqueAObjetFenetre(clApercu.clGetVivante());
     for (const auto& [nId, nValeur] : {std::pair(PROP_ATTMODEOUVREMOBILE, st.nMode),
                                        {PROP_ATTMODEWIDGETANDROID, eMode == WIDGET},
                                        {PROP_ATTBARREDETITRE, st.bTitre},
@@ -544,7 +548,6 @@ void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const
         clApercu.EcritPropriete(nId, CAny(nValeur));
     if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0)
         clApercu.clGetVivante().FixeTaille(taille);
-    if (m_pclStyleBarres) m_pclStyleBarres->AppliqueAObjetFenetre(clApercu.clGetVivante());
 }
 
 // ---- What the targets have ------------------------------------------------------------------------------------------
