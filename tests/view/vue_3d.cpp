@@ -19,6 +19,8 @@ TEST_F(CVues, TheWindowIsSeenInSpace)
     const RECT rcFenetre = clFenetre().GetRect(), rc = clBouton.GetRect();
     const POINT ptBouton{rcVue.right / 2 + (rc.left + rc.right - rcFenetre.left - rcFenetre.right) / 2,
                          rcVue.bottom / 2 + (rc.top + rc.bottom - rcFenetre.top - rcFenetre.bottom) / 2};
+    Clique({rcVue.right / 2, rcVue.bottom / 2});
+    EXPECT_TRUE(tabSelection().empty()) << "the window itself";
     Clique(ptBouton);
     EXPECT_EQ(tabSelection(), CListeElementsBase{&clBouton});
     for (int i = 0; i < 40; ++i) Touche("Up");

@@ -278,8 +278,14 @@ void CCalquePoignee::TermineModification()
     if (m_hWnd) PostMessage(WM_IDLEUPDATECMDUI);
 }
 
+// The window is selected when nothing else is.
 bool CCalquePoignee::SelectionneElement(CElementSelection* pclElement, DWORD dwOptions)
 {
+    if (pclElement == m_pclRacine) {
+        ToutDeselectionner();
+        TermineModification();
+        return true;
+    }
     CElementSelectionArrayEx tab;
     tab.Add(pclElement);
     return bModifieSelection(tab, dwOptions);
