@@ -66,8 +66,10 @@ void CLettresAcces::Ajoute(CFenetreDialogue& clFenetre)
         }
         const bool bBouton = e == enCHAMP::Bouton && !pcl->stGetGenre().bTitreDevant;
         const RECT& rcTitre = clFenetre.clGetVue().stGetVu(*pcl).rcTitre;
-        if (bBouton ? !bBoutonFinal(*pcl) : !IsRectEmpty(&rcTitre))
-            m_tab.push_back({pcl.get(), 0, stLitLigne(pcl->sTitre()).sTexte});
+        const std::u16string sLibelle = stLitLigne(pcl->sTitre()).sTexte;
+        const bool bResume = sLibelle.find(u'\n') != sLibelle.npos; // what was chosen there, no name
+        if (bBouton ? !bBoutonFinal(*pcl) && !bResume : !IsRectEmpty(&rcTitre))
+            m_tab.push_back({pcl.get(), 0, sLibelle});
     }
 }
 
