@@ -13,6 +13,8 @@
 #include <QTranslator>
 #include <QWindow>
 
+#include <algorithm>
+
 // Top-level windows on the screen, and the life of the interface.
 
 // ---- The widget that shows a surface ----------------------------------------------------------------
@@ -97,7 +99,15 @@ void CToile::Depose(QDropEvent& evt)
 
 void CToile::SuitCurseur() const
 {
-    if (!bSansEcran()) EntreDeplacement(ptEcran() + mapFromGlobal(QCursor::pos()));
+    if (bSansEcran()) return;
+    const QPoint pt = QCursor::pos();
+    // The frame of a dialog is the desktop's: what lies under it isn't under the mouse.
+    const auto bSurCadre = [&](const QWidget* p) {
+        return p->isVisible() && p->frameGeometry().contains(pt) && !p->geometry().contains(pt);
+    };
+    constexpr QPoint NULLEPART(-32000, -32000);
+    EntreDeplacement(std::ranges::any_of(QApplication::topLevelWidgets(), bSurCadre) ? NULLEPART
+                                                                                     : ptEcran() + mapFromGlobal(pt));
 }
 
 bool CToile::event(QEvent* pEvt)
@@ -140,6 +150,14 @@ bool CToile::event(QEvent* pEvt)
         break;
     }
     return QWidget::event(pEvt);
+}
+
+// Whoever drags it by its title is told of late: until then the program mustn't take it back.
+void CToile::Place(const QRect& rc)
+{
+    if (isVisible() && rc == m_rcPosee) return;
+    m_rcPosee = rc;
+    setGeometry(rc);
 }
 
 void CToile::closeEvent(QCloseEvent* pEvt)
@@ -205,7 +223,7 @@ void AccordeToile(CFenetre& fen)
     // The desktop knows how much room it leaves to a maximised window, and tells it by an event.
     const bool bMaximisee = (fen.dwStyle & WS_MAXIMIZE) && bCadreSysteme(fen.dwStyle, fen.dwExStyle);
     if (toile.isMaximized() != bMaximisee) toile.setWindowState(bMaximisee ? Qt::WindowMaximized : Qt::WindowNoState);
-    if (!bMaximisee) toile.setGeometry(fen.rc);
+    if (!bMaximisee) toile.Place(fen.rc);
     const bool bReduite = fen.dwStyle & WS_MINIMIZE, bApparait = bMontre && !toile.isVisible();
     if (bMontre && toile.isMinimized() != bReduite)
         bReduite ? toile.showMinimized() : bMaximisee ? toile.showMaximized() : toile.showNormal();

@@ -10,6 +10,7 @@ public:
     ~CToile() override;
     QPoint ptEcran() const;   // of the window's corner
     void SuitCurseur() const; // where no move tells of it: it went onto a field, or left the program
+    void Place(const QRect& rc);
 
 protected:
     void paintEvent(QPaintEvent* pEvt) override;
@@ -22,4 +23,5 @@ private:
 
     HWND m_hWnd;
     std::shared_ptr<CSurface> m_pSurface;
+    QRect m_rcPosee; // the last place that the program gave it
 };
