@@ -35,7 +35,7 @@ protected:
     {
         CProgrammeFenetres::SetUp();
         // The whole window has room, with its frame, below the ribbon.
-        m_pclProgramme->m_pMainWnd->SetWindowPos(nullptr, 0, 0, 1180, 1000, SWP_NOZORDER);
+        m_pclProgramme->m_pMainWnd->SetWindowPos(nullptr, 0, 0, 1200, 1000, SWP_NOZORDER);
         m_pclProgramme->clGetReglages().Ecrit(u"CadresMaximises", nullptr, 0); // frames that fit their window
         FixeOption(u"OptionAssCreation", 0);                                   // new controls come as they are
         m_pclProgramme->AddDocTemplate(m_pclVues = new CModeleVues);
