@@ -155,12 +155,13 @@ void CSectionFenetreMobile::Remplit()
     OnMode();
 }
 
-bool CSectionFenetreMobile::bWindowsCE() const
+const CFenPlateformeMobile* CSectionFenetreMobile::pGetRegles() const
 {
     const CFenPlateformeBase* pclRegles = clFenetre().pGetPlateforme();
-    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
-    return pclMobile && pclMobile->bRegleWinCE();
+    return pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
 }
+
+bool CSectionFenetreMobile::bWindowsCE() const { return pGetRegles() && pGetRegles()->bRegleWinCE(); }
 
 // Without action bar, its rows can't be chosen.
 void CSectionFenetreMobile::RemplitBarres()
@@ -176,9 +177,10 @@ void CSectionFenetreMobile::RemplitBarres()
 
 void CSectionFenetreMobile::AppliqueFiltreModes()
 {
-    const bool bUneTaille = !clFenetre().clGetAgencements().bAAgencements(); // as a widget has
+    const bool bWidget = pGetRegles() && pGetRegles()->bAccepteWidget() &&
+                         !clFenetre().clGetAgencements().bAAgencements(); // it has one size
     AppliqueVerdict(stOuverture(OUVERTURE_CENTREE), MODE, POPUP, true);
-    AppliqueVerdict(stValeur(PROP_ATTMODEWIDGETANDROID, TYPE_FENETRE, 1), MODE, WIDGET, bUneTaille && !bWindowsCE());
+    AppliqueVerdict(stValeur(PROP_ATTMODEWIDGETANDROID, TYPE_FENETRE, 1), MODE, WIDGET, bWidget);
     if (bAbsent(stFonction(FONCTION_MENU))) DesactiveChamp(MENU);
 }
 

@@ -16,6 +16,7 @@ class CApercuFenetre;
 class CEFenetre;
 class CFOngletFen;
 class CFStyleBarresMobile;
+class CFenPlateformeMobile;
 class CKXDialUICmd;
 class IFilterFoncEd;
 struct stFFReponse;
@@ -81,6 +82,7 @@ private:
     void RemplitBoutons();
     void RemplitCellules();
     void MajTaillePleine();
+    const CFenPlateformeMobile* pGetRegles() const; // of its device, null without one
     bool bWindowsCE() const;
     bool bOuvreEnPopup() const;    // before what is chosen here
     SIZE GetTailleOuverte() const; // as it is chosen for the way in which the window opens
