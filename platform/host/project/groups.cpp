@@ -3,9 +3,11 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/text/simple_heap_text.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/shared_blocks.h"
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 namespace {
 constexpr DWORD MARQUE = 0x50524758; // "XGRP"
@@ -49,15 +51,25 @@ int CGroupeHote::nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi
 
 void CGroupeHote::FixeDonnee(int nEntree, int nNumero, const void* pDonnees, DWORD nTaille)
 {
-    m_tabEntrees.at(nEntree).tabDonnees[nNumero].Copie(pDonnees, nTaille);
+    if (const auto pBloc = std::exchange(m_pBloc, nullptr))
+        m_tabOctets.assign(pBloc.get(), pBloc.get() + m_nTailleBloc);
+    auto& tab = m_tabEntrees.at(nEntree).tabDonnees;
+    const auto it = std::ranges::lower_bound(tab, nNumero, {}, &stDONNEE::nNumero);
+    const stDONNEE st{nNumero, m_tabOctets.size(), nTaille};
+    if (it != tab.end() && it->nNumero == nNumero)
+        *it = st;
+    else
+        tab.insert(it, st);
+    const auto* pOctets = static_cast<const BYTE*>(pDonnees);
+    if (nTaille) m_tabOctets.insert(m_tabOctets.end(), pOctets, pOctets + nTaille);
 }
 
 bool CGroupeHote::bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees) const
 {
     const auto& tab = stEntree(nEntree).tabDonnees;
-    const auto it = tab.find(nNumero);
-    if (it == tab.end()) return false;
-    clDonnees = it->second;
+    const auto it = std::ranges::lower_bound(tab, nNumero, {}, &stDONNEE::nNumero);
+    if (it == tab.end() || it->nNumero != nNumero) return false;
+    clDonnees.Copie(pGetOctets() + it->nDebut, it->nTaille);
     return true;
 }
 
@@ -69,10 +81,8 @@ void CGroupeHote::Ecrit(CKXBuffer& clBuffer) const
     for (const stENTREE& st : m_tabEntrees) {
         clBuffer.EcritEntier(st.nGenre).EcritEntier(st.nParent).Ecrit16(st.wType).EcritXYString(st.sNom);
         clBuffer.EcritEntier(static_cast<int>(st.tabDonnees.size()));
-        for (const auto& [nNumero, clDonnees] : st.tabDonnees)
-            clBuffer.EcritEntier(nNumero)
-                .EcritEntier(clDonnees.nGetTaille())
-                .Ecrit(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
+        for (const auto& [nNumero, nDebut, nTaille] : st.tabDonnees)
+            clBuffer.EcritEntier(nNumero).EcritEntier(nTaille).Ecrit(pGetOctets() + nDebut, nTaille);
     }
 }
 
@@ -86,22 +96,26 @@ void CGroupeHote::LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees)
     st.sNom = sNom;
     const auto nNbDonnees = clBuffer.LitEntier<DWORD>();
     if (nNbDonnees > clBuffer.nGetReste() / TAILLE_DONNEE) throw CErreurLectureBuffer();
+    st.tabDonnees.reserve(nNbDonnees);
     for (DWORD i = 0; i < nNbDonnees; i++) {
         const int nNumero = clBuffer.LitEntier();
         const auto nTaille = clBuffer.LitEntier<DWORD>();
         clBuffer.VerifieLecture(nTaille);
-        CSimpleBuffer& clDonnees = st.tabDonnees[nNumero];
-        clDonnees.SetSize(nTaille);
-        clBuffer.nLit(clDonnees.pGetDonnees(), nTaille);
+        if (i && nNumero <= st.tabDonnees.back().nNumero) throw CErreurLectureBuffer();
+        st.tabDonnees.push_back({nNumero, clBuffer.nGetPosition(), nTaille});
+        clBuffer.SePositionne(clBuffer.nGetPosition() + nTaille);
     }
 }
 
-bool CGroupeHote::bLit(CKXBuffer& clBuffer)
+bool CGroupeHote::bLit(CKXBuffer& clBuffer, std::shared_ptr<const BYTE> pBloc)
 try {
     clBuffer.FixeFormatTexte(FORMATTEXTE_MARQUE);
     if (clBuffer.LitEntier<DWORD>() != MARQUE || clBuffer.LitEntier<DWORD>() != VERSION) return false;
     const auto nNbEntrees = clBuffer.LitEntier<DWORD>();
     if (nNbEntrees > clBuffer.nGetReste() / TAILLE_ENTREE) return false;
+    m_nTailleBloc = clBuffer.nGetTailleActuelle();
+    m_pBloc = std::move(pBloc);
+    if (!m_pBloc) m_tabOctets.assign(clBuffer.pGetDonnees(), clBuffer.pGetDonnees() + m_nTailleBloc);
     m_tabEntrees.reserve(nNbEntrees);
     for (DWORD i = 0; i < nNbEntrees; i++) LitEntree(clBuffer, nNbEntrees);
     return true;
@@ -124,13 +138,18 @@ HGLOBAL CServiceGroupes::hEcritGroupe(const IKXGroup& clGroupe, HGLOBAL hBloc)
     return hBloc;
 }
 
+// The block may be freed while the group is used: it has a share in it.
 std::unique_ptr<IKXGroup> CServiceGroupes::pLitGroupe(HGLOBAL hBloc)
 {
-    const CBloc clBloc(hBloc);
-    if (!clBloc.pGet()) return nullptr;
+    const HGLOBAL h = hPartageBloc(hBloc);
+    if (!h) return nullptr;
+    const std::shared_ptr<const BYTE> pBloc(static_cast<const BYTE*>(GlobalLock(h)), [h](const BYTE*) {
+        GlobalUnlock(h);
+        GlobalFree(h);
+    });
     OnStack<CKXBuffer> clBuffer;
-    clBuffer.AttacheMemoire(clBloc.pGet(), clBloc.nGetTaille());
+    clBuffer.AttacheMemoire(pBloc.get(), static_cast<DWORD>(GlobalSize(h)));
     auto pclGroupe = std::make_unique<CGroupeHote>();
-    if (!pclGroupe->bLit(clBuffer)) return nullptr;
+    if (!pclGroupe->bLit(clBuffer, pBloc)) return nullptr;
     return pclGroupe;
 }

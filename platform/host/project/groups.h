@@ -4,7 +4,7 @@
 
 #include "base/buffers/growable_buffer.h"
 
-#include <map>
+#include <memory>
 #include <vector>
 
 class CKXBuffer;
@@ -13,7 +13,12 @@ class CGroupeHote : public IKXGroup
 {
 public:
     int nGetNbEntrees() const override { return static_cast<int>(m_tabEntrees.size()); }
-    void Vide() override { m_tabEntrees.clear(); }
+    void Vide() override
+    {
+        m_tabEntrees.clear();
+        m_tabOctets.clear();
+        m_pBloc.reset();
+    }
     int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi) override;
     int nGetGenreEntree(int nEntree) const override { return stEntree(nEntree).nGenre; }
     CXYString sGetNomEntree(int nEntree) const override { return stEntree(nEntree).sNom; }
@@ -25,21 +30,33 @@ public:
     bool bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees) const override;
 
     void Ecrit(CKXBuffer& clBuffer) const;
-    bool bLit(CKXBuffer& clBuffer); // false, and the group of no use, for what is no group
+    // False, and the group of no use, for what is no group. A block that can be kept isn't copied.
+    bool bLit(CKXBuffer& clBuffer, std::shared_ptr<const BYTE> pBloc = nullptr);
 
 private:
+    struct stDONNEE
+    {
+        int nNumero;
+        std::size_t nDebut;
+        DWORD nTaille;
+    };
     struct stENTREE
     {
         int nGenre = 0;
         int nParent = -1;
         WORD wType = 0;
         CXYString sNom;
-        std::map<int, CSimpleBuffer> tabDonnees;
+        std::vector<stDONNEE> tabDonnees; // by number
     };
     const stENTREE& stEntree(int nEntree) const { return m_tabEntrees.at(nEntree); }
     void LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees);
 
     std::vector<stENTREE> m_tabEntrees;
+    const BYTE* pGetOctets() const { return m_pBloc ? m_pBloc.get() : m_tabOctets.data(); }
+
+    std::vector<BYTE> m_tabOctets; // of all data; else they lie in the block that was read
+    std::shared_ptr<const BYTE> m_pBloc;
+    DWORD m_nTailleBloc = 0;
 };
 
 class CServiceGroupes : public IServiceGroupesHote

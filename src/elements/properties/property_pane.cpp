@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <set>
 
 namespace {
 constexpr UINT CATEGORIE_GENERAL = 2601, TEXTE_DATECREATION = 2602, CATEGORIE_PROPRIETE = 2605,
@@ -224,14 +225,17 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
         if (stVALEURPANE st; clPremier.LitPropAgencement(nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
     }
     // One element after the other, as all that is read of one lies together.
-    for (const CEBaseCommun* pcl : tabElements)
+    std::set<int> tabTypesVus;
+    for (const CEBaseCommun* pcl : tabElements) {
+        const bool bNouveauType = tabTypesVus.insert(pcl->nGetTypeElement()).second;
         for (stCANDIDATE& cl : tabCandidates) {
-            if (!cl.bToutes) continue;
+            if (!cl.bToutes || (!cl.st.bCommune && !bNouveauType)) continue;
             CAny clAutre;
             cl.bToutes = cl.st.bCommune ? pcl->LitPropAgencement(cl.nId, nLangue, clAutre)
                                         : pcl->LitPropElement(cl.nId, clAutre); // whether it exists is all that counts
             cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(clAutre, cl.st.clValeur);
         }
+    }
     CListePane clListe(clModifieur, clPanneau, clPremier.nGetTypeElement());
     for (stCANDIDATE& cl : tabCandidates) {
         if (!cl.bToutes) continue;

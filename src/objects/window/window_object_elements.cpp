@@ -17,6 +17,13 @@ CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)
 {
     return sChaineFormatee(u"%s.%s", sConteneur.sGetChaine(), sNom.sGetChaine());
 }
+
+void OublieNom(auto& tabNoms, const CXYString& sNom, std::uint64_t nRang)
+{
+    const auto [itDebut, itFin] = tabNoms.equal_range(nHacheNomLogique(sNom));
+    const auto it = std::find_if(itDebut, itFin, [&](const auto& st) { return st.second == nRang; });
+    if (it != itFin) tabNoms.erase(it);
+}
 } // namespace
 
 // ---- Table ---------------------------------------------------------------------------------------------------
@@ -77,6 +84,7 @@ int CObjetFenetre::RetireElementRecursif(CEBase* pclElement, CTReference<ICodeDe
 {
     const int nIndice = nIndiceElement(pclElement);
     if (nIndice >= 0) {
+        if (bNomsAJour()) OublieNom(m_stNoms.tab, pclElement->sGetNom(), m_tabElements[nIndice].nRang);
         m_tabElements.erase(m_tabElements.begin() + nIndice);
         m_tabRangs.erase(pclElement);
         m_stNoms.tabSeries.clear();
@@ -123,7 +131,7 @@ bool CObjetFenetre::bNomsAJour() const
     return pclVivante && m_stNoms.nGeneration == pclVivante->nGetGenerationNoms();
 }
 
-// Names of elements that left the table may stay behind, so whoever looks one up asks the table.
+// Names of elements that left while others were renamed may stay behind, so whoever looks one up asks the table.
 void CObjetFenetre::ReconstruitNoms() const
 {
     m_stNoms.tab.clear();
@@ -138,6 +146,7 @@ std::vector<CEBase*> CObjetFenetre::tabGetElementsNommes(const CXYString& sNom) 
     if (!bNomsAJour()) ReconstruitNoms();
     std::vector<int> tabIndices;
     const auto [itDebut, itFin] = m_stNoms.tab.equal_range(nHacheNomLogique(sNom));
+    if (itDebut == itFin) return {};
     for (auto it = itDebut; it != itFin; ++it) {
         const int nIndice = nIndiceRang(it->second);
         if (nIndice >= 0 && bMemeNom(pGetElement(nIndice)->sGetNom(), sNom)) tabIndices.push_back(nIndice);
@@ -203,9 +212,7 @@ void CObjetFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom)
     const auto itRang = m_tabRangs.find(&clElement);
     if (!bAJour || itRang == m_tabRangs.end()) return;
 
-    const auto [itDebut, itFin] = m_stNoms.tab.equal_range(nHacheNomLogique(sAncien));
-    const auto it = std::find_if(itDebut, itFin, [&](const auto& st) { return st.second == itRang->second; });
-    if (it != itFin) m_stNoms.tab.erase(it);
+    OublieNom(m_stNoms.tab, sAncien, itRang->second);
     m_stNoms.tab.emplace(nHacheNomLogique(clElement.sGetNom()), itRang->second);
     int nNumero;
     if (nExtraitNumeroFinal(sAncien, &nNumero) >= 0) m_stNoms.tabSeries.clear(); // its number is free again
