@@ -267,7 +267,8 @@ TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
     clOuvre("bruno");
     bureau::RepondMessage(IDYES, u"FEN_V.kxw");
     bureau::RepondMessage(IDNO, u"a mis une autre version de FEN_V.kxw");
-    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_V\",1)\nMenu(57971)\n"), "");
+    EXPECT_NE(sLance("OuvreFenetre(\"FEN_V\",1)\nMenu(57971)\nResultats()\n").find("Nouvelle version"),
+              std::string::npos);
     EXPECT_TRUE(sLit("bruno/FEN_V.kxw") == sLit("depot/FEN_V.kxw"));
     EXPECT_TRUE(bExiste("bruno/Conflits/FEN_V.kxw") && bProtege("bruno\\FEN_V.kxw"));
 }

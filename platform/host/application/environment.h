@@ -142,6 +142,7 @@ public:
     std::vector<CXYString> tabGetFichiersDehors(const CXYString& sElement) const; // that the others don't get with it
     // Documents on files that changed in the repository are read again once nobody is working in them.
     void SuitDepot(CApplicationHote& clHote);
+    bool bRepris(const CXYString& sChemin) const;                    // the others' version, in place of the user's own
     bool bDonneElement(const CXYString& sChemin, CXError& clErreur); // everybody gets it, and the user keeps it
 
 private:

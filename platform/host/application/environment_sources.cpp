@@ -156,6 +156,11 @@ void CEnvironnementHote::SignaleDehors(const CXYString& sElement)
     if (pclResultats && !tab.empty()) pclResultats->MontreResultats(sTexteHote(TEXTE_FICHIERS), std::move(tab));
 }
 
+bool CEnvironnementHote::bRepris(const CXYString& sChemin) const
+{
+    return std::ranges::count(m_tabARelire, sChemin) > 0;
+}
+
 // The user's own command may still be at work with the document.
 void CEnvironnementHote::SuitDepot(CApplicationHote& clHote)
 {

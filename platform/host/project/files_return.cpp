@@ -153,7 +153,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         if (bRendu) tabRendus.push_back(s);
         tabResultats.push_back({bRendu ? enRESULTAT::Information : enRESULTAT::Erreur,
                                 bRendu
-                                    ? sTexteHote(TEXTE_RENDU)
+                                    ? sTexteHote(clEnvironnement.bRepris(s) ? TEXTE_NOUVELLE : TEXTE_RENDU)
                                     : clEnvironnement.sRefusDepot(s, pclDepot->bNomPris(s) ? TEXTE_NOMPARTAGE : nRefus),
                                 pGetNomFichier(s), 0, fOuvre(clHote, s)});
         for (const CXYString& sDehors : bRendu ? clEnvironnement.tabGetFichiersDehors(s) : std::vector<CXYString>())
