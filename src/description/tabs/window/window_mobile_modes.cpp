@@ -1,5 +1,6 @@
 #include "description/tabs/window/window_mobile_modes.h"
 
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/mobile_platform_rules.h"
 
@@ -43,7 +44,11 @@ SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPa
     stCadre.bIndicateurFenetre = st.bTitre;
     stCadre.bActionBar = st.bActionBar;
     stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : 0;
-    return pclMobile->GetTailleUtile(stCadre, false);
+    const SIZE taille = pclMobile->GetTailleUtile(stCadre, false);
+    RECT rc = clFenetre.GetMargesCadre(); // a window counts its own bars in
+    if (clFenetre.bAvecActionBar() && !st.bActionBar)
+        rc.top = std::max<LONG>(rc.top - clFenetre.pGetActionBar()->GetRect().nHauteur(), 0);
+    return {taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom};
 }
 
 int nCellulesPixels(int nPixels)
