@@ -55,6 +55,9 @@ public:
         initStyleOption(&option, index);
         if (st.nFond != CLR_INVALID) option.backgroundBrush = clDepuisCOLORREF(st.nFond);
         if (st.nTexte != CLR_INVALID) option.palette.setColor(QPalette::Text, clDepuisCOLORREF(st.nTexte));
+        // What is greyed is so in any colour.
+        option.palette.setColor(QPalette::Disabled, QPalette::Text,
+                                optionVue.palette.color(QPalette::Disabled, QPalette::Text));
         if (st.bGrisee) option.state &= ~QStyle::State_Enabled;
         if (st.pfnDessine) option.text.clear();
         QApplication::style()->drawControl(QStyle::CE_ItemViewItem, &option, pPeintre, option.widget);
