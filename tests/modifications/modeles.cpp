@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "conversion/controls/type_change.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
@@ -16,6 +17,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/parts/ribbon_groups.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
@@ -237,6 +239,28 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_EQ(clBouton.GetRect(), (RECT{100, 100, 180, 124}));
     EXPECT_EQ(sCode(clBouton), u"Info(1)");
     EXPECT_TRUE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clBouton.bHeriteDeGabarit());
+}
+
+TEST_F(CModeles, AGroupOfTheTemplateComesBackFromAPaneOfTheRibbonsOwn)
+{
+    constexpr int RUBAN = 87;
+    CreeModele();
+    auto& clSource = static_cast<CEChampRuban&>(clAjoute(clSupport(), RUBAN, u"RUB", {0, 0}, {90, 90}));
+    ASSERT_TRUE(bFait<CFoncVoletRuban>(
+        *m_pclModele, clSource, std::vector<stVOLETRUBANVOULU>{{0, {{nullptr, u"GR_Un"}, {nullptr, u"GR_Deux"}}}}));
+    ASSERT_TRUE(bMetAJour());
+    auto& clRuban = static_cast<CEChampRuban&>(cl(u"CMOD_A.RUB"));
+    const CEBase& clVolet = *clRuban.pGetEnfantBase(0);
+    CEBase* const pclUn = clVolet.pGetEnfantBase(0);
+    for (CEBase* pcl : tabGetAvecParties(clRuban)) pcl->pGetHeritage(true);
+    ASSERT_TRUE(bFait<CFoncVoletRuban>(
+        *m_pclDoc, clRuban,
+        std::vector<stVOLETRUBANVOULU>{{0, {{clVolet.pGetEnfantBase(1), u"GR_Deux"}}}, {-1, {{pclUn, u"GR_Un"}}}}));
+    ASSERT_EQ(clRuban.nGetNbEnfants(), 2);
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clRuban)); });
+    EXPECT_EQ(clRuban.nGetNbEnfants(), 1);
+    EXPECT_EQ(clVolet.nGetNbEnfants(), 2);
+    EXPECT_EQ(pclUn->pGetParentBase(), &clVolet);
 }
 
 TEST_F(CModeles, TheMenuOfTheRightButtonReachesTheControlsInAnInstance)

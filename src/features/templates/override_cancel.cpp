@@ -1,15 +1,18 @@
 #include "features/templates/override_cancel.h"
 
+#include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_record_cancel.h"
 #include "modifications/parts/panes.h"
+#include "modifications/parts/ribbon_groups.h"
 #include "modifications/tables/columns.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
 #include <ranges>
 
 namespace {
@@ -42,6 +45,34 @@ private:
     CTReference<CHeritage> m_clLien;
     CCodeElement m_clCode;
 };
+
+// The panes of a ribbon, with the template's groups back where they are there: those that lie on a pane of the ribbon's
+// own would leave with it. Empty when all are.
+std::vector<stVOLETRUBANVOULU> tabRendRegroupements(const CEBase& clRuban, CObjetFenetre& clModele)
+{
+    std::vector<stVOLETRUBANVOULU> tab;
+    std::vector<std::pair<const CEBase*, stREGROUPEMENTVOULU>> tabRendus; // with their pane in the template
+    for (int i = 0; i < clRuban.nGetNbEnfants(); ++i) {
+        const CEBase& clVolet = *clRuban.pGetEnfantBase(i);
+        tab.push_back({.nAncienIndice = i});
+        for (int j = 0; j < clVolet.nGetNbEnfants(); ++j) {
+            CEBase& cl = *clVolet.pGetEnfantBase(j);
+            const CEBase* pclOriginal = !clVolet.bACalque() && cl.bACalque() ? pGetOriginal(cl, clModele) : nullptr;
+            if (pclOriginal)
+                tabRendus.push_back({pclOriginal->pGetParentBase(), {&cl, cl.sGetNom()}});
+            else
+                tab.back().tabGroupes.push_back({&cl, cl.sGetNom()});
+        }
+    }
+    for (const auto& [pclVolet, st] : tabRendus) {
+        const auto it = std::ranges::find_if(tab, [&](const stVOLETRUBANVOULU& stVolet) {
+            return pGetOriginal(*clRuban.pGetEnfantBase(stVolet.nAncienIndice), clModele) == pclVolet;
+        });
+        if (it == tab.end()) return {};
+        it->tabGroupes.push_back(st);
+    }
+    return tabRendus.empty() ? std::vector<stVOLETRUBANVOULU>() : tab;
+}
 } // namespace
 
 bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -54,6 +85,9 @@ bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const auto Execute = [&](std::unique_ptr<CFoncUtil> pcl) {
         clDoc.bExecuteFoncUtilSansContexte(std::move(pcl), nullptr);
     };
+    if (auto* pclRuban = dynamic_cast<CEChampRuban*>(&m_clElement))
+        if (auto tabVolets = tabRendRegroupements(*pclRuban, *clModele); !tabVolets.empty())
+            Execute(std::make_unique<CFoncVoletRuban>(*pclRuban, std::move(tabVolets)));
     const CListeElementsBase tabElements = tabGetAvecParties(m_clElement);
     // Values first, while every part can still keep what a change does to it.
     for (CEBase* pcl : tabElements | std::views::reverse)
