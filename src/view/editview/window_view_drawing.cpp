@@ -143,6 +143,14 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
         RECT rc;
         if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc) || !clDC.RectVisible(&rc)) continue;
         clDC.Rectangle(&rc);
+        if (RECT rcCouvert; IntersectRect(&rcCouvert, &rc, &rcFenetre)) { // the name stands in what is seen
+            if (rc.right > rcCouvert.right)
+                rc.left = rcCouvert.right;
+            else if (rc.left < rcCouvert.left)
+                rc.right = rcCouvert.left;
+            else
+                rc.top = rcCouvert.bottom;
+        }
         InflateRect(&rc, -MARGE, 0);
         clDC.DrawText(clChamp.sGetNom().sGetChaine(), -1, &rc,
                       DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
