@@ -139,6 +139,15 @@ TEST_F(CEdition, ControlsAreCopiedCutPastedAndDuplicated)
     }
 }
 
+TEST_F(CEdition, TabChoosesOneControlAlsoAmongSeveral)
+{
+    CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 40, 40), *pclDeux = pPose(BOUTON, u"BTN_Deux", 40, 100);
+    Selectionne({pclUn, pclDeux});
+    Touche("Tab");
+    ASSERT_EQ(tabSelection().size(), 1u);
+    EXPECT_EQ(tabSelection()[0], pclDeux);
+}
+
 TEST_F(CEdition, ADragWithTheRightButtonEndsWithAQuestion)
 {
     CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);

@@ -167,6 +167,10 @@ bool CVueFenetre::bVueCourante() const
 
 void CVueFenetre::SelectionneElement(CElementSelection* pclElement, DWORD dwOptions)
 {
+    // One element among several selected ones would leave them selected.
+    if ((dwOptions & SELECTION_MODE) == SELECTION_REMPLACE && m_pclCalquePoignee &&
+        m_pclCalquePoignee->nGetNbSelection() > 1)
+        m_pclCalquePoignee->ToutDeselectionner();
     CElementSelectionArrayEx tab;
     tab.Add(pclElement);
     bModifieSelection(tab, dwOptions);
