@@ -606,8 +606,13 @@ bool CPilotageHote::bLitChamp(IPiloteCommande& clCommande)
 bool CPilotageHote::bCliqueChamp(IPiloteCommande& clCommande)
 {
     return bSurChamp(clCommande, 1, true, [](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
-        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl))
+        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl)) {
+            if (pcl->stGetGenre().eChamp == enCHAMP::Case && pcl->clGetLignes().nNombre() == 1) {
+                gestes::Coche(*pcl, 1, nEntierDe(pcl->clLit(VALEUR_CHAMP, 1)) == 0);
+                return true;
+            }
             gestes::Bascule(*pcl);
+        }
         return clPilote.nExecuteTraitement(pszChamp, EVT_CLIC) == 0;
     });
 }
