@@ -2,6 +2,7 @@
 
 #include "base/text/text_coding.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/drawing/rich_text.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
@@ -139,7 +140,7 @@ std::u16string CVoletProprietes::sTitre() const
     if (!pclInfo) return {};
     std::u16string sNom = pclInfo->sGetNomQualifie().sGetChaine();
     sNom.erase(0, sNom.find(u'.') + 1); // the window's own
-    std::u16string sLibelle = pclInfo->sGetLibelle().sGetChaine();
+    std::u16string sLibelle = sTexteSansRTF(pclInfo->sGetLibelle()).sGetChaine();
     std::erase(sLibelle, u'&'); // before the letter that calls the control
     if (const int nAutres = m_clClient->nGetNbElements() - 1; nAutres > 0) return sNom + sFormate(u" (+%d)", nAutres);
     return sLibelle.empty() || sLibelle == sNom ? sNom : sNom + u" - " + sLibelle;
