@@ -317,7 +317,7 @@ LRESULT CodeDialogue(const CChamp& champ, WPARAM wParam)
     const bool bUneLigne = champ.m_eGenre == enCHAMP::Saisie && !(champ.m_uOptions & CHAMP_RICHE) &&
                            (!(champ.m_uOptions & CHAMP_MULTILIGNE) || !champ.sTexte().contains(u'\n'));
     return (champ.bVeut(static_cast<int>(wParam)) ? DLGC_WANTALLKEYS : 0) | (bDefaut ? DLGC_DEFPUSHBUTTON : 0) |
-           (bUneLigne ? DLGC_HASSETSEL : 0);
+           (bUneLigne || champ.m_eGenre == enCHAMP::Compteur ? DLGC_HASSETSEL : 0);
 }
 
 LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)

@@ -273,6 +273,11 @@ public:
     int nValeur() const override { return m_nombre.value(); }
     bool bFixeValeur(int n) override { return m_nombre.setValue(n), m_nombre.value() == n; }
     bool bFixeBornes(int nMin, int nMax) override { return m_nombre.setRange(nMin, nMax), true; }
+    bool bSelectionne(int, int) override
+    {
+        if constexpr (GENRE == enCHAMP::Compteur) m_nombre.selectAll();
+        return GENRE == enCHAMP::Compteur;
+    }
 
 private:
     W& m_nombre;

@@ -391,6 +391,7 @@ void CVueDialogue::OuvreMenu(CChampDialogue& cl, POINT ptEcran)
 
 void CVueDialogue::FixeFocus(CChampDialogue& cl)
 {
+    if (!cl.bVisible()) return; // what is typed would be lost
     const HWND hWnd = hGetChamp(cl);
     DonneFocusChamp(hWnd);
     const CChampDialogue* pclTable = cl.pclGetTable();
@@ -418,7 +419,8 @@ bool CVueDialogue::bFocusAuPremier()
     for (const auto& pcl : m_clFenetre.tabGetChamps()) {
         if (pcl->pclGetInterne() && pcl->bAffiche() && pcl->pclGetInterne()->clGetVue().bFocusAuPremier()) return true;
         const enCHAMP e = pcl->stGetGenre().eChamp;
-        const bool bSaisie = e == enCHAMP::Saisie && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
+        const bool bSaisie =
+            (e == enCHAMP::Saisie || e == enCHAMP::Compteur) && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
         const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
         if ((bSaisie || bLignes) && !pcl->pclGetTable() && pcl->bAffiche() && pcl->bActif())
             return DonneFocusChamp(hGetChamp(*pcl)), true;

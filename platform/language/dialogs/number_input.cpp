@@ -28,13 +28,14 @@ bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR&
 } // namespace
 
 namespace {
-// numberon="7,8": a number while one of these planes is in front.
+// numberon="7,8": a number while one of these planes is in front, and only then.
 bool bPourNombre(const CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();
-    const auto tab = tabDecoupe(st.sGetMot(u"numberon"), u',');
-    return st.bNombre || cl.pclGetPropriete(PROP_BORNEMIN) || cl.pclGetPropriete(PROP_BORNEMAX) ||
-           std::ranges::any_of(tab, [&](const auto& s) { return !s.empty() && nEntier32De(s) == cl.nPlanAutour(); });
+    const std::u16string sPlans = st.sGetMot(u"numberon");
+    if (sPlans.empty()) return st.bNombre || cl.pclGetPropriete(PROP_BORNEMIN) || cl.pclGetPropriete(PROP_BORNEMAX);
+    const auto tab = tabDecoupe(sPlans, u',');
+    return std::ranges::any_of(tab, [&](const auto& s) { return nEntier32De(s) == cl.nPlanAutour(); });
 }
 } // namespace
 

@@ -37,6 +37,7 @@ public:
 
 private:
     bool bModeSimplifie() override { return bPlateformeMobile() || m_bVarianteMobile; }
+    int nGetProprieteInitiale() override { return PROP_TITRE; }
 
     void nInitDialogue() override
     {
