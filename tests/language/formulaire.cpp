@@ -121,6 +121,20 @@ TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)
     bureau::Travaille();
     EXPECT_EQ(sTexteChamp(hCombo), u"17");
     EXPECT_EQ(m_cl.sLit(u"COMBO_LIBRE"), u"17");
+
+    // This one asks for numbers: it takes nothing else but its rows.
+    const HWND hNom = hChamp(u"NOMLOGIQUE");
+    for (const auto& [pszTexte, pszPris] : {std::pair(u"2,5", u"2,5"), {u"Auto", u"Auto"}, {u"abc", u"Auto"}}) {
+        SetFocus(hCombo);
+        bureau::bToucheEcran(hCombo, "Ctrl+A");
+        bureau::FrappeEcran(hCombo, pszTexte);
+        bureau::Travaille();
+        if (std::u16string_view(pszTexte) == u"abc") bureau::RepondMessage(IDOK, u"doit être un nombre");
+        SetFocus(hNom);
+        bureau::Travaille();
+        EXPECT_EQ(m_cl.sLit(u"COMBO_LIBRE"), pszPris);
+        EXPECT_EQ(sTexteChamp(hCombo), pszPris);
+    }
 }
 
 TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)

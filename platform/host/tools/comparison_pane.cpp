@@ -116,6 +116,9 @@ void CVoletComparaison::Recoit(void* pCookie, const char16_t* pszEvenement)
 std::u16string CVoletComparaison::sChemin(int nVersion) const
 {
     const std::u16string s = sTexteDe(clChamp(s_tabChamps[nVersion]).clLit(VALEUR_CHAMP, 0));
+    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
+    const CXYString sElement = pclProjet ? pclProjet->sGetCheminElement(s.c_str()) : CXYString();
+    if (!sElement.bEstVide()) return sElement.sGetChaine(); // the name of a window is enough
     char16_t szComplet[nTAILLE_CHEMIN];
     return !s.empty() && ::GetFullPathNameW(s.c_str(), nTAILLE_CHEMIN, szComplet, nullptr) ? szComplet : s;
 }

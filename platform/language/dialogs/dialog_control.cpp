@@ -256,7 +256,7 @@ void CChampDialogue::ChoisitLigne(const tVALEUR& clValeur)
     for (int i = bMarques ? m_pclLignes->nNombre() : 0; i > 0; --i)
         if (m_pclLignes->pstLigne(i)->sTexte() == sTexteDe(clValeur)) nLigne = i;
     if (!nLigne && !bTapee && bNombreDe(clValeur)) nLigne = nEntier32De(clValeur);
-    if (bTapee) m_clValeur = sTexteDe(clValeur);
+    if (bTapee) m_clValeur = sTexteLu(clValeur);
     m_pclLignes->Deselectionne(0);
     m_pclLignes->bSelectionne(nLigne);
 }

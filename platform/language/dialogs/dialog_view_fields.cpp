@@ -237,7 +237,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
             for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
     }
     const bool bTapee = cl.stGetGenre().eChamp == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
-    const std::u16string sTexte = bTapee ? sVu(cl.clLit(VALEUR_CHAMP, 0)) : u"";
+    const std::u16string sTexte = bTapee ? cl.m_sSaisieRefusee.value_or(sVu(cl.clLit(VALEUR_CHAMP, 0))) : u"";
     if (bTapee && sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
 }
 

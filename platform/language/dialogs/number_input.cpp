@@ -20,8 +20,17 @@ std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete)
     return bNombreDe(clAutre) && !bSansLimite ? std::optional(dReelDe(clAutre)) : std::nullopt;
 }
 
+bool bUneLigne(const CChampDialogue& cl, const std::u16string& sTexte) // a combo can offer words, too
+{
+    CMagasinLignes* pclLignes = cl.pclGetLignes();
+    for (int i = 1; pclLignes && i <= pclLignes->nNombre(); ++i)
+        if (stLitLigne(pclLignes->pstLigne(i)->sTexte()).sTexte == sTexte) return true;
+    return false;
+}
+
 bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR& clValeur)
 {
+    if (bUneLigne(cl, sTexteDe(clValeur))) return true;
     if (!sTexteDe(clValeur).empty()) return bNombreDe(clValeur) && st.bPrend(dReelDe(clValeur));
     return !st.dMini || *st.dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
 }
@@ -41,7 +50,9 @@ bool bPourNombre(const CChampDialogue& cl)
 
 std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl)
 {
-    if (cl.stGetGenre().eChamp != enCHAMP::Saisie || !bPourNombre(cl)) return {};
+    const enCHAMP e = cl.stGetGenre().eChamp;
+    const bool bComboSaisie = e == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
+    if (!(e == enCHAMP::Saisie || bComboSaisie) || !bPourNombre(cl)) return {};
     return stBORNESNOMBRE{dBorne(cl, PROP_BORNEMIN), dBorne(cl, PROP_BORNEMAX), cl.stGetDescription().bEntier};
 }
 
