@@ -1,6 +1,7 @@
 #include "tests/language/client_essai.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/gestures.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
@@ -135,6 +136,11 @@ TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)
         EXPECT_EQ(m_cl.sLit(u"COMBO_LIBRE"), pszPris);
         EXPECT_EQ(sTexteChamp(hCombo), pszPris);
     }
+    bureau::FrappeEcran(hCombo, u"abc");
+    bureau::Travaille();
+    gestes::Choisit(clChamp(u"COMBO_LIBRE"), 1);
+    bureau::Travaille();
+    EXPECT_EQ(sTexteChamp(hCombo), u"8") << "a row takes the place of what was refused";
 }
 
 TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)

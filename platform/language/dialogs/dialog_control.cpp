@@ -153,6 +153,7 @@ void CChampDialogue::InitialiseLignes()
 
 void CChampDialogue::SelectionneLigne(int nLigne)
 {
+    m_sSaisieRefusee.reset();
     CMagasinLignes& cl = clGetLignes();
     if (!cl.bSelectionne(nLigne)) cl.Deselectionne(0);
     const stLIGNEMAGASIN* pst = cl.pstLigne(nLigne);
