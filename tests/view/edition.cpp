@@ -813,6 +813,25 @@ TEST_F(CEdition, TheTitleHidesNothingAndTheWindowComesBackToItsPlace)
     EXPECT_EQ(clPremier().GetPosition().y, 0);
 }
 
+TEST_F(CEdition, TheHeadersOfTabsHideNothing)
+{
+    const CEBase& clOnglet = clPose(POSE_ONGLET, 200, 150);
+    const RECT rc = clOnglet.GetRect();
+    const POINT ptEntetes{rc.right - 50, rc.top + 6};
+    RECT rcVolets;
+    ASSERT_TRUE(clOnglet.bGetRectClient(rcVolets));
+    ASSERT_LT(ptEntetes.y, rcVolets.top);
+    CEBase& clBouton = clPose(POSE_BOUTON, ptEntetes.x, ptEntetes.y);
+    EXPECT_EQ(clBouton.GetRect().top, rcVolets.top);
+
+    clBouton.Deplace({ptEntetes.x - 100, rcVolets.top + 60});
+    const RECT rcAvant = clBouton.GetRect();
+    Glisse(ptMilieu(clBouton), ptVue(ptEntetes.x, ptEntetes.y));
+    EXPECT_EQ(clBouton.GetRect().top, rcVolets.top);
+    Touche("Ctrl+Z");
+    EXPECT_EQ(clBouton.GetRect(), rcAvant);
+}
+
 TEST_F(CEdition, AnOutlineShowsWhereANewControlWillBe)
 {
     const POINT pt = ptVue(200, 100);

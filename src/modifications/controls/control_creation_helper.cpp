@@ -4,6 +4,7 @@
 #include "base/files/whole_files.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
+#include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/embedded/placeholder_painting.h"
 #include "elements/looks/style_values.h"
@@ -18,12 +19,26 @@
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
 #include <array>
 
 void SortDuTitre(const CEBase& clConteneur, RECT& rc)
 {
     const auto* pclFenetre = dynamic_cast<const CEFenetre*>(&clConteneur);
     if (pclFenetre && rc.top < 0 && rc.bottom > -pclFenetre->GetMargesCadre().top) OffsetRect(&rc, 0, -rc.top);
+    SortDesEntetes(clConteneur, rc);
+}
+
+void SortDesEntetes(const CEBase& clConteneur, RECT& rc)
+{
+    RECT rcVolet;
+    if (!dynamic_cast<const CEVoletBase*>(&clConteneur) || !clConteneur.bGetRectClient(rcVolet)) return;
+    const RECT rcChamp = clConteneur.pGetParentBase()->GetRect();
+    const POINT ptMilieu{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    if (!PtInRect(&rcChamp, ptMilieu) || PtInRect(&rcVolet, ptMilieu)) return;
+    const LONG x = std::max(rcVolet.left, std::min(rc.left, rcVolet.right - rc.nLargeur()));
+    const LONG y = std::max(rcVolet.top, std::min(rc.top, rcVolet.bottom - rc.nHauteur()));
+    OffsetRect(&rc, x - rc.left, y - rc.top);
 }
 
 void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan)

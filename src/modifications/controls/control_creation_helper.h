@@ -12,8 +12,9 @@ class CEBase;
 class CEFenetre;
 class CObjetFenetre;
 
-// What was put where the title or the menu of the window hides it goes below them.
+// What was put where the title or the menu of the window, or the headers of tabs hide it goes beside them.
 void SortDuTitre(const CEBase& clConteneur, RECT& rc);
+void SortDesEntetes(const CEBase& clConteneur, RECT& rc); // of tabs only
 
 class CHelperChampCreation
 {

@@ -11,6 +11,7 @@
 #include "modifications/common/lone_drawing.h"
 #include "modifications/common/named_element.h"
 #include "modifications/controls/container_association.h"
+#include "modifications/controls/control_creation_helper.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -97,11 +98,11 @@ SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
     if (m_dwOptions & DEPLACE_XABSOLU) decalage.cx -= rcPremier.left;
     if (m_dwOptions & DEPLACE_YABSOLU) decalage.cy -= rcPremier.top;
     auto* pclFenetre = m_dwOptions & DEPLACE_MAGNETISE ? dynamic_cast<IVueFenetre*>(pclVue) : nullptr;
-    if (!pclFenetre) return decalage;
     const RECT rcBloc = m_dwOptions & DEPLACE_SELONPREMIER ? rcPremier : UnionRectangles(m_tabSelection);
     RECT rc = rcBloc;
     OffsetRect(&rc, decalage.cx, decalage.cy);
-    pclFenetre->MagnetiseRect(rc, RECT(rc), true);
+    if (pclFenetre) pclFenetre->MagnetiseRect(rc, RECT(rc), true);
+    if (const CEBase* pclCible = pGetConteneurMontre(m_pclParent)) SortDesEntetes(*pclCible, rc);
     return {rc.left - rcBloc.left, rc.top - rcBloc.top};
 }
 
