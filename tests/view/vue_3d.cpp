@@ -31,4 +31,11 @@ TEST_F(CVues, TheWindowIsSeenInSpace)
     EXPECT_FALSE(m_pclVue->bMode3DActif());
     EXPECT_EQ(tabSelection(), CListeElementsBase{&clBouton});
     EXPECT_TRUE(clEtat(ID_SUPPRIMER).m_bPermis);
+
+    // Too large for a picture.
+    constexpr int ENORME = 1'000'000;
+    clFenetre().ModifieRect({0, 0, ENORME, ENORME});
+    Commande(ID_VUE3D);
+    Photographie("enorme.png");
+    EXPECT_TRUE(m_pclVue->bMode3DActif());
 }

@@ -36,11 +36,12 @@ QImage clDessineSur(const CObjetVivant& cl, SIZE taille, Qt::GlobalColor eFond)
     return clImage;
 }
 
-// What lets the ground through is what a white and a black one tell apart.
+// What lets the ground through is what a white and a black one tell apart. Nothing of what is too large for a picture.
 QImage clDessineFace(const CObjetVivant& cl, SIZE taille)
 {
     const QImage clBlanc = clDessineSur(cl, taille, Qt::white), clNoir = clDessineSur(cl, taille, Qt::black);
     QImage clFace(taille.cx, taille.cy, QImage::Format_ARGB32_Premultiplied);
+    if (clFace.isNull() || clBlanc.size() != clFace.size() || clNoir.size() != clFace.size()) return {};
     for (int y = 0; y < taille.cy; ++y) {
         const auto* pBlanc = reinterpret_cast<const QRgb*>(clBlanc.constScanLine(y));
         const auto* pNoir = reinterpret_cast<const QRgb*>(clNoir.constScanLine(y));

@@ -174,9 +174,12 @@ bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersSto
 
 bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
-    if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);
     clSortie = clEntree;
-    return clSortie.bEstVide() || bConvertitEnReel(clSortie);
+    if (bVersStocke) return clSortie.bEstVide() || bConvertitEnReel(clSortie);
+    if (!ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW)) return false;
+    std::u16string s = sTexte(clSortie);
+    Remplace(s, u".", u",");
+    return FixeTexte(clSortie, s), true;
 }
 
 namespace {
