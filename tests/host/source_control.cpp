@@ -347,6 +347,7 @@ protected:
 TEST_F(Colleagues, BothProjectsEndAlike)
 {
     Pose("anne/img/logo.png", "un");
+    Pose("anne/img/page.png", "page");
     Pose("anne/FEN_A.script", "OuvreFenetre(\"FEN_A\", 1)\n");
     const struct
     {
@@ -359,6 +360,7 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                        CDocFenetre* pclDoc = pGetDocument();
                        pclDoc->pGetElementRacine()->pGetEnfantBase(0)->bEcritPropTousAgencements(
                            PROP_VALEURINITIALE, CAny(u"img\\logo.png"));
+                       pclDoc->pGetElementRacine()->bEcritPropTousAgencements(PROP_IMAGE, CAny(u"img\\page.png"));
                        EXPECT_EQ(sLance("SauveFenetre()\n"), "");
                        EXPECT_EQ(sLance("Reintegrer()\n"), "");
                        EXPECT_TRUE(bProtege("anne\\img\\logo.png")) << "it goes with its window";
@@ -367,6 +369,7 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                   {"its picture is painted anew", "bruno",
                    [&] {
                        EXPECT_EQ(sLit("bruno/img/logo.png"), "un");
+                       EXPECT_EQ(sLit("bruno/img/page.png"), "page") << "that of the window itself";
                        EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
                        Pose("bruno/img/logo.png", "deux");
                        EXPECT_EQ(sLance("Reintegrer()\n"), "");

@@ -72,7 +72,7 @@ bool CEFenetre::bEcritPropBase(int nId, const CAny& clValeur)
 int CEFenetre::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
     int nNb = 0;
-    for (const int nId : {PROP_IMAGEFOND, PROP_ATTICONE, PROP_ATTIMAGEGRIP, PROP_ATTIMAGEPREVIEWWIDGET})
+    for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE, PROP_ATTIMAGEGRIP, PROP_ATTIMAGEPREVIEWWIDGET})
         nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
     return nNb;
 }
