@@ -203,16 +203,19 @@ private:
         }
     }
 
+    // Those that were asked for, else all but composite keys.
+    std::vector<stRUBRIQUEPLAN> tabGetRubriques(IFichierGenerique& clFichier) const
+    {
+        const bool bDemandees = &clFichier == m_st.tabFichiers.front().pclGet() && !m_st.tabRubriques.empty();
+        return bDemandees ? m_st.tabRubriques : tabGetRubriquesFiche(clFichier);
+    }
+
     // One below the other, in a second column when that is needed and there is room.
     void Fiche(stZONE& stZone)
     {
         constexpr int LARGEUR_COLONNE = 230;
         std::vector<CEBase*> tabChamps;
-        for (const stRUBRIQUEPLAN& st :
-             pGetFichier(*stZone.pst) == m_st.tabFichiers.front().pclGet() && !m_st.tabRubriques.empty()
-                 ? m_st.tabRubriques
-                 : tabGetRubriquesFiche(*pGetFichier(*stZone.pst)))
-            CreeChamps(st, tabChamps);
+        for (const stRUBRIQUEPLAN& st : tabGetRubriques(*pGetFichier(*stZone.pst))) CreeChamps(st, tabChamps);
         if (tabChamps.empty()) return;
         int nTotal = 0;
         for (CEBase* pcl : tabChamps) nTotal += m_clEditeur.GetRectElement(m_clObjet, pcl).nHauteur() + ECART;
@@ -277,7 +280,7 @@ private:
         CEBase* pclTable = m_clEditeur.pCreeChampPourFichier(
             m_clObjet, clFichier, sChaineFormatee(u"TABLE_%s", clFichier.sGetNom().sGetChaine()));
         if (!pclTable) return;
-        if (&clFichier == m_st.tabFichiers.front().pclGet()) GardeColonnes(*pclTable);
+        GardeColonnes(*pclTable, tabGetRubriques(clFichier));
         Place(*pclTable, stZone.rc);
         DisposeColonnes(*pclTable, stZone);
         m_tabAncrages.emplace_back(pclTable, stZone.nAncrage);
@@ -301,10 +304,9 @@ private:
         if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.emplace_back(pclLarge, ANCRE_LARGEUR);
     }
 
-    // Those of the items that were asked for, with the user's titles.
-    void GardeColonnes(CEBase& clTable)
+    // With the user's titles.
+    void GardeColonnes(CEBase& clTable, const std::vector<stRUBRIQUEPLAN>& tabRubriques)
     {
-        if (m_st.tabRubriques.empty()) return;
         for (int i = clTable.nGetNbEnfants() - 1; i >= 0; --i) {
             CXYString sLiaison;
             CEBase* pclColonne = clTable.pGetEnfantBase(i);
@@ -313,10 +315,9 @@ private:
             const std::u16string_view sElement = s.substr(s.rfind(u'.') + 1);
             const std::u16string sRubrique(
                 sElement.substr(0, sElement.find(u'['))); // of an array, each element has one
-            const auto it = std::ranges::find_if(m_st.tabRubriques, [&](const stRUBRIQUEPLAN& st) {
-                return st.clRubrique->sGetNom() == sRubrique.c_str();
-            });
-            if (it == m_st.tabRubriques.end())
+            const auto it = std::ranges::find_if(
+                tabRubriques, [&](const stRUBRIQUEPLAN& st) { return st.clRubrique->sGetNom() == sRubrique.c_str(); });
+            if (it == tabRubriques.end())
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
             else if (!it->sLibelle.bEstVide())
                 m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclColonne, PROP_TITRE, it->sLibelle);
