@@ -363,12 +363,15 @@ void CExecuteur::DechargeInterne(CChampDialogue& clChamp)
 void CExecuteur::Attend(CFenetreDialogue& cl, HWND hProprietaire)
 {
     const HWND hRacine = hProprietaire ? GetAncestor(hProprietaire, GA_ROOT) : nullptr;
-    const bool bBloque = cl.eGetGenre() == eOUVERTURE::Modale && hRacine && IsWindowEnabled(hRacine);
+    // With a drawer, the window that it belongs to.
+    std::vector<HWND> tabBloquees;
+    for (HWND h = cl.eGetGenre() == eOUVERTURE::Modale ? hRacine : nullptr; h; h = GetWindow(h, GW_OWNER))
+        if (IsWindowEnabled(h)) tabBloquees.push_back(h);
     const auto pfnRend = [&] {
-        if (bBloque) EnableWindow(hRacine, true);
-        if (bBloque) SetActiveWindow(hRacine);
+        for (const HWND h : tabBloquees) EnableWindow(h, true);
+        if (!tabBloquees.empty()) SetActiveWindow(tabBloquees.front());
     };
-    if (bBloque) EnableWindow(hRacine, false);
+    for (const HWND h : tabBloquees) EnableWindow(h, false);
     try {
         // Steps of a script act on the windows themselves; a test answers with what it does in the dialog.
         const bool bReponse = bureau::bReponsePrete(bureau::enQUESTION::Fenetre) || !bureau::nEtapes();
