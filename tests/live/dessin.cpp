@@ -584,6 +584,45 @@ TEST(DessinVivant, AppointmentsAndTasksHaveTheColoursOfTheirSeries)
     }
 }
 
+TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const int nType : {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT})
+        for (const bool bLooks : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 700, 500});
+            const CAny clRouge(static_cast<int>(ROUGE));
+            if (bLooks)
+                clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, clRouge);
+            else
+                cl.bEcritPropriete(PROP_COULEURFOND, clRouge);
+            const CPhoto clPhoto(*clMaquette, 100);
+            int nRouges = 0;
+            for (int i = 0; i < 100; ++i) nRouges += clPhoto.clEn(110 + i % 10 * 55, 150 + i / 10 * 30) == ROUGE;
+            EXPECT_GT(nRouges, 40) << nType << " " << bLooks;
+        }
+}
+
+TEST(DessinVivant, CaptionsOfPanesStayWhereTheyAreWhenTheirColourChanges)
+{
+    constexpr COLORREF PRESQUE_NOIR = RGB(1, 1, 1);
+    for (const int nType : {TYPE_BOITEAOUTILS, TYPE_RUBAN})
+        for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF}) {
+            CMaquette clMaquette({300, 200});
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
+            for (const char16_t* psz : {u"Un", u"Deux"}) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, psz);
+            const CPhoto clAvant(*clMaquette, 100);
+            clAdopte(cl.pGetApparence())
+                ->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(PRESQUE_NOIR)));
+            const CPhoto clApres(*clMaquette, 100);
+            int nEcarts = 0;
+            for (int i = 0; i < 300 * 200; ++i)
+                nEcarts +=
+                    std::abs(GetRValue(clAvant.clEn(i % 300, i / 300)) - GetRValue(clApres.clEn(i % 300, i / 300))) > 1;
+            EXPECT_EQ(nEcarts, 0) << nType << " " << nPartie;
+        }
+}
+
 TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)
 {
     constexpr int AGENDA = 76, PLANNING = 80, A_GAUCHE = 0;

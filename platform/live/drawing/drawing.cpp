@@ -1,6 +1,7 @@
 // Entry points of layout and drawing, and what all types share.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"
@@ -241,13 +242,10 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     const bool bOptions = cl.nGetType() == TYPE_INTERRUPTEUR || cl.nGetType() == TYPE_SELECTEUR;
     if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
-    // Where the looks only offer an outer frame, its background is that of the whole.
-    constexpr int UN_CADRE[] = {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP};
-    if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType())) {
-        const stCADRESTYLE stExterne = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
-        if (stExterne.clFond != COULEUR_AUCUNE || stExterne.stDegrade || !stExterne.sImage.bEstVide())
-            st.clFond = COULEUR_AUCUNE;
-    }
+    constexpr int UN_CADRE[] = {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP,  TYPE_CALENDRIER,
+                                TYPE_AGENDA, TYPE_PLANNING,     TYPE_TIMELINE, TYPE_GANTT};
+    if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType()) && bAvecFondExterne(clApparence))
+        st.clFond = COULEUR_AUCUNE;
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEURFOND);
     if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
     return st;

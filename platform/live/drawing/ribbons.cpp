@@ -17,15 +17,13 @@ LONG nLargeurTexte(const stMESURE& st, int nPartie, const CXYString& sTexte)
 }
 
 // Picture and caption of a pane.
-void DessineEntete(const stDESSIN& st, RECT rc, int nVolet, int nH)
+void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
 {
     const CObjetVivant& clVolet = *st.cl.tabGet(eListeVivante::VOLETS)[nVolet];
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
     if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rc.left += PICTO_ECART;
     const int nPartie = nPartieEntete(nVolet == st.cl.nGetNumeroVolet());
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-    if (!st.clApparence.bModifiee(nPartie)) stTexte.nH = nH;
-    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), st.clApparence.stGetTexte(nPartie), st.nOptionsTexte());
 }
 
 void DessineVoletCourant(const stDESSIN& st)
@@ -74,7 +72,7 @@ void DessineRuban(const stDESSIN& st)
             st.clToile.Cadre({rc.left, rc.top, rc.right, rc.bottom + 1}, stCadre);
             st.clToile.Remplit({rc.left + 1, rc.bottom, rc.right - 1, rc.bottom + 1}, stCadre.clFond);
         }
-        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice, 1);
+        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice);
     }
     DessineVoletCourant(st);
 }
@@ -184,7 +182,7 @@ void DessineBoite(const stDESSIN& st)
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);
         else
             DessineEtatImage(st, rc, clImage, 0, IMAGE_ETIREE, bActif, nEtats);
-        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice, 0);
+        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice);
     }
 }
 

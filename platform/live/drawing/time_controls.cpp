@@ -2,10 +2,13 @@
 #include "platform/live/drawing/time_controls.h"
 
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
+
+#include "base/text/dates_and_colours.h"
 
 #include <algorithm>
 #include <cmath>
@@ -119,21 +122,24 @@ public:
         m_bColonne = pclParent && pclParent->nGetType() == TYPE_COLONNE && pclParent->pGetParentVivant();
         m_cl = CApparence::clDe(m_bColonne ? *pclParent->pGetParentVivant() : cl);
         m_nMontre = (m_bColonne ? *pclParent->pGetParentVivant() : cl).nGetEtatDessin();
+        m_bCouleurPropre = !m_bColonne && nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND))) <= 0xFFFFFF;
+        m_bFondExterne = !m_bColonne && bAvecFondExterne(*m_cl);
     }
 
     const CApparence& clGet() const { return *m_cl; }
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
     stCADRESTYLE stGetCadre(int nPartie) const { return m_cl->stGetCadre(nGetPartie(nPartie)); }
 
-    // The first part that has a background gives it.
+    // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const
     {
-        // Rows only keep the colours that they begin with until the default part has one of its own.
+        // Rows only keep the colours that they begin with until the default part or the whole has one of its own.
         const auto bPropre = [&](int n) { return !m_cl->clLit(nGetPartie(n), ATTRIBUT_COULEURFOND).bEstVide(); };
-        const bool bDefautPropre = bPropre(PARTIE_DEFAUT);
+        const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT);
         for (const int nPartie : tabParties) {
             const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
-            if (!nPartie || (bLigne && bDefautPropre && !bPropre(nPartie))) continue;
+            if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
+            if (m_bCouleurPropre && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
             if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF) return cl;
         }
         return COULEUR_AUCUNE;
@@ -168,7 +174,7 @@ private:
     }
 
     CTReference<CApparence> m_cl;
-    bool m_bColonne;
+    bool m_bColonne, m_bCouleurPropre, m_bFondExterne;
     int m_nMontre;
 };
 
