@@ -17,6 +17,7 @@
 #include <functional>
 #include <iterator>
 #include <set>
+#include <tuple>
 
 namespace {
 constexpr DWORD EXTRAIT_ICI = ETATSOURCE_EXTRAIT, DANS_BASE = 0;
@@ -142,7 +143,7 @@ CXYString CDepotSources::sDansDepot(const CXYString& sChemin) const
 bool CDepotSources::bJoignable() const
 {
     return bRepertoireExiste(m_sDepot.c_str()) &&
-           (bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE)) || tabLitSuivis().empty());
+           (bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE)) || pGetSuivis()->empty());
 }
 
 bool CDepotSources::bContient(const CXYString& sChemin) const
@@ -157,12 +158,12 @@ DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
     const CXYString sCopie = sDansDepot(sChemin);
     if (sCopie.bEstVide()) return ETATSOURCE_NONGERE;
     const bool bCopie = bFichierExiste(sCopie), bLectureSeule = bProtege(sChemin);
-    const CSuivis tabSuivis = tabLitSuivis();
-    const auto it = tabSuivis.find(sCle(sChemin));
+    const auto pSuivis = pGetSuivis();
+    const auto it = pSuivis->find(sCle(sChemin));
     // Users protect files of their own, too.
-    const bool bRecu = it != tabSuivis.end() && it->second.eEtat != enSUIVI::ADonner;
+    const bool bRecu = it != pSuivis->end() && it->second.eEtat != enSUIVI::ADonner;
     if (bCopie && bLectureSeule && (bRecu || !bPerime(sChemin))) return DANS_BASE;
-    if (it == tabSuivis.end()) return bCopie ? EXTRAIT_ICI | A_AJOUTER : ETATSOURCE_NONGERE;
+    if (it == pSuivis->end()) return bCopie ? EXTRAIT_ICI | A_AJOUTER : ETATSOURCE_NONGERE;
     if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | A_AJOUTER;
     return bLectureSeule ? DANS_BASE : EXTRAIT_ICI; // also while the repository can't be reached
 }
@@ -189,6 +190,23 @@ CDepotSources::CSuivis CDepotSources::tabLitSuivis() const
         tabSuivis[sCle(st.sChemin)] = std::move(st);
     }
     return tabSuivis;
+}
+
+std::shared_ptr<const CDepotSources::CSuivis> CDepotSources::pGetSuivis() const
+{
+    struct stat st
+    {
+    };
+    const std::string sListe = sCheminReel(sFichierDe(m_sProjet, SUIVIS).sGetChaine());
+    const bool bLa = ::stat(sListe.c_str(), &st) == 0;
+    const std::tuple cle(m_sDepot, sListe, st.st_ino, st.st_size, st.st_mtim.tv_sec, st.st_mtim.tv_nsec);
+    thread_local std::remove_const_t<decltype(cle)> s_cle;
+    thread_local std::shared_ptr<const CSuivis> s_pSuivis;
+    if (!bLa || !s_pSuivis || s_pSuivis->empty() || s_cle != cle) {
+        s_cle = cle;
+        s_pSuivis = std::make_shared<const CSuivis>(tabLitSuivis());
+    }
+    return s_pSuivis;
 }
 
 bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres) const
@@ -296,9 +314,9 @@ bool CDepotSources::bPerime(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
     if (sCopie.bEstVide() || !bFichierExiste(sCopie)) return false;
-    const CSuivis tabSuivis = tabLitSuivis();
-    const auto it = tabSuivis.find(sCle(sChemin));
-    const bool bDepart = it != tabSuivis.end() && !bProtege(sChemin) && it->second.eEtat != enSUIVI::ADonner;
+    const auto pSuivis = pGetSuivis();
+    const auto it = pSuivis->find(sCle(sChemin));
+    const bool bDepart = it != pSuivis->end() && !bProtege(sChemin) && it->second.eEtat != enSUIVI::ADonner;
     return sSomme(sCopie) != (bDepart ? it->second.sSomme : sSomme(sChemin)); // never checked out: somebody else's
 }
 
@@ -306,9 +324,9 @@ bool CDepotSources::bPerime(const CXYString& sChemin) const
 bool CDepotSources::bRecoit(const CXYString& sChemin) const
 {
     if (!bFichierExiste(sChemin)) return bCopieEntiere(sChemin, sDansDepot(sChemin)) && bProtege(sChemin, true);
-    const CSuivis tabSuivis = tabLitSuivis();
-    const auto it = tabSuivis.find(sCle(sChemin));
-    const bool bIci = it == tabSuivis.end() || sSomme(sChemin) != it->second.sSomme; // nobody else has what is in it
+    const auto pSuivis = pGetSuivis();
+    const auto it = pSuivis->find(sCle(sChemin));
+    const bool bIci = it == pSuivis->end() || sSomme(sChemin) != it->second.sSomme; // nobody else has what is in it
     return !bIci && bPrend(sChemin);
 }
 
@@ -323,7 +341,7 @@ bool CDepotSources::bPrend(const CXYString& sChemin) const
 bool CDepotSources::bMetAJour(const CXYString& sChemin) const
 {
     const bool bNouveau = !bFichierExiste(sChemin) && !sDansDepot(sChemin).bEstVide() &&
-                          bFichierExiste(sDansDepot(sChemin)) && !tabLitSuivis().contains(sCle(sChemin));
+                          bFichierExiste(sDansDepot(sChemin)) && !pGetSuivis()->contains(sCle(sChemin));
     return (bNouveau || (dwGetEtat(sChemin) == DANS_BASE && bPerime(sChemin))) && bRecoit(sChemin) &&
            bNote({&sChemin, 1}, enSUIVI::Recu);
 }
@@ -332,15 +350,15 @@ bool CDepotSources::bNomPris(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
     if (sCopie.bEstVide()) return false;
-    const CSuivis tabSuivis = tabLitSuivis();
-    const auto it = tabSuivis.find(sCle(sChemin));
+    const auto pSuivis = pGetSuivis();
+    const auto it = pSuivis->find(sCle(sChemin));
     if (bFichierExiste(sCopie))
-        return (it == tabSuivis.end() || it->second.eEtat == enSUIVI::ADonner) && bPerime(sChemin);
+        return (it == pSuivis->end() || it->second.eEtat == enSUIVI::ADonner) && bPerime(sChemin);
     bool bPris = false;
     if (nTypeElementFichier(sChemin)) // pictures may bear one name in several folders
         PourChaqueFichier(m_sDepot, [&](const CXYString& sAutre) {
             bPris |= _wcsicmp(pGetNomFichier(sAutre), pGetNomFichier(sChemin)) == 0 && !bFichierExiste(sAutre) &&
-                     !tabSuivis.contains(sCle(sAutre)) && !bDansGabarits(m_sProjet, sAutre);
+                     !pSuivis->contains(sCle(sAutre)) && !bDansGabarits(m_sProjet, sAutre);
         });
     return bPris;
 }
@@ -505,10 +523,10 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
     const CXYString sCopie = sDansDepot(sChemin);
     const DWORD dwEtat = dwGetEtat(sChemin);
     if (sCopie.bEstVide() || dwEtat == DANS_BASE) return false;
-    const CSuivis tabSuivis = tabLitSuivis();
-    const auto it = tabSuivis.find(sCle(sChemin));
+    const auto pSuivis = pGetSuivis();
+    const auto it = pSuivis->find(sCle(sChemin));
     const bool bNouveau = !bFichierExiste(sCopie),
-               bExtraitIci = it != tabSuivis.end() && it->second.eEtat == enSUIVI::Extrait;
+               bExtraitIci = it != pSuivis->end() && it->second.eEtat == enSUIVI::Extrait;
     if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // they have it like that
     if (!bNomPris(sChemin) && !bPerime(sChemin) && bReserve(sChemin)) {
         if (bNoteHistorique(bNouveau ? AJOUT : MODIFICATION, {&sChemin, 1}, {}) && bDonne(sChemin) &&

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <span>
 #include <string>
 #include <utility>
@@ -110,6 +111,7 @@ private:
     using CSuivis = std::map<std::u16string, stSUIVI>; // by normalised path
 
     CSuivis tabLitSuivis() const;
+    std::shared_ptr<const CSuivis> pGetSuivis() const; // the same, read again only once the list has changed
     // What changed between the two: another instance of the program may have noted something else meanwhile.
     bool bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres) const;
     bool bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const; // as they are in the repository
