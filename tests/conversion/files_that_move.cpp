@@ -122,6 +122,19 @@ TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
     EXPECT_EQ(clProjet().sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
 }
 
+TEST_F(Deplacements, APathThatWasTypedWithoutADriveFollowsToo)
+{
+    Cree();
+    char16_t szAvant[MAX_PATH + 1];
+    GetFullPathNameW(u".", std::size(szAvant), szAvant, nullptr);
+    ASSERT_TRUE(SetCurrentDirectoryW(u"C:\\"));
+    Ecrit(u"FEN_A", u"IMG_A", u"/projet/img/logo@dpi1x.png");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_A"), u"C:\\projet\\ventes\\img\\logo@dpi1x.png");
+    EXPECT_TRUE(bExiste("projet/ventes/img/logo@dpi1x.png"));
+    SetCurrentDirectoryW(szAvant);
+}
+
 TEST_F(Deplacements, FilesThatStayAreToldFromTheNewPlace)
 {
     Cree();

@@ -275,6 +275,25 @@ TEST_F(Programme, ChangesAreGivenUpOnlyWhenTheirWindowCloses)
     EXPECT_EQ(m_clSortie.str(), "y\n");
 }
 
+TEST_F(Programme, ATypedPictureOfTheProjectIsKeptFromTheWindowsFolder)
+{
+    OuvreProjet();
+    Pose("p/img/logo.png", "x");
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"
+                       "Selection('BTN_A')"),
+              "");
+    const std::pair<const char*, const char*> tabCas[] = {{"C:\\p\\img\\logo.png", ".\\img\\logo.png\n"},
+                                                          {"C:\\ailleurs.png", "C:\\ailleurs.png\n"},
+                                                          {"img/logo.png", "img/logo.png\n"}};
+    for (const auto& [pszSaisi, pszGarde] : tabCas) {
+        m_clSortie.str("");
+        EXPECT_EQ(sExecute(std::string("EcritChamp('Image', '") + pszSaisi +
+                           "')\nValeurPropriete('IMAGE', s, 'BTN_A')\nAffiche(s)"),
+                  "");
+        EXPECT_EQ(m_clSortie.str(), pszGarde);
+    }
+}
+
 TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
 {
     OuvreProjet();

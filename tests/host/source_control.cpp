@@ -518,6 +518,34 @@ TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
     EXPECT_TRUE(clFeuille->pGetGabaritParNom(u"Plat"));
 }
 
+TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
+{
+    constexpr const char *PARTAGE = "depot/Gabarits/KX/Gabarit/Gabarit.sty",
+                         *SIEN = "anne/Gabarits/KX/Gabarit/Gabarit.sty";
+    constexpr const char* PROTEGE = "anne\\Gabarits\\KX\\Gabarit\\Gabarit.sty";
+    ASSERT_EQ(
+        sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\nSauveFenetre()\n"),
+        "");
+    pGetDocument()->OnExporteVersGabarit();
+    EXPECT_TRUE(bExiste(PARTAGE));
+    // One from before there was a repository goes with the rest.
+    for (const char* psz : {"/depot", "/anne/depot.tsv"}) std::filesystem::remove_all(m_sDossier + psz);
+    std::filesystem::create_directory(m_sDossier + "/depot");
+    clOuvre("anne");
+    bureau::RepondMessage(IDYES, u"Gabarit.sty");
+    EXPECT_EQ(sLance("Menu(57971)\n"), "");
+    EXPECT_TRUE(bExiste(PARTAGE) && bProtege(PROTEGE));
+    clOuvre("bruno");
+    EXPECT_TRUE(bExiste("bruno/Gabarits/KX/Gabarit/Gabarit.sty"));
+
+    const std::string sAvant = sLit(SIEN);
+    ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\n"), "");
+    bureau::RepondMessage(IDOK, u"Le gabarit 'Gabarit' existe déjà");
+    EXPECT_TRUE(pGetDocument()->EcraseGabarit(u"Gabarit"));
+    EXPECT_FALSE(bProtege(PROTEGE));
+    EXPECT_NE(sLit(SIEN), sAvant);
+}
+
 TEST_F(Colleagues, WhatNobodySavedYetStaysOpen)
 {
     ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nSauveFenetre()\nReintegrer()\nFermeFenetre()\n"

@@ -34,7 +34,7 @@ std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
     return tabDocuments;
 }
 
-// Elements, and the project's styles, from before it had a repository.
+// Elements, the project's styles and its templates, from before it had a repository.
 void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYString>& tabChemins)
 {
     IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
@@ -44,6 +44,14 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
     tab.emplace_back(clStyles.pszGetTexte());
     clStyles.ChangeExtension(u".kxy");
     tab.emplace_back(clStyles.pszGetTexte());
+    for (const char16_t* psz : {u"Gabarits", u"Templates"}) {
+        const CXYString sGabarits = sChaineFormatee(u"%s\\%s", clProjet.sGetRepertoire().sGetChaine(), psz);
+        CParseDir clParcours;
+        char16_t szChemin[nTAILLE_CHEMIN];
+        for (int n = clParcours.nPremier(sGabarits, u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
+             n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
+            tab.emplace_back(szChemin);
+    }
     for (const CXYString& s : tab) {
         if (!bFichierExiste(s) || !bCheminDansRepertoire(clProjet.sGetRepertoire(), s)) continue;
         const DWORD dwEtat = clEnvironnement.dwGetEtatSource(s);

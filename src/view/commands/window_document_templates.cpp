@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "elements/base/control_element.h"
 #include "elements/window/action_bar_element.h"
@@ -12,10 +13,13 @@
 #include "module/services/text_ids.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/export_template_dialog.h"
 #include "templates/dialogs/template_update_question.h"
+#include "templates/generation/generated_folder.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
@@ -24,10 +28,32 @@
 #include "view/document/window_document_factory.h"
 
 namespace {
+std::vector<CXYString> tabGetFichiersGabarit(const CXYString& sNom)
+{
+    const CXYString sFeuille = pGetGabaritManager()->sGetCheminPourEcrire({sNom});
+    return sFeuille.bEstVide() ? std::vector<CXYString>() : tabGetFichiers(sGetRepertoire(sFeuille), u"*", false);
+}
+
+// Under source control its files are reserved together.
 bool bPeutEcraser(const CXYString& sNom)
 {
     constexpr UINT GABARIT_EXISTE = 4569;
-    return nMessageHote(hGetDernierePopupActive(), GABARIT_EXISTE, MB_OKCANCEL, sNom.sGetChaine()) == IDOK;
+    if (nMessageHote(hGetDernierePopupActive(), GABARIT_EXISTE, MB_OKCANCEL, sNom.sGetChaine()) != IDOK) return false;
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    const std::vector<CXYString> tabFichiers = tabGetFichiersGabarit(sNom);
+    bool bRecharge = false;
+    return !pclControle || !pclControle->bSourceActif() || tabFichiers.empty() ||
+           pclControle->bAutoriseModification(tabFichiers, 0, bRecharge);
+}
+
+// Who shares the project needs the template for its windows.
+void PartageGabarit(const CXYString& sNom)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    if (!pclSource || !pclControle || !pclControle->bSourceActif()) return;
+    for (const CXYString& s : tabGetFichiersGabarit(sNom))
+        if (pclControle->dwGetEtatSource(s) == ETATSOURCE_NONGERE) pclSource->Ajoute(s);
 }
 
 bool bEchec(CXError& clErreur, const CXYString& sChemin)
@@ -117,10 +143,10 @@ void CDocFenetre::OnExporteVersGabarit()
     CFExportGabarit clDialogue(hGetDernierePopupActive(), sPropose.bEstVide() ? ProposeNomGabarit() : sPropose);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.sGetGabarit().bEstVide()) return;
     // A window that follows no pattern has only its looks to give.
-    if (clDialogue.bNouveau() || !bSuitModele(*m_clObjetFenetre))
-        EcraseGabarit(clDialogue.sGetGabarit());
-    else
-        EcritFichierGabarit(clDialogue.sGetGabarit(), true);
+    const CXYString sNom = clDialogue.sGetGabarit();
+    if (clDialogue.bNouveau() || !bSuitModele(*m_clObjetFenetre) ? EcraseGabarit(sNom)
+                                                                 : EcritFichierGabarit(sNom, true))
+        PartageGabarit(sNom);
 }
 
 bool bSuitModele(const CObjetFenetre& clObjet)

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
+#include "base/host/kept_paths.h"
 #include "base/text/dates_and_colours.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
@@ -36,6 +37,13 @@ CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CO
         if (CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true)) tabElements.push_back(pclElement);
     }
     return tabElements;
+}
+
+bool bNommeImage(const CEBase& clElement, int nPropriete)
+{
+    const int nType = clElement.nGetTypeElement();
+    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
+    return (pst && eGetGenreControle(*pst, nType) == CONTROLE_LISTEMLHOTE) || stGetPlaceImage(nType, nPropriete);
 }
 
 // A frame of another kind would hide the picture that it gets. Without its picture it is a plain one again.
@@ -118,8 +126,13 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     // What a template decides would be undone by its next update.
     if (std::ranges::any_of(tabElements, [](auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); })) return false;
     CListeFoncs tabFoncs;
-    for (CEBase* pclElement : tabElements)
-        AjouteModifs(tabFoncs, *pclElement, nPropriete, clValeur, clDoc.nGetLangueCourante());
+    for (CEBase* pclElement : tabElements) {
+        // The path of a picture may be typed: it is kept as that of one that is chosen.
+        const CAny clGardee = bNommeImage(*pclElement, nPropriete)
+                                  ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))
+                                  : clValeur;
+        AjouteModifs(tabFoncs, *pclElement, nPropriete, clGardee, clDoc.nGetLangueCourante());
+    }
     if (auto pclFonc = pCreePileMacro(std::move(tabFoncs)); pclFonc && eExecute(std::move(pclFonc)) != eEXECUTION::FAIT)
         return false;
     if (nGetNbSelection() > 1) EnregistreSelection(clDoc, m_pclCalquePoignee->GetSelection()); // each step selects one
