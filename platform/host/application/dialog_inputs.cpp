@@ -385,12 +385,23 @@ public:
     {
         const auto pcl = m_clLien.pclGet();
         if (!pcl) return;
+        m_clAvant = clChemins;
         pcl->FixeTextes(clChemins);
         pcl->m_sDernier = pcl->sChemin();
     }
+    // One that was typed is kept as those that are chosen.
     void GetTextes(CTStringPL& clChemins) override
     {
-        if (const auto pcl = m_clLien.pclGet()) pcl->GetTextes(clChemins);
+        const auto pcl = m_clLien.pclGet();
+        if (!pcl) return;
+        pcl->GetTextes(clChemins);
+        for (int i = 0; i < clChemins.nGetNb(); ++i) {
+            CTStringML& cl = clChemins.clGetElement(i);
+            const CXYString sChemin = cl.m_clTexte.pszGetChaine();
+            if (!(sChemin == m_clAvant.sGetTexteLangue(cl.m_nLangue)))
+                cl.m_clTexte =
+                    sCheminGarde(sChemin, m_pclOptions ? m_pclOptions->pszGetRepertoire() : u"").sGetChaine();
+        }
     }
     CXYString sGetChemin() override { return m_clLien.pclGet() ? m_clLien.pclGet()->sChemin().c_str() : u""; }
     void FixeLibelle(const char16_t* pszLibelle) override { m_clLien.FixeLibelle(pszLibelle); }
@@ -404,6 +415,7 @@ public:
 
 private:
     const CTReference<ISaisieImageFDCOption> m_pclOptions;
+    CTStringPL m_clAvant;
 };
 
 // ---- Services -------------------------------------------------------------------------------------------------------
