@@ -33,8 +33,8 @@ TEST_F(CVues, TheWindowIsSeenInSpace)
     EXPECT_TRUE(clEtat(ID_SUPPRIMER).m_bPermis);
 
     // Too large for a picture.
-    constexpr int ENORME = 1'000'000;
-    clFenetre().ModifieRect({0, 0, ENORME, ENORME});
+    constexpr int ENORME = 100'000'000;
+    clFenetre().ModifieRect({0, 0, ENORME, 100});
     Commande(ID_VUE3D);
     Photographie("enorme.png");
     EXPECT_TRUE(m_pclVue->bMode3DActif());
