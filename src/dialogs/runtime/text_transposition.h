@@ -15,6 +15,11 @@ enum eTEXTETRANSPOSE
     TEXTETRANSPOSE_VALEUR = 34
 };
 
+// The words, as texts of the module.
+namespace motstransposes {
+constexpr UINT COLONNE = 15458, LIGNE = 15459, LARGEUR = 15460, HAUTEUR = 15461, VERTICAL = 15470, HORIZONTAL = 15471;
+}
+
 // Two words that change places in a text of a control; entries on one text follow each other.
 struct stTEXTETRANSPOSE
 {

@@ -51,7 +51,7 @@ constexpr int DEROULE_LISTE = 1, DEROULE_TABLE = 2;
 constexpr int LECTURE_SEULE = 1, VERTICALE = 1, HORIZONTALE = 2;
 
 // The columns of a horizontal table lie, and its rows stand.
-constexpr UINT COLONNE = 15458, LIGNE = 15459, LARGEUR = 15460, HAUTEUR = 15461;
+using namespace motstransposes;
 constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
     {u"LIB_TITRE12", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
     {u"LIB_TEXTE12", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},

@@ -333,7 +333,7 @@ void CFOngletTable::MajMultiligne()
 
 namespace {
 // What changes its name when the columns of a table lie under each other.
-constexpr UINT COLONNE = 15458, LIGNE = 15459, LARGEUR = 15460, HAUTEUR = 15461;
+using namespace motstransposes;
 constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
     {u"ATTMODESAISIE_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
     {u"ATTMODESELCOLONNE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
