@@ -1,5 +1,6 @@
 #include "elements/base/framed_zones_control.h"
 
+#include "elements/properties/anchoring_values.h"
 #include "platform/live/interface/property_ids.h"
 
 CEChampACadres::CEChampACadres(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -25,8 +26,7 @@ void CEChampACadres::EcritValeurs(std::initializer_list<std::pair<int, int>> tab
 
 void CEChampACadres::AncreEnLargeurEtHauteur()
 {
-    constexpr int LARGEUR_ET_HAUTEUR = 10, TOUT = 1000;
-    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(TOUT));
-    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(TOUT));
-    bEcritPropBase(PROP_AUTOEXTENSION, CAny(LARGEUR_ET_HAUTEUR));
+    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(TAUX_ENTIER));
+    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(TAUX_ENTIER));
+    bEcritPropBase(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
 }

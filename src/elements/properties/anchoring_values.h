@@ -3,7 +3,8 @@
 class CEBase;
 
 // How a control follows the size of its container. Rates are in thousandths of the change, and count with their bit.
-constexpr int ANCRAGE_BAS = 0x1, ANCRAGE_HAUTEUR = 0x2, ANCRAGE_DROITE = 0x4, ANCRAGE_LARGEUR = 0x8;
+constexpr int ANCRAGE_BAS = 0x1, ANCRAGE_HAUTEUR = 0x2, ANCRAGE_DROITE = 0x4, ANCRAGE_LARGEUR = 0x8,
+              ANCRAGE_LARGEURETHAUTEUR = ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR;
 constexpr int TAUX_ENTIER = 1000;
 struct stANCRAGE
 {

@@ -10,6 +10,7 @@
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/anchoring_values.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -60,13 +61,13 @@ CEChampTableauDeBord::~CEChampTableauDeBord() { TerminePeinture(); }
 
 void CEChampTableauDeBord::InitialiseChamp(bool bNouveau)
 {
-    constexpr int TAUX_ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10, LIBELLE_EN_HAUT = 3;
+    constexpr int LIBELLE_EN_HAUT = 3;
     CEChamp::InitialiseChamp(bNouveau);
     PrendObjetLibelle();
     if (!bNouveau) return ReconstruitSousElements();
     bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
     bEcritProp(PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER);
-    bEcritProp(PROP_AUTOEXTENSION, LARGEUR_ET_HAUTEUR);
+    bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR);
     pGetObjetLibelle()->FixeAffiche(false);
     pGetObjetLibelle()->FixeModePosition(LIBELLE_EN_HAUT);
     bModifieEtat(ETAT_CALQUE_4, true);

@@ -9,6 +9,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/anchoring_values.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -162,16 +163,15 @@ bool CEChampOnglet::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, i
 
 void CEChampOnglet::InitialiseNouvelElement()
 {
-    constexpr int ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10;
     CEChampAvecVolet::InitialiseNouvelElement();
     if (bPlateformeMobile())
         bEcritPropBase(PROP_ATTAVECSWIPE, CAny(1));
     else
         for (const int nId : {PROP_AVECBOUTONNOUVEAU, PROP_AVECBOUTONFERMETURE, PROP_VOLETDETACHABLE})
             bEcritPropBase(nId, CAny(1));
-    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(ENTIER));
-    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(ENTIER));
-    bEcritPropBase(PROP_AUTOEXTENSION, CAny(LARGEUR_ET_HAUTEUR));
+    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(TAUX_ENTIER));
+    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(TAUX_ENTIER));
+    bEcritPropBase(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
 }
 
 void CEChampOnglet::InitialiseTextesNouvelElement()

@@ -11,6 +11,7 @@
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/composite_frame.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/anchoring_values.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -127,8 +128,9 @@ void CEChampZoneRepete::InitialiseChamp(bool bNouveau)
 void CEChampZoneRepete::InitialiseNouvelElement()
 {
     constexpr std::pair<int, int> VALEURS[] = {
-        {PROP_ATTDEPLACEMENTPIXEL, 1},   {PROP_ATTMEMEINSTANCEPARLIGNEZR, 0}, {PROP_ATTDECHARGEMENT1FIPARLIGNE, 2},
-        {PROP_TAUXANCRAGELARGEUR, 1000}, {PROP_TAUXANCRAGEHAUTEUR, 1000},     {PROP_AUTOEXTENSION, 10}};
+        {PROP_ATTDEPLACEMENTPIXEL, 1},          {PROP_ATTMEMEINSTANCEPARLIGNEZR, 0},
+        {PROP_ATTDECHARGEMENT1FIPARLIGNE, 2},   {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+        {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}, {PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR}};
     for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
     constexpr int FAMILLE_WINDOWS = 1;
     bEcritPropBase(PROP_ATTSCROLLAUDOIGT, CAny(bPlateformeMobile() ? 1 : 0));

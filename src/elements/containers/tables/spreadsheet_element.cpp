@@ -5,6 +5,7 @@
 #include "elements/containers/tables/spreadsheet_content.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/anchoring_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "view/editview/window_view.h"
@@ -50,9 +51,9 @@ bool CEChampTableur::bTypeCompatible(int nType) const
 
 void CEChampTableur::InitialiseNouvelElement()
 {
-    constexpr std::pair<int, int> VALEURS[] = {{PROP_TAUXANCRAGELARGEUR, 1000},
-                                               {PROP_TAUXANCRAGEHAUTEUR, 1000},
-                                               {PROP_AUTOEXTENSION, 10},
+    constexpr std::pair<int, int> VALEURS[] = {{PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+                                               {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER},
+                                               {PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR},
                                                {PROP_ATTAPPLIQUEGABARITSURRUBAN, 0}};
     for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
 }

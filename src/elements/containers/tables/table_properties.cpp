@@ -7,6 +7,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/anchoring_values.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/table_cells.h"
@@ -35,7 +36,7 @@ stMETRIQUESLIGNE GetMetriquesLigneDefaut(const CEBase& clElement)
 
 void CEChampTableBase::InitialiseNouvelElement()
 {
-    constexpr int LOUPE_DEFAUT = 0x7CEC, ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10;
+    constexpr int LOUPE_DEFAUT = 0x7CEC;
     const std::pair<int, int> tabValeurs[] = {
         {PROP_ATTENTREEINTERNE, 1},
         {PROP_ATTFILTREBASE, 1},
@@ -45,9 +46,9 @@ void CEChampTableBase::InitialiseNouvelElement()
         {PROP_ATTSCROLLAUDOIGT, bPlateformeMobile()},
         {PROP_ATTMEMEINSTANCEPARLIGNEZR, 0},
         {PROP_MODELOUPE, LOUPE_DEFAUT},
-        {PROP_TAUXANCRAGELARGEUR, ENTIER},
-        {PROP_TAUXANCRAGEHAUTEUR, ENTIER},
-        {PROP_AUTOEXTENSION, LARGEUR_ET_HAUTEUR},
+        {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+        {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER},
+        {PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR},
         {PROP_ATTSAISIECASCADE, 0},
     };
     for (const auto& [nId, nValeur] : tabValeurs) bEcritProp(nId, nValeur);

@@ -1,6 +1,7 @@
 #include "elements/controls/embedded/embedded_control_base.h"
 
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/anchoring_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/kernel.h"
@@ -20,10 +21,9 @@ CStyleElement* CEChampIncorpore::pCreeElementStyle(int nIndice)
 
 void CEChampIncorpore::AncreEnLargeurEtHauteur()
 {
-    constexpr int ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10;
-    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(ENTIER));
-    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(ENTIER));
-    bEcritPropBase(PROP_AUTOEXTENSION, CAny(LARGEUR_ET_HAUTEUR));
+    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(TAUX_ENTIER));
+    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(TAUX_ENTIER));
+    bEcritPropBase(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
 }
 
 int CEChampIncorpore::nListeAvecFichier(int nPropriete, int nLangue, CListeDepMulti& tabFichiers) const

@@ -6,6 +6,7 @@
 #include "elements/base/optional_events.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/code/declaration_collector.h"
@@ -203,10 +204,9 @@ CEChampIFrameActionBar::CEChampIFrameActionBar(CElementSelection* pclParent, IOb
 
 void CEChampIFrameActionBar::InitialiseNouvelElement()
 {
-    constexpr int TAUX_ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10;
     bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
     bEcritProp(PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER);
-    bEcritProp(PROP_AUTOEXTENSION, LARGEUR_ET_HAUTEUR);
+    bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR);
     bEcritProp(PROP_ATTAVECSWIPE, 1);
 }
 
