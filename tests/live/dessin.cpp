@@ -3,6 +3,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -21,6 +22,7 @@
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <set>
+#include <tuple>
 
 namespace {
 template <class I>
@@ -576,10 +578,11 @@ TEST(DessinVivant, AppointmentsAndTasksHaveTheColoursOfTheirSeries)
         };
         for (const COLORREF clCouleur : COULEURS) EXPECT_FALSE(Contient(clCouleur));
         const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES, 0, CAny(COULEURS_DES_LOOKS));
+        EXPECT_TRUE(Contient(COULEURS_SERIES_DEFAUT[1])); // where the looks have no list
         CAny clCouleurs;
         clCouleurs.FixeBuffer(COULEURS, sizeof COULEURS);
         clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs);
-        clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES, 0, CAny(COULEURS_DES_LOOKS));
         for (const COLORREF clCouleur : COULEURS) EXPECT_TRUE(Contient(clCouleur));
     }
 }
@@ -600,6 +603,71 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
             int nRouges = 0;
             for (int i = 0; i < 100; ++i) nRouges += clPhoto.clEn(110 + i % 10 * 55, 150 + i / 10 * 30) == ROUGE;
             EXPECT_GT(nRouges, 40) << nType << " " << bLooks;
+        }
+}
+
+// Pixels that are red, or the smooth edge of something red.
+static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc)
+{
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    int n = 0;
+    for (LONG y = rc.top; y < rc.bottom; ++y)
+        for (LONG x = rc.left; x < rc.right; ++x)
+            n += GetRValue(clPhoto.clEn(x, y)) - GetGValue(clPhoto.clEn(x, y)) > 80;
+    return n;
+}
+
+TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
+{
+    constexpr RECT PLACE{10, 10, 400, 300};
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int MOITIE = 390 * 290 / 2, QUELQUES = 20;
+    const std::tuple<int, int, int> CAS[] = {
+        {TYPE_TABLE, PROP_COULEURFOND, MOITIE},       {TYPE_TABLEHIERARCHIQUE, PROP_COULEURFOND, MOITIE},
+        {TYPE_ZONEREPETEE, PROP_COULEURFOND, MOITIE}, {TYPE_CARROUSEL, PROP_COULEURFOND, MOITIE},
+        {TYPE_CALENDRIER, PROP_COULEUR, QUELQUES},    {TYPE_AGENDA, PROP_COULEUR, QUELQUES},
+        {TYPE_PLANNING, PROP_COULEUR, QUELQUES},      {TYPE_GANTT, PROP_COULEUR, QUELQUES}};
+    for (const auto& [nType, nPropriete, nMin] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE)
+            CMaquette::clAjouteDans(cl, eListeVivante::COLONNES, u"Nom");
+        const int nAvant = nCompteRouges(clMaquette, PLACE);
+        cl.bEcritPropriete(nPropriete, CAny(static_cast<int>(ROUGE)));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + nMin) << nType;
+    }
+}
+
+TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const LONG nLargeur : {500, 260, 180}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, nLargeur, 300});
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+        constexpr LONG MARGE = 48, JOURS = 5;
+        const LONG nJour = (nLargeur - MARGE) / JOURS;
+        for (LONG x = MARGE; x + nJour <= nLargeur; x += nJour)
+            EXPECT_GT(nCompteRouges(clMaquette, {x, 0, x + nJour, 60}), 0) << nLargeur << " " << x;
+    }
+}
+
+TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr RECT PLACE{10, 10, 400, 300};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, PLACE);
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_ENTETESELECTION, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
+    cl.FixeReglage(REGLAGE_CELLULECHOISIE, 1 | 2 << 16);
+    for (const auto& [nZone, nChoisie] : {std::pair{ZONE_TITRECOLONNE, 1}, std::pair{ZONE_LIGNE, 2}})
+        for (int i = 0; i < 4; ++i) {
+            RECT rc;
+            ASSERT_TRUE(cl.bGetRectZone(nZone, i, rc));
+            OffsetRect(&rc, PLACE.left, PLACE.top);
+            EXPECT_EQ(nCompteRouges(clMaquette, rc) > 100, i == nChoisie) << nZone << " " << i;
         }
 }
 

@@ -246,8 +246,20 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
                                 TYPE_AGENDA, TYPE_PLANNING,     TYPE_TIMELINE, TYPE_GANTT};
     if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType()) && bAvecFondExterne(clApparence))
         st.clFond = COULEUR_AUCUNE;
-    const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEURFOND);
-    if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
+    st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    return st;
+}
+
+COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
+{
+    const COLORREF clPropre = nCouleurCommune(cl, nId);
+    return clPropre <= 0xFFFFFF ? clPropre : clSinon;
+}
+
+stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
+{
+    stCADRESTYLE st = clApparence.stGetCadre(nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
+    st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     return st;
 }
 

@@ -263,7 +263,8 @@ void DessineCarrousel(const stDESSIN& st)
     constexpr LONG LIBELLE = 16;
     const RECT& rc = st.st.rcCorps;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE)) st.clToile.Remplit(rc, CL_BLANC);
+    if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE))
+        st.clToile.Remplit(rc, st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC));
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
     const auto dAngle = [&](std::size_t i) { return 2 * std::numbers::pi * i / tabItems.size(); };
     std::vector<std::size_t> tabOrdre(tabItems.size());
@@ -283,7 +284,7 @@ void DessineCarrousel(const stDESSIN& st)
         else
             st.clToile.Remplit(rcImage, CL_BUREAU);
         TexteCentre(st, {rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
-                    tabItems[i]->sProp(PROP_LIBELLE), 0, 0);
+                    tabItems[i]->sProp(PROP_LIBELLE), st.nGetCouleurPropre(PROP_COULEUR, 0), 0);
     }
     Borde(st);
 }
@@ -319,11 +320,8 @@ void DessineCodeBarre(const stDESSIN& st)
 {
     constexpr int PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
-    const auto clPropre = [&](int nId, COLORREF clSinon) {
-        const COLORREF cl = nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(nId)));
-        return cl <= 0xFFFFFF ? cl : clSinon;
-    };
-    const COLORREF clTrait = clPropre(PROP_COULEUR, 0), clFond = clPropre(PROP_COULEURFOND, CL_BLANC);
+    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, 0),
+                   clFond = st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC);
     st.clToile.Remplit(st.st.rcCorps, clFond);
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();

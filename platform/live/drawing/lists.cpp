@@ -272,8 +272,7 @@ void DessineArbre(const stDESSIN& st)
     for (const stITEM& stItem : tabGetItems(st.cl)) tabNiveaux.push_back(stItem.nNiveau);
     const bool bSurLibelle = st.clApparence.nLit(PARTIE_SELECTION, ATTRIBUT_BANDEAUSURLIBELLE);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
-        const stCADRESTYLE stLigne =
-            st.clApparence.stGetCadre(stZone.nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
+        const stCADRESTYLE stLigne = st.stGetLigne(stZone.nIndice);
         st.clToile.Remplit(stZone.rc, stLigne.clFond);
         const stCADRESTYLE stBandeau =
             eEtat == ITEM_CHOISI ? stCadreChoisi(st, PARTIE_SELECTION) : st.clApparence.stGetCadre(PARTIE_SURVOL);

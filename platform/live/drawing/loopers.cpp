@@ -108,8 +108,7 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
                                  : stGrille.rcCellule(st.st.rcClient, n);
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
-        const int nPartie = n / stGrille.nColonnes % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
-        st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
+        st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n / stGrille.nColonnes)).clFond);
         if (st.clApparence.bCadreModifie(PARTIE_FONDLIGNE))
             st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
         // A style that is being edited may ask for a cell that is chosen, or hovered.

@@ -319,8 +319,7 @@ void CDessinOlap::Valeurs() const
     const stAXE &stColonnes = m_stCube.stColonnes, &stLignes = m_stCube.stLignes;
     const COLORREF clDroite = nGetSeparateur(ATTRIBUT_TYPESEPARATEURV, ATTRIBUT_COULEURSEPARATEURV);
     const COLORREF clBas = nGetSeparateur(ATTRIBUT_TYPESEPARATEURH, ATTRIBUT_COULEURSEPARATEURH);
-    const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
-                                     m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
+    const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, m_pt.y, m_rcVue.right, m_rcVue.bottom});
     for (int y = 0; y < stLignes.nCellules() && m_ptCellules.y + stLignes.nBord(y) < m_rcVue.bottom; y++)

@@ -1,6 +1,7 @@
 #include "platform/live/drawing/series_colours.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "platform/live/interface/series_defaults.h"
 #include "platform/live/objects/live_object_impl.h"
 
 #include <cstring>
@@ -8,12 +9,12 @@
 std::optional<COLORREF> clSerieDesLooks(const CApparence& clApparence, std::size_t nSerie)
 {
     constexpr int COULEURS_DES_LOOKS = 3;
+    if (clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES) != COULEURS_DES_LOOKS) return {};
     CAny clCouleurs;
     CXYBuffer clOctets;
-    if (clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES) != COULEURS_DES_LOOKS ||
-        !clApparence.bLitAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs) ||
+    if (!clApparence.bLitAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs) ||
         clCouleurs.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < int{sizeof(COLORREF)})
-        return {};
+        return COULEURS_SERIES_DEFAUT[nSerie % std::size(COULEURS_SERIES_DEFAUT)];
     COLORREF clSerie;
     const std::size_t nNb = clOctets.nGetLongueur() / sizeof clSerie;
     std::memcpy(&clSerie, static_cast<const BYTE*>(clOctets.pGetDonnees()) + nSerie % nNb * sizeof clSerie,

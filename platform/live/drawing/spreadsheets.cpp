@@ -177,24 +177,27 @@ private:
         const stCADRESTYLE stTitres = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
         m_st.clToile.Cadre({rc.left, rc.top, rc.right, rc.top + nHauteurRangee(m_st.cl)}, stTitres);
         m_st.clToile.Cadre({rc.left, rc.top, rc.left + LARGEUR_NUMEROS, rc.bottom}, stTitres);
-        const int nMontre = m_st.cl.nGetEtatDessin();
         for (const stZONEDISPOSEE& stZone : m_st.st.tabZones) {
-            if (stZone.nZone == ZONE_LIGNE) {
-                m_st.clToile.Remplit({rc.left, stZone.rc.top - 1, rc.right, stZone.rc.top}, m_clTrait);
-                m_st.clToile.Texte(stZone.rc, sChaineFormatee(u"%d", stZone.nIndice + 1), m_stTitre);
-            }
-            if (stZone.nZone != ZONE_TITRECOLONNE) continue;
-            // The header of the chosen cell, or of one that is hovered, where a style is being edited.
-            const bool bChoisie = stZone.nIndice == m_nColonne;
-            const int nEntete = bChoisie && nMontre == 2   ? PARTIE_ENTETESELECTION
-                                : bChoisie && nMontre == 1 ? PARTIE_ENTETESURVOL
-                                                           : PARTIE_TITRECOLONNE;
+            const bool bLigne = stZone.nZone == ZONE_LIGNE;
+            if (!bLigne && stZone.nZone != ZONE_TITRECOLONNE) continue;
+            const int nEntete = nGetPartieEntete(bLigne ? bDansPlage(m_nColonne, stZone.nIndice)
+                                                        : bDansPlage(stZone.nIndice, m_nRangee));
             if (nEntete != PARTIE_TITRECOLONNE) m_st.clToile.Cadre(stZone.rc, m_st.clApparence.stGetCadre(nEntete));
-            m_st.clToile.Remplit({stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom}, m_clTrait);
+            m_st.clToile.Remplit(bLigne ? RECT{rc.left, stZone.rc.top - 1, rc.right, stZone.rc.top}
+                                        : RECT{stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom},
+                                 m_clTrait);
             stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(nEntete);
             stTexte.nH = m_stTitre.nH;
-            m_st.clToile.Texte(stZone.rc, sNomColonne(stZone.nIndice), stTexte);
+            m_st.clToile.Texte(
+                stZone.rc, bLigne ? sChaineFormatee(u"%d", stZone.nIndice + 1) : sNomColonne(stZone.nIndice), stTexte);
         }
+    }
+
+    // Those of the chosen cells have looks of their own. A style that is being edited may ask for hovered ones instead.
+    int nGetPartieEntete(bool bChoisie) const
+    {
+        if (!bChoisie) return PARTIE_TITRECOLONNE;
+        return m_st.cl.nGetEtatDessin() == 1 ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;
     }
 
     // Numbers stand at the right, errors in the middle.

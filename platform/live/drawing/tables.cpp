@@ -584,8 +584,7 @@ LONG CDessinTable::nDessineRangees() const
     const RECT& rcClient = m_st.st.rcClient;
     const LONG yDebut = m_clCote.bCouche() ? rcPremiere.top - rcClient.top : rcPremiere.left - rcClient.left;
     const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nHaut = m_stRangee.nTotale;
-    const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
-                                     m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
+    const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const LOGFONTW stPolice = stTexte.stPolice;
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);

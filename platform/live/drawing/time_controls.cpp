@@ -118,11 +118,13 @@ class CLooksTemps
 public:
     explicit CLooksTemps(const CObjetVivant& cl)
     {
+        const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
         const CObjetVivant* pclParent = cl.pGetParentVivant();
         m_bColonne = pclParent && pclParent->nGetType() == TYPE_COLONNE && pclParent->pGetParentVivant();
         m_cl = CApparence::clDe(m_bColonne ? *pclParent->pGetParentVivant() : cl);
         m_nMontre = (m_bColonne ? *pclParent->pGetParentVivant() : cl).nGetEtatDessin();
-        m_bCouleurPropre = !m_bColonne && nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND))) <= 0xFFFFFF;
+        m_bCouleurPropre = !m_bColonne && nPropre(PROP_COULEURFOND) <= 0xFFFFFF;
+        m_clTextePropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
         m_bFondExterne = !m_bColonne && bAvecFondExterne(*m_cl);
     }
 
@@ -145,12 +147,13 @@ public:
         return COULEUR_AUCUNE;
     }
 
-    // The default part gives what this one doesn't change.
+    // The default part gives what this one doesn't change; the control's own colour counts as that of its texts.
     stTEXTESTYLE stGetTexte(int nPartie) const
     {
         nPartie = nGetPartie(nPartie);
         stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
-        const stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
+        stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
+        if (m_clTextePropre <= 0xFFFFFF) stDefaut.clTexte = m_clTextePropre;
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         if (!st.clTexte && m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide()) st.clTexte = stDefaut.clTexte;
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
@@ -175,6 +178,7 @@ private:
 
     CTReference<CApparence> m_cl;
     bool m_bColonne, m_bCouleurPropre, m_bFondExterne;
+    COLORREF m_clTextePropre;
     int m_nMontre;
 };
 
@@ -505,14 +509,26 @@ void CadreAujourdhui(const CToile& clToile, const CLooksTemps& clLooks, const RE
 
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
 {
-    constexpr int MARGE = 48;
+    constexpr int MARGE = 48, ECART = 6;
     const stHEURES stHeures(st.cl);
     const QDate clMontree = clDateMontree(st.cl);
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
     QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
     if (bApercu) clPremier = std::max(clPremier, clMontree.addDays(1 - nJours)); // a short week may end before
-    const QString sMasque =
-        sAvecMois(st.cl, sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ"), "", " mmmm").replace(u'|', u' ');
+    const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
+    const LONG nLargeurJour = (rc.nLargeur() - MARGE) / nJours;
+    const auto bTient = [&](const QString& s) {
+        const LOGFONTW stPolice = clLooks.stGetTexte(PARTIE_JOURSSEMAINE).stPolice;
+        for (int i = 0; i < nJours; i++)
+            if (TailleTexte(stPolice, sFormateDate(st.cl, clPremier.addDays(i), s), 0, false).cx + ECART > nLargeurJour)
+                return false;
+        return true;
+    };
+    // All days of a narrow agenda have the same shorter title.
+    QString sMasque;
+    for (const QString& s : {sAvecMois(st.cl, sMasqueJours, "", " mmmm").replace(u'|', u' '), QString("JJJ JJ"),
+                             QString("L JJ"), QString("J")})
+        if (sMasque = s; bTient(s)) break;
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers.
     const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour, int nHeure = -1) {

@@ -55,6 +55,10 @@ struct stDESSIN
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie) const;
+    // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
+    stCADRESTYLE stGetLigne(int nIndice) const;
+    // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
+    COLORREF nGetCouleurPropre(int nId, COLORREF clSinon) const;
     void CadreOmbre(const RECT& rc, stCADRESTYLE stCadre) const; // on the blurred shadow, if the object has one
     int nGetEtatImage() const;                                   // which of a picture's states it shows
     // Null when there is no such zone.

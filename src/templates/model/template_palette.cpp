@@ -4,6 +4,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
+#include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/colour_palette.h"
 #include "styles/values/style_access.h"
@@ -12,9 +13,6 @@
 #include <algorithm>
 
 namespace {
-constexpr COLORREF s_tabSeriesDefaut[] = {0x0040D4FF, 0x00F89DD7, 0x00E6C365, 0x0033E4B0, 0x0069BFFF, 0x00FFA3B2,
-                                          0x00CBD75E, 0x002BEBD8, 0x00C79DFF, 0x00E8AF67, 0x0071E388};
-
 class CPaletteDonneCouleurImpl final : public CImplAddRefRelease<IPaletteDonneCouleur>
 {
 public:
@@ -100,7 +98,7 @@ void CGabaritFile::CalculePalette()
         m_clPalette = nullptr;
         return;
     }
-    for (int i = 0; i < std::min(std::ssize(m_tabCouleursSerie), std::ssize(s_tabSeriesDefaut)); ++i)
+    for (int i = 0; i < std::min(std::ssize(m_tabCouleursSerie), std::ssize(COULEURS_SERIES_DEFAUT)); ++i)
         FixeRole(*m_clPalette, PREMIER_ROLE_SERIE + i, m_tabCouleursSerie[i]);
 }
 
@@ -121,7 +119,7 @@ void CGabaritFile::InvalidePalette()
 
 // ---- Series colours -------------------------------------------------------------------------------------------------
 
-std::span<const COLORREF> tabGetCouleursSerieDefaut() { return s_tabSeriesDefaut; }
+std::span<const COLORREF> tabGetCouleursSerieDefaut() { return COULEURS_SERIES_DEFAUT; }
 
 CTReference<IPaletteDonneCouleur> pCreePaletteDonneCouleurDefaut()
 {
