@@ -207,13 +207,16 @@ bool bDemande(const stQUESTION& question, stREPONSE& reponse)
 // ---- Pictures ---------------------------------------------------------------------------------------
 
 namespace {
+// One pixel of ours is one of the picture, also where the screen shows it with several.
 QImage imageFenetre(CFenetre& fen)
 {
     CFenetre& racine = fen.clRacine();
     PeintMaintenant(racine, true);
     MontreToiles();
     if (!racine.pToile) return {};
-    return racine.pToile->grab(QRect(ptOrigineSurface(fen), fen.rc.size())).toImage();
+    QImage image(fen.rc.size(), QImage::Format_RGB32);
+    racine.pToile->render(&image, {}, QRect(ptOrigineSurface(fen), fen.rc.size()));
+    return image;
 }
 
 QImage imageBureau()

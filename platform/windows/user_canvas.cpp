@@ -269,9 +269,6 @@ void CaptureToile(HWND hWnd)
 
 CInterface::CInterface(int& argc, char** argv)
 {
-    qputenv("QT_ENABLE_HIGHDPI_SCALING", "0"); // one pixel of ours is one of the screen
-    qputenv("QT_FONT_DPI", "96");
-    qunsetenv("QT_SCALE_FACTOR");
     new QApplication(argc, argv);
     QApplication::setStyle("Fusion"); // looks alike everywhere
     QApplication::setPalette(QApplication::style()->standardPalette());
