@@ -121,6 +121,21 @@ TEST_F(Depot, TwoInstancesWithOneFolderRememberWhatEachOfThemGave)
     EXPECT_EQ(tabDepots[0].tabGetExtraits().size(), std::size_t{2 * NB});
 }
 
+// Each keeps the list of what came from there until another one changes it.
+TEST_F(Depot, AnotherInstanceIsHeardOfAtOnce)
+{
+    const CXYString s = u"C:\\anne\\essai.kxw";
+    const CDepotSources tabDepots[] = {{u"C:\\anne", u"C:\\depot"}, {u"C:\\anne", u"C:\\depot"}};
+    Pose("anne/essai.kxw", "un");
+    ASSERT_TRUE(tabDepots[0].bPublie(s));
+    for (const char* psz : {"deux", "trois"}) {
+        Pose("depot/essai.kxw", psz);
+        EXPECT_TRUE(tabDepots[0].bPerime(s));
+        EXPECT_TRUE(tabDepots[1].bImpose(s)); // the list only gets another sum, of the same length
+        EXPECT_FALSE(tabDepots[0].bPerime(s)) << psz;
+    }
+}
+
 // A document that shows the former version has the file open.
 TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
 {
@@ -260,7 +275,8 @@ TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
     sTravaille("bruno", NOUVELLE);
     std::filesystem::rename(sAilleurs, sDepot);
     EXPECT_EQ(sTravaille("anne", NOUVELLE), "");
-    EXPECT_NE(sTravaille("bruno", "Resultats()").find("déjà partagé un autre fichier FEN_V.kxw"), std::string::npos);
+    for (const char* psz : {"Resultats()", "Menu(57973)\nResultats()"})
+        EXPECT_NE(sTravaille("bruno", psz).find("déjà partagé un autre fichier FEN_V.kxw"), std::string::npos) << psz;
 
     // Once she has handed hers in, he takes it instead, while his own is open.
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_V\",1)\nReintegrer()\n"), "");

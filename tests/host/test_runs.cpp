@@ -186,6 +186,17 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
     }
 }
 
+TEST_F(TestRuns, AnEmptyNumberShowsNoSample)
+{
+    pGet(u"SAI_B")->bEcritProp(PROP_TYPESAISIE, 1);
+    pGet(u"SAI_B")->bEcritProp(PROP_LIENOB, CAny(u"Employe.Responsable"));
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    CAny clValeur;
+    pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 1)->bLitPropriete(PROP_VALEUR, clValeur);
+    EXPECT_EQ(clValeur.sVersTexte(), u"");
+}
+
 // Using a window isn't changing it: nothing of this is offered to the editor.
 TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
 {

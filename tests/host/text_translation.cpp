@@ -118,10 +118,22 @@ TEST_F(Traduction, SpreadsheetsWriteTheTableInTheirOwnWays)
         const std::u16string s = sLarge(sTableau);
         return "\xFF\xFE" + std::string(reinterpret_cast<const char*>(s.data()), s.size() * 2);
     };
+    // A column for remarks in front, the translation first, and none of what is there for people only.
+    const auto sRange = [](const std::string& sTableau) {
+        std::string s, sLigne;
+        for (std::istringstream cl(sTableau); std::getline(cl, sLigne); s += '\n') {
+            std::vector<std::string> tab(11);
+            std::istringstream clLigne(sLigne);
+            for (std::string& sCellule : tab) std::getline(clLigne, sCellule, '\t');
+            for (const int n : {10, 0, 1, 2, 3, 4, 5, 9}) s += '\t' + tab[static_cast<std::size_t>(n)];
+        }
+        return s;
+    };
     const std::tuple<const char*, const char16_t*, int, std::function<std::string(const std::string&)>> CAS[] = {
         {"Fichier", u"OPT_Fichier", PROP_LIBELLE, [](const std::string& s) { return s; }},
         {"Message", u"BTN_A", PROP_MESSAGE, sCite},
-        {"Valider\\tla fiche", u"BTN_A", PROP_LIBELLE, sUtf16}};
+        {"Valider\\tla fiche", u"BTN_A", PROP_LIBELLE, sUtf16},
+        {"Enregistre\\nle client", u"BTN_A", PROP_BULLE, sRange}};
     for (const auto& [pszTexte, pszChamp, nId, fEcrit] : CAS) {
         Exporte();
         Traduit(pszTexte, "\"File\" & more");
@@ -199,8 +211,9 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
 
     const std::string sApres = sOctets("projet/FEN_A.kxw");
-    for (const char* psz : {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n",
-                            "textes\t1\tfr-FR\txx\t0\n", "\xFF\xFE\x01"})
+    for (const char* psz :
+         {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n", "textes\t1\tfr-FR\txx\t0\n",
+          "\xFF\xFE\x01", "textes\t1\tfr-FR\ten-GB\t0\n# Elément\tType\tChamp\tTexte\tTraduction\n"})
     {
         Pose("textes.tsv", psz);
         ASSERT_EQ(tabImporte().size(), 1u) << psz;
@@ -271,6 +284,7 @@ TEST_F(Traduction, WhatIsNoOrdinaryTextFindsItsWayBackToo)
         ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
     }
     Exporte(TRADUCTION_AVECREFERENCES);
+    EXPECT_EQ(sOctets("textes.tsv").find("Moyenne"), std::string::npos) << "no column shows an average";
     Traduit("0/1/Ventes", "0/1/Sales");
     Traduit("1/1/Achats/mois", "1/1/Purchases/month");
     Traduit("Adresse", "Address");

@@ -1,5 +1,6 @@
 // What new windows are made from: ready-made ones, and the choices of the dialogs.
 
+#include "binding/model/live_data.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
@@ -147,6 +148,39 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
     EXPECT_EQ(s, "Client.NumClient Client.Nom Client.Adresse Client.CodePostal Client.Ville Client.DateInscription "
                  "Client.Fidele Client.Telephones[1] Client.Telephones[2] Client.Telephones[3] Client.Notes "
                  "BTN_Valider BTN_Annuler ");
+}
+
+TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)
+{
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 1);
+        f.Choisit(u"CFI_ListeRAD.ZRListe", 4);
+        f.Clique(u"BTN_OK");
+    });
+    AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    pNouvelle();
+    POSITION pos = clModele().GetFirstDocPosition();
+    ASSERT_TRUE(pos);
+    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(clModele().GetNextDoc(pos))->pGetElementRacine();
+    const auto sCles = [&](const char16_t* pszFiltre) {
+        std::string s;
+        for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
+            if (pcl->sLitProp(PROP_FICHIERPARCOURU) != u"Commande") continue;
+            if (pszFiltre) pcl->bEcritProp(PROP_FILTRE, CAny(pszFiltre));
+            CEBase* const tabElements[] = {pcl, pcl->pGetEnfantBase(0)};
+            std::vector<IServiceDonneesReelles::CTextes> tabColonnes;
+            g_pclLiveData->bLitDonnees(tabElements, tabColonnes);
+            for (const CXYString& sCle : tabColonnes.at(0)) s += s8Bits(sCle.sGetChaine()) + " ";
+        }
+        return s;
+    };
+    EXPECT_EQ(sCles(nullptr), "1001 1003 ");
+    // Users write such conditions, too. What the database doesn't know leaves all lines.
+    for (const auto& [pszFiltre, pszCles] :
+         {std::pair(u"NumClient > :Client.NumClient", "1002 1004 "), std::pair(u"':Client.Nom' = 'x'", ""),
+          std::pair(u":Client.Nom = 'Aubert Frères'", "1001 1002 1003 1004 "),
+          std::pair(u"NumClient = :Absent.Nom", "1001 1002 1003 1004 ")})
+        EXPECT_EQ(sCles(pszFiltre), pszCles);
 }
 
 TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)

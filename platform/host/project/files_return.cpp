@@ -59,6 +59,16 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
     }
 }
 
+// New files that can't be shared: others have shared some of these names.
+std::vector<stRESULTAT> tabGetNomsPris(const CDepotSources& clDepot)
+{
+    std::vector<stRESULTAT> tab;
+    for (const CXYString& s : clDepot.tabGetExtraits())
+        if (const char16_t* pszNom = pGetNomFichier(s); clDepot.bNomPris(s))
+            tab.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_NOMPARTAGE, pszNom), pszNom});
+    return tab;
+}
+
 std::function<void()> fOuvre(CApplicationHote& clHote, const CXYString& sChemin)
 {
     if (!nTypeElementFichier(sChemin)) return {};
@@ -189,7 +199,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
         pclDoc->OnCloseDocument();
     }
     const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();
-    std::vector<stRESULTAT> tabResultats;
+    std::vector<stRESULTAT> tabResultats = tabGetNomsPris(*pclDepot);
     const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
         const bool bLa = bFichierExiste(sChemin);
         tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0,
@@ -220,10 +230,7 @@ void SignaleDepotAbsent(CApplicationHote& clHote)
 void SignaleNomsPris(CApplicationHote& clHote)
 {
     const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
-    std::vector<stRESULTAT> tab;
-    for (const CXYString& s : pclDepot ? pclDepot->tabGetExtraits() : std::vector<CXYString>())
-        if (const char16_t* pszNom = pGetNomFichier(s); pclDepot->bNomPris(s))
-            tab.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_NOMPARTAGE, pszNom), pszNom});
+    std::vector<stRESULTAT> tab = pclDepot ? tabGetNomsPris(*pclDepot) : std::vector<stRESULTAT>();
     if (!tab.empty()) clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tab));
 }
 

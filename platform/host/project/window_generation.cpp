@@ -1,9 +1,13 @@
 #include "platform/host/project/window_generation.h"
 
 #include "base/host/host_services.h"
+#include "binding/model/live_values.h"
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -71,7 +75,7 @@ public:
                 Recherche(stZone);
             else if (stZone.pst->nType == ZONE_BOUTONS)
                 Boutons(stZone);
-        for (const auto& [pclChamp, nAncrage] : m_tabAncrages) Ancre(*pclChamp, nAncrage);
+        for (const stANCRE& st : m_tabAncrages) Ancre(st);
     }
 
 private:
@@ -80,6 +84,11 @@ private:
         const stZONEMODELE* pst;
         RECT rc;
         int nAncrage;
+    };
+    struct stANCRE
+    {
+        CEBase* pcl;
+        int nAncrage, nTaux = TAUX_ENTIER;
     };
 
     IFichierGenerique* pGetFichier(const stZONEMODELE& st) const
@@ -155,16 +164,15 @@ private:
         m_clEditeur.bEcritProprieteEntier(clChamp, PROP_HAUTEURINITIALE, rc.nHauteur());
     }
 
-    void Ancre(CEBase& clChamp, int nAncrage)
+    void Ancre(const stANCRE& st)
     {
         constexpr std::pair<int, int> s_tabTaux[] = {{ANCRE_BAS, PROP_TAUXANCRAGEBAS},
                                                      {ANCRE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR},
                                                      {ANCRE_DROITE, PROP_TAUXANCRAGEDROITE},
                                                      {ANCRE_LARGEUR, PROP_TAUXANCRAGELARGEUR}};
-        constexpr int TOUT = 1000;
-        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_AUTOEXTENSION, nAncrage);
+        m_clEditeur.bEcritProprieteEntier(*st.pcl, PROP_AUTOEXTENSION, st.nAncrage);
         for (const auto& [nBit, nTaux] : s_tabTaux)
-            if (nAncrage & nBit) m_clEditeur.bEcritProprieteEntier(clChamp, nTaux, TOUT);
+            if (st.nAncrage & nBit) m_clEditeur.bEcritProprieteEntier(*st.pcl, nTaux, st.nTaux);
     }
 
     static CXYString sLibellesCases(const CXYString& sLibelle, int nDimension) // a line for each
@@ -283,25 +291,45 @@ private:
         GardeColonnes(*pclTable, tabGetRubriques(clFichier));
         Place(*pclTable, stZone.rc);
         DisposeColonnes(*pclTable, stZone);
-        m_tabAncrages.emplace_back(pclTable, stZone.nAncrage);
+        Filtre(*pclTable, clFichier);
+        m_tabAncrages.push_back({pclTable, stZone.nAncrage});
     }
 
-    // The widest takes what the others leave, and grows with the table.
+    // Of another file than the window's, only the records that belong to the one that its controls show.
+    void Filtre(CEBase& clTable, IFichierGenerique& clFichier)
+    {
+        const CXYString sFichier = m_st.tabFichiers.front()->sGetNom();
+        if (clFichier.sGetNom() == sFichier) return;
+        const auto [sCle, sCleAutre] = GetLien(pGetAnalyseProjet(), clFichier.sGetNom(), sFichier);
+        if (m_st.eGenre == GENERATION_RAD && !sCle.bEstVide())
+            m_clEditeur.bEcritProprieteTexte(clTable, PROP_FILTRE,
+                                             sChaineFormatee(u"\"%s\" = :\"%s\".\"%s\"", sCle.sGetChaine(),
+                                                             sFichier.sGetChaine(), sCleAutre.sGetChaine()));
+    }
+
+    // Texts share what the other columns leave, and grow with the table.
     void DisposeColonnes(CEBase& clTable, const stZONE& stZone)
     {
         constexpr int BORDS = 20; // frame and scroll bar
-        CEBase* pclLarge = nullptr;
-        int nReste = stZone.rc.nLargeur() - BORDS, nPlusLarge = 0;
+        std::vector<std::pair<CEBase*, int>> tab;
+        int nReste = stZone.rc.nLargeur() - BORDS;
         for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
             CEBase* pcl = clTable.pGetEnfantBase(i);
             int nLarge = 0;
             m_clEditeur.bLitProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge);
             nReste -= nLarge;
-            if (nLarge > nPlusLarge) pclLarge = pcl, nPlusLarge = nLarge;
+            tab.emplace_back(pcl, nLarge);
         }
-        if (!pclLarge) return;
-        if (nReste > 0) m_clEditeur.bEcritProprieteEntier(*pclLarge, PROP_LARGEURINITIALE, nPlusLarge + nReste);
-        if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.emplace_back(pclLarge, ANCRE_LARGEUR);
+        const auto itAutres = std::stable_partition(tab.begin(), tab.end(), [](const auto& st) {
+            const CEColonneDeTable* pcl = st.first->pCastCEColonneDeTable();
+            return pcl && pcl->nGetTypeContenu() == CONTENU_SAISIE && pcl->nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE;
+        });
+        if (itAutres != tab.begin()) tab.erase(itAutres, tab.end());
+        const int nNombre = static_cast<int>(tab.size());
+        for (const auto& [pcl, nLarge] : tab) {
+            if (nReste > 0) m_clEditeur.bEcritProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge + nReste / nNombre);
+            if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.push_back({pcl, ANCRE_LARGEUR, TAUX_ENTIER / nNombre});
+        }
     }
 
     // With the user's titles.
@@ -340,8 +368,8 @@ private:
         const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
         Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
         Place(*pclBouton, {nFinSaisie + ECART, stZone.rc.top, stZone.rc.right, nBas});
-        m_tabAncrages.emplace_back(pclSaisie, ANCRE_LARGEUR);
-        m_tabAncrages.emplace_back(pclBouton, ANCRE_DROITE);
+        m_tabAncrages.push_back({pclSaisie, ANCRE_LARGEUR});
+        m_tabAncrages.push_back({pclBouton, ANCRE_DROITE});
     }
 
     // From the top, or in a low zone from the right.
@@ -368,7 +396,7 @@ private:
             if (bCote && i == 0) x = stZone.rc.right - nNombre * (nLarge + ECART) + ECART;
             Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
             (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;
-            m_tabAncrages.emplace_back(pclBouton, bCote ? ANCRE_BAS | ANCRE_DROITE : stZone.nAncrage & ANCRE_DROITE);
+            m_tabAncrages.push_back({pclBouton, bCote ? ANCRE_BAS | ANCRE_DROITE : stZone.nAncrage & ANCRE_DROITE});
         }
     }
 
@@ -385,7 +413,7 @@ private:
     const stPLANFENETRE& m_st;
     std::vector<stZONE> m_tabZones;
     SIZE m_taille{};
-    std::vector<std::pair<CEBase*, int>> m_tabAncrages; // set when all have their places
+    std::vector<stANCRE> m_tabAncrages; // set when all have their places
 };
 
 // Its code fills the window: what the controls are made for stays in their names, captions and masks.

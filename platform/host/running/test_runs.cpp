@@ -215,7 +215,7 @@ static void RetireExemple(IObjetVivant& cl)
         return s;
     };
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
-    if (!sTexte(PROP_LIENOB).bEstVide()) return; // these are real
+    if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE) return; // these are real; edits keep both
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
     switch (cl.nGetType()) {
     case TYPE_INTERRUPTEUR:
@@ -248,7 +248,7 @@ static void RetireExemple(IObjetVivant& cl)
 static void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TYPES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL, TYPE_FENETREINTERNE};
+    constexpr int TYPES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL, TYPE_FENETREINTERNE, TYPE_SAISIE};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "elements/base/element.h"
 #include "elements/properties/property_records.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
@@ -14,6 +15,7 @@
 #include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
 #include "platform/host/tools/translation_table.h"
+#include "platform/live/interface/table_cells.h"
 
 #include <algorithm>
 #include <map>
@@ -29,7 +31,6 @@ enum eTEXTE : UINT
     TEXTE_TEXTECHANGE = 406,
     TEXTE_NONPRIS = 407,
     TEXTE_BILAN = 408,
-    TEXTE_RENOMME = 410,
 };
 constexpr const char16_t* DOSSIER_IMAGES = u"_images";
 
@@ -180,6 +181,18 @@ std::u16string sNature(int nPropriete)
     return nPropriete < TRADUIT_DESCRIPTION ? sNomPropriete(nPropriete, false).sGetChaine() : u"";
 }
 
+// False for the caption of a calculation that no column of its table shows.
+bool bSeLit(const stOBJET& stObjet, const stInfoTraduction& stInfo, CTReference<CObjetFenetre>& clObjet)
+{
+    const auto it = std::ranges::find(LIBELLES_CALCULS, stInfo.nPropriete);
+    if (it == std::end(LIBELLES_CALCULS)) return true;
+    if (!clObjet) clObjet = stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {});
+    const CEBase* pclTable = clObjet ? stObjet.pclEditeur->pChercheElementParNom(*clObjet, stInfo.sCle) : nullptr;
+    for (int i = 0; pclTable && i < pclTable->nGetNbEnfants(); ++i)
+        if (pclTable->pGetEnfantBase(i)->nLitProp(PROP_ATTTYPECALCUL) >> (it - LIBELLES_CALCULS) & 1) return true;
+    return !pclTable;
+}
+
 // One picture of a window for each state that shows other controls.
 class CImagesFenetre
 {
@@ -248,8 +261,9 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
         if (!tabTextes) continue;
         const CTextes tabCible = stObjet.bALangue(st.nLangueCible) ? stObjet.tabParCle(st.nLangueCible) : CTextes();
         CImagesFenetre clImages(stObjet, sDossier);
+        CTReference<CObjetFenetre> clObjet;
         for (const stTEXTE& stTexte : *tabTextes) {
-            if (stTexte.sSource.bEstVideOuBlanc()) continue;
+            if (stTexte.sSource.bEstVideOuBlanc() || !bSeLit(stObjet, stTexte.stInfo, clObjet)) continue;
             stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
             stLigne.stInfo.sNomObjet = stObjet.sNom;
             stLigne.stInfo.nTypeObjet = stObjet.nType;

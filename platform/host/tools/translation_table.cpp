@@ -14,6 +14,7 @@ enum eTEXTE : UINT
     TEXTE_PASUNTABLEAU = 401,
     TEXTE_LIGNEILLISIBLE = 402,
     TEXTE_LANGUEINCONNUE = 409,
+    TEXTE_COLONNEABSENTE = 410,
 };
 
 // The first line.
@@ -29,7 +30,7 @@ enum eENTETE
     NB_ENTETE
 };
 
-// The columns of the table. People read the last ones.
+// The columns of the table. People read the last ones, and may move or remove them.
 enum eCOLONNE
 {
     COL_OBJET,
@@ -99,7 +100,7 @@ std::string sEnUtf8(std::string sContenu)
     return s8Bits(sLarge(sContenu)) == sContenu ? sContenu : s8Bits(sLarge(sContenu, CP_ACP));
 }
 
-// Their separator is what follows the first word. Lines that are empty or begin with "#" are left out.
+// Their separator is what follows the first word. Empty lines are left out.
 std::vector<CLigneTableau> tabAnalyseFeuille(const std::string& sContenu)
 {
     std::vector<CLigneTableau> tabLignes;
@@ -111,7 +112,8 @@ std::vector<CLigneTableau> tabAnalyseFeuille(const std::string& sContenu)
         do tab.push_back(sLarge(sPrendCellule(sReste, cSeparateur)));
         while (sReste.starts_with(cSeparateur) && (sReste.remove_prefix(1), true));
         sReste.remove_prefix(std::min(sReste.find_first_not_of("\r\n"), sReste.size()));
-        if (!tab[0].empty() && !tab[0].starts_with(u'#')) tabLignes.push_back(std::move(tab));
+        if (std::ranges::any_of(tab, [](const std::u16string& s) { return !s.empty(); }))
+            tabLignes.push_back(std::move(tab));
     }
     return tabLignes;
 }
@@ -143,18 +145,55 @@ CLigneTableau tabLigne(const stTEXTE& st)
     return tab;
 }
 
-// Spreadsheets drop empty cells at the end of a line, and translators add columns.
-bool bLitLigne(const CLigneTableau& tab, stTEXTE& st)
+// Where the columns are by now, as the line with their titles tells. Who gives a column another title leaves it in its
+// place.
+class CColonnes
 {
-    if (tab.size() <= COL_SOURCE || !bNombreChamp(tab[COL_TYPE], st.stInfo.nTypeObjet) ||
-        !bNombreChamp(tab[COL_GENRE], st.stInfo.nGenre) || !bNombreChamp(tab[COL_PARAM], st.stInfo.nParam) ||
-        !bNombreChamp(tab[COL_PROPRIETE], st.stInfo.nPropriete))
-        return false;
-    st.stInfo.sNomObjet = tab[COL_OBJET].c_str();
-    st.stInfo.sCle = tab[COL_CLE].c_str();
-    st.sSource = tab[COL_SOURCE].c_str();
-    if (tab.size() > COL_TRADUCTION) st.sTraduction = tab[COL_TRADUCTION].c_str();
-    return true;
+public:
+    explicit CColonnes(const std::vector<CLigneTableau>& tabLignes)
+    {
+        const CLigneTableau tabConnus = tabTitres();
+        const auto nPlace = [](const CLigneTableau& tab, const std::u16string& s) {
+            return static_cast<std::size_t>(std::ranges::find(tab, s) - tab.begin());
+        };
+        const CLigneTableau tabLus = tabLignes.size() > 1 ? tabLignes[1] : CLigneTableau();
+        constexpr int ASSEZ = 3; // a text may read like a title
+        m_bTitres =
+            std::ranges::count_if(tabLus, [&](const auto& s) { return std::ranges::count(tabConnus, s) > 0; }) >= ASSEZ;
+        for (std::size_t i = 0; i < NB_COLONNES; ++i) {
+            m_tabPlaces[i] = m_bTitres ? nPlace(tabLus, tabConnus[i]) : i;
+            if (m_tabPlaces[i] < tabLus.size() || !m_bTitres) continue;
+            m_tabPlaces[i] = i;
+            const bool bPrise = i >= tabLus.size() || std::ranges::count(tabConnus, tabLus[i]);
+            if (bPrise && m_sAbsente.empty() && i != COL_NATURE && i != COL_IMAGE && i != COL_PLACE)
+                m_sAbsente = tabConnus[i];
+        }
+    }
+    bool bTitres() const { return m_bTitres; }
+    const std::u16string& sGetAbsente() const { return m_sAbsente; } // one that is needed
+    // Spreadsheets drop empty cells at the end of a line.
+    std::u16string s(const CLigneTableau& tab, int nColonne) const
+    {
+        const std::size_t n = m_tabPlaces[nColonne];
+        return n < tab.size() ? tab[n] : std::u16string();
+    }
+
+private:
+    std::size_t m_tabPlaces[NB_COLONNES];
+    bool m_bTitres;
+    std::u16string m_sAbsente;
+};
+
+bool bLitLigne(const CColonnes& clColonnes, const CLigneTableau& tab, stTEXTE& st)
+{
+    const auto s = [&](int nColonne) { return clColonnes.s(tab, nColonne); };
+    st.stInfo.sNomObjet = s(COL_OBJET).c_str();
+    st.stInfo.sCle = s(COL_CLE).c_str();
+    st.sSource = s(COL_SOURCE).c_str();
+    st.sTraduction = s(COL_TRADUCTION).c_str();
+    return bNombreChamp(s(COL_TYPE), st.stInfo.nTypeObjet) && bNombreChamp(s(COL_GENRE), st.stInfo.nGenre) &&
+           bNombreChamp(s(COL_PARAM), st.stInfo.nParam) && bNombreChamp(s(COL_PROPRIETE), st.stInfo.nPropriete) &&
+           !st.sSource.bEstVide();
 }
 } // namespace
 
@@ -173,20 +212,25 @@ bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vec
     int nVersion = 0;
     const bool bLu = bLitFichierEntier(pszFichier, sContenu);
     const std::vector<CLigneTableau> tabLignes = tabAnalyseFeuille(sEnUtf8(std::move(sContenu)));
-    const bool bTableau = bLu && !tabLignes.empty() && tabLignes[0].size() >= NB_ENTETE &&
-                          tabLignes[0][ENTETE_MARQUE] == MARQUE_TABLEAU &&
-                          bNombreChamp(tabLignes[0][ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
-                          bNombreChamp(tabLignes[0][ENTETE_MODES], st.nModes);
+    const CColonnes clColonnes(tabLignes);
+    CLigneTableau tabEntete(NB_ENTETE); // its cells were moved with the columns
+    for (int i = 0; i < NB_ENTETE && !tabLignes.empty(); ++i) tabEntete[i] = clColonnes.s(tabLignes[0], i);
+    const bool bTableau = bLu && tabEntete[ENTETE_MARQUE] == MARQUE_TABLEAU &&
+                          bNombreChamp(tabEntete[ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
+                          bNombreChamp(tabEntete[ENTETE_MODES], st.nModes);
+    if (!clColonnes.sGetAbsente().empty())
+        return tabRefusees.push_back({sTexteHote(TEXTE_COLONNEABSENTE, clColonnes.sGetAbsente().c_str()), {}}), false;
     if (!bTableau) return tabRefusees.push_back({sTexteHote(TEXTE_PASUNTABLEAU, pszFichier), {}}), false;
     for (const auto& [nColonne, pnLangue] :
          {std::pair(ENTETE_SOURCE, &st.nLangueSource), std::pair(ENTETE_CIBLE, &st.nLangueCible)})
-        if (const char16_t* pszCulture = tabLignes[0][nColonne].c_str(); !bLangueDepuisCulture(pszCulture, pnLangue))
+        if (const char16_t* pszCulture = tabEntete[nColonne].c_str(); !bLangueDepuisCulture(pszCulture, pnLangue))
             return tabRefusees.push_back({sTexteHote(TEXTE_LANGUEINCONNUE, pszCulture), {}}), false;
-    for (std::size_t i = 1; i < tabLignes.size(); ++i) {
-        const CLigneTableau& tab = tabLignes[i];
+    for (std::size_t i = clColonnes.bTitres() ? 2 : 1; i < tabLignes.size(); ++i) {
+        const std::u16string sObjet = clColonnes.s(tabLignes[i], COL_OBJET);
         stTEXTE stTexte;
-        if (!bLitLigne(tab, stTexte))
-            tabRefusees.push_back({sTexteHote(TEXTE_LIGNEILLISIBLE, static_cast<int>(i) + 1), tab[0]});
+        if (sObjet.empty() || sObjet.starts_with(u'#')) continue; // a remark
+        if (!bLitLigne(clColonnes, tabLignes[i], stTexte))
+            tabRefusees.push_back({sTexteHote(TEXTE_LIGNEILLISIBLE, static_cast<int>(i) + 1), sObjet});
         else if (!stTexte.sTraduction.bEstVide())
             st.tabTextes.push_back(std::move(stTexte));
     }

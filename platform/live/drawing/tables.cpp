@@ -8,6 +8,7 @@
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
 
@@ -651,19 +652,17 @@ void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
 // At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.
 void CDessinTable::Calculs() const
 {
-    constexpr int LIBELLES[] = {PROP_ATTLIBCALCULSOMME, PROP_ATTLIBCALCULMOY, PROP_ATTLIBCALCULCPT,
-                                PROP_ATTLIBCALCULMIN, PROP_ATTLIBCALCULMAX}; // in the order of the columns' bits
     if (!m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL)) return;
     const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(PROP_ATTTYPECALCUL); };
     int nTous = 0;
     for (int i = 0; i < nGetNbColonnes(); i++) nTous |= clGetColonne(i).bVisible() ? nCalculs(i) : 0;
     LONG y = m_clCote.nProfondeur();
-    for (int nCalcul = std::size(LIBELLES) - 1; nCalcul >= 0; nCalcul--) {
+    for (int nCalcul = std::size(LIBELLES_CALCULS) - 1; nCalcul >= 0; nCalcul--) {
         if (!(nTous >> nCalcul & 1)) continue;
         const LONG yFin = std::exchange(y, y - m_stRangee.nTotale);
         m_st.clToile.Remplit(rcBande(y, yFin), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
         m_st.clToile.Remplit(rcBande(y, y + 1), CL_FILET);
-        CXYString sLibelle = m_st.cl.sReglage(LIBELLES[nCalcul]);
+        CXYString sLibelle = m_st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
         for (int i = 0; i < nGetNbColonnes(); i++) {
             const RECT rc = rcGonfle(rcCellule(i, i, y, yFin), -MARGETITRE, 0);

@@ -2,12 +2,17 @@
 // What the live object of a table adds: the cells above its titles, and what its runtime keeps beside values and looks.
 
 #include "base/text/shared_text.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <memory>
 
 class CSimpleBuffer;
 
 constexpr int HAUTEURTITRE_NOUVELLE = 24; // of the titles of a new table
+
+// The captions of its calculations, in the order of the bits by which columns ask for them.
+constexpr int LIBELLES_CALCULS[] = {PROP_ATTLIBCALCULSOMME, PROP_ATTLIBCALCULMOY, PROP_ATTLIBCALCULCPT,
+                                    PROP_ATTLIBCALCULMIN, PROP_ATTLIBCALCULMAX};
 
 // The header cells as they are shown. Positions must lie among them.
 class IObjetCellules

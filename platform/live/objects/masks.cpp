@@ -5,6 +5,7 @@
 #include "platform/live/objects/live_object_impl.h"
 
 #include "base/text/language_catalogue_numbers.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -320,7 +321,7 @@ CXYString sConseilMasque(const CObjetVivant& clObjet)
     const CXYString sMasque = clObjet.sProp(PROP_MASQUESAISIE);
     if (nType == DATE || nType == HEURE || nType == DUREE)
         return sMasqueEffectif(clObjet, sMasque.sGetChaine(), nType).c_str();
-    return sMasque.nCherche(u"SystemMask") < 0 ? sMasque : CXYString();
+    return sMasque.nCherche(u"SystemMask") < 0 && !clObjet.nReglage(REGLAGE_ENCOURS) ? sMasque : CXYString();
 }
 
 CXYString sFormeMasque(const CObjetVivant& clObjet)

@@ -12,7 +12,8 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
 QLocale clGetLangueDates(const CObjetVivant& clObjet); // in which it names days and months
 // A number as people type it, or as code writes it.
 bool bLitNombre(const CXYString& sValeur, double& d);
-// The mask as an empty control hints at it; a mask of the project by what it means.
+// The mask as an empty control hints at it; a mask of the project by what it means. While the window runs, only dates
+// and times have one.
 CXYString sConseilMasque(const CObjetVivant& clObjet);
 // The longest text that the mask of a date, a time or a duration shows. Empty for other masks.
 CXYString sFormeMasque(const CObjetVivant& clObjet);

@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <set>
 #include <utility>
 
@@ -82,6 +83,27 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
         if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
         break;
     }
+    return st;
+}
+
+// The names behind the ":" of "item = :File.Item". Those that aren't plain words stand between double quotes.
+std::optional<stLIE> pstPrendRubrique(std::u16string_view& s)
+{
+    std::u16string_view sReste = s;
+    const auto sNom = [&] {
+        const bool bCite = sReste.starts_with(u'"');
+        const auto itFin = std::find_if(sReste.begin() + bCite, sReste.end(),
+                                        [&](char16_t c) { return bCite ? c == u'"' : !iswalnum(c) && c != u'_'; });
+        const CXYString sTrouve = sTexte({sReste.begin() + bCite, itFin});
+        sReste.remove_prefix(std::min<std::size_t>(itFin - sReste.begin() + bCite, sReste.size()));
+        return sTrouve;
+    };
+    stLIE st{sNom(), {}};
+    if (st.sSource.bEstVide() || !sReste.starts_with(u'.')) return std::nullopt;
+    sReste.remove_prefix(1);
+    st.sRubrique = sNom();
+    if (st.sRubrique.bEstVide()) return std::nullopt;
+    s = sReste;
     return st;
 }
 
@@ -208,6 +230,7 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         stParcours.sOrdre = sOrdre;
         stParcours.bDescendant = false;
     }
+    stParcours.sFiltre = sGetFiltre(clElement, stParcours.sFiltre);
     CLignes tabLignes = tabLitLignes(clElement, sSource, tabPropres, stParcours);
     for (std::size_t i = 0; i < tabRubriques.size() && !tabLignes.empty(); ++i) {
         CXYString sFichier, sRubrique, sCle;
@@ -219,6 +242,30 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         }
     }
     return tabLignes;
+}
+
+// ":File.Item" in a condition is the value that controls bound to this item show.
+CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& sCondition)
+{
+    std::u16string sFiltre;
+    bool bTexte = false; // between quotes
+    for (std::u16string_view s = sCondition.sGetChaine(); !s.empty();) {
+        const char16_t c = s.front();
+        s.remove_prefix(1);
+        if (c == u'\'') bTexte = !bTexte;
+        std::u16string_view sApres = s;
+        const std::optional<stLIE> pst = c == u':' && !bTexte ? pstPrendRubrique(sApres) : std::nullopt;
+        const CLignes tab = pst ? tabLitLignes(clElement, pst->sSource, {pst->sRubrique}, {.nNombre = 1}) : CLignes();
+        if (tab.empty()) {
+            sFiltre += c;
+            continue;
+        }
+        CXYString sValeur = tab.front().front();
+        sValeur.Remplace(u"'", u"''");
+        sFiltre += sChaineFormatee(u"'%s'", sValeur.sGetChaine()).sGetChaine();
+        s = sApres;
+    }
+    return CXYString(sFiltre.c_str());
 }
 
 CTReference<IRubriqueGenerique> CLiveDataFenPageKXFen::pGetRubrique(CEBase& clElement, const stLIE& st)

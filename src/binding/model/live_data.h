@@ -55,6 +55,7 @@ private:
     // then the rows have what these lead to.
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const CXYString& sOrdre = {}, int nNombre = stPARCOURSLIGNES().nNombre);
+    CXYString sGetFiltre(CEBase& clElement, const CXYString& sCondition);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);

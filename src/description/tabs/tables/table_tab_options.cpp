@@ -21,6 +21,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/table_cells.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
@@ -253,12 +254,10 @@ void CFOngletTable::OnCalcul()
 void CFOngletTable::OnLibellesCalcul()
 {
     constexpr UINT TEXTE_TITRE = 10547;
-    constexpr int LIBELLES[] = {PROP_ATTLIBCALCULSOMME, PROP_ATTLIBCALCULMOY, PROP_ATTLIBCALCULCPT,
-                                PROP_ATTLIBCALCULMIN, PROP_ATTLIBCALCULMAX};
     std::vector<CXYString> tabLibelles;
-    for (const int nId : LIBELLES) tabLibelles.push_back(sNomPropriete(nId, false));
-    CFEditeMultilangue clEditeur(LIBELLES, tabLibelles, m_clModifieur.nGetLangue(), &m_clModifieur.clGetLangues(),
-                                 sTexteRessource(TEXTE_TITRE), pHandleFenetre());
+    for (const int nId : LIBELLES_CALCULS) tabLibelles.push_back(sNomPropriete(nId, false));
+    CFEditeMultilangue clEditeur(LIBELLES_CALCULS, tabLibelles, m_clModifieur.nGetLangue(),
+                                 &m_clModifieur.clGetLangues(), sTexteRessource(TEXTE_TITRE), pHandleFenetre());
     clEditeur.ChargeValeurs(m_clModifieur);
     if (clEditeur.nOuvreModal() == DIALOGUE_VALIDE) clEditeur.EnregistreValeurs(m_clModifieur);
 }

@@ -18,11 +18,11 @@ IServiceDonneesReelles* g_pclServiceDonneesReelles = nullptr;
 
 namespace {
 // Properties and the strings of their first texts.
-constexpr std::pair<int, unsigned> LIBELLES_CALCULS[] = {{PROP_ATTLIBCALCULSOMME, 17065},
-                                                         {PROP_ATTLIBCALCULMOY, 17066},
-                                                         {PROP_ATTLIBCALCULCPT, 17067},
-                                                         {PROP_ATTLIBCALCULMIN, 41606},
-                                                         {PROP_ATTLIBCALCULMAX, 41607}};
+constexpr std::pair<int, unsigned> TEXTES_CALCULS[] = {{PROP_ATTLIBCALCULSOMME, 17065},
+                                                       {PROP_ATTLIBCALCULMOY, 17066},
+                                                       {PROP_ATTLIBCALCULCPT, 17067},
+                                                       {PROP_ATTLIBCALCULMIN, 41606},
+                                                       {PROP_ATTLIBCALCULMAX, 41607}};
 
 constexpr int CONSERVEES[] = {PROP_ATTTITRECOLMULTI, PROP_IMAGE_ETAT, PROP_RETRAITGAUCHE};
 } // namespace
@@ -52,7 +52,7 @@ void CEChampTableBase::InitialiseNouvelElement()
         {PROP_ATTSAISIECASCADE, 0},
     };
     for (const auto& [nId, nValeur] : tabValeurs) bEcritProp(nId, nValeur);
-    for (const auto& [nId, nTexte] : LIBELLES_CALCULS)
+    for (const auto& [nId, nTexte] : TEXTES_CALCULS)
         bEcritProp(nId, CTStringPL::CTStringPLRessource(nTexte).sGetTexteLangueRepli(nGetAgencementCourant()));
     InitialiseMargesTable(*this);
 }
@@ -71,7 +71,7 @@ void InitialiseMargesTable(CEBase& clElement)
 
 void CEChampTableBase::InitialiseTextesNouvelElement()
 {
-    for (const auto& [nId, nTexte] : LIBELLES_CALCULS) {
+    for (const auto& [nId, nTexte] : TEXTES_CALCULS) {
         const CTStringPL clTextes = CTStringPL::CTStringPLRessource(nTexte);
         for (int i = 0; i < nGetNbAgencements(); ++i) {
             const int nLangue = nGetNumeroAgencement(i);
