@@ -146,6 +146,8 @@ int main(int argc, char** argv)
         return 2;
     }
     if (bScript && !bEcran) setenv("QT_QPA_PLATFORM", "offscreen", 0);
+    // Wayland lets no program place its windows, as drawers, bubbles and torn-off panes are.
+    if (std::getenv("DISPLAY")) setenv("QT_QPA_PLATFORM", "xcb", 0);
     if (!fs::exists(sDossierDonnees() + "/atelier.tsv")) {
         std::cerr << "Le dossier \"data\" manque à côté ou au-dessus du programme.\n";
         return 2;
