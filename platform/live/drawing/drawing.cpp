@@ -410,9 +410,10 @@ void stDESSIN::Ascenseur(int nZone) const
         constexpr int ETAT_CURSEUR = 2;
         stCADRESTYLE stCurseur = bChamp ? clApparence.stGetCadre(PARTIE_CURSEURASCENSEUR)
                                         : clApparence.stGetCadre(PARTIE_ASCENSEUR, ETAT_CURSEUR);
-        const int nRetrait = stCurseur.bTheme ? -2 : 0;
+        // The usual thumb is narrower than the bar; one in the colour of the buttons stands apart from them.
+        const int nLong = stCurseur.bTheme ? 0 : -1, nLarge = stCurseur.bTheme ? -2 : 0;
         if (stCurseur.clFond > 0xFFFFFF) stCurseur.clFond = RGB(205, 205, 205);
-        clToile.Cadre(rcGonfle(*prcCurseur, bVertical ? nRetrait : 0, bVertical ? 0 : nRetrait), stCurseur);
+        clToile.Cadre(rcGonfle(*prcCurseur, bVertical ? nLarge : nLong, bVertical ? nLong : nLarge), stCurseur);
     }
     if (!clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES)) return;
     const int nBoutons = bChamp ? PARTIE_BOUTONSASCENSEUR : PARTIE_ASCENSEUR;

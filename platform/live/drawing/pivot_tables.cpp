@@ -227,13 +227,13 @@ private:
 void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
 {
     if (!RectVisible(m_st.clToile.hGet(), &rc)) return;
-    if (m_st.clApparence.bCadreModifie(PARTIE_TITRECOLONNE))
-        m_st.clToile.Cadre(rc, m_stEntete);
-    else
-        Cellule(rc, m_clFondEntete, CL_FILET, CL_FILET);
+    m_st.clToile.Cadre(rc, m_stEntete);
+    // Lines tell one header from the next, unless each has a frame.
+    if (m_stEntete.nType <= TYPECADRE_AUCUN) Cellule(rc, COULEUR_AUCUNE, CL_FILET, CL_FILET);
     rc.bottom = std::min(rc.bottom, rc.top + m_stCube.stColonnes.nEpaisseur);
     if (nFleche >= 0) {
-        m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche, CL_SIGNE);
+        m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche,
+                    m_stTexteEntete.clTexte ? m_stTexteEntete.clTexte : CL_SIGNE);
         rc.left += PICTO - 2;
     }
     Texte(rc, sTexte, m_stTexteEntete);
