@@ -72,6 +72,9 @@ TEST_F(EssaiDialogue, TheFocusIsWhereOneExpectsIt)
     Clique(u"ONGINFO", 90);
     bureau::Travaille();
     EXPECT_EQ(GetNextDlgTabItem(hDialogue, hOnglet, false), hTardif);
+    clChamp(u"ONGINFO").Ecrit(PROP_ETAT, 0, std::int64_t{4}); // what stands on a greyed tab control is greyed, too
+    bureau::Travaille();
+    EXPECT_NE(GetNextDlgTabItem(hDialogue, hOnglet, false), hTardif);
 
     const HWND hTaille = hChamp(u"SAI_TAILLE");
     SetFocus(hTaille);

@@ -564,8 +564,10 @@ bool CChampDialogue::bAffiche() const
 
 bool CChampDialogue::bActif() const
 {
-    const CChampDialogue* pclPorteur = m_pclTable ? m_pclTable : m_clFenetre.m_pclPorteur;
-    return nGetEtat() == ETAT_ACTIF && (!pclPorteur || pclPorteur->bActif());
+    if (nGetEtat() != ETAT_ACTIF) return false;
+    const CChampDialogue* pcl = m_pclTable ? m_pclTable : pclGetAutour();
+    while (pcl && bGroupe(*pcl)) pcl = pcl->pclGetAutour(); // the state of a group is that of its members already
+    return !pcl || pcl->bActif();
 }
 
 // ---- Paths of trees -----------------------------------------------------------------------------
