@@ -115,7 +115,7 @@ TEST_F(DescriptionCommune, SmallDialogsGoToTheElementWithTheRest)
     EXPECT_FALSE(clChamp.LitPropValeur(PROP_ATTMISEENFORMECONDITIONNEL).bEstVide());
 }
 
-TEST_F(DescriptionCommune, ThePreviewShowsWhatWasApplied)
+TEST_F(DescriptionCommune, ThePreviewShowsWhatWasChosenAndApplied)
 {
     for (const auto& [nType, nPropriete] :
          {std::pair(TYPE_LIBELLE, PROP_LIBELLE), std::pair(TYPE_POSTIT, PROP_VALEURINITIALE)})
@@ -130,10 +130,14 @@ TEST_F(DescriptionCommune, ThePreviewShowsWhatWasApplied)
         };
         cl.Saisit(pszGetNomChampPropriete(nPropriete), u"Total");
         EXPECT_EQ(sApercu() == "Total", nType == TYPE_POSTIT) << "notes are seen as they are typed";
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        EXPECT_EQ(sApercu(), "Total") << "the pane of looks follows the others";
+        ASSERT_TRUE(cl.bMontre(pszGetNomChampPropriete(nPropriete)));
+        cl.Saisit(pszGetNomChampPropriete(nPropriete), u"Somme");
         cl.Clique(u"BTN_APPLIQUE");
-        EXPECT_EQ(sApercu(), "Total");
+        EXPECT_EQ(sApercu(), "Somme");
         cl.Clique(u"BTN_OK");
-        EXPECT_EQ(s8Bits(clChamp.sLitProp(nPropriete).sGetChaine()), "Total");
+        EXPECT_EQ(s8Bits(clChamp.sLitProp(nPropriete).sGetChaine()), "Somme");
     }
 }
 

@@ -100,6 +100,8 @@ TEST_F(Choix, UneListeTrouveOuAjouteChaqueValeur)
     EXPECT_EQ(cl.nGetIndiceCourant(), COptionCouleurEx::INDICE_DEGRADE + 3);
     cl.ChangeOptions(OPTCOULEUR_STANDARD);
     EXPECT_EQ(cl.nGetCouleurSelection(), tabDegradesPredefinis()[3].cl1);
+    cl.SelectionneCouleur(COULEUR_AUTOMATIQUE);
+    EXPECT_EQ(s8Bits(clDialogueOuvert(u"FEN_Choix").sTexte(u"FOND")), " Automatique") << "isn't offered, but named";
     cl.SelectionneCouleur(COULEUR_SANS);
     EXPECT_FALSE(cl.bSelectionValide());
 }

@@ -153,8 +153,10 @@ void DessineWidget(const stDESSIN& st, const CObjetVivant& clWidget, const RECT&
     const CXYString sLibelle = clWidget.sProp(PROP_LIBELLE);
     if (bTexteNonVide(sLibelle) && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE)) {
         const stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-        const LONG nHaut = std::exchange(rc.top, rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 6);
-        st.clToile.Texte({rc.left + 6, nHaut, rc.right - 6, rc.top}, sLibelle, stTexte, CToile::SANSLETTREAPPEL);
+        constexpr LONG MARGE = 3;
+        const LONG nHaut = std::exchange(rc.top, rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 2 * MARGE);
+        st.clToile.Texte({rc.left + 2 * MARGE, nHaut + MARGE, rc.right - 2 * MARGE, rc.top}, sLibelle, stTexte,
+                         CToile::SANSLETTREAPPEL);
     }
     PeintContenu(st, clWidget, rc);
 }

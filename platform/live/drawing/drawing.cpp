@@ -137,6 +137,18 @@ void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
         Dispose(clObjet, *clApparence, bLien ? SIZE{} : clObjet.GetTaille(), stDisposition);
 }
 
+// So that its looks can be judged on a control whose content fits.
+static void DessineAscenseurExemple(const stDESSIN& st)
+{
+    constexpr LONG TOTAL = 3, VISIBLE = 1;
+    if (st.pGetZone(ZONE_ASCENSEURV) || st.pGetZone(ZONE_ASCENSEURH)) return;
+    const RECT rc = rcGonfle(st.st.rcCorps, -1, -1);
+    stDISPOSITION stExemple = st.st;
+    stMESURE{st.cl, st.clApparence, st.taille, stExemple}.AjouteAscenseur(
+        ZONE_ASCENSEURV, {std::max(rc.left, rc.right - LARGEURASCENSEUR), rc.top, rc.right, rc.bottom}, TOTAL, VISIBLE);
+    stDESSIN{st.cl, st.clApparence, st.taille, stExemple, st.clToile, st.bEnfants}.Ascenseur(ZONE_ASCENSEURV);
+}
+
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
     if (bVide(rc) || !RectVisible(hdc, &rc) || !clObjet.bVisible()) return;
@@ -162,6 +174,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     stDessin.clToile.RepasseContour(st.rcCorps);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
+    if (clObjet.nGetEtatDessin() == ETATDESSIN_ASCENSEUR) DessineAscenseurExemple(stDessin);
     if (bEnfants && bConteneur)
         DessineEnfants(stDessin, eListeVivante::CHAMPS,
                        clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
@@ -274,8 +287,8 @@ void stDESSIN::CadreOmbre(const RECT& rc, stCADRESTYLE stCadre) const
 
 int stDESSIN::nGetEtatImage() const
 {
-    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3}; // at rest, hovered, pressed, with the focus
-    return bGrise() ? GRISE : s_tabEtats[std::clamp(cl.nGetEtatDessin(), 0, 3)];
+    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3, 0}; // at rest, hovered, pressed, with the focus
+    return bGrise() ? GRISE : s_tabEtats[std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_ASCENSEUR)];
 }
 
 const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const

@@ -880,6 +880,13 @@ void DessineCombo(const stDESSIN& st)
     }
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie);
     stRegles.Habille(stTexte);
+    // A style that is being edited asks for a row of the list, or the chosen one.
+    constexpr int LIGNES[] = {0, PARTIE_ELEMENT, PARTIE_SELECTION};
+    if (const int nEtat = st.cl.nGetEtatDessin(); nEtat > 0 && nEtat < std::ssize(LIGNES)) {
+        stTexte = st.clApparence.stGetTexte(LIGNES[nEtat]);
+        st.clToile.Remplit(rc, st.clApparence.stGetCadre(LIGNES[nEtat]).clFond);
+        if (nPartie == PARTIE_CONSEIL || !bTexteNonVide(sTexte)) sTexte = u"Elément";
+    }
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);

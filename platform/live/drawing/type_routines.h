@@ -88,7 +88,7 @@ struct stINSCRIPTION
     stINSCRIPTION(std::initializer_list<stROUTINES> tabRoutines);
 };
 
-constexpr int ETATDESSIN_FOCUS = 3;
+constexpr int ETATDESSIN_FOCUS = 3, ETATDESSIN_ASCENSEUR = 4; // the last one is asked for by a style that is edited
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
 constexpr LONG HAUTEUR_OUTILS = 24; // of a bar with tools
 

@@ -155,6 +155,7 @@ private:
     void PrendSurchargesElement();
     void MajSurcharges();
     std::vector<int> tabGetProprietesApercu();
+    void SuitAutresVolets(); // the preview takes over what was chosen there
 
     // Controls of a template
     struct stCHAMPSGABARIT
@@ -197,6 +198,7 @@ private:
     std::unique_ptr<CApercuChamp> m_pclApercu;       // owns the working copy
     std::unique_ptr<CSimpleBuffer> m_pclBufferStyle; // the looks to apply
     CAny m_clPositionLibelle;                        // chosen in the style pane, or empty
+    std::vector<int> m_tabProprietesSuivies;
     CListeSurchargeStyle m_clSurchargesSauvees;
     std::unique_ptr<CCopieStyleElement> m_pclEtatGabarit; // the looks that went with those overrides
     stCHAMPSGABARIT m_stChampsGabarit;

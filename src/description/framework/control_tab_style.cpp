@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr const char16_t* ZONE_APERCU = u"ZoneAcceuil";
+constexpr const char16_t *ZONE_APERCU = u"ZoneAcceuil", *TEXTE_EXEMPLE = u"CocheValeurChamp";
 constexpr DWORD POSITION_LIBELLE = 4139;
 // The preview follows these for every type.
 constexpr int MARGES[] = {PROP_RETRAITGAUCHE,        PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT,
@@ -115,8 +115,9 @@ void CFOngletChamp::RafraichitApercu()
 
 void CFOngletChamp::EcritTexteApercu(int nId, bool bReel, UINT nIdExemple)
 {
-    if (m_pclCopieTravail)
-        m_pclCopieTravail->bEcritProp(nId, bReel ? m_pclElement->sLitProp(nId) : sTexteRessource(nIdExemple));
+    if (!m_pclCopieTravail) return;
+    m_pclCopieTravail->bEcritProp(nId, bReel ? m_pclElement->sLitProp(nId) : sTexteRessource(nIdExemple));
+    if (bReel && std::ranges::count(m_tabProprietesSuivies, nId)) EcritProprieteTousAgencements(nId);
 }
 
 void CFOngletChamp::EcritLibelleApercu(bool bReel) { EcritTexteApercu(PROP_LIBELLE, bReel, TEXTE_MOTLIBELLE); }
@@ -167,6 +168,29 @@ void CFOngletChamp::MajProprietesApercu()
     m_bMajStyleEnCours = false;
 }
 
+// What was changed back is written again, too.
+void CFOngletChamp::SuitAutresVolets()
+{
+    constexpr int SANS_LOOK[] = {PROP_NOM,
+                                 PROP_PLAN,
+                                 PROP_XINITIAL,
+                                 PROP_YINITIAL,
+                                 PROP_LARGEURINITIALE,
+                                 PROP_HAUTEURINITIALE,
+                                 PROP_VISIBLEINITIAL,
+                                 PROP_VALEURINITIALE};
+    if (!m_pclCopieTravail) return;
+    std::vector<int> tabIds;
+    std::vector<stANYMULTI> tabValeurs;
+    m_clModifieur.CollecteModificationsElement(*m_pclElement, tabIds, tabValeurs);
+    for (const int nId : tabIds)
+        if (!std::ranges::count(SANS_LOOK, nId) && !std::ranges::count(m_tabProprietesSuivies, nId))
+            m_tabProprietesSuivies.push_back(nId);
+    for (const int nId : m_tabProprietesSuivies) EcritProprieteTousAgencements(nId);
+    if (bChampExiste(TEXTE_EXEMPLE)) EcritLibelleApercu(!nLitValeurChamp(TEXTE_EXEMPLE));
+    RafraichitApercu();
+}
+
 void CFOngletChamp::OnCheminImageModifie(const ISaisieImageFDCOption::STUserChangeChemin* pstChemin)
 {
     if (pstChemin->bChange) MajProprietesApercu();
@@ -183,7 +207,10 @@ void CFOngletChamp::InitialiseSectionsCommunes()
 
 void CFOngletChamp::AfficheVoletStyle()
 {
-    if (!m_bGestionStylePrete && !m_bModeGabaritChamp) RemplitVoletStyle();
+    if (!m_bModeGabaritChamp) {
+        SuitAutresVolets();
+        if (!m_bGestionStylePrete) RemplitVoletStyle();
+    }
     MontreApercu();
     AfficheMasqueChampSiExiste(u"SELPLANSTYLE", false);
     if (!std::exchange(m_bGestionStylePrete, true)) {

@@ -392,13 +392,14 @@ void CSectionStyle::RemplitCadres() const
 void CSectionStyle::ChargeValeurs()
 {
     CStyleElement& clPartie = *pCourant();
+    LOGFONTW stPolice{}; // states that differ answer false, and mark what they disagree on
     if (clPartie.dwGetOptions() & ELTSTYLE_POLICE) {
-        LOGFONTW stPolice{}; // states that differ answer false, and mark what they disagree on
         clPartie.bLitPolice(clLooks(), stPolice);
         clPartie.SetPolice(clPolice().clGetCombo().nChercheMeilleure(stPolice), stPolice,
                            bChampExiste(ANGLE) ? nLigneDeValeur(ANGLE, stPolice.lfEscapement) : 0);
         if (int nAttribut; clPartie.bLitAttributPolice(clLooks(), nAttribut)) clPartie.SetAttributPolice(nAttribut);
     }
+    clPolice().clGetCombo().EcritProp153(stPolice.lfFaceName); // seen when it isn't installed here
     int nOmbre = 0;
     const bool bOmbre = bChampExiste(OMBRE) && clPartie.bLitOmbre(clLooks(), nOmbre);
     clPartie.SetOmbre(bOmbre ? nLigneDeValeur(OMBRE, nOmbre) : 0);

@@ -128,9 +128,11 @@ COLORREF COptionCouleurEx::clResolue(CCouleurPalette st) const
 
 // ---- Filling -------------------------------------------------------------------------------------------------------
 
+// What is no colour can't be told by its swatch.
 int COptionCouleurEx::nEmpile(COLORREF cl1, COLORREF cl2, DWORD dwGenre, const CXYString& sNom, ULONGLONG ullCle)
 {
-    m_tabEntrees.push_back({{cl1, cl2}, ullCle, dwGenre, -1, sNom});
+    const bool bANommer = sNom.bEstVide() && cl1 == cl2 && bParticuliere(cl1);
+    m_tabEntrees.push_back({{cl1, cl2}, ullCle, dwGenre, -1, bANommer ? sNomCouleur(cl1) : sNom});
     return static_cast<int>(m_tabEntrees.size()) - 1;
 }
 

@@ -142,7 +142,9 @@ void CComboPolice::nSelectionneIndice(int nIndice) { Selectionne(pGetPolice(nInd
 
 void CComboPolice::nSelectionneLogFont(const LOGFONTW& stPolice)
 {
-    if (bCombo()) Selectionne(pGetPolice(nChercheMeilleure(stPolice)));
+    if (!bCombo()) return;
+    Selectionne(pGetPolice(nChercheMeilleure(stPolice)));
+    EcritProp153(stPolice.lfFaceName); // seen when it isn't installed here
 }
 
 void RemplitLogFontDepuisDesc(const iDescFont& clPolice, LOGFONTW& stPolice)

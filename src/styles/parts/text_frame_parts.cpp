@@ -72,8 +72,8 @@ void CStyleElementLigneChoisie::EcritTypeCadre(IApparence& clCible, int nType)
 
 int nGetEtatMontrant(const CStyleElement& clPartie)
 {
-    constexpr int AU_REPOS = 0, SURVOL = 1, CHOISI = 2, AVEC_FOCUS = 3;
-    constexpr int SURVOLEES[] = {22, 62, 65, 152};
+    constexpr int AU_REPOS = 0, SURVOL = 1, CHOISI = 2, AVEC_FOCUS = 3, AVEC_ASCENSEUR = 4;
+    constexpr int SURVOLEES[] = {22, 53, 62, 65, 152}; // 53: a row of a combo's list
     constexpr int CHOISIES[] = {21,  48,  64,  68,  106, 107, 110, 111, 114, 116,
                                 124, 125, 132, 135, 140, 141, 144, 151, 154};
     if (const int nEtat = stGetPositionBascule(clPartie).nEtat; nEtat >= 0) {
@@ -81,6 +81,7 @@ int nGetEtatMontrant(const CStyleElement& clPartie)
         return ETATS[nEtat];
     }
     if (clPartie.nGetCategorie() == CATEGORIESTYLE_CADREFOCUS) return AVEC_FOCUS;
+    if (clPartie.nGetCategorie() == CATEGORIESTYLE_ASCENSEUR) return AVEC_ASCENSEUR;
     if (std::ranges::binary_search(SURVOLEES, clPartie.nGetIdentifiant())) return SURVOL;
     return std::ranges::binary_search(CHOISIES, clPartie.nGetIdentifiant()) ? CHOISI : AU_REPOS;
 }

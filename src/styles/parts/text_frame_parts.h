@@ -31,6 +31,6 @@ public:
     void EcritTypeCadre(IApparence& clCible, int nType) override;
 };
 
-// The state in which a control has to be drawn so that the part is seen: at rest, hovered, with something chosen, or
-// with the focus.
+// The state in which a control has to be drawn so that the part is seen: at rest, hovered, with something chosen, with
+// the focus, or with a scroll bar.
 int nGetEtatMontrant(const CStyleElement& clPartie);

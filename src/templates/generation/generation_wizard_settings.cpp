@@ -98,7 +98,6 @@ void CFAssGenererGabarit::AffichePolices()
         st.lfCharSet = static_cast<BYTE>(tabPolices[i]->nJeu);
         wcsncpy(st.lfFaceName, tabPolices[i]->sNom, LF_FACESIZE - 1);
         m_tabPolices[i].AfficheLogFont(st);
-        m_tabPolices[i].clGetCombo().EcritProp153(tabPolices[i]->sNom); // seen when it isn't installed here
     }
 }
 

@@ -83,6 +83,7 @@ private:
 
     // ---- Tab
     void nInitDialogue() override;
+    void CreeCopieTravail() override;
     int nGetProprieteInitiale() override { return PROP_NOM; }
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override;
     int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
@@ -196,6 +197,18 @@ void CFOngletTableauDeBord::nInitDialogue()
     AjouteMajUI<&C::MajEtatSupprime>(u"BTN_SupprimeWidget");
     m_nCourant = 0;
     Remplit();
+}
+
+// The looks of widgets need one to be seen on.
+void CFOngletTableauDeBord::CreeCopieTravail()
+{
+    CFOngletChamp::CreeCopieTravail();
+    if (!m_pclChampRuntime || m_pclChampRuntime->nNb(eListeVivante::WIDGETS)) return;
+    IObjetVivant* pclWidget = m_pclChampRuntime->pCreeDans(eListeVivante::WIDGETS, -1);
+    pclWidget->bEcritPropriete(PROP_LIBELLE, CAny(u"Widget"));
+    for (const auto& [nId, nCellules] :
+         {std::pair(PROP_XINITIAL, 1), {PROP_YINITIAL, 1}, {PROP_LARGEURINITIALE, 2}, {PROP_HAUTEURINITIALE, 1}})
+        pclWidget->bEcritPropriete(nId, CAny(nCellules));
 }
 
 // The preview arranges its widgets while such a part is styled.
