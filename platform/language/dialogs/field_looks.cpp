@@ -54,11 +54,13 @@ void ActualiseImage(CChampDialogue& cl, HWND hWnd)
     const std::u16string sIcone = cl.stGetDescription().sGetMot(u"icon");
     const COLORREF nFond = nCouleurDe(clProprieteVue(cl, PROP_COULEURFOND, 0));
     const tVALEUR clOpacite = clProprieteVue(cl, PROP_OPACITE, 0);
+    const bool bEtiree = cl.stGetDescription().bMot(u"stretch");
     FixeDessin(hWnd, [&](QPainter& peintre, const RECT& rc) {
         if (nFond != CLR_INVALID) peintre.fillRect(Rect(rc), clDepuisCOLORREF(nFond));
         DessineImage(peintre, imageDeValeur(clProprieteVue(cl, PROP_IMAGEFOND, 0)), rc);
         if (!bSansValeur(clOpacite)) peintre.setOpacity(nEntierDe(clOpacite) / 100.0);
         const QImage image = imageDeValeur(clValeur);
+        if (!image.isNull() && bEtiree) return peintre.drawImage(Rect(rc), image);
         if (!image.isNull()) return DessineImage(peintre, image, rc);
         if (bMarquesVisibles(sTexteDe(clValeur))) return DessineMarques(peintre, rc, sTexteDe(clValeur));
         DessineImage(peintre, imageIcone(sIcone, std::min(rc.right, rc.bottom)), rc);
