@@ -653,6 +653,32 @@ TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)
     }
 }
 
+TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
+{
+    constexpr LONG HAUTEUR = 200;
+    for (const int nType : {TYPE_PLANNING, TYPE_TIMELINE, TYPE_AGENDA})
+        for (const bool bTrop : {false, true}) {
+            SCOPED_TRACE(nType);
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 400, HAUTEUR});
+            cl.FixeReglage(PROP_ATTHAUTEURHEUREFIXE, bTrop);
+            for (int i = 0; i < (bTrop ? 12 : 1) && nType != TYPE_AGENDA; ++i)
+                CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, i == 11 ? u"WWWWWWWW" : u"");
+            RECT rcBarre, rcVue;
+            EXPECT_EQ(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rcBarre), bTrop);
+            ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
+            const CPhoto clAvant(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            cl.FixeReglage(REGLAGE_DEFILEMENTV, 10'000); // to the end
+            const CPhoto clApres(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nEcarts = 0, nEcartsAuDessus = 0;
+            for (LONG y = 0; y < HAUTEUR; ++y)
+                for (LONG x = 0; x < rcVue.right - EPAISSEUR_ASCENSEUR; ++x)
+                    (y < rcVue.top ? nEcartsAuDessus : nEcarts) += clAvant.clEn(x, y) != clApres.clEn(x, y);
+            EXPECT_EQ(nEcarts > 20, bTrop);
+            EXPECT_EQ(nEcartsAuDessus, 0);
+        }
+}
+
 TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
@@ -456,7 +457,52 @@ std::pair<double, double> GetPeriodeEntiere(const CObjetVivant& cl, const CObjet
     return {std::floor(dDe), std::max(std::ceil(dA), std::floor(dDe) + 1)};
 }
 
+// ---- Rows that don't fit: a bar at the right, over the days
+
+void DisposeDefilement(const stMESURE& st, const RECT& rc, LONG nTotal)
+{
+    if (!st.bAvecAscenseur(PROP_ATTMODEASCVERT, nTotal > rc.nHauteur())) return;
+    st.st.tailleContenu.cy = nTotal;
+    st.AjouteAscenseur(ZONE_ASCENSEURV, {rc.right - LARGEURASCENSEUR, rc.top, rc.right, rc.bottom}, nTotal,
+                       rc.nHauteur());
+}
+
+LONG nGetDefilement(const stDESSIN& st)
+{
+    const RECT* prc = st.pGetZone(ZONE_VUE);
+    const LONG nMax = prc ? st.st.tailleContenu.cy - prc->nHauteur() : 0;
+    return std::clamp<LONG>(st.cl.nReglage(REGLAGE_DEFILEMENTV), 0, std::max<LONG>(0, nMax));
+}
+
 // ---- Agendas: days across, hours down
+
+// What stands above the hours, and how high they are together when their height is fixed.
+struct stHAUTEURSAGENDA
+{
+    LONG nPeriode, nEntete, nJournee = 0, nHeures = 0;
+
+    stHAUTEURSAGENDA(const CObjetVivant& cl, const CApparence& clApparence)
+        : nPeriode(cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) ? ENTETE : 0),
+          nEntete(std::clamp(clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX))
+    {
+        if (!nEntete) nEntete = ENTETE;
+        if (const int n = cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); cl.nReglage(PROP_ATTJOURNEEENTIERE))
+            nJournee = n < 0 ? LIGNE : std::min(n, TAILLEMAX);
+        if (cl.nReglage(PROP_ATTHAUTEURHEUREFIXE)) nHeures = stHEURES(cl).nGetNb() * 2 * LIGNE;
+    }
+};
+
+constexpr int AGENDA_JOUR = 0, AGENDA_MOIS = 2; // else a week, or as many days as are wanted
+
+void DisposeAgenda(const stMESURE& st)
+{
+    if (st.cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_MOIS) return;
+    const stHAUTEURSAGENDA stHauteurs(st.cl, st.clApparence);
+    RECT rc = st.st.rcCorps;
+    rcPrendHaut(rc, stHauteurs.nPeriode + stHauteurs.nEntete + stHauteurs.nJournee);
+    st.AjouteZone(ZONE_VUE, -1, rc);
+    DisposeDefilement(st, rc, stHauteurs.nHeures);
+}
 
 bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
 {
@@ -556,13 +602,16 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         }
     };
     const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
-    const int nEntete = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
-    Bande(rcPrendHaut(rc, nEntete ? nEntete : ENTETE), bSemaine ? sNumeroSemaine(st.cl, clPremier) : CXYString(),
+    const stHAUTEURSAGENDA stHauteurs(st.cl, st.clApparence);
+    Bande(rcPrendHaut(rc, stHauteurs.nEntete), bSemaine ? sNumeroSemaine(st.cl, clPremier) : CXYString(),
           PARTIE_ENTETESEMAINE, 0);
-    if (const int nHaut = st.cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); st.cl.nReglage(PROP_ATTJOURNEEENTIERE))
-        Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
+    if (stHauteurs.nJournee) Bande(rcPrendHaut(rc, stHauteurs.nJournee), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const int nDebut = stHeures.nDe, nHeures = stHeures.nGetNb();
-    if (st.cl.nReglage(PROP_ATTHAUTEURHEUREFIXE)) rc.bottom = rc.top + nHeures * 2 * LIGNE; // else they share the room
+    if (stHauteurs.nHeures) { // else they share the room
+        rc.top -= nGetDefilement(st);
+        rc.bottom = rc.top + stHauteurs.nHeures;
+    }
     for (int i = 0; i < nHeures; i++) {
         const int nHeure = nDebut + i;
         const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;
@@ -587,10 +636,12 @@ void DessineAgenda(const stDESSIN& st)
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE))
         BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, clDateMontree(st.cl), "Mmmm AAAA"));
-    constexpr int JOUR = 0, MOIS = 2; // else a week, or as many days as are wanted
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFAGENDA);
-    const int nJours = nMode == JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
-    if (nMode != MOIS) return DessineJoursAgenda(st, clLooks, rc, nJours);
+    const int nJours = nMode == AGENDA_JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
+    if (nMode != AGENDA_MOIS) {
+        DessineJoursAgenda(st, clLooks, rc, nJours);
+        return st.Ascenseur(ZONE_ASCENSEURV);
+    }
     const auto nPlace = [&](int nAttribut, int nDefaut) {
         return st.clApparence.clLit(PARTIE_JOURSMODEMOIS, nAttribut).bEstVide()
                    ? nDefaut
@@ -757,8 +808,11 @@ void DisposeEchelle(const stMESURE& st)
         rc = rcDisposeEnLignes(st, rc);
         tailleJour = {nJour, nGetTailleRessource(st.cl, rc)};
     }
+    st.AjouteZone(ZONE_VUE, -1, rc);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
+    if (st.cl.nGetType() != TYPE_GANTT && !bEnColonnes(st.cl))
+        DisposeDefilement(st, rc, st.cl.nNb(eListeVivante::ITEMS) * tailleJour.cy);
 }
 
 COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
@@ -838,7 +892,7 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                                  : RECT{rc.left, rcGrille.top, rc.right, rcGrille.bottom});
     const CDecoupe clDecoupe(st.clToile.hGet(), clCote.rc(0, clCote.nLongueur(), 0, clCote.nProfondeur()));
     const LONG nEntete = bColonnes ? ENTETE : rcGrille.left - rc.left, nTaille = nGetTailleRessource(st.cl, rcGrille);
-    LONG n = 0;
+    LONG n = -nGetDefilement(st);
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         if (n >= clCote.nLongueur()) break;
         const RECT rcEntete = clCote.rc(n, n + nTaille, 0, nEntete);
@@ -896,7 +950,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
 // A period of a resource.
 RECT rcPeriode(const stDESSIN& st, const RECT& rcGrille, LONG nRessource, std::pair<double, double> dJours)
 {
-    const LONG nRangee = nGetTailleRessource(st.cl, rcGrille), nRessources = nRessource * nRangee;
+    const LONG nRangee = nGetTailleRessource(st.cl, rcGrille), nRessources = nRessource * nRangee - nGetDefilement(st);
     const RECT* prcRupture = st.pGetZone(ZONE_RUPTUREJOUR); // the hours of a day lie below its band
     const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()),
                nHeures = nJour - (prcRupture ? prcRupture->nHauteur() : 0);
@@ -944,7 +998,7 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
-        const LONG nDe = nJour * (i + 1) / 2, nA = nDe + nJour * 3 / 2, y = i * nRangee;
+        const LONG nDe = nJour * (i + 1) / 2, nA = nDe + nJour * 3 / 2, y = i * nRangee - nGetDefilement(st);
         const RECT rc =
             bEnColonnes(st.cl) ? RECT{y + 2, nDe, y + nRangee - 4, nA} : RECT{nDe, y + 2, nA, y + nRangee - 4};
         DessineEvenement(st.clToile, clLooks, rcDecale(rc, rcGrille.left, rcGrille.top), sTexte,
@@ -991,6 +1045,7 @@ void DessineEchelle(const stDESSIN& st)
         Pastille(st.clToile, {x - 4, rcGrille.top - 3, x + 3, rcGrille.top + 5}, CL_REGLETTE);
     }
     st.Ascenseur(ZONE_ASCENSEURH);
+    st.Ascenseur(ZONE_ASCENSEURV);
 }
 
 // ---- Tasks ----------------------------------------------------------------------------------------------------------
@@ -1012,7 +1067,7 @@ bool bSuit(const CObjetVivant& clTache, const CObjetVivant& clAvant)
 }
 
 const stINSCRIPTION s_stTypes{
-    {TYPE_CALENDRIER, nullptr, DessineCalendrier},   {TYPE_AGENDA, nullptr, DessineAgenda},
+    {TYPE_CALENDRIER, nullptr, DessineCalendrier},   {TYPE_AGENDA, DisposeAgenda, DessineAgenda},
     {TYPE_PLANNING, DisposeEchelle, DessineEchelle}, {TYPE_TIMELINE, DisposeEchelle, DessineEchelle},
     {TYPE_GANTT, DisposeEchelle, DessineEchelle},
 };
