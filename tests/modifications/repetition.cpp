@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/replay.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -12,6 +13,7 @@
 #include "modifications/parts/panes.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/control_style_change.h"
+#include "modifications/tables/column_widths.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
@@ -80,6 +82,15 @@ TEST_F(CRepetition, ChangesAreDoneAgainOnOtherElements)
     Repete(std::make_unique<CGroupeSelection>(CListeElementsBase{m_pclA, m_pclB}), {m_pclB, m_pclC});
     EXPECT_TRUE(m_pclB->bDansGroupe(m_pclC));
     EXPECT_FALSE(m_pclA->bEstGroupe());
+}
+
+// New columns make room for themselves: that is nothing to do again elsewhere.
+TEST_F(CRepetition, PartsOfAnotherChangeAreNot)
+{
+    CEChampTableBase& clTable = *clAjoute(9, u"TABLE_A", {20, 100, 320, 200}).pCastCEChampTableBase();
+    clTable.pAjouteNouvelleColonne(0, u"COL_A", 2);
+    ASSERT_TRUE(bExecute(std::make_unique<CRetrecitColonnesAncrees>(clTable)));
+    EXPECT_FALSE(m_pclDoc->clGetContremaitre().bPeutRejouer());
 }
 
 TEST_F(CRepetition, PropertiesAreGivenToWhatIsSelectedThen)

@@ -51,7 +51,9 @@ void CMultiFoncUtil::sGetDescription(CXYString& sTexte)
 
 std::unique_ptr<CFoncUtil> pCreeRepetition(CMultiFoncUtilItem& clItem, CDocument* pclDoc, CView* pclVue)
 {
+    CMultiFoncUtilItem* pclModele = clItem.pClone(pclDoc, pclVue);
+    if (!pclModele) return nullptr;
     CXYString sDescription;
     clItem.pGetFoncUtil()->sGetDescription(sDescription);
-    return std::make_unique<CMultiFoncUtil>(sDescription, clItem.pClone(pclDoc, pclVue));
+    return std::make_unique<CMultiFoncUtil>(sDescription, pclModele);
 }
