@@ -10,6 +10,7 @@
 #include <QMimeData>
 #include <QPainter>
 #include <QStyle>
+#include <QStyleHints>
 #include <QTranslator>
 #include <QWindow>
 
@@ -270,6 +271,9 @@ void CaptureToile(HWND hWnd)
 CInterface::CInterface(int& argc, char** argv)
 {
     new QApplication(argc, argv);
+#if QT_VERSION >= QT_VERSION_CHECK(6, 8, 0)
+    QGuiApplication::styleHints()->setColorScheme(Qt::ColorScheme::Light); // as GetSysColor, on dark desktops, too
+#endif
     QApplication::setStyle("Fusion"); // looks alike everywhere
     QApplication::setPalette(QApplication::style()->standardPalette());
     QApplication::setQuitOnLastWindowClosed(false);
