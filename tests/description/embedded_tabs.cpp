@@ -55,7 +55,7 @@ TEST_F(OngletsIncorpores, ANewOLEObjectGetsAFile)
     bureau::RepondMessage(IDOK);
     cl.Clique(u"BTN_EDITE");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sProp(clChamp, PROP_VALEURINITIALE), s8Bits(FICHIER));
+    EXPECT_EQ(sProp(clChamp, PROP_VALEURINITIALE), ".\\objet.ole") << "it is found again when the project has moved";
 }
 
 TEST_F(OngletsIncorpores, ADotNetClassIsChosenInTheTreeOfAssemblies)

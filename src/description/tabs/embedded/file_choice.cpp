@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/file_dialogs.h"
 #include "base/files/whole_files.h"
+#include "base/host/kept_paths.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_records.h"
@@ -15,7 +16,7 @@ void ParcourtFichierPropriete(CFOngletBase& clOnglet, const stCHOIXFICHIER& stCh
                              sTexteRessource(stChoix.nIdFiltre), CWnd::FromHandle(clOnglet.pHandleFenetre()));
     if (clFichier.DoModal() != IDOK) return;
     CString sChemin = clFichier.GetPathName();
-    if (!stChoix.bRelatif) return clOnglet.SetProprieteTexte(nId, sChemin.GetString());
-    if (bRendCheminRelatif(sChemin, clOnglet.sGetRepertoireImagesDefaut()))
-        clOnglet.SetProprieteTexte(nId, sChemin.GetString());
+    const CXYString sDossier = clOnglet.sGetRepertoireImagesDefaut();
+    if (!stChoix.bToujoursRelatif) return clOnglet.SetProprieteTexte(nId, sCheminGarde(sChemin.GetString(), sDossier));
+    if (bRendCheminRelatif(sChemin, sDossier)) clOnglet.SetProprieteTexte(nId, sChemin.GetString());
 }

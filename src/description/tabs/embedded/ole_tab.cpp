@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/file_dialogs.h"
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
+#include "base/host/kept_paths.h"
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/embedded/file_choice.h"
 #include "dialogs/runtime/dialog_pilot.h"
@@ -88,7 +89,7 @@ private:
 
     void OnEdite()
     {
-        const CXYString sFichier = sGetPropriete(PROP_VALEURINITIALE);
+        const CXYString sFichier = sCheminDepuisGarde(sGetPropriete(PROP_VALEURINITIALE), sGetRepertoireImagesDefaut());
         const auto pclObjet = pCreeObjet();
         if (pclObjet && pclObjet->bOuvre(sFichier) && pclObjet->bEdite(pHandleFenetre()))
             bEnregistre(*pclObjet, sFichier);
@@ -103,7 +104,8 @@ private:
         CFileDialogSQE clFichier(FALSE, EXTENSION_OLE, nullptr, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
                                  sTexteRessource(FILTRE_OLE), CWnd::FromHandle(pHandleFenetre()));
         if (clFichier.DoModal() == IDOK && bEnregistre(*pclObjet, clFichier.GetPathName().GetString()))
-            SetProprieteTexte(PROP_VALEURINITIALE, clFichier.GetPathName().GetString());
+            SetProprieteTexte(PROP_VALEURINITIALE,
+                              sCheminGarde(clFichier.GetPathName().GetString(), sGetRepertoireImagesDefaut()));
         MetAJourUIChamp();
     }
 
