@@ -308,11 +308,12 @@ void CPilotageHote::SignaleErreur(const CXError& clErreur)
     m_tabMessages.push_back(sTexte);
 }
 
-// A script uses a dialog with mouse and keys, and may look at it before.
+// A script uses a dialog with mouse and keys, or takes its picture, and may look at something else before.
 bool CPilotageHote::bDialogueAttend()
 {
-    static constexpr const char16_t* s_tabGestes[] = {u"Souris", u"Touche", u"Frappe", u"EcritChamp", u"CliqueChamp"};
-    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"CaptureDialogue", u"Affiche", u"LitChamp"};
+    static constexpr const char16_t* s_tabGestes[] = {u"Souris",     u"Touche",      u"Frappe",
+                                                      u"EcritChamp", u"CliqueChamp", u"CaptureDialogue"};
+    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"Affiche", u"LitChamp"};
     const auto pfnDans = [](const auto& tab, const std::u16string& sNom) {
         return std::ranges::any_of(tab, [&](const char16_t* psz) { return _wcsicmp(psz, sNom.c_str()) == 0; });
     };
