@@ -251,6 +251,26 @@ TEST_F(Depot, AnOldWindowIsGivenToTheOthers)
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_V\",1)\n"), "");
 }
 
+// It has been open since before it was shared.
+TEST_F(Depot, AnOpenWindowGetsTheNextVersion)
+{
+    const auto Copie = [&](const char* pszDe, const char* pszVers) {
+        Pose(std::string(pszVers) + "/FEN_V.kxw", sLit(std::string(pszDe) + "/FEN_V.kxw"));
+    };
+    const std::string sTable = sLit("bruno/projet.tsv");
+    Pose("anne/projet.tsv", "nom\tVentes\nlangue\tfr-FR\n");
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_V\")\nSauveFenetre()\n"), "");
+    Copie("anne", "bruno");
+    Pose("bruno/projet.tsv", sTable + "element\t2\tFEN_V\tFEN_V.kxw\n");
+    ASSERT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_V\",1)\n"), "");
+    Copie("anne", "depot");
+    EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_TRUE(bProtege("bruno\\FEN_V.kxw"));
+    Pose("depot/FEN_V.kxw", sLit("depot/FEN_V.kxw") + "x");
+    EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_TRUE(sLit("bruno/FEN_V.kxw") == sLit("depot/FEN_V.kxw"));
+}
+
 // All that was there before goes with one command.
 TEST_F(Depot, TheFirstHandInGivesTheWholeProject)
 {
@@ -548,16 +568,24 @@ TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
     for (const char* psz : {"/depot", "/anne/depot.tsv"}) std::filesystem::remove_all(m_sDossier + psz);
     std::filesystem::create_directory(m_sDossier + "/depot");
     clOuvre("anne");
+    CEnvironnementHote& clEnvironnement = m_pclProgramme->clGetEnvironnement();
+    clEnvironnement.FixeGabaritProjet(u"Gabarit#KX");
     bureau::RepondMessage(IDYES, u"Gabarit.sty");
     EXPECT_EQ(sLance("Menu(57971)\n"), "");
     EXPECT_TRUE(bExiste(PARTAGE) && bProtege(PROTEGE));
+    const std::string sReglages = sLit("depot/reglages.tsv");
+    Pose("depot/reglages.tsv", "langue\tfr-FR\n");
     clOuvre("bruno");
     EXPECT_TRUE(bExiste("bruno/Gabarits/KX/Gabarit/Gabarit.sty"));
+    EXPECT_EQ(clEnvironnement.sGetGabaritProjet(), u"");
+    Pose("depot/reglages.tsv", sReglages);
+    EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_EQ(clEnvironnement.sGetGabaritProjet(), u"Gabarit#KX") << "the choice, too, while the project is open";
 
     const std::string sAvant = sLit(SIEN);
     ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\n"), "");
     bureau::RepondMessage(IDOK, u"Le gabarit 'Gabarit' existe déjà");
-    EXPECT_TRUE(pGetDocument()->EcraseGabarit(u"Gabarit"));
+    pGetDocument()->OnExporteVersGabarit(); // from a window that isn't checked out
     EXPECT_FALSE(bProtege(PROTEGE));
     EXPECT_NE(sLit(SIEN), sAvant);
 }

@@ -59,6 +59,15 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
     }
 }
 
+// Marks that the program leaves beside templates. They are shared, too, and tell users nothing.
+bool bMarque(const CXYString& sChemin) { return *pGetNomFichier(sChemin) == u'.'; }
+
+void MontreSansMarques(CApplicationHote& clHote, UINT nTitre, std::vector<stRESULTAT> tab)
+{
+    std::erase_if(tab, [](const stRESULTAT& st) { return bMarque(st.sElement.c_str()); });
+    clHote.MontreResultats(sTexteHote(nTitre), std::move(tab));
+}
+
 // New files that can't be shared: others have shared some of these names.
 std::vector<stRESULTAT> tabGetNomsPris(const CDepotSources& clDepot)
 {
@@ -123,9 +132,10 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     const CDepotSources* pclDepot = clEnvironnement.pGetDepot();
     if (!pclDepot || !clHote.SaveAllModified()) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
+    static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->ReunitReglages();
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
     AjouteJamaisPartages(clEnvironnement, tabExtraits);
-    if (tabExtraits.empty()) {
+    if (std::ranges::all_of(tabExtraits, bMarque)) {
         AfxMessageBox(sTexteHote(TEXTE_AUCUN).c_str(), MB_OK | MB_ICONINFORMATION);
         return;
     }
@@ -139,8 +149,10 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         for (const CXYString& s : clHote.clGetEnvironnement().tabGetFichiersDe(sElement)) std::erase(tabExtraits, s);
     if (tabExtraits.empty()) return;
     std::u16string sNoms;
-    for (std::size_t i = 0; i < tabExtraits.size() && i <= NB_CITES; ++i)
-        sNoms += i < NB_CITES ? u"\n" + std::u16string(pGetNomFichier(tabExtraits[i])) : u"\n...";
+    std::size_t nCites = 0;
+    for (const CXYString& s : tabExtraits)
+        if (!bMarque(s) && ++nCites <= NB_CITES + 1)
+            sNoms += nCites <= NB_CITES ? u"\n" + std::u16string(pGetNomFichier(s)) : u"\n...";
     if (AfxMessageBox(sTexteHote(TEXTE_CONFIRME, sNoms.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
 
     // While nobody else has anything yet, all go at once, however many they are.
@@ -179,7 +191,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
                                     pGetNomFichier(s), 0, fMontreFichier(clHote, s, sDehors)});
     }
     bRelitDocuments(tabRendus);
-    clHote.MontreResultats(sTexteHote(TEXTE_TITRE), std::move(tabResultats));
+    MontreSansMarques(clHote, TEXTE_TITRE, std::move(tabResultats));
 }
 
 // A window that somebody renamed or moved is shown again from its new place.
@@ -194,7 +206,11 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     for (CDocument* pclDoc : tabGetDocumentsOuverts()) {
         const CXYString sChemin(pclDoc->GetPathName().GetString());
         const CDepotSources::stDERNIER stDernier = pclDepot->stGetDernier(sChemin);
-        if (!stDernier.bParti || pclDepot->dwGetEtat(sChemin) != 0) continue;
+        if (pclDepot->dwGetEtat(sChemin) != 0) continue;
+        if (!stDernier.bParti) {
+            if (pclDepot->bPerime(sChemin)) bLibereDocuments(sChemin); // opened before it was shared
+            continue;
+        }
         if (!stDernier.sNouveau.bEstVide()) tabARouvrir[pclDoc->GetDocTemplate()].push_back(stDernier.sNouveau);
         pclDoc->OnCloseDocument();
     }
@@ -213,7 +229,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
     bRelitDocuments(st.tabChanges);
     clHote.clGetRegles().Actualise();
-    clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tabResultats));
+    MontreSansMarques(clHote, TEXTE_NOUVEAUTES, std::move(tabResultats));
 }
 
 void SignaleDepotAbsent(CApplicationHote& clHote)

@@ -499,10 +499,20 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
     return false;
 }
 
+void CProjetHote::ReunitReglages()
+{
+    CLignes tabLignes;
+    if (m_bAEcrire || !m_clDepot || !m_clDepot->bReunitReglages() || !bLitTableau(sGetTable(), tabLignes)) return;
+    for (const CLigneTableau& tabChamps : tabLignes)
+        if (tabChamps[0] == u"gabarit") bLitLigne(tabChamps);
+    m_tabReglages = tabPresents(tabGetReglages(), tabLignes);
+}
+
 CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
 {
     constexpr int EXEMPLE_STYLES = 0x000B0002; // the window that comes with a style sheet
     if (!m_clDepot) return {};
+    ReunitReglages();
     CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
     DebutModifications();
     for (const auto& [sChemin, sNouveau] : st.tabPartis) {

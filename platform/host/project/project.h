@@ -70,6 +70,7 @@ public:
     void ChargePolices(); // its own: they can be used until it is closed
     bool OuvrePolicesPerso() override;
     CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
+    void ReunitReglages(); // with those of all. The template is theirs at once, the rest as the project is opened
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
     // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.

@@ -135,9 +135,10 @@ CXYString CDocFenetre::ProposeNomGabarit()
     return sNom;
 }
 
+// A window that everybody has from the project's repository can give its looks without being saved.
 void CDocFenetre::OnExporteVersGabarit()
 {
-    if (!DoFileSave()) return;
+    if ((bASauvegarder() || pGetObjet()->bEstNouveau()) && !DoFileSave()) return;
     CXYString sPropose = sGetGabaritAssocie(*this);
     if (sPropose.bEstVide()) sPropose = clGetGabaritProjet().sNom;
     CFExportGabarit clDialogue(hGetDernierePopupActive(), sPropose.bEstVide() ? ProposeNomGabarit() : sPropose);
