@@ -224,7 +224,8 @@ TEST_F(DescriptionCommune, TheDrawerAddsAStyleThenShowsWhatTheControlOverrides)
     EXPECT_EQ(clLien.nGetNb(), 1);
 
     Photographie(clTiroir(), "tiroir"), Photographie(cl, "style");
-    AttendDialogue(u"EDITSTYLEHERITAGE", [](CFenetrePilotee& f) {
+    AttendDialogue(u"EDITSTYLEHERITAGE", [&](CFenetrePilotee& f) {
+        EXPECT_FALSE(IsWindowEnabled(pChercheOngletNonModal(&clChamp)->pHandleFenetre())) << "beside the drawer";
         f.Clique(u"BTN_Tous"), f.Clique(u"BTN_AnnulerSurcharge"), f.Clique(u"BTN_OK");
     });
     clTiroir().Clique(u"BTN_Surcharge");

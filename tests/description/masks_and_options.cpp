@@ -177,6 +177,11 @@ TEST_F(SharedDialogs, MasksAreChosenTypedOrDifferByLanguage)
 
         ChoisitDansPopup(cl, u"CBX_SOUSTYPESAISIE", u"PopupSousTypeSaisie", u"ZR_SousTypeSaisie", 8);
         EXPECT_EQ(sMasque(2), u"MoneySystemMask");
+        AttendDialogue(u"PopupSousTypeSaisie", [](CFenetrePilotee& clPopup) {
+            EXPECT_EQ(clPopup.nValeur(u"ZR_SousTypeSaisie"), 8) << "the keyboard begins there";
+            clPopup.Ferme();
+        });
+        cl.Clique(u"CBX_SOUSTYPESAISIE");
         EXPECT_FALSE(cl.bVisible(u"TAILLE_"));
         ChoisitDansPopup(cl, u"MASQUESAISIE", u"PopupMasque", u"FI_Num.TableMasqueNum", 3);
         EXPECT_TRUE(cl.bVisible(u"LIB_POURCENTPOURCENT"));

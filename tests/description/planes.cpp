@@ -16,6 +16,12 @@ TEST_F(PlansDuChamp, AreChosenAmongThoseOfTheWindow)
     CEBase& clChamp = clAjoute(TYPE_CODEBARRE);
     clChamp.bEcritProp(PROP_PLAN, clEcritPlans({2, 5}));
     CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(u"PLAN_"));
+    cl.Saisit(u"PLAN_", u"abc,2");
+    bureau::RepondMessage(IDOK, u"Entre les virgules");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+
     AttendDialogue(u"PopupPlanInitial", [](CFenetrePilotee& clPopup) {
         // Rows: no plane, 2 and 5 in use, then 1, 3, 4 and 6 to 99.
         EXPECT_EQ(clPopup.nLignes(u"ZRListePlan"), 100);
@@ -40,7 +46,6 @@ TEST_F(PlansDuChamp, AreChosenAmongThoseOfTheWindow)
         clPopup.Choisit(u"ZRListePlan", 5);
         clPopup.Clique(u"BTN_OK");
     });
-    ASSERT_TRUE(cl.bMontre(u"PLAN_"));
     cl.Clique(u"PLAN_");
     EXPECT_EQ(cl.sValeur(u"PLAN_"), u"3");
     cl.Clique(u"BTN_OK");

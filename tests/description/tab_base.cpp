@@ -176,8 +176,10 @@ TEST_F(Onglets, UnNomRefuseLaisseLaFenetreOuverte)
 {
     CFenetrePilotee cl = clDecrit(m_pclA);
     cl.Saisit(u"LIBELLE_", u"Gardé");
+    const std::u16string sLong(300, u'A');
     for (const auto& [pszNom, pszMessage] :
-         {std::pair{u"btn_b", u"conflit"}, {u"a b", u"invalides"}, {u"", u"invalides"}}) {
+         {std::pair{u"btn_b", u"conflit"}, {u"a b", u"invalides"}, {u"", u"vide"}, {sLong.c_str(), u"trop long"}})
+    {
         cl.Saisit(u"NOM_", pszNom);
         AttendDialogue(u"ConflitNom", [psz = pszMessage](CFenetrePilotee& clConflit) {
             EXPECT_NE(clConflit.sTexte(u"LIBMESSAGE").find(psz), std::u16string::npos);

@@ -7,6 +7,7 @@
 #include "elements/properties/property_modifier.h"
 #include "module/services/module_state.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -139,6 +140,12 @@ TEST(PropertyConverters, ShownAndStored)
         ConvertitNombre(clTexte(st.pszTexte), cl, true, -1);
         EXPECT_EQ(cl.nGetType(), st.nType) << &st - tabNombres;
     }
+
+    CAny clNote;
+    clNote.AffecteReel(7.5);
+    ConvertitValeurInitiale(clNote, cl, false, TYPE_NOTATION);
+    EXPECT_EQ(cl.sVersTexte(), CXYString(u"7,5"));
+    EXPECT_FALSE(ConvertitPlans(clTexte(u"abc,2"), cl, true, -1));
 
     EXPECT_FALSE(ConvertitAncrage(CAny(12), cl, false, -1)) << "right and width together are not offered";
     EXPECT_TRUE(cl.bEgal(CAny(12)));

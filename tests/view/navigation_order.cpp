@@ -140,4 +140,17 @@ TEST_F(COrdreClavier, PlanesFilterWhatIsShown)
     });
     Commande(EDITE_ORDRE);
     EXPECT_TRUE(bOrdreNavAutomatique(*m_pclDoc));
+
+    const int nAvant = nOrdre(u"Y");
+    AttendDialogue(u"OrdreNavigationFen", [&](CFenetrePilotee& cl) {
+        cl.Coche(u"INT_DEFINIRENAUTOMATIQUE", false);
+        cl.Choisit(TABLE, cl.nLignes(TABLE));
+        cl.Clique(u"BTN_HAUT");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(EDITE_ORDRE);
+    EXPECT_NE(nOrdre(u"Y"), nAvant);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nOrdre(u"Y"), nAvant);
+    EXPECT_TRUE(bOrdreNavAutomatique(*m_pclDoc)) << "one step for both";
 }

@@ -102,7 +102,10 @@ void CCoteVolets::Place()
 void CCoteVolets::Lit(const CReglagesHote& clReglages)
 {
     const char16_t* pszCote = s_tabNoms[static_cast<int>(m_eCote)];
-    m_nEpaisseur = std::max(EPAISSEUR_MIN, nLit(clReglages, pszCote, m_nEpaisseur));
+    const int nGardee = nLit(clReglages, pszCote, m_nEpaisseur);
+    // Earlier versions wrote widths that nobody had chosen, too narrow for dates.
+    const bool bAncienne = m_eCote == enCOTE::Droite && (nGardee == 232 || nGardee == 256);
+    if (!bAncienne) m_nEpaisseur = std::max(EPAISSEUR_MIN, nGardee);
     for (stVOLET& st : m_tabVolets) st.bOuvert = nLit(clReglages, sCle(u"Volet", st.nCommande), st.bOuvert) != 0;
     m_nDevant = static_cast<UINT>(nLit(clReglages, std::u16string(pszCote) + u"Devant", static_cast<int>(m_nDevant)));
     Place();

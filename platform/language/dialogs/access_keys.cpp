@@ -30,10 +30,20 @@ bool bBoutonFinal(const CChampDialogue& cl)
     return it != tab.end() && (it->second == u"RET" || it->second == u"ESC");
 }
 
+// Of a row, whether one of its controls does.
+bool bPrendClavier(const CChampDialogue& cl)
+{
+    const enCHAMP e = cl.stGetGenre().eChamp;
+    if (e == enCHAMP::Groupe)
+        return std::ranges::any_of(cl.tabGetFils(), [](const auto* pcl) { return bPrendClavier(*pcl); });
+    return e != enCHAMP::Libelle && e != enCHAMP::Image && e != enCHAMP::Jauge;
+}
+
 // What the caption of a row leads to.
 CChampDialogue* pclPremierChamp(CChampDialogue& cl)
 {
-    if (cl.stGetGenre().eChamp != enCHAMP::Groupe) return cl.bAffiche() && cl.bActif() ? &cl : nullptr;
+    if (cl.stGetGenre().eChamp != enCHAMP::Groupe)
+        return bPrendClavier(cl) && cl.bAffiche() && cl.bActif() ? &cl : nullptr;
     for (CChampDialogue* pcl : cl.tabGetFils())
         if (CChampDialogue* pclTrouve = pclPremierChamp(*pcl)) return pclTrouve;
     return nullptr;
@@ -68,7 +78,7 @@ void CLettresAcces::Ajoute(CFenetreDialogue& clFenetre)
         const RECT& rcTitre = clFenetre.clGetVue().stGetVu(*pcl).rcTitre;
         const std::u16string sLibelle = stLitLigne(pcl->sTitre()).sTexte;
         const bool bResume = sLibelle.find(u'\n') != sLibelle.npos; // what was chosen there, no name
-        if (bBouton ? !bBoutonFinal(*pcl) && !bResume : !IsRectEmpty(&rcTitre))
+        if (bBouton ? !bBoutonFinal(*pcl) && !bResume : !IsRectEmpty(&rcTitre) && bPrendClavier(*pcl))
             m_tab.push_back({pcl.get(), 0, sLibelle});
     }
 }

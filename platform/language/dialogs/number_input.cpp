@@ -31,7 +31,9 @@ bool bUneLigne(const CChampDialogue& cl, const std::u16string& sTexte) // a comb
 bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR& clValeur)
 {
     if (bUneLigne(cl, sTexteDe(clValeur))) return true;
-    if (!sTexteDe(clValeur).empty()) return bNombreDe(clValeur) && st.bPrend(dReelDe(clValeur));
+    const auto bPrend = [&](const tVALEUR& clNombre) { return bNombreDe(clNombre) && st.bPrend(dReelDe(clNombre)); };
+    if (const std::u16string s = sTexteDe(clValeur); !s.empty())
+        return st.bPlusieurs ? std::ranges::all_of(tabDecoupe(s, u','), bPrend) : bPrend(clValeur);
     return !st.dMini || *st.dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
 }
 } // namespace
@@ -53,7 +55,9 @@ std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl)
     const enCHAMP e = cl.stGetGenre().eChamp;
     const bool bComboSaisie = e == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
     if (!(e == enCHAMP::Saisie || bComboSaisie) || !bPourNombre(cl)) return {};
-    return stBORNESNOMBRE{dBorne(cl, PROP_BORNEMIN), dBorne(cl, PROP_BORNEMAX), cl.stGetDescription().bEntier};
+    const bool bPlusieurs = cl.stGetDescription().bMot(u"several");
+    return stBORNESNOMBRE{dBorne(cl, PROP_BORNEMIN), dBorne(cl, PROP_BORNEMAX),
+                          bPlusieurs || cl.stGetDescription().bEntier, bPlusieurs};
 }
 
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)

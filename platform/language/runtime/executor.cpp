@@ -312,6 +312,7 @@ void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
     pcl->clGetVue().PlacePopup(&clChamp);
     m_tabFenetres.push_back(pcl);
     Annonce(*pcl, {});
+    if (pcl->bOuverte()) MontreChoisie(*pcl, clChamp);
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
     if (pcl->bOuverte()) Attend(*pcl, clRacine.clGetVue().hGetFenetre());
     if (!CElementDialogue::bVivant(&clChamp) || !clChamp.clGetFenetre().bOuverte()) return;
@@ -539,6 +540,19 @@ void CExecuteur::RendValeur(CChampDialogue& cl)
     if (!st.pcl) return Faute(s8Bits(cl.sNomComplet()) + " gives what isn't there");
     cl.clGetFenetre().clGetRacine().Ecrit(PROP_VALEURRENVOYEE, 0, st.pcl->clLit(VALEUR_CHAMP, st.nIndice));
     Ferme(cl.clGetFenetre());
+}
+
+// The keyboard begins on the row that was chosen before.
+void CExecuteur::MontreChoisie(CFenetreDialogue& clPopup, CChampDialogue& clOuvreur)
+{
+    const std::u16string sChoisie = sTexteDe(clOuvreur.clLit(PROP_TEXTEAFFICHE, 0));
+    for (const auto& pcl : clPopup.tabGetChamps()) {
+        CMagasinLignes* pclLignes = pcl->stGetDescription().bMot(u"gives") ? pcl->pclGetLignes() : nullptr;
+        const stTROUVE st = pclLignes ? stCherche(pcl->stGetDescription().sGetMot(u"gives"), &clPopup) : stTROUVE();
+        if (!st.pcl || sChoisie.empty() || pclLignes->nCourante()) continue;
+        for (int i = 1; i <= pclLignes->nNombre() && !pclLignes->nCourante(); ++i)
+            if (stLitLigne(sTexteDe(st.pcl->clLit(VALEUR_CHAMP, i))).sTexte == sChoisie) pcl->SelectionneLigne(i);
+    }
 }
 
 // A double click on a row of a popup chooses it, as its default button does. What has rows below it only unfolds.

@@ -119,6 +119,7 @@ private:
     void ChargeInternes(CFenetreDialogue& cl, int nProfondeur);
     void Annonce(CFenetreDialogue& cl, const CFenetreDialogue::stCLIENT& st);
     void RendValeur(CChampDialogue& cl);
+    void MontreChoisie(CFenetreDialogue& clPopup, CChampDialogue& clOuvreur);
     void ChoisitLigne(CChampDialogue& cl);
     void AppliqueAffectations(CChampDialogue& cl);
     bool bFermePopupPropre(CFenetreDialogue& cl, const std::u16string& sAction);

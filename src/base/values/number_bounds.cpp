@@ -26,7 +26,9 @@ bool stBORNESNOMBRE::bPrend(double d) const
 
 std::u16string stBORNESNOMBRE::sRefus() const
 {
-    std::u16string s = bEntier ? u"La valeur doit être un nombre entier" : u"La valeur doit être un nombre";
+    std::u16string s =
+        bPlusieurs ? u"Entre les virgules, chaque valeur doit être un nombre" : u"La valeur doit être un nombre";
+    if (bEntier) s += u" entier";
     if (dMini && dMaxi)
         s += u" compris entre " + sNombre(*dMini) + u" et " + sNombre(*dMaxi);
     else if (dMini || dMaxi)

@@ -9,6 +9,7 @@ struct stBORNESNOMBRE
 {
     std::optional<double> dMini, dMaxi;
     bool bEntier = false;
+    bool bPlusieurs = false; // parted by commas
 
     bool bPrend(double d) const;
     std::u16string sRefus() const; // what people read of any other

@@ -84,17 +84,16 @@ int CFOngletBase::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
 
     CXYString sNom = sNomElementValide(sSaisi);
     if (CObjetFenetre* pclObjet = pGetObjetFenetre()) {
-        const bool bValide = !sNom.bEstVide() && sNom == sSaisi;
+        const UINT nRefus = nRefusNomElement(sSaisi);
         CElementSelection* pclPortee = pPorteeDuNom(clElement);
-        CElementSelection* pclAutre = bValide ? pclPortee->pChercheElementParNom(sNom, true, true) : nullptr;
+        CElementSelection* pclAutre = nRefus ? nullptr : pclPortee->pChercheElementParNom(sNom, true, true);
         if (pclAutre && pclAutre != &clElement) {
             const int nCode = nVerifieChampIndice(clElement, static_cast<CEBase&>(*pclAutre));
             if (nCode != INDICE_IMPOSSIBLE) return nCode;
-        } else if (bValide && !pclObjet->bAppliqueNomElement(pclPortee, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE))
+        } else if (!nRefus && !pclObjet->bAppliqueNomElement(pclPortee, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE))
             return DIALOGUE_VALIDE;
 
-        CFConflitNom clConflit(*pclObjet, clElement, sSaisi, bValide ? TEXTE_NOMENCONFLIT : TEXTE_CARACTERESINTERDITS,
-                               m_hWnd);
+        CFConflitNom clConflit(*pclObjet, clElement, sSaisi, nRefus ? nRefus : TEXTE_NOMENCONFLIT, m_hWnd);
         if (clConflit.nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_RESTE;
         sNom = clConflit.sGetNouveauNom();
     }

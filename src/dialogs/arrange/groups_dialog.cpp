@@ -1,9 +1,9 @@
 #include "dialogs/arrange/groups_dialog.h"
 
 #include "base/containers/name_tables.h"
-#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
@@ -97,7 +97,7 @@ bool CFGroupe::bNomLibre(const CXYString& sNom, int nLigne)
     for (int i = nTableNombre(TABLE); i > 0; --i)
         if (i != nLigne && bMemeNom(sGetNomLigne(i), sNom)) return false;
     if (nLigne && !sNom.bEstVide() && bMemeNom(stGetGroupe(nLigne).sNom, sNom)) return true;
-    return !sNom.bEstVide() && bEstNomValide(sNom) &&
+    return !nRefusNomElement(sNom) &&
            !m_clDoc.pGetObjetFenetre()->bAppliqueNomElement(m_clDoc.pGetElementRacine(), sNom, 0);
 }
 
@@ -129,8 +129,8 @@ void CFGroupe::OnSortie()
     if (nLigne <= 0) return;
     const CXYString sNom = sGetNomLigne(nLigne);
     if (bNomLibre(sNom, nLigne)) return RemplitChamps();
-    nMessageHote(m_hWnd, !sNom.bEstVide() && bEstNomValide(sNom) ? TEXTE_NOMENCONFLIT : TEXTE_CARACTERESINTERDITS,
-                 MB_OK);
+    const UINT nRefus = nRefusNomElement(sNom);
+    nMessageHote(m_hWnd, nRefus ? nRefus : TEXTE_NOMENCONFLIT, MB_OK);
     Selectionne(nLigne, true);
 }
 

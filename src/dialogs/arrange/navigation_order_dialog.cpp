@@ -433,9 +433,15 @@ void CFOrdreNavigationCommun::MajEtats()
 CFOrdreNavigationCommun::eECRITURE CFOrdreNavigationCommun::eEcrit()
 {
     const bool bAutomatique = nLitValeurChamp(AUTOMATIQUE) != 0;
+    CContremaitre& clContremaitre = m_clDoc.clGetContremaitre();
+    const bool bEnUnPas = !bAutomatique && bAutomatiqueLu();
+    const eEXECUTION eDebut = bEnUnPas ? clContremaitre.DebutModificationId(TEXTE_EDITIONORDRE) : eEXECUTION::FAIT;
+    if (eDebut == eEXECUTION::PERDU) m_bVueUtilisable = false;
+    if (eDebut != eEXECUTION::FAIT) return m_bVueUtilisable ? eECRITURE::INUTILE : eECRITURE::PERDU;
     const eECRITURE eAuto = eAppliqueAutomatique(bAutomatique);
     const eECRITURE eManuel = bAutomatique || eAuto == eECRITURE::PERDU ? eAuto : eAppliqueOrdreManuel();
     const eECRITURE eFait = eManuel == eECRITURE::INUTILE ? eAuto : eManuel;
+    if (bEnUnPas && eFait != eECRITURE::PERDU) clContremaitre.bFinModification();
     if (eFait == eECRITURE::PERDU) m_bVueUtilisable = false;
     return eFait;
 }

@@ -3,13 +3,13 @@
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
-#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "description/framework/tab_property_access.h"
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
 #include "modifications/properties/window_property_change.h"
@@ -171,14 +171,13 @@ bool CFEditeListePlan::bTermineSaisieNom()
     const int nLigne = nChercheLigne(*m_pclNommee);
     CXYString sSaisi = sLitValeurChampInd(SAISIE, nLigne);
     sSaisi.SupprimeEspaces();
-    char16_t szNom[256] = {};
-    if (!sSaisi.bEstVide()) nVerifieNom(szNom, std::size(szNom), sSaisi, sSaisi.nGetLongueur(), false);
-    if (!bNomAccepte(szNom)) {
+    const CXYString sNom = sNomElementValide(sSaisi);
+    if (!bNomAccepte(sNom)) {
         nMessageHote(pHandleFenetre(), TEXTE_NOMENCONFLIT, MB_OK);
         return false;
     }
     const CVignette pcl = std::exchange(m_pclNommee, nullptr);
-    pcl->sNom = szNom;
+    pcl->sNom = sNom;
     RemplitLigne(*pcl, nLigne);
     return true;
 }

@@ -30,6 +30,7 @@ CXYString sNomFormat(UINT nFormat)
 
 CFCollageSpecial::CFCollageSpecial(COleDataObject& clDonnees, HWND hParent) : CKXDialogPilot(u"CollageSpecial", hParent)
 {
+    if (clDonnees.IsDataAvailable(g_cfFenetreMenuRapide)) return; // only menus take options
     // From the poorest to the richest, with the text that has their name and, on a second line, what they become.
     const std::pair<UINT, UINT> tabConnus[] = {
         {CF_HDROP, 2679},    {CF_BITMAP, 2587},      {CF_ENHMETAFILE, 3289},

@@ -182,9 +182,11 @@ void CFMenuContextuel::OnSortie()
     const int nLigne = nLitValeurChamp(TABLE);
     if (nLigne < 1) return;
     if (stGetLigne(nLigne).bProtege) return void(EcritValeurChampInd(NOM, nLigne, stGetLigne(nLigne).sAncien));
-    const CXYString sNom = sNomElementValide(sLitValeurChampInd(NOM, nLigne));
+    const CXYString sSaisi = sLitValeurChampInd(NOM, nLigne);
+    const CXYString sNom = sSaisi.bEstVide() ? stGetLigne(nLigne).sNouveau : sNomElementValide(sSaisi);
     if (bNomLibre(sNom, nLigne)) {
         EcritValeurChampInd(NOM, nLigne, sNom);
+        stGetLigne(nLigne).sNouveau = sNom;
         return;
     }
     nMessageHote(pHandleFenetre(), TEXTE_NOMENCONFLIT, MB_OK);

@@ -22,6 +22,7 @@ CFConflitNom::CFConflitNom(CObjetKXElt& clObjet, CElementSelection& clElement, c
 void CFConflitNom::nInitDialogue()
 {
     CXYString sMessage, sLibre = sNomElementValide(m_sNomElement);
+    if (sLibre.bEstVide()) sLibre = m_clElement.sGetNom();
     ChargeChaineDansXYString(m_nIdMessage, sMessage);
     m_clObjet.CalculeNomUnique(pPorteeDuNom(m_clElement), sLibre, MODE_NOM);
     EcritValeurChamp(u"LIBMESSAGE", sMessage);

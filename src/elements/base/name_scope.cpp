@@ -1,10 +1,23 @@
 #include "elements/base/name_scope.h"
 
 #include "base/files/paths.h"
+#include "module/services/text_ids.h"
+
+namespace {
+constexpr int TAILLE_NOM = 256; // with the final zero
+}
 
 CXYString sNomElementValide(const CXYString& sTexte)
 {
-    char16_t szNom[256] = {};
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sTexte, sTexte.nGetLongueur(), false);
+    char16_t szNom[TAILLE_NOM] = {};
+    if (!sTexte.bEstVide()) nVerifieNom(szNom, TAILLE_NOM, sTexte, sTexte.nGetLongueur(), false);
     return szNom;
+}
+
+UINT nRefusNomElement(const CXYString& sNom)
+{
+    constexpr UINT TEXTE_VIDE = 25665, TEXTE_TROPLONG = 92048;
+    if (sNom.bEstVide()) return TEXTE_VIDE;
+    if (sNom.nGetLongueur() >= TAILLE_NOM) return TEXTE_TROPLONG;
+    return sNomElementValide(sNom) == sNom ? 0 : TEXTE_CARACTERESINTERDITS;
 }

@@ -8,5 +8,8 @@ inline CElementSelection* pPorteeDuNom(CElementSelection& clElement)
     return (clElement.pGetParent() ? clElement.pGetParent() : &clElement)->pElementRacine();
 }
 
-// A text as the name of an element: what a name can't hold becomes "_".
+// A text as the name of an element: what a name can't hold becomes "_". No text is no name.
 CXYString sNomElementValide(const CXYString& sTexte);
+
+// The number of the text that says why no element can have that name; 0 when one can.
+UINT nRefusNomElement(const CXYString& sNom);

@@ -284,6 +284,7 @@ bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke
 bool ConvertitPlans(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
     if (clEntree.bEstNul()) return false;
+    if (bVersStocke && sTexte(clEntree).find_first_not_of(u"0123456789, ") != std::u16string::npos) return false;
     const std::vector<int> tabPlans = tabLitPlans(clEntree);
     if (bVersStocke)
         clSortie = tabPlans.empty() ? CAny(0) : clEcritPlans(tabPlans);
@@ -313,7 +314,8 @@ bool bValeurInitialeNombre(int nType)
 bool ConvertitValeurInitiale(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
 {
     clSortie = clEntree;
-    if (!bVersStocke || !bValeurInitialeNombre(nType) || sTexte(clEntree).empty()) return true;
+    if (!bValeurInitialeNombre(nType) || sTexte(clEntree).empty()) return true;
+    if (!bVersStocke) return ConvertitReel(clEntree, clSortie, false, nType);
     double d = 0;
     if (!bConvertitEnReel(clSortie) || clSortie.nLitReel(&d) != ANY_OK) return false;
     if (d == std::floor(d) && std::fabs(d) < 1e9) clSortie.AffecteEntier(static_cast<int>(d));

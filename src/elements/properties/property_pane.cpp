@@ -262,6 +262,7 @@ std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun
 std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clStocke,
                             bool bConvertie)
 {
+    if (stProp.nId == PROP_PLAN) return bConvertie ? std::u16string() : stBORNESNOMBRE{0, {}, true, true}.sRefus();
     const int nType = clElement.nGetTypeElement();
     const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
     const bool bEntier = stProp.pfnConvertitPane == ConvertitEntier ||

@@ -41,7 +41,7 @@ bool CModifTabOrderManuel::bEchange(CDocument* pclDoc)
     return true;
 }
 
-void CModifTabOrderManuel::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(90072, sTexte); }
+void CModifTabOrderManuel::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_EDITIONORDRE, sTexte); }
 
 // ---- By selection ---------------------------------------------------------------------------------------------------
 

@@ -9,6 +9,8 @@
 
 class CDocFenetre;
 
+constexpr unsigned TEXTE_EDITIONORDRE = 90072; // édition de l'ordre de navigation
+
 // Numbers that elements take, and, once they have them, those that they had.
 class CNumerosOrdre
 {

@@ -1,6 +1,5 @@
 #include "modifications/properties/control_property_change.h"
 
-#include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/element_references.h"
@@ -161,7 +160,7 @@ void SuitAltitude(CEBase& clElement, int nAltitude)
 UINT nRefusNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
     if (nCompareChaine(clElement.sGetNom(), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return 0;
-    if (!bEstNomValide(sNom)) return TEXTE_CARACTERESINTERDITS;
+    if (const UINT nRefus = nRefusNomElement(sNom)) return nRefus;
     return clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE)
                ? TEXTE_NOMENCONFLIT
                : 0;

@@ -12,6 +12,7 @@
 #include "elements/looks/style_state.h"
 #include "platform/windows/user.h"
 
+#include <cmath>
 #include <map>
 
 // ---- Factory --------------------------------------------------------------------------------------------------------
@@ -117,7 +118,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         using enum eSaisieStyle;
         if (eSaisie == VALEUR) EcritValeurChampType7(pszControle, clValeur);
         if (eSaisie == IMAGE) EcritValeurChamp(pszControle, clValeur.sVersTexte());
-        if (eSaisie == MILLIEMES) EcritValeurChamp(pszControle, sFormate(u"%g", nGet() / MILLE).c_str());
+        if (eSaisie == MILLIEMES) EcritValeurChampReel(pszControle, nGet() / MILLE);
         if (eSaisie == OPTION) EcritBooleenChampLigne1(pszControle, nGet());
         if (eSaisie == DRAPEAU) EcritBooleenChampLigne1(pszControle, nGet() & nMasque);
         if (eSaisie == MARGES)
@@ -169,7 +170,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
             Fixe(bTexte ? CAny(sLitValeurChamp(pszControle).sGetChaine())
                         : CAny(std::max(nLitValeurChamp(pszControle), nMinimum)));
         if (eSaisie == IMAGE) clValeur.AffecteChaine(sLitValeurChamp(pszControle));
-        if (eSaisie == MILLIEMES) Fixe(static_cast<int>(pLitValeurChampReel(pszControle) * MILLE));
+        if (eSaisie == MILLIEMES) Fixe(static_cast<int>(std::lround(pLitValeurChampReel(pszControle) * MILLE)));
         if (eSaisie == OPTION) Fixe(nLitValeurChampInd(pszControle, 1));
         if (eSaisie == DRAPEAU) Fixe((nGet() & ~nMasque) | (nLitValeurChampInd(pszControle, 1) ? nMasque : 0));
         if (eSaisie == MARGES) {

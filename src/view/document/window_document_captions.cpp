@@ -14,7 +14,6 @@
 #include "view/document/window_document.h"
 
 namespace {
-constexpr int NOM_MAX = 255;
 constexpr int PORTEE = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
 // Labels may say whole sentences: four words of them count.
@@ -32,13 +31,6 @@ CXYString sSans(CXYString sTexte, std::initializer_list<const char16_t*> tabSign
 {
     for (const char16_t* pszSigne : tabSignes) sTexte.Remplace(pszSigne, u"");
     return sTexte;
-}
-
-CXYString sNomValide(const CXYString& sTexte)
-{
-    char16_t szNom[NOM_MAX + 1];
-    nVerifieNom(szNom, std::ssize(szNom), sTexte, std::min(sTexte.nGetLongueur(), NOM_MAX), false);
-    return szNom;
 }
 
 CXYString sSansNumero(const CXYString& sNom)
@@ -83,7 +75,7 @@ private:
 bool bNomSuitLibelle(CDocFenetre& clDoc, CEBase& clElement, const CPrefixe& clPrefixe)
 {
     const CXYString sLibelle = sDebut(clElement, sSans(clElement.sLitProp(PROP_LIBELLE), {u"&"}));
-    const CXYString sAttendu = sNomValide(sLibelle), sNom = clPrefixe.sRetire(clElement.sGetNom());
+    const CXYString sAttendu = sNomElementValide(sLibelle), sNom = clPrefixe.sRetire(clElement.sGetNom());
     if (sNom.bEgalSouple(sAttendu) || sSansNumero(sNom).bEgalSouple(sAttendu)) return true;
     const CTStringPL clDefauts =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
@@ -101,10 +93,10 @@ std::unique_ptr<CFoncUtil> CDocFenetre::pRenommeChampDepuisLibelle(CEBase& clEle
     CXYString sMots = sSans(sLibelle, {u"&", u".", u"°"});
     sMots.SupprimeEspaces();
     sMots = sDebut(clElement, sMots);
-    if (sNomValide(sMots).nGetLongueur() < 2) return nullptr;
+    if (sNomElementValide(sMots).nGetLongueur() < 2) return nullptr;
 
     CObjetFenetre& clObjet = *m_clObjetFenetre;
-    CXYString sNom = sNomValide(clPrefixe.sAjoute(sMots));
+    CXYString sNom = sNomElementValide(clPrefixe.sAjoute(sMots));
     if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
     if (clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, PORTEE)) sNom = sSansNumero(sNom);
     if (!clObjet.bNomAccepte(&clElement, sNom)) sNom += u"1";

@@ -186,6 +186,9 @@ TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
     AttendDialogue(u"EditeMenuContextuel", [](CFenetrePilotee& clDialogue) {
         int nLigne = 1;
         while (clDialogue.sCellule(u"TableMenuCtx", nLigne) != u"L") ++nLigne;
+        clDialogue.Choisit(u"TableMenuCtx", u"L");
+        clDialogue.EcritCellule(u"TableMenuCtx", nLigne, 1, u"");
+        EXPECT_EQ(clDialogue.sCellule(u"TableMenuCtx", nLigne), u"L");
         clDialogue.EcritCellule(u"TableMenuCtx", nLigne, 1, u"Mon menu");
         clDialogue.Choisit(u"TableMenuCtx", u"K");
         clDialogue.Clique(u"BTN_SUPPRIMER");

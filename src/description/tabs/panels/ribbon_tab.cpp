@@ -1,11 +1,11 @@
 // The description of a ribbon: its panes and, below each in one tree, the groups of the pane.
 
 #include "base/containers/name_tables.h"
-#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/pane_tab_base.h"
 #include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/containers/panels/ribbon_group_element.h"
@@ -396,15 +396,13 @@ void CFOngletRuban::OnModifGroupe()
 
 void CFOngletRuban::OnSortieNomGroupe()
 {
-    constexpr int NOM_MAX = 255;
     const CInfoRegroupement* pclGroupe = pGetGroupeCourant();
     const CXYString sSaisi = sLitValeurChamp(NOM_GROUPE);
     if (!pclGroupe || bMemeNom(sSaisi, pclGroupe->sGetNom())) return;
-    char16_t szNom[NOM_MAX + 1];
-    nVerifieNom(szNom, std::ssize(szNom), sSaisi, std::min(sSaisi.nGetLongueur(), NOM_MAX), false);
-    const bool bPris = !*szNom || bNomPris(szNom, pclGroupe);
+    const CXYString sNom = sSaisi.bEstVide() ? pclGroupe->sGetNom() : sNomElementValide(sSaisi);
+    const bool bPris = bNomPris(sNom, pclGroupe);
     if (bPris) nMessageHote(pHandleFenetre(), TEXTE_NOMREFUSE, MB_OK, sSaisi);
-    EcritValeurChamp(NOM_GROUPE, bPris ? pclGroupe->sGetNom().sGetChaine() : szNom);
+    EcritValeurChamp(NOM_GROUPE, bPris ? pclGroupe->sGetNom() : sNom);
     OnModifGroupe();
     if (bPris) nChampReprendSaisie(NOM_GROUPE);
 }

@@ -2,10 +2,10 @@
 // of a hierarchy, what a link shows, or one level.
 
 #include "base/containers/name_tables.h"
-#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/tabs/tables/olap_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/olap_dimension_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -575,9 +575,7 @@ void CFOngletTableOlap::DesactiveDimension(CInfoDimensionOlapEd& clDimension)
 
 bool CFOngletTableOlap::bRendNomPermis(CXYString& sNom)
 {
-    char16_t szNom[256];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sNom, -1, false);
-    sNom = szNom;
+    sNom = sNomElementValide(sNom);
     return nNomUnique(sNom, IDS_COLONNE, CEDimensionOLAP::TYPE) == 0;
 }
 
@@ -586,6 +584,7 @@ void CFOngletTableOlap::OnSortieNomDimension()
     if (!m_pclDimensionCourante) return;
     const CXYString sAncien = m_pclDimensionCourante->m_sNom, sSaisi = sLitValeurChamp(NOM);
     if (!sAncien.bEstVide() && bMemeNom(sAncien, sSaisi)) return;
+    if (sSaisi.bEstVide() && !sAncien.bEstVide()) return void(EcritValeurChamp(NOM, sAncien));
     CXYString sNom = sSaisi;
     if (bRendNomPermis(sNom)) {
         EcritValeurChamp(NOM, sNom);

@@ -1,10 +1,10 @@
 // The measures of a pivot table: a list that is shown on two pages, and what the selected one computes.
 
 #include "base/containers/name_tables.h"
-#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/tabs/tables/olap_tab.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "modifications/tables/olap_parts.h"
@@ -215,11 +215,11 @@ void CFOngletTableOlap::OnModifNomMesure()
 bool CFOngletTableOlap::bNommeMesure(const CInfoPourSubElement& clInfo)
 {
     const CXYString sSaisi = sLitValeurChamp(NOM);
-    if (bMemeNom(clInfo.sGetTexte(VALEUR_NOM), sSaisi)) return true;
-    char16_t szNom[256];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sSaisi, -1, false);
-    CXYString sNom = szNom;
-    const bool bLibre = nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE) == 0;
+    const CXYString sAncien = clInfo.sGetTexte(VALEUR_NOM);
+    if (bMemeNom(sAncien, sSaisi)) return true;
+    CXYString sNom = sNomElementValide(sSaisi);
+    const bool bLibre = sNom.bEstVide() || nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE) == 0;
+    if (sNom.bEstVide()) sNom = sAncien;
     EcritValeurChamp(NOM, sNom);
     return bLibre;
 }

@@ -263,10 +263,14 @@ void CFOngletTable::OnNomListe()
     pst->FixeNom(sAncien); // the page may show the new one, which isn't checked yet
     const CXYString sSaisi = sLitValeurChampInd(COL_NOM, m_nColonne + 1);
     if (sSaisi == sAncien) return;
+    if (sSaisi.bEstVide()) {
+        EcritValeurChampInd(COL_NOM, m_nColonne + 1, sAncien);
+        return Montre(m_nColonne);
+    }
     CXYString sNom = bMemeNom(sSaisi, sAncien) ? sSaisi : sNomElementValide(sSaisi);
     const auto it = std::ranges::find_if(
         m_tabColonnes, [&](const CPtrColonne& p) { return p.get() != pst && bMemeNom(p->sGetNom(), sNom); });
-    const bool bPris = sNom.bEstVide() || (!bMemeNom(sNom, sAncien) && bNomPris(sNom, pst));
+    const bool bPris = !bMemeNom(sNom, sAncien) && bNomPris(sNom, pst);
     // Columns for input may share a name, as an array.
     const bool bIndicable = bPris && it != m_tabColonnes.end() && pst->nGetTypeObjet() == CONTENU_SAISIE &&
                             (*it)->nGetTypeObjet() == CONTENU_SAISIE && !pst->m_bIndicee;

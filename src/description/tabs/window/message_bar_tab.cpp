@@ -387,16 +387,15 @@ void CFOngletBarreMessage::OnFinNom()
     const CXYString sChamp = sChampNomCourant(), sSaisi = sLitValeurChamp(sChamp);
     if (!pclInfo) return;
     const CXYString sAvant = pclInfo->sGetTexte(VALEUR_NOM);
-    if (bMemeNom(sSaisi, sAvant)) return OnModifie();
+    if (sSaisi.bEstVide()) EcritValeurChamp(sChamp, sAvant);
+    if (sSaisi.bEstVide() || bMemeNom(sSaisi, sAvant)) return OnModifie();
     char16_t szNom[256];
     nVerifieNom(szNom, std::size(szNom), sSaisi, -1, true);
     CXYString sNom = szNom;
     // A name that is taken gets the number 1 if that makes it free; one that has a number already is refused.
-    const char16_t cFin = sNom.bEstVide() ? u'\0' : szNom[sNom.nGetLongueur() - 1];
+    const char16_t cFin = szNom[sNom.nGetLongueur() - 1];
     const bool bNumero = cFin >= u'0' && cFin <= u'9';
-    if (sNom.bEstVide() ||
-        (nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE) && (bNumero || !(sNom == sChaineFormatee(u"%s1", szNom)))))
-    {
+    if (nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE) && (bNumero || !(sNom == sChaineFormatee(u"%s1", szNom)))) {
         nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
         EcritValeurChamp(sChamp, sAvant);
         nChampReprendSaisie(sChamp);
