@@ -1,11 +1,11 @@
 #include "elements/properties/property_pane.h"
 
 #include "base/files/data_table.h"
+#include "base/text/text_coding.h"
 #include "base/text/local_dates.h"
 #include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -105,8 +105,9 @@ private:
             const int nGenre = nGenrePane(*pst, m_nType);
             if ((nGenre == SAISIEPANNEAU_COULEUR || nGenre == SAISIEPANNEAU_COULEURSTYLE) && st.bCommune) {
                 const COLORREF cl = st.clValeur.nVersEntierNonSigne();
-                return cl <= RGB(255, 255, 255) ? m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexteCouleur(cl))
-                                                : m_clPanneau.AjouteEntierLecture(stTitres(*pst), PARDEFAUT);
+                return cl <= RGB(255, 255, 255)
+                           ? m_clPanneau.AjouteTexteLecture(stTitres(*pst), sCouleurEnHexa(cl).c_str())
+                           : m_clPanneau.AjouteEntierLecture(stTitres(*pst), PARDEFAUT);
             }
             return bNombre && !pst->pfnConvertitPane
                        ? m_clPanneau.AjouteEntierLecture(stTitres(*pst), st.clValeur.nVersEntier())
