@@ -81,6 +81,7 @@ TEST(Apercus, ControlsShrinkToFitAndNeverGrow)
     EXPECT_EQ(st.taille.cx, 220);
     EXPECT_EQ(st.ptDecalage.x, 5);
     EXPECT_EQ(st.ptDecalage.y, 17);
+    EXPECT_EQ(stPlaceApercu({203, 200}, {240, 180}, ZOOM_AUTOMATIQUE, 100).taille.cx, 192) << "204 would be cut";
     EXPECT_EQ(stPlaceApercu({230, 200}, {40, 30}, ZOOM_AUTOMATIQUE, 150).nZoom, 150);
     EXPECT_EQ(stPlaceApercu({230, 200}, {400, 300}, 100, 150).nZoom, 150);
     EXPECT_EQ(stPlaceApercu({230, 200}, {400, 300}, ZOOM_ADAPTE, 150).nZoom, 100);

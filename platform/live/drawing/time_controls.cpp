@@ -1156,6 +1156,13 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     constexpr int MARGE = 4, COUDE = 6, NB_EXEMPLES = 2;
     const CLooksTemps clLooks(cl);
     DessineFondJours(clToile, cl, clLooks, rc);
+    if (const QDateTime clDebut = clDateReglage(cl, REGLAGE_DEBUTCHOISI); clDebut.isValid()) {
+        const auto x = [&](const QDateTime& cl1) {
+            return rc.left + std::lround(dGetPosition(cl, cl1) * nGetTailleJour(cl));
+        };
+        clToile.Remplit({x(clDebut), rc.top, x(clDateReglage(cl, REGLAGE_FINCHOISI)), rc.bottom},
+                        clLooks.nGetFond({PARTIE_SELECTION}));
+    }
     const auto& tabTaches = cl.tabGet(eListeVivante::ITEMS);
     const int nTaches = static_cast<int>(tabTaches.size()), nNb = nTaches ? nTaches : NB_EXEMPLES;
     if (nRangee >= nNb) return;

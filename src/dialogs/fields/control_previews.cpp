@@ -82,8 +82,13 @@ stPLACEAPERCU stPlaceApercu(SIZE tailleClient, SIZE tailleObjet, int nZoomDemand
         const auto nAdapte = [&](int nClient, int nObjet) {
             return nObjet > 0 ? MulDiv(nCentPourCent, nClient, nObjet) : nCentPourCent;
         };
-        const int nZoom = std::min(nAdapte(tailleClient.cx, tailleObjet.cx), nAdapte(tailleClient.cy, tailleObjet.cy));
-        st.nZoom = std::min(nZoom - nZoom % 5, nCentPourCent);
+        constexpr int PAS = 5;
+        int nZoom = std::min(nAdapte(tailleClient.cx, tailleObjet.cx), nAdapte(tailleClient.cy, tailleObjet.cy));
+        nZoom -= nZoom % PAS;
+        if (nZoomValeur(tailleObjet.cx, nZoom) > tailleClient.cx ||
+            nZoomValeur(tailleObjet.cy, nZoom) > tailleClient.cy)
+            nZoom -= PAS; // it had been rounded up
+        st.nZoom = std::clamp(nZoom, 1, nCentPourCent);
     } else if (nZoomDemande != ZOOM_ADAPTE)
         st.nZoom = nZoomDemande;
     st.taille = {nZoomValeur(tailleObjet.cx, st.nZoom), nZoomValeur(tailleObjet.cy, st.nZoom)};

@@ -1,8 +1,8 @@
 #include "elements/properties/property_pane.h"
 
 #include "base/files/data_table.h"
-#include "base/text/text_coding.h"
 #include "base/text/local_dates.h"
+#include "base/text/text_coding.h"
 #include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_converters.h"

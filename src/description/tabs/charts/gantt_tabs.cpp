@@ -49,11 +49,12 @@ CXYString CFOngletGantt::pszGetFenetreInterneDefaut()
     return bLangueAnglaise() ? u"IW_KorvexViewGanttTask" : u"FI_KorvexVueTacheGantt";
 }
 
-// A task of some hours is seen in wide days.
+// What lasts some hours is seen in wide days.
 void CFOngletGantt::AfficheModePourPartie(int nPartie)
 {
     constexpr int JOUR_LARGE = 160;
-    const bool bLarge = nPartie == PARTIE_RENDEZVOUS || nPartie == PARTIE_RENDEZVOUSSELECTION;
+    constexpr int PARTIES[] = {PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION, PARTIE_SELECTION};
+    const bool bLarge = std::ranges::count(PARTIES, nPartie);
     pGetGrilleApercu()->FixeReglage(PROP_ATTDIMZONEJOURSMIN,
                                     bLarge ? CAny(JOUR_LARGE) : m_pclElement->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));
 }

@@ -29,6 +29,7 @@ protected:
     void FixeDateApercu(const CXYString& sDate);
     void FixePlageApercu(const CXYString& sDebut, const CXYString& sFin); // empty texts: none
     void AfficheDateApercu();
+    CXYString sAujourdhui(const char16_t* pszHeure) const;
     virtual void PrepareApercu(int nPartie); // once the former part's content is gone
     void ReinitialiseApercu();
 
@@ -51,7 +52,6 @@ protected:
 private:
     void AvanceAuJourSemaine(int nJour);
     void AjouteRendezVousExemple();
-    CXYString sAujourdhui(const char16_t* pszHeure) const;
 
     int m_nPartieApercu = -1;
 };

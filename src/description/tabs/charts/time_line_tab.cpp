@@ -151,6 +151,12 @@ private:
                                                    sChaineFormatee(u"%s000005000", sJour));
     }
 
+    void PrepareApercu(int nPartie) override
+    {
+        if (nPartie != PARTIE_SELECTION) return CFOngletAgendaBase::PrepareApercu(nPartie);
+        FixePlageApercu(sAujourdhui(u"000000000"), sAujourdhui(u"000002000")); // two units
+    }
+
     std::span<const int> tabGetPartiesAvecPosition() const override
     {
         static constexpr int PARTIES[] = {PARTIE_LIBELLE, PARTIE_JOURSSEMAINE, PARTIE_RESSOURCES};

@@ -304,12 +304,13 @@ private:
         constexpr UINT IDS_ZONESAISIE = 72003, IDS_TEXTECONSEIL = 72053;
         CFOngletFormat::EcritLibelleApercu(bReel);
         if (!m_pclCopieTravail) return;
+        EcritTexteApercu(PROP_TEXTECONSEIL, bReel && !m_pclElement->sLitProp(PROP_TEXTECONSEIL).bEstVide(),
+                         IDS_TEXTECONSEIL);
+        // Its text comes last, as a hint takes the place of none.
         if (m_pclElement->nLitProp(PROP_ATTAVECSAISIE))
             m_pclCopieTravail->FixeValeurApercu(CAny(sTexteRessource(IDS_ZONESAISIE)));
         else
-            m_pclCopieTravail->RafraichitContenuInitial();
-        EcritTexteApercu(PROP_TEXTECONSEIL, bReel && !m_pclElement->sLitProp(PROP_TEXTECONSEIL).bEstVide(),
-                         IDS_TEXTECONSEIL);
+            m_pclCopieTravail->FixeValeurApercu(CAny(std::max(m_pclElement->nLitProp(PROP_VALEURINITIALE), 1)));
     }
 
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override

@@ -8,7 +8,10 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <span>
@@ -27,6 +30,16 @@ CFOngletGabaritTable::tACTIONS CFOngletGabaritTable::pGetTableActions()
 {
     static const stACTIONDIALOGUE s_tab[] = {{u"OnEditGabaritGantt", &CFOngletGabaritTable::OnEditGabaritGantt}};
     return s_tab;
+}
+
+void CFOngletGabaritTable::CreeCopieTravail()
+{
+    using enum eListeVivante;
+    constexpr UINT TEXTE = 3867;
+    CFOngletChamp::CreeCopieTravail();
+    for (int i = 0; IObjetVivant* pclColonne = m_pclChampRuntime ? m_pclChampRuntime->pGet(COLONNES, i) : nullptr; ++i)
+        if (IObjetVivant* pcl = pclColonne->pGet(CONTENU, 0); pcl && pcl->nGetType() == TYPE_SAISIE)
+            pcl->bEcritPropriete(PROP_VALEUR, CAny(sTexteRessource(TEXTE).sGetChaine()));
 }
 
 void CFOngletGabaritTable::RafraichitApercu()

@@ -14,6 +14,7 @@ public:
 protected:
     tACTIONS pGetTableActions() override;
     ACTIONS_HERITEES(CFOngletChamp)
+    void CreeCopieTravail() override; // with sample texts in its rows
     void RafraichitApercu() override; // the live table lays its columns out again
     bool bStyleSpecifiqueModifie(bool) override { return m_bStyleGanttModifie; }
     bool ApresApplication(bool bApplique) override;
