@@ -335,8 +335,10 @@ TEST_F(CDispositions, PanelsDockedOnEachOtherAreTabs)
 
     const POINT ptVolet{rc.right - 20, rc.bottom - 10};
     EXPECT_EQ(clSecond.nGetMenuContextuel(ptVolet), 25);
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clSecond});
     Clique(ptVue(ptVolet.x, ptVolet.y));
     EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clPremier);
+    EXPECT_TRUE(tabGetSelection(m_pclVue).empty()) << "the next key would change the hidden one unseen";
     EXPECT_EQ(clPremier.nGetMenuContextuel(ptVolet), 26);
     m_pclVue->AssureVisible(&clSecond);
     EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clSecond);

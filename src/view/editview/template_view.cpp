@@ -345,6 +345,9 @@ void CVueGabarit::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
         m_pclCalquePoignee->Invalide(pSender, lHint, pHint);
         m_pclCalqueInfo->Invalide(pSender, lHint, pHint);
     }
+    // What was added stands at the end of its row.
+    if (const CEBase* pcl = lHint & (MAJ_SELECTIONNE | MAJ_SELECTIONNETOUS) ? pGetPremier() : nullptr)
+        RendVisible(pcl->GetPosition());
     PositionneCalques();
     RedrawWindow(nullptr, nullptr, REDESSINE);
 }

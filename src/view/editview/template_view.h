@@ -120,7 +120,8 @@ private:
     void CopieStyleSurClic(UINT nTouches, POINT pt);
     bool bColle(UINT nId);
     bool bSupprimeSelection();
-    void RendVisible(POINT pt);
+    POINT ptClient(POINT ptFen) const; // of a point of the edited window
+    void RendVisible(POINT ptFen);     // in the middle, when it is out of sight
 
     int m_nZoom = 100;
     POINT m_ptOrigine{100, 5}; // of the edited window: the margin left of it says what the rows are

@@ -293,11 +293,22 @@ void CVueGabarit::OnZoomPerso()
 
 // ---- The menu of the right button -----------------------------------------------------------------------------------
 
-void CVueGabarit::RendVisible(POINT pt)
+POINT CVueGabarit::ptClient(POINT ptFen) const
+{
+    const POINT ptCoin = GetOrigineClient(), ptDefile = GetDeviceScrollPosition();
+    POINT pt{ptFen.x + ptCoin.x, ptFen.y + ptCoin.y};
+    ZoomPoint(pt, m_nZoom);
+    return {pt.x - ptDefile.x, pt.y - ptDefile.y};
+}
+
+void CVueGabarit::RendVisible(POINT ptFen)
 {
     RECT rc;
     GetClientRect(&rc);
-    ScrollToPosition({std::max<LONG>(pt.x - rc.right / 2, 0), std::max<LONG>(pt.y - rc.bottom / 2, 0)});
+    const POINT pt = ptClient(ptFen), ptDefile = GetDeviceScrollPosition();
+    if (!PtInRect(&rc, pt))
+        ScrollToPosition({std::max<LONG>(ptDefile.x + pt.x - rc.right / 2, 0),
+                          std::max<LONG>(ptDefile.y + pt.y - rc.bottom / 2, 0)});
 }
 
 void CVueGabarit::OnContextMenu(CWnd*, POINT ptEcran)
@@ -307,21 +318,8 @@ void CVueGabarit::OnContextMenu(CWnd*, POINT ptEcran)
     if (ptEcran == SANS_POINT) {
         const CEBase* pclPremier = pGetPremier();
         m_ptMenu = pclPremier ? pclPremier->GetPosition() : POINT{};
-        const auto Place = [&] {
-            const POINT ptCoin = GetOrigineClient(), ptDefile = GetDeviceScrollPosition();
-            ptEcran = {m_ptMenu.x + ptCoin.x, m_ptMenu.y + ptCoin.y};
-            ZoomPoint(ptEcran, m_nZoom);
-            const POINT pt = ptEcran;
-            ptEcran = {pt.x - ptDefile.x, pt.y - ptDefile.y};
-            return pt;
-        };
-        const POINT ptTotal = Place();
-        RECT rc;
-        GetClientRect(&rc);
-        if (!PtInRect(&rc, ptEcran)) {
-            RendVisible(ptTotal);
-            Place();
-        }
+        RendVisible(m_ptMenu);
+        ptEcran = ptClient(m_ptMenu);
         ClientToScreen(&ptEcran);
     } else {
         POINT pt = ptEcran;

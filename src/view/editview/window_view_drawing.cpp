@@ -102,7 +102,7 @@ void CVueFenetre::ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwM
     // Hidden elements can have marks too.
     RECT rc = clElement.GetRect();
     ConvertitRectClient(rc);
-    InflateRect(&rc, 1, 1);
+    if (dwMasque != ETAT_SURVOL) InflateRect(&rc, 1, 1); // the region of corner marks is as much wider
     CRgn clRegion;
     clRegion.CreateRectRgn(0, 0, 0, 0);
     CElementSelection::CreeRegionSelection(rc, dwMasque, clRegion, m_nZoom);

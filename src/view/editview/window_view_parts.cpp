@@ -269,29 +269,20 @@ void CVueFenetre::OnUpdateVoletSuivantPrecedent(CCmdUI* pCmdUI)
     pCmdUI->SetText(sTexte);
 }
 
-// From the window inwards. What shows it already stays as it is.
+// What shows it already stays as it is.
 void CVueFenetre::AmeneAuPremierPlan(CEBase& clElement)
 {
-    for (CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase())
-        if (auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(pcl);
-            pclPanneau && &pclPanneau->clGetVoletCourant() != pclPanneau)
-        {
-            pclPanneau->clGetDock().FixeVoletCourant(pclPanneau->clGetDock().nGetIndiceVolet());
-            Redessine();
-        }
+    if (bSurVoletCache(clElement)) {
+        MontreVoletsDe(clElement);
+        Redessine();
+    }
     CChampPremierPlan clPremierPlan(*pGetObjetFenetre());
     clPremierPlan.FixeApplication([&](const CChampPremierPlan::STChampProp& st) {
         if (st.nPropriete == PROP_PLAN) {
             if (!std::ranges::count(tabGetPlansCommuns(clElement), m_nPlan)) FixePlan(st.nValeur, false);
             return true;
         }
-        CEChampAvecVolet* pclChamp = st.pclElement->pCastCEChampAvecVolet();
-        if (!pclChamp) return false;
-        if (pclChamp->pGetVoletCourant() != st.pclElement->pGetEnfantBase(st.nValeur - 1)) {
-            pclChamp->SelectionneVolet(st.nValeur);
-            Redessine();
-        }
-        return true;
+        return st.pclElement->pCastCEChampAvecVolet() != nullptr; // its pane is shown
     });
     clPremierPlan.MetAuPremierPlan(clElement);
 }

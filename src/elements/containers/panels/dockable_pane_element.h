@@ -21,6 +21,7 @@ public:
     IChampPanneauDockable& clGetDock() const;
     int nGetPositionAncrage() const;             // its side; 0 when it is a tab among others
     CEChampPanneauDockable& clGetVoletCourant(); // of its group
+    bool bCourant() const { return clGetDock().nGetIndiceVolet() == clGetDock().nGetVoletCourant(); }
     bool bMemeGroupe(const CEBase& clAutre) const;
     bool bPointDans(POINT pt) const override;
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override;
@@ -47,7 +48,6 @@ protected:
     void ReconstruitSousElements() override;
 
 private:
-    bool bCourant() const { return clGetDock().nGetIndiceVolet() == clGetDock().nGetVoletCourant(); }
     int nVoletSousPoint(POINT pt) const; // -1 on none
 };
 

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -222,21 +223,28 @@ bool CEChampAvecVolet::bCreeFenetreApercu(HWND hwndParent)
     return CEChamp::bCreeFenetreApercu(hwndParent) && pclVolet && pclVolet->bCreeFenetreApercu(pGetHwnd());
 }
 
-// The nearest pane around the element that its control doesn't show; null when the element is seen.
+// The nearest pane or docked panel around the element, or itself, that another one hides; null when the element is
+// seen.
 static const CEBase* pGetVoletCache(const CEBase& clElement)
 {
-    const CEBase* pclVolet = &clElement;
-    for (CEBase* pcl = clElement.pGetParentBase(); pcl; pclVolet = std::exchange(pcl, pcl->pGetParentBase()))
-        if (const CEChampAvecVolet* pclChamp = pcl->pCastCEChampAvecVolet();
-            pclChamp && static_cast<const CEBase*>(pclChamp->pGetVoletCourant()) != pclVolet)
-            return pclVolet;
+    for (const CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
+        if (const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pcl);
+            pclPanneau && !pclPanneau->bCourant())
+            return pcl;
+        const CEBase* pclParent = pcl->pGetParentBase();
+        const CEChampAvecVolet* pclChamp = pclParent ? pclParent->pCastCEChampAvecVolet() : nullptr;
+        if (pclChamp && static_cast<const CEBase*>(pclChamp->pGetVoletCourant()) != pcl) return pcl;
+    }
     return nullptr;
 }
 
 void MontreVoletsDe(const CEBase& clElement)
 {
     for (const CEBase* pcl = &clElement; (pcl = pGetVoletCache(*pcl)); pcl = pcl->pGetParentBase())
-        pcl->pGetParentBase()->pCastCEChampAvecVolet()->SelectionneVolet(pcl->nIndiceDansParent() + 1);
+        if (const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pcl))
+            pclPanneau->clGetDock().FixeVoletCourant(pclPanneau->clGetDock().nGetIndiceVolet());
+        else
+            pcl->pGetParentBase()->pCastCEChampAvecVolet()->SelectionneVolet(pcl->nIndiceDansParent() + 1);
 }
 
 bool bSurVoletCache(const CEBase& clElement) { return pGetVoletCache(clElement) != nullptr; }

@@ -65,6 +65,6 @@ private:
     CEVoletBase* pAjouteVoletExistant(IObjetVivant* pclVolet, int nIndice);
 };
 
-// Every pane that the element lies on becomes the one that its control shows.
+// Every pane and docked panel that the element lies on becomes the one that is shown.
 void MontreVoletsDe(const CEBase& clElement);
 bool bSurVoletCache(const CEBase& clElement);
