@@ -6,6 +6,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/project/business_rules.h"
+#include "platform/host/tools/image_catalogue.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_palette.h"
 #include "tests/description/description_essai.h"
@@ -29,6 +30,17 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
     EXPECT_NE(std::u16string(clBouton.sLitProp(PROP_IMAGE).sGetChaine()).find(u"home.png"), std::u16string::npos);
     EXPECT_EQ(clBouton.nLitProp(PROP_IMAGE_ETAT), 5);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet" / "home.png"));
+}
+
+TEST_F(Choix, WhereNoStatesAreShownAPictureOfTheCatalogueHasOne)
+{
+    bureau::RepondFichier({sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png"});
+    ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = u"C:\\projet", .sImage = {}, .bAvecEtats = false};
+    ASSERT_TRUE(CCatalogueImagesHote().bChoisit(nullptr, stChoix));
+    EXPECT_EQ(stChoix.nNbEtats, 1);
+    stSourceImage stImage(CXYString((std::u16string(u"C:\\projet\\") + stChoix.sImage.sGetChaine()).c_str()));
+    ASSERT_TRUE(stImage.pGetImage());
+    EXPECT_EQ(stImage.pGetImage()->nGetLargeur(), stImage.pGetImage()->nGetHauteur());
 }
 
 TEST_F(Choix, APictureForAnOptionHasTheSizeThatOptionsShow)

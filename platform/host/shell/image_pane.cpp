@@ -5,6 +5,7 @@
 #include "base/files/paths.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/tools/image_catalogue.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/fields.h"
@@ -122,7 +123,6 @@ void CVoletImages::Remplit()
     }
 }
 
-// One that lies there already may have been changed since, and stays.
 bool CVoletImages::bPrend(const std::u16string& sImage)
 {
     auto& clHote = static_cast<CApplicationHote&>(*AfxGetApp());
@@ -134,18 +134,8 @@ bool CVoletImages::bPrend(const std::u16string& sImage)
     if (!m_clDemande || !m_clDemande->bValide() || sDossier.bEstVide() || !pclImage) return false;
 
     const int nTous = nNbEtats(*pclImage), nNombre = std::clamp(m_clDemande->nGetMode(), 1, std::max(1, nTous));
-    const bool bEntiere = nNombre >= nTous;
-    const std::u16string sNom =
-        bEntiere ? sImage : sFormate(u"%s-%d.png", sImage.substr(0, sImage.rfind(u'.')).c_str(), nNombre);
-    CCheminLong clCible(sDossier);
-    clCible.AjouteChemin(sNom.c_str());
-    if (!bFichierExiste(clCible)) {
-        const CTReference<IImagePeinture> pclPartie = bEntiere ? nullptr : pPremiersEtats(*pclImage, nNombre);
-        const bool bEcrite = bEntiere ? bCopieFichier(clCible, sSource, nullptr)
-                                      : pclPartie && pclPartie->bSauve(clCible, FORMATIMAGE_PNG);
-        if (!bEcrite) return false;
-    }
+    const CXYString sCible = sPrendImage(sDossier, sSource, nNombre < nTous ? nNombre : 0, 0);
     // Names of pictures are read from the folder of their window.
-    return m_clDemande->bApplique(sFenetre.bEstVide() ? CXYString(clCible.pszGetTexte()) : CXYString(sNom.c_str()),
-                                  nNombre);
+    return !sCible.bEstVide() &&
+           m_clDemande->bApplique(sFenetre.bEstVide() ? sCible : CXYString(pGetNomFichier(sCible)), nNombre);
 }

@@ -17,20 +17,25 @@
 #include <QImage>
 
 namespace {
-// With states of that size, unless it is 0.
-bool bCopieImage(const CXYString& sCible, const CXYString& sSource, int nTaille)
+bool bCopieImage(const CXYString& sCible, const CXYString& sSource, int nEtats, int nTaille)
 {
-    if (!nTaille) return bCopieFichier(sCible, sSource, nullptr);
-    const QImage image(QString::fromStdString(sCheminReel(sSource.sGetChaine())));
+    if (!nEtats && !nTaille) return bCopieFichier(sCible, sSource, nullptr);
+    QImage image(QString::fromStdString(sCheminReel(sSource.sGetChaine())));
+    if (nEtats) image = image.copy(0, 0, nEtats * image.height(), image.height());
+    if (nTaille) image = image.scaledToHeight(nTaille, Qt::SmoothTransformation);
     QBuffer clOctets;
-    return image.scaledToHeight(nTaille, Qt::SmoothTransformation).save(&clOctets, "PNG") &&
+    return image.save(&clOctets, "PNG") &&
            bEcritFichierEntier(sCible, clOctets.data().constData(), static_cast<std::size_t>(clOctets.size()), nullptr);
 }
 
-// Where the project keeps it. One that is there in another size stays as it is.
-CXYString sGetCible(const CXYString& sDossier, const CXYString& sSource, int nTaille)
+// One that is there in another size stays as it is.
+CXYString sGetCible(const CXYString& sDossier, const CXYString& sSource, int nEtats, int nTaille)
 {
     CCheminLong clCible(sDossier), clNom(::pGetNomFichier(sSource));
+    if (nEtats) {
+        clNom.GardeNomSansExtension();
+        clNom = CCheminLong(sChaineFormatee(u"%s-%d%s", clNom.pszGetTexte(), nEtats, ::pGetExtension(sSource)));
+    }
     clCible.AjouteChemin(clNom.pszGetTexte());
     if (!nTaille || !bFichierExiste(clCible)) return clCible.pszGetTexte();
     stSourceImage stImage(CXYString(clCible.pszGetTexte()));
@@ -41,6 +46,12 @@ CXYString sGetCible(const CXYString& sDossier, const CXYString& sSource, int nTa
     return clCible.pszGetTexte();
 }
 } // namespace
+
+CXYString sPrendImage(const CXYString& sDossier, const CXYString& sSource, int nEtats, int nTaille)
+{
+    const CXYString sCible = sGetCible(sDossier, sSource, nEtats, nTaille);
+    return bFichierExiste(sCible) || bCopieImage(sCible, sSource, nEtats, nTaille) ? sCible : CXYString();
+}
 
 bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
 {
@@ -54,12 +65,14 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     stSourceImage stImage(sSource);
     const IImagePeinture* pclImage = stImage.pGetImage();
     if (!pclImage || pclImage->nGetHauteur() <= 0) return false;
-    const CXYString sCible = sGetCible(stChoix.sRepertoire, sSource, stChoix.nTaille);
-    // One that the project has already may have been changed since.
-    if (!bFichierExiste(sCible) && !bCopieImage(sCible, sSource, stChoix.nTaille)) return false;
-    stChoix.sImage = pGetNomFichier(sCible);
     stChoix.nNbEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
-    return true;
+    // A picture from elsewhere may be wide without having states.
+    const bool bUnEtat = !stChoix.bAvecEtats && stChoix.nNbEtats > 1 &&
+                         std::u16string_view(sSource.sGetChaine()).starts_with(sCatalogue.sGetChaine());
+    if (!stChoix.bAvecEtats) stChoix.nNbEtats = 1;
+    const CXYString sCible = sPrendImage(stChoix.sRepertoire, sSource, bUnEtat, stChoix.nTaille);
+    stChoix.sImage = pGetNomFichier(sCible);
+    return !sCible.bEstVide();
 }
 
 std::optional<stDECOR9IMAGE> pGetDecorCatalogue(const CXYString& sImage)

@@ -687,7 +687,8 @@ void CSectionSeriesGraphe::EditeImage9Serie()
 void CSectionSeriesGraphe::CatalogueImageSerie()
 {
     const auto pclCatalogue = pCreeServiceApplicationHote<ICatalogueImagesHote>(FABRIQUE_CATALOGUEIMAGES);
-    ICatalogueImagesHote::stCHOIX st{.sRepertoire = m_clOnglet.sGetRepertoireImagesDefaut(), .sImage = {}};
+    ICatalogueImagesHote::stCHOIX st{
+        .sRepertoire = m_clOnglet.sGetRepertoireImagesDefaut(), .sImage = {}, .bAvecEtats = false};
     if (!pclCatalogue || !pclCatalogue->bChoisit(m_clOnglet.pHandleFenetre(), st) || st.sImage.bEstVide()) return;
     EcritValeurChamp(IMAGE, st.sImage);
     ChangeOptionsSerie();
