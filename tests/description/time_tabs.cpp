@@ -70,7 +70,8 @@ TEST_F(DescriptionTemps, DurationsFollowTheUnitOfATimeLine)
     EXPECT_EQ(s8Bits(cl.sTexte(u"UNITE_GRANULARITEDUREE")), "s");
     cl.Choisit(u"ATTMODEZOOMTIMELINE_", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"UNITE_GRANULARITEDUREE")), "ms");
-    EXPECT_EQ(cl.nLignes(u"ATTMASQUETITREHEURE"), 6); // "Automatique", and five that show milliseconds
+    EXPECT_EQ(s8Bits(cl.sTexte(u"ATTMASQUETITREHEURE")), "Automatique");
+    EXPECT_EQ(cl.nLignes(u"ATTMASQUETITREHEURE"), 6); // that, and five that show milliseconds
     cl.Clique(u"ESC");
 }
 

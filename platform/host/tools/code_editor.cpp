@@ -27,12 +27,19 @@ struct stEVENEMENT
     std::u16string sCode;
 };
 
+// It has its code, and no events.
+bool bEstProcedure(const CXYString& sPartie)
+{
+    return std::u16string_view(sPartie.sGetChaine()).find(u".PROCEDURE.") != std::u16string_view::npos;
+}
+
 std::u16string sTitre(int nEvenement, const CXYString& sPartie)
 {
     const auto n = static_cast<UINT>(std::ranges::find(EVENEMENTS, nEvenement) - EVENEMENTS);
     std::u16string sNom = sPartie.sGetChaine();
     if (const std::size_t nPoint = sNom.rfind(u'.'); nPoint != sNom.npos) sNom.erase(0, nPoint + 1);
-    return u"// ---- " + sTexteHote(TEXTEOUTILS_EVENEMENT + n, sNom.c_str(), nEvenement) + u" ----";
+    if (!bEstProcedure(sPartie)) sNom = sTexteHote(TEXTEOUTILS_EVENEMENT + n, sNom.c_str(), nEvenement);
+    return u"// ---- " + sNom + u" ----";
 }
 
 std::vector<stEVENEMENT> tabGetEvenements(CCodeObjet& clCode, const CXYString& sPartie, int nPremier)
@@ -42,7 +49,9 @@ std::vector<stEVENEMENT> tabGetEvenements(CCodeObjet& clCode, const CXYString& s
         if (!std::ranges::count(tab, n)) tab.push_back(n);
     };
     if (nPremier > 0) Ajoute(nPremier);
-    if (nPremier != EVENEMENT_MENU) { // an option is only chosen
+    if (bEstProcedure(sPartie))
+        Ajoute(0);
+    else if (nPremier != EVENEMENT_MENU) { // an option is only chosen
         const bool bFenetre = std::u16string_view(sPartie.sGetChaine()).find(u'.') == std::u16string_view::npos;
         for (const int n : bFenetre ? std::span<const int>(DE_FENETRE) : std::span<const int>(DE_CHAMP)) Ajoute(n);
     }

@@ -85,7 +85,7 @@ private:
     {
         const CFOngletAutoAllUpdateUI clPortee(*this);
         MajApercuRessources();
-        SetProprieteTexte(PROP_ATTMASQUETITREHEURE, std::u16string(1, MARQUE_MASQUE).c_str());
+        SetProprieteTexte(PROP_ATTMASQUETITREHEURE, u"");
         AfficheMasqueHeure();
     }
 
