@@ -85,6 +85,7 @@ TEST(Apercus, ControlsShrinkToFitAndNeverGrow)
     EXPECT_EQ(stPlaceApercu({230, 200}, {40, 30}, ZOOM_AUTOMATIQUE, 150).nZoom, 150);
     EXPECT_EQ(stPlaceApercu({230, 200}, {400, 300}, 100, 150).nZoom, 150);
     EXPECT_EQ(stPlaceApercu({230, 200}, {400, 300}, ZOOM_ADAPTE, 150).nZoom, 100);
+    EXPECT_EQ(stPlaceApercu({203, 296}, {240, 200}, ZOOM_AUTOMATIQUE, 100).nZoom, 80) << "85 would cut its right edge";
 }
 
 TEST_F(CApercus, TheControlDrawsItselfInThePreview)

@@ -182,6 +182,17 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
     clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
     EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszChoisie);
     EXPECT_EQ(nLitValeurChamp(u"PoliceEssai.COMBO_Police"), cl.clGetCombo().nIndiceCourant() + 1) << "its row is shown";
+
+    for (const char16_t* pszAutre : {u"Liberation Serif", pszChoisie}) { // by keys alone
+        AttendDialogue(u"PopupChoixPolice", [&](CFenetrePilotee& clPopup) {
+            clPopup.Saisit(u"SAI_FiltrePolice", pszAutre);
+            SendMessageW(pHandleChamp(u"SAI_FiltrePolice"), WM_KEYDOWN, VK_RETURN, 0);
+            bureau::Travaille();
+            EXPECT_FALSE(clPopup.bOuverte());
+        });
+        clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
+        EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszAutre);
+    }
     m_pclPolice = nullptr;
 
     // The host's fonts change: the list is another, the choice stays.

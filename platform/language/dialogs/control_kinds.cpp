@@ -80,7 +80,7 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
 
 constexpr std::u16string_view s_tabMotsLibres[] = {
     u"weight",   u"columns", u"unit",      u"x",      u"y",        u"planes",  // layout
-    u"set",      u"mirror",  u"menu",      u"gives",                           // actions
+    u"set",      u"mirror",  u"menu",      u"gives",  u"filters",              // actions
     u"needs",    u"other",   u"unchecked", u"empty",  u"numberon", u"several", // properties and their check
     u"icon",     u"rich",    u"picture",   u"swatch", u"for",      u"across",
     u"tile",     u"below",   u"stretch", // controls

@@ -122,6 +122,7 @@ private:
     void QuitteChampActif(HWND hBouton);
     void TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt);
     bool bTouche(CChampDialogue* pclChamp, WPARAM nTouche);
+    bool bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche);
     bool bSourisSurFond(HWND hWnd, UINT uMsg, LPARAM lParam);
     void ActualiseOnglets(CChampDialogue& cl, HWND hWnd);
 

@@ -48,13 +48,24 @@ int nRangDefaut(const std::vector<stDESCCHAMP>& tabChamps)
     return n;
 }
 
+// Of several that are marked, the first that can be pressed: "Suivant", and on the last page "Terminer".
+bool bAutreAvant(const CChampDialogue& cl)
+{
+    for (const auto& pcl : cl.clGetFenetre().tabGetChamps()) {
+        if (pcl.get() == &cl) return false;
+        if ((pcl->stGetDescription().uOptions & CHAMP_DEFAUT) && pcl->bAffiche() && pcl->bActif()) return true;
+    }
+    return false;
+}
+
 UINT uOptionsChamp(const CChampDialogue& cl)
 {
     const int nRang = nRangDefaut(cl.stGetDescription());
     const CFenetreDialogue& clFenetre = cl.clGetFenetre();
     const bool bFerme = nRang == 1 && clFenetre.eGetGenre() != eOUVERTURE::Modale;
     const bool bDefaut = nRang && !bFerme && nRang == nRangDefaut(clFenetre.stGetDescription().tabChamps);
-    return uOptionsVoulues(cl) | (bDefaut ? UINT{CHAMP_DEFAUT} : 0);
+    if (!bDefaut || bAutreAvant(cl)) return uOptionsVoulues(cl) & ~UINT{CHAMP_DEFAUT};
+    return uOptionsVoulues(cl) | CHAMP_DEFAUT;
 }
 } // namespace
 

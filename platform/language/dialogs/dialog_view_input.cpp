@@ -140,6 +140,12 @@ int nSensVolet(WPARAM nTouche)
     return nTouche == VK_NEXT ? 1 : nTouche == VK_PRIOR ? -1 : 0;
 }
 
+// From a field that filters a list, Down and Enter go on to its rows.
+bool bVersListe(const CChampDialogue& cl, WPARAM nTouche)
+{
+    return (nTouche == VK_DOWN || nTouche == VK_RETURN) && cl.stGetDescription().bMot(u"filters");
+}
+
 bool bDeroule(const CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     if (cl.stGetGenre().eChamp != enCHAMP::Combo) return false;
@@ -242,8 +248,9 @@ LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM
                          uMsg == WM_SYSKEYDOWN || uMsg == WM_GETDLGCODE || uMsg == WM_SETFOCUS || uMsg == WM_GESTE;
     if (bEntree && bOuvert(pcl)) {
         const CExecuteur::CGarde clGarde(CExecuteur::clGet());
-        if (uMsg == WM_GETDLGCODE && (stLiaison(pcl, pcl->clGetFenetre(), wParam).second || nSensVolet(wParam) ||
-                                      (wParam == VK_RETURN && pcl->stGetDescription().bMot(u"gives"))))
+        if (uMsg == WM_GETDLGCODE &&
+            (stLiaison(pcl, pcl->clGetFenetre(), wParam).second || nSensVolet(wParam) || bVersListe(*pcl, wParam) ||
+             (wParam == VK_RETURN && pcl->stGetDescription().bMot(u"gives"))))
             return DLGC_WANTALLKEYS;
         if (pcl->clGetFenetre().clGetVue().bAvantChamp(*pcl, hWnd, uMsg, wParam, lParam)) return 0;
     }
@@ -362,6 +369,7 @@ bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
     if (GetKeyState(VK_MENU) < 0 && GetKeyState(VK_CONTROL) >= 0 && clGetLettres().bTouche(nTouche)) return true;
     if (pclChamp && nTouche == VK_RETURN && pclChamp->stGetDescription().bMot(u"gives"))
         return CExecuteur::clGet().Evenement(*pclChamp, EVT_CLIC), true;
+    if (pclChamp && bVersListe(*pclChamp, nTouche)) return bAgitSurListeFiltree(*pclChamp, nTouche);
     const bool bSurBande = pclChamp && pclChamp->stGetGenre().eChamp == enCHAMP::Onglet;
     if (bSurBande && (nTouche == VK_LEFT || nTouche == VK_RIGHT))
         return TourneVolet(*pclChamp, nTouche == VK_LEFT ? -1 : 1), true;
@@ -371,6 +379,22 @@ bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
             !(pcl->stGetDescription().uPlace & PLACE_NU))
             return TourneVolet(*pcl, nSensVolet(nTouche)), true;
     return false;
+}
+
+bool CVueDialogue::bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche)
+{
+    auto* pclListe = dynamic_cast<CChampDialogue*>(
+        CExecuteur::clGet().stCherche(cl.stGetDescription().sGetMot(u"filters"), &cl.clGetFenetre()).pcl);
+    if (!pclListe) return CExecuteur::clGet().Faute(s8Bits(cl.sNomComplet()) + " filters what isn't there"), true;
+    const stDESCCHAMP& st = pclListe->stGetDescription();
+    if (nTouche == VK_RETURN && !st.bMot(u"gives") && !st.tabActions.contains(EVT_CLIC)) return false;
+    const HWND hListe = hGetChamp(*pclListe);
+    if (!pclListe->clGetLignes().nCourante()) SendMessageW(hListe, WM_KEYDOWN, VK_DOWN, 0);
+    if (nTouche == VK_RETURN)
+        SendMessageW(hListe, WM_KEYDOWN, VK_RETURN, 0);
+    else
+        SetFocus(hListe);
+    return true;
 }
 
 // ---- Between the fields -------------------------------------------------------------------------

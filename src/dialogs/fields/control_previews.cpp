@@ -80,7 +80,7 @@ stPLACEAPERCU stPlaceApercu(SIZE tailleClient, SIZE tailleObjet, int nZoomDemand
         st.nZoom = nCentPourCent;
     else if (nZoomDemande == ZOOM_AUTOMATIQUE) {
         const auto nAdapte = [&](int nClient, int nObjet) {
-            return nObjet > 0 ? MulDiv(nCentPourCent, nClient, nObjet) : nCentPourCent;
+            return nObjet > 0 ? nCentPourCent * nClient / nObjet : nCentPourCent; // a larger one would be cut
         };
         constexpr int PAS = 5;
         int nZoom = std::min(nAdapte(tailleClient.cx, tailleObjet.cx), nAdapte(tailleClient.cy, tailleObjet.cy));

@@ -324,8 +324,6 @@ void CComboPolice::OnRemplitTable()
 
 void CComboPolice::OnSelectionTable()
 {
-    const int x = nAppelleEntierKSE(1, 136, 0), y = nAppelleEntierKSE(1, 137, 0);
-    if (nTableLigneSousPoint(TABLE, x, y) < 1) return;
     const int nLigne = nLitValeurChamp(TABLE);
     m_clCourante = CTReference<iDescFont>(nLigne > 0 ? pPoliceDeTexte(sLitValeurChampInd(COL_LIEN, nLigne).sGetChaine())
                                                      : nullptr);

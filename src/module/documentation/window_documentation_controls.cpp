@@ -215,7 +215,7 @@ void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CEle
     std::vector<int> tabColonnes;
     for (const int nId : tabProprietesPrincipales(nType)) {
         const CXYString sLibelle = m_clProprietes->sGetLibelle(nId, nType);
-        if (sLibelle.bEstVide()) continue;
+        if (sLibelle.bEstVide() || (!bColonnes && !tabElements.front()->bProprieteExiste(nId))) continue;
         pclTable->AjouteColonne(sLibelle, LARGEUR);
         tabColonnes.push_back(nId);
     }

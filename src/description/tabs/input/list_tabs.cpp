@@ -139,9 +139,8 @@ public:
         RECT rcVue{};
         m_clListe.bGetRectZone(ZONE_VUE, -1, rcVue);
         const int x = MARGE - rcVue.left, y = MARGE - rcVue.top;
-        const int cx = taille.cx + 2 * MARGE, cy = taille.cy + 2 * MARGE;
-        IntersectClipRect(hDC, 0, 0, cx, cy);
-        CDC::FromHandle(hDC)->FillSolidRect(0, 0, cx, cy, RGB(255, 255, 255));
+        CDC::FromHandle(hDC)->FillSolidRect(0, 0, taille.cx + 2 * MARGE, taille.cy + 2 * MARGE, RGB(255, 255, 255));
+        IntersectClipRect(hDC, MARGE, MARGE, MARGE + taille.cx, MARGE + taille.cy); // without what lies around it
         m_clListe.pGetChampVivant()->Dessine(hDC, {x, y, x + tailleListe.cx, y + tailleListe.cy});
     }
     SIZE GetTaille() const
