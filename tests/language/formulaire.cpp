@@ -228,6 +228,24 @@ TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
     EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"AjoutEssai"), nullptr);
 }
 
+TEST_F(EssaiDialogue, ADialogHoldsBackAllThatBelongsToItsOwner)
+{
+    const HWND hCadre = CreateWindowExW(0, u"STATIC", u"Cadre", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 50, 50, 500, 300,
+                                        nullptr, nullptr, nullptr, nullptr);
+    CExecuteur::clGet().FixeParent(hCadre);
+    m_cl.nOuvre(11, u"Touches", {});
+    bureau::Travaille();
+    const HWND hAutre = GetAncestor(hChamp(u"SAI_NOMBRE"), GA_ROOT);
+    bool bAttend = false;
+    bureau::Etape([&] { bAttend = !IsWindowEnabled(hAutre); });
+    bureau::Etape([] { bureau::bToucheEcran(hChamp(u"NOMLOGIQUE"), "Escape"); });
+    CExecuteur::clGet().FixeParent(hCadre);
+    nOuvreModal();
+    EXPECT_TRUE(bAttend);
+    EXPECT_TRUE(IsWindowEnabled(hAutre));
+    DestroyWindow(hCadre);
+}
+
 TEST_F(EssaiDialogue, AMessageGoesByItself)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});

@@ -31,8 +31,7 @@ bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
 bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte)
 {
     // Without an owner it would lie behind the main window after a click there.
-    if (const CWnd* pclPrincipale = AfxGetMainWnd())
-        CExecuteur::clGet().FixeParent(::GetLastActivePopup(pclPrincipale->m_hWnd));
+    if (const CWnd* pclPrincipale = AfxGetMainWnd()) CExecuteur::clGet().FixeParent(pclPrincipale->m_hWnd);
     std::u16string sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
         {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte}}));
     if (sNouveau.starts_with(ABANDON)) { // a stray Escape must not cost a long text

@@ -285,8 +285,8 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
     if (eGenre == eOUVERTURE::Popup && !stClient.pfn && m_pclContexte) // its actions are those of who opened it
         pcl->m_pclProprietaire = m_pclContexte->clGetContexte().weak_from_this();
     if (!hParent && m_pclContexte) hParent = m_pclContexte->clGetContexte().clGetRacine().clGetVue().hGetFenetre();
-    if (!hParent && eGenre == eOUVERTURE::Modale)
-        hParent = GetActiveWindow(); // else a click could bring that before it
+    if (eGenre == eOUVERTURE::Modale) // what lies in front waits, too: a click could bring it before this, or close it
+        hParent = hParent ? GetLastActivePopup(GetAncestor(hParent, GA_ROOT)) : GetActiveWindow();
 
     pcl->clGetVue().Cree(hParent);
     if (eGenre == eOUVERTURE::Popup) pcl->clGetVue().PlacePopup(dynamic_cast<CChampDialogue*>(stReference.pcl), nPlace);
