@@ -404,6 +404,9 @@ void CStyleElementLibelle::EcritValeur(IApparence& clCible, const stENTREEVALEUR
 bool CStyleElementLibelle::bLitValeur(IApparence& clSource, stENTREEVALEUR& st)
 {
     st = stLitPositionLibelle(*clGetPremiere(clSource));
+    // Some lists only tell whether the caption stands outside.
+    if (st.nCode == LIBELLE_GAUCHE && !std::ranges::count(m_tabPositions, LIBELLE_GAUCHE, &stENTREEVALEUR::nCode))
+        st.nCode = LIBELLE_DESSUS;
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/parts/part_positions.h"
 #include "styles/parts/text_colour_parts.h"
@@ -301,6 +302,8 @@ constexpr stELEMENTSTYLE stCellule(const char16_t* pszClasse, int nCategorie, in
             .dwOptions = 0x875,
             .nTypeImageCadre = nTypeImageCadre,
             .pfnPositions = tabPositionsCellule,
+            .nIdCouleur = TEXTE_COULEURFOND,
+            .nIdCouleur2 = TEXTE_COULEURCADRE,
             .pszGroupe = u"BTN_PERSO"};
 }
 const CElementsStyle
