@@ -521,7 +521,14 @@ public:
     }
     int nValeur() const override { return nCourante(); }
     bool bFixeValeur(int n) override { return n >= -1 && n < nLignes() && bFixeCourante(n); }
-    bool bFixeIndice(const QString& s) override { return m_combo.setPlaceholderText(s), true; }
+    bool bFixeIndice(const QString& s) override
+    {
+        const int nCourante = m_combo.currentIndex();
+        m_combo.setPlaceholderText(s);
+        if (nCourante != m_combo.currentIndex())
+            m_combo.setCurrentIndex(nCourante); // an empty hint chooses the first row
+        return true;
+    }
     int nLignes() const override { return m_combo.count(); }
     int nInsere(int n, const std::vector<std::u16string>& tab, int) override
     {

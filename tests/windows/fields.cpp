@@ -129,6 +129,7 @@ TEST_F(Champs, LignesDUneTableEtDUnArbre)
 
     const HWND hCombo = hChamp(enCHAMP::Combo);
     for (const char16_t* psz : {u"un", u"deux"}) nAjouteLigne(hCombo, {psz});
+    for (const char16_t* pszIndice : {u"indice", u""}) bFixeIndiceChamp(hCombo, pszIndice);
     EXPECT_EQ(nLigneCourante(hCombo), -1);
     m_tabEvts.clear();
     bureau::Clique(hCombo, 50, 10);
