@@ -312,6 +312,10 @@ TEST_F(CDispositions, TheWindowMakesRoomForAPanelWhereItIsDocked)
     TirePanneau(clPanneau, {200, 150});
     EXPECT_EQ(clPanneau.GetRect(), (RECT{160, 140, 280, 240}));
     EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), taille);
+
+    TirePanneau(clPanneau, {5, 150});
+    TirePanneau(clPanneau, {taille.cx + 60, 150}); // into the room that the window loses then
+    EXPECT_EQ(clPanneau.GetRect(), (RECT{taille.cx - 120, 140, taille.cx, 240}));
     EXPECT_THROW(clFenetre().pGetFenetreVivante()->FixeConfigurationDock(u"1 2 gauche"), CXError);
 }
 

@@ -8,6 +8,8 @@
 #include "modifications/geometry/window_resize.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
+
 // ---- Docking --------------------------------------------------------------------------------------------------------
 
 CFoncConfigPanneauDockable::CFoncConfigPanneauDockable(const CXYString& sAvant, const RECT* prcAvant,
@@ -24,6 +26,7 @@ bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_sApres == m_sAvant) return false;
     if (const RECT rc = m_clPanneau.clGetDock().GetZoneLibre(); m_rcAvant && *m_rcAvant != rc)
         CalculeDecalage(clDoc, *m_rcAvant, rc);
+    GardeDedans(*clDoc.pGetElementRacine());
     RafraichitFenetreEditee(clDoc);
     Defile(pclVue, 1);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
@@ -51,6 +54,18 @@ void CFoncConfigPanneauDockable::CalculeDecalage(CDocFenetre& clDoc, const RECT&
         std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + debut.cx + fin.cx, taille.cy + debut.cy + fin.cy}, 0),
         nullptr);
     m_defilement = {std::max<LONG>(0, fin.cx), std::max<LONG>(0, fin.cy)};
+}
+
+// The window may have lost the room in which a panel was dropped.
+void CFoncConfigPanneauDockable::GardeDedans(const CEFenetre& clFenetre)
+{
+    if (m_clPanneau.clGetDock().nGetCote() != DOCK_FLOTTANT) return;
+    const RECT rc = clFenetre.pGetFenetreVivante()->GetRectClient();
+    const SIZE taille = m_clPanneau.GetTaille();
+    const POINT pt = m_clPanneau.GetPosition();
+    m_clPanneau.Deplace({std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, rc.nLargeur() - taille.cx)),
+                         std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, rc.nHauteur() - taille.cy))});
+    m_sApres = clFenetre.pGetFenetreVivante()->sGetConfigurationDock();
 }
 
 bool CFoncConfigPanneauDockable::bAnnule(CDocument* pclDoc, CView* pclVue)

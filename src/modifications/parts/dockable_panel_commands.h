@@ -8,6 +8,7 @@
 
 class CDocFenetre;
 class CEChampPanneauDockable;
+class CEFenetre;
 
 // Keeps what the user has just done with the mouse. With the area that the panels left free before, the window and its
 // controls make room, so that this area stays as large as it was.
@@ -24,6 +25,7 @@ public:
 
 private:
     void CalculeDecalage(CDocFenetre& clDoc, const RECT& rcAvant, const RECT& rc);
+    void GardeDedans(const CEFenetre& clFenetre);
     void Defile(CView* pclVue, int nSens) const;
     static bool bAppliqueConfiguration(CDocFenetre& clDoc, const CXYString& sTexte);
     static void RafraichitFenetreEditee(CDocFenetre& clDoc);
