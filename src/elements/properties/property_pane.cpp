@@ -5,6 +5,7 @@
 #include "base/text/text_coding.h"
 #include "base/values/number_bounds.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
@@ -305,5 +306,9 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         }
     }
     CAny clAvant;
-    return clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) && !bValeursEgales(clAvant, clValeur);
+    if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
+        return false;
+    const UINT nRefus = nId == PROP_NOM ? nRefusNomElement(clValeur.sVersTexte()) : 0;
+    if (nRefus) sRefus = sTexteRessource(nRefus);
+    return !nRefus;
 }

@@ -116,7 +116,7 @@ bool CModifPropFenetre::bEcrit(CDocFenetre& clDoc)
     if (bEstNom(m_nPropriete)) {
         const CXYString sNom = m_stValeur.clValeur.sVersTexte();
         Renomme(clDoc, sNom);
-        return true;
+        return m_nPropriete != PROP_NOM || clDoc.pGetObjetFenetre()->sGetNom() == sNom; // the project may refuse it
     }
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const auto Ecrit = [&](CEBase& clElement, int nPropriete) {
