@@ -177,6 +177,8 @@ void CPilotageHote::Termine()
     m_clApplication.clGetModules().LiberePilote();
     if (const std::string sEchec = std::exchange(m_sEchec, {}); !sEchec.empty())
         AfxMessageBox(sLarge(sEchec).c_str(), MB_OK | MB_ICONSTOP);
+    else
+        m_clApplication.AfficheStatut(0, sTexteHote(TEXTESHELL_SCRIPTREUSSI).c_str());
 }
 
 bool CPilotageHote::bLigneSuivante(std::string& sLigne)

@@ -1,5 +1,7 @@
 #include "platform/host/shell/status_line.h"
 
+#include "platform/host/application/application.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/mfc/doc.h"
@@ -19,6 +21,14 @@ namespace {
 constexpr UINT ID_STATUT = 0xE801;
 constexpr int HAUTEUR = 24, MARGE = 8, FLECHE = 16;
 constexpr int ZOOMS[] = {500, 200, 150, 100, 75, 50, 25};
+
+// What is shown while there is nothing else to say.
+std::u16string sRepos()
+{
+    auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
+    const bool bMacro = pclHote && pclHote->pGetEnregistreurMacro()->bEnregistre();
+    return sTexteHote(bMacro ? UINT{TEXTESHELL_ENREGISTREMENT} : UINT{TEXTEHOTE_PRET});
+}
 
 // What the command targets say of a command.
 struct stETATCOMMANDE : CCmdUI
@@ -57,7 +67,7 @@ void CStatutHote::FixeTexte(int nVolet, LPCWSTR pszTexte)
 {
     if (nVolet < 0 || nVolet >= nGetNbVolets()) return;
     std::u16string sTexte = pszTexte ? pszTexte : u"";
-    if (sTexte.empty() && nVolet == 0) sTexte = sTexteHote(TEXTEHOTE_PRET);
+    if (sTexte.empty() && nVolet == 0) sTexte = sRepos();
     if (m_tabVolets[nVolet].sTexte == sTexte) return;
     m_tabVolets[nVolet].sTexte = std::move(sTexte);
     Invalidate();
@@ -74,6 +84,8 @@ void CStatutHote::FixeVolets(const std::vector<stVOLET>& tabVolets)
 // While the mouse is held, the panes are those of what it does.
 void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
 {
+    for (const UINT nId : {UINT{TEXTEHOTE_PRET}, UINT{TEXTESHELL_ENREGISTREMENT}})
+        if (m_tabVolets[0].sTexte == sTexteHote(nId)) FixeTexte(0, nullptr);
     for (int i = 1; i < nGetNbVolets() && !::GetCapture(); i++) {
         stVOLET& st = m_tabVolets[i];
         const stETATCOMMANDE stEtat(pclCible, st.nCommande);
