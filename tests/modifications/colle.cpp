@@ -93,7 +93,7 @@ TEST_F(CColle, ControlsPastedOnATableBecomeItsLastColumns)
     const int nAvant = clTable.nGetNbEnfants();
     const CListeElementsBase tab{&clAjoute(2, u"Nom", {10, 10, 110, 34}), &clAjoute(6, u"Choix", {10, 40, 110, 90}),
                                  &clBouton(u"BTN_A", {10, 100, 90, 124})};
-    tab[0]->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Son nom"));
+    tab[0]->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Son &nom"));
     m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(tab[0]->NomComplet(), 18, u"Info()");
     ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, tab));
     ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));

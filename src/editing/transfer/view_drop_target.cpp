@@ -22,6 +22,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -317,6 +318,8 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
         else
             bFait = m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, ptCoin, ptaille, nFormat, !bEnTravers);
     }
+    if (CEBase* pcl = bFait ? m_clVue.pGetElementUnique() : nullptr; pcl && pcl->nGetTypeElement() == TYPE_COLONNE)
+        m_clVue.AssureVisible(pcl); // behind those that its table showed
     // Steps that change the selection mustn't find what was selected before the drop.
     if (bFait && bHorsMacro) EnregistreSelection(clGetDoc(), {});
     return bFait ? dwEffet : DROPEFFECT_NONE;

@@ -12,6 +12,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/call_letters.h"
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -53,14 +54,6 @@ int nLigneNoeud(int nNoeud)
 {
     const int nLigne = nNoeud + 1;
     return nLitValeurChampInd(u"COL_Noeud", nLigne) == nNoeud ? nLigne : nTableCherche(u"COL_Noeud", nNoeud);
-}
-
-// People read captions without the mark of their letter, and edit them with it.
-CXYString sSansMarque(const CXYString& sLibelle)
-{
-    std::u16string s = sLibelle.sGetChaine();
-    for (std::size_t n = s.find(u'&'); n != s.npos; n = s.find(u'&', n + 1)) s.erase(n, 1); // "&&" is one "&"
-    return s.c_str();
 }
 
 int nProprieteLibelle(const CEBase& clElement)
@@ -203,7 +196,7 @@ std::vector<CFFenModePlan::stNOEUD> CFFenModePlan::tabConstruitNoeuds()
 
 void CFFenModePlan::EcritLibelle(int nNoeud, const CXYString& sLibelle)
 {
-    EcritValeurChampInd(LIBELLE, nLigneNoeud(nNoeud), sSansMarque(sLibelle));
+    EcritValeurChampInd(LIBELLE, nLigneNoeud(nNoeud), sSansLettreAppel(sLibelle));
     EcritValeurChampInd(TEXTE, nLigneNoeud(nNoeud), sLibelle);
 }
 
@@ -226,7 +219,7 @@ void CFFenModePlan::OnRafraichit()
     for (int i = 0; i < std::ssize(m_tabNoeuds); ++i) {
         const stNOEUD& st = m_tabNoeuds[i];
         const int nLigne = nTableAjouteFils(ARBRE, st.nParent,
-                                            std::vector<CXYString>{sSansMarque(st.sLibelle), st.sNom,
+                                            std::vector<CXYString>{sSansLettreAppel(st.sLibelle), st.sNom,
                                                                    CXYString(sChaineFormatee(u"%d", i)), st.sLibelle});
         if (!st.pclElement) EcritPropChampInd(LIBELLE, nLigne, PROP_ETAT, ETATCHAMP_INACTIF);
     }

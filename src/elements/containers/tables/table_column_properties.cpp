@@ -4,6 +4,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "objects/window/call_letters.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -186,12 +187,20 @@ void CEColonneDeTable::RemplitCellule()
 
 // ---- Copies ---------------------------------------------------------------------------------------------------------
 
-// Of a control, the caption becomes the title, and the options of radio buttons those of a combo.
+// Of a control, the caption becomes the title, which has no letter to underline, and the options of radio buttons those
+// of a combo.
 void CEColonneDeTable::CopieProprietesDe(CEBaseCommun& clSource)
 {
     CEColonneDeTable* pclColonne = clSource.pGetElementBase()->pCastCEColonneDeTable();
     CEPartieVivante::CopieProprietesDe(clSource);
-    if (!pclColonne) CopiePropAgencementDe(clSource, PROP_LIBELLE, PROP_TITRE);
+    if (!pclColonne) {
+        CopiePropAgencementDe(clSource, PROP_LIBELLE, PROP_TITRE);
+        std::vector<stANYMULTI> tabTitres{{0, LitPropValeur(PROP_TITRE)}};
+        if (nGetNbAgencements()) LitPropTousAgencements(PROP_TITRE, tabTitres);
+        for (const stANYMULTI& st : tabTitres)
+            if (const CXYString s = st.clValeur.sVersTexte(); s.nCherche(u"&") >= 0)
+                bEcritPropAgencement(PROP_TITRE, {st.nLangue, CAny(sSansLettreAppel(s).sGetChaine())});
+    }
     m_pclContenu->CopieProprietesDe(pclColonne ? pclColonne->clGetContenu() : clSource);
     m_pclContenu->pGetChampVivant()->FixePosition({});
     CopiePropAgencementDe(*m_pclContenu, PROP_CONTENUINITIAL, PROP_CONTENUINITIAL);
