@@ -102,7 +102,7 @@ void CRetrecitColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElemen
 
 std::vector<int> CRetrecitColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
 {
-    constexpr int LARGEUR_NOUVELLE = 100;
+    constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     int cx, cy;
     clTable.bGetTailleContenu(cx, cy);
@@ -110,7 +110,7 @@ std::vector<int> CRetrecitColonnesAncrees::tabCalcule(std::vector<int> tabLargeu
     for (int i = 0; int& nLargeur : tabLargeurs) {
         const bool bAncree = clTable.pGetColonneDeTable(i++)->nLitProp(PROP_TAUXANCRAGELARGEUR) > 0 ||
                              clTable.nLitProp(PROP_ATTCOLONNEVARIABLE) == i;
-        const int nRendue = bAncree ? std::clamp(nManque, 0, std::max(0, nLargeur - LARGEUR_NOUVELLE)) : 0;
+        const int nRendue = bAncree ? std::clamp(nManque, 0, std::max(0, nLargeur - LARGEUR_MIN)) : 0;
         nLargeur -= nRendue;
         nManque -= nRendue;
     }

@@ -37,7 +37,7 @@ private:
     std::vector<int> m_tabLargeurs; // to set next
 };
 
-// What lies beyond the table's edge comes into sight: its anchored columns make room, down to the width of new ones.
+// What lies beyond the table's edge comes into sight: its anchored columns make room, but stay readable.
 class CRetrecitColonnesAncrees final : public CChangeLargeursColonnes
 {
 public:
