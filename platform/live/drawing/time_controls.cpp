@@ -1158,7 +1158,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     DessineFondJours(clToile, cl, clLooks, rc);
     if (const QDateTime clDebut = clDateReglage(cl, REGLAGE_DEBUTCHOISI); clDebut.isValid()) {
         const auto x = [&](const QDateTime& cl1) {
-            return rc.left + std::lround(dGetPosition(cl, cl1) * nGetTailleJour(cl));
+            return rc.left + static_cast<LONG>(std::lround(dGetPosition(cl, cl1) * nGetTailleJour(cl)));
         };
         clToile.Remplit({x(clDebut), rc.top, x(clDateReglage(cl, REGLAGE_FINCHOISI)), rc.bottom},
                         clLooks.nGetFond({PARTIE_SELECTION}));
