@@ -444,6 +444,7 @@ TEST_F(OngletZoneRepetee, ATotalIsOfTheKindOfWhatItAddsUp)
     EXPECT_EQ(Calcule(2), SAISIE_DUREE) << "a sum";
     clTotal.bEcritProp(PROP_TYPESAISIE, SAISIE_TEXTE);
     EXPECT_EQ(Calcule(4), SAISIE_NUMERIQUE) << "how many there are";
+    EXPECT_EQ(clTotal.sLitProp(PROP_MASQUESAISIE), u"999 999 999") << "without decimals";
 }
 
 TEST_F(OngletsParties, WordsChangePlacesAloneAndKeepTheirCapitals)

@@ -276,6 +276,15 @@ int CGestionBoutonCalculeAuto::nGetTypeResultat() const
     return nType > SAISIE_TEXTE ? nType : SAISIE_NUMERIQUE;
 }
 
+CXYString CGestionBoutonCalculeAuto::sGetMasqueResultat() const
+{
+    const stAttBinCalculeAuto st = stLit();
+    if (st.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE) return u"999 999 999";
+    const bool bSomme = st.bEstValide() && st.nCalcul == stAttBinCalculeAuto::CALCUL_SOMME;
+    const CEBase* pclSource = bSomme ? st.pGetSource(*m_clOnglet.pGetElement()) : nullptr;
+    return pclSource ? clGetChampDe(*pclSource).sLitProp(PROP_MASQUESAISIE) : CXYString();
+}
+
 void CGestionBoutonCalculeAuto::MajBouton(const stAttBinCalculeAuto& st) const
 {
     EcritPropChamp(BOUTON, PROP_LIBELLE, st.sGetDescription());

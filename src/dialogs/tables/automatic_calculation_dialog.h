@@ -55,7 +55,8 @@ public:
 
     void Initialise();
     bool bEdite();
-    int nGetTypeResultat() const; // the input type that suits what is calculated; -1 without a calculation
+    int nGetTypeResultat() const;         // the input type that suits what is calculated; -1 without a calculation
+    CXYString sGetMasqueResultat() const; // whole numbers stay whole; empty: as usual
 
 private:
     stAttBinCalculeAuto stLit() const;

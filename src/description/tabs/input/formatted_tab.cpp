@@ -147,6 +147,10 @@ void CFOngletFormat::OnCalculeAuto()
     m_pclSousType->m_stInfo = stInfo;
     m_pclSousType->SelectionneSousType();
     OnSousTypeSaisie();
+    const CXYString sMasque = clGestion.sGetMasqueResultat();
+    if (sMasque.bEstVide()) return;
+    SetProprieteTexte(PROP_MASQUESAISIE, sMasque);
+    if (bChampExiste(MASQUE)) m_clMasqueSaisie.Charge();
 }
 
 // Dates, times and durations are best memorised as some of their masks show them.
