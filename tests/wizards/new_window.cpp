@@ -1,5 +1,6 @@
 // What new windows are made from: ready-made ones, and the choices of the dialogs.
 
+#include "binding/model/binding_accessors.h"
 #include "binding/model/live_data.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
@@ -175,6 +176,13 @@ TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)
         return s;
     };
     EXPECT_EQ(sCles(nullptr), "1001 1003 ");
+    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
+        if (pcl->sLitProp(PROP_FICHIERPARCOURU) == u"Commande") { // items that get other names
+            EXPECT_TRUE(bRenommeDansLiaisons(*pcl, u"Client.NumClient", u"Client.Numero"));
+            EXPECT_TRUE(bRenommeDansLiaisons(*pcl, u"Client", u"Personne"));
+            bRenommeDansLiaisons(*pcl, u"Commande.NumClient", u"Commande.Qui");
+            EXPECT_EQ(pcl->sLitProp(PROP_FILTRE), u"\"Qui\" = :\"Personne\".\"Numero\"");
+        }
     // Users write such conditions, too. What the database doesn't know leaves all lines.
     for (const auto& [pszFiltre, pszCles] :
          {std::pair(u"NumClient > :Client.NumClient", "1002 1004 "), std::pair(u"':Client.Nom' = 'x'", ""),

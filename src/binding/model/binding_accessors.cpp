@@ -5,6 +5,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/detail_line_link.h"
 #include "binding/model/hierarchical_files.h"
+#include "binding/model/live_values.h"
 #include "binding/model/property_links.h"
 #include "binding/model/text_accessors.h"
 #include "elements/base/element.h"
@@ -249,6 +250,27 @@ private:
     const CTReference<COptionTHFichier> m_clOption = clCreeCompte<COptionTHFichier>();
     std::vector<CXYString> m_tabNoms;
 };
+
+// Only what is surely a name of the data.
+class CGetSetPropLiaisonFichier_Filtre final : public CGetSetPropLiaisonFichier_Rubrique
+{
+public:
+    using CGetSetPropLiaisonFichier_Rubrique::CGetSetPropLiaisonFichier_Rubrique;
+
+protected:
+    bool bAnalyse() override
+    {
+        for (const stNOMCONDITION& st : tabGetNomsCondition(sGetTexte())) {
+            if (st.sFichier.empty()) {
+                AjouteRubrique(st.sRubrique);
+                continue;
+            }
+            Ajoute(st.sFichier, st.sFichier, GENRE_FICHIER);
+            Ajoute(std::u16string(st.sFichier) + u'.' + std::u16string(st.sRubrique), st.sRubrique, GENRE_RUBRIQUE);
+        }
+        return !tabGetParties().empty();
+    }
+};
 } // namespace
 
 // ---- The right one --------------------------------------------------------------------------------------------------
@@ -268,6 +290,8 @@ CTReference<CGetSetPropLiaisonFichier> pCreeGetSetPropLiaisonFichier(int nPropri
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEMEMORISEE:
         return clCreeCompte<CGetSetPropLiaisonFichier_Rubrique>(nPropriete, pclElement);
+    case PROP_FILTRE:
+        return clCreeCompte<CGetSetPropLiaisonFichier_Filtre>(nPropriete, pclElement);
     case PROP_RUBRIQUEAFFICHEE:
     case PROP_RUBRIQUEAFFICHEEIMAGE:
         return clCreeCompte<CGetSetPropLiaisonFichier_RubMultiple>(nPropriete, pclElement);
@@ -293,6 +317,7 @@ CTReference<CGetSetPropLiaisonFichier> nAttributLiaisonSuivant(int& nCurseur, CE
                                   PROP_RUBRIQUEPARCOURUE,
                                   PROP_RUBRIQUEAFFICHEE,
                                   PROP_RUBRIQUEAFFICHEEIMAGE,
+                                  PROP_FILTRE,
                                   PROP_LIENOB,
                                   PROP_ATTBINDINGCOMPLEXE,
                                   PROP_ATTBINCALCULEAUTO,

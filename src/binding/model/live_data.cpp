@@ -23,7 +23,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 #include <set>
 #include <utility>
 
@@ -83,27 +82,6 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
         if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
         break;
     }
-    return st;
-}
-
-// The names behind the ":" of "item = :File.Item". Those that aren't plain words stand between double quotes.
-std::optional<stLIE> pstPrendRubrique(std::u16string_view& s)
-{
-    std::u16string_view sReste = s;
-    const auto sNom = [&] {
-        const bool bCite = sReste.starts_with(u'"');
-        const auto itFin = std::find_if(sReste.begin() + bCite, sReste.end(),
-                                        [&](char16_t c) { return bCite ? c == u'"' : !iswalnum(c) && c != u'_'; });
-        const CXYString sTrouve = sTexte({sReste.begin() + bCite, itFin});
-        sReste.remove_prefix(std::min<std::size_t>(itFin - sReste.begin() + bCite, sReste.size()));
-        return sTrouve;
-    };
-    stLIE st{sNom(), {}};
-    if (st.sSource.bEstVide() || !sReste.starts_with(u'.')) return std::nullopt;
-    sReste.remove_prefix(1);
-    st.sRubrique = sNom();
-    if (st.sRubrique.bEstVide()) return std::nullopt;
-    s = sReste;
     return st;
 }
 
@@ -247,23 +225,17 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
 // ":File.Item" in a condition is the value that controls bound to this item show.
 CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& sCondition)
 {
-    std::u16string sFiltre;
-    bool bTexte = false; // between quotes
-    for (std::u16string_view s = sCondition.sGetChaine(); !s.empty();) {
-        const char16_t c = s.front();
-        s.remove_prefix(1);
-        if (c == u'\'') bTexte = !bTexte;
-        std::u16string_view sApres = s;
-        const std::optional<stLIE> pst = c == u':' && !bTexte ? pstPrendRubrique(sApres) : std::nullopt;
-        const CLignes tab = pst ? tabLitLignes(clElement, pst->sSource, {pst->sRubrique}, {.nNombre = 1}) : CLignes();
-        if (tab.empty()) {
-            sFiltre += c;
-            continue;
-        }
+    std::u16string sFiltre = sCondition.sGetChaine();
+    const std::vector<stNOMCONDITION> tabNoms = tabGetNomsCondition(sCondition.sGetChaine());
+    for (auto it = tabNoms.rbegin(); it != tabNoms.rend(); ++it) {
+        const CLignes tab = it->sFichier.empty() ? CLignes()
+                                                 : tabLitLignes(clElement, sTexte(it->sFichier),
+                                                                {sTexte(it->sRubrique)}, {.nNombre = 1});
+        if (tab.empty()) continue;
         CXYString sValeur = tab.front().front();
         sValeur.Remplace(u"'", u"''");
-        sFiltre += sChaineFormatee(u"'%s'", sValeur.sGetChaine()).sGetChaine();
-        s = sApres;
+        sFiltre.replace(static_cast<std::size_t>(it->sTout.data() - sCondition.sGetChaine()), it->sTout.size(),
+                        sChaineFormatee(u"'%s'", sValeur.sGetChaine()).sGetChaine());
     }
     return CXYString(sFiltre.c_str());
 }

@@ -31,6 +31,37 @@ stLIE stGetLie(const CXYString& sLiaison)
     return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
 }
 
+std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition)
+{
+    std::vector<stNOMCONDITION> tab;
+    std::size_t n = 0;
+    const auto bLa = [&](char16_t c) { return n < sCondition.size() && sCondition[n] == c; };
+    // A plain word, or anything between quotes.
+    const auto sNom = [&]() -> std::u16string_view {
+        const bool bCite = bLa(u'"');
+        const std::size_t nDebut = n += bCite;
+        while (n < sCondition.size() && (bCite ? !bLa(u'"') : iswalnum(sCondition[n]) || bLa(u'_'))) ++n;
+        const std::u16string_view s = sCondition.substr(nDebut, n - nDebut);
+        n += bCite && n < sCondition.size();
+        return s;
+    };
+    while (n < sCondition.size()) {
+        const std::size_t nDebut = n;
+        if (bLa(u'\''))
+            n = std::min(sCondition.find(u'\'', n + 1), sCondition.size() - 1) + 1;
+        else if (bLa(u'"')) {
+            const std::u16string_view s = sNom();
+            if (!s.empty()) tab.push_back({s, {}, s});
+        } else if (++n; sCondition[nDebut] == u':') {
+            const std::u16string_view sFichier = sNom();
+            const std::u16string_view sRubrique = bLa(u'.') ? (++n, sNom()) : std::u16string_view();
+            if (!sFichier.empty() && !sRubrique.empty())
+                tab.push_back({sCondition.substr(nDebut, n - nDebut), sFichier, sRubrique});
+        }
+    }
+    return tab;
+}
+
 CXYString sAffichable(const CXYString& sValeur)
 {
     const std::u16string s = sValeur.sGetChaine();

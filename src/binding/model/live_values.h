@@ -4,7 +4,9 @@
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
 
+#include <string_view>
 #include <utility>
+#include <vector>
 
 class IAnalyseGenerique;
 class IFichierGenerique;
@@ -16,6 +18,14 @@ struct stLIE
     CXYString sSource, sRubrique;
 };
 stLIE stGetLie(const CXYString& sLiaison);
+
+// What a condition of SQL names: ":File.Item", or between double quotes an item of the file that is browsed. Views of
+// the condition; without a file they are all the same.
+struct stNOMCONDITION
+{
+    std::u16string_view sTout, sFichier, sRubrique;
+};
+std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition);
 
 CXYString sAffichable(const CXYString& sValeur);                                  // "31/03/2025"; nothing for bytes
 CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique); // "1 128,50" for one with decimals
