@@ -813,6 +813,16 @@ TEST_F(CEdition, TheTitleHidesNothingAndTheWindowComesBackToItsPlace)
     EXPECT_EQ(clPremier().GetPosition().y, 0);
 }
 
+TEST_F(CEdition, ThePasteOfTheRightButtonGoesOntoThePaneThere)
+{
+    CEBase& clOnglet = clPose(POSE_ONGLET, 200, 150);
+    Selectionne({&clPose(POSE_BOUTON, 40, 40)});
+    Touche("Ctrl+C");
+    const RECT rc = clOnglet.GetRect();
+    MenuSur(ptVue(rc.left + 30, rc.bottom - 50), ID_COLLER_ICI);
+    EXPECT_EQ(clPremier().pGetParent(), clOnglet.pGetEnfantBase(0));
+}
+
 TEST_F(CEdition, TheHeadersOfTabsHideNothing)
 {
     const CEBase& clOnglet = clPose(POSE_ONGLET, 200, 150);

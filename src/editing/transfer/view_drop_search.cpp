@@ -29,12 +29,16 @@ constexpr int MARGE_SURVOL = 4;
 constexpr DWORD AXE_Y = CMagnetisme_Positionneur::AXE_Y, AXE_X = CMagnetisme_Positionneur::AXE_X;
 } // namespace
 
-bool CFenetreDropTarget::bConteneurAccepte(const CElementSelection& clElement) const
+static bool bConteneurAccepte(const CElementSelection& clElement, const std::vector<int>& tabTypes)
 {
     const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
     return pclElement && pclElement->bEstConteneur() && !clElement.bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
-           std::ranges::all_of(m_pst->clInfo.tabGetTypes(),
-                               [&](int nType) { return nType < 0 || pclElement->bAccepteEnfantType(nType); });
+           std::ranges::all_of(tabTypes, [&](int nType) { return nType < 0 || pclElement->bAccepteEnfantType(nType); });
+}
+
+bool CFenetreDropTarget::bConteneurOuvert(const CElementSelection& clElement, const std::vector<int>& tabTypes)
+{
+    return !clElement.bTesteEtat(ETAT_ACTIF) && bConteneurAccepte(clElement, tabTypes);
 }
 
 // Its own content may be what is dragged: a picture, or controls that become columns.
@@ -69,16 +73,14 @@ void CFenetreDropTarget::ChercheCible(POINT pt, DROPEFFECT dwEffet)
             return pcl == pclDeplace || pcl->bEstDescendantDe(pclDeplace);
         });
     };
-    const auto bOuvert = [&](const CElementSelection& cl) {
-        return !cl.bTesteEtat(ETAT_ACTIF) && bConteneurAccepte(cl); // the user may have closed it to others
-    };
     const bool bDeplacement = bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE;
     m_pst->bCibleModifiee = pclTouche && !bDeplacement && !bDeplace(pclTouche) && bCibleAccepte(*pclTouche);
     CElementSelection* pclCible = m_pst->bCibleModifiee ? pclTouche : pclConteneur ? pclConteneur : pclTouche;
     if (!m_pst->bCibleModifiee) {
-        while (pclCible && pclCible != pclRacine && (bDeplace(pclCible) || !bOuvert(*pclCible)))
+        const std::vector<int>& tabTypes = m_pst->clInfo.tabGetTypes();
+        while (pclCible && pclCible != pclRacine && (bDeplace(pclCible) || !bConteneurOuvert(*pclCible, tabTypes)))
             pclCible = pclCible->pGetParent();
-        if (!pclCible || !bConteneurAccepte(*pclCible)) pclCible = pclRacine;
+        if (!pclCible || !bConteneurAccepte(*pclCible, tabTypes)) pclCible = pclRacine;
     }
     if (bGardeParent() && bDeplacement) pclCible = nullptr;
     m_pst->pclCible = pclCible;

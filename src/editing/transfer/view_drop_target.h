@@ -42,6 +42,8 @@ public:
 
     DWORD dwGetTouches() const { return m_dwTouches; }   // at the end of the last drag
     static bool bFormatConnu(COleDataObject& clDonnees); // something that a window can take
+    // Takes controls of these types (-1: unknown), and the user hasn't closed it to others.
+    static bool bConteneurOuvert(const CElementSelection& clElement, const std::vector<int>& tabTypes);
 
     // The commands of the menu that ends a drag with the right button.
     bool bOffre(UINT nCommande) const;
@@ -68,7 +70,6 @@ private:
     CEBase* pGetTemporaire(CEBase& clParent);
     bool bCibleAccepte(const CElementSelection& clElement) const;
     CEChamp* pGetCibleGabarit(POINT pt) const; // that would take the looks of what is dragged; may be null
-    bool bConteneurAccepte(const CElementSelection& clElement) const;
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);
     bool bAncreBarre(POINT& pt);

@@ -8,6 +8,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/view_drop_target.h"
+#include "elements/base/hit_test.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "modifications/clipboard/copy.h"
@@ -126,6 +127,21 @@ POINT CVueFenetre::ptPrendCollage(UINT nId)
     return bIci && m_ptDernierClic != SANS_POINT ? std::exchange(m_ptDernierClic, SANS_POINT) : POINT{};
 }
 
+// Into the innermost container there that takes them all.
+static void ColleAuPoint(CVueFenetre& clVue, COleDataObject& clDonnees, POINT pt, UINT nFormat)
+{
+    const CEBase& clRacine = *clVue.pGetElementCourant();
+    CElementSelection* pcl = nullptr;
+    if (pt != POINT{})
+        CRechercheSousPoint(clRacine).pElementSousPoint(pt, TOUCHE_SIGNALES | TOUCHE_DANSOPAQUES | TOUCHE_INTOUCHABLES,
+                                                        nullptr, &pcl);
+    const auto pclGroupe = pcl && clDonnees.IsDataAvailable(g_cfKXGroup) ? pLitGroupe(clDonnees) : nullptr;
+    const std::vector<int> tabTypes = pclGroupe ? CInfoRapide(*pclGroupe).tabGetTypes() : std::vector<int>();
+    while (pcl && pcl != &clRacine && !CFenetreDropTarget::bConteneurOuvert(*pcl, tabTypes)) pcl = pcl->pGetParent();
+    clVue.CreeChampsDepuisDonnees(pcl == &clRacine ? nullptr : dynamic_cast<CEBase*>(pcl), clDonnees, pt, nullptr,
+                                  nFormat);
+}
+
 void CVueFenetre::OnCmdColler(UINT nId)
 {
     COleDataObject clDonnees;
@@ -133,7 +149,7 @@ void CVueFenetre::OnCmdColler(UINT nId)
     if (clDonnees.IsDataAvailable(g_cfFenetreInfoRapide) && nId != ID_COLLER_ICI && nId != ID_COLLAGE_SPECIAL_ICI)
         GlisseDonnees(clDonnees, DROPEFFECT_COPY | DROPEFFECT_LINK);
     else
-        CreeChampsDepuisDonnees(nullptr, clDonnees, ptPrendCollage(nId));
+        ColleAuPoint(*this, clDonnees, ptPrendCollage(nId), 0);
 }
 
 void CVueFenetre::OnCmdCollageSpecial(UINT nId)
@@ -147,7 +163,7 @@ void CVueFenetre::OnCmdCollageSpecial(UINT nId)
     if (nFormat == g_cfKXGroup || nFormat == g_cfFenetreInfoRapide)
         OnCmdColler(nId);
     else
-        CreeChampsDepuisDonnees(nullptr, clDonnees, ptPrendCollage(nId), nullptr, nFormat);
+        ColleAuPoint(*this, clDonnees, ptPrendCollage(nId), nFormat);
 }
 
 bool CVueFenetre::bCollagePossible()
