@@ -232,6 +232,18 @@ try {
     Echoue(e.what());
 }
 
+namespace {
+// Why a command failed: what was said meanwhile, then its own error, each once.
+std::string sRaisons(std::vector<std::string> tabDits, IPiloteCommande& clCommande)
+{
+    if (clCommande.bEnErreur() && *clCommande.pszGetErreur()) tabDits.push_back(::s8Bits(clCommande.pszGetErreur()));
+    std::string sTexte;
+    for (const std::string& s : tabDits)
+        if (sTexte.find(s) == sTexte.npos) sTexte += (sTexte.empty() ? "" : "\n") + s;
+    return sTexte.empty() ? ::s8Bits(sTexteHote(TEXTEHOTE_ECHEC, clCommande.pszGetNom())) : sTexte;
+}
+} // namespace
+
 // What a command says goes out when it went well, and into the failure when it didn't.
 bool CPilotageHote::bExecute(IPiloteCommande& clCommande)
 {
@@ -248,13 +260,8 @@ bool CPilotageHote::bExecute(IPiloteCommande& clCommande)
         for (const std::string& s : tabAutour) m_clSortie << s << std::endl;
         return true;
     }
-    if (clCommande.bEnErreur() && *clCommande.pszGetErreur()) tabAutour.push_back(::s8Bits(clCommande.pszGetErreur()));
-    std::string sTexte;
-    for (const std::string& s : tabAutour)
-        if (sTexte.find(s) == sTexte.npos) sTexte += (sTexte.empty() ? "" : "\n") + s;
-    if (sTexte.empty()) sTexte = ::s8Bits(sTexteHote(TEXTEHOTE_ECHEC, clCommande.pszGetNom()));
     m_sPosition = sPosition;
-    Echoue(sTexte);
+    Echoue(sRaisons(std::move(tabAutour), clCommande));
     return false;
 }
 
@@ -266,9 +273,12 @@ void CPilotageHote::ExecuteCondition(stLIGNESCRIPT stLigne)
         stCONDITION st{.bAutour = bActif()};
         CPiloteEditeurPtr clPilote = st.bAutour ? m_clApplication.clGetModules().pclGetPilote() : nullptr;
         const CCommandePtr clCommande(new CCommandeScript(std::move(stLigne), m_clVariables));
+        std::vector<std::string> tabDits;
+        std::swap(tabDits, m_tabMessages);
         st.bVraie = clPilote && clPilote->nEvalueTest(*clCommande) != 0;
+        std::swap(tabDits, m_tabMessages);
         m_tabConditions.push_back(st);
-        if (clCommande->bEnErreur()) Echoue(::s8Bits(clCommande->pszGetErreur()));
+        if (clCommande->bEnErreur() || !tabDits.empty()) Echoue(sRaisons(std::move(tabDits), *clCommande));
         return;
     }
     if (m_tabConditions.empty() || (sNom != u"#else" && sNom != u"#endif"))

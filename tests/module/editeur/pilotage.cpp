@@ -100,3 +100,13 @@ TEST_F(CPilotageEssai, ACommandRunsOnEveryWindow)
               "oui\n");
     EXPECT_NE(sLance("PatchToutFenetre(0,\"Inconnue\")"), "");
 }
+
+TEST_F(CPilotageEssai, AMisspeltTestEndsTheScript)
+{
+    CPilotageHote& clPilotage = m_pclProgramme->clGetPilotage(); // the editor complains to the program's own
+    clPilotage.AjouteLignes("essai", "#if ChampExist(\"BTN_A\")\n#endif");
+    clPilotage.Demarre();
+    while (m_pclProgramme->PumpMessage()) {
+    }
+    EXPECT_EQ(clPilotage.sGetEchec(), "essai:1: Test inconnu 'ChampExist'");
+}
