@@ -545,6 +545,18 @@ TEST(DessinVivant, TheInnerFrameFollowsItsMargins)
     EXPECT_EQ(rcZone(clSaisie, ZONE_LIBELLE).right, 75) << "the caption gets the room";
 }
 
+TEST(DessinVivant, OnlyAParentOfOtherWindowsHasTheColourChosenForIt)
+{
+    CMaquette cl;
+    const COLORREF clAvant = CPhoto(*cl, 100).clEn(300, 300);
+    cl->FixeReglage(PROP_ATTGENREMDI, 1);
+    EXPECT_EQ(CPhoto(*cl, 100).clEn(300, 300), clAvant); // none is
+    cl->FixeReglage(PROP_ATTCOULEURFONDBARRE, int{RGB(255, 0, 0)});
+    EXPECT_EQ(CPhoto(*cl, 100).clEn(300, 300), RGB(255, 0, 0));
+    cl->FixeReglage(PROP_ATTGENREMDI, 0);
+    EXPECT_EQ(CPhoto(*cl, 100).clEn(300, 300), clAvant);
+}
+
 TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
 {
     constexpr COLORREF FACE_SYSTEME = 0xF2000000, JAUNE = RGB(255, 255, 0), ROUGE = RGB(255, 0, 0);

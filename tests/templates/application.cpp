@@ -217,7 +217,7 @@ TEST_F(DialogueGabarit, AppliesToTheProjectAndReportsTheWindowsThatStayAsTheyAre
         "");
     Pose("projet/FEN_Cassee.kxw", "damaged");
     const std::string sB = sOctets("projet/FEN_B.kxw"), sClient = sOctets("projet/FEN_Client.kxw");
-    bureau::RepondMessage(IDOK, u"n'ont pas pris le gabarit '250 Azur' et restent comme elles étaient :\r\nFEN_Cassee");
+    bureau::RepondMessage(IDOK, u"n'ont pas pris le gabarit 'Azur' et restent comme elles étaient :\r\nFEN_Cassee");
     EXPECT_EQ(ProjetAppliqueGabarit_JAUGE({u"250 Azur"}, TOUT, tabGetFenetresProjet()), 3);
     EXPECT_EQ(sOctets("projet/FEN_Cassee.kxw"), "damaged");
     EXPECT_NE(sOctets("projet/FEN_B.kxw"), sB);

@@ -229,7 +229,11 @@ void DessineFenetre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     stCADRESTYLE stFond = st.stGetCadre(PARTIE_LIBELLE);
-    stFond.stDegrade = stGetDegrade(st.cl);
+    const auto clMere = static_cast<COLORREF>(clFenetre(st.cl).nReglage(PROP_ATTCOULEURFONDBARRE));
+    if (constexpr int MERE = 1; clFenetre(st.cl).nReglage(PROP_ATTGENREMDI) != MERE)
+        stFond.stDegrade = stGetDegrade(st.cl);
+    else if (clMere != COULEUR_NON_FIXEE)
+        stFond.clFond = clMere;
     if (stFond.stDegrade)
         st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcPeint) {
             clPeintre.fillRect(rcPeint, clGetFondCadre(stFond, rcPeint));

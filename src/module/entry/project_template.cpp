@@ -62,7 +62,7 @@ void Rapporte(const std::vector<CXYString>& tabEchecs, const CNomEdition& clGaba
     if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
     clErreur.InsereTexteMessage(
         sChaineFormatee(u"Ces fenêtres n'ont pas pris le gabarit '%s' et restent comme elles étaient :%s",
-                        clGabarit.sNom.sGetChaine(), sNoms.sGetChaine()));
+                        pszSautePrefixeVersion(clGabarit.sNom), sNoms.sGetChaine()));
     pclHote->AfficheErreur(clErreur);
 }
 } // namespace
@@ -75,7 +75,7 @@ int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions,
     if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty() || !bReserve(*pclProjet, tabFenetres))
         return 0;
     CXYString sTitre;
-    bFormateRessourceXY(TITRE, sTitre, clGabarit.sNom.sGetChaine());
+    bFormateRessourceXY(TITRE, sTitre, pszSautePrefixeVersion(clGabarit.sNom));
     CJaugeProgression clJauge(nullptr, sTitre, static_cast<int>(tabFenetres.size()));
     clJauge.FixeTexteEtape(TEXTE_APPLICATION);
 

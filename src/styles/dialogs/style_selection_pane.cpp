@@ -281,7 +281,7 @@ CXYString CPlanSelStyle::sGetTexteSource(const stENTREE& st) const
     if (st.pclFeuille == m_clProjet.pclGet()) return sTexteRessource(TEXTE_PROJET);
     if (bEstGabaritStandard(st.pclFeuille)) return sTexteRessource(TEXTE_DEFAUT);
     CXYString sTexte;
-    bFormateRessourceXY(TEXTE_GABARIT, sTexte, st.pclFeuille->GetNomGabarit().sNom.sGetChaine());
+    bFormateRessourceXY(TEXTE_GABARIT, sTexte, pszSautePrefixeVersion(st.pclFeuille->GetNomGabarit().sNom));
     return sTexte;
 }
 

@@ -339,9 +339,9 @@ void CFOngletFen::MajApercu()
     if (!m_pclApercu) return;
     for (const int nId : PROPRIETES_APERCU)
         if (CAny clValeur; bAvec(nId) && bGetValeurPropriete(nId, clValeur)) m_pclApercu->EcritPropriete(nId, clValeur);
-    const bool bMere = nGetPropriete(PROP_ATTGENREMDI) == 1;
-    if (const COptionCouleurEx& clListe = bMere ? m_clCouleurBarre : m_clCouleurFond; clListe.bSelectionValide())
-        m_pclApercu->EcritPropriete(PROP_COULEURFOND, clCouleur(clListe));
+    for (const auto& [nId, pclListe] :
+         {std::pair(PROP_COULEURFOND, &m_clCouleurFond), std::pair(PROP_ATTCOULEURFONDBARRE, &m_clCouleurBarre)})
+        if (pclListe->bSelectionValide()) m_pclApercu->EcritPropriete(nId, clCouleur(*pclListe));
     m_pclApercu->EcritPropriete(PROP_ATTFONDDEGARDEFEN, clDegradeFond());
     if (m_pclMobile && m_bVarianteMobile) m_pclMobile->MontreOuverture(*m_pclApercu);
     if (bAvec(PROP_OPACITE)) m_pclApercu->clGetStatique().FixeOpacite(nGetProprieteDefaut(PROP_OPACITE, 100));

@@ -207,7 +207,7 @@ void CFOngletFen::ProposeGabarit(const CXYString& sGabarit)
 {
     if (m_bAppliqueGabarit || sGabarit.bEstVide()) return;
     m_bAppliqueGabarit = nMessageHote(m_hWnd, TEXTE_GABARIT, MB_YESNO | MB_ICONQUESTION,
-                                      CNomEdition::clDepuisTexte(sGabarit).sNom) == IDYES;
+                                      pszSautePrefixeVersion(CNomEdition::clDepuisTexte(sGabarit).sNom)) == IDYES;
 }
 
 void CFOngletFen::RetireMarqueGabarit()
