@@ -152,7 +152,9 @@ void CFEditInPlaceCadre::DessineFond(CDC& clDC, const RECT& rcZone)
         CAny clVisible;
         clChamp.bLitPropriete(PROP_VISIBLE, clVisible);
         clChamp.bEcritPropriete(PROP_VISIBLE, CAny(0));
-        m_pclElement->pGetFenetre()->DessineDans(CDC::FromHandle(m_stFond.hDC), {}, DESSINEVIVANT_SANSCADRE);
+        CEFenetre& clFenetre = *m_pclElement->pGetFenetre();
+        const RECT rcMarges = clFenetre.pGetFenetreVivante()->GetMargesCadre(); // the title bar may be near
+        clFenetre.DessineDans(CDC::FromHandle(m_stFond.hDC), {-rcMarges.left, -rcMarges.top}, 0);
         clChamp.bEcritPropriete(PROP_VISIBLE, clVisible);
     }
     BitBlt(clDC.GetSafeHdc(), 0, 0, rcZone.right, rcZone.bottom, m_stFond.hDC, 0, 0, SRCCOPY);
