@@ -459,9 +459,16 @@ protected:
     std::string sArbre()
     {
         std::ostringstream cl;
+        const auto rcGet = [](const CEBase& clElement) { // wherever the columns of a table were scrolled to
+            RECT rc = clElement.GetRect();
+            if (clElement.nGetTypeElement() != COLONNE) return rc;
+            const RECT rcPremiere = clElement.pGetParentBase()->pGetEnfantBase(0)->GetRect();
+            OffsetRect(&rc, -rcPremiere.left, -rcPremiere.top);
+            return rc;
+        };
         const auto Decrit = [&](CEBase& clElement) {
             cl << sTexte(clElement.NomCheminComplet()) << " type " << clElement.nGetTypeElement();
-            for (const RECT& rc : {clElement.GetRect(), clElement.GetRectInterne()})
+            for (const RECT& rc : {rcGet(clElement), clElement.GetRectInterne()})
                 cl << " (" << rc.left << "," << rc.top << "," << rc.right << "," << rc.bottom << ")";
             for (const int nId : {PROP_LIBELLE, PROP_TITRE, PROP_ORDRE, PROP_AUTOEXTENSION, PROP_VISIBLEINITIAL,
                                   PROP_TYPESAISIE, PROP_ATTTABSTOP, PROP_PLAN})

@@ -9,8 +9,10 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/guides/guide_dragging.h"
 #include "features/arrange/guide_features.h"
+#include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/display_scaling.h"
+#include "view/document/window_document.h"
 #include "view/frame/ruler_frame.h"
 
 #include <algorithm>
@@ -308,7 +310,11 @@ void CRegleBarFenetre::OnLButtonDown(UINT, POINT pt)
     std::unique_ptr<CFoncUtil> pclFonc = CSuiviGuide(m_clCadre, m_bHorizontale, nRepere, bNouveau).pSuit();
     if (!pclFonc) return; // this ruler may be gone, too
     m_bDoubleClicSupprime = false;
-    bExecute(std::move(pclFonc));
+    const auto* pclAvecElements = dynamic_cast<const CPileMacro*>(pclFonc.get());
+    const bool bSelectionne = pclAvecElements && !pclAvecElements->bEstVide(); // a macro selects what lay on the guide
+    if (!bExecute(std::move(pclFonc)) || !bSelectionne) return;
+    if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pGetDocument()))
+        EnregistreSelection(*pclDoc, m_clCadre.pGetCalque()->GetSelection());
 }
 
 void CRegleBarFenetre::OnLButtonDblClk(UINT, POINT pt)

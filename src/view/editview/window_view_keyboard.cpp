@@ -2,6 +2,8 @@
 #include "view/editview/view_3d.h"
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
+#include "autres/commun_editeur/undo/macro_pause.h"
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "editing/layers/window_handle_layer.h"
@@ -121,14 +123,18 @@ void CVueFenetre::DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, D
     if (nGetNbSelection() != 1 || !bSelectionChangeable()) return;
     CEBase& clElement = *pGetPremier();
     CContremaitre& clContremaitre = pGetDocFenetre()->clGetContremaitre();
+    const CGroupeDeMacro clMacro(*pGetDocFenetre(), {});
     if (clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
     eEXECUTION eFait = eEXECUTION::FAIT;
-    if (dx || dy)
-        eFait = eExecute(std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent));
+    const auto Fait = [&](std::unique_ptr<CFoncUtil> pclFonc) {
+        const CMembreMacro clMembre;
+        eFait = eExecute(std::move(pclFonc));
+    };
+    if (dx || dy) Fait(std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent));
     if (eFait == eEXECUTION::FAIT && clElement.GetTaille() != taille) {
         const POINT pt = clElement.GetPosition();
-        eFait = eExecute(std::make_unique<CChangePosTailleChamp>(
-            clElement, RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, dwOptions & CHANGETAILLE_AGENCEMENTS));
+        Fait(std::make_unique<CChangePosTailleChamp>(clElement, RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy},
+                                                     dwOptions & CHANGETAILLE_AGENCEMENTS));
     }
     if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
 }

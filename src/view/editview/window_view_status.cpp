@@ -1,6 +1,8 @@
 // What the host's status line tells of the view, and what the user types there.
 #include "view/editview/window_view_status.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
+#include "autres/commun_editeur/undo/macro_pause.h"
 #include "base/host/host_services.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
@@ -21,6 +23,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -67,7 +70,9 @@ void Deplace(CVueFenetre& clVue, const CXYString& sSaisi)
 {
     int x = 0, y = 0;
     const int nLus = nLitDeuxEntiers(sSaisi, x, y);
-    if (nLus) clVue.DeplaceSelectionClavier(x, y, (nLus & 1 ? DEPLACE_XABSOLU : 0) | (nLus & 2 ? DEPLACE_YABSOLU : 0));
+    if (nLus)
+        clVue.DeplaceSelectionClavier(
+            x, y, DEPLACE_AGENCEMENTS | (nLus & 1 ? DEPLACE_XABSOLU : 0) | (nLus & 2 ? DEPLACE_YABSOLU : 0));
 }
 
 // Of all that is selected; without a selection, of what is edited.
@@ -88,16 +93,19 @@ void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
         if (bFenetre)
             clDoc.bExecuteFoncUtil(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE), &clVue);
         else
-            clDoc.bExecuteFoncUtil(
-                std::make_unique<CChangePosTailleChamp>(
-                    clElement, RECT{rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy}, CHANGETAILLE_CONTENU),
-                &clVue);
+            clDoc.bExecuteFoncUtil(std::make_unique<CChangePosTailleChamp>(
+                                       clElement, RECT{rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy},
+                                       CHANGETAILLE_CONTENU | CHANGETAILLE_AGENCEMENTS),
+                                   &clVue);
         return;
     }
     const bool bGroupe = nLus == 3;
+    std::optional<CGroupeDeMacro> clMacro;
+    if (bGroupe) clMacro.emplace(clDoc, CXYString());
     if (bGroupe && clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;
     eEXECUTION eFait = eEXECUTION::FAIT;
     const auto Change = [&](int nPropriete, int nValeur) {
+        const CMembreMacro clMembre;
         if (eFait != eEXECUTION::PERDU)
             eFait = clDoc.bExecuteFoncUtil(
                 pCreeModifPropChampMulti(tabSelection, nPropriete, CAny(nValeur), clDoc.nGetLangueCourante()), &clVue);

@@ -62,6 +62,18 @@ IEnregistreurMacro* pGetEnregistreurPour(const CDocUndoRedo& clDoc)
     return pclEnregistreur && pclEnregistreur->bEnregistre() && !bSansMacro ? pclEnregistreur : nullptr;
 }
 
+CGroupeDeMacro::CGroupeDeMacro(CDocUndoRedo& clDoc, const CXYString& sDescription)
+    : m_pclEnregistreur(clDoc.clGetContremaitre().bAuRepos() ? pGetEnregistreurPour(clDoc) : nullptr)
+{
+    if (m_pclEnregistreur)
+        m_pclEnregistreur->AjoutePas(s_pszModule, u"DebutGroupe", u"\"%s\"", Arguments(sDescription.sGetChaine()));
+}
+
+CGroupeDeMacro::~CGroupeDeMacro()
+{
+    if (m_pclEnregistreur) m_pclEnregistreur->AjoutePas(s_pszModule, u"FinGroupe", u"", {});
+}
+
 IMPLEMENT_DYNAMIC(CDocUndoRedo, CDocument)
 
 BEGIN_MESSAGE_MAP(CDocUndoRedo, CDocument)

@@ -11,6 +11,19 @@ class IEnregistreurMacro;
 // that change does the same again.
 IEnregistreurMacro* pGetEnregistreurPour(const CDocUndoRedo& clDoc);
 
+// What runs while it lives is a group of the macro, too. Each of its changes is announced as a member of that.
+class CGroupeDeMacro
+{
+public:
+    CGroupeDeMacro(CDocUndoRedo& clDoc, const CXYString& sDescription);
+    ~CGroupeDeMacro();
+    CGroupeDeMacro(const CGroupeDeMacro&) = delete;
+    CGroupeDeMacro& operator=(const CGroupeDeMacro&) = delete;
+
+private:
+    IEnregistreurMacro* m_pclEnregistreur;
+};
+
 // A change without a command of its own, which a macro makes by a group of other commands.
 class IGroupeMacro
 {
