@@ -137,6 +137,19 @@ TEST_F(CBullesDuGlisser, KeysTakeItElsewhereAndFadeIt)
         EXPECT_EQ(nLitPropEntierChamp(SEULE, 135), nPourcent);
     }
 
+    // It never covers the pointer, also where that lies beside what it drags.
+    for (const POINT pt : {POINT{390, 390}, POINT{430, 430}}) {
+        CBullePourTracker::Cache();
+        const RECT rcPetit{400, 400, 440, 420};
+        POINT ptVue = pt;
+        ::ScreenToClient(m_pclVue->m_hWnd, &ptVue);
+        bureau::Souris(m_pclVue->m_hWnd, Bouge, ptVue.x, ptVue.y);
+        Travaille();
+        ASSERT_TRUE(CBullePourTracker::AfficheDeplacement(rcPetit, rc, {}));
+        const RECT rcElle = rcBulle(SEULE);
+        EXPECT_FALSE(PtInRect(&rcElle, pt));
+    }
+
     // Several controls have one at both ends of a diagonal.
     CBullePourTracker::Cache();
     ASSERT_TRUE(CBullePourTracker::AfficheDeplacement(rcEcran, rc, {}, BULLE_DOUBLE));

@@ -247,8 +247,10 @@ void CBullePourTracker_Deplace::PlaceBulles(bool bAnime)
     const bool bDedans = !m_bDehors && bDedansPossible();
     const auto Place = [&](CFBullePositionTracker& cl, int nPoint) {
         POINT pt = ptFenetreAuPoint(m_st.rcEcran, nPoint, cl.tailleGet(), bDedans);
-        if (bDedans && bSousCurseur(pt, cl.tailleGet()))
-            pt = ptFenetreAuPoint(m_st.rcEcran, nPoint, cl.tailleGet(), false);
+        // Under the pointer it would be what the control is dragged over. The rectangle may lie beside the pointer.
+        constexpr int COINS = 4;
+        for (int i = 0; i < COINS && bSousCurseur(pt, cl.tailleGet()); ++i)
+            pt = ptFenetreAuPoint(m_st.rcEcran, (nPoint + i) % COINS, cl.tailleGet(), false);
         cl.Glisse(pt, bAnime, m_pclSeconde ? 4 : 1);
     };
     Place(*m_pclPremiere, m_nPoint);
