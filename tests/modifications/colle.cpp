@@ -1,5 +1,6 @@
 // Copying and pasting: controls of this editor, and what other programs put on the clipboard.
 
+#include "conversion/controls/type_change.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
@@ -8,6 +9,7 @@
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
@@ -71,6 +73,26 @@ TEST_F(CColle, AContainerComesWithWhatIsInIt)
     ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clElement(u"BTN_SEUL")));
     ASSERT_TRUE(bVerifie(pclColle({200, 105}, &clCopie), false));
     EXPECT_EQ(clElement(u"BTN_SEUL1").pGetParent(), &clCopie);
+}
+
+// Two controls of one name would share their code, and what layouts keep of them.
+TEST_F(CColle, WhatLeavesAnArrayGetsANameOfItsOwn)
+{
+    constexpr int LIBELLE = 3;
+    CEBase& clSuper = clAjoute(40, u"SC_Boite", {200, 100, 400, 250});
+    CEBase& clUn = clAjoute(2, u"SAI_Un", {210, 140, 300, 164}, &clSuper);
+    CEBase& clDeux = clAjoute(2, u"SAI_Deux", {210, 170, 300, 194}, &clSuper);
+    ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(clDeux, true, &clUn)));
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clSuper));
+    ASSERT_TRUE(bVerifie(pclColle({0, 300}), false));
+    const CEBase& clCopie = clElement(u"SC_Boite1");
+    ASSERT_EQ(clCopie.nGetNbEnfants(), 2);
+    EXPECT_FALSE(clCopie.pGetEnfantBase(0)->sGetNom() == clCopie.pGetEnfantBase(1)->sGetNom());
+
+    Selectionne({&clDeux});
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransforme>(clDeux, LIBELLE), false));
+    for (int i = 0; i < clSuper.nGetNbEnfants(); ++i)
+        EXPECT_TRUE(clSuper.pGetEnfantBase(i) == &clUn || !(clSuper.pGetEnfantBase(i)->sGetNom() == u"SAI_Un"));
 }
 
 TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)

@@ -4,11 +4,13 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_removal_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/element_exchange.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -133,6 +135,11 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     if (pclModele) return bFait(clDoc, std::make_unique<CFoncTemplateSupp>(*pclModele->pGetTemplateBase(), true));
 
     if (m_pclSource->nGetTypeElement() != m_nType && !m_pclSource->pGetParentBase()->bAccepteEnfantType(m_nType))
+        return false;
+    // One member of an array can't keep the name that all of them share.
+    if (const CEChampSaisie* pclSaisie = m_pclSource->pCastCEChampSaisie();
+        pclSaisie && pclSaisie->tabGetMembres().size() > 1 &&
+        !bFait(clDoc, std::make_unique<CModifChampIndice>(*m_pclSource, false)))
         return false;
     stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
     if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;

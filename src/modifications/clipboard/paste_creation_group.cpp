@@ -47,6 +47,9 @@ struct CMemeNom
     bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) == 0; }
 };
 
+using CNoms = std::unordered_set<CXYString, CMemeNom, CMemeNom>;
+using CParNom = std::unordered_map<CXYString, CEBase*, CMemeNom, CMemeNom>;
+
 template <class T>
 bool bLitValeur(const IKXGroup& clGroupe, int nEntree, int nNumero, T& valeur)
 {
@@ -94,6 +97,34 @@ void QuitteTableaux(CEBase& clElement)
     if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie(); pclSaisie && pclSaisie->nGetIndice() > 0)
         pclSaisie->QuitteTableau(nIndice, pclSaisie->sGetNom());
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) QuitteTableaux(*clElement.pGetEnfantBase(i));
+}
+
+CXYString sRenommeCopie(CDocFenetre& clDoc, CEBase& clElement)
+{
+    const CRenommageDeCopies clCopies;
+    CXYString sNom = clElement.sGetNom();
+    clDoc.pGetObjetFenetre()->CalculeNomUnique(pPorteeDuNom(clElement), sNom,
+                                               NOM_RECHERCHE | NOM_DEPUIS_MARQUE | NOM_TOUJOURS_NOUVEAU);
+    clDoc.RenommeElement(clElement, sNom);
+    clDoc.pGetObjetFenetre()->DeclareElement(clElement); // a namesake may have taken its place in the code
+    return sNom;
+}
+
+// Controls with names of their own inside, such as super-controls, keep them, but for the members of an array, who had
+// one together.
+void SepareMembres(CDocFenetre& clDoc, const CEBase& clParent, CParNom* ptabNoms = nullptr)
+{
+    CParNom tabSiens;
+    if (clParent.bTesteEtat(ETAT_RACINE)) ptabNoms = &tabSiens;
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+        if (ptabNoms && !clEnfant.bTesteEtat(ETAT_SOUSELEMENT))
+            if (const auto [it, bSeul] = ptabNoms->emplace(clEnfant.sGetNom(), &clEnfant); !bSeul) {
+                sRenommeCopie(clDoc, clEnfant);
+                clDoc.pGetObjetFenetre()->DeclareElement(*it->second); // their code went with the name
+            }
+        SepareMembres(clDoc, clEnfant, ptabNoms);
+    }
 }
 
 void VideLienExterne(CEBase& clElement)
@@ -244,7 +275,7 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
 CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement)
 {
     CListeElementsBase tabHomonymes;
-    std::unordered_set<CXYString, CMemeNom, CMemeNom> tabNoms; // the members of an array had the same
+    CNoms tabNoms; // the members of an array had the same
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
         for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
             CEBase& clEnfant = *clParent.pGetEnfantBase(i);
@@ -273,6 +304,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (clElement.pGetParent() == clDoc.pGetElementRacine()) AncreBarre(*clDoc.pGetElementRacine(), clElement);
     RestaureCode(clElement, stArrivee.nEntree);
     RenommeEnfants(clDoc, tabConflits);
+    SepareMembres(clDoc, clElement);
     if (m_nGenreColle != COLLE_GROUPE)
         return !stArrivee.pclAssistant || stArrivee.pclAssistant->bAppliqueModifications();
     stIDENTIFIANTSUIVI stSuivi;
@@ -327,15 +359,9 @@ void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEnt
 
 void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants)
 {
-    const CRenommageDeCopies clCopies;
     for (CEBase* pclEnfant : tabEnfants) {
         const CXYString sAncien = pclEnfant->sGetNom();
-        CXYString sNom = sAncien;
-        clDoc.pGetObjetFenetre()->CalculeNomUnique(pPorteeDuNom(*pclEnfant), sNom,
-                                                   NOM_RECHERCHE | NOM_DEPUIS_MARQUE | NOM_TOUJOURS_NOUVEAU);
-        clDoc.RenommeElement(*pclEnfant, sNom);
-        clDoc.pGetObjetFenetre()->DeclareElement(*pclEnfant); // a namesake may have taken its place in the code
-        m_tabRenommes.push_back({sAncien, sNom});
+        m_tabRenommes.push_back({sAncien, sRenommeCopie(clDoc, *pclEnfant)});
     }
 }
 
