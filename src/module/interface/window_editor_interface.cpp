@@ -921,7 +921,6 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
         !tabPlans.empty())
         pclVue->FixePlan(tabPlans.front(), true);
     if (tabElements.GetSize() == 1) pclVue->AssureVisible(tabElements[0]);
-    pclVue->pGetCalquePoignee()->ToutDeselectionner(); // one among several selected ones would leave them selected
     pclVue->bModifieSelection(tabElements, SELECTION_LISTE | SELECTION_SEUL);
     return true;
 }

@@ -167,10 +167,6 @@ bool CVueFenetre::bVueCourante() const
 
 void CVueFenetre::SelectionneElement(CElementSelection* pclElement, DWORD dwOptions)
 {
-    // One element among several selected ones would leave them selected.
-    if ((dwOptions & SELECTION_MODE) == SELECTION_REMPLACE && m_pclCalquePoignee &&
-        m_pclCalquePoignee->nGetNbSelection() > 1)
-        m_pclCalquePoignee->ToutDeselectionner();
     CElementSelectionArrayEx tab;
     tab.Add(pclElement);
     bModifieSelection(tab, dwOptions);
@@ -178,7 +174,12 @@ void CVueFenetre::SelectionneElement(CElementSelection* pclElement, DWORD dwOpti
 
 bool CVueFenetre::bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions)
 {
-    const bool bModifiee = m_pclCalquePoignee && m_pclCalquePoignee->bModifieSelection(tabElements, dwOptions);
+    if (!m_pclCalquePoignee) return false;
+    // One element among several selected ones would leave them selected.
+    if ((dwOptions & SELECTION_MODE) == SELECTION_REMPLACE && tabElements.GetSize() == 1 &&
+        m_pclCalquePoignee->nGetNbSelection() > 1)
+        m_pclCalquePoignee->ToutDeselectionner();
+    const bool bModifiee = m_pclCalquePoignee->bModifieSelection(tabElements, dwOptions);
     if (bModifiee && m_pclEditionCadre) m_pclEditionCadre->SuitSelection();
     return bModifiee;
 }
