@@ -92,6 +92,19 @@ TEST_F(CSaisieSurPlace, ThePanesOfTheStatusLineChangeWhatTheyTell)
     EXPECT_EQ(m_pclVue->nGetPlan(), 3);
 }
 
+TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)
+{
+    CEBase* pcl = pPose(4, u"BTN_A", 100, 100);
+    Selectionne({pcl});
+    Touche("Space");
+    bureau::FrappeEcran(::GetFocus(), u"Valider");
+    Travaille();
+    m_pclVue->DecaleOrigineFenetre(30, 0, true);
+    Travaille();
+    EXPECT_EQ(::GetFocus(), m_pclVue->m_hWnd);
+    EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Valider");
+}
+
 TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
 {
     CEBase* pcl = pPose(4, u"BTN_A", 100, 100);

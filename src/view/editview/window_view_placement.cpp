@@ -11,6 +11,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
+#include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
@@ -177,6 +178,8 @@ void CVueFenetre::FixeOrigineFenetre(int x, int y, bool bRedessine)
     const POINT pt{std::max(x, m_nMarge - rc.left - rcMarges.left), std::max(y, m_nMarge - rc.top - rcMarges.top)};
     if (pt == m_ptOrigine) return;
     m_ptOrigine = pt;
+    if (m_stTexteEdite.pclElement) // a text that is being typed is at the wrong place now; another change may run
+        PostMessage(g_nMsgValidModifEditInPlace);
     if (bRedessine) {
         MajDefilementVue();
         PlaceCalques();
