@@ -11,6 +11,7 @@
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
 #include "objects/files/object_files.h"
 #include "objects/layouts/layout_manager.h"
@@ -190,6 +191,15 @@ TEST_F(CAgencements, MovesConcernOneLayoutAndAreUndoneThere)
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
     EXPECT_FALSE(clManager().bEstDissociee(*m_pclB, PROP_XINITIAL));
 
+    // A place or size that is typed is like one that was dragged.
+    Montre(1);
+    for (const auto& [nId, n] : {std::pair{PROP_YINITIAL, 130}, {PROP_LARGEURINITIALE, 99}}) {
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclB, nId, CAny(n), 0), false));
+        EXPECT_EQ(m_pclB->nLitProp(nId), n);
+        EXPECT_EQ(rcDans(0, m_pclB), RC_B);
+    }
+    m_pclDoc->Annule(2);
+
     clManager().FixeModeAuto(false);
     Pose(m_pclB, {30, 80, 230, 104});
     EXPECT_EQ(rcDans(0, m_pclB).left, 30);
@@ -311,16 +321,33 @@ TEST_F(CAgencements, ATableIsHiddenWithItsPartsAndShowsThemAsTheyWere)
     EXPECT_FALSE(clColonne.bTesteEtat(ETAT_VISIBLE));
 }
 
-TEST_F(CAgencements, AWindowAsNarrowAsItsFrameComesBackSo)
+TEST_F(CAgencements, AWindowAsNarrowAsItsFrameOrLowerThanItsTitleBarComesBackSo)
 {
     Cree(2);
+    const SIZE tailleAutre = clFenetre().GetTailleFenetre();
     const RECT rc = clFenetre().GetRectLocal();
-    Agrandit(rc.left - rc.right);
-    const SIZE taille = clFenetre().GetTailleFenetre();
+    for (const SIZE taille : {SIZE{tailleAutre.cx - rc.nLargeur(), tailleAutre.cy}, SIZE{tailleAutre.cx, 5}}) {
+        ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE)));
+        Montre(1);
+        EXPECT_EQ(clFenetre().GetTailleFenetre(), tailleAutre);
+        Montre(0);
+        EXPECT_EQ(clFenetre().GetTailleFenetre(), taille);
+    }
+}
+
+// What another layout makes of it is no change there.
+TEST_F(CAgencements, ADockedToolbarThatWasMovedInOneIsAsLongAsBefore)
+{
+    CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {0, 110, 69, 140});
+    CEBase& clVoisine = clAjoute(TYPE_BARREOUTIL, u"BAR_Voisine", {200, 110, 269, 140});
+    Cree(2);
     Montre(1);
-    EXPECT_NE(clFenetre().GetTailleFenetre(), taille);
+    Agrandit(-300);
+    for (CEBase* pcl : {&clBarre, &clVoisine}) Pose(pcl, {0, 108, 69, 138});
+    const RECT rc = clBarre.GetRect();
     Montre(0);
-    EXPECT_EQ(clFenetre().GetTailleFenetre(), taille);
+    Montre(1);
+    EXPECT_EQ(clBarre.GetRect(), rc);
 }
 
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)

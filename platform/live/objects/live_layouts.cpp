@@ -90,9 +90,19 @@ void CAgencementVivant::Applique()
 {
     if (!m_pclEnsemble) return;
     CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
+    if (auto& cl = m_pclEnsemble->m_clMontre) cl->m_clAncres = m_pclEnsemble->m_clAncres;
+    m_pclEnsemble->m_clMontre = CTReference(this);
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_st.taille != SIZE{}) clFenetre.FixeTailleClient(m_st.taille);
+    if (m_st.tailleBasse != SIZE{}) clFenetre.FixeTaille(m_st.tailleBasse);
     AppliqueDans(clFenetre, GetEcart(clFenetre, tailleAvant));
+}
+
+void CAgencementVivant::FixeTaille(SIZE taille)
+{
+    m_st.taille = taille;
+    const bool bBasse = m_pclEnsemble && (taille.cx == 0 || taille.cy == 0);
+    m_st.tailleBasse = bBasse ? m_pclEnsemble->clGetFenetre().GetTaille() : SIZE{};
 }
 
 void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
@@ -128,6 +138,25 @@ void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
             clObjet.bEcritPropriete(it->first, it->second);
     for (const auto& [nId, clValeur] : *ptab)
         if (bTailleDedans(nId)) clObjet.bEcritPropriete(nId, clValeur);
+    ReprendAncres(clObjet, *ptab);
+}
+
+// What is its own here keeps what rounding and limits had taken from it here.
+void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabValeurs& tabValeurs) const
+{
+    constexpr int GEOMETRIE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+    const std::uint64_t qwIdentifiant = clObjet.nGetIdentifiant();
+    const stANCREVIVANTE stGardee = m_clAncres.stGet(qwIdentifiant);
+    stANCREVIVANTE st = m_pclEnsemble->m_clAncres.stGet(qwIdentifiant);
+    const POINT pt = clObjet.GetPosition();
+    const SIZE taille = clObjet.GetTaille();
+    const std::array tabPlace{pt.x, pt.y, taille.cx, taille.cy};
+    for (std::size_t i = 0; i < tabPlace.size(); i++) {
+        if (!tabValeurs.contains(GEOMETRIE[i]) || stGardee.tabDonnes[i] != tabPlace[i]) continue;
+        st.tabDonnes[i] = tabPlace[i];
+        st.tabExacts[i] = stGardee.tabExacts[i];
+    }
+    m_pclEnsemble->m_clAncres.Fixe(qwIdentifiant, st);
 }
 
 void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)

@@ -31,7 +31,7 @@ public:
     void FixeAppareil(const stECRANVIVANT& stAppareil) override { m_st.stAppareil = stAppareil; }
     stECRANVIVANT stGetAppareil() const override { return m_st.stAppareil; }
     SIZE GetTaille() const override { return m_st.taille; }
-    void FixeTaille(SIZE taille) override { m_st.taille = taille; }
+    void FixeTaille(SIZE taille) override;
     int nGetOrientation() const override { return m_st.nOrientation; }
     void FixeOrientation(int nOrientation) override { m_st.nOrientation = nOrientation; }
     std::uint32_t dwGetMasqueCible() const override { return m_st.dwMasque; }
@@ -45,6 +45,7 @@ private:
     {
         stECRANVIVANT stAppareil;
         SIZE taille;
+        SIZE tailleBasse;     // of the whole window, where it is smaller than its frame
         int nOrientation = 2; // free
         std::uint32_t dwMasque = 0;
         std::map<std::uint64_t, TabValeurs> tabValeurs; // by the identifier of the object
@@ -53,9 +54,11 @@ private:
     const TabValeurs* ptabCherche(const IObjetVivant* pclObjet) const;
     void AppliqueDans(CObjetVivant& clParent, SIZE ecart);
     void AppliqueValeurs(CObjetVivant& clObjet) const;
+    void ReprendAncres(const CObjetVivant& clObjet, const TabValeurs& tabValeurs) const;
 
     CAgencementsVivants* m_pclEnsemble; // null once the window is gone
     stCONTENU m_st;
+    CAncresVivantes m_clAncres; // as they were when the window left it
 };
 
 class CAgencementsVivants : public IAgencementsVivants
@@ -93,9 +96,11 @@ public:
     void LitAncres(CLecteurVivant& clLecteur);
 
 private:
+    friend class CAgencementVivant;
     std::vector<IObjetVivant*> tabGetObjets() const;
 
     CFenetreVivante& m_clFenetre;
     std::vector<CTReference<CAgencementVivant>> m_tab;
+    CTReference<CAgencementVivant> m_clMontre; // the one that was applied last
     CAncresVivantes m_clAncres;
 };

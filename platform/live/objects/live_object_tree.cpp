@@ -270,9 +270,13 @@ void CObjetVivant::FixeTailleClient(SIZE taille)
         FixeReglage(PROP_ATTHAUTEUREXTERNE, bPropre ? taille.cy : 0);
         return;
     }
-    const SIZE tailleTotale = GetTaille();
-    const RECT rc = GetRectClient();
-    FixeTaille({tailleTotale.cx - rc.nLargeur() + taille.cx, tailleTotale.cy - rc.nHauteur() + taille.cy});
+    const auto Change = [&] {
+        const SIZE tailleTotale = GetTaille();
+        const RECT rc = GetRectClient();
+        FixeTaille({tailleTotale.cx - rc.nLargeur() + taille.cx, tailleTotale.cy - rc.nHauteur() + taille.cy});
+        return rc.nLargeur() > 0 && rc.nHauteur() > 0;
+    };
+    if (!Change()) Change(); // one too small for its frame didn't show how large that is
 }
 
 // At least one pixel each way; the edge that the handle drags gives way.

@@ -7,6 +7,7 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -70,12 +71,21 @@ bool CFoncSurchargePropChampAgencement::bPrepareSurcharges(CEFenetre& clFenetre,
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const auto tabGroupe = tabGetGroupeAgencement(nId);
     if (!clManager.bAAgencements() || tabGroupe.empty()) return false;
-    for (CEBase* pclElement : FiltreElementsSurchargeables(tabElements, -1))
-        for (const int nMembre : tabGroupe) {
-            if (!bProprieteAgencable(*pclElement, nMembre) || clManager.bEstDissociee(*pclElement, nMembre)) continue;
+    const auto Prepare = [&](CEBase& clElement, std::span<const int> tabMembres, int nGroupe) {
+        for (const int nMembre : tabMembres) {
+            if (!bProprieteAgencable(clElement, nMembre) || clManager.bEstDissociee(clElement, nMembre)) continue;
             for (const auto& cl : clManager.tabGetAgencements())
-                tab.push_back({pclElement, nMembre, {}, cl->qwGetIdentifiant(), tabGroupe.front()});
+                tab.push_back({&clElement, nMembre, {}, cl->qwGetIdentifiant(), nGroupe});
         }
+    };
+    for (CEBase* pclElement : FiltreElementsSurchargeables(tabElements, -1)) {
+        // How long a docked bar is depends on where it lies: both are its own, or none.
+        const bool bBarre = pclElement->nGetTypeElement() == TYPE_BARREOUTIL &&
+                            (tabGroupe.front() == PROP_XINITIAL || tabGroupe.front() == PROP_LARGEURINITIALE);
+        if (!bBarre) Prepare(*pclElement, tabGroupe, tabGroupe.front());
+        for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+            if (bBarre) Prepare(*pclElement, tabGetGroupeAgencement(nGroupe), PROP_XINITIAL);
+    }
     return true;
 }
 

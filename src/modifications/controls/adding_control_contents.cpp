@@ -17,6 +17,7 @@
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/default_event_code.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"
 #include "modifications/properties/window_property_change.h"
@@ -97,7 +98,7 @@ static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
                                            nullptr);
 }
 
-// Toolbars that lie there already go beside the new control.
+// Toolbars that lie there already go beside the new control, which all layouts have.
 static void EcarteBarresOutil(CDocFenetre& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
@@ -105,7 +106,8 @@ static void EcarteBarresOutil(CDocFenetre& clDoc)
         if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
         RECT rc = pcl->GetRect();
         clFenetre.AjustePositionBarreOutil(rc, *pcl);
-        if (rc != pcl->GetRect()) clDoc.bExecuteFoncUtilSansContexte(pcl->pCreeModifPosTaille(rc, false), nullptr);
+        if (rc != pcl->GetRect())
+            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
     }
 }
 

@@ -22,6 +22,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
@@ -417,16 +418,27 @@ private:
 };
 } // namespace
 
+namespace {
+// A place or a size is the shown layout's own where it would be after a drag.
+bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
+{
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
+    const bool bPlace = nPropriete == PROP_XINITIAL || nPropriete == PROP_YINITIAL;
+    const bool bLargeur = nPropriete == PROP_LARGEURINITIALE, bHauteur = nPropriete == PROP_HAUTEURINITIALE;
+    if (!pclManager || !pclManager->bAAgencements() || !(bPlace || bLargeur || bHauteur)) return false;
+    if (pclManager->bEstDissociee(clElement, nPropriete) || clElement.nLitProp(nPropriete) == nValeur) return false;
+    const SIZE taille = clElement.GetTaille();
+    return pclManager->bModeAuto() || (!bPlace && bGeneAutresAgencements(clElement, {bLargeur ? nValeur : taille.cx,
+                                                                                     bHauteur ? nValeur : taille.cy}));
+}
+} // namespace
+
 void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
 {
     for (stCHANGE& st : m_tabChanges) {
         if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
         CEBase& clElement = *st.pclElement;
-        const SIZE taille = clElement.GetTaille();
-        const int nCote = m_stValeur.clValeur.nVersEntier();
-        if (pclDoc && bPremiere &&
-            ((m_nPropriete == PROP_LARGEURINITIALE && bGeneAutresAgencements(clElement, {nCote, taille.cy})) ||
-             (m_nPropriete == PROP_HAUTEURINITIALE && bGeneAutresAgencements(clElement, {taille.cx, nCote}))))
+        if (pclDoc && bPremiere && bPourUnAgencement(clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier()))
             pclDoc->bExecuteFoncUtilSansContexte(
                 std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{&clElement}, m_nPropriete),
                 nullptr);
@@ -519,7 +531,13 @@ bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     Montre(pclFenetre, pclVue);
-    return CFoncInfoRad::bRefait(pclDoc, pclVue);
+    if (!CFoncInfoRad::bRefait(pclDoc, pclVue)) return false;
+    // Where layouts differ in it again, all have what was there before.
+    for (const stCHANGE& st : m_tabChanges)
+        if (auto* pclManager = CAgencementEdManager::pGetManager(*st.pclElement);
+            pclManager && bEstGeometrie(m_nPropriete))
+            pclManager->bMemoriseProprieteDissociee(*st.pclElement, m_nPropriete);
+    return true;
 }
 
 // After undoing or redoing.

@@ -165,10 +165,9 @@ void CAgencementEdManager::AnnuleDissociation(CEBase& clElement, int nId)
 bool CAgencementEdManager::bMemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur)
 {
     if (!m_pclCourant || !bEstDissociee(clElement, nId)) return false;
-    // A style is kept with what the editor adds to it, which the value written may lack.
-    CAny clStyle;
-    const bool bStyle = nId == PROP_STYLE && bLitValeurAgencement(clElement, nId, clStyle);
-    m_pclCourant->SetSurcharge(clElement, nId, bStyle ? clStyle : clValeur);
+    // As it reads: the value written may be of another type, and a style lacks what the editor adds to it.
+    CAny clLue;
+    m_pclCourant->SetSurcharge(clElement, nId, bLitValeurAgencement(clElement, nId, clLue) ? clLue : clValeur);
     if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement);
     return true;
 }
