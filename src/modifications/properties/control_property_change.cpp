@@ -2,6 +2,7 @@
 
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
+#include "base/values/number_bounds.h"
 #include "binding/model/element_references.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
@@ -9,6 +10,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
@@ -633,6 +635,20 @@ bool bParametresPropriete(int nPropriete, const CAny& clValeur, CXYString& sText
     return true;
 }
 
+namespace {
+// Why a text can't be the value of a property that holds a number, or yes or no; else nothing.
+std::u16string sRefusTexte(int nPropriete, const CXYString& sValeur)
+{
+    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
+    const bool bReel = pst && pst->pfnConvertitPane == ConvertitReel;
+    const bool bEntier = pst && (pst->pfnConvertitPane == ConvertitEntier ||
+                                 pst->pfnConvertitPane == ConvertitAncrage || pst->eGenrePane == PANE_OUINON);
+    if ((!bReel && !bEntier) || sValeur.bEstVide()) return {};
+    CAny clNombre(sValeur);
+    return bConvertitEnReel(clNombre) ? std::u16string() : stBORNESNOMBRE{{}, {}, bEntier}.sRefus();
+}
+} // namespace
+
 bool bPrendPropriete(IPiloteCommande& clParametres, int& nPropriete, CAny& clValeur)
 {
     nPropriete = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_ENTIER
@@ -646,6 +662,10 @@ bool bPrendPropriete(IPiloteCommande& clParametres, int& nPropriete, CAny& clVal
         clValeur.AffecteEntier(clParametres.nGetParametreEntier(1));
     } else {
         CXYString sValeur = clParametres.sGetParametre(1);
+        if (const std::u16string sRefus = sRefusTexte(nPropriete, sValeur); !sRefus.empty()) {
+            clParametres.FixeErreur(sRefus.c_str());
+            return false;
+        }
         sValeur.Remplace(u"\n", u"\r\n");
         clValeur.AffecteChaine(sValeur);
     }

@@ -101,6 +101,14 @@ TEST_F(CPilotageEssai, ACommandRunsOnEveryWindow)
     EXPECT_NE(sLance("PatchToutFenetre(0,\"Inconnue\")"), "");
 }
 
+TEST_F(CPilotageEssai, APropertyForNumbersRefusesAText)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")"), "");
+    ASSERT_EQ(sLance("Propriete(\"OPACITE\",\"50\",\"BTN_A\")"), "");
+    EXPECT_NE(sLance("Propriete(\"OPACITE\",\"abc\",\"BTN_A\")").find("nombre entier"), std::string::npos);
+    EXPECT_EQ(sLance("ValeurPropriete(\"OPACITE\",x,\"BTN_A\")\nAffiche(x)"), "50\n");
+}
+
 TEST_F(CPilotageEssai, AMisspeltTestEndsTheScript)
 {
     CPilotageHote& clPilotage = m_pclProgramme->clGetPilotage(); // the editor complains to the program's own
