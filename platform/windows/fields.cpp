@@ -199,10 +199,11 @@ void AccordeChamp(CFenetre& fen)
     if (pToile && widget.parentWidget() != pToile) widget.setParent(pToile);
     widget.setGeometry(QRect(pt, fen.rcClient.size()));
     const QRegion rgn = pToile ? (rgnVisible(fen) - rgnAutres(fen)).translated(-pt) & widget.rect() : QRegion();
-    if (rgn == QRegion(widget.rect()))
-        widget.clearMask();
-    else if (!rgn.isEmpty())
-        widget.setMask(rgn);
+    const QRegion rgnMasque = rgn == QRegion(widget.rect()) ? QRegion() : rgn;
+    if (!rgn.isEmpty() && widget.mask() != rgnMasque) {
+        widget.setMask(rgnMasque);
+        for (QWidget* p : widget.findChildren<QWidget*>()) p->update(); // they draw what isn't covered any more
+    }
     const bool bParait = widget.isHidden() && !rgn.isEmpty();
     widget.setVisible(!rgn.isEmpty());
     if (bParait && GetFocus() == fen.hWnd) FocusToile(fen); // it got the focus before it was on the screen
