@@ -413,8 +413,11 @@ bool CPilotageHote::bCaptureDialogue(IPiloteCommande& clCommande)
     CExecuteur& clExecuteur = CExecuteur::clGet();
     CFenetreDialogue* pcl = clExecuteur.pclGetFenetreCourante();
     if (clCommande.nGetNbParametre() != 1 || !pcl) return bRefuse(clCommande);
+    constexpr std::string_view EXTENSION = ".png"; // may be there, as for the other pictures
     const CXYString sChemin = clCommande.sGetParametre(0);
-    const bool bFait = CFenetrePilotee(*pcl).bCaptureVolets(sCheminReel(sChemin.sGetChaine()));
+    std::string sFichier = sCheminReel(sChemin.sGetChaine());
+    if (sFichier.ends_with(EXTENSION)) sFichier.resize(sFichier.size() - EXTENSION.size());
+    const bool bFait = CFenetrePilotee(*pcl).bCaptureVolets(sFichier);
     if (!pcl->m_stClient.pfn && pcl->eGetGenre() == eOUVERTURE::Libre) clExecuteur.Ferme(*pcl);
     if (!bFait) clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CAPTURE, sChemin).c_str());
     return bFait;
