@@ -39,6 +39,19 @@ CKXDialog::tACTIONS CFOngletAvecVolet::pGetTableActions()
     return s_tab;
 }
 
+// A new pane is named at once.
+void CFOngletAvecVolet::OnNouveau()
+{
+    Nouveau();
+    nChampReprendSaisie(u"LIBELLE_VOLET");
+}
+
+void CFOngletAvecVolet::OnInsere()
+{
+    Insere();
+    nChampReprendSaisie(u"LIBELLE_VOLET");
+}
+
 void CFOngletAvecVolet::nInitDialogue()
 {
     CFOngletChamp::nInitDialogue();

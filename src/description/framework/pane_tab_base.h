@@ -38,8 +38,8 @@ protected:
     const CPtrObjetChampHote m_pclImageVolet;
 
 private:
-    void OnNouveau() { Nouveau(); }
-    void OnInsere() { Insere(); }
+    void OnNouveau();
+    void OnInsere();
 
     const CPtrSaisieMultilangue m_pclLibelleVolet, m_pclBulleVolet;
 };
