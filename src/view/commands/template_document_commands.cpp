@@ -185,7 +185,7 @@ void CDocGabaritChamp::OnCouleursSeries()
 // In the selected styles, or in all of them.
 void CDocGabaritChamp::OnRemplaceAspect()
 {
-    static const std::array<CXYString, 5> s_tabBoutons = {u"Batch Couleur", u"Batch Police", u"Batch Image", u"Annuler",
+    static const std::array<CXYString, 4> s_tabBoutons = {u"Batch Couleur", u"Batch Police", u"Batch Image",
                                                           u"Annuler"};
     const int nReponse =
         nQuestion(u"Batch Police/Couleur/Image", u"Quel batch voulez vous ?", s_tabBoutons, ICONE_QUESTION);
