@@ -9,7 +9,7 @@ bool bLitRectEnregistre(IPiloteCommande& clCommande, int nIndice, RECT& rc)
         OffsetRect(&rc, pt.x, pt.y);
     else if (SIZE taille; clCommande.bGetParametreTaille(nIndice, taille))
         rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
-    else
-        return clCommande.bGetParametreRect(nIndice, rc);
-    return true;
+    else if (!clCommande.bGetParametreRect(nIndice, rc))
+        return false;
+    return rc.left <= rc.right && rc.top <= rc.bottom;
 }

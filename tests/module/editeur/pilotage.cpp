@@ -101,12 +101,14 @@ TEST_F(CPilotageEssai, ACommandRunsOnEveryWindow)
     EXPECT_NE(sLance("PatchToutFenetre(0,\"Inconnue\")"), "");
 }
 
-TEST_F(CPilotageEssai, APropertyForNumbersRefusesAText)
+TEST_F(CPilotageEssai, ScriptsGiveNoValueThatNothingCanHave)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")"), "");
     ASSERT_EQ(sLance("Propriete(\"OPACITE\",\"50\",\"BTN_A\")"), "");
     EXPECT_NE(sLance("Propriete(\"OPACITE\",\"abc\",\"BTN_A\")").find("nombre entier"), std::string::npos);
     EXPECT_EQ(sLance("ValeurPropriete(\"OPACITE\",x,\"BTN_A\")\nAffiche(x)"), "50\n");
+    for (const char* psz : {"Rect(30,30,20,40)", "Size(-5,10)"})
+        EXPECT_NE(sLance("Selection(\"BTN_A\")\nChangeTailleChamp(" + std::string(psz) + ")"), "") << psz;
 }
 
 TEST_F(CPilotageEssai, AMisspeltTestEndsTheScript)
