@@ -2,10 +2,12 @@
 
 #include "base/values/plane_numbers.h"
 #include "conversion/controls/type_change.h"
+#include "editing/alignment/alignment_engine.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "features/arrange/alignment_feature.h"
 #include "features/layouts/layout_deletion.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/indexed_control_switch.h"
@@ -199,6 +201,13 @@ TEST_F(CAgencements, MovesConcernOneLayoutAndAreUndoneThere)
         EXPECT_EQ(rcDans(0, m_pclB), RC_B);
     }
     m_pclDoc->Annule(2);
+    Selectionne({m_pclA, m_pclB});
+    ASSERT_TRUE(bVerifie(
+        std::make_unique<CFoncAlign>(ALIGNE_HAUT, REFERENCE_PREMIER, CListeElementsBase{m_pclA, m_pclB}, false),
+        false));
+    EXPECT_EQ(m_pclB->GetRect().top, m_pclA->GetRect().top);
+    EXPECT_EQ(rcDans(0, m_pclB), RC_B);
+    m_pclDoc->Annule(1);
 
     clManager().FixeModeAuto(false);
     Pose(m_pclB, {30, 80, 230, 104});

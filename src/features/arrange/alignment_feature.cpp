@@ -89,8 +89,11 @@ bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
+    InitMode(clDoc, m_bSiChange ? MODE_AUCUN : MODE_OPTIONFENETRE); // what is new stands alike in all layouts
+    TailleSelection(clDoc, m_tabSelection);
     CAligneFen().Aligne(tabSelectionDe(m_tabSelection), m_st.dwOperations, m_st.nReference, *clDoc.pGetElementRacine());
     ReagenceParents(m_tabSelection);
+    CFoncSubAgencement::ApresExecution(clDoc);
     if (!clDoc.clGetContremaitre().bAuRepos()) stGetDernier() = m_st; // one that is only tried isn't the last one
     const CListeElementsBase tabChanges = m_clGeometrie.tabGardeChanges();
     if (m_bSiChange && tabChanges.empty()) return false;
@@ -115,12 +118,14 @@ bool CFoncAlign::bAnnule(CDocument* pclDoc, CView* pclVue)
     m_clOrdre.Applique(false);
     m_clGeometrie.Echange();
     ReagenceParents(m_tabSelection);
+    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
 
 bool CFoncAlign::bRefait(CDocument* pclDoc, CView* pclVue)
 {
+    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     m_clGeometrie.Echange();

@@ -2,11 +2,12 @@
 // Lines up, sizes, spaces or moves the selected elements, as one change.
 
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/selected_elements.h"
 
-class CFoncAlign final : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage
+class CFoncAlign final : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
     CFoncAlign() = default; // for the automation

@@ -164,7 +164,7 @@ bool CFAssZoneRepete::bCreeChampsRubriques(const CHelperChampCreation& clAide, C
     }
     if (tabChamps.size() > 1)
         m_pclDocument->bExecuteFoncUtilSansContexte(
-            std::make_unique<CFoncAlign>(ALIGNE_GAUCHES, REFERENCE_LIBELLE, tabChamps, false), nullptr);
+            std::make_unique<CFoncAlign>(ALIGNE_GAUCHES, REFERENCE_LIBELLE, tabChamps, true), nullptr);
     return true;
 }
 
