@@ -89,6 +89,18 @@ TEST_F(CColle, WhatLeavesAnArrayGetsANameOfItsOwn)
     ASSERT_EQ(clCopie.nGetNbEnfants(), 2);
     EXPECT_FALSE(clCopie.pGetEnfantBase(0)->sGetNom() == clCopie.pGetEnfantBase(1)->sGetNom());
 
+    CEBase& clBarre = clAjoute(22, u"BARRE", {0, 0, 300, 40});
+    CEBase& clTrois = *pAjoute(*m_pclDoc, 2, &clBarre, u"SAI_Trois");
+    CEBase& clQuatre = *pAjoute(*m_pclDoc, 2, &clBarre, u"SAI_Quatre");
+    ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(clQuatre, true, &clTrois)));
+    EcritCodeEvenement(*m_pclDoc, clTrois, EVENEMENT_CLIC, u"Bip()");
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clBarre));
+    ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clBarre)));
+    ASSERT_TRUE(bVerifie(pclColle({0, 100}), false)); // as in another window
+    const CEBase& clPremier = clElement(u"SAI_Trois");
+    EXPECT_EQ(sCode(clPremier), u"Bip()");
+    EXPECT_EQ(clPremier.nIndiceDansParent(), 0);
+
     Selectionne({&clDeux});
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransforme>(clDeux, LIBELLE), false));
     for (int i = 0; i < clSuper.nGetNbEnfants(); ++i)

@@ -24,6 +24,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/paste.h"
 #include "platform/live/interface/property_ids.h"
@@ -47,7 +48,6 @@ struct CMemeNom
     bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) == 0; }
 };
 
-using CNoms = std::unordered_set<CXYString, CMemeNom, CMemeNom>;
 using CParNom = std::unordered_map<CXYString, CEBase*, CMemeNom, CMemeNom>;
 
 template <class T>
@@ -110,20 +110,22 @@ CXYString sRenommeCopie(CDocFenetre& clDoc, CEBase& clElement)
     return sNom;
 }
 
-// Controls with names of their own inside, such as super-controls, keep them, but for the members of an array, who had
-// one together.
-void SepareMembres(CDocFenetre& clDoc, const CEBase& clParent, CParNom* ptabNoms = nullptr)
+// The members of an array had one name together. The first one keeps it, and their code.
+void SepareMembres(CDocFenetre& clDoc, const CEBase& clParent, CParNom& tabNomsAutour)
 {
     CParNom tabSiens;
-    if (clParent.bTesteEtat(ETAT_RACINE)) ptabNoms = &tabSiens;
+    CParNom& tabNoms = clParent.bTesteEtat(ETAT_RACINE) ? tabSiens : tabNomsAutour;
     for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
         CEBase& clEnfant = *clParent.pGetEnfantBase(i);
-        if (ptabNoms && !clEnfant.bTesteEtat(ETAT_SOUSELEMENT))
-            if (const auto [it, bSeul] = ptabNoms->emplace(clEnfant.sGetNom(), &clEnfant); !bSeul) {
+        if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT))
+            if (const auto [it, bSeul] = tabNoms.emplace(clEnfant.sGetNom(), &clEnfant); !bSeul) {
+                CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
                 sRenommeCopie(clDoc, clEnfant);
-                clDoc.pGetObjetFenetre()->DeclareElement(*it->second); // their code went with the name
+                clObjet.pGetObjetCode()->RenommeNoeud(clEnfant.NomComplet(), it->second->NomComplet());
+                clObjet.DeclareElement(*it->second);
+                clObjet.DeclareElement(clEnfant);
             }
-        SepareMembres(clDoc, clEnfant, ptabNoms);
+        SepareMembres(clDoc, clEnfant, tabNoms);
     }
 }
 
@@ -275,13 +277,11 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
 CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement)
 {
     CListeElementsBase tabHomonymes;
-    CNoms tabNoms; // the members of an array had the same
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
         for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
             CEBase& clEnfant = *clParent.pGetEnfantBase(i);
             if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
-                (!tabNoms.insert(clEnfant.sGetNom()).second ||
-                 clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom())))
+                clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom()))
                 tabHomonymes.push_back(&clEnfant);
             fCherche(fCherche, clEnfant);
         }
@@ -303,8 +303,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
     if (clElement.pGetParent() == clDoc.pGetElementRacine()) AncreBarre(*clDoc.pGetElementRacine(), clElement);
     RestaureCode(clElement, stArrivee.nEntree);
-    RenommeEnfants(clDoc, tabConflits);
-    SepareMembres(clDoc, clElement);
+    RenommeEnfants(clDoc, clElement, tabConflits);
     if (m_nGenreColle != COLLE_GROUPE)
         return !stArrivee.pclAssistant || stArrivee.pclAssistant->bAppliqueModifications();
     stIDENTIFIANTSUIVI stSuivi;
@@ -357,12 +356,15 @@ void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEnt
         clElement.TransmetCodeElement(clCode, m_pclGroupe->wGetTypeEntree(nEntree), false, nullptr, false);
 }
 
-void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants)
+void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, const CEBase& clParent,
+                                                 std::span<CEBase* const> tabHomonymes)
 {
-    for (CEBase* pclEnfant : tabEnfants) {
+    for (CEBase* pclEnfant : tabHomonymes) {
         const CXYString sAncien = pclEnfant->sGetNom();
         m_tabRenommes.push_back({sAncien, sRenommeCopie(clDoc, *pclEnfant)});
     }
+    CParNom tabNoms;
+    SepareMembres(clDoc, clParent, tabNoms);
 }
 
 // Controls that name each other name the copies.

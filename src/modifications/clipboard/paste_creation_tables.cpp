@@ -102,7 +102,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         const CListeElementsBase tabHomonymes = bContenu ? tabGetHomonymes(clDoc, clModele) : CListeElementsBase();
         if (bContenu) DeplaceContenu(clDoc, clModele, *pclColonne);
         RestaureCode(*pclColonne, st.nEntree);
-        RenommeEnfants(clDoc, tabHomonymes);
+        RenommeEnfants(clDoc, *pclColonne, tabHomonymes);
     }
     return bAColle();
 }
