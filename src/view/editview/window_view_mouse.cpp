@@ -158,8 +158,11 @@ void CVueFenetre::ClicZones(POINT pt)
 void CVueFenetre::ExecuteSurClic(std::unique_ptr<CFoncUtil> pclFonc)
 {
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
-    if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this) != eEXECUTION::PERDU && clGarde->bVivant())
-        m_bIgnoreRelachement = true;
+    if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this) == eEXECUTION::PERDU || !clGarde->bVivant())
+        return;
+    m_bIgnoreRelachement = true;
+    if (m_pclCalquePoignee) // a macro selects what it changes
+        EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection());
 }
 
 bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
