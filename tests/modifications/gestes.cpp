@@ -60,6 +60,7 @@ protected:
         RECT rcVue;
         m_pclVue->GetClientRect(&rcVue);
         if (!PtInRect(&rcVue, ptDebut)) return; // the panes beside it have their own tests
+        if (clFenetre().nTestePointCadre(clVue().ptFenetre(ptDebut)) == HTCLOSE) return; // that closes it
         const int nHumeur = nEntre(0, 11);
         m_bAbandon = nHumeur == 0;
         static constexpr const char* EN_CHEMIN[] = {"", "Ctrl+Z", "Delete", "Ctrl+V", "Tab", "B"};
