@@ -1,8 +1,7 @@
 // What the host's status line tells of the view, and what the user types there.
 #include "view/editview/window_view_status.h"
 
-#include "autres/commun_editeur/undo/macro_group.h"
-#include "autres/commun_editeur/undo/macro_pause.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
@@ -23,7 +22,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -99,22 +97,15 @@ void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
                                    &clVue);
         return;
     }
-    const bool bGroupe = nLus == 3;
-    std::optional<CGroupeDeMacro> clMacro;
-    if (bGroupe) clMacro.emplace(clDoc, CXYString());
-    if (bGroupe && clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;
-    eEXECUTION eFait = eEXECUTION::FAIT;
+    CListeFoncs tabFoncs;
     const auto Change = [&](int nPropriete, int nValeur) {
-        const CMembreMacro clMembre;
-        if (eFait != eEXECUTION::PERDU)
-            eFait = clDoc.bExecuteFoncUtil(
-                pCreeModifPropChampMulti(tabSelection, nPropriete, CAny(nValeur), clDoc.nGetLangueCourante()), &clVue);
+        tabFoncs.push_back(
+            pCreeModifPropChampMulti(tabSelection, nPropriete, CAny(nValeur), clDoc.nGetLangueCourante()));
     };
     if (nLus & 1) Change(PROP_LARGEURINITIALE, nLargeur);
     if (nLus & 2) Change(PROP_HAUTEURINITIALE, nHauteur);
-    if (!bGroupe || eFait == eEXECUTION::PERDU) return;
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
-    clDoc.clGetContremaitre().bFinModification();
+    if (eExecuteEnUnPas(clDoc, &clVue, std::move(tabFoncs), {}) != eEXECUTION::PERDU)
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 
 int nValeurEntiere(const CXYString& sSaisi)
