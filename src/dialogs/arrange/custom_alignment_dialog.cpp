@@ -1,5 +1,6 @@
 #include "dialogs/arrange/custom_alignment_dialog.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
@@ -111,6 +112,7 @@ void CAlgoPerso::Valide()
                         : ALIGNE_ESPACEH})
         if (dwOperations)
             tabFoncs.push_back(std::make_unique<CFoncAlign>(dwOperations, nReference, m_tabSelection, false));
+    const CGroupeDeMacro clMacro(*m_clVue.pGetDocFenetre(), sTexteRessource(TEXTE));
     if (eExecuteEnUnPas(*m_clVue.pGetDocFenetre(), &m_clVue, std::move(tabFoncs), sTexteRessource(TEXTE)) ==
         eEXECUTION::FAIT)
         CKXDialogPilot::Valide();

@@ -1,6 +1,7 @@
 // What the host's status line tells of the view, and what the user types there.
 #include "view/editview/window_view_status.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "elements/base/name_scope.h"
@@ -104,6 +105,7 @@ void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
     };
     if (nLus & 1) Change(PROP_LARGEURINITIALE, nLargeur);
     if (nLus & 2) Change(PROP_HAUTEURINITIALE, nHauteur);
+    const CGroupeDeMacro clMacro(clDoc, {});
     if (eExecuteEnUnPas(clDoc, &clVue, std::move(tabFoncs), {}) != eEXECUTION::PERDU)
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }

@@ -65,13 +65,16 @@ IEnregistreurMacro* pGetEnregistreurPour(const CDocUndoRedo& clDoc)
 CGroupeDeMacro::CGroupeDeMacro(CDocUndoRedo& clDoc, const CXYString& sDescription)
     : m_pclEnregistreur(clDoc.clGetContremaitre().bAuRepos() ? pGetEnregistreurPour(clDoc) : nullptr)
 {
-    if (m_pclEnregistreur)
-        m_pclEnregistreur->AjoutePas(s_pszModule, u"DebutGroupe", u"\"%s\"", Arguments(sDescription.sGetChaine()));
+    if (!m_pclEnregistreur) return;
+    s_bOuvert = true;
+    m_pclEnregistreur->AjoutePas(s_pszModule, u"DebutGroupe", u"\"%s\"", Arguments(sDescription.sGetChaine()));
 }
 
 CGroupeDeMacro::~CGroupeDeMacro()
 {
-    if (m_pclEnregistreur) m_pclEnregistreur->AjoutePas(s_pszModule, u"FinGroupe", u"", {});
+    if (!m_pclEnregistreur) return;
+    s_bOuvert = false;
+    m_pclEnregistreur->AjoutePas(s_pszModule, u"FinGroupe", u"", {});
 }
 
 IMPLEMENT_DYNAMIC(CDocUndoRedo, CDocument)

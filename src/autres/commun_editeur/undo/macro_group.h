@@ -20,8 +20,11 @@ public:
     CGroupeDeMacro(const CGroupeDeMacro&) = delete;
     CGroupeDeMacro& operator=(const CGroupeDeMacro&) = delete;
 
+    static bool bOuvert() { return s_bOuvert; }
+
 private:
     IEnregistreurMacro* m_pclEnregistreur;
+    static inline bool s_bOuvert = false;
 };
 
 // A change without a command of its own, which a macro makes by a group of other commands.

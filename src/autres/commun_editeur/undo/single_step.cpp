@@ -9,13 +9,11 @@ eEXECUTION eExecuteEnUnPas(CDocUndoRedo& clDoc, CView* pclVue, CListeFoncs tabFo
 {
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();
     const bool bGroupe = tabFoncs.size() > 1 && !clContremaitre.bModificationEnCours();
-    std::optional<CGroupeDeMacro> clMacro;
-    if (bGroupe) clMacro.emplace(clDoc, sDescription);
     eEXECUTION eFait = bGroupe ? clContremaitre.DebutModification(sDescription) : eEXECUTION::FAIT;
     if (eFait != eEXECUTION::FAIT) return eFait;
     for (std::unique_ptr<CFoncUtil>& pclFonc : tabFoncs) {
         std::optional<CMembreMacro> clMembre;
-        if (bGroupe) clMembre.emplace();
+        if (bGroupe && CGroupeDeMacro::bOuvert()) clMembre.emplace();
         if (eFait = clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue); eFait != eEXECUTION::FAIT) break;
     }
     if (bGroupe && eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
