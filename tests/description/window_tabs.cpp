@@ -484,6 +484,27 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletSelection, KeepsWhatIsTypedWhileItsElementsChange)
+{
+    constexpr int PAUSE = 600;
+    clAjoute(2, "SAI_A");
+    CEBase& clB = clAjoute(2, "SAI_B");
+    CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
+    cl.Saisit(u"LIBELLE_", u"Nom");
+    ASSERT_EQ(sLance("Propriete(\"HAUTEURINITIALE\", 41)"), "");
+    bureau::Travaille(PAUSE);
+    EXPECT_EQ(cl.nValeur(u"HAUTEURINITIALE_"), 41);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_")), "Nom");
+
+    bureau::RepondMessage(IDOK, u"2147483647"); // more can't be stored
+    cl.Saisit(u"LARGEURMAX_", u"99999999999");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(cl.nValeur(u"LARGEURMAX_"), 20000);
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(s8Bits(clB.sLitProp(PROP_LIBELLE).sGetChaine()), "Nom");
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletSelection, OneSideIsAnchoredAndTheOthersStay)
 {
     constexpr int BAS = 1, DROITE = 4, LARGEUR = 8;

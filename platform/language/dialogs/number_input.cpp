@@ -81,8 +81,9 @@ bool bRefuseNombre(CChampDialogue& cl)
     CFenetreDialogue& clFenetre = cl.clGetFenetre();
     CFenetreDialogue& clRacine = clFenetre.clGetRacine();
     const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
+    const double dSaisi = dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : cl.clLit(VALEUR_CHAMP, 0));
     const auto pclVivante = clFenetre.weak_from_this().lock();
-    MessageBoxW(clRacine.clGetVue().hGetFenetre(), stBornes->sRefus().c_str(),
+    MessageBoxW(clRacine.clGetVue().hGetFenetre(), stBornes->sRefus(dSaisi).c_str(),
                 sTitre.empty() ? sTexteDe(clRacine.clLit(PROP_TITRE, 0)).c_str() : sTitre.c_str(),
                 MB_OK | MB_ICONEXCLAMATION);
     if (!pclVivante || !pclVivante->bOuverte() || !CElementDialogue::bVivant(&cl)) return true;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <climits>
 #include <cmath>
 #include <unordered_map>
 
@@ -17,15 +18,19 @@ std::u16string sNombre(double d)
     std::ranges::replace(s, u'.', u',');
     return s;
 }
+
+// What is stored as a whole number has 32 bits.
+bool bEstEntier(double d) { return d == std::floor(d) && d >= INT_MIN && d <= INT_MAX; }
 } // namespace
 
 bool stBORNESNOMBRE::bPrend(double d) const
 {
-    return (!bEntier || d == std::floor(d)) && (!dMini || d >= *dMini) && (!dMaxi || d <= *dMaxi);
+    return (!bEntier || bEstEntier(d)) && (!dMini || d >= *dMini) && (!dMaxi || d <= *dMaxi);
 }
 
-std::u16string stBORNESNOMBRE::sRefus() const
+std::u16string stBORNESNOMBRE::sRefus(double d) const
 {
+    if (bEntier && !dMaxi && d > INT_MAX) return stBORNESNOMBRE{dMini, INT_MAX, true, bPlusieurs}.sRefus();
     std::u16string s =
         bPlusieurs ? u"Entre les virgules, chaque valeur doit être un nombre" : u"La valeur doit être un nombre";
     if (bEntier) s += u" entier";

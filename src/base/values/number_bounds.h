@@ -12,7 +12,7 @@ struct stBORNESNOMBRE
     bool bPlusieurs = false; // parted by commas
 
     bool bPrend(double d) const;
-    std::u16string sRefus() const; // what people read of any other
+    std::u16string sRefus(double d = 0) const; // what people read who typed that, or any other
 };
 
 enum class eBORNE

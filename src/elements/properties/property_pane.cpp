@@ -276,7 +276,7 @@ std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clEl
     double dValeur = 0;
     CAny clReel = clStocke;
     const bool bNombre = bConvertie && bConvertitEnReel(clReel) && clReel.nLitReel(&dValeur) < ANY_ERREUR;
-    return bNombre && stBornes.bPrend(dValeur) ? std::u16string() : stBornes.sRefus();
+    return bNombre && stBornes.bPrend(dValeur) ? std::u16string() : stBornes.sRefus(dValeur);
 }
 } // namespace
 

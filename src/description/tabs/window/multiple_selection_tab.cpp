@@ -72,14 +72,17 @@ protected:
 
 private:
     using CTaux = CFAncrage::CTaux;
+    using CSaisies = std::vector<std::pair<int, CXYString>>; // properties, and what their fields show
 
     CListeElementsBase tabGetDecrits() const { return tabGetElements(m_tabDecrits); }
     bool bCommune(int nId) const { return std::ranges::binary_search(m_tabCommunes, nId); }
     bool bPlusieurs() const { return m_tabDecrits.GetSize() > 1; }
 
     void OnRafraichir();
-    void MajEtatSelection(bool bAvait);
-    void Remplit();
+    void MajEtatSelection(bool bAvait, const CSaisies& tabSaisies = {});
+    void Remplit(const CSaisies& tabSaisies = {});
+    CSaisies tabGetSaisies();
+    void ReporteCurseur();
     void RemplitNom();
     void SuitFenetreLiaison();
     void RemplitLiaison();
@@ -98,6 +101,7 @@ private:
     const CPtrSaisieMultilangue m_pclValeur;
     std::vector<CPtrObjetChampHote> m_tabImages;
     std::vector<int> m_tabCommunes;
+    CSaisies m_tabAffichees;                  // as the elements have them
     std::vector<const char16_t*> m_tabCaches; // hold values that other controls show
     std::vector<std::size_t> m_tabBornes;     // of the changes of each element, in the order of the selection
     CEFenetre m_clPersonne{nullptr};          // is described while nothing is selected
@@ -154,6 +158,7 @@ void CFOngletMultiSel::OnRafraichir()
 {
     m_bRafraichissement = true;
     const bool bAvait = !m_tabDecrits.IsEmpty();
+    const auto tabAvant = tabGetDecrits();
     if (CDocFenetre* pclDoc = std::exchange(m_pclDocAttente, nullptr)) m_pclDocument = pclDoc;
     if (!m_tabAttente.IsEmpty()) {
         m_tabDecrits.Copy(m_tabAttente);
@@ -168,11 +173,12 @@ void CFOngletMultiSel::OnRafraichir()
         m_pclDocument = pclVue->pGetDocFenetre();
         m_tabDecrits.Copy(pclVue->pGetCalquePoignee()->GetSelection());
     }
-    MajEtatSelection(bAvait);
+    // The same elements were changed elsewhere: what was typed here meanwhile is still to be applied.
+    MajEtatSelection(bAvait, std::ranges::equal(tabAvant, tabGetDecrits()) ? tabGetSaisies() : CSaisies());
 }
 
 // An element whose own description is open is left to that.
-void CFOngletMultiSel::MajEtatSelection(bool bAvait)
+void CFOngletMultiSel::MajEtatSelection(bool bAvait, const CSaisies& tabSaisies)
 {
     if (std::ranges::any_of(tabGetDecrits(), [](const CEBase* pcl) { return pChercheOngletNonModal(pcl) != nullptr; }))
         m_tabDecrits.RemoveAll();
@@ -190,7 +196,7 @@ void CFOngletMultiSel::MajEtatSelection(bool bAvait)
         MasqueChamp(SANS_SELECTION);
         SuitFenetreLiaison();
         if (!bAvait) EcritValeurChampEntier(CHAMP_VOLETS, m_nVoletMemorise);
-        Remplit();
+        Remplit(tabSaisies);
     } else {
         if (bAvait) m_nVoletMemorise = nLitValeurChamp(CHAMP_VOLETS);
         EcritValeurChampEntier(CHAMP_VOLETS, 1);
@@ -203,7 +209,17 @@ void CFOngletMultiSel::MajEtatSelection(bool bAvait)
 
 // ---- Filling --------------------------------------------------------------------------------------------------------
 
-void CFOngletMultiSel::Remplit()
+// What was changed since the fields were filled.
+CFOngletMultiSel::CSaisies CFOngletMultiSel::tabGetSaisies()
+{
+    ReporteCurseur();
+    CSaisies tab;
+    for (const auto& [nId, sAffichee] : m_tabAffichees)
+        if (CXYString s = sLitValeurChamp(pszGetNomChampPropriete(nId)); !(s == sAffichee)) tab.emplace_back(nId, s);
+    return tab;
+}
+
+void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
 {
     m_nMasqueCotes = 0;
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
@@ -211,6 +227,11 @@ void CFOngletMultiSel::Remplit()
     const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
     m_clModifieur.AfficheSelectionMultiple(tabSelection, m_tabCommunes);
     m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
+    m_tabAffichees.clear();
+    for (const int nId : m_tabCommunes)
+        if (const char16_t* psz = pszGetNomChampPropriete(nId); ::bChampExiste(psz))
+            m_tabAffichees.emplace_back(nId, sLitValeurChamp(psz));
+    for (const auto& [nId, sSaisie] : tabSaisies) EcritValeurChamp(pszGetNomChampPropriete(nId), sSaisie);
     for (const char16_t* psz : m_tabCaches) MasqueChamp(psz);
     if (bCommune(PROP_ATTEURO)) AfficheMasqueChamp(u"GR_EURO", nLitProprieteCommune(PROP_TYPESAISIE, 0) == SAISIE_EURO);
     RemplitNom();
@@ -357,13 +378,18 @@ void CFOngletMultiSel::OnCode()
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
+void CFOngletMultiSel::ReporteCurseur()
+{
+    CXYString sCurseur;
+    if (m_bVarianteMobile || !bCommune(PROP_CURSEURSOURIS) || !m_clCurseur.bLitCurseur(sCurseur)) return;
+    const char16_t* pszChamp = pszGetNomChampPropriete(PROP_CURSEURSOURIS);
+    if (!(sCurseur == u"0") || !sLitValeurChamp(pszChamp).bEstVide()) EcritValeurChamp(pszChamp, sCurseur);
+}
+
 int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
 {
     if (m_tabDecrits.IsEmpty()) return DIALOGUE_ANNULE;
-    if (CXYString sCurseur; !m_bVarianteMobile && bCommune(PROP_CURSEURSOURIS) && m_clCurseur.bLitCurseur(sCurseur)) {
-        const char16_t* pszChamp = pszGetNomChampPropriete(PROP_CURSEURSOURIS);
-        if (!(sCurseur == u"0") || !sLitValeurChamp(pszChamp).bEstVide()) EcritValeurChamp(pszChamp, sCurseur);
-    }
+    ReporteCurseur();
     int nNom = DIALOGUE_ANNULE;
     if (bPlusieurs())
         EcritValeurChamp(pszGetNomChampPropriete(PROP_NOM), u"");
