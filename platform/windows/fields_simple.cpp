@@ -7,23 +7,43 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QLineEdit>
+#include <QPainter>
 #include <QPlainTextEdit>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
 #include <QSlider>
 #include <QSpinBox>
+#include <QStyle>
 
 // Fields of one text or one value.
 
 namespace {
 // ---- Texts and pictures -----------------------------------------------------------------------------
 
+// Where there is no room for a second line the first one ends in dots.
+class CLignesLibelle : public QLabel
+{
+protected:
+    void paintEvent(QPaintEvent* pclEvenement) override
+    {
+        const QFontMetrics clMesure = fontMetrics();
+        const QRect rc = contentsRect();
+        if (rc.height() >= 2 * clMesure.height() || text().contains(u'\n') ||
+            clMesure.size(Qt::TextShowMnemonic, text()).width() <= rc.width())
+            return QLabel::paintEvent(pclEvenement);
+        QPainter clPeintre(this);
+        const QString sLigne = clMesure.elidedText(text(), Qt::ElideRight, rc.width(), Qt::TextShowMnemonic);
+        style()->drawItemText(&clPeintre, rc, static_cast<int>(alignment()) | (buddy() ? Qt::TextShowMnemonic : 0),
+                              palette(), isEnabled(), sLigne, foregroundRole());
+    }
+};
+
 class CLibelle : public CChamp
 {
 public:
     CLibelle(HWND hWnd, enCHAMP eGenre, UINT uOptions)
-        : CChamp(hWnd, eGenre, uOptions, new QLabel), m_label(*static_cast<QLabel*>(m_pWidget))
+        : CChamp(hWnd, eGenre, uOptions, new CLignesLibelle), m_label(*static_cast<QLabel*>(m_pWidget))
     {
         m_label.setWordWrap(true);
         m_label.setTextFormat(Qt::PlainText);

@@ -49,7 +49,7 @@ TEST_F(CColleImages, PicturesAreKeptInAFileThatAnImageShows)
     ASSERT_TRUE(bExecute(pclColle({30, 40})));
     const CEBase& clImage = *tabGetSelection(m_pclVue).at(0);
     EXPECT_EQ(clImage.nGetTypeElement(), 8);
-    EXPECT_EQ(clImage.sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\rouge.bmp");
+    EXPECT_EQ(clImage.sLitProp(PROP_VALEURINITIALE), u".\\rouge.bmp") << "found wherever the project goes";
     EXPECT_EQ(clImage.GetRect(), (RECT{30, 40, 32, 41})) << "as large as the picture";
 
     PoseDonnees(CF_DIB, tab.data(), tab.size());
@@ -89,7 +89,7 @@ TEST_F(CColleImages, PicturesPastedOnAControlBecomeItsOwn)
         };
         EXPECT_FALSE(bVerifie(pclModif(u"C:\\projet\\notes.xyz"), false));
         ASSERT_TRUE(bVerifie(pclModif(u"C:\\projet\\x.bmp"), false));
-        EXPECT_EQ(clChamp.sLitProp(st.nPropriete), u"C:\\projet\\x.bmp");
+        EXPECT_EQ(clChamp.sLitProp(st.nPropriete), u".\\x.bmp");
         EXPECT_EQ(sDescription(), u"coller au format Fichiers Windows");
     }
     EXPECT_FALSE(clAjoute(2, u"", {10, 10, 90, 40}).pCreeFoncColleDataObjet(nullptr, {}, g_cfKXGroup));

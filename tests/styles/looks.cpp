@@ -20,6 +20,8 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
+#include <set>
+
 namespace {
 constexpr COLORREF ROSE = RGB(255, 64, 160);
 
@@ -326,6 +328,25 @@ TEST_F(CLooks, AHintLooksLikeTheTextAgainWithoutLooksOfItsOwn)
     EXPECT_TRUE(sImage(clChamp()) != sAvant);
     ASSERT_TRUE(bEcrit(PERSO, 0));
     EXPECT_TRUE(sImage(clChamp()) == sAvant);
+}
+
+TEST_F(CLooks, ListsShowTheirPictureAndChosenOptionsTheirBand)
+{
+    Pose("projet/rouge.xpm", "/* XPM */\nstatic char* x[] = {\n\"1 1 1 1\",\n\"a c #FF0000\",\n\"a\"};\n");
+    for (const int nType : {TYPE_LISTE, TYPE_LISTEIMAGE}) {
+        Cree(nType);
+        const std::string sAvant = sImage(clChamp());
+        clChamp().bEcritProp(PROP_ATTIMAGESTYLECADRE1, CAny(u"C:\\projet\\rouge.xpm"));
+        EXPECT_TRUE(sImage(clChamp()) != sAvant) << nType;
+    }
+    Cree(TYPE_INTERRUPTEUR);
+    clChamp().bEcritProp(PROP_ATTLOOKVISTA, true);
+    std::set<std::string> tabBandeaux;
+    for (const int n : {0, 1, 2}) {
+        clChamp().bEcritProp(PROP_ATTBANDEAUOPTION, n);
+        tabBandeaux.insert(sImage(clChamp()));
+    }
+    EXPECT_EQ(tabBandeaux.size(), 3u);
 }
 
 TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)

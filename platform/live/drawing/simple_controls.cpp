@@ -570,13 +570,32 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
     return tab;
 }
 
+// Beside the box.
+RECT rcTextesOption(const CApparence& clApparence, RECT rc, LONG nCoche)
+{
+    if (clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE))
+        rc.right -= nCoche + ECARTCOCHE;
+    else
+        rc.left += nCoche + ECARTCOCHE;
+    return rc;
+}
+
+enum eBANDEAU
+{
+    BANDEAU_OPTION,
+    BANDEAU_LIBELLE,
+    BANDEAU_AUCUN
+};
+
 // In the look with pictures a band tells which option is chosen, and one that has a picture shows it in place of its
 // box.
 void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT& rcColonne, int nValeur)
 {
-    if (nValeur && st.cl.nReglage(PROP_ATTLOOKVISTA)) {
+    const int nBandeau = st.cl.nReglage(PROP_ATTBANDEAUOPTION);
+    if (nValeur && st.cl.nReglage(PROP_ATTLOOKVISTA) && nBandeau != BANDEAU_AUCUN) {
         const RECT rcMarges = st.clApparence.rcLit(PARTIE_BANDEAU, ATTRIBUT_MARGES);
-        const RECT& rcOption = stPlace.rc;
+        const RECT rcOption =
+            nBandeau == BANDEAU_LIBELLE ? rcTextesOption(st.clApparence, stPlace.rc, rcColonne.nLargeur()) : stPlace.rc;
         st.clToile.Cadre({rcOption.left + rcMarges.left, rcOption.top + rcMarges.top, rcOption.right - rcMarges.right,
                           rcOption.bottom - rcMarges.bottom},
                          st.clApparence.stGetCadre(PARTIE_BANDEAU));
@@ -593,16 +612,6 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
         return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     if (bGlissiere(st.cl)) return DessineGlissiere(st, rc, nValeur > 0);
     st.Case(rc, nValeur, st.cl.nGetType() == TYPE_SELECTEUR);
-}
-
-// Beside the box.
-RECT rcTextesOption(const CApparence& clApparence, RECT rc, LONG nCoche)
-{
-    if (clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE))
-        rc.right -= nCoche + ECARTCOCHE;
-    else
-        rc.left += nCoche + ECARTCOCHE;
-    return rc;
 }
 
 // The second line follows the first one, and both stand in the middle.

@@ -219,7 +219,7 @@ bool CGabaritColleDataObjet::bColleFichier(CDocFenetre& clDoc, const CXYString& 
     std::unique_ptr<CEBase> pclImage(CreeEChampSelonType(TYPE_IMAGE, m_pclParent, nullptr, true));
     if (!pclImage) return false;
     if (!sNom.bEstVide()) pclImage->FixeNom(sNom);
-    pclImage->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin));
+    pclImage->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sCheminColle(*clDoc.pGetObjetFenetre(), sChemin)));
     SIZE taille;
     RECT rc;
     if (!pclImage->bGetTailleAjustee(taille, rc, true)) taille = pclImage->GetTailleDefaut();

@@ -6,6 +6,7 @@
 #include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -54,9 +55,12 @@ bool CFoncColleDataObjetModif::bGetValeur(CXYString& sValeur, CDocFenetre& clDoc
     case COLLE_BITMAP:
     case COLLE_DIB:
     case COLLE_METAFICHIER:
-        return bSauveImage(sValeur, clDoc);
+        if (!bSauveImage(sValeur, clDoc)) return false;
+        sValeur = sCheminColle(*clDoc.pGetObjetFenetre(), sValeur);
+        return true;
     case COLLE_FICHIERS:
         if (!bLitFichierDepose(sValeur, 0)) return false;
+        sValeur = sCheminColle(*clDoc.pGetObjetFenetre(), sValeur);
         return m_pclElement->nGetTypeElement() == TYPE_MULTIMEDIA ? bEstFichierMedia(sValeur)
                                                                   : bEstFichierImage(sValeur);
     case COLLE_ANALYSE:

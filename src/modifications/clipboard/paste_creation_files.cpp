@@ -69,7 +69,7 @@ bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocFenetre& clDoc, int nTyp
     auto pclChamp = pCreeChamp(clDoc, nType);
     if (!pclChamp) return false;
     if (!sNom.bEstVide()) pclChamp->FixeNom(sNom);
-    pclChamp->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin.sGetChaine()));
+    pclChamp->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sCheminColle(*clDoc.pGetObjetFenetre(), sChemin)));
     return bPlaceEtInsere(clDoc, std::move(pclChamp));
 }
 

@@ -5,6 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/whole_files.h"
+#include "base/host/kept_paths.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
@@ -117,6 +118,11 @@ CXYString sGetRepertoireFichiers(CObjetFenetre& clObjet)
     CXYString sRepertoire = clObjet.sGetRepertoireDependance();
     if (sRepertoire.bEstVide()) clObjet.bGetRepertoireProjet(sRepertoire);
     return sRepertoire;
+}
+
+CXYString sCheminColle(CObjetFenetre& clObjet, const CXYString& sFichier)
+{
+    return sCheminGarde(sFichier, sGetRepertoireFichiers(clObjet));
 }
 
 void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree)

@@ -15,6 +15,8 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
 
 // The folder for them; empty in a window that has neither a file nor a project.
 CXYString sGetRepertoireFichiers(CObjetFenetre& clObjet);
+// As a control of that window keeps the name of a file that was pasted or dropped.
+CXYString sCheminColle(CObjetFenetre& clObjet, const CXYString& sFichier);
 
 // What came with a window that was read from the group: files go into the folder of its project, queries into itself.
 void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree);
