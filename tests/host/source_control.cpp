@@ -1,4 +1,5 @@
 // Two people with a copy of the project each, and the folder through which they share its windows.
+#include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
@@ -218,6 +219,22 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
     EXPECT_EQ(nLangues("bruno"), 1u);
     EXPECT_EQ(nLangues("anne"), 1u);
+}
+
+TEST_F(Depot, SettingsOfControlsAreForAll)
+{
+    const auto Change = [&](const char* pszQui, const char* pszValeur) {
+        clOuvre(pszQui);
+        _CXErrorModule355 clErreur;
+        EXPECT_TRUE(m_pclProgramme->clGetEnvironnement().bChangeReglagesProjet(
+            REGLAGES_ANIMATIONS, [=](CKXBuffer& cl) { return cl.Remplace(pszValeur, 4), true; }, clErreur));
+    };
+    Change("anne", "fade");
+    clOuvre("bruno");
+    EXPECT_EQ(sLit("bruno/animations.dat"), "fade");
+    Change("bruno", "none");
+    clOuvre("anne");
+    EXPECT_EQ(sLit("anne/animations.dat"), "none");
 }
 
 TEST_F(Depot, RulesOfAllComeTogether)

@@ -225,14 +225,21 @@ bool CEnvironnementHote::bChangeReglagesProjet(const char16_t* pszFichier,
                                                const std::function<bool(CKXBuffer&)>& fChange, CXError& clErreur)
 {
     const CXYString sChemin = sFichierReglages(*m_clProjet, pszFichier);
+    const CDepotSources* pclDepot = pGetDepot();
+    if (pclDepot) pclDepot->bMetAJour(sChemin);
     CEmpreinteFichier clConnu;
     clConnu.Note(sChemin);
     CXYBuffer clOctets;
     clLitReglagesProjet(pszFichier).nLitBinaire(&clOctets);
     OnStack<CKXBuffer> clReglages;
     clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
-    return !fChange(clReglages) || !clConnu.bPeutRemplacer(sChemin) ||
-           bEcritFichierEntier(sChemin, clReglages.pGetDonnees(), clReglages.nGetTailleActuelle(), &clErreur);
+    bool bRecharge;
+    if (!fChange(clReglages) || !clConnu.bPeutRemplacer(sChemin) || !bPeutModifier(sChemin, bRecharge)) return true;
+    if (!bEcritFichierEntier(sChemin, clReglages.pGetDonnees(), clReglages.nGetTailleActuelle(), &clErreur))
+        return false;
+    // They are everybody's at once, and anybody may change them next.
+    if (pclDepot && pclDepot->bPublie(sChemin)) pclDepot->eRend(sChemin, {});
+    return true;
 }
 
 bool CEnvironnementHote::bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire,
