@@ -197,6 +197,25 @@ TEST_F(TestRuns, AnEmptyNumberShowsNoSample)
     EXPECT_EQ(clValeur.sVersTexte(), u"");
 }
 
+TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(19, Rect(250,20,450,200), 'ARBRE')\nGoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 2)->nNb(eListeVivante::ITEMS), 0);
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    const auto nEtatApres = [&](const char16_t* pszGeste, int x, int y) {
+        EXPECT_EQ(
+            sExecute(s8Bits(sFormate(u"Souris('%s',%d,%d)", pszGeste, x + int{rcMarges.left}, y + int{rcMarges.top}))),
+            "");
+        return clFenetre.pGet(eListeVivante::CHAMPS, 0)->nGetEtatDessin();
+    };
+    EXPECT_EQ(nEtatApres(u"bouge", 40, 30), 1);
+    EXPECT_EQ(nEtatApres(u"appuie", 40, 30), 2);
+    EXPECT_EQ(nEtatApres(u"relache", 40, 30), 1);
+    EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 0);
+}
+
 // Using a window isn't changing it: nothing of this is offered to the editor.
 TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
 {

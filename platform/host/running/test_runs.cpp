@@ -225,6 +225,7 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_LISTE:
     case TYPE_LISTEIMAGE:
     case TYPE_COMBO:
+    case TYPE_ARBRE:
         if (!cl.nReglage(PROP_ATTSOURCEREMPLISSAGE) && sTexte(PROP_CONTENUINITIAL).bEstVide())
             cl.Vide(eListeVivante::ITEMS);
         if (bSansValeur && (cl.nGetType() != TYPE_COMBO || !cl.nNb(eListeVivante::ITEMS)))
@@ -243,12 +244,13 @@ static void RetireExemple(IObjetVivant& cl)
     }
 }
 
-// Breaks lie around each group of rows, not around one row; a table has no sample rows, and what is empty says nothing
-// of itself.
+// Breaks lie around each group of rows, not around one row; tables and plannings have no samples, and what is empty
+// says nothing of itself.
 static void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TYPES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL, TYPE_FENETREINTERNE, TYPE_SAISIE};
+    constexpr int TYPES[] = {TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL, TYPE_FENETREINTERNE, TYPE_SAISIE,
+                             TYPE_AGENDA, TYPE_PLANNING,          TYPE_TIMELINE,   TYPE_GANTT};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
@@ -474,6 +476,7 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
                                                                   : pChoisitOption(clMenu, rcBarre, m_hWnd, true));
     }
     s_ptAppui = ptEcran;
+    MontreEtat(ptFenetre, true);
     pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();
@@ -490,8 +493,22 @@ void CVueTest::SuitTaille()
     Invalidate();
 }
 
+// Buttons have looks of their own below the mouse, and while they are pressed.
+void CVueTest::MontreEtat(POINT pt, bool bAppuye)
+{
+    IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), pt);
+    if (pcl && (pcl->nGetType() != TYPE_BOUTON || CObjetVivant::pDepuis(pcl)->nProp(PROP_ETAT))) pcl = nullptr;
+    const int nEtat = !pcl ? 0 : bAppuye ? 2 : 1;
+    if (pcl == m_clSurvole.pclGet() && (!pcl || pcl->nGetEtatDessin() == nEtat)) return;
+    if (m_clSurvole) m_clSurvole->FixeEtatDessin(0);
+    m_clSurvole = CTReference<IObjetVivant>(pcl);
+    if (pcl) pcl->FixeEtatDessin(nEtat);
+    pGetFenetre()->Rafraichit();
+}
+
 void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
 {
+    MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
     if (nFlags & MK_LBUTTON) pGetEdition()->Bouge(ptDansFenetre(pt));
 }
 
@@ -499,6 +516,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
 {
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
+    MontreEtat(ptDansFenetre(pt), false);
     ReleaseCapture();
     constexpr LONG TREMBLE = 3;
     const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);

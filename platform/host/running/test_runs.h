@@ -90,6 +90,8 @@ private:
     void SuitTaille(); // of the window, which a drawer may change
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
+    void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
 
     CFenetresInternesExecution m_clInternes;
+    CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
 };

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -530,7 +531,10 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     }
 }
 
-// Two appointments, so that their looks are seen.
+// Where nothing is planned yet, the editor shows samples, so that their looks are seen.
+bool bAvecExemples(const CObjetVivant& cl) { return !cl.nReglage(REGLAGE_ENCOURS) && !cl.nNb(eListeVivante::ITEMS); }
+
+// Two appointments.
 void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, int nColonnes, int nRangees)
 {
     const auto rcPlace = [&](int nColonne, int nDe, int nA) {
@@ -625,7 +629,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     const RECT rcJours{rc.left + MARGE, rc.top, rc.right, rc.bottom};
     if (const qint64 n = clPremier.daysTo(QDate::currentDate()); n >= 0 && n < nJours)
         CadreAujourdhui(st.clToile, clLooks, rcColonne(rcJours, static_cast<int>(n), nJours));
-    if (st.cl.nNb(eListeVivante::ITEMS) == 0) return DessineExemples(st, clLooks, rcJours, nJours, nHeures);
+    if (bAvecExemples(st.cl)) return DessineExemples(st, clLooks, rcJours, nJours, nHeures);
     DessineRendezVous(st, clLooks, rcJours, clPremier, nJours, nDebut, nHeures);
 }
 
@@ -649,7 +653,7 @@ void DessineAgenda(const stDESSIN& st)
     };
     const int nH = nPlace(ATTRIBUT_ALIGNEMENTH, 2), nV = nPlace(ATTRIBUT_ALIGNEMENTV, 0);
     constexpr int EXEMPLES[] = {8, 17}; // days with an appointment, so that their looks are seen
-    const bool bExemples = !st.cl.nNb(eListeVivante::ITEMS);
+    const bool bExemples = bAvecExemples(st.cl);
     DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nLigne, PARTIE_DEFAUT}));
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
@@ -994,7 +998,7 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
 void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
-    if (bDessineApercu(st, clLooks, rcGrille)) return;
+    if (bDessineApercu(st, clLooks, rcGrille) || st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
@@ -1164,7 +1168,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
                         clLooks.nGetFond({PARTIE_SELECTION}));
     }
     const auto& tabTaches = cl.tabGet(eListeVivante::ITEMS);
-    const int nTaches = static_cast<int>(tabTaches.size()), nNb = nTaches ? nTaches : NB_EXEMPLES;
+    const int nTaches = static_cast<int>(tabTaches.size()), nNb = bAvecExemples(cl) ? NB_EXEMPLES : nTaches;
     if (nRangee >= nNb) return;
     // Without tasks there are samples, one after the other, so that their looks are seen.
     const auto GetBarreRangee = [&](int i) {

@@ -63,10 +63,10 @@ bool CPositionneurTiroir::Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int 
     m_nAjustementBas = nAjustementBas;
     m_pclTiroir = std::make_unique<CSubClassTaillePos>(*this, hTiroir);
     m_pclHote = std::make_unique<CSubClassTaillePos>(*this, hHote);
-    if (RECT rcHote, rc; bLitRects(rcHote, rc)) { // at first the host makes room, where the screen has any
+    if (RECT rcHote, rc; bLitRects(rcHote, rc)) { // at first the host makes room, as far as the screen has any
         const int nManque = rcHote.right + ECART + rc.right - rc.left - GetSystemMetrics(SM_CXSCREEN);
-        if (nManque > 0 && nManque <= rcHote.left)
-            SetWindowPos(hHote, nullptr, rcHote.left - nManque, rcHote.top, 0, 0,
+        if (nManque > 0 && rcHote.left > 0)
+            SetWindowPos(hHote, nullptr, std::max<int>(rcHote.left - nManque, 0), rcHote.top, 0, 0,
                          SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
     }
     Suit(*m_pclHote);

@@ -30,6 +30,9 @@ void CFSelTemplate::nInitDialogue()
     AfficheMasqueChamp(u"LIB_Ouverts", bOuverts);
     const bool bPropose = nLitPropEntierChamp(LISTE, PROP_NOMBRE) > 0;
     if (bPropose) EcritValeurChampEntier(LISTE, 1);
+    const bool bVide = !bPropose && !bOuverts, bDeChamps = m_nType == FENETRE_MODELECHAMPS;
+    AfficheMasqueChamp(u"LIB_Vide", bVide && bDeChamps);
+    AfficheMasqueChamp(u"LIB_VideFenetres", bVide && !bDeChamps);
     ActiveDesactiveChamp(u"BTN_OK", bPropose);
     OnSelection();
     CKXDialogPilot::nInitDialogue();

@@ -217,8 +217,11 @@ void CFOngletBarreOutil::CreeChampDepuisMenu(const char16_t* pszBouton, int nInd
 
     RECT rc{};
     GetWindowRect(pHandleChamp(pszBouton), &rc);
+    // The window takes a toolbar that is being described for one that can't change, and would refuse the separator.
+    const bool bMarquee = m_clBarre.bModifieEtat(ETAT_FIXE_PAR_MODELE, false);
     const UINT nCommande = nAfficheMenuContextuel(pclChamps->m_hMenu, OPTIONS_MENU, rc.left, rc.bottom,
                                                   CWnd::FromHandle(pHandleFenetre()));
+    m_clBarre.bModifieEtat(ETAT_FIXE_PAR_MODELE, bMarquee);
     const int nLigne = nCommande == COMMANDE_SEPARATEUR ? -1 : nChercheCommandeCreation(nCommande);
     if (!nCommande || (nLigne < 0 && nCommande != COMMANDE_SEPARATEUR)) return;
 

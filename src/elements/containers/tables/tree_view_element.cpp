@@ -118,7 +118,7 @@ void CEChampTreeView::RemplitContenuExemple(const CAny&)
     constexpr UINT CHEMINS = 4279;
     IObjetVivant* pclArbre = pGetChampVivant();
     if (!pclArbre || pclArbre->nNb(eListeVivante::ITEMS) > 0) return;
-    if (CXYString sChemins; bFenetreExiste() && ChargeChaineDansXYString(CHEMINS, sChemins)) {
+    if (CXYString sChemins; ChargeChaineDansXYString(CHEMINS, sChemins)) {
         for (const CXYString& sChemin : tabLignesContenu(sChemins)) AjouteChemin(*pclArbre, sChemin);
         IObjetVivant* pclPremier = pclArbre; // the item of the first path
         while (IObjetVivant* pcl = pclPremier->pGet(eListeVivante::ITEMS, 0)) pclPremier = pcl;
