@@ -6,6 +6,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
+#include "platform/host/tools/comparison_pane.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
@@ -155,11 +156,15 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
 
     // Another window of that name, which was never checked out, doesn't take its place.
     const CXYString sAutre = u"C:\\bruno\\essai.kxw";
+    Pose("anne/essai.kxw", "suite");
+    const HANDLE hComparee = CreateFileW(u"C:\\depot\\essai.kxw", GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE,
+                                         nullptr, OPEN_EXISTING, 0, nullptr); // somebody looks at what they all have
     EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+    CloseHandle(hComparee);
     Pose("bruno/essai.kxw", "trois");
     EXPECT_FALSE(clBruno.bPublie(sAutre));
     EXPECT_EQ(clBruno.eRend(sAutre, {}), CDepotSources::enRETOUR::ChangeParAutre);
-    EXPECT_EQ(sLit("depot/essai.kxw"), "deux");
+    EXPECT_EQ(sLit("depot/essai.kxw"), "suite");
 
     // What is deleted while he works can't be checked out any more, and goes when he comes back.
     std::filesystem::remove(m_sDossier + "/bruno/essai.kxw");
@@ -286,6 +291,24 @@ TEST_F(Depot, AnOpenWindowGetsTheNextVersion)
     Pose("depot/FEN_V.kxw", sLit("depot/FEN_V.kxw") + "x");
     EXPECT_EQ(sLance("Menu(57973)\n"), "");
     EXPECT_TRUE(sLit("bruno/FEN_V.kxw") == sLit("depot/FEN_V.kxw"));
+}
+
+// The comparison keeps what it read.
+TEST_F(Depot, AComparedWindowIsCheckedOutInItsLatestVersion)
+{
+    const auto Ajoute = [&](const char* pszQui, const char* pszDebut, const char* pszNom) {
+        EXPECT_EQ(sTravaille(pszQui, std::string(pszDebut) + "AjouteChamp(4,Rect(10,10,90,34),\"" + pszNom +
+                                         "\")\nSauveFenetre()\nReintegrer()\n"),
+                  "");
+        return sLit("depot/FEN_A.kxw");
+    };
+    const std::string sAvant = Ajoute("anne", "CreeFenetre(\"FEN_A\")\n", "BTN_A"),
+                      sApres = Ajoute("bruno", "OuvreFenetre(\"FEN_A\",1)\n", "BTN_B");
+    Pose("depot/FEN_A.kxw", sAvant);
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\n"), "");
+    const auto clComparee = clOuvreVersion(*m_pclProgramme, u"C:\\anne\\FEN_A.kxw");
+    Pose("depot/FEN_A.kxw", sApres);
+    EXPECT_EQ(sLance("Extraire()\n#if ChampExiste(\"BTN_B\")\nAffiche(\"là\")\n#endif\n"), "là\n");
 }
 
 // All that was there before goes with one command.
@@ -483,7 +506,9 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                    "FEN_B FEN_C FEN_D "},
                   {"deleted", "anne",
                    [&] {
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_B\",1)\n"), "");
                        RetirePremier();
+                       EXPECT_FALSE(pGetDocument(u"FEN_B")) << "the next session would bring it back";
                        EXPECT_TRUE(bExiste("anne/ventes/FEN_B.kxw")) << "her file stays";
                    },
                    "FEN_C FEN_D "},

@@ -252,7 +252,7 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == CHAMP) DecritChampAnalyse(clHote, *clRubrique);
     std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
     if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
-                                                          MB_YESNO | MB_ICONQUESTION) == IDYES))
+                                                          MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES))
         bSupprimeAnalyse(clHote, sNom);
     if (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte))
         bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));

@@ -303,9 +303,12 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
         const std::string sNom = cl.sGetParametre(i);
         m_tabParametres.push_back(sXYStringDepuisUTF8(sNom.size() > 1 ? sNom.c_str() + 1 : std::to_string(i).c_str()));
     }
+    // Of two columns with one name, the second is only found by the name that it has for other queries.
+    const CRequeteSqlite clNoms = m_pclBase->clPrepareLecture("SELECT * FROM " + sGetTable(), bEcrit);
     std::optional<bool> bLigne; // what is computed has no declared type: the first row tells it
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
         CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
+        if (clNoms.bPrete()) st.sNom = clNoms.stGetColonne(i).sNom;
         if (st.sType.empty() && st.sTable.empty()) {
             if (!bLigne) bLigne = cl.bSuivante();
             if (*bLigne) st.sType = cl.sGetTypeValeur(i);

@@ -116,6 +116,13 @@ bool bLibereDocuments(const CXYString& sChemin)
     });
 }
 
+bool bFermeDocumentsDe(const CXYString& sChemin)
+{
+    return std::ranges::all_of(tabGetDocuments({&sChemin, 1}), [](CDocument* pclDoc) {
+        return pclDoc->SaveModified() && (pclDoc->OnCloseDocument(), true);
+    });
+}
+
 bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& clErreur)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();

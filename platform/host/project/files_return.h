@@ -15,6 +15,9 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins);
 // Documents that show the file let go of it, as another version may take its place. False: changes can't be saved.
 bool bLibereDocuments(const CXYString& sChemin);
 
+// They close, once the user has saved his changes or given them up. False: he goes on with them.
+bool bFermeDocumentsDe(const CXYString& sChemin);
+
 // Before a tool changes an element that nobody has open: one of the repository is checked out, in its latest version.
 // False: the error says why it has to stay as it is.
 bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& clErreur);

@@ -114,19 +114,16 @@ bool bDeService(std::u16string_view sNom)
 {
     return sNom == HISTORIQUE || sNom == REGLAGES || std::ranges::count(TABLESCOMMUNES, sNom) ||
            sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp") || sNom.ends_with(u".~") ||
-           sNom.find(u".tmp~") != sNom.npos;
+           sNom.find(u".tmp~") != sNom.npos || sNom.starts_with(u'$'); // the lock of an open file
 }
 
-// Who reads there finds the former file or the new one, never half of it.
+// Who reads there finds the former file or the new one, never half of it. A document that shows the former one holds
+// it, which can be written then, and not replaced.
 bool bCopieEntiere(const CXYString& sCible, const CXYString& sSource)
 {
-    const CXYString sNouvelle = sChaineFormatee(u"%s.tmp", sCible.sGetChaine());
-    if (bCreeDossierDe(sCible) && bCopieFichier(sNouvelle, sSource, nullptr) && bProtege(sNouvelle, false) &&
-        (bFichierExiste(sCible) ? bRemplaceFichier(sCible, sNouvelle, nullptr)
-                                : bRenommeFichier(sCible, sNouvelle, nullptr)))
-        return true;
-    bSupprimeFichierForce(sNouvelle, nullptr);
-    return false;
+    std::string sContenu;
+    return bLitFichierEntier(sSource, sContenu) && bCreeDossierDe(sCible) &&
+           bEcritFichierEntier(sCible, sContenu, nullptr);
 }
 } // namespace
 
@@ -320,7 +317,6 @@ bool CDepotSources::bPerime(const CXYString& sChemin) const
     return sSomme(sCopie) != (bDepart ? it->second.sSomme : sSomme(sChemin)); // never checked out: somebody else's
 }
 
-// A document that shows the former version holds the file, which can be written then, and not replaced.
 bool CDepotSources::bRecoit(const CXYString& sChemin) const
 {
     if (!bFichierExiste(sChemin)) return bCopieEntiere(sChemin, sDansDepot(sChemin)) && bProtege(sChemin, true);
@@ -332,9 +328,7 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
 
 bool CDepotSources::bPrend(const CXYString& sChemin) const
 {
-    std::string sContenu;
-    if (!bLitFichierEntier(sDansDepot(sChemin), sContenu) || !bProtege(sChemin, false)) return false;
-    const bool bEcrit = bEcritFichierEntier(sChemin, sContenu, nullptr);
+    const bool bEcrit = bProtege(sChemin, false) && bCopieEntiere(sChemin, sDansDepot(sChemin));
     return bProtege(sChemin, true) && bEcrit;
 }
 

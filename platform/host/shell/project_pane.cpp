@@ -5,6 +5,7 @@
 #include "platform/host/code/code_links.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project/element_move.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/window_improvement.h"
@@ -113,6 +114,7 @@ void CVoletProjet::RetireElement(const CXYString& sNom)
     const std::u16string sQuestion =
         sTexteUtilisateurs(sNom) + sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : TEXTESHELL_CONFIRMERETRAIT, sNom);
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
+    if (!bFermeDocumentsDe(sChemin)) return; // the next session would open it again, and the project take it back
     OnStack<CXError> clErreur;
     if (!clEnvironnement.bRetireElement(sNom, clErreur)) m_clHote.AfficheErreur(clErreur);
 }

@@ -44,6 +44,9 @@ CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const st
 {
     constexpr int VERSION_MODULE = 7, INTERFACE_EDITEUR = 1;
     const std::uintptr_t nType = static_cast<std::uintptr_t>(nTypeElementFichier(sChemin.c_str()));
+    // The repository's own version changes when somebody hands it in, which it has to be free for.
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    const bool bPartage = pclDepot && bCheminDansRepertoire(pclDepot->sGetRepertoire().c_str(), sChemin.c_str());
     for (const auto& pclModule : clHote.clGetModules().tabGetModules()) {
         IEdModuleTarget* pclCible = pclModule->pGetModule()->pGetInterfaceModule(VERSION_MODULE);
         auto* pclEditeur = dynamic_cast<IEdEditeurObjet*>(
@@ -51,7 +54,8 @@ CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const st
                 ? pclCible->pGetInterfaceObjet(reinterpret_cast<void*>(nType), CHOSE_TYPE, INTERFACE_EDITEUR, nullptr)
                 : nullptr);
         if (!pclEditeur) continue;
-        if (IDiffObjetManager* pcl = pclEditeur->pCreeDiff({}, sChemin.c_str(), 0))
+        if (IDiffObjetManager* pcl =
+                pclEditeur->pCreeDiff({}, sChemin.c_str(), bPartage ? IEdEditeurObjet::DIFF_LECTURESEULE : 0))
             return CTReference<IDiffObjetManager>::Adopte(pcl);
     }
     return nullptr;

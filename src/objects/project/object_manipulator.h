@@ -33,6 +33,8 @@ public:
     CObjetKX* pGetObjetOuvert(const char16_t* pszNom, int nType = 0);
     CObjetKX* pGetObjetOuvertParChemin(const char16_t* pszChemin, int nType = 0);
 
+    void Oublie(CObjetKX& clObjet); // who holds it keeps it, and nobody finds it any more
+
     // ---- Opening and making. Null: the last error says why. ------------------------------------------------------
 
     // An element that is open already is the answer, unless an older version is asked for. Name or path may be null; a
@@ -69,7 +71,6 @@ private:
     CObjetKX* pCherche(int nType, F fAccepte);
     void DonneNomLibre(CObjetKX& clObjet);
     void Inscrit(CObjetKX& clObjet);
-    void Oublie(CObjetKX& clObjet);
     IProjetHote* pGetProjet(IProjetHote* pclProjet) const;
 
     CTReference<IProjetHote> m_clProjet;

@@ -7,6 +7,7 @@
 #include "base/host/host_services.h"
 #include "base/host/message_pump.h"
 #include "objects/files/files_by_path.h"
+#include "objects/project/object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/modification_control.h"
@@ -171,7 +172,11 @@ void CDocumentObjetKX::SignaleModeRefuse()
 void CDocumentObjetKX::TermineDocument()
 {
     const BOOL bAutoDelete = std::exchange(m_bAutoDelete, FALSE);
+    CManipObjetKX* pclManip = pGetObjet()->pGetManip();
+    const CXYString sChemin = pGetObjet()->sGetNomElement();
     OnCloseDocument();
+    // A comparison may still hold what was there before, which isn't to be shown, and saved, as what is in the file.
+    if (CObjetKX* pcl = pclManip ? pclManip->pGetObjetOuvertParChemin(sChemin) : nullptr) pclManip->Oublie(*pcl);
     m_strPathName.Empty();
     m_strTitle.Empty();
     if (m_nEtapeOuverture == eETAPE::OUVERT || m_nEtapeOuverture == eETAPE::RENOMME ||
