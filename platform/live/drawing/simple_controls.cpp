@@ -46,9 +46,10 @@ void Etoiles(const stDESSIN& st, const stLOOKSREGLES& stRegles)
     const RECT& rc = st.st.rcCorps;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     stTexte.clTexte = RGB(204, 0, 0);
+    if (stRegles.bEtoileDroite) st.clToile.Texte({rc.right - COTE, rc.top, rc.right, rc.bottom}, u"*", stTexte);
+    stTexte.nH = 2; // there is little room behind the caption
     if (stRegles.bEtoileGauche)
         st.clToile.Texte({std::max<LONG>(0, rc.left - COTE), rc.top, rc.left, rc.bottom}, u"*", stTexte);
-    if (stRegles.bEtoileDroite) st.clToile.Texte({rc.right - COTE, rc.top, rc.right, rc.bottom}, u"*", stTexte);
 }
 
 // What rules compare: the value itself, without its mask.
