@@ -359,6 +359,33 @@ TEST_F(CAgencements, ADockedToolbarThatWasMovedInOneIsAsLongAsBefore)
     EXPECT_EQ(clBarre.GetRect(), rc);
 }
 
+// Dropped on a pane, and out of it again: what the other layouts show stays, unless the pane would cut it off.
+TEST_F(CAgencements, ControlsThatChangeContainerStayWhereTheOthersHaveThem)
+{
+    CEBase& clOnglet = clAjoute(16, u"ONG", {300, 60, 600, 300});
+    CEBase& clVolet = *clOnglet.pGetEnfantBase(0);
+    constexpr RECT RC_DEDANS{320, 120, 400, 144}, RC_AILLEURS{420, 200, 500, 224};
+    const auto Associe = [&](CEBase* pclCible) {
+        ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclA, pclCible), false));
+    };
+    Cree(3);
+    Montre(1);
+    Pose(m_pclA, RC_AILLEURS);
+    Montre(0);
+    Pose(m_pclA, RC_DEDANS);
+    Associe(&clVolet);
+    EXPECT_EQ(m_pclA->GetRect(), RC_DEDANS);
+    EXPECT_EQ(rcDans(1, m_pclA), RC_AILLEURS);
+    EXPECT_EQ(rcDans(2, m_pclA), RC_DEDANS) << "it was beside the pane";
+    Associe(nullptr);
+    EXPECT_EQ(rcDans(1, m_pclA), RC_AILLEURS);
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(rcDans(2, m_pclA), RC_A);
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(rcDans(1, m_pclA), RC_AILLEURS);
+    EXPECT_EQ(rcDans(2, m_pclA), RC_DEDANS);
+}
+
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
 {
     CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {300, 20, 600, 50});

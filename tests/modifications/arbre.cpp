@@ -136,6 +136,12 @@ TEST_F(CArbreModifie, WhatIsMovedOntoAContainerGoesIntoIt)
     Selectionne({m_pclSuper, m_pclDedans});
     ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclSuper, m_pclDedans}, 10, 10)));
     EXPECT_EQ(m_pclDedans->GetPosition().x, 230);
+    // It leaves its container from above another one there, too, but doesn't go into that one by a nudge.
+    clAjoute(9, u"TABLE", m_pclDedans->GetRect(), m_pclSuper);
+    ASSERT_TRUE(Deplace(*m_pclDedans, 2, 0));
+    EXPECT_EQ(m_pclDedans->pGetParentBase(), m_pclSuper);
+    ASSERT_TRUE(Deplace(*m_pclDedans, -220, 0));
+    EXPECT_EQ(m_pclDedans->pGetParentBase(), &clFenetre());
 }
 
 TEST_F(CArbreModifie, ABarKeepsItsControlsInTheOrderInWhichTheyArePut)

@@ -7,6 +7,8 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -195,9 +197,12 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    m_tabPlaces = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
+    std::vector<stPLACEVUE> tabVues;
     if (m_pclCible && m_pclCible->nGetTypeElement() == TYPE_BARREOUTIL)
-        m_tabPlaces = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
-    CSurcharge::AnnuleSurcharges(clFenetre, m_tabPlaces);
+        CSurcharge::AnnuleSurcharges(clFenetre, m_tabPlaces);
+    else
+        tabVues = tabLitPlacesVues(clFenetre);
     m_tabDeplaces.reserve(tabElements.size());
     {
         const COrdreDiffere clDiffere(clDoc);
@@ -211,6 +216,8 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
         m_pclCible->AppliquePosition(false);
         if (m_pclCible->nGetTypeElement() == TYPE_COLONNE) m_pclCible->RafraichitContenuInitial();
     }
+    GardePlacesVues(clFenetre, std::move(tabVues));
+    m_tabPlacesApres = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
     MontreElements(clDoc);
     return true;
 }
@@ -218,8 +225,6 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
 void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
 {
     CEBase& clElement = *st.pclElement;
-    RECT rcClient{};
-    const bool bRamene = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
     const CAny clVolets = clElement.bEstChamp() ? clElement.LitPropValeur(PROP_VOLETSASSOCIES) : CAny();
     const bool bVolets = !clVolets.bEstVide() && clVolets.nVersEntier() != 0;
     if (bVolets) {
@@ -232,7 +237,52 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
     if (st.pclParent->bEstGroupant()) clDoc.SignaleModification(*st.pclParent, SUIVI_AUTRE);
     CEBase& clParent = *clElement.pGetParentBase();
     if (!m_pclCible || clParent.bEstGroupant()) clDoc.SignaleModification(clParent, SUIVI_AUTRE);
-    if (bRamene && !bSeTouchent(clElement.GetRect(), rcClient)) clElement.Deplace({rcClient.left, rcClient.top});
+    RameneDansCible(clElement);
+}
+
+void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
+{
+    RECT rcClient{};
+    if (m_bDansCible && m_pclCible->bGetRectClient(rcClient) && !bSeTouchent(clElement.GetRect(), rcClient))
+        clElement.Deplace({rcClient.left, rcClient.top});
+}
+
+std::vector<CFoncAssoParent::stPLACEVUE> CFoncAssoParent::tabLitPlacesVues(CEFenetre& clFenetre) const
+{
+    std::vector<stPLACEVUE> tab;
+    for (const auto& st : m_tabPlaces)
+        if (st.nId == PROP_XINITIAL && st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant())
+            tab.push_back({st.pclElement, st.qwAgencement, {}});
+    if (tab.empty()) return tab;
+    std::ranges::stable_sort(tab, {}, &stPLACEVUE::qwAgencement);
+    const CAgencementTemporaire clBascule(clFenetre);
+    for (stPLACEVUE& st : tab) {
+        clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
+        st.rc = st.pclElement->GetRect();
+    }
+    return tab;
+}
+
+// Their places count from the new container now. What would lie outside it goes where the shown layout has it.
+void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const
+{
+    if (tab.empty()) return;
+    std::vector<POINT> tabDedans;
+    RECT rcClient{};
+    const bool bDedans = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
+    for (const stPLACEVUE& st : tab) {
+        const RECT rc = st.pclElement->GetRect();
+        tabDedans.push_back({rc.left - rcClient.left, rc.top - rcClient.top});
+    }
+    const CAgencementTemporaire clBascule(clFenetre);
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        const stPLACEVUE& st = tab[i];
+        clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
+        const bool bDehors = bDedans && m_pclCible->bGetRectClient(rcClient) && !bSeTouchent(st.rc, rcClient);
+        st.pclElement->Deplace(bDehors ? POINT{rcClient.left + tabDedans[i].x, rcClient.top + tabDedans[i].y}
+                                       : POINT{st.rc.left, st.rc.top});
+        RameneDansCible(*st.pclElement);
+    }
 }
 
 // ---- Back and forth -------------------------------------------------------------------------------------------------
@@ -264,6 +314,7 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
             if (!st.clVoletsApres.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsApres);
         }
     });
+    CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), m_tabPlacesApres, false);
     m_clOrdre.Applique(true);
     MontreSelection(clDoc);
     return true;

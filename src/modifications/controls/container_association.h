@@ -43,6 +43,18 @@ private:
     CListeElementsBase tabChoisitElements() const;
     void AjouteMembresIndices(CListeElementsBase& tabElements) const;
     void Associe(CDocFenetre& clDoc, stDEPLACE& st);
+    void RameneDansCible(CEBase& clElement) const;
+
+    // Where a layout that isn't shown has an element.
+    struct stPLACEVUE
+    {
+        CEBase* pclElement;
+        std::uint64_t qwAgencement;
+        RECT rc;
+    };
+    std::vector<stPLACEVUE> tabLitPlacesVues(CEFenetre& clFenetre) const;
+    void GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const;
+
     void MontreSelection(CDocFenetre& clDoc);
 
     CListeElementsBase m_tabSelection;
@@ -51,7 +63,7 @@ private:
     bool m_bExplicite = false;
     bool m_bDansCible = false; // what lies outside the target comes into it
     std::vector<stDEPLACE> m_tabDeplaces;
-    CListeSubAgencement m_tabPlaces; // what the layouts kept for those that a toolbar places now
+    CListeSubAgencement m_tabPlaces, m_tabPlacesApres; // kept by the layouts; in a toolbar none are
     CGeometrieSauvee m_clGeometrie;
     COrdreDeplaces m_clOrdre;
 };
