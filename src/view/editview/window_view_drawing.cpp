@@ -276,7 +276,10 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
         for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
             lHint& MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
     DeselectionneCaches(false);
-    if (lHint & MAJ_DISPOSITION) DisposeFenetre();
+    if (lHint & MAJ_DISPOSITION) {
+        DisposeFenetre();
+        PostMessage(WM_PLACEMENT, true); // what is undone in this layout may still change the window's size
+    }
     // Once for many changes in a row: it looks at all the elements.
     if (!(lHint & MAJ_GARDEDISPOSITION) && !m_bPlacementDemande) m_bPlacementDemande = PostMessage(WM_PLACEMENT);
     const RECT rc = rcADessiner(lHint, pHint);
@@ -319,10 +322,11 @@ void CVueFenetre::SuitGuides()
     }
 }
 
-LRESULT CVueFenetre::OnPlacement(WPARAM, LPARAM)
+LRESULT CVueFenetre::OnPlacement(WPARAM bDispose, LPARAM)
 {
-    m_bPlacementDemande = false;
+    if (!bDispose) m_bPlacementDemande = false;
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return 0;
+    if (bDispose) DisposeFenetre();
     DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left, or no longer
     MajDefilementVue();
     PlaceCalques();
