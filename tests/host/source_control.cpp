@@ -224,6 +224,14 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
     EXPECT_EQ(nLangues("bruno"), 1u);
     EXPECT_EQ(nLangues("anne"), 1u);
+
+    // What users may change, and the window that opens first.
+    for (const char* psz : {"edition\t3\n", "edition\t1\npremiere\tFEN_A\n"}) {
+        Pose("anne/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n" + std::string(psz));
+        clOuvre("anne");
+        clOuvre("bruno");
+        EXPECT_NE(sLit("bruno/projet.tsv").find(psz), std::string::npos) << sLit("bruno/projet.tsv");
+    }
 }
 
 TEST_F(Depot, SettingsOfControlsAreForAll)

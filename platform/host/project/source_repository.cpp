@@ -26,7 +26,8 @@ constexpr const char16_t* SUIVIS = u"depot.tsv";              // in the project:
 constexpr std::u16string_view RESERVATION = u".extrait";      // beside a file of the repository: who has it, and where
 constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody writes in them
 constexpr const char16_t* REGLAGES = u"reglages.tsv";         // of the project's table, what is for all
-constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite", u"modeles", u"acces", u"source"};
+constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite",   u"modeles",
+                                               u"acces",  u"source",  u"edition", u"premiere"};
 constexpr const char16_t* DEJAVUE = u"depot-";    // the same, as the project last saw them there
 constexpr const char16_t* CONFLITS = u"Conflits"; // versions that had to give way
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
