@@ -199,6 +199,19 @@ TEST_F(Onglets, UnNomRefuseLaisseLaFenetreOuverte)
     EXPECT_EQ(sLit(m_pclA, PROP_LIBELLE), u"Gardé");
 }
 
+TEST_F(Onglets, AnEmptiedNameComesBack)
+{
+    const std::u16string sNom = sLit(m_pclA, PROP_NOM);
+    CFenetrePilotee cl = clDecrit(m_pclA);
+    cl.Saisit(u"NOM_", u"");
+    AttendDialogue(u"ConflitNom", [&](CFenetrePilotee& clConflit) {
+        EXPECT_EQ(clConflit.sTexte(u"NOUVNOMLOGIQUE"), sNom);
+        clConflit.Action(u"RET");
+    });
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLit(m_pclA, PROP_NOM), sNom);
+}
+
 TEST_F(Onglets, EnModalCeluiQuiOuvreApplique)
 {
     FixeOption(u"OptionOngletModal", 1);

@@ -19,13 +19,20 @@ CFConflitNom::CFConflitNom(CObjetKXElt& clObjet, CElementSelection& clElement, c
 {
 }
 
+// Its own name is free for the element that has it.
+bool CFConflitNom::bLibre(const CXYString& sNom) const
+{
+    CElementSelection* pclPortee = pPorteeDuNom(m_clElement);
+    return pclPortee->pChercheElementParNom(sNom, true, true) == &m_clElement ||
+           !m_clObjet.bAppliqueNomElement(pclPortee, sNom, MODE_NOM);
+}
+
 void CFConflitNom::nInitDialogue()
 {
-    CXYString sMessage, sLibre = sNomElementValide(m_sNomElement);
+    CXYString sLibre = sNomElementValide(m_sNomElement);
     if (sLibre.bEstVide()) sLibre = m_clElement.sGetNom();
-    ChargeChaineDansXYString(m_nIdMessage, sMessage);
-    m_clObjet.CalculeNomUnique(pPorteeDuNom(m_clElement), sLibre, MODE_NOM);
-    EcritValeurChamp(u"LIBMESSAGE", sMessage);
+    if (!bLibre(sLibre)) m_clObjet.CalculeNomUnique(pPorteeDuNom(m_clElement), sLibre, MODE_NOM);
+    EcritValeurChamp(u"LIBMESSAGE", sTexteRessource(m_nIdMessage));
     EcritValeurChamp(u"NOMLOGIQUE", m_sNomElement);
     EcritValeurChamp(u"NOUVNOMLOGIQUE", sLibre);
     CKXDialogPilot::nInitDialogue();
@@ -34,9 +41,7 @@ void CFConflitNom::nInitDialogue()
 void CFConflitNom::Valide()
 {
     const CXYString sNom = sLitValeurChamp(u"NOUVNOMLOGIQUE");
-    if (sNom.bEstVide() || !(sNomElementValide(sNom) == sNom) ||
-        m_clObjet.bAppliqueNomElement(pPorteeDuNom(m_clElement), sNom, MODE_NOM))
-        return;
+    if (nRefusNomElement(sNom) || !bLibre(sNom)) return;
     m_sNomElement = sNom;
     CKXDialogPilot::Valide();
 }

@@ -20,6 +20,8 @@ protected:
     void nInitDialogue() override;
 
 private:
+    bool bLibre(const CXYString& sNom) const;
+
     CObjetKXElt& m_clObjet;
     CElementSelection& m_clElement;
     CXYString m_sNomElement;
