@@ -144,16 +144,18 @@ TEST_F(Apercus, OfTheGalleryShowApplyAndTryStyles)
     }));
     Photographie(f, "galerie");
 
-    // A click takes the style away, another gives one; undoing gives back what was.
+    // A click gives a style, another takes it away, once; undoing gives back what was.
     const DWORD dwAvant = dwStyle(clA);
-    f.Choisit(ZONE, 1);
-    f.Clique(ZONE);
-    EXPECT_EQ(dwStyle(clA), 0u);
     f.Choisit(ZONE, 2);
     f.Clique(ZONE);
     const DWORD dwDonne = dwStyle(clA);
     EXPECT_NE(dwDonne, 0u);
     EXPECT_EQ(clListe.nLigneSelectionnee(), 2);
+    for (int i = 0; i < 2; ++i) {
+        f.Choisit(ZONE, 1);
+        f.Clique(ZONE);
+        EXPECT_EQ(dwStyle(clA), 0u);
+    }
     clDoc().Annule(2);
     EXPECT_EQ(dwStyle(clA), dwAvant);
 

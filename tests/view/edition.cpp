@@ -19,7 +19,9 @@
 #include <set>
 
 namespace {
-constexpr int SAISIE = 2, LIBELLE = 3, BOUTON = 4, IMAGE = 8, TABLE = 9, COMBO = 14, ONGLET = 16;
+constexpr int SAISIE = 2, LIBELLE = 3, BOUTON = 4, LISTE = 7, IMAGE = 8, TABLE = 9, COMBO = 14, ONGLET = 16,
+              AGENDA = 76;
+constexpr UINT ID_REQUETES = 35570;
 constexpr UINT POSE_SAISIE = 32772, POSE_LIBELLE = 32773, POSE_BOUTON = 32839, POSE_TABLE = 32926, POSE_COMBO = 33027,
                POSE_ONGLET = 33086, BARRE_MESSAGE = 34165, COLONNE_TEXTE = 33202, BORD_GAUCHE = 33064,
                BORD_HAUT = 33076;
@@ -276,6 +278,24 @@ TEST_F(CEdition, TheContextMenuIsAboutWhatLiesUnderTheMouse)
     EXPECT_FALSE(pclBouton->bTesteEtat(ETAT_VERROUILLE));
     MenuSur(ptMilieu(*pclBouton), ID_SUPPRIMER);
     EXPECT_EQ(tabEnfants(clFenetre()), CNoms{u"IMG_Une"});
+
+    CEBase* pclListe = pPose(LISTE, u"LISTE_Une", 240, 40);
+    m_pclVue->bEcritProprieteElements({pclListe}, PROP_FICHIERPARCOURU, CAny(CXYString(u"FEN_Une_1$Requête")));
+    EXPECT_TRUE(bOffre(ptMilieu(*pclListe), ID_REQUETES)) << "filled by a query of the window";
+}
+
+TEST_F(CEdition, OnlyACaptionThatIsDrawnCanBeClicked)
+{
+    stLIBELLEDESSIN st;
+    for (const auto& [nType, pszNom, bDessine] :
+         {std::tuple{BOUTON, u"BTN_Un", true}, std::tuple{AGENDA, u"AGD_Un", false}})
+    {
+        const CEBase* pcl = pPose(nType, pszNom, 40, 40);
+        const RECT rc = pcl->GetRect();
+        const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+        EXPECT_EQ(pcl->bGetInfoLibelleSousPoint(st, &pt), bDessine) << nType;
+        EXPECT_TRUE(pcl->bGetInfoLibelleSousPoint(st, nullptr)) << nType;
+    }
 }
 
 TEST_F(CEdition, TheMenuOfAControlOpensItsCode)

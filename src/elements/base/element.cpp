@@ -318,8 +318,9 @@ bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* p
 {
     std::vector<stLIBELLEDESSIN> tabParties;
     DessineLibelle(tabParties);
+    // A caption that isn't drawn can't be clicked.
     for (const int nId : {PROP_LIBELLE, PROP_TITRE})
-        if (tabParties.empty() && bProprieteExiste(nId))
+        if (!ppt && tabParties.empty() && bProprieteExiste(nId))
             tabParties.push_back({.pclElement = this, .rc = {}, .nPropriete = nId});
     const auto rcGet = [](const stLIBELLEDESSIN& st) { return IsRectEmpty(&st.rc) ? st.pclElement->GetRect() : st.rc; };
     const auto Taille = [&](const stLIBELLEDESSIN& st) {

@@ -40,7 +40,9 @@ std::vector<BYTE> CCacheStyleItemDissocie::tabPrepareApercu(CApercuStyle&, SIZE)
 
 std::unique_ptr<CFoncUtil> CCacheStyleItemDissocie::pCreeFonc(const CListeElementsBase& tabChamps) const
 {
-    return std::make_unique<CFoncDissocieGabaritChamp>(tabChamps);
+    CListeElementsBase tab = tabChamps;
+    std::erase_if(tab, [](const CEBase* pcl) { return !pcl->clGetSurchargesStyle().GetGabarit().dwA; });
+    return tab.empty() ? nullptr : std::make_unique<CFoncDissocieGabaritChamp>(tab);
 }
 
 // ---- Background -----------------------------------------------------------------------------------------------------

@@ -158,7 +158,7 @@ CXYString sGetNomAffichageFeuille(const CGabaritFile& clFeuille)
 {
     if (pGetGabaritManager()->pGetFeuilleStyle().pclGet() == &clFeuille) return sTexteRessource(TEXTE_PROJET);
     if (const CNomEdition clNom = clFeuille.GetNomGabarit(); clNom.nEdition != CNomEdition::INDETERMINEE)
-        return sChaineFormatee(u"%s-%s", clNom.sNom.sGetChaine(), clNom.sGetCodeEdition());
+        return sChaineFormatee(u"%s-%s", pszSautePrefixeVersion(clNom.sNom), clNom.sGetCodeEdition());
     CCheminLong clFichier(clFeuille.sGetChemin());
     clFichier.GardeNomSansExtension();
     return clFichier.pszGetTexte();

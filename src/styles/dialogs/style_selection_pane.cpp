@@ -170,7 +170,7 @@ DWORD CPlanSelStyle::dwInitialiseSources()
     DWORD dwDisponibles = SOURCE_DEFAUT | (m_clProjet ? SOURCE_PROJET : 0);
     if (m_clGabaritFenetre && qwIdentifiant(m_clGabaritFenetre) != qwIdentifiant(m_clProjet)) {
         EcritPropChampInd(sNom(u"ASPSEL2"), 1, PROP_LIBELLE,
-                          sChaineFormatee(u"'%s'", m_clGabaritFenetre->GetNomGabarit().sNom.sGetChaine()));
+                          sChaineFormatee(u"'%s'", pszSautePrefixeVersion(m_clGabaritFenetre->GetNomGabarit().sNom)));
         dwDisponibles |= SOURCE_FENETRE;
     }
     const bool bThemes = bInitialiseThemes();

@@ -12,6 +12,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "objects/files/object_files.h"
+#include "platform/windows/file.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "view/commands/window_document_models.h"
@@ -76,7 +77,8 @@ int CFInfoTemplate::nRemplit(bool bChamps)
     std::erase_if(tab, [&](const auto& cl) { return cl->bEstTemplateChamp() != bChamps; });
     nTableVide(TABLES[bChamps]);
     for (const CTReference<CTemplateBase>& cl : tab) {
-        const CXYString tabColonnes[] = {sGetEtat(*cl), cl->sGetLibelle(), cl->sGetCheminTemplate(),
+        const CXYString tabColonnes[] = {sGetEtat(*cl), cl->sGetLibelle(),
+                                         sAvecCheminsReels(cl->sGetCheminTemplate().sGetChaine()).c_str(),
                                          cl->bPrincipal() ? u"1" : u"0"};
         nTableAjouteLigne(TABLES[bChamps], tabColonnes);
     }

@@ -5,6 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "base/ui/command_state_probe.h"
 #include "base/ui/modifier_keys.h"
+#include "binding/model/binding_paths.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
@@ -67,8 +68,7 @@ bool bLibelleEtPicto(const stDEMANDE& st)
 }
 bool bSurRequete(const stDEMANDE& st)
 {
-    const CXYString sSource = st.bDansCourant() ? st.pclElement->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
-    return pChercheChaineSansCasse(sSource, u"$REQUETE") || pChercheChaineSansCasse(sSource, u"$QUERY");
+    return st.bDansCourant() && bEstLiaisonRequete(st.pclElement->sLitProp(PROP_FICHIERPARCOURU).sGetChaine());
 }
 bool bIssuModele(const stDEMANDE& st)
 {
