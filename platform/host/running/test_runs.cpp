@@ -231,6 +231,9 @@ static void RetireExemple(IObjetVivant& cl)
         if (bSansValeur && (cl.nGetType() != TYPE_COMBO || !cl.nNb(eListeVivante::ITEMS)))
             cl.bEcritPropriete(PROP_VALEUR, CAny());
         break;
+    case TYPE_GANTT: // a table's has tasks from code alone
+        if (CObjetVivant::pDepuis(&cl)->pGetParentVivant()->nGetType() == TYPE_COLONNE) cl.Vide(eListeVivante::ITEMS);
+        break;
     case TYPE_SAISIE:
         if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny());
         break;
