@@ -339,7 +339,8 @@ void CApplicationHote::RouvreDocuments()
     CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
     m_clModules.RestaureDocuments(clMagasin);
     const CXYString sPremiere = pclProjet->sGetPremiereFenetre();
-    if (!pGetCadreActif() && !sPremiere.bEstVide()) bOuvreElement(sPremiere.sGetChaine());
+    // A colleague may have chosen one that isn't here yet.
+    if (!pGetCadreActif() && !pclProjet->sGetCheminElement(sPremiere).bEstVide()) bOuvreElement(sPremiere.sGetChaine());
 }
 
 void CApplicationHote::OnNouveau()
