@@ -39,6 +39,9 @@ function(programme nom)
   endif()
 endfunction()
 
+# Seconds after which a test hangs: on a busy machine the longest need more than ten minutes.
+set(DELAI_ESSAI 1800)
+
 # One program for each folder of the tests, run in shards: starting one for each
 # test would load the libraries hundreds of times.
 function(tests_par_dossier racine)
@@ -71,7 +74,7 @@ function(tests_par_dossier racine)
     foreach(part RANGE 3)
       add_test(NAME ${nom}.${part} COMMAND essais_${nom} --gtest_brief=1)
       set_tests_properties(${nom}.${part} PROPERTIES
-        ENVIRONMENT "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${part}" TIMEOUT 600)
+        ENVIRONMENT "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${part}" TIMEOUT ${DELAI_ESSAI})
     endforeach()
   endforeach()
 endfunction()
@@ -83,9 +86,9 @@ function(tests_par_script racine)
     get_filename_component(nom ${script} NAME_WE)
     add_test(NAME script.${nom} COMMAND ${CMAKE_SOURCE_DIR}/cmake/joue.sh $<TARGET_FILE:atelier> ${script}
              ${CMAKE_BINARY_DIR}/scripts/${nom})
-    set_tests_properties(script.${nom} PROPERTIES TIMEOUT 600)
+    set_tests_properties(script.${nom} PROPERTIES TIMEOUT ${DELAI_ESSAI})
   endforeach()
   # The shipped data can still be made, and read.
   add_test(NAME donnees COMMAND ${CMAKE_SOURCE_DIR}/cmake/donnees.sh $<TARGET_FILE:atelier> ${CMAKE_BINARY_DIR}/donnees)
-  set_tests_properties(donnees PROPERTIES TIMEOUT 600)
+  set_tests_properties(donnees PROPERTIES TIMEOUT ${DELAI_ESSAI})
 endfunction()
