@@ -69,8 +69,12 @@ bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocFenetre& clDoc, int nTyp
     auto pclChamp = pCreeChamp(clDoc, nType);
     if (!pclChamp) return false;
     if (!sNom.bEstVide()) pclChamp->FixeNom(sNom);
-    pclChamp->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sCheminColle(*clDoc.pGetObjetFenetre(), sChemin)));
-    return bPlaceEtInsere(clDoc, std::move(pclChamp));
+    CEBase& clChamp = *pclChamp;
+    clChamp.bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin));
+    if (!bPlaceEtInsere(clDoc, std::move(pclChamp))) return false;
+    // Only in its window does it find a file by the name that it keeps, and its size is that of the file.
+    clChamp.bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sCheminColle(*clDoc.pGetObjetFenetre(), sChemin)));
+    return true;
 }
 
 bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
