@@ -274,6 +274,18 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
     }
 }
 
+TEST_F(CBase, TextsHaveSeveralLinesWhereTheTableMeansIt)
+{
+    OuvreProjet("CREATE TABLE Tout (Nom TEXT, Prenom text, Corps CLOB);\n"
+                "CREATE TABLE Mixte (Nom VARCHAR(40), Notes TEXT);");
+    constexpr int CHAINE = 39, MEMO = 40;
+    for (const auto& [pszFichier, pszRubrique, nType] : {std::tuple{u"Tout", u"Nom", CHAINE},
+                                                         {u"Tout", u"Prenom", CHAINE},
+                                                         {u"Tout", u"Corps", MEMO},
+                                                         {u"Mixte", u"Notes", MEMO}})
+        EXPECT_EQ(pRubrique(pszFichier, pszRubrique)->nGetType(), nType) << s8Bits(pszRubrique);
+}
+
 // Views and queries come with the project, whoever made it.
 TEST_F(CBase, WhatNeverEndsIsGivenUp)
 {

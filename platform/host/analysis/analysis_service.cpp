@@ -19,8 +19,8 @@ constexpr int TAILLE_TEXTE = 50, TYPE_MEMOBINAIRE = 30;
 constexpr std::pair<int, const char*> DECLARATIONS[] = {
     {3, "SMALLINT"},  {4, "TINYINT"},   {5, "INTEGER"},   {6, "REAL"},     {7, "DOUBLE"},
     {9, "INTEGER"},   {11, "TIME"},     {14, "DATE"},     {17, "MONEY"},   {25, "BIGINT"},
-    {26, "BIGINT"},   {27, "BIGINT"},   {28, "BLOB"},     {29, "TEXT"},    {30, "BLOB"},
-    {34, "DATETIME"}, {35, "DURATION"}, {36, "SMALLINT"}, {37, "BOOLEAN"}, {40, "TEXT"}};
+    {26, "BIGINT"},   {27, "BIGINT"},   {28, "BLOB"},     {29, "CLOB"},    {30, "BLOB"},
+    {34, "DATETIME"}, {35, "DURATION"}, {36, "SMALLINT"}, {37, "BOOLEAN"}, {40, "CLOB"}};
 
 std::string sUtf8(const CXYString& s) { return s8Bits(s.sGetChaine()); }
 

@@ -170,6 +170,14 @@ stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& s
     return st;
 }
 
+void JugeTextes(std::vector<stRUBRIQUESOURCE>& tabRubriques, const std::vector<std::string>& tabTypes)
+{
+    for (std::size_t i = 0; i < tabTypes.size(); i++)
+        if (tabRubriques[i].nType == TYPE_CHAINE && !tabTypes[i].empty()) return;
+    for (std::size_t i = 0; i < tabTypes.size(); i++)
+        if (sMajuscules(tabTypes[i]) == "TEXT") tabRubriques[i].nType = TYPE_CHAINE;
+}
+
 // ---- Sources --------------------------------------------------------------------------------------------------------
 
 CXYString CSourceDonnees::sGetNom() { return sXYStringDepuisUTF8(m_sNom.c_str()); }

@@ -24,6 +24,9 @@ struct stRUBRIQUESOURCE
 
 // The type of an item by that of its column: "VARCHAR(40)", "DECIMAL(10,2)".
 stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& sTypeDeclare);
+// Many databases declare every text as TEXT: only beside columns for short texts it means one of several lines.
+// A type for each item.
+void JugeTextes(std::vector<stRUBRIQUESOURCE>& tabRubriques, const std::vector<std::string>& tabTypes);
 
 class CSourceDonnees : public CImplAddRefRelease<IFichierGenerique>, public ILecteurLignes
 {

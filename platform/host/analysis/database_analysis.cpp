@@ -75,7 +75,7 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
     std::vector<stRUBRIQUESOURCE> tab;
     int nPrimaires = 0;
     std::string sTypePrimaire;
-    std::vector<int> tabSansType;
+    std::vector<std::string> tabTypes;
     CRequeteSqlite cl = m_pclBase->clPrepare("SELECT name, type, pk FROM pragma_table_xinfo(?1) WHERE hidden <> 1");
     cl.clLie(1, m_sNom);
     std::size_t nPrimaire = 0;
@@ -85,14 +85,16 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
             nPrimaires++;
             sTypePrimaire = cl.sTexte(1);
         }
-        if (cl.sTexte(1).empty()) tabSansType.push_back(static_cast<int>(tab.size()));
-        tab.push_back(stRubriqueColonne(cl.sTexte(0), cl.sTexte(1)));
+        tabTypes.push_back(cl.sTexte(1));
+        tab.push_back(stRubriqueColonne(cl.sTexte(0), tabTypes.back()));
     }
+    JugeTextes(tab, tabTypes);
     // What a view computes has no declared type: the first row tells it, as it does for queries.
-    if (bool bEcrit; !tabSansType.empty()) {
+    if (bool bEcrit; std::ranges::count(tabTypes, "")) {
         CRequeteSqlite clLigne = m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit);
         if (clLigne.bSuivante())
-            for (const int n : tabSansType) tab[n] = stRubriqueColonne(tab[n].sNom, clLigne.sGetTypeValeur(n));
+            for (int n = 0; n < std::ssize(tabTypes); n++)
+                if (tabTypes[n].empty()) tab[n] = stRubriqueColonne(tab[n].sNom, clLigne.sGetTypeValeur(n));
     }
     // SQLite numbers the rows of a table by its only key, when that is a plain integer.
     if (nPrimaires == 1) {
