@@ -39,6 +39,8 @@ QImage clDessineSur(const CObjetVivant& cl, SIZE taille, Qt::GlobalColor eFond)
 // What lets the ground through is what a white and a black one tell apart. Nothing of what is too large for a picture.
 QImage clDessineFace(const CObjetVivant& cl, SIZE taille)
 {
+    constexpr std::int64_t PIXELS_MAX = 50'000'000; // several pictures of that size fit into memory
+    if (std::int64_t{taille.cx} * taille.cy > PIXELS_MAX) return {};
     const QImage clBlanc = clDessineSur(cl, taille, Qt::white), clNoir = clDessineSur(cl, taille, Qt::black);
     QImage clFace(taille.cx, taille.cy, QImage::Format_ARGB32_Premultiplied);
     if (clFace.isNull() || clBlanc.size() != clFace.size() || clNoir.size() != clFace.size()) return {};
