@@ -4,6 +4,7 @@
 
 #include "editing/transfer/picker_drop_data.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
 #include "features/arrange/navigation_order.h"
 #include "features/templates/template_control_updates.h"
@@ -29,7 +30,10 @@ protected:
         if (!pst || pst->bMasquee || pst->bFigee || std::ranges::count(AUTRES, nId)) return;
         const std::span<const stCHOIXPROPRIETE> tabChoix = pListeChoixPropriete(nType, nId);
         CAny clValeur(tabChoix.empty() ? nEntre(0, 40) : clUnDe(tabChoix).nValeur);
-        if (tabChoix.empty() && !pst->bEntier) clValeur.AffecteChaine(sUnNom(u"Texte")); // as it comes from files
+        const stPROPCONNUE* pstConnue = pGetProprieteConnue(nId);
+        const bool bReel = pstConnue && pstConnue->pfnConvertitPane == ConvertitReel;
+        if (tabChoix.empty() && !pst->bEntier)
+            if (const CXYString sNom = sUnNom(u"Texte"); !bReel) clValeur.AffecteChaine(sNom); // as it comes from files
         constexpr int TAILLES[] = {PROP_HAUTEURVIVANTE, PROP_LARGEURVIVANTE, PROP_HAUTEURINITIALE,
                                    PROP_LARGEURINITIALE};
         if (tab.front() == &clFenetre() && std::ranges::count(TAILLES, nId)) clValeur = CAny(nEntre(200, 700));
