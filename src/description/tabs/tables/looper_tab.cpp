@@ -157,8 +157,10 @@ void CFOngletZoneRepetee::RecupereSaisiesSpecifiques()
     const CXYString sLiaison = m_pclElement->sLitProp(PROP_LIENOB);
     SetProprieteTexte(PROP_LIENOB, sLiaison);
     FixeTexteLiaison(sLiaison);
-    if (m_bVarianteMobile && bAvecChampPropriete(PROP_ATTFIPULLTOREFRESH))
-        SetPropriete(PROP_ATTCOULEURPULLTOREFRESH, CAny(static_cast<int>(m_clCouleurTirer.nGetCouleurSelection())));
+    if (!m_bVarianteMobile || !bAvecChampPropriete(PROP_ATTFIPULLTOREFRESH)) return;
+    CAny clCouleur;
+    clCouleur.AffecteEntierNonSigne(m_clCouleurTirer.nGetCouleurSelection());
+    SetPropriete(PROP_ATTCOULEURPULLTOREFRESH, clCouleur);
 }
 
 int CFOngletZoneRepetee::nVerifieAvantApplication(bool bSimpleQuestion)
