@@ -359,6 +359,18 @@ TEST_F(CAgencements, ADockedToolbarThatWasMovedInOneIsAsLongAsBefore)
     EXPECT_EQ(clBarre.GetRect(), rc);
 }
 
+TEST_F(CAgencements, AContainerThatIsSizedInOneKeepsItsContentInTheOthers)
+{
+    CEBase& clOnglet = clAjoute(16, u"ONG", {10, 60, 410, 300});
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclB, clOnglet.pGetEnfantBase(0)), false));
+    AncreLargeurB();
+    const RECT rcAvant = m_pclB->GetRect();
+    Cree(2);
+    Montre(1);
+    Pose(&clOnglet, {10, 60, 310, 300});
+    EXPECT_EQ(rcDans(0, m_pclB), rcAvant);
+}
+
 // Dropped on a pane, and out of it again: what the other layouts show stays, unless the pane would cut it off.
 TEST_F(CAgencements, ControlsThatChangeContainerStayWhereTheOthersHaveThem)
 {

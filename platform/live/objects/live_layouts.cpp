@@ -115,9 +115,11 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             const TabValeurs* ptab = ptabCherche(clEnfant.pclGet());
             if (eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(PROP_AUTOEXTENSION)))
                 m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
+            // A pane is as large as its control. What lies in a control stays when that gets a size of its own, as it
+            // does when somebody sizes the control by hand.
+            const SIZE ecartDedans = eListe == eListeVivante::VOLETS ? ecart : GetEcart(*clEnfant, tailleAvant);
             AppliqueValeurs(*clEnfant);
-            // A pane is as large as its control.
-            AppliqueDans(*clEnfant, eListe == eListeVivante::VOLETS ? ecart : GetEcart(*clEnfant, tailleAvant));
+            AppliqueDans(*clEnfant, ecartDedans);
         }
     }
 }
