@@ -292,7 +292,7 @@ void CDocTest::FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue)
     if (dwTenue == COUCHE) std::swap(m_tailleAppareil.cx, m_tailleAppareil.cy);
 }
 
-// The layout that suits the device, in its size.
+// The layout that suits the device. From there to the size of the device, controls follow their anchoring.
 void CDocTest::PrendAppareil()
 {
     constexpr int RESOLUTION = 160;
@@ -300,10 +300,10 @@ void CDocTest::PrendAppareil()
     IAgencementsVivants& clAgencements = *pGetFenetre()->pGetAgencements();
     const int nChoisi = clAgencements.nChoisit(
         {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
-    const auto clAgencement =
-        CTReference<IAgencementVivant>::Adopte(nChoisi < 0 ? clAgencements.pCree() : clAgencements.pGet(nChoisi));
-    clAgencement->FixeTaille(m_tailleAppareil);
-    clAgencement->Applique();
+    if (nChoisi >= 0) CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisi))->Applique();
+    const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
+    clEtire->FixeTaille(m_tailleAppareil);
+    clEtire->Applique();
 }
 
 void CDocTest::OnCloseDocument()
