@@ -4,7 +4,9 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/adding_layout.h"
 #include "module/entry/module_object.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/run_time_changes.h"
@@ -58,11 +60,11 @@ TEST(RunTimeChanges, DamagedFilesSayNothing)
 class TestRuns : public CDossierEssai
 {
 protected:
-    explicit TestRuns(bool bAutomate = true)
+    explicit TestRuns(bool bAutomate = true, int nProduit = EDITIONHOTE_BUREAU)
     {
         bureau::Commence();
         m_pclApplication = std::make_unique<CApplicationHote>(
-            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie});
+            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie, .nProduit = nProduit});
         EXPECT_TRUE(m_pclApplication->InitInstance());
         Pose("p/projet.tsv", "nom\tEssai\nlangue\tfr-FR\n");
         EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
@@ -376,6 +378,28 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
     EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
     clDC.SelectObject(pclAvant);
+}
+
+// The editor shows a window without the phone's own bars; what is anchored at the bottom moves with them.
+struct TestRunsOnPhones : TestRuns
+{
+    TestRunsOnPhones() : TestRuns(true, EDITIONHOTE_MOBILE) {}
+};
+TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoring)
+{
+    pGet(u"BTN_A")->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_BAS);
+    pGet(u"BTN_A")->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
+    ASSERT_EQ(pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(sExecute("ActiveAgencement(0)\nSelection('BTN_A')\nMenu(35506)\n"
+                       "ChangeTailleChamp(Rect(20,100,120,128), 'BTN_A')"),
+              "");
+    const int nHauteur = pGetDoc()->pGetElementRacine()->GetRectLocal().nHauteur();
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    const IFenetreVivante& clFenetre =
+        *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    const int nGagnee = clFenetre.GetTaille().cy - nHauteur;
+    EXPECT_GT(nGagnee, 0);
+    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + nGagnee);
 }
 
 // Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.
