@@ -37,7 +37,6 @@ enum eTEXTEGENERATION : UINT
 };
 constexpr int ZONE_FICHE = 1, ZONE_TABLE = 2, ZONE_BOUTONS = 3, ZONE_REPETEE = 5;
 constexpr int MARGE = 10, ECART = 8;
-constexpr int ANCRE_BAS = 1, ANCRE_HAUTEUR = 2, ANCRE_DROITE = 4, ANCRE_LARGEUR = 8;
 
 struct stBOUTONGENERE
 {
@@ -125,9 +124,9 @@ private:
         const int dx = m_taille.cx - taille.cx, dy = m_taille.cy - taille.cy;
         for (stZONE& stZone : m_tabZones) {
             const int n = stZone.nAncrage;
-            OffsetRect(&stZone.rc, n & ANCRE_DROITE ? dx : 0, n & ANCRE_BAS ? dy : 0);
-            if (n & ANCRE_LARGEUR) stZone.rc.right += dx;
-            if (n & ANCRE_HAUTEUR) stZone.rc.bottom += dy;
+            OffsetRect(&stZone.rc, n & ANCRAGE_DROITE ? dx : 0, n & ANCRAGE_BAS ? dy : 0);
+            if (n & ANCRAGE_LARGEUR) stZone.rc.right += dx;
+            if (n & ANCRAGE_HAUTEUR) stZone.rc.bottom += dy;
         }
     }
 
@@ -166,10 +165,10 @@ private:
 
     void Ancre(const stANCRE& st)
     {
-        constexpr std::pair<int, int> s_tabTaux[] = {{ANCRE_BAS, PROP_TAUXANCRAGEBAS},
-                                                     {ANCRE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR},
-                                                     {ANCRE_DROITE, PROP_TAUXANCRAGEDROITE},
-                                                     {ANCRE_LARGEUR, PROP_TAUXANCRAGELARGEUR}};
+        constexpr std::pair<int, int> s_tabTaux[] = {{ANCRAGE_BAS, PROP_TAUXANCRAGEBAS},
+                                                     {ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR},
+                                                     {ANCRAGE_DROITE, PROP_TAUXANCRAGEDROITE},
+                                                     {ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR}};
         m_clEditeur.bEcritProprieteEntier(*st.pcl, PROP_AUTOEXTENSION, st.nAncrage);
         for (const auto& [nBit, nTaux] : s_tabTaux)
             if (st.nAncrage & nBit) m_clEditeur.bEcritProprieteEntier(*st.pcl, nTaux, st.nTaux);
@@ -328,7 +327,8 @@ private:
         const int nNombre = static_cast<int>(tab.size());
         for (const auto& [pcl, nLarge] : tab) {
             if (nReste > 0) m_clEditeur.bEcritProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge + nReste / nNombre);
-            if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.push_back({pcl, ANCRE_LARGEUR, TAUX_ENTIER / nNombre});
+            if (stZone.nAncrage & ANCRAGE_LARGEUR)
+                m_tabAncrages.push_back({pcl, ANCRAGE_LARGEUR, TAUX_ENTIER / nNombre});
         }
     }
 
@@ -368,8 +368,8 @@ private:
         const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
         Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
         Place(*pclBouton, {nFinSaisie + ECART, stZone.rc.top, stZone.rc.right, nBas});
-        m_tabAncrages.push_back({pclSaisie, ANCRE_LARGEUR});
-        m_tabAncrages.push_back({pclBouton, ANCRE_DROITE});
+        m_tabAncrages.push_back({pclSaisie, ANCRAGE_LARGEUR});
+        m_tabAncrages.push_back({pclBouton, ANCRAGE_DROITE});
     }
 
     // From the top, or in a low zone from the right.
@@ -396,7 +396,8 @@ private:
             if (bCote && i == 0) x = stZone.rc.right - nNombre * (nLarge + ECART) + ECART;
             Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
             (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;
-            m_tabAncrages.push_back({pclBouton, bCote ? ANCRE_BAS | ANCRE_DROITE : stZone.nAncrage & ANCRE_DROITE});
+            m_tabAncrages.push_back(
+                {pclBouton, bCote ? ANCRAGE_BAS | ANCRAGE_DROITE : stZone.nAncrage & ANCRAGE_DROITE});
         }
     }
 

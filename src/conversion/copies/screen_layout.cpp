@@ -2,6 +2,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
@@ -15,7 +16,6 @@
 
 namespace {
 constexpr int MARGE = 12, ECART = 8;
-constexpr int EN_LARGEUR = 8, TOUT = 1000; // of anchoring, and of its rate
 
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone);
 
@@ -168,8 +168,8 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
             const int nType = pcl->nGetTypeElement();
             if (rc.nLargeur() > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE) {
                 nCote = nDroite - x;
-                pcl->bEcritProp(PROP_AUTOEXTENSION, pcl->nLitProp(PROP_AUTOEXTENSION) | EN_LARGEUR);
-                pcl->bEcritProp(PROP_TAUXANCRAGELARGEUR, TOUT);
+                pcl->bEcritProp(PROP_AUTOEXTENSION, pcl->nLitProp(PROP_AUTOEXTENSION) | ANCRAGE_LARGEUR);
+                pcl->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
             }
             Retaille(*pcl, {x, y, x + nCote, y + rc.nHauteur()});
             if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x &&

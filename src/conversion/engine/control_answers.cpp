@@ -10,6 +10,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/anchoring_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -302,7 +303,6 @@ void CMutPlancheAnimeeFen::SetMode(int nMode)
 // ---- Anchors --------------------------------------------------------------------------------------------------------
 
 namespace {
-constexpr int ANCRE_BAS = 1, ANCRE_HAUTEUR = 2, ANCRE_DROITE = 4, ANCRE_LARGEUR = 8;
 constexpr int CONTENU_HAUTEUR = 1, CONTENU_LARGEUR = 2;
 } // namespace
 
@@ -322,15 +322,15 @@ int CMutAncrageFen::nGetEtirement(int nContenu, int nBit, int nTaux) const
     return bSuit && nLitProp(m_clElement, nTaux).value_or(0) >= 1 ? 2 : 0;
 }
 
-int CMutAncrageFen::nGetAncrageHorizontal() { return nGetAncrage(ANCRE_DROITE, PROP_TAUXANCRAGEDROITE); }
-int CMutAncrageFen::nGetAncrageVertical() { return nGetAncrage(ANCRE_BAS, PROP_TAUXANCRAGEBAS); }
+int CMutAncrageFen::nGetAncrageHorizontal() { return nGetAncrage(ANCRAGE_DROITE, PROP_TAUXANCRAGEDROITE); }
+int CMutAncrageFen::nGetAncrageVertical() { return nGetAncrage(ANCRAGE_BAS, PROP_TAUXANCRAGEBAS); }
 int CMutAncrageFen::nGetEtirementHorizontal()
 {
-    return nGetEtirement(CONTENU_LARGEUR, ANCRE_LARGEUR, PROP_TAUXANCRAGELARGEUR);
+    return nGetEtirement(CONTENU_LARGEUR, ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR);
 }
 int CMutAncrageFen::nGetEtirementVertical()
 {
-    return nGetEtirement(CONTENU_HAUTEUR, ANCRE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR);
+    return nGetEtirement(CONTENU_HAUTEUR, ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR);
 }
 
 // ---- Which controls have which --------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "elements/base/naming_rules.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
@@ -21,7 +22,6 @@
 namespace {
 constexpr COLORREF COULEUR_NAVIGATION = 0x00BF9169;
 constexpr DWORD STYLE_FOND = 0x2029, IMAGE_ETIREE = 0x00200003, ELLIPSE_FIN = 0x8000;
-constexpr int ANCRE_LARGEUR = 8, ANCRE_BAS_LARGEUR = 9, ANCRE_BAS_DROITE = 5, TAUX = 1000;
 constexpr const char16_t *NAVIGATION = u"NavBar", *REFLET_HAUT = u"iOS_Top-Bar.png";
 
 // By kind, from the tab bar on.
@@ -74,9 +74,9 @@ CEBase* CInsertionBarreIOS::pCreeImageBarre(const RECT& rc, const char16_t* pszN
 {
     std::unique_ptr<CEBase> pclImage = pCreeChamp(clGetFenetre(), TYPE_IMAGE, pszNom, u"IMG_Simple", rc);
     if (!pclImage) return nullptr;
-    pclImage->bEcritProp(PROP_AUTOEXTENSION, bEnBas ? ANCRE_BAS_LARGEUR : ANCRE_LARGEUR);
-    pclImage->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX);
-    if (bEnBas) pclImage->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX);
+    pclImage->bEcritProp(PROP_AUTOEXTENSION, bEnBas ? ANCRAGE_BAS | ANCRAGE_LARGEUR : ANCRAGE_LARGEUR);
+    pclImage->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
+    if (bEnBas) pclImage->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
     if (st.bDegrade) {
         auto tabOptions = stRecordValeur<std::array<DWORD, 10>>(pclImage->LitPropValeur(PROP_ATTOPTIONIMAGE));
         tabOptions[0] = IMAGE_ETIREE;
@@ -118,8 +118,8 @@ void CInsertionBarreIOS::CreeTitre(const RECT& rc)
     pclTitre->bEcritProp(PROP_CADRAGEH, CADRAGE_CENTRE);
     pclTitre->bEcritProp(PROP_CADRAGEV, CADRAGE_CENTRE);
     pclTitre->bEcritProp(PROP_ELLIPSE, static_cast<int>(ELLIPSE_FIN));
-    pclTitre->bEcritProp(PROP_AUTOEXTENSION, ANCRE_LARGEUR);
-    pclTitre->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX);
+    pclTitre->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEUR);
+    pclTitre->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
     if (CTStringPL clTitres; clGetFenetre().LitPropTousAgencementsTexte(PROP_TITRE, clTitres))
         pclTitre->bEcritPropTousAgencementsTexte(PROP_LIBELLE, clTitres);
     pclTitre->ModifieRect(rc);
@@ -175,10 +175,10 @@ void CInsertionBarreIOS::CreeBoutonsBarre(const stBARRE& st, int nHauteur, int n
         if (const CXYString sImage = sExtraitFichierExemple(st.tabImages[static_cast<std::size_t>(i)]);
             !sImage.bEstVide())
             pclBouton->bEcritPropTousAgencements(PROP_IMAGE, CAny(sImage));
-        pclBouton->bEcritProp(PROP_AUTOEXTENSION, ANCRE_BAS_DROITE);
+        pclBouton->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_BAS | ANCRAGE_DROITE);
         pclBouton->bEcritProp(PROP_TAUXANCRAGEDROITE,
-                              nDifference ? MulDiv(TAUX, std::abs(stPlace.nX - stTourne.nX), nDifference) : 0);
-        pclBouton->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX);
+                              nDifference ? MulDiv(TAUX_ENTIER, std::abs(stPlace.nX - stTourne.nX), nDifference) : 0);
+        pclBouton->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
         pclBouton->ModifieRect(rcBouton);
         pAjouteElement(std::move(pclBouton), clGetFenetre());
     }

@@ -1,6 +1,7 @@
 #include "modifications/menus/message_bar_cells.h"
 
 #include "elements/base/naming_rules.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
@@ -24,7 +25,7 @@ CXYString sNomNouvelleCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
 
 std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
 {
-    constexpr int LARGEUR_RESTANTE = 2, TAUX_ENTIER = 1000;
+    constexpr int LARGEUR_RESTANTE = 2;
     std::unique_ptr<CECaseBarre> pclCase = clBarre.pCreeCase(sNomNouvelleCase(clObjet, clBarre));
     pclCase->bEcritProp(PROP_ATTTYPELARGEUR, LARGEUR_RESTANTE);
     pclCase->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);

@@ -5,6 +5,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -27,21 +28,9 @@ constexpr UINT CODE_COCHE_ZR = 22075, CODE_COCHES_ZML = 22192, CODE_COCHE_ZML = 
 constexpr DWORD STYLE_TAILLEPOLICE = 0x1002, STYLE_GRAS = 0x1003, STYLE_COULEURTEXTE = 0x100A,
                 STYLE_POSITIONLIBELLE = 0x102B, STYLE_CADRE = 0x2015;
 constexpr DWORD IMAGE_CENTREE = 0x20000A, IMAGE_REMPLIE = 0x200008;
-constexpr int ELLIPSE_FIN = 0x8000, TAUX = 1000, MOITIE = 500;
+constexpr int ELLIPSE_FIN = 0x8000, MOITIE = 500;
 constexpr RECT RC_DEPART{0, 0, 30, 100};
 constexpr int VALEUR = 1, VISIBLE = 73; // properties that attributes give
-
-enum eANCRAGE // of the rates that go with it
-{
-    ANCRE_BAS = 1,
-    ANCRE_HAUTEUR = 2,
-    ANCRE_DROITE_BAS = 5,
-    ANCRE_DROITE_HAUTEUR = 6,
-    ANCRE_LARGEUR = 8,
-    ANCRE_LARGEUR_BAS = 9,
-    ANCRE_LARGEUR_HAUTEUR = 10,
-    ANCRE_LARGEUR_HAUTEUR_DROITE = 12,
-};
 
 struct stPROPRIETE
 {
@@ -131,9 +120,9 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
                                         : m_st.nVignette ? LIGNE_VIGNETTE
                                                          : LIGNE)},
            {PROP_ATTMODESAISIE, m_st.bAvecOption(OPTIONZONE_MULTISELECTION) ? SELECTION_MULTIPLE : SELECTION_SIMPLE},
-           {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
-           {PROP_TAUXANCRAGELARGEUR, TAUX},
-           {PROP_TAUXANCRAGEHAUTEUR, TAUX},
+           {PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR},
+           {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+           {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER},
            {PROP_ATTSANSBANDEAUSELECTION, 1}});
     CEBase* pcl = pAjouteElement(std::move(pclZone), clGetConteneur());
     if (!pcl) return nullptr;
@@ -155,8 +144,9 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneMultiligne(RECT rc)
     CEChampZoneMultiligne* pclLignes = pCastCEChampZoneMultiligne(pclZone.get());
     if (!pclLignes) return nullptr;
     if (pclLignes->nGetNbEnfants() == 0) pclLignes->AjouteLignes(1);
-    Ecrit(*pclZone,
-          {{PROP_ATTNUMLIGNEDYNAMIQUE, 1}, {PROP_AUTOEXTENSION, ANCRE_LARGEUR}, {PROP_TAUXANCRAGELARGEUR, TAUX}});
+    Ecrit(*pclZone, {{PROP_ATTNUMLIGNEDYNAMIQUE, 1},
+                     {PROP_AUTOEXTENSION, ANCRAGE_LARGEUR},
+                     {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER}});
     SurchargeStyleSiDifferent(*pclZone, STYLE_POSITIONLIBELLE, CAny(SANS_LIBELLE));
     CEBase* pcl = pAjouteElement(std::move(pclZone), clGetConteneur());
     if (!pcl) return nullptr;
@@ -220,9 +210,9 @@ CEBase* CIZoneContenuBaseCreation::pCreeSuperChampEnglobant(const RECT& rc, CEBa
 {
     std::unique_ptr<CEBase> pclSuper = pCreeChamp(clGetConteneur(), TYPE_SUPERCHAMP, sTexte(TEXTE_SUPERCHAMP), {}, rc);
     if (!pclSuper) return nullptr;
-    Ecrit(*pclSuper, {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
-                      {PROP_TAUXANCRAGELARGEUR, TAUX},
-                      {PROP_TAUXANCRAGEHAUTEUR, TAUX}});
+    Ecrit(*pclSuper, {{PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR},
+                      {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+                      {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}});
     CEBase* pcl = pAjouteElement(std::move(pclSuper), clGetConteneur());
     if (!pcl) return nullptr;
     const POINT pt = clElement.GetPosition();
@@ -269,8 +259,8 @@ CEBase* CIZoneContenuBaseCreation::pCreeLibelleTexte(CEBase& clConteneur) const
     if (!pcl) return nullptr;
     AppliqueStyleTexte(*pcl);
     Ecrit(*pcl, {{PROP_ELLIPSE, ELLIPSE_FIN},
-                 {PROP_AUTOEXTENSION, ANCRE_LARGEUR},
-                 {PROP_TAUXANCRAGELARGEUR, m_st.nModeSousTexte == SOUSTEXTE_DROITE ? MOITIE : TAUX}});
+                 {PROP_AUTOEXTENSION, ANCRAGE_LARGEUR},
+                 {PROP_TAUXANCRAGELARGEUR, m_st.nModeSousTexte == SOUSTEXTE_DROITE ? MOITIE : TAUX_ENTIER}});
     return pAjouteLibelle(clConteneur, std::move(pcl));
 }
 
@@ -283,13 +273,13 @@ CEBase* CIZoneContenuBaseCreation::pCreeLibelleSousTexte(CEBase& clConteneur) co
     pcl->bEcritProp(PROP_ELLIPSE, m_st.nModeSousTexte == SOUSTEXTE_LIGNES ? 0 : ELLIPSE_FIN);
     if (m_st.nModeSousTexte == SOUSTEXTE_DROITE)
         Ecrit(*pcl, {{PROP_CADRAGEH, CADRAGE_DROITE},
-                     {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR_DROITE},
+                     {PROP_AUTOEXTENSION, ANCRAGE_LARGEUR | ANCRAGE_DROITE},
                      {PROP_TAUXANCRAGELARGEUR, MOITIE},
                      {PROP_TAUXANCRAGEDROITE, MOITIE}});
     else
-        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
-                     {PROP_TAUXANCRAGELARGEUR, TAUX},
-                     {PROP_TAUXANCRAGEHAUTEUR, TAUX}});
+        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR},
+                     {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+                     {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}});
     return pAjouteLibelle(clConteneur, std::move(pcl));
 }
 
@@ -317,9 +307,9 @@ CEBase* CIZoneContenuBaseCreation::pCreeImageCoche(CEBase& clConteneur) const
     if (!pcl) return nullptr;
     pcl->bEcritProp(PROP_VISIBLEINITIAL, 0);
     if (m_st.nModePuce == PUCE_AUCUNE) // it stands at the right then
-        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_DROITE_HAUTEUR},
-                     {PROP_TAUXANCRAGEDROITE, TAUX},
-                     {PROP_TAUXANCRAGEHAUTEUR, TAUX}});
+        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_DROITE | ANCRAGE_HAUTEUR},
+                     {PROP_TAUXANCRAGEDROITE, TAUX_ENTIER},
+                     {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}});
     return pAjouteElement(std::move(pcl), clConteneur);
 }
 
@@ -336,13 +326,13 @@ CEBase* CIZoneContenuBaseCreation::pCreeImageVignette(CEBase& clConteneur) const
         {rcLigne.left + BORD, rcLigne.top + BORD, rcLigne.left + BORD + nCote, rcLigne.top + BORD + nCote});
     Ecrit(*pcl, {{PROP_ATTCHARGEMENTTACHEFOND, 1}, {PROP_ATTORIENTATIONIMGEXIF, 1}});
     if (m_st.bDescriptionGrille())
-        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
-                     {PROP_TAUXANCRAGEHAUTEUR, TAUX},
-                     {PROP_TAUXANCRAGELARGEUR, TAUX}});
+        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR},
+                     {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER},
+                     {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER}});
     else if (m_st.nTypeChamp == TYPE_ZONEMULTILIGNE)
-        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_BAS}, {PROP_TAUXANCRAGEBAS, MOITIE}});
+        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_BAS}, {PROP_TAUXANCRAGEBAS, MOITIE}});
     else
-        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_HAUTEUR}, {PROP_TAUXANCRAGEHAUTEUR, TAUX}});
+        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_HAUTEUR}, {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}});
     return pAjouteElement(std::move(pcl), clConteneur);
 }
 
@@ -358,8 +348,9 @@ CEBase* CIZoneContenuBaseCreation::pCreeLibelleGrille(CEBase& clConteneur) const
     SurchargeStyleSiDifferent(*pcl, STYLE_TAILLEPOLICE, CAny(std::max(nTaille + PLUS_PETIT, TAILLE_MIN)));
     Ecrit(*pcl, {{PROP_ELLIPSE, ELLIPSE_FIN}, {PROP_CADRAGEH, CADRAGE_CENTRE}, {PROP_CADRAGEV, CADRAGE_CENTRE}});
     if (m_st.nModeLibelleGrille == 1)
-        Ecrit(*pcl,
-              {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_BAS}, {PROP_TAUXANCRAGELARGEUR, TAUX}, {PROP_TAUXANCRAGEBAS, TAUX}});
+        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_LARGEUR | ANCRAGE_BAS},
+                     {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER},
+                     {PROP_TAUXANCRAGEBAS, TAUX_ENTIER}});
     return pAjouteLibelle(clConteneur, std::move(pcl));
 }
 
@@ -373,9 +364,9 @@ CEBase* CIZoneContenuBaseCreation::pCreePuce(CEBase& clConteneur) const
     const SIZE taille = pcl->GetTaille(); // the pictures are those of dense screens
     pcl->ModifieTaille({taille.cx / 2, taille.cy / 2}, false);
     Ecrit(*pcl, {{PROP_ATTCLICABLE, bDetail},
-                 {PROP_AUTOEXTENSION, ANCRE_DROITE_HAUTEUR},
-                 {PROP_TAUXANCRAGEDROITE, TAUX},
-                 {PROP_TAUXANCRAGEHAUTEUR, TAUX}});
+                 {PROP_AUTOEXTENSION, ANCRAGE_DROITE | ANCRAGE_HAUTEUR},
+                 {PROP_TAUXANCRAGEDROITE, TAUX_ENTIER},
+                 {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}});
     return pAjouteElement(std::move(pcl), clConteneur);
 }
 
@@ -389,7 +380,8 @@ CEBase* CIZoneContenuBaseCreation::pCreeInterrupteurPuce(CEBase& clConteneur) co
     pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));
     pcl->bEcritProp(PROP_ATTCHAMPNATIF, 1);
     AjusteAuContenu(*pcl);
-    Ecrit(*pcl,
-          {{PROP_AUTOEXTENSION, ANCRE_DROITE_BAS}, {PROP_TAUXANCRAGEDROITE, TAUX}, {PROP_TAUXANCRAGEBAS, MOITIE}});
+    Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_DROITE | ANCRAGE_BAS},
+                 {PROP_TAUXANCRAGEDROITE, TAUX_ENTIER},
+                 {PROP_TAUXANCRAGEBAS, MOITIE}});
     return pAjouteElement(std::move(pcl), clConteneur);
 }

@@ -9,6 +9,7 @@
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/arrange/alignment_feature.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "objects/platforms/platform_rules.h"
@@ -133,7 +134,7 @@ CEBase* CFAssZoneRepete::pAjoute(const CHelperChampCreation& clAide, std::unique
 
 bool CFAssZoneRepete::bCreeChampsRubriques(const CHelperChampCreation& clAide, CGestionElementLiaison& clGestion) const
 {
-    constexpr int ANCRE_LARGEUR = 8, TAUX_ENTIER = 1000, LECTURE_SEULE = 1;
+    constexpr int LECTURE_SEULE = 1;
     CChamps tabChamps;
     for (const CXYString& sChemin : m_tabRubriques) {
         const stRUBRIQUELIEE st(clGestion, sChemin);
@@ -155,7 +156,7 @@ bool CFAssZoneRepete::bCreeChampsRubriques(const CHelperChampCreation& clAide, C
         pclChamp->ModifieRect({0, 0, taille.cx, taille.cy});
         pclChamp->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
         for (const auto& [nId, n] : {std::pair<int, int>(PROP_ETATINITIAL, LECTURE_SEULE),
-                                     {PROP_AUTOEXTENSION, ANCRE_LARGEUR},
+                                     {PROP_AUTOEXTENSION, ANCRAGE_LARGEUR},
                                      {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER}})
             pclChamp->bEcritProp(nId, n);
         CEBase* pcl = pAjoute(clAide, std::move(pclChamp));

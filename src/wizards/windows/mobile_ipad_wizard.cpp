@@ -3,6 +3,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "module/services/resource_strings.h"
@@ -239,15 +240,14 @@ void CFAssFenetrePocketIOSIPad::CreeContenuZone(const RECT& rc, bool bDerniere)
 void CFAssFenetrePocketIOSIPad::CreeFenetreInterne(const RECT& rc)
 {
     constexpr UINT TEXTE_NOM = 11367;
-    constexpr int ANCRE_LARGEUR_HAUTEUR = 10, TAUX = 1000;
     CHelperChampCreation clAide;
     clAide.Initialise(clGetObjet(), nullptr, 0);
     std::unique_ptr<CEBase> pclInterne =
         clAide.pCreeChamp(clGetFenetre(), TYPE_FENETREINTERNE, sTexteRessource(TEXTE_NOM), {}, rc);
     if (!pclInterne) return;
-    pclInterne->bEcritProp(PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR);
-    pclInterne->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX);
-    pclInterne->bEcritProp(PROP_TAUXANCRAGEHAUTEUR, TAUX);
+    pclInterne->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR);
+    pclInterne->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
+    pclInterne->bEcritProp(PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER);
     clAide.pAjouteElement(std::move(pclInterne), clGetFenetre());
 }
 

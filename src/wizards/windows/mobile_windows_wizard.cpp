@@ -2,6 +2,7 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
 #include "modifications/controls/control_creation_helper.h"
@@ -338,7 +339,7 @@ void CFAssFenetrePocket::MajBoutonsApercu()
 CFAssFenetrePocket::stPLACEBOUTON CFAssFenetrePocket::nPlaceBoutonGrille(int nNb, int nIndice, const RECT& rc,
                                                                          SIZE tailleBouton)
 {
-    constexpr int ECART = 8, MARGE = 8, BORD = 2, TAUX = 1000, COLONNES_MAXI = 3;
+    constexpr int ECART = 8, MARGE = 8, BORD = 2, COLONNES_MAXI = 3;
     const int nLargeur = rc.nLargeur(), nHauteur = rc.nHauteur();
     const int nColonnes = nNb == 4 ? 2 : std::min(nNb, COLONNES_MAXI);
     const int nLignes = (nNb + COLONNES_MAXI - 1) / COLONNES_MAXI;
@@ -350,12 +351,11 @@ CFAssFenetrePocket::stPLACEBOUTON CFAssFenetrePocket::nPlaceBoutonGrille(int nNb
     const int nReste = nLargeur - MARGE - 2 * BORD - (nColonnes - 1) * ECART - nColonnes * cx;
     const LONG x = rc.left + BORD + MARGE + nReste / 2 + nColonne * (ECART + cx);
     const LONG y = rc.top + nHauteur - BORD - MARGE - nLignes * cy - (nLignes - 1) * ECART + nLigne * (cy + ECART);
-    return {{x, y, x + cx, y + cy}, TAUX / nColonnes};
+    return {{x, y, x + cx, y + cy}, TAUX_ENTIER / nColonnes};
 }
 
 CEBase* CFAssFenetrePocket::pCreeBouton(CObjetFenetre& clObjet, int nGenre, int nNb, int nIndice) const
 {
-    constexpr int ANCRE_DROITE_BAS = 5, TAUX = 1000;
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
     CHelperChampCreation clAide;
     clAide.Initialise(clObjet, nullptr, 0);
@@ -371,9 +371,9 @@ CEBase* CFAssFenetrePocket::pCreeBouton(CObjetFenetre& clObjet, int nGenre, int 
     SIZE taille = pclBouton->GetTailleDefaut(&clGetRegles());
     if (clGetAppareil().bDoubleDensite()) taille = {2 * taille.cx, 2 * taille.cy};
     const stPLACEBOUTON st = nPlaceBoutonGrille(nNb, nIndice, clFenetre.GetRectLocal(), taille);
-    pclBouton->bEcritProp(PROP_AUTOEXTENSION, ANCRE_DROITE_BAS);
+    pclBouton->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_DROITE | ANCRAGE_BAS);
     pclBouton->bEcritProp(PROP_TAUXANCRAGEDROITE, st.nTauxAncrage);
-    pclBouton->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX);
+    pclBouton->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
     pclBouton->ModifieRect(st.rc);
     return clAide.pAjouteElement(std::move(pclBouton), clFenetre);
 }
