@@ -66,6 +66,16 @@ TEST(MagasinLignes, BranchesMoveWithWhatIsBelowThem)
     EXPECT_EQ(nLigneDuChemin(cl, u"b"), 0);
 }
 
+TEST(MagasinLignes, TheLastRowLeftStaysCurrent)
+{
+    CMagasinLignes cl;
+    cl.nInsere({u"a"});
+    cl.nInsere({u"b"});
+    cl.bSelectionne(2);
+    cl.bSupprime(1);
+    EXPECT_EQ(cl.nCourante(), 1);
+}
+
 TEST(MagasinLignes, TenThousandRowsBelowOneParentTakeNoTime)
 {
     const auto tDebut = std::chrono::steady_clock::now();

@@ -25,16 +25,22 @@ bool bCase(const stNOEUD& st)
            st.pcl->stGetGenre().eValeur == eVALEURCHAMP::Cases;
 }
 
+// Whether it begins, or ends, with a section. Of planes, one that does is enough: the gap has room on all of them.
+bool bSectionAuBord(const stNOEUD& st, bool bDebut)
+{
+    if (st.eGenre == eGENRE::Section || st.tabFils.empty()) return st.eGenre == eGENRE::Section;
+    if (st.eGenre == eGENRE::Plans)
+        return std::ranges::any_of(st.tabFils, [=](const stNOEUD& stPlan) { return bSectionAuBord(stPlan, bDebut); });
+    return bSectionAuBord(bDebut ? st.tabFils.front() : st.tabFils.back(), bDebut);
+}
+
 int nEcartAvant(const stNOEUD& stPile, std::size_t i)
 {
     if (i == 0) return 0;
     const stNOEUD &stAvant = stPile.tabFils[i - 1], &st = stPile.tabFils[i];
     if (bCase(stAvant) && bCase(st)) return ECART_CASES;
     const auto bBloc = [](const stNOEUD& stBloc, bool bDebut) {
-        const stNOEUD* pst = &stBloc;
-        while (pst->eGenre != eGENRE::Section && !pst->tabFils.empty())
-            pst = bDebut ? &pst->tabFils.front() : &pst->tabFils.back();
-        return pst->eGenre == eGENRE::Section || stBloc.bPied;
+        return stBloc.bPied || bSectionAuBord(stBloc, bDebut);
     };
     return bBloc(stAvant, false) || bBloc(st, true) ? ECART_SECTIONS : ECART_DIALOGUE;
 }

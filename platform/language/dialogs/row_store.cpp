@@ -31,9 +31,9 @@ CMagasinLignes::stCHANGEMENTS CMagasinLignes::stPrendChangements() { return std:
 int CMagasinLignes::nIndice(const stLIGNEMAGASIN* pst) const
 {
     if (!pst) return 0;
-    const int nTaille = nNombre();
+    const int nTaille = nNombre(), nDernier = std::min(pst->nIndice, nTaille - 1);
     for (int nEcart = 0; nEcart < nTaille; ++nEcart)
-        for (const int i : {pst->nIndice - nEcart, pst->nIndice + nEcart})
+        for (const int i : {nDernier - nEcart, nDernier + nEcart})
             if (i >= 0 && i < nTaille && m_tab[i].get() == pst) return (pst->nIndice = i) + 1;
     return 0;
 }
