@@ -166,6 +166,7 @@ TEST_F(CBullesDuGlisser, ARightClickOnAHandleLetsOneTypeTheSize)
     bureau::Etape([this] { Souris(Relache, {300, 220}, MK_RBUTTON); });
     bureau::Etape([this] {
         EXPECT_EQ(nLitValeurChamp(u"PopupPositionTracker.SC_VALL.SAI_VAL"), 200);
+        EXPECT_TRUE(::IsChild(pHandleChamp(u"PopupPositionTracker"), ::GetFocus())) << "one can type at once";
         Photo("saisie_taille.png");
         EcritValeurChamp(u"PopupPositionTracker.SC_VALL.SAI_VAL", u"250");
         ::PostMessageW(pHandleChamp(u"PopupPositionTracker"), WM_USER + 25, 0, 0);

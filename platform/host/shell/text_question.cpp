@@ -28,12 +28,12 @@ bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
     return true;
 }
 
-bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte)
+bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, int nCurseur)
 {
     // Without an owner it would lie behind the main window after a click there.
     if (const CWnd* pclPrincipale = AfxGetMainWnd()) CExecuteur::clGet().FixeParent(pclPrincipale->m_hWnd);
     std::u16string sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
-        {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte}}));
+        {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte, std::int64_t{nCurseur}}}));
     if (sNouveau.starts_with(ABANDON)) { // a stray Escape must not cost a long text
         sNouveau.erase(0, 1);
         if (sNouveau.empty() || sSansRetours(sNouveau) == sSansRetours(sTexte) ||
@@ -44,9 +44,10 @@ bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte)
     return true;
 }
 
-bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, const std::function<bool()>& fGarde)
+bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, const std::function<bool()>& fGarde,
+                  int nCurseur)
 {
-    while (bSaisitTexte(sTitre, sTexte))
+    while (bSaisitTexte(sTitre, sTexte, nCurseur))
         if (fGarde()) return true;
     return false;
 }

@@ -121,8 +121,10 @@ void EditeCode(CCodeObjet& clCode, const CXYString& sPartie, int nEvenement)
         const std::u16string sCode = sSansRetours(st.sCode);
         sTexte += st.sTitre + u"\r\n" + sAvecRetours(sCode) + (sCode.empty() ? u"\r\n" : u"\r\n\r\n");
     }
-    bSaisitTexte(sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine()), sTexte,
-                 [&] { return bGardeCode(clCode, sPartie, tab, sTexte); });
+    const std::size_t nPremierCode = tab.front().sTitre.size() + 1;
+    bSaisitTexte(
+        sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine()), sTexte,
+        [&] { return bGardeCode(clCode, sPartie, tab, sTexte); }, static_cast<int>(nPremierCode));
 }
 
 class CEditeurCodeHote final : public IObjetHote, public IEditeurCodeHote

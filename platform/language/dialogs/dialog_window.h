@@ -50,7 +50,7 @@ public:
     bool bOuverte() const { return !m_bFermee; }
     bool bPrendClavier() const // when it is shown
     {
-        return !m_pstDesc->nDuree && !m_pstDesc->bFlottante && !m_pstDesc->bAccompagne;
+        return !m_pstDesc->nDuree && !m_pstDesc->bFlottante && (m_pstDesc->bNue || !m_pstDesc->bAccompagne);
     }
     int nGetPlan() const { return m_nPlan; }
 

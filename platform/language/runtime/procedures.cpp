@@ -24,6 +24,7 @@ struct stDIALOGUEQUESTION
     std::u16string sTitre, sMessage, sTexte;
     std::vector<std::u16string> tabBoutons; // those of the description, when empty
     int nBouton = 0;
+    int nCurseur = 0; // where typing goes on in the text, a line's end counting as one character
 };
 
 void Remplit(const stDIALOGUEQUESTION& st)
@@ -36,6 +37,7 @@ void Remplit(const stDIALOGUEQUESTION& st)
     Ecrit(u"LIB_MESSAGE", VALEUR_CHAMP, st.sMessage);
     if (st.sMessage.empty()) Ecrit(u"LIB_MESSAGE", PROP_VISIBLE, false);
     Ecrit(u"SAI_TEXTE", VALEUR_CHAMP, st.sTexte);
+    if (st.nCurseur) Ecrit(u"SAI_TEXTE", PROP_CURSEURTEXTE, std::int64_t{st.nCurseur} + 1);
     for (std::size_t i = 0; i < st.tabBoutons.size(); ++i) {
         const std::u16string sBouton = u"BTN_" + sLarge(std::to_string(i + 1));
         Ecrit(sBouton, PROP_LIBELLE, st.tabBoutons[i]);
@@ -67,7 +69,7 @@ std::u16string g_sTitreSuivant;
 // (icon, message, captions) -> the button from 1. Closed without a choice, it is the last one.
 tVALEUR clQuestion(const A& a)
 {
-    stDIALOGUEQUESTION stQuestion{std::exchange(g_sTitreSuivant, {}), a.sGet(1), {}, {}, 0};
+    stDIALOGUEQUESTION stQuestion{std::exchange(g_sTitreSuivant, {}), a.sGet(1), {}, {}};
     for (const tVALEUR& cl : a.tabDepuis(2)) stQuestion.tabBoutons.push_back(sTexteDe(cl));
     const int nDernier = std::max<int>(1, static_cast<int>(stQuestion.tabBoutons.size()));
     if (!bureau::bEnCours() || bureau::bReponsePrete(bureau::enQUESTION::Fenetre)) {
@@ -84,17 +86,22 @@ tVALEUR clQuestion(const A& a)
 // (message, text) -> the text typed; one that begins with the character 4 when the person gave up.
 tVALEUR clSaisieTexte(const A& a)
 {
-    stDIALOGUEQUESTION st{{}, a.sGet(0), a.sGet(1), {}, 0};
+    stDIALOGUEQUESTION st{{}, a.sGet(0), a.sGet(1), {}};
     Demande(u"SaisieTexte", st);
     return st.nBouton == 1 ? st.sTexte : u"\x04";
 }
 // Of several lines: what was given up stands behind the character. The first line of the message names the window.
+// A third parameter tells where the caret stands.
 tVALEUR clSaisieTexteLong(const A& a)
 {
     const std::u16string sMessage = a.sGet(0);
     const std::size_t nTitre = std::min(sMessage.find(u'\n'), sMessage.size());
-    stDIALOGUEQUESTION st{
-        sMessage.substr(0, nTitre), sMessage.substr(std::min(nTitre + 1, sMessage.size())), a.sGet(1), {}, 0};
+    stDIALOGUEQUESTION st{sMessage.substr(0, nTitre),
+                          sMessage.substr(std::min(nTitre + 1, sMessage.size())),
+                          a.sGet(1),
+                          {},
+                          0,
+                          a.nGet(2, 0)};
     Demande(u"SaisieTexteLong", st);
     return st.nBouton == 1 ? st.sTexte : u"\x04" + st.sTexte;
 }

@@ -494,7 +494,8 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
         default:
             break;
         }
-        if (bTransmet) {
+        const bool bDeChampEnChamp = bTransmet && bDedans && ::IsDialogMessageW(hSaisie, &stMessage);
+        if (bTransmet && !bDeChampEnChamp) {
             ::TranslateMessage(&stMessage);
             ::DispatchMessageW(&stMessage);
         }
