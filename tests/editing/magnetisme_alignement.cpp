@@ -94,6 +94,23 @@ TEST_F(CAlignements, CaptionsBecomeAsWideAsTheWidest)
     }
 }
 
+TEST_F(CAlignements, ALongCaptionLeavesRoomForItsEntry)
+{
+    for (const int nLibelle : {20, 90}) {
+        const int y = 20 + 40 * m_tabElements.GetSize();
+        CEBase* const pclSaisie = pPose({10, y, 210, y + 24}, SAISIE);
+        pclSaisie->ModifieRectAvecInterieur({10, y, 10 + nLibelle + 60, y + 24},
+                                            {10 + nLibelle, y, 10 + nLibelle + 60, y + 24});
+        m_tabElements.Add(pclSaisie);
+    }
+    tabApres(ALIGNE_LARGEUR, REFERENCE_PREMIER);
+    const auto nEntree = [&](int i) {
+        return static_cast<CEBase*>(m_tabElements.GetAt(i))->GetRectInterne().nLargeur();
+    };
+    EXPECT_EQ(m_tabElements.GetAt(1)->GetRect().nLargeur(), m_tabElements.GetAt(0)->GetRect().nLargeur());
+    EXPECT_EQ(nEntree(1), nEntree(0));
+}
+
 TEST_F(CAlignements, GroupsGoAndGrowAsFarAsTheyCan)
 {
     const RECT rcPlace = rcDedans();

@@ -14,6 +14,7 @@
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 
@@ -216,6 +217,21 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"appuie", 40, 30), 2);
     EXPECT_EQ(nEtatApres(u"relache", 40, 30), 1);
     EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 0);
+}
+
+TEST_F(TestRuns, WhatOnlyCodeFillsIsEmpty)
+{
+    for (const char* pszType : {"30", "33", "74", "86"}) {
+        EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) + ", Rect(250,20,450,200), 'VIDE')\nGoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const IObjetVivant& clVide = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 2);
+        EXPECT_EQ(clVide.nNb(eListeVivante::ITEMS), 0) << pszType;
+        constexpr LONG UNE_SERIE = 18;
+        RECT rc{};
+        clVide.bGetRectZone(ZONE_LEGENDE, -1, rc);
+        EXPECT_LT(rc.nHauteur(), UNE_SERIE) << pszType;
+        EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VIDE')\nTouche('Delete')"), "");
+    }
 }
 
 // Using a window isn't changing it: nothing of this is offered to the editor.

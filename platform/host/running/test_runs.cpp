@@ -217,6 +217,9 @@ static void RetireExemple(IObjetVivant& cl)
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
     if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE) return; // these are real; edits keep both
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
+    constexpr int FICHIER = 1, FICHIERMEMOIRE = 2;
+    const int nSource = cl.nReglage(PROP_ATTSOURCEREMPLISSAGE);
+    const bool bParProgramme = nSource != FICHIER && nSource != FICHIERMEMOIRE;
     switch (cl.nGetType()) {
     case TYPE_INTERRUPTEUR:
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
@@ -226,10 +229,19 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_LISTEIMAGE:
     case TYPE_COMBO:
     case TYPE_ARBRE:
-        if (!cl.nReglage(PROP_ATTSOURCEREMPLISSAGE) && sTexte(PROP_CONTENUINITIAL).bEstVide())
-            cl.Vide(eListeVivante::ITEMS);
+        if (bParProgramme && sTexte(PROP_CONTENUINITIAL).bEstVide()) cl.Vide(eListeVivante::ITEMS);
         if (bSansValeur && (cl.nGetType() != TYPE_COMBO || !cl.nNb(eListeVivante::ITEMS)))
             cl.bEcritPropriete(PROP_VALEUR, CAny());
+        break;
+    case TYPE_TREEMAP:
+    case TYPE_ORGANIGRAMME:
+        if (bParProgramme) cl.Vide(eListeVivante::ITEMS);
+        break;
+    case TYPE_ZONEREPETEE: // its controls stand for those of the first row
+        if (!bParProgramme) break;
+        cl.Vide(eListeVivante::ITEMS);
+        for (int i = 0; IObjetVivant* pclChamp = cl.pGet(eListeVivante::CHAMPS, i); ++i)
+            pclChamp->bEcritPropriete(PROP_VISIBLE, CAny(0));
         break;
     case TYPE_GANTT: // a table's has tasks from code alone
         if (CObjetVivant::pDepuis(&cl)->pGetParentVivant()->nGetType() == TYPE_COLONNE) cl.Vide(eListeVivante::ITEMS);
@@ -252,8 +264,9 @@ static void RetireExemple(IObjetVivant& cl)
 static void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TYPES[] = {TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL, TYPE_FENETREINTERNE, TYPE_SAISIE,
-                             TYPE_AGENDA, TYPE_PLANNING,          TYPE_TIMELINE,   TYPE_GANTT};
+    constexpr int TYPES[] = {TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_BARREOUTIL,
+                             TYPE_SAISIE, TYPE_FENETREINTERNE,    TYPE_AGENDA,      TYPE_PLANNING,
+                             TYPE_GRAPHE, TYPE_TIMELINE,          TYPE_GANTT};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

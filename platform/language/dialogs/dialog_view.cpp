@@ -132,8 +132,9 @@ void CVueDialogue::PlacePopup(CChampDialogue* pclOuvreur, int nPlace)
         CVueDialogue& clVue = pclOuvreur->clGetFenetre().clGetVue();
         pclOuvreur->clGetFenetre().clGetRacine().clGetVue().Actualise();
         rcAncre = clVue.rcEcran(pclTable ? *pclTable : *pclOuvreur);
-        if (RECT rc{}; pclTable && bRectDeLigne(clVue.hGetChamp(*pclTable), pclTable->clGetLignes().nCourante(), rc))
-            rcAncre = {rcAncre.left, rcAncre.top + rc.top, rcAncre.right, rcAncre.top + rc.bottom};
+        if (RECT rc{}; pclTable &&
+                       bRectDeCellule(clVue.hGetChamp(*pclTable), *pclOuvreur, pclTable->clGetLignes().nCourante(), rc))
+            rcAncre = {rcAncre.left + rc.left, rcAncre.top + rc.top, rcAncre.left + rc.right, rcAncre.top + rc.bottom};
     }
     m_rcAncre = rcAncre;
     m_nPlacePopup = nPlace;

@@ -395,12 +395,24 @@ int nLigneAuPoint(HWND hWnd, POINT pt)
     return pcl ? pcl->nLigneSous(pt) : nLigneSousPoint(hWnd, pt) + 1;
 }
 
-bool bRectDeLigne(HWND hWnd, int nLigne, RECT& rc)
+RECT CGrilleLignes::rcChamp(const CChampDialogue& clFils, int nLigne) const
 {
-    const CGrilleLignes* pcl = CGrilleLignes::pclDe(hWnd);
-    if (!pcl) return bRectLigne(hWnd, nLigne - 1, rc);
-    rc = pcl->rcLigne(nLigne);
-    return !IsRectEmpty(&rc);
+    const RECT rc = rcLigne(nLigne);
+    const tPLACES tab = IsRectEmpty(&rc) ? tPLACES() : tabPlaces(nLigne, rc);
+    const auto it = std::ranges::find(tab, &clFils, [](const auto& st) { return st.first; });
+    return it == tab.end() ? rc : it->second;
+}
+
+bool bRectDeCellule(HWND hWnd, const CChampDialogue& clColonne, int nLigne, RECT& rc)
+{
+    if (const CGrilleLignes* pcl = CGrilleLignes::pclDe(hWnd)) {
+        rc = pcl->rcChamp(clColonne, nLigne);
+        return !IsRectEmpty(&rc);
+    }
+    if (!bRectLigne(hWnd, nLigne - 1, rc)) return false;
+    for (int i = 0; i < nColonnes(hWnd) && clColonne.pclGetTable()->tabGetFils()[i] != &clColonne; ++i)
+        rc.left += nLargeurColonne(hWnd, i);
+    return true;
 }
 
 int CGrilleLignes::nPremiereVue() const

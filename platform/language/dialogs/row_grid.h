@@ -23,7 +23,8 @@ public:
     void Montre(int nLigne);
     int nLigneSous(POINT pt) const; // 0 for none
     int nPremiereVue() const;
-    RECT rcLigne(int nLigne) const;         // empty for one that isn't seen
+    RECT rcLigne(int nLigne) const; // empty for one that isn't seen
+    RECT rcChamp(const CChampDialogue& clFils, int nLigne) const;
     HWND hGetChamp(CChampDialogue& clFils); // in the current row; null for one that is painted
 
 private:
@@ -78,7 +79,7 @@ private:
 
 // For the window of any control with rows, which count from 1; 0 or false for none.
 int nLigneAuPoint(HWND hWnd, POINT pt);
-bool bRectDeLigne(HWND hWnd, int nLigne, RECT& rc);
+bool bRectDeCellule(HWND hWnd, const CChampDialogue& clColonne, int nLigne, RECT& rc);
 
 // Breaks: rows that follow each other with the same value of an attribute stand under a header, which folds them.
 int nDebutRupture(CChampDialogue& clRupture, int nLigne); // the first row under the same header; 0 outside

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/chart_kinds.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/chart_series.h"
@@ -119,7 +120,7 @@ std::vector<double> tabRegression(std::vector<double> tabValeurs, int nDegre)
     return tab;
 }
 
-// Values that only the running program knows are samples.
+// Values that only the program knows are samples, until the window runs: then there are none.
 struct stGRAPHE
 {
     struct stECHELLE
@@ -159,6 +160,7 @@ struct stGRAPHE
         const stSERIESGRAPHE stLues = stLitSeries(clSeries);
         const QStringList tabDonnees = QString::fromUtf16(cl.sReglage(REGLAGE_VALEURSSERIES).sGetChaine()).split('\n');
         LitSeries(cl, stLues.tabSeries, tabDonnees);
+        if (tabEntrees.empty()) return;
         if (stLues.stEtiquettes && stLues.stEtiquettes->nTypeSource == SOURCESERIE_PROGRAMME)
             tabCategories =
                 QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
@@ -240,9 +242,11 @@ private:
             for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);
             nNbCategories = std::max(nNbCategories, static_cast<int>(tabEntrees.back().tabValeurs.size()));
         }
-        InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
+        const bool bEnCours = cl.nReglage(REGLAGE_ENCOURS);
+        if (!bEnCours) InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
         for (stENTREE& st : tabEntrees)
             if (st.stSerie.nTypeSource == SOURCESERIE_TENDANCE) CalculeTendance(st);
+        if (bEnCours) std::erase_if(tabEntrees, [](const stENTREE& st) { return st.tabValeurs.empty(); });
     }
 
     // Lines may show a part of their values only. The abscissa of the first one is 1.
@@ -1168,7 +1172,10 @@ void DessineGraphe(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     const CXYString sFond = st.cl.sProp(bTexteNonVide(st.cl.sProp(PROP_IMAGE)) ? PROP_IMAGE : PROP_VALEUR);
     bDessineImage(st, rcGonfle(st.st.rcCorps, -1, -1), sFond, PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
+    if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
+        st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
     const stGRAPHE stGraphe(st.cl);
+    if (stGraphe.tabEntrees.empty()) return;
     RECT rc = *st.pGetZone(ZONE_TRACE);
     const RECT rcZoomX = rcPrend(rc, CCote::BAS, st.cl.nReglage(PROP_TAILLEZOOMX));
     const RECT rcZoomY = rcPrend(rc, CCote::DROITE, st.cl.nReglage(PROP_TAILLEZOOMY));
@@ -1187,8 +1194,6 @@ void DessineGraphe(const stDESSIN& st)
                          clPeintre.translate(0, nRelief);
                          CTrace(st.cl, stGraphe, clPeintre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).Dessine();
                      });
-    if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
-        st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
     if (const RECT* prc = st.pGetZone(ZONE_LEGENDE)) DessineLegende(st, stGraphe, *prc);
 }
 

@@ -161,6 +161,9 @@ static CXYString sGetGroupes(const CObjetVivant& cl)
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee)
 {
     const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
+    const CXYString sLignes = nRuptures ? sGetGroupes(st.cl) : CXYString();
+    const int nLignes = sLignes.nGetLongueur();
+    if (!nLignes && st.cl.nReglage(REGLAGE_ENCOURS)) return y; // there is nothing to group
     const auto Place = [&](int i, int nLigne) {
         const CObjetVivant& clPartie = clGet(st.cl, eListeVivante::RUPTURES, i);
         const LONG n = clPartie.bVisible() ? std::clamp(clPartie.nReglage(PROP_ATTHAUTEURRUPTURE), 0, 10000) : 0;
@@ -175,8 +178,6 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
     };
     Hauts(0, 0);
     const LONG yRangee = std::exchange(y, y + nRangee);
-    const CXYString sLignes = nRuptures ? sGetGroupes(st.cl) : CXYString();
-    const int nLignes = sLignes.nGetLongueur();
     if (nLignes > 0) st.st.tabRangees.push_back(0);
     for (int nLigne = 1; nLigne < nLignes; nLigne++) {
         const int nChangee = std::clamp(sLignes[nLigne] - u'0', 0, nRuptures);

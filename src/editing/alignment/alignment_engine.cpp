@@ -227,8 +227,10 @@ void CAligne::UnifieLargeurs()
             pclElement->ModifieRect(rc);
             continue;
         }
-        rcInterne.right = std::min(rcInterne.left + rcReference.nLargeur(), rc.right);
-        rcInterne.left = std::min(rcInterne.left, rcInterne.right); // a caption wider than the whole element
+        const LONG nVoulue = rcReference.nLargeur(), nReste = rc.right - rcInterne.left;
+        // A caption that would leave hardly anything of the entry gives way to it.
+        if (nReste < nVoulue / 2) rcInterne.left = std::max(rc.left, rc.right - nVoulue);
+        rcInterne.right = std::min(rcInterne.left + nVoulue, rc.right);
         ModifieRects(*pclElement, rc, rcInterne);
     }
 }

@@ -19,7 +19,8 @@ namespace {
 // They show nothing in a small room: they are drawn whole, and shrunk.
 bool bGrandApercu(int nType)
 {
-    static constexpr int s_tabTypes[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_ORGANIGRAMME, TYPE_TIMELINE};
+    static constexpr int s_tabTypes[] = {TYPE_CALENDRIER,   TYPE_AGENDA,   TYPE_PLANNING,
+                                         TYPE_ORGANIGRAMME, TYPE_TIMELINE, TYPE_GRAPHE};
     return std::ranges::count(s_tabTypes, nType) > 0;
 }
 
