@@ -258,19 +258,21 @@ TEST_F(CBase, QueriesOnlyRead)
 
 TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
 {
-    constexpr const char* SQL = "SELECT a.id, b.id, count(*) AS Nb, avg(b.id) AS Moyenne FROM a JOIN b ON b.a = a.id";
+    constexpr const char* SQL = "SELECT a.id, b.id, count(*) AS Nb, sum(b.id * 1.1) AS Total, b.id / 3.0 AS Tiers "
+                                "FROM a JOIN b ON b.a = a.id";
     OuvreProjet(std::string("CREATE TABLE a(id INTEGER PRIMARY KEY); CREATE TABLE b(id INTEGER PRIMARY KEY, a INT);"
                             "INSERT INTO a VALUES (1); INSERT INTO b VALUES (7, 1); CREATE VIEW v AS ") +
                 SQL + ";");
     Pose("projet/REQ_ClientsVille.sql", SQL);
-    constexpr WORD ENTIER = 5, REEL = 7;
+    constexpr WORD ENTIER = 5, REEL = 7, MONTANT = 41;
     for (const char16_t* pszSource : {u"v", u"REQ_ClientsVille"}) {
         SCOPED_TRACE(s8Bits(pszSource));
         EXPECT_EQ(s8Bits(sLignes(pszSource, {u"id", u"id:1", u"Nb"})), "1 7 1");
         const auto clVue = clAnalyse().pGetFichier(pszSource);
         const auto cl = clVue ? clVue : clProjet().clGetDonnees().pGetRequete(pszSource);
         EXPECT_EQ(cl->pGetRubrique(u"Nb")->nGetType(), ENTIER);
-        EXPECT_EQ(cl->pGetRubrique(u"Moyenne")->nGetType(), REEL);
+        EXPECT_EQ(cl->pGetRubrique(u"Total")->nGetType(), MONTANT);
+        EXPECT_EQ(cl->pGetRubrique(u"Tiers")->nGetType(), REEL);
     }
 }
 

@@ -232,6 +232,18 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
         clOuvre("bruno");
         EXPECT_NE(sLit("bruno/projet.tsv").find(psz), std::string::npos) << sLit("bruno/projet.tsv");
     }
+
+    // Both change one configuration: whoever comes last has it.
+    const std::string sDebut = "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\nconfiguration\tPoste\t";
+    Pose("anne/projet.tsv", sDebut + "windows\t\n");
+    clOuvre("anne");
+    clOuvre("bruno");
+    Pose("anne/projet.tsv", sDebut + "android\t2029\n");
+    Pose("bruno/projet.tsv", sDebut + "ios\t4005\n");
+    for (const char* psz : {"anne", "bruno", "anne"}) clOuvre(psz);
+    const std::string sTable = sLit("anne/projet.tsv");
+    EXPECT_NE(sTable.find("Poste\tios"), std::string::npos) << sTable;
+    EXPECT_EQ(sTable.find("Poste\tandroid"), std::string::npos) << sTable;
 }
 
 TEST_F(Depot, SettingsOfControlsAreForAll)
@@ -299,6 +311,23 @@ TEST_F(Depot, AnOpenWindowGetsTheNextVersion)
     Pose("depot/FEN_V.kxw", sLit("depot/FEN_V.kxw") + "x");
     EXPECT_EQ(sLance("Menu(57973)\n"), "");
     EXPECT_TRUE(sLit("bruno/FEN_V.kxw") == sLit("depot/FEN_V.kxw"));
+}
+
+// What he does to the former version isn't lost without a word.
+TEST_F(Depot, WhoChangesAFormerVersionReadsThatThereIsANewOne)
+{
+    const std::string sAjoute = "AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n";
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    const std::string sAvant = sLit("depot/FEN_A.kxw");
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\n" + sAjoute + "SauveFenetre()\nReintegrer()\n"), "");
+    const std::string sApres = sLit("depot/FEN_A.kxw");
+    Pose("depot/FEN_A.kxw", sAvant);
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
+    Pose("depot/FEN_A.kxw", sApres);
+    bureau::RepondMessage(IDOK, u"a modifié FEN_A.kxw");
+    sLance(sAjoute);
+    EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message));
+    EXPECT_EQ(sLance("#if ChampExiste(\"BTN_A\")\nAffiche(\"là\")\n#endif\n"), "là\n");
 }
 
 // The comparison keeps what it read.

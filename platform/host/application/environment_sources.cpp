@@ -30,7 +30,8 @@ namespace {
 constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, TEXTE_ECHECEXTRACTION = 437,
                TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATBASE = 441, TEXTE_ECHECPARTAGE = 442,
                TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531, TEXTE_SUPPRIME = 532,
-               TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430;
+               TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430,
+               TEXTE_NOUVELLEVERSION = 545;
 
 void RendModifiable(const CXYString& sChemin)
 {
@@ -227,6 +228,14 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
     }
     for (const CXYString& s : tabPris) ExtraitFichiersDe(s);
     bRecharge = bRelitDocuments(tabPris);
+    if (bRecharge && tabPris.size() == 1) { // what the user did was for the former version
+        const CXYString& s = tabPris.front();
+        _CXErrorModule355 clErreur;
+        clErreur.nFixeErreur(ERREUR_NON_FATALE);
+        clErreur.AjouteLigneMessage(
+            sTexteHote(TEXTE_NOUVELLEVERSION, pGetNomFichier(s), sAuteur(pclDepot->stGetDernier(s)).c_str()).c_str());
+        if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    }
     return true;
 }
 

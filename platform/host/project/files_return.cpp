@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
 #include "autres/commun_editeur/documents/open_documents.h"
+#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "module/interface/window_editor.h"
@@ -99,10 +100,16 @@ std::function<void()> fMontreFichier(CApplicationHote& clHote, const CXYString& 
 bool bRelitDocuments(std::span<const CXYString> tabChemins)
 {
     constexpr UINT ID_RECHARGER = 34596;
+    const auto nNumero = [](const CDocument* pclDoc) { // the next document may take the former one's place in memory
+        const auto* pcl = dynamic_cast<const CDocUndoRedo*>(pclDoc);
+        return pcl ? pcl->nGetNumero() : 0;
+    };
     bool bRecharge = false;
     for (CDocument* pclDoc : tabGetDocuments(tabChemins)) {
+        const unsigned nAvant = nNumero(pclDoc);
         pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
-        bRecharge |= !std::ranges::count(tabGetDocumentsOuverts(), pclDoc);
+        bRecharge |= std::ranges::none_of(
+            tabGetDocumentsOuverts(), [&](const CDocument* pcl) { return pcl == pclDoc && nNumero(pcl) == nAvant; });
     }
     return bRecharge;
 }

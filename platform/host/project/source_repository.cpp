@@ -26,8 +26,8 @@ constexpr const char16_t* SUIVIS = u"depot.tsv";              // in the project:
 constexpr std::u16string_view RESERVATION = u".extrait";      // beside a file of the repository: who has it, and where
 constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody writes in them
 constexpr const char16_t* REGLAGES = u"reglages.tsv";         // of the project's table, what is for all
-constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite",   u"modeles",
-                                               u"acces",  u"source",  u"edition", u"premiere"};
+constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite",    u"modeles",      u"acces",
+                                               u"source", u"edition", u"premiere", u"configuration"};
 constexpr const char16_t* DEJAVUE = u"depot-";    // the same, as the project last saw them there
 constexpr const char16_t* CONFLITS = u"Conflits"; // versions that had to give way
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
@@ -689,8 +689,19 @@ std::vector<CXYString> CDepotSources::ReunitTables() const
 
 bool CDepotSources::bReunitReglages() const { return bReunitTable(NOM_TABLEPROJET); }
 
+namespace {
+// Two values of one setting: a project has several languages, sources and configurations, and a template for phones.
+bool bMemeReglage(const CLigneTableau& a, const CLigneTableau& b)
+{
+    constexpr std::u16string_view PLUSIEURS[] = {u"langue", u"source", u"configuration"};
+    const std::size_t nNom = std::ranges::count(PLUSIEURS, a[0]) ? 1 : a[0] == u"gabarit" ? 2 : 0;
+    const auto sNom = [&](const CLigneTableau& st) { return nNom < st.size() ? st[nNom] : std::u16string(); };
+    return a[0] == b[0] && sNom(a) == sNom(b);
+}
+} // namespace
+
 // Lines that came or went here since the project last saw the others' do so there. Who changed the same line finds
-// both. The project's own table keeps what isn't for all.
+// both; of a setting, the last change counts. The project's own table keeps what isn't for all.
 bool CDepotSources::bReunitTable(const char16_t* pszNom) const
 {
     const bool bReglages = std::u16string_view(pszNom) == NOM_TABLEPROJET;
@@ -716,9 +727,11 @@ bool CDepotSources::bReunitTable(const char16_t* pszNom) const
     const std::set<CLigneTableau> tabPresentes(tabIci.begin(), tabIci.end()), tabConnues(tabVue.begin(), tabVue.end());
     std::vector<CLigneTableau> tab = tabCommune;
     std::erase_if(tab, [&](const CLigneTableau& st) { return tabConnues.contains(st) && !tabPresentes.contains(st); });
-    std::ranges::copy_if(tabIci, std::back_inserter(tab), [&](const CLigneTableau& st) {
-        return !tabConnues.contains(st) && !std::ranges::count(tabCommune, st);
-    });
+    for (const CLigneTableau& st : tabIci) {
+        if (tabConnues.contains(st) || std::ranges::count(tabCommune, st)) continue;
+        if (bReglages) std::erase_if(tab, [&](const CLigneTableau& stAutre) { return bMemeReglage(st, stAutre); });
+        tab.push_back(st);
+    }
     if (tab != tabCommune && !bEcritTableau(sCommune, tab, nullptr)) return false;
     std::ranges::copy(tab, std::back_inserter(tabSiennes));
     if (tab != tabIci && !bEcritTableau(sIci, tabSiennes, nullptr)) return false;

@@ -310,6 +310,7 @@ private:
     void DisposeColonnes(CEBase& clTable, const stZONE& stZone)
     {
         constexpr int BORDS = 20; // frame and scroll bar
+        constexpr int SERRE = 10; // what a column can do without
         std::vector<std::pair<CEBase*, int>> tab;
         int nReste = stZone.rc.nLargeur() - BORDS;
         for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
@@ -318,6 +319,12 @@ private:
             m_clEditeur.bLitProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge);
             nReste -= nLarge;
             tab.emplace_back(pcl, nLarge);
+        }
+        if (const int nPris = bMobile() ? 0 : -nReste; nPris > 0 && nPris <= SERRE * std::ssize(tab)) {
+            for (auto& [pcl, nLarge] : tab) // a scroll bar for some pixels helps nobody
+                m_clEditeur.bEcritProprieteEntier(*pcl, PROP_LARGEURINITIALE,
+                                                  nLarge -= (nPris + std::ssize(tab) - 1) / std::ssize(tab));
+            nReste = 0;
         }
         const auto itAutres = std::stable_partition(tab.begin(), tab.end(), [](const auto& st) {
             const CEColonneDeTable* pcl = st.first->pCastCEColonneDeTable();

@@ -90,6 +90,8 @@ std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clT
     return pclColonne;
 }
 
+bool bDecor(const CEBase& clElement) { return clElement.bEstChamp() && clElement.bDrapeauxEgalCinq(); }
+
 // The copy of one member of an array belongs to none.
 void QuitteTableaux(CEBase& clElement)
 {
@@ -179,7 +181,13 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     CEBase& clConteneur = clGetConteneur(clDoc);
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
+    // What a template brought to their window, this one has from its own.
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    bool bDecore = false;
+    for (int i = 0; tabArrivees.size() > 1 && !bDecore && i < clObjet.nGetNbElements(); ++i)
+        bDecore = bDecor(*clObjet.pGetElement(i));
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
+        if (bDecore && bDecor(*st.pclElement)) return true;
         if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
     });

@@ -75,13 +75,15 @@ void CEditFenetre::OnOptionsEditeur() { CFOptionEdition(hGetFenetrePrincipale())
 
 void CEditFenetre::OnUpdateGabaritProjet(CCmdUI* pCmdUI) { pCmdUI->Enable(bProjetContientTypes(pGetProjetCourant())); }
 
-// The project remembers the template: the next windows are offered it.
+// The project remembers the template, unless no window could take it: the next ones are offered it.
 void CEditFenetre::OnAppliqueGabaritProjet()
 {
     CFAppliqueGabarit clDialogue(nullptr, clGetGabaritProjet(), hGetFenetrePrincipale());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetGabarit().sNom.bEstVide()) return;
-    ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), clDialogue.tabGetFenetres());
-    if (g_pclProjet) g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
+    const auto tabFenetres = clDialogue.tabGetFenetres();
+    const int nFaites = ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), tabFenetres);
+    if (g_pclProjet && (nFaites || tabFenetres.empty()))
+        g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
 void CEditFenetre::OnAnalyseProjet() { AnalyseProjet(); }
 void CEditFenetre::OnGenereGabarit() { CFAssGenererGabarit(hGetFenetrePrincipale()).nOuvreModal(); }

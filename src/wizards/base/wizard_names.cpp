@@ -97,7 +97,10 @@ void CFAssCreation::ProposeNomLibelle()
     CXYString sNom;
     clObjet.NomParDefaut(*m_pclElement, sNom, true);
 
-    if (const CPtrElementLiaison clElement = pGetElementLie()) {
+    // A query that the window keeps is named after the window, which tells nobody anything.
+    if (const CPtrElementLiaison clElement = pGetElementLie();
+        clElement && !bEstLiaisonRequete(clElement->pszGetNom().sGetChaine()))
+    {
         const std::u16string sElement =
             sSansFenetre(SupprimeIndices(pszSansDeuxPoints(clElement->pszGetNom().sGetChaine())));
         CXYString sSource = clElement->pszGetLibelleDescriptif();
