@@ -132,7 +132,7 @@ bool CEBase::bLitMultilingue(CKXBuffer& clBuffer, int nNb, CXError& clErreur)
 {
     if (nNb == 0) return true;
     if (bLitAgencements(clBuffer, nNb)) {
-        AppliqueAgencementCourant();
+        if (nNb > 1) AppliqueAgencementCourant(); // a single one is what the live object has
         return true;
     }
     clErreur.nFixeErreur(ERREUR_NON_FATALE);

@@ -114,7 +114,7 @@ void AjouteNombre(std::u16string& sTexte, std::uintptr_t nNombre, std::size_t nC
 void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNom, int nMode)
 {
     CElementSelection* pclDepart = pChoisitDepart(pclElement, nMode);
-    const auto bLibre = [&](const CXYString& s) { return bNomAccepte(pclDepart, s) && !bNomPris(pclDepart, s, nMode); };
+    const auto bLibre = [&](const CXYString& s) { return !bNomPris(pclDepart, s, nMode) && bNomAccepte(pclDepart, s); };
     if (!(nMode & NOM_TOUJOURS_NOUVEAU) && bLibre(sNom)) return;
 
     int nNumero = 0;
