@@ -149,12 +149,15 @@ TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)
 TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
 {
     std::u16string sRecu;
+    bool bRefuse = false;
     const auto pfnNote = [&](const char16_t* psz) { return [&sRecu, psz] { sRecu += psz; }; };
-    m_cl.nOuvre(11, u"Touches",
-                {{u"SUP", pfnNote(u"sup ")},
-                 {u"QUITTE", pfnNote(u"quitte ")},
-                 {u"NUIT", pfnNote(u"nuit ")},
-                 {u"RET", pfnNote(u"ret ")}});
+    const auto pfnQuitte = [&] {
+        sRecu += u"quitte ";
+        if (bRefuse) m_cl.nAppelle(1, 127, 0, u"SAI_NOM"); // gives it the focus back
+    };
+    m_cl.nOuvre(
+        11, u"Touches",
+        {{u"SUP", pfnNote(u"sup ")}, {u"QUITTE", pfnQuitte}, {u"NUIT", pfnNote(u"nuit ")}, {u"RET", pfnNote(u"ret ")}});
     bureau::Travaille();
     const auto pfnTouche = [&](const char16_t* pszChamp, const char* pszTouche) {
         DonneFocusChamp(hChamp(pszChamp));
@@ -170,6 +173,11 @@ TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
     EXPECT_TRUE(CExecuteur::clGet().bPreTraite(msg)); // as if the field had been left
     bureau::Travaille();
     EXPECT_EQ(sRecu, u"sup quitte ret ");
+    bRefuse = true;
+    EXPECT_TRUE(CExecuteur::clGet().bPreTraite(msg));
+    bureau::Travaille();
+    EXPECT_EQ(sRecu, u"sup quitte ret quitte ") << "what the field holds was refused";
+    bRefuse = false;
 
     // "Noms" has the letter N, "Nombre" the next free one.
     pfnTouche(u"LISTE_NOMS", "Alt+O");

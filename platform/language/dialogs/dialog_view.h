@@ -119,7 +119,7 @@ private:
     static LRESULT ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     static void ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam);
-    void QuitteChampActif(HWND hBouton);
+    bool bQuitteChampActif(HWND hBouton); // false: it keeps the focus
     void TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt);
     bool bTouche(CChampDialogue* pclChamp, WPARAM nTouche);
     bool bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche);
@@ -143,7 +143,8 @@ private:
 
     CFenetreDialogue& m_clFenetre;
     HWND m_hWnd = nullptr;
-    HWND m_hFocus = nullptr; // when the window was last active
+    HWND m_hFocus = nullptr;  // when the window was last active
+    HWND m_hRepris = nullptr; // the field that the program gave the focus last; of the outermost window
     bool m_bMontree = false, m_bProgramme = false, m_bToutChange = true;
     bool m_bPlace = false, m_bToutPlace = false; // of the outermost window, which places those inside too
     int m_nPassage = 1;

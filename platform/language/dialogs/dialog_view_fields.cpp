@@ -354,7 +354,7 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
         if (eChamp == enCHAMP::Radio) return gestes::Choisit(cl, nOption);
         return TraiteValeur(cl, st);
     case enEVTCHAMP::Clic:
-        if (eChamp == enCHAMP::Bouton) QuitteChampActif(st.hWnd);
+        if (eChamp == enCHAMP::Bouton && !bQuitteChampActif(st.hWnd)) return;
         if (!CElementDialogue::bVivant(&cl) || !m_clFenetre.bOuverte()) return;
         if (!cl.tabGetFils().empty() && eChamp == enCHAMP::Bouton)
             return OuvreMenu(cl, {rcEcran(cl).left, rcEcran(cl).bottom});
@@ -405,6 +405,7 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
     if (!cl.bVisible()) return; // what is typed would be lost
     const HWND hWnd = hGetChamp(cl);
     DonneFocusChamp(hWnd);
+    m_clFenetre.clGetRacine().clGetVue().m_hRepris = hWnd;
     const CChampDialogue* pclTable = cl.pclGetTable();
     if (!pclTable) return;
     Actualise();

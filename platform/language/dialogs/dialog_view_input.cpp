@@ -329,12 +329,17 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
         PostMessageW(hWnd, WM_GESTE, EVT_GLISSE, MAKELPARAM(nTenue + 1, nLigne + 1));
 }
 
-// Enter presses a button while the focus stays in a field, which is then told as if it had been left.
-void CVueDialogue::QuitteChampActif(HWND hBouton)
+// Enter presses a button while the focus stays in a field, which is then told as if it had been left. Who refuses what
+// was typed there gives the focus back to the field: then the button isn't pressed.
+bool CVueDialogue::bQuitteChampActif(HWND hBouton)
 {
     const HWND hFocus = GetFocus();
-    if (hFocus != hBouton && IsChild(m_clFenetre.clGetRacine().clGetVue().m_hWnd, hFocus))
-        SendMessageW(hFocus, WM_GESTE, EVT_SORTIE, 0);
+    CVueDialogue& clRacine = m_clFenetre.clGetRacine().clGetVue();
+    if (hFocus == hBouton || !IsChild(clRacine.m_hWnd, hFocus)) return true;
+    const auto pclVivante = m_clFenetre.clGetRacine().shared_from_this();
+    clRacine.m_hRepris = nullptr;
+    SendMessageW(hFocus, WM_GESTE, EVT_SORTIE, 0);
+    return !pclVivante->bOuverte() || clRacine.m_hRepris != hFocus;
 }
 
 void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)

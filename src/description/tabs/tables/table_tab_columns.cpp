@@ -295,8 +295,12 @@ void CFOngletTable::OnNomSaisi()
     const bool bTable = bMemeNom(sNomChampEnCours(), u"NOM_TABLE");
     const CXYString sSaisi = sLitValeurChamp(bTable ? u"NOM_TABLE" : pszGetNomChampPropriete(PROP_NOM));
     if (!bTable && m_nColonne != TABLE) {
+        const CXYString sAncien = sLitValeurChampInd(COL_NOM, m_nColonne + 1);
         EcritValeurChampInd(COL_NOM, m_nColonne + 1, sSaisi);
         OnNomListe();
+        const bool bRefuse =
+            !sSaisi.bEstVide() && !(sSaisi == sAncien) && sLitValeurChampInd(COL_NOM, m_nColonne + 1) == sAncien;
+        if (bRefuse) nChampReprendSaisie(pszGetNomChampPropriete(PROP_NOM));
         return;
     }
     m_clInfoTable.SetValeur(CInfoColonne::VALEUR_NOM, clTexte(sSaisi));
