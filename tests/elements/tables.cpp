@@ -728,7 +728,7 @@ TEST_F(CTables, AnOuterZoneScrollsBehindASuperControl)
     EXPECT_EQ(cl.GetRectExterne().top, 20 - 75);
     EXPECT_EQ(clDedans.pGetTracker()->GetRect().top, 40 - 75);
     ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
-    EXPECT_EQ(taille, (SIZE{100, 61})) << "with room for the bar that is missing yet";
+    EXPECT_EQ(taille, (SIZE{117, 61})) << "with room for both bars";
 
     ASSERT_TRUE(bExecute(clDedans.pCreeModifPosTaille({370, 25, 450, 49}, false)));
     cl.ModifieRectExterne({340, 20, 523, 320});

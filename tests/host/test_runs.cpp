@@ -221,7 +221,7 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
 
 TEST_F(TestRuns, WhatOnlyCodeFillsIsEmpty)
 {
-    for (const char* pszType : {"30", "33", "74", "86"}) {
+    for (const char* pszType : {"30", "33", "37", "74", "86"}) {
         EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) + ", Rect(250,20,450,200), 'VIDE')\nGoFenetre()"), "");
         const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
         const IObjetVivant& clVide = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 2);

@@ -229,6 +229,7 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_LISTEIMAGE:
     case TYPE_COMBO:
     case TYPE_ARBRE:
+    case TYPE_CARROUSEL:
         if (bParProgramme && sTexte(PROP_CONTENUINITIAL).bEstVide()) cl.Vide(eListeVivante::ITEMS);
         if (bSansValeur && (cl.nGetType() != TYPE_COMBO || !cl.nNb(eListeVivante::ITEMS)))
             cl.bEcritPropriete(PROP_VALEUR, CAny());
@@ -247,7 +248,11 @@ static void RetireExemple(IObjetVivant& cl)
         if (CObjetVivant::pDepuis(&cl)->pGetParentVivant()->nGetType() == TYPE_COLONNE) cl.Vide(eListeVivante::ITEMS);
         break;
     case TYPE_SAISIE:
+    case TYPE_CODEBARRE:
         if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny());
+        break;
+    case TYPE_NOTATION:
+        if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny(0));
         break;
     case TYPE_JAUGE:
     case TYPE_POTAR:
@@ -266,7 +271,7 @@ static void MetEnCours(IObjetVivant& clObjet)
     RetireExemple(clObjet);
     constexpr int TYPES[] = {TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_BARREOUTIL,
                              TYPE_SAISIE, TYPE_FENETREINTERNE,    TYPE_AGENDA,      TYPE_PLANNING,
-                             TYPE_GRAPHE, TYPE_TIMELINE,          TYPE_GANTT};
+                             TYPE_GRAPHE, TYPE_TIMELINE,          TYPE_GANTT,       TYPE_TABLEOLAP};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

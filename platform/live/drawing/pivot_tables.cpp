@@ -1,5 +1,6 @@
 // Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
 #include "platform/live/drawing/tables.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -135,11 +136,20 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     (bCoteACote ? stColonnes : stLignes).bMesures = !tabMesures.empty();
 }
 
+// It runs, and nothing was computed yet: samples are for the editor.
+bool bVideEnCours(const CObjetVivant& cl)
+{
+    return cl.nReglage(REGLAGE_ENCOURS) && std::ranges::none_of(cl.tabGet(eListeVivante::MESURES), [](const auto& st) {
+               return bTexteNonVide(st->sReglage(REGLAGE_VALEURSMESURE));
+           });
+}
+
 void DisposeOlap(const stMESURE& st)
 {
     const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     RECT& rc = st.st.rcClient;
     rc = rcGonfle(st.st.rcCorps, -nCadre, -nCadre);
+    if (bVideEnCours(st.cl)) return;
     const stCUBE stCube(st.cl);
     const POINT pt = stCube.ptCellules(rc);
     const SIZE taille{pt.x - rc.left + stCube.stColonnes.nLongueur(), pt.y - rc.top + stCube.stLignes.nLongueur()};
@@ -350,6 +360,7 @@ void CDessinOlap::Valeurs() const
 void DessineOlap(const stDESSIN& st)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    if (bVideEnCours(st.cl)) return;
     DessineAscenseurs(st);
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient);
     CDessinOlap(st).Dessine();

@@ -161,6 +161,8 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
     RECT rc{};
     pclTable->bGetRectClient(rc);
     clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.nLargeur()));
+    if (pclTable != m_pclElement) // the combo goes on showing it, whatever comes before it
+        m_pclElement->bEcritProp(PROP_ATTNOMCOLRETOUR, CAny(clInsertion.pGetColonne()->sGetNom().sGetChaine()));
     clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, PROP_ATTCOLONNEVARIABLE, CAny(1), 0),
                                        nullptr);
 }

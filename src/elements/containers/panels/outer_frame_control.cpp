@@ -95,13 +95,11 @@ bool CEChampCadreExt::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     rc = GetRect();
     rc.right += ptFin.x - rcVisible.right;
     rc.bottom += ptFin.y - rcVisible.bottom;
-    // A zone that is larger then calls for bars, which need room beside the controls; those that are there have it.
+    // A zone that is larger then has bars, which need room beside the controls.
     if (const RECT rcExterne = GetRectExterne(); rcExterne != rcVisible) {
         const int nBarre = clGetAscenseur(true).nGetEpaisseur();
-        const stASCENSEURS st = bScrollBarsNecessaires();
-        const LONG nLarge = ptFin.x - rcVisible.left, nHaut = ptFin.y - rcVisible.top;
-        if (rcExterne.nHauteur() > nHaut && !st.bVertical) rc.right += nBarre;
-        if (rcExterne.nLargeur() > nLarge && !st.bHorizontal) rc.bottom += nBarre;
+        if (rcExterne.nHauteur() > ptFin.y - rcVisible.top) rc.right += nBarre;
+        if (rcExterne.nLargeur() > ptFin.x - rcVisible.left) rc.bottom += nBarre;
     }
     taille = rc.GetTaille();
     return true;
