@@ -270,6 +270,26 @@ TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
 }
 
+// Scripts and Shift leave anchored controls alone while the window grows.
+TEST_F(CAgencements, AWindowThatGrowsAloneLeavesTheOthersAsTheyWere)
+{
+    AncreLargeurB();
+    Cree(2);
+    const CEtat tabAvant = tabEtat();
+    for (const DWORD dwOptions : {DWORD{0}, TAILLEFENETRE_DECALE}) {
+        const SIZE taille = clFenetre().GetTailleFenetre();
+        ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + 100, taille.cy}, dwOptions)));
+        const CEtat tabApres = tabEtat();
+        EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+        EXPECT_EQ(rcDans(1, m_pclB), RC_B);
+        m_pclDoc->Annule(1);
+        Compare(tabAvant, "undone");
+        m_pclDoc->Refait(1);
+        Compare(tabApres, "redone");
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CAgencements, CommandsDissociateAndShareAgain)
 {
     Cree(2);

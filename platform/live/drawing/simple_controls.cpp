@@ -809,7 +809,8 @@ void DisposeBascule(const stMESURE& st)
         const int n = st.clApparence.nLit(nPartie, nAttribut);
         return n > 0 ? std::min(n, 10000) : nSinon;
     };
-    const LONG nHaut = std::min<LONG>(rc.nHauteur(), nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, 20)),
+    const LONG nHaut = std::min<LONG>(rc.nHauteur(),
+                                      nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, st.clApparence.nDense(20))),
                nNon = nPlace(false), nOui = nPlace(true);
     const LONG nTexte = std::max(nNon, nOui);
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);

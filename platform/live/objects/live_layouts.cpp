@@ -1,5 +1,6 @@
 #include "platform/live/objects/live_layouts_impl.h"
 
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_supplement.h"
@@ -58,16 +59,16 @@ SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
     return {taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
 }
 
-// What its values go by. The members of an array share an identifier; from the second on their index tells them apart.
-std::uint64_t qwCle(const IObjetVivant& clObjet)
+// By how much its anchoring alone changes its size, whatever its limits are: as much on the way back.
+SIZE GetEcartAncrage(CObjetVivant& clObjet, SIZE ecart)
 {
-    constexpr int PLACE_INDICE = 56;
-    const CXYString sNom = clObjet.sGetNom();
-    const std::u16string_view s = sNom.sGetChaine();
-    const std::size_t nCrochet = s.ends_with(u']') ? s.rfind(u'[') : s.npos;
-    const int nIndice = nCrochet == s.npos ? 0 : _wtoi(s.data() + nCrochet + 1);
-    const std::uint64_t qwIdentifiant = clObjet.nGetIdentifiant();
-    return nIndice > 1 ? qwIdentifiant ^ static_cast<std::uint64_t>(nIndice) << PLACE_INDICE : qwIdentifiant;
+    constexpr int FINESSE = 1000;
+    const SIZE tailleAvant = clObjet.GetTaille();
+    SIZE taille = tailleAvant;
+    CAncresVivantes().Suit(clObjet, {ecart.cx * FINESSE, ecart.cy * FINESSE},
+                           [&](POINT, SIZE tailleVoulue) { taille = tailleVoulue; });
+    const auto nEcart = [](LONG n) { return static_cast<LONG>(std::lround(static_cast<double>(n) / FINESSE)); };
+    return {nEcart(taille.cx - tailleAvant.cx), nEcart(taille.cy - tailleAvant.cy)};
 }
 
 // Calls the function with the object and everything below it, until it answers true.
@@ -113,11 +114,15 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             const SIZE tailleAvant = GetTailleDedans(*clEnfant);
             // Where its anchoring differs between layouts, only a place that doesn't follow it can be shared.
             const TabValeurs* ptab = ptabCherche(clEnfant.pclGet());
-            if (eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(PROP_AUTOEXTENSION)))
-                m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
+            const bool bSuit = eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(PROP_AUTOEXTENSION));
+            if (bSuit) m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
             // A pane is as large as its control. What lies in a control stays when that gets a size of its own, as it
             // does when somebody sizes the control by hand.
-            const SIZE ecartDedans = eListe == eListeVivante::VOLETS ? ecart : GetEcart(*clEnfant, tailleAvant);
+            const bool bTaillePropre =
+                bSuit && ptab && ptab->contains(PROP_LARGEURINITIALE) && clEnfant->nGetType() != TYPE_ZONEREPETEE;
+            const SIZE ecartDedans = eListe == eListeVivante::VOLETS ? ecart
+                                     : bTaillePropre                 ? GetEcartAncrage(*clEnfant, ecart)
+                                                                     : GetEcart(*clEnfant, tailleAvant);
             AppliqueValeurs(*clEnfant);
             AppliqueDans(*clEnfant, ecartDedans);
         }
@@ -147,9 +152,9 @@ void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
 void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabValeurs& tabValeurs) const
 {
     constexpr int GEOMETRIE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
-    const std::uint64_t qwIdentifiant = clObjet.nGetIdentifiant();
-    const stANCREVIVANTE stGardee = m_clAncres.stGet(qwIdentifiant);
-    stANCREVIVANTE st = m_pclEnsemble->m_clAncres.stGet(qwIdentifiant);
+    const std::uint64_t qwCle = qwCleVivante(clObjet);
+    const stANCREVIVANTE stGardee = m_clAncres.stGet(qwCle);
+    stANCREVIVANTE st = m_pclEnsemble->m_clAncres.stGet(qwCle);
     const POINT pt = clObjet.GetPosition();
     const SIZE taille = clObjet.GetTaille();
     const std::array tabPlace{pt.x, pt.y, taille.cx, taille.cy};
@@ -158,7 +163,7 @@ void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabVale
         st.tabDonnes[i] = tabPlace[i];
         st.tabExacts[i] = stGardee.tabExacts[i];
     }
-    m_pclEnsemble->m_clAncres.Fixe(qwIdentifiant, st);
+    m_pclEnsemble->m_clAncres.Fixe(qwCle, st);
 }
 
 void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)
@@ -168,13 +173,13 @@ void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)
 
 const CAgencementVivant::TabValeurs* CAgencementVivant::ptabCherche(const IObjetVivant* pclObjet) const
 {
-    const auto it = pclObjet ? m_st.tabValeurs.find(qwCle(*pclObjet)) : m_st.tabValeurs.end();
+    const auto it = pclObjet ? m_st.tabValeurs.find(qwCleVivante(*pclObjet)) : m_st.tabValeurs.end();
     return it == m_st.tabValeurs.end() ? nullptr : &it->second;
 }
 
 void CAgencementVivant::FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur)
 {
-    if (pclObjet) m_st.tabValeurs[qwCle(*pclObjet)].FixeValeur(nId, clValeur);
+    if (pclObjet) m_st.tabValeurs[qwCleVivante(*pclObjet)].FixeValeur(nId, clValeur);
 }
 
 int CAgencementVivant::nGetNbValeurs(const IObjetVivant* pclObjet) const
@@ -219,7 +224,7 @@ void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clS
     if (ptabCherche(&clObjet)->contains(PROP_LARGEURLIBELLE))
         clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
     if (CAny clStyleLu; clNouveau->bLitPropriete(PROP_STYLE, clStyleLu))
-        m_st.tabValeurs[qwCle(clObjet)].FixeValeur(PROP_STYLE, std::move(clStyleLu));
+        m_st.tabValeurs[qwCleVivante(clObjet)].FixeValeur(PROP_STYLE, std::move(clStyleLu));
 }
 
 // Drawn on a copy, so that the window itself never moves.
@@ -277,6 +282,7 @@ void CAgencementsVivants::Retire(int nIndice)
 
 void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 {
+    const CAncreDeMembre clMembre(m_clAncres, clChamp);
     m_clAncres.Suit(clChamp, ecart, [&](POINT pt, SIZE taille) {
         clChamp.FixePosition(pt);
         clChamp.FixeTaille(taille);
@@ -299,7 +305,7 @@ std::vector<IObjetVivant*> CAgencementsVivants::tabGetObjets() const
     std::vector<IObjetVivant*> tab;
     if (tabIdentifiants.empty()) return tab;
     bParcourt(m_clFenetre, [&](CObjetVivant& clObjet) {
-        if (tabIdentifiants.contains(qwCle(clObjet))) tab.push_back(&clObjet);
+        if (tabIdentifiants.contains(qwCleVivante(clObjet))) tab.push_back(&clObjet);
         return tab.size() == tabIdentifiants.size();
     });
     return tab;
@@ -331,7 +337,7 @@ void CAgencementsVivants::Reassocie(const IObjetVivant* pclObjet, int nId)
     if (!pclObjet) return;
     for (const auto& clAgencement : m_tab) {
         auto& tab = clAgencement->m_st.tabValeurs;
-        const auto it = tab.find(qwCle(*pclObjet));
+        const auto it = tab.find(qwCleVivante(*pclObjet));
         if (it == tab.end()) continue;
         it->second.erase(nId);
         if (it->second.empty()) tab.erase(it);
@@ -414,7 +420,7 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
     TabAncres tab;
     if (m_tab.empty()) return tab;
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
-        const stANCREVIVANTE stGardee = m_clAncres.stGet(clObjet.nGetIdentifiant());
+        const stANCREVIVANTE stGardee = m_clAncres.stGet(qwCleVivante(clObjet));
         const POINT pt = clObjet.GetPosition();
         const SIZE taille = clObjet.GetTaille();
         stANCREVIVANTE st{{pt.x, pt.y, taille.cx, taille.cy}, {}};
@@ -426,7 +432,7 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
             st.tabExacts[i] = stGardee.tabExacts[i];
             bInexacte = true;
         }
-        if (bInexacte) tab.emplace_back(clObjet.nGetIdentifiant(), st);
+        if (bInexacte) tab.emplace_back(qwCleVivante(clObjet), st);
         return false;
     });
     return tab;

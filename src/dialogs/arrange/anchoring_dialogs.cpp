@@ -1,6 +1,7 @@
 #include "dialogs/arrange/anchoring_dialogs.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -517,5 +518,7 @@ eEXECUTION CFAncrage::Applique(CDocFenetre& clDoc, CView* pclVue)
     }
     if (m_stChoix.nContenu != m_stElements.nContenu && m_stChoix.nContenu >= 0)
         tabFoncs.push_back(pCreeModifPropChampMulti(tabElements, PROP_ANCRAGEAUCONTENU, CAny(m_stChoix.nContenu), 0));
+    std::optional<CGroupeDeMacro> clMacro;
+    if (tabFoncs.size() > 1) clMacro.emplace(clDoc, u"Ancrage");
     return eExecuteEnUnPas(clDoc, pclVue, std::move(tabFoncs), u"Ancrage");
 }

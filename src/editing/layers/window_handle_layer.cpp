@@ -116,6 +116,11 @@ static void DitConflitAncrage(bool bConflit)
     pclCadres->AfficheStatut(0, bConflit ? sTexte.sGetChaine() : nullptr);
 }
 
+void CCalquePoigneeFenetre::DitConflits(bool bVueActive) const
+{
+    if (!m_clAncrage.tabGetConflits().IsEmpty()) DitConflitAncrage(bVueActive);
+}
+
 void CCalquePoigneeFenetre::VerifieAncrageAuto(CElementSelection* pclElement)
 {
     bool bRedessine = !m_clAncrage.tabGetConflits().IsEmpty();

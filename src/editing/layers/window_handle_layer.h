@@ -15,6 +15,7 @@ public:
     void Invalide(CWnd* pclEmetteur, LPARAM lIndications, CObject* pclObjet) override;
     // What a double click does to the principal element, else to the root. Null: the usual command.
     std::unique_ptr<CFoncUtil> pTraiteDoubleClic(POINT pt) const;
+    void DitConflits(bool bVueActive) const; // the status line is that of the active view
 
     void OnTimer(UINT_PTR nIdTimer);
     DECLARE_MESSAGE_MAP()

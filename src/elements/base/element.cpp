@@ -19,6 +19,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
@@ -250,9 +251,10 @@ void CEBase::AppliqueAncrage(int dx, int dy)
     IObjetVivant* const pclVivant = pGetObjetAssocie();
     if (!pclVivant) return;
     const SIZE tailleAvant = GetTailleDedans();
-    CAncresVivantes* const pclAncres = pGetAncres(*this);
     CAncresVivantes clSansFenetre;
-    (pclAncres ? *pclAncres : clSansFenetre).Suit(*pclVivant, {dx, dy}, [&](POINT pt, SIZE taille) {
+    CAncresVivantes& clAncres = pGetAncres(*this) ? *pGetAncres(*this) : clSansFenetre;
+    const CAncreDeMembre clMembre(clAncres, *pclVivant);
+    clAncres.Suit(*pclVivant, {dx, dy}, [&](POINT pt, SIZE taille) {
         const POINT ptAvant = pclVivant->GetPosition();
         const SIZE tailleVivant = pclVivant->GetTaille();
         RECT rc = GetRect();

@@ -60,6 +60,7 @@ public:
             return;
         }
         if (pstLangage && pstLangage->bMasquee) return;
+        if (nId == PROP_ATTINDICE && !(stValeur.bCommune && stValeur.clValeur.nVersEntier())) return; // in no array
         const int nGenre = nGenrePane(*pst, m_nType);
         if (nGenre == PANE_AUCUN || nGenre < SAISIEPANNEAU_PROCEDURE) return;
         if (!m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))

@@ -6,6 +6,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/window/anchor_memory.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -104,7 +105,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
             rcGetMarges(clElement),
             tabLitSuivent(clElement),
-            pclAncres && pclVivant ? pclAncres->stGet(pclVivant->nGetIdentifiant()) : stANCREVIVANTE()};
+            pclAncres && pclVivant ? pclAncres->stGet(qwCleVivante(*pclVivant)) : stANCREVIVANTE()};
 }
 
 // Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
@@ -188,7 +189,7 @@ void CGeometrieSauvee::Rend() const
         for (const auto& [nId, clValeur] : st.tabSuivent)
             if (bReglage(nId)) clElement.pGetObjetAssocie()->FixeReglage(nId, clValeur);
         if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
-            pclAncres->Fixe(clElement.nGetIdentifiantObjet(), st.stAncre);
+            pclAncres->Fixe(qwCleVivante(*clElement.pGetObjetAssocie()), st.stAncre);
     }
 }
 

@@ -7,9 +7,11 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
@@ -45,6 +47,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
+    if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) GardeAutresAgencements(clDoc);
     clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
@@ -59,6 +62,24 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     AjouteTaillePos(clFenetre);
     Accompagne(clDoc, pclVue, difference);
     return true;
+}
+
+// Going to another layout, what is anchored follows the difference between the sizes. What stays here while the window
+// grows would shrink there.
+void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
+{
+    CListeElementsBase tab;
+    const auto Ajoute = [&](const auto& Recommence, const CEBase& clParent, bool bTous) -> void {
+        for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+            CEBase& cl = *clParent.pGetEnfantBase(i);
+            if (bTous || cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL) tab.push_back(&cl);
+            Recommence(Recommence, cl, false);
+        }
+    };
+    InitMode(clDoc, MODE_DISSOCIE);
+    if (clDoc.pGetElementRacine()->clGetAgencements().bAAgencements())
+        Ajoute(Ajoute, *clDoc.pGetElementRacine(), m_dwOptions & TAILLEFENETRE_DECALE);
+    TailleSelection(clDoc, tab);
 }
 
 // What lies around the window.
@@ -95,13 +116,16 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
 
 bool CChangeTailleFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    Annule();
-    return bEchange(pclDoc, pclVue);
+    CFoncSubHeritage::Annule();
+    bEchange(pclDoc, pclVue);
+    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+    return true;
 }
 
 bool CChangeTailleFenetre::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    Refait();
+    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+    CFoncSubHeritage::Refait();
     return bEchange(pclDoc, pclVue);
 }
 

@@ -2,6 +2,7 @@
 // The edited window gets another size.
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
@@ -14,7 +15,7 @@ constexpr DWORD TAILLEFENETRE_ANCRE = 0x2;  // anchored controls follow
 constexpr DWORD TAILLEFENETRE_DEFILE = 0x4; // the view scrolls, so that the content stays where it is seen
 constexpr DWORD TAILLEFENETRE_CLIENT = 0x8; // the size is that of the client area
 
-class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage
+class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
     CChangeTailleFenetre() = default; // for the automation
@@ -35,6 +36,7 @@ public:
 
 private:
     static CValeursSauvees clLitLimites(CEFenetre& clFenetre);
+    void GardeAutresAgencements(CDocFenetre& clDoc);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 

@@ -225,13 +225,14 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
     return true;
 }
 
-bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView*)
+bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clRetiree.Remet(clDoc);
     m_clCitants.Restaure();
     m_clSuites.Restaure(*m_pclColonne->pGetTable());
     Montre(clDoc, *m_pclColonne->pGetTable(), 0);
+    SelectionneElements(pclVue, CListeElementsBase{m_pclColonne});
     return true;
 }
 

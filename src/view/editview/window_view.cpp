@@ -365,6 +365,7 @@ void CVueFenetre::Active()
         pclPanneau->FixeClientProprietes(clCreeCompte<CModifieurClient_ObjetFenPageCommun>(*this));
     DemarreTimerRafraichissement(false);
     SignaleSelection();
+    m_pclCalquePoignee->DitConflits(true);
 }
 
 void CVueFenetre::Desactive(const CView* pclActivee)
@@ -376,6 +377,7 @@ void CVueFenetre::Desactive(const CView* pclActivee)
         pclPanneau->FixeClientProprietes(nullptr);
     if (pclActivee && pclActivee->GetDocument() == GetDocument()) return;
     MontreLien(nullptr);
+    m_pclCalquePoignee->DitConflits(false);
     SignaleHote(false);
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreQuittee, *pGetDocFenetre());
     if (m_pclEditionCadre) m_pclEditionCadre->FermeEditeurCadre();
