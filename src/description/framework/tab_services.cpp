@@ -9,6 +9,7 @@
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/platform_rules.h"
@@ -208,10 +209,7 @@ CXYString CFOngletBase::sGetRepertoireImagesDefaut()
 {
     if (m_pclInfoGabarit) return m_pclInfoGabarit->GetRepertoireFichier();
     CObjetFenetre* pclObjet = pGetObjetFenetre();
-    if (!pclObjet) return {};
-    CXYString sRepertoire = pclObjet->sGetRepertoireDependance();
-    if (sRepertoire.bEstVide()) pclObjet->bGetRepertoireProjet(sRepertoire);
-    return sRepertoire;
+    return pclObjet ? sGetRepertoireFichiers(*pclObjet) : CXYString();
 }
 
 CTReference<CSaisieImageFDCOptionBase> CFOngletBase::pCreeSaisieImage()

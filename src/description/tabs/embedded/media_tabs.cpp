@@ -1,5 +1,6 @@
 // The descriptions of maps, media players, advertising and cameras.
 
+#include "base/host/kept_paths.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/embedded/file_choice.h"
@@ -50,7 +51,8 @@ private:
     {
         constexpr const char16_t* MARQUEUR = u"IMG_POI";
         if (!bChampExiste(MARQUEUR)) return;
-        if (const CXYString s = sGetPropriete(PROP_IMAGE); s.bEstVide() || !ChargeFichierDansChamp(MARQUEUR, -1, s))
+        const CXYString s = sGetPropriete(PROP_IMAGE);
+        if (s.bEstVide() || !ChargeFichierDansChamp(MARQUEUR, -1, sCheminDepuisGarde(s, sGetRepertoireImagesDefaut())))
             EcritValeurChamp(MARQUEUR, sLitValeurChamp(u"IMG_POIDEFAUT"));
     }
 

@@ -1,6 +1,7 @@
 #include "description/tabs/input/selector_option_list.h"
 
 #include "base/host/host_services.h"
+#include "base/host/kept_paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/rich_text.h"
@@ -162,7 +163,8 @@ void CFIOptionSelInt::MajImageLigne(int nLigne)
                             sLitValeurChamp(m_bSelecteur ? u"IMG_OPTIONSELECTEUR" : u"IMG_OPTIONINTERRUPTEUR"));
     if (m_eModeImage != IMAGE_OPTION) return;
     const CXYString sChemin = sLitValeurChampInd(u"ZROption.ATTVALSAIIMAGE", nLigne);
-    if (sChemin.bEstVide() || !ChargeFichierDansChamp(VALEUR_IMAGE, nLigne, sChemin))
+    if (sChemin.bEstVide() ||
+        !ChargeFichierDansChamp(VALEUR_IMAGE, nLigne, sCheminDepuisGarde(sChemin, m_sRepertoireImages)))
         EcritValeurChampInd(VALEUR_IMAGE, nLigne, sLitValeurChamp(u"IMG_NOIMAGE"));
 }
 

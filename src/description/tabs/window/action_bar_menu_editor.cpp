@@ -1,11 +1,13 @@
 #include "description/tabs/window/action_bar_menu_editor.h"
 
+#include "base/host/kept_paths.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/platforms/filter_marks.h"
@@ -417,6 +419,8 @@ void CFDCActionBarEditToolBar::AfficheExempleBoutonGauche()
     const int nAction = m_pclOnglet->nGetPropriete(PROP_ATTACTIONICONEACTIONBAR);
     const CXYString sLibelle = m_pclOnglet->sGetPropriete(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE),
                     sIcone = m_pclOnglet->sGetPropriete(PROP_ATTICONE_BTNACTIONBAR_GAUCHE);
+    const CXYString sFichierIcone =
+        sCheminDepuisGarde(sIcone, sGetRepertoireFichiers(*m_pclOnglet->pGetObjetFenetre()));
     const bool bRetour = nAction == RETOUR,
                bCoulissante = nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE;
     const bool bSansIcone = sIcone.bEstVide(), bRien = sLibelle.bEstVide() && bSansIcone;
@@ -427,7 +431,7 @@ void CFDCActionBarEditToolBar::AfficheExempleBoutonGauche()
     };
     const auto MontreImage = [&](const char16_t* pszChamp, bool bVisible) {
         AfficheMasqueChamp(pszChamp, bVisible);
-        if (bVisible && (bSansIcone || !ChargeFichierDansChamp(pszChamp, -1, sIcone)))
+        if (bVisible && (bSansIcone || !ChargeFichierDansChamp(pszChamp, -1, sFichierIcone)))
             EcritValeurChamp(pszChamp, sLitValeurChamp(bSansIcone ? u"SrcIconeAppli" : u"SrcIconePerso"));
     };
     Montre(u"ImgExempleBtnGauche_IconeRetourIos", bRetour || (bCoulissante && bRien), sSymbole);
