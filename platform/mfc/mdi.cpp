@@ -198,6 +198,7 @@ BOOL CMDIFrameWnd::PreTranslateMessage(MSG* pMsg)
         return TRUE; // maximised, it has no buttons to be restored by
     case VK_F6:
     case VK_TAB:
+        if (pMsg->hwnd != m_hWnd && !::IsChild(m_hWnd, pMsg->hwnd)) return FALSE; // a dialog turns its own panes
         if (::GetKeyState(VK_SHIFT) < 0)
             Active(tabEnfants().back());
         else

@@ -239,6 +239,19 @@ TEST_F(CCadres, ViewsLearnWhatHappensInOrder)
     bureau::Travaille();
     EXPECT_EQ(static_cast<CMDIFrameWnd*>(AfxGetMainWnd())->GetActiveDocument(), pUn);
     EXPECT_EQ(::GetFocus(), pVue->m_hWnd);
+
+    // So does Ctrl+Tab, but not in a dialog, which turns its own panes.
+    const HWND hDialogue =
+        CreateWindowExW(0, u"STATIC", u"", WS_POPUP, 0, 0, 50, 50, AfxGetMainWnd()->m_hWnd, nullptr, nullptr, nullptr);
+    bureau::Touche(VK_CONTROL, true);
+    bureau::Travaille();
+    for (const auto& [hWnd, pActif] : {std::pair(hDialogue, pUn), {pVue->m_hWnd, pDeux}}) {
+        MSG msg{hWnd, WM_KEYDOWN, VK_TAB, 0, 0, {}};
+        AfxGetMainWnd()->PreTranslateMessage(&msg);
+        EXPECT_EQ(static_cast<CMDIFrameWnd*>(AfxGetMainWnd())->GetActiveDocument(), pActif);
+    }
+    bureau::Touche(VK_CONTROL, false);
+    ::DestroyWindow(hDialogue);
 }
 
 TEST_F(CCadres, DocumentsEndWithTheirLastView)
