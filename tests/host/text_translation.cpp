@@ -237,10 +237,11 @@ TEST_F(Traduction, NothingIsSaidOfTextsThatWindowsHaveFromATemplate)
     for (std::size_t n; (n = s.find("\tMessage\t\n")) != s.npos; ++nFois) s.replace(n, 10, "\tMessage\tText\n");
     Pose("textes.tsv", s);
     EXPECT_EQ(nFois, 2);
+    Traduit("Fichier", "File"); // the window's own
     const std::vector<stRESULTAT> tab = tabImporte();
     ASSERT_EQ(tab.size(), 1u);
-    EXPECT_EQ(tab[0].sTexte, u"1 textes traduits sont en place, sur 1.");
-    EXPECT_EQ(sLit(u"CMOD_A.BTN_A", PROP_MESSAGE, ANGLAIS), u"Message");
+    EXPECT_EQ(tab[0].sTexte, u"2 textes traduits sont en place, sur 2.");
+    EXPECT_EQ(sLit(u"CMOD_A.BTN_A", PROP_MESSAGE, ANGLAIS), u"Text") << "the window follows its template";
 }
 
 TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)

@@ -8,6 +8,8 @@
 #include "module/interface/window_translation.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/template_source.h"
+#include "templates/update/project_update.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -45,7 +47,11 @@ int CEditeurFenetreInterf::nImporteTextesFenetre(const CXYString& sNom, int nLan
     const int nFait = clTextes->bReintegreTextes(sNom, nLangue, *pclHote);
     if (!nFait || !clTextes->GetModifie()) return nFait;
     MontreChangement(*clObjet);
-    return nSauveObjet(*clObjet);
+    const stMODELEVU stAvant{sNom, clObjet->bEstModele() ? nVersionFichierModele(sNom, clObjet->nGetType()) : 0};
+    const int nSauve = nSauveObjet(*clObjet);
+    // Whoever was up to date with the template shows its texts, too.
+    if (nSauve && stAvant.dwVersion) CReactualisationTemplate().bMajModelesModifies({&stAvant, 1});
+    return nSauve;
 }
 
 CTReference<IObjetForTraduction> CEditeurFenetreInterf::pCreeObjetTraduction(CObjetFenetre& clObjet)
