@@ -129,8 +129,10 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         return;
     case PLAN_NOUVEAU:
         if (bEnAvant && sLitValeurChamp(NOUVEAUX_SOURCES).bEstVide() && !m_sDossierProjet.bEstVide()) {
-            CXYString sDossier = m_sDossierProjet;
-            AjouteAntislashFinal(sDossier);
+            CXYString sProjet = m_sDossierProjet, sDossier;
+            AjouteAntislashFinal(sProjet);
+            for (int n = 1; n == 1 || bRepertoireExiste(sDossier); ++n) // among nobody else's files
+                sDossier = sChaineFormatee(n == 1 ? u"%sImages du gabarit\\" : u"%sImages du gabarit %d\\", sProjet, n);
             EcritValeurChamp(NOUVEAUX_SOURCES, sDossier);
         }
         return;
