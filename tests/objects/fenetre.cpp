@@ -7,6 +7,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/window_rad_information.h"
 
 #include <set>
 
@@ -134,6 +135,17 @@ TEST_F(Fenetres, TemplatesAreHeldOnce)
     clObjet.RetireTemplate(clTemplate.pclGet());
     EXPECT_EQ(clTemplate->nGetReferences(), 1);
     EXPECT_EQ(clObjet.nGetNbTemplates(), 0);
+}
+
+// Its client keeps it, as nobody has saved it yet.
+TEST_F(Fenetres, AWindowMadeOfATemplateHasNoFileAndShowsItsZones)
+{
+    CObjetFenetre& clObjet = clCree(u"F");
+    clObjet.FixeChemin(u"C:\\F.kxw");
+    clObjet.FixeInfoGabarit(std::make_unique<CGabaritInfo>(clObjet.pGetFenetre()));
+    EXPECT_EQ(clObjet.sGetNomElement(), u"");
+    EXPECT_FALSE(clObjet.bEstNouveau());
+    EXPECT_EQ(clObjet.pGetGabaritInfo()->dwGetDrapeaux(), GABARITINFO_DEPUISGABARIT | GABARITINFO_MODEZONES);
 }
 
 TEST_F(Fenetres, WindowsAreFoundFromTheirElements)
