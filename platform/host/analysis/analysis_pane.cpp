@@ -1,11 +1,13 @@
 #include "platform/host/analysis/analysis_pane.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "editing/transfer/analysis_clipboard.h"
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
+#include "platform/host/interface/project/queries.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/file.h"
@@ -43,10 +45,16 @@ DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins)
     Ecrit(static_cast<int>(tabChemins.size()));
     for (const std::u16string& sChemin : tabChemins) {
         const std::size_t n = sChemin.find(u'.');
-        Ecrit(static_cast<WORD>(n == sChemin.npos ? ANALYSE_FICHIER : ANALYSE_RUBRIQUE));
-        const std::u16string sRubrique = n == sChemin.npos ? u"" : sChemin.substr(n + 1);
-        // The analysis has no name: a project has only one. Nor have items of it another source.
-        for (const std::u16string& sTexte : {std::u16string(), sChemin.substr(0, n), sRubrique, std::u16string()})
+        const std::u16string sFichier = sChemin.substr(0, n),
+                             sRubrique = n == sChemin.npos ? u"" : sChemin.substr(n + 1);
+        IProjetHote* pclProjet = pGetProjetCourant();
+        const bool bRequete = pclProjet && pclProjet->nGetTypeElement(sFichier.c_str()) == TYPEELEMENT_REQUETE;
+        Ecrit(static_cast<WORD>(bRequete ? n == sChemin.npos ? ANALYSE_FICHIEREXTERNE : ANALYSE_RUBRIQUEEXTERNE
+                                : n == sChemin.npos ? ANALYSE_FICHIER
+                                                    : ANALYSE_RUBRIQUE));
+        // The analysis has no name: a project has only one.
+        for (const std::u16string& sTexte :
+             {std::u16string(), sFichier, sRubrique, bRequete ? sFichier : std::u16string()})
             s += s8Bits(sTexte, PAGE_ANSI) + '\0';
     }
     const HGLOBAL hBloc = GlobalAlloc(GMEM_MOVEABLE, s.size());

@@ -145,15 +145,17 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
     const bool bTableOlap = bEstTableOlap(clDoc);
     std::vector<CXYString> tabCalcules; // by it, all in one go
     for (const COleAnalyse& clElement : clElements) {
-        if (clElement.nGenre != ANALYSE_FICHIER && clElement.nGenre != ANALYSE_RUBRIQUE) continue;
+        const bool bExterne = clElement.nGenre == ANALYSE_FICHIEREXTERNE || clElement.nGenre == ANALYSE_RUBRIQUEEXTERNE;
+        const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE || clElement.nGenre == ANALYSE_RUBRIQUEEXTERNE;
+        if (!bExterne && !bRubrique && clElement.nGenre != ANALYSE_FICHIER) continue;
         const CXYString sAnalyse = pclAnalyse ? pclAnalyse->sGetNom() : CXYString();
-        if (!pclAnalyse || (!sAnalyse.bEstVide() && !(sAnalyse == clElement.sAnalyse))) {
+        if (!bExterne && (!pclAnalyse || (!sAnalyse.bEstVide() && !(sAnalyse == clElement.sAnalyse)))) {
             bAutreAnalyse = true;
             continue;
         }
-        const auto clFichier = pGetSource(pclAnalyse, clElement.sFichier);
+        const auto clFichier =
+            bExterne ? pGetSource(nullptr, clElement.sSource) : pGetSource(pclAnalyse, clElement.sFichier);
         if (!clFichier) continue;
-        const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE;
         const auto clRubrique = bRubrique ? clFichier->pGetRubrique(clElement.sRubrique) : nullptr;
         if (bRubrique && !clRubrique) continue;
         if (bTableOlap) {

@@ -7,6 +7,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/editable_elements.h"
+#include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "templates/dialogs/template_impact_dialog.h"
@@ -91,6 +92,17 @@ bool bDetenuAilleurs(IProjetHote& clProjet, const CXYString& sNom, CXYString& sU
     if (pclSource && sUtilisateur.bEstVide()) sUtilisateur = pclSource->sGetDetenteur(sChemin);
     return bVerrou || (dwEtat != ETATSOURCE_NONGERE && (dwEtat & EXTRAIT) && !(dwEtat & ETATSOURCE_MODIFIABLE));
 }
+
+// The windows that show an internal one change with it, though nothing in them has to be updated.
+std::vector<STTemplateAReac> tabGetMontrent(const CXYString& sInterne)
+{
+    std::vector<STTemplateAReac> tab;
+    auto* pclHote = nAppelleApplicationHote<IUtilisationsHote>(SERVICE_UTILISATIONS);
+    for (const CXYString& sNom : pclHote ? pclHote->tabGetUtilisateurs(sInterne) : std::vector<CXYString>())
+        if (const int nType = pGetProjetCourant()->nGetTypeElement(sNom); pGetDocTemplate(nType))
+            tab.push_back({.sNom = sNom, .nType = nType});
+    return tab;
+}
 } // namespace
 
 // ---- Search ---------------------------------------------------------------------------------------------------------
@@ -143,8 +155,11 @@ CTreeMaj CReactualisationTemplate::clCherche(const std::vector<stMODELEVU>& tabM
             tabRacines.push_back({{st.sNom, pGetProjetCourant()->nGetTypeElement(st.sNom)}, std::move(tab)});
         clJauge.Avance();
     }
-    return CTreeMaj(tabRacines,
-                    [this](const CXYString& sModele) { return tabGetUtilisateurs(sModele, {.bAussiAJour = true}); });
+    return CTreeMaj(tabRacines, [&](const CXYString& sNom) {
+        if (pGetProjetCourant()->nGetTypeElement(sNom) != FENETRE_INTERNE)
+            return tabGetUtilisateurs(sNom, {.bAussiAJour = true});
+        return stChoix.bMontrent ? tabGetMontrent(sNom) : std::vector<STTemplateAReac>();
+    });
 }
 
 // ---- Update ---------------------------------------------------------------------------------------------------------
@@ -205,7 +220,7 @@ bool CReactualisationTemplate::bForceMajDepuisModele(const CXYString& sModele)
 
 void CReactualisationTemplate::AfficheImpactModele(const CXYString& sModele)
 {
-    CTreeMaj clArbre = clCherche({{sModele}}, {.bAussiAJour = true});
+    CTreeMaj clArbre = clCherche({{sModele}}, {.bAussiAJour = true, .bMontrent = true});
     CFMajAllTemplate(clArbre, hGetDernierePopupActive(), true).nOuvreModal();
 }
 

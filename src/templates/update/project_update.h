@@ -39,6 +39,7 @@ private:
         bool bOuvertsSeuls = false;
         const CDocFenetre* pclSaute = nullptr; // never updated
         const DWORD* pdwVersion = nullptr;     // that the users have applied; null: any
+        bool bMontrent = false;                // also windows that show an internal window which follows
     };
 
     const std::vector<stMODELESUIVI>& tabGetSuivis(const CXYString& sNom, int nType);

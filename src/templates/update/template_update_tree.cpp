@@ -43,7 +43,7 @@ void CTreeMaj::Developpe(CTreeMajNode& clNoeud, const std::vector<STTemplateARea
         STTemplateAReac* pst = &m_tabElements.try_emplace(sCle, st).first->second;
         if (std::ranges::any_of(clNoeud.tabEnfants, [&](const auto& pcl) { return pcl->pst == pst; })) continue;
         CTreeMajNode& clEnfant = *clNoeud.tabEnfants.emplace_back(std::make_unique<CTreeMajNode>(&clNoeud, pst));
-        if (bEstModele(st.nType)) Developpe(clEnfant, fUtilisateurs(st.sNom), fUtilisateurs);
+        if (st.nType != FENETRE_NORMALE) Developpe(clEnfant, fUtilisateurs(st.sNom), fUtilisateurs);
     }
 }
 
