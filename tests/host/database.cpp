@@ -264,15 +264,17 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
                             "INSERT INTO a VALUES (1); INSERT INTO b VALUES (7, 1); CREATE VIEW v AS ") +
                 SQL + ";");
     Pose("projet/REQ_ClientsVille.sql", SQL);
-    constexpr WORD ENTIER = 5, REEL = 7, MONTANT = 41;
+    constexpr WORD ENTIER = 5, REEL = 7;
     for (const char16_t* pszSource : {u"v", u"REQ_ClientsVille"}) {
         SCOPED_TRACE(s8Bits(pszSource));
         EXPECT_EQ(s8Bits(sLignes(pszSource, {u"id", u"id:1", u"Nb"})), "1 7 1");
         const auto clVue = clAnalyse().pGetFichier(pszSource);
         const auto cl = clVue ? clVue : clProjet().clGetDonnees().pGetRequete(pszSource);
         EXPECT_EQ(cl->pGetRubrique(u"Nb")->nGetType(), ENTIER);
-        EXPECT_EQ(cl->pGetRubrique(u"Total")->nGetType(), MONTANT);
-        EXPECT_EQ(cl->pGetRubrique(u"Tiers")->nGetType(), REEL);
+        for (const auto& [pszNom, nDecimales] : {std::pair{u"Total", 2}, {u"Tiers", 0}}) { // 0: the type's own
+            EXPECT_EQ(cl->pGetRubrique(pszNom)->nGetType(), REEL);
+            EXPECT_EQ(cl->pGetRubrique(pszNom)->stGetFormat().nDecimales, nDecimales) << s8Bits(pszNom);
+        }
     }
 }
 

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <charconv>
 #include <optional>
+#include <tuple>
 
 namespace {
 // How declared types begin, the longer ones first where they begin alike.
@@ -49,7 +50,7 @@ constexpr struct
                      {"NVARCHAR", 39},
                      {"TEXT", 40},
                      {"CLOB", 40}};
-constexpr int TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
+constexpr int TYPE_REEL = 7, TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
 
 std::string sMajuscules(std::string s)
 {
@@ -184,8 +185,31 @@ CXYString CSourceDonnees::sGetNom() { return sXYStringDepuisUTF8(m_sNom.c_str())
 
 const std::vector<stRUBRIQUESOURCE>& CSourceDonnees::tabGetRubriques()
 {
-    if (!m_tabRubriques) m_tabRubriques = tabLitRubriques();
+    if (!m_tabRubriques) {
+        m_tabRubriques = tabLitRubriques();
+        JugeDecimales(*m_tabRubriques);
+    }
     return *m_tabRubriques;
+}
+
+void CSourceDonnees::JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques)
+{
+    constexpr const char* LIGNES_LUES = "100";
+    std::vector<stRUBRIQUESOURCE*> tab;
+    std::string sColonnes;
+    for (stRUBRIQUESOURCE& st : tabRubriques) {
+        if ((st.nType != TYPE_REEL && st.nType != TYPE_DECIMAL) || st.nEntiers + st.nDecimales > 0) continue;
+        const std::string sCentimes = sNomCite(st.sNom) + " * 100";
+        sColonnes += (tab.empty() ? "" : ", ") + ("max(abs(" + sCentimes) + " - round(" + sCentimes + "))) < 0.0001";
+        tab.push_back(&st);
+    }
+    if (tab.empty()) return;
+    bool bEcrit;
+    CRequeteSqlite cl = m_pclBase->clPrepareLecture(
+        "SELECT " + sColonnes + " FROM (SELECT * FROM " + sGetTable() + " LIMIT " + LIGNES_LUES + ")", bEcrit);
+    if (!cl.bSuivante()) return;
+    for (int i = 0; i < std::ssize(tab); i++)
+        if (cl.nEntier(i)) std::tie(tab[i]->nEntiers, tab[i]->nDecimales) = std::pair(9, 2);
 }
 
 int CSourceDonnees::nCherche(const CXYString& sNom)

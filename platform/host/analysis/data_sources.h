@@ -66,6 +66,8 @@ protected:
     std::string m_sNom;
 
 private:
+    // Declared without decimals, most numbers are amounts: they have two, if the first rows agree.
+    void JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques);
     std::vector<int> tabCles();
     std::string sGetColonne(const CXYString& sRubrique);
     std::string sGetOrdre(const stPARCOURSLIGNES& stParcours);

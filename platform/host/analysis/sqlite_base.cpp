@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <sqlite3.h>
@@ -153,16 +152,8 @@ bool CRequeteSqlite::bNul(int n) const { return sqlite3_column_type(m_pst, n) ==
 bool CRequeteSqlite::bOctets(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_BLOB; }
 std::string CRequeteSqlite::sGetTypeValeur(int n) const
 {
-    switch (sqlite3_column_type(m_pst, n)) {
-    case SQLITE_INTEGER:
-        return "INTEGER";
-    case SQLITE_FLOAT: { // most are amounts
-        const double rCentimes = sqlite3_column_double(m_pst, n) * 100;
-        return std::abs(rCentimes - std::round(rCentimes)) < 1e-4 ? "DECIMAL(11,2)" : "REAL";
-    }
-    default:
-        return "";
-    }
+    const int nType = sqlite3_column_type(m_pst, n);
+    return nType == SQLITE_INTEGER ? "INTEGER" : nType == SQLITE_FLOAT ? "REAL" : "";
 }
 std::string_view CRequeteSqlite::sOctets(int n) const
 {
