@@ -198,12 +198,17 @@ TEST_F(EssaiDialogue, DecimalsStandBehindACommaInFieldsAndCells)
     EXPECT_EQ(sTexteChamp(hChamp(u"SAI_TAILLE")), u"3,5");
 }
 
-TEST_F(EssaiDialogue, AClickOutsideClosesAPopup)
+TEST_F(EssaiDialogue, AClickOutsideAndEnterCloseAPopup)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});
     const HWND hDialogue = GetAncestor(hChamp(u"BTN_OK"), GA_ROOT);
     bureau::Etape([] { Capture("popup.png"); });
     bureau::Etape([=] { SetActiveWindow(hDialogue); });
+    m_cl.nAppelle(1, 238, 0, u"PopupEssai", 8, u"NOMLOGIQUE");
+    bureau::Etape([this] {
+        MSG msg{hChamp(u"LISTE_CHOIX"), WM_KEYDOWN, VK_RETURN, 0, 0, {}};
+        EXPECT_TRUE(CExecuteur::clGet().bPreTraite(msg));
+    });
     m_cl.nAppelle(1, 238, 0, u"PopupEssai", 8, u"NOMLOGIQUE");
     EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"PopupEssai"), nullptr);
     EXPECT_TRUE(IsWindow(hDialogue));

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 
 #include "platform/language/dialogs/dialog_layout.h"
+#include "platform/language/dialogs/number_input.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -478,9 +479,13 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return bTouche(nullptr, wParam);
     case WM_CLOSE: // with a number: a click outside a popup, which keeps what was chosen
         return clExecuteur.FermeParPersonne(m_clFenetre, !wParam), true;
-    case WM_COMMAND: // the Escape key
-        if (wParam != IDCANCEL || lParam) return false;
-        return clExecuteur.FermeParPersonne(m_clFenetre.clGetRacine()), true;
+    case WM_COMMAND: { // the Escape key, or Enter in a popup without a button that takes it: that keeps what was chosen
+        CFenetreDialogue& clRacine = m_clFenetre.clGetRacine();
+        const bool bEntree = wParam == IDOK && clRacine.eGetGenre() == eOUVERTURE::Popup;
+        if (lParam || (wParam != IDCANCEL && !bEntree)) return false;
+        if (bEntree && (!bQuitteChampActif(nullptr) || bRefuseNombres(clRacine) || !clRacine.bOuverte())) return true;
+        return clExecuteur.FermeParPersonne(clRacine, !bEntree), true;
+    }
     case WM_ACTIVATE:
         return bActive(LOWORD(wParam) != WA_INACTIVE, reinterpret_cast<HWND>(lParam));
     case WM_TIMER:

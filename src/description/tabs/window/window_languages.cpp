@@ -66,6 +66,7 @@ void CLanguesFenetre::Affiche(int nSelection)
     for (int i = 0; i < nNombreLanguesCatalogue(); ++i)
         if (const int n = nLangueCatalogue(i); !bContient(m_tabLangues, n))
             AjouteElementListeImageValeur(NOUVELLE, sNomLangue(n), IMAGES_DRAPEAUX, nDrapeauLangue(n), n);
+    nListeSelectionne(NOUVELLE, 1); // "Ajouter" always has one
     for (const char16_t* psz : {NOUVELLE, u"BTN_AJOUTELANGUE", u"BTN_SYNLANGUE"})
         ActiveDesactiveChampSiExiste(psz, m_clDoc.bEstModifiable());
 }
