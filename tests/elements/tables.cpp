@@ -10,7 +10,9 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/control_looks.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/looks/style_values.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/column_widths.h"
@@ -18,7 +20,9 @@
 #include "platform/host/interface/code/code_events.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/table_cells.h"
+#include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/editview/window_view_commands.h"
 
@@ -702,6 +706,25 @@ TEST_F(CTables, LooksOfAnotherTypeOfTableAreConverted)
     EXPECT_EQ(clValeur.nVersEntier(), ROUGE);
     EXPECT_FALSE(clTable().pGetObjetChamp()->bLitAttribut(3, 68, 0, clValeur) && !clValeur.bEstVide());
     EXPECT_EQ(clTable().clGetInfo().nCodeType, nCode);
+}
+
+TEST_F(CTables, TheColourOfARowIsSeenBesideThatOfTheWholeTable)
+{
+    constexpr int ROUGE = 0x0000FF, BLEU = 0xFF0000;
+    constexpr DWORD PAIRES = dwIdentifiantStyle(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND),
+                    IMPAIRES = dwIdentifiantStyle(PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND);
+    CEBase &clAvant = clAjoute(9, u"TABLE_Avant", {340, 20, 540, 170}),
+           &clCopie = clAjoute(9, u"TABLE_Copie", {340, 180, 540, 330});
+    for (CEBase* pcl : {&clAvant, &clCopie}) pcl->bEcritProp(PROP_COULEURFOND, ROUGE);
+    EXPECT_FALSE(bRendCouleursAuxParties(clCopie, clAvant));
+    ASSERT_TRUE(bEcritProprieteStyleChamp(clCopie, PAIRES, CAny(BLEU)));
+    EXPECT_TRUE(bRendCouleursAuxParties(clCopie, clAvant));
+    EXPECT_EQ(tabGetCouleursRendues(clCopie, clAvant), std::vector{PROP_COULEURFOND});
+    for (const auto& [dw, nCouleur] : {std::pair{PAIRES, BLEU}, {IMPAIRES, ROUGE}}) {
+        CAny clValeur;
+        EXPECT_TRUE(bLitProprieteStyleChamp(clCopie, dw, clValeur));
+        EXPECT_EQ(clValeur.nVersEntier(), nCouleur);
+    }
 }
 
 // ---- Super-controls -------------------------------------------------------------------------------------------------

@@ -273,6 +273,7 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 {
     stCADRESTYLE st = clApparence.stGetCadre(nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    st.cl1 = nGetCouleurPropre(PROP_COULEUR, st.cl1); // of rows, that of their text
     return st;
 }
 

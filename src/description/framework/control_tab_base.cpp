@@ -14,6 +14,7 @@
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_snapshot.h"
 #include "module/services/module_state.h"
@@ -396,9 +397,10 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
     if (m_pclDocument && !bModifiable()) return true;
     // The host may ask the user, and close the document meanwhile.
     if (m_pclDocument && m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
-    const int nNbModifs = static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques +
-                          (pclPremiere != nullptr) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() +
-                          m_bSurchargesModifiees + m_bGabaritModifie;
+    const int nNbModifs =
+        static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques + (pclPremiere != nullptr) +
+        (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() + m_bSurchargesModifiees + m_bGabaritModifie +
+        (m_pclBufferStyle ? std::ssize(tabGetCouleursRendues(*m_pclCopieTravail, clGetElementStyle())) : 0);
     const bool bGroupe = bDebutApplication(nNbModifs);
     bool bSucces = !pclPremiere || bExecuteModification(std::move(pclPremiere));
     bSucces = bAppliqueStyle(bSucces) && bAppliqueProprietes();

@@ -7,9 +7,11 @@
 #include "dialogs/frames/custom_frame_dialogs.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_snapshot.h"
 #include "features/templates/template_style_commands.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/properties/control_style_change.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "module/services/resource_strings.h"
@@ -109,6 +111,9 @@ void CFOngletChamp::DessineApercu(CDC& dc)
 
 void CFOngletChamp::RafraichitApercu()
 {
+    if (m_pclCopieTravail && bRendCouleursAuxParties(*m_pclCopieTravail, clGetElementStyle()))
+        for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
+            if (pcl.pclGet() != m_pclStyleElementCourant && !pcl->bEstModifie()) pcl->RazValeurs();
     CFOngletBase::RafraichitApercu();
     if (m_bGestionStylePrete && m_pclGestionStyle->bGereHeritage()) MajSurcharges();
 }
@@ -344,7 +349,12 @@ bool CFOngletChamp::bAppliqueStyle(bool bPermis)
 {
     const std::unique_ptr<CSimpleBuffer> pclLooks = std::move(m_pclBufferStyle);
     if (!bPermis || !pclLooks) return bPermis;
+    const std::vector<int> tabRendues = tabGetCouleursRendues(*m_pclCopieTravail, clGetElementStyle());
     if (!bExecuteModification(std::make_unique<CModifStyleChamp>(clGetElementStyle(), *pclLooks, true))) return false;
+    for (const int nId : tabRendues)
+        if (!bExecuteModification(
+                pCreeModifPropChamp(clGetElementStyle(), nId, m_pclCopieTravail->LitPropValeur(nId), 0)))
+            return false;
     if (!m_clPositionLibelle.bEstVide() && !bExecuteModification(std::make_unique<CModifAttStyle>(
                                                clGetElementStyle(), POSITION_LIBELLE, m_clPositionLibelle)))
         return false;

@@ -484,6 +484,7 @@ CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNom
             .nAppliqueGabarit(clGabarit, nModele, TOUT | (bArbre ? APPLIQUE_ARBRE : 0), nMiseEnPage);
     CWnd* pclPrincipale = AfxGetMainWnd();
     if (!pclPrincipale) return nullptr;
+    clObjet.AppliqueContenuInitialTous();
     CClientDC clDC(pclPrincipale);
     return clObjet.pCreeImageFenetre(clDC, pclPrincipale->m_hWnd, FOND_BLANC);
 }
