@@ -619,9 +619,14 @@ bool bFixeAccessoires(HWND h, const std::vector<stACCESSOIRECHAMP>& tab)
         for (int i = 0; i < std::ssize(tab); ++i) {
             QAbstractButton& bouton = *c.m_tabAccessoires[i];
             const QPixmap image = Image(tab[i].hImage);
+            const QString sPoints = image.isNull() ? QStringLiteral("...") : QString();
+            const QFontMetrics police = bouton.fontMetrics();
             bouton.setIcon(image);
+            bouton.setText(sPoints);
             bouton.setIconSize(image.size());
-            bouton.setFixedSize(image.size() + QSize(2 * TOUR, 2 * TOUR));
+            bouton.setFixedSize(
+                (image.isNull() ? QSize(2 * police.horizontalAdvance(sPoints), police.ascent()) : image.size()) +
+                QSize(2 * TOUR, 2 * TOUR));
             bouton.setToolTip(QString::fromStdU16String(tab[i].sBulle));
             bouton.setEnabled(tab[i].bActif);
             pLigne->insertWidget(tab[i].bDevant ? nDevant++ : -1, &bouton, 0,

@@ -223,8 +223,10 @@ TEST_F(Projet, ElementsAreFoundRenamedMovedAndKept)
     EXPECT_FALSE(cl().bRenommeElement(u"FEN_B", u"FEN_ete"));
     EXPECT_FALSE(cl().bFixeCheminElement(u"FEN_B", u"C:\\p\\sous\\ete.kxw"));
 
+    Pose("p/declarations.tsv", "# FEN_B\nvariable\tFEN_B\tFEN_B\tentier\n");
     m_clEnvironnement.DebutEnregistrement();
     EXPECT_TRUE(cl().bRenommeElement(u"FEN_B", u"FEN_Z"));
+    EXPECT_EQ(sLit("p/declarations.tsv"), "# FEN_B\nvariable\tFEN_Z\tFEN_B\tentier\n");
     EXPECT_TRUE(cl().bFixeCheminElement(u"FEN_Z", u"C:\\p\\z.kxw"));
     EXPECT_EQ(nModifications, 2) << "kept together";
     m_clEnvironnement.FinEnregistrement();

@@ -1,6 +1,8 @@
 #include "elements/properties/property_pane.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <map>
@@ -45,4 +47,15 @@ TEST_F(CVues, SeveralControlsShowWhatTheyHaveInCommon)
     EXPECT_FALSE(tabTous.contains(nLibelle(PROP_NOM)));
     EXPECT_LT(tabTous.size(), tabA.size());
     for (const auto& cl : tabTous) EXPECT_TRUE(tabA.contains(cl.first)) << cl.first;
+}
+
+TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
+{
+    CEBase* pcl = pPose(TYPE_SAISIE, u"SAI_A", 10, 10);
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TYPESAISIE, CAny(int{SAISIE_DATE})));
+    EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"UseSystemMask");
+    EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_DROITE);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pcl->nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
+    EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_GAUCHE);
 }

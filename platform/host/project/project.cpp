@@ -32,6 +32,7 @@
 #include <iterator>
 #include <random>
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -576,6 +577,30 @@ bool CProjetHote::bAjouteElementConfiguration(const CXYString& sNom, const CXYSt
     return bModifie();
 }
 
+namespace {
+// In the column of a table where elements stand, alone or before a dot and one of their controls. Remarks stay.
+void RenommeDansTable(const std::u16string& sTable, std::size_t nColonne, const CXYString& sAncien,
+                      const CXYString& sNouveau)
+{
+    const CVerrouDossier clVerrou(sTable);
+    std::string sAvant, sApres;
+    if (!bLitFichierEntier(sTable.c_str(), sAvant)) return;
+    std::istringstream clLignes(sAvant);
+    for (std::string sLigne; std::getline(clLignes, sLigne); sApres += sLigne + '\n') {
+        std::vector<CLigneTableau> tab = tabAnalyseTableau(sLigne);
+        if (tab.empty() || tab[0].size() <= nColonne) continue;
+        std::u16string& sNom = tab[0][nColonne];
+        const std::size_t nPoint = std::min(sNom.find(u'.'), sNom.size());
+        if (!bMemeNom(sNom.substr(0, nPoint).c_str(), sAncien)) continue;
+        sNom.replace(0, nPoint, sNouveau.sGetChaine());
+        sLigne = sTexteTableau(tab);
+        sLigne.pop_back();
+    }
+    if (sApres != sAvant && !bEcritFichierEntier(sTable.c_str(), sApres, nullptr))
+        SignaleFichierNonEcrit(sTable.c_str());
+}
+} // namespace
+
 bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau)
 {
     const std::u16string sCleAncien = sCleNom(sAncien.sGetChaine());
@@ -592,6 +617,9 @@ bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNo
     m_tabElements[sCleNouveau] = std::move(st);
     RenommeRegles(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
     RenommePostIts(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
+    // What its code declares, and what was measured in it
+    for (const auto& [pszTable, nColonne] : {std::pair{u"\\declarations.tsv", 1}, std::pair{u"\\telemetrie.tsv", 2}})
+        RenommeDansTable(m_sRepertoire.sGetChaine() + std::u16string(pszTable), nColonne, sAncien, sNouveau);
     return bModifie();
 }
 

@@ -1,5 +1,7 @@
 #include "platform/host/shell/property_pane.h"
 
+#include "base/text/dates_and_colours.h"
+#include "base/text/simple_heap_text.h"
 #include "base/text/text_coding.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/rich_text.h"
@@ -20,7 +22,6 @@ END_MESSAGE_MAP()
 namespace {
 constexpr int HAUTEUR_TITRE = 22, MARGE_TITRE = 6;
 constexpr int LARGEUR_NOMMIN = 140, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
-constexpr int COULEUR_MAX = 0xFFFFFF; // what lies beyond is no colour, but a rule to find one
 
 // The changed property, on its way back to the editor.
 class CElementPanneau : public IElementPanneau
@@ -39,15 +40,19 @@ private:
 bool bCouleur(int nSaisie) { return nSaisie == SAISIEPANNEAU_COULEUR || nSaisie == SAISIEPANNEAU_COULEURSTYLE; }
 std::u16string sTexteCouleur(int nCouleur)
 {
-    if (nCouleur < 0 || nCouleur > COULEUR_MAX) return sTexteHote(TEXTESHELL_PARDEFAUT);
-    return sCouleurEnHexa(static_cast<COLORREF>(nCouleur));
+    const auto cl = static_cast<COLORREF>(nCouleur);
+    if (bEstCouleurRGB(cl)) return sCouleurEnHexa(cl);
+    CTString sNom;
+    return cl != COULEUR_INVALIDE && bNomCouleur(cl, sNom) ? static_cast<const char16_t*>(sNom)
+                                                           : sTexteHote(TEXTESHELL_PARDEFAUT);
 }
 
-// "#RRGGBB", or a number. False for anything else.
+// A colour, or a number. False for anything else. Who empties a colour wants the one that the project says.
 bool bLitNombre(const std::u16string& sTexte, bool bCouleur, int& nValeur)
 {
-    COLORREF cl = 0;
-    if (bCouleur && bLitCouleurHexa(sTexte, cl)) return nValeur = static_cast<int>(cl), true;
+    COLORREF cl = COULEUR_INVALIDE;
+    if (bCouleur && (sTexte.empty() || sTexte == sTexteHote(TEXTESHELL_PARDEFAUT) || bLitCouleur(sTexte, cl)))
+        return nValeur = static_cast<int>(cl), true;
     char16_t* pszFin = nullptr;
     nValeur = wcstol(sTexte.c_str(), &pszFin, 10);
     return !sTexte.empty() && !*pszFin;
@@ -344,10 +349,7 @@ bool CVoletProprietes::bValide(const std::u16string& sNom, const std::u16string&
     }
     if (!st.bNombre) return bPrend(st, CAny(sValeur.c_str()));
     int nValeur;
-    if (bLitNombre(sValeur, bCouleur(st.nSaisie), nValeur)) return bPrend(st, CAny(nValeur));
-    m_tabMontrees.clear(); // the former value comes back
-    m_bPerime = true;
-    return false;
+    return bLitNombre(sValeur, bCouleur(st.nSaisie), nValeur) && bPrend(st, CAny(nValeur));
 }
 
 // With the editor's own pickers.

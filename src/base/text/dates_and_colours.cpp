@@ -2,6 +2,8 @@
 
 #include "base/text/date_time_records.h"
 #include "base/text/simple_heap_text.h"
+#include "base/text/text_coding.h"
+#include "base/text/text_helpers.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/kernel.h"
 
@@ -265,6 +267,20 @@ bool bNomCouleur(COLORREF nCode, CTString& clNom)
         return true;
     };
     return bCherche(s_tabCodes) || bCherche(s_tabNoms);
+}
+
+bool bLitCouleur(const std::u16string& sTexte, COLORREF& nCode)
+{
+    constexpr DWORD SANS_CASSE_NI_ACCENTS = 3;
+    const auto bCherche = [&](const auto& tab) {
+        const auto it = std::find_if(std::begin(tab), std::end(tab), [&](const auto& st) {
+            return st.pszNom && nCompareChaine(st.pszNom, sTexte.c_str(), SANS_CASSE_NI_ACCENTS) == 0;
+        });
+        if (it == std::end(tab)) return false;
+        nCode = it->nCode;
+        return true;
+    };
+    return bLitCouleurHexa(sTexte, nCode) || bCherche(s_tabNoms) || bCherche(s_tabCodes);
 }
 
 stTSL CouleurVersTSL(COLORREF nCouleur)

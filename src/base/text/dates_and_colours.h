@@ -49,6 +49,8 @@ COLORREF nResoutCouleurDefaut(COLORREF nCode, COLORREF nDefaut, bool* pbResolue 
 COLORREF nCouleurPlusFoncee(COLORREF nCode);
 // False, and the text unchanged, for a colour without a name.
 bool bNomCouleur(COLORREF nCode, CTString& clNom);
+// By its name, or as "#RRGGBB". The colour stays when it is anything else.
+bool bLitCouleur(const std::u16string& sTexte, COLORREF& nCode);
 
 // Hue, saturation and lightness, from 0 to 1; packed in this order from the low byte, from 0 to 255.
 struct stTSL

@@ -8,6 +8,7 @@
 #include "elements/properties/property_converters.h"
 #include "module/services/module_state.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 
 #include <algorithm>
 #include <map>
@@ -232,4 +233,28 @@ const char16_t* sFormatMemoriseDefaut(int nTypeSaisie)
     default:
         return u"";
     }
+}
+
+std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro)
+{
+    const bool bADroite =
+        (nTypeSaisie >= SAISIE_NUMERIQUE && nTypeSaisie <= SAISIE_DUREE) || nTypeSaisie == SAISIE_MONETAIRE;
+    std::vector<std::pair<int, CAny>> tab{{PROP_ATTEURO, CAny(bEuro ? 1 : 0)},
+                                          {PROP_CADRAGEH, CAny(int{bADroite ? CADRAGE_DROITE : CADRAGE_GAUCHE})},
+                                          {PROP_MASQUESAISIE, clMasqueDefaut(nTypeSaisie, bEuro)},
+                                          {PROP_FORMATMEMORISE, CAny(sFormatMemoriseDefaut(nTypeSaisie))}};
+    if (!bEuro) return tab;
+    constexpr int DEVISE_PROJET = 65535;
+    constexpr std::pair<int, int> DEFAUTS[] = {
+        {PROP_ATTNBDECIMALEEURO, 2},
+        {PROP_ATTBULLEEURO, 1},
+        {PROP_ATTMENUEURO, 0},
+        {PROP_ATTBARREEURO, 0},
+        {PROP_ATTTILDEEURO, 0},
+        {PROP_ATTDEVISEAFFICHAGE, DEVISE_PROJET},
+        {PROP_ATTDEVISEMEMOIRE, DEVISE_PROJET},
+        {PROP_ATTDEVISEBULLE, DEVISE_PROJET},
+    };
+    for (const auto& [nId, nValeur] : DEFAUTS) tab.emplace_back(nId, CAny(nValeur));
+    return tab;
 }

@@ -8,6 +8,7 @@
 
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 class CEBaseCommun;
@@ -79,6 +80,8 @@ std::u16string sDrapeauLangue(int nLangue);
 // that the mask is written with. False when there is none.
 bool bExempleMasque(int nTypeSaisie, const CAny& clMasque, char16_t cMilliers, char16_t cDecimal, CXYString& sExemple);
 CAny clMasqueDefaut(int nTypeSaisie, bool bEuro);
+// The properties that begin anew with a type: mask, format, alignment and currencies.
+std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro);
 
 // ---- Memorised formats, of dates, times and durations only
 

@@ -7,8 +7,10 @@
 #include "base/text/dates_and_colours.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/looks_images.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -87,6 +89,15 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
             tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
     }
 }
+
+// Values of another type are typed and shown in another way. Of texts only edits and columns move to the other side.
+void AjouteSuiteTypeSaisie(CListeFoncs& tabFoncs, CEBase& clElement, int nTypeSaisie, int nLangue)
+{
+    const bool bSaisie = clElement.nGetTypeElement() == TYPE_SAISIE || clElement.nGetTypeElement() == TYPE_COLONNE;
+    for (const auto& [nId, clValeur] : tabSuiteTypeSaisie(nTypeSaisie, nTypeSaisie == SAISIE_MONETAIREEURO))
+        if (clElement.bProprieteExiste(nId) && (bSaisie || nId != PROP_CADRAGEH))
+            AjouteModifs(tabFoncs, clElement, nId, clValeur, nLangue);
+}
 } // namespace
 
 void CVueFenetre::SignaleSelection() { m_pclCalquePoignee->RepublieSelectionHote(); }
@@ -132,6 +143,8 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
                                   ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))
                                   : clValeur;
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clGardee, clDoc.nGetLangueCourante());
+        if (nPropriete == PROP_TYPESAISIE)
+            AjouteSuiteTypeSaisie(tabFoncs, *pclElement, clValeur.nVersEntier(), clDoc.nGetLangueCourante());
     }
     if (auto pclFonc = pCreePileMacro(std::move(tabFoncs)); pclFonc && eExecute(std::move(pclFonc)) != eEXECUTION::FAIT)
         return false;

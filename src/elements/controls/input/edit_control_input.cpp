@@ -105,25 +105,8 @@ void CEChampSaisie::AppliqueTypeSaisie(bool bEuro, int nType)
 {
     if (bEuro) nType = SAISIE_MONETAIREEURO;
     bEcritProp(PROP_TYPESAISIE, nType);
-    bEcritProp(PROP_ATTEURO, bEuro);
-    if (bEuro) {
-        constexpr int DEVISE_PROJET = 65535;
-        constexpr std::pair<int, int> DEFAUTS[] = {
-            {PROP_ATTNBDECIMALEEURO, 2},
-            {PROP_ATTBULLEEURO, 1},
-            {PROP_ATTMENUEURO, 0},
-            {PROP_ATTBARREEURO, 0},
-            {PROP_ATTTILDEEURO, 0},
-            {PROP_ATTDEVISEAFFICHAGE, DEVISE_PROJET},
-            {PROP_ATTDEVISEMEMOIRE, DEVISE_PROJET},
-            {PROP_ATTDEVISEBULLE, DEVISE_PROJET},
-        };
-        for (const auto& [nId, nValeur] : DEFAUTS) bEcritProp(nId, nValeur);
-    }
-    const bool bADroite = (nType >= SAISIE_NUMERIQUE && nType <= SAISIE_DUREE) || nType == SAISIE_MONETAIRE;
-    bEcritProp(PROP_CADRAGEH, bADroite ? CADRAGE_DROITE : CADRAGE_GAUCHE);
-    bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasqueDefaut(nType, bEuro));
-    bEcritProp(PROP_FORMATMEMORISE, sFormatMemoriseDefaut(nType));
+    for (const auto& [nId, clValeur] : tabSuiteTypeSaisie(nType, bEuro))
+        nId == PROP_MASQUESAISIE ? bEcritPropTousAgencements(nId, clValeur) : bEcritProp(nId, clValeur);
     RafraichitContenuInitial(); // in that format
 }
 
