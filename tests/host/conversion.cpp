@@ -512,6 +512,8 @@ TEST_F(Conversion, ACopyFollowsTheCopyOfItsTemplate)
     const auto clModele = pOuvreModele(tabNoms[1], FENETRE_MODELECHAMPS, clErreur);
     ASSERT_TRUE(clModele && !pclTemplate->tabGetMembres().empty());
     EXPECT_TRUE(pGetOriginal(*pclTemplate->tabGetMembres()[0], *clModele));
+    EXPECT_EQ(pclTemplate->dwGetVersion(), nVersionFichierModele(tabNoms[1], FENETRE_MODELECHAMPS))
+        << "it takes the next changes";
 
     const auto clOrigine = clEditeur().pCreeInfoOrigine(*m_clConteneur, pcl(u"CMOD_A"));
     stORIGINEMODELE stModele;
@@ -591,7 +593,8 @@ TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
 {
     Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), "
           "\"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
-          "AjouteChamp(8, Rect(20,100,120,160), \"IMG_A\")\nAjouteChamp(87, Rect(20,170,320,260), \"RUB_A\")\n");
+          "AjouteChamp(8, Rect(20,100,120,160), \"IMG_A\")\nAjouteChamp(87, Rect(20,170,320,260), \"RUB_A\")\n"
+          "AjouteChamp(9, Rect(20,270,320,360), \"TABLE_A\")\nPropriete(\"COULEUR\", 255)\n");
     nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)->DeclarePrefixe(NOMMAGE_CHAMP, 87, u"RUB_");
     nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)->DeclarePrefixe(NOMMAGE_CHAMP, 16, u"ONG_");
     CAny clAction, clAnimation;
@@ -622,6 +625,7 @@ TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
         Relit(sNom);
         EXPECT_TRUE(pcl(u"BTN_A")->LitPropValeur(PROP_ATTACTIONCLIC).bEgal(clAction));
         EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_ATTMODEETIREMENTIMAGE), 3);
+        EXPECT_EQ(pcl(u"TABLE_A")->nLitProp(PROP_COULEUR), 255) << "no look has it";
         EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(sChaineFormatee(u":%s.IMG_A", sNom)));
         EXPECT_EQ(clEditeur().pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"))->nGetPlacementLibelle(),
                   nPlacement);

@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
+#include "base/ui/command_state_probe.h"
 #include "conversion/controls/type_change.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/containers/panels/ribbon_control_element.h"
@@ -275,8 +276,12 @@ TEST_F(CModeles, TheMenuOfTheRightButtonReachesTheControlsInAnInstance)
             bureau::Souris(clVue.m_hWnd, eAction, rc.left + 40, rc.top + 12, MK_RBUTTON);
         bureau::Travaille();
     };
+    constexpr UINT ACTION_PREDEFINIE = 34755;
+    SelectionneElement(&clVue, cl(u"CMOD_A.BTN_Deux"));
+    EXPECT_FALSE(CCmdUIGetEnabled(ACTION_PREDEFINIE).bActive()) << "the template's";
     ClicDroit(34720);
     EXPECT_TRUE(cl(u"CMOD_A.BTN_Deux").bHeriteDeGabarit());
+    EXPECT_TRUE(CCmdUIGetEnabled(ACTION_PREDEFINIE).bActive());
     SelectionneElements(&clVue, {});
     ClicDroit(34739);
     EXPECT_EQ(clVue.pGetElementUnique(), pcl(u"CMOD_A.BTN_Deux"));

@@ -33,3 +33,10 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
         return {};
     }
 }
+
+// The property only tells what a look has: who takes the looks has it already.
+inline bool bCouleurDesLooks(int nId, int nType)
+{
+    return (nId == COULEURS_PROPRES[0] || nId == COULEURS_PROPRES[1]) &&
+           stPlaceCouleurPropre(nType, nId == COULEURS_PROPRES[0]);
+}

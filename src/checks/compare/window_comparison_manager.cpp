@@ -176,9 +176,8 @@ void CDiffFenetreEx::RemplitProprietesType(const CEBase& clElement, stPROPRIETES
     st.tabPropres.push_back({PROP_TYPE, LIBELLE_TYPE});
     if (nType == TYPE_FENETRE) st.tabPropres.push_back({PROPCOMPAREE_MODELES, LIBELLE_MODELES});
     for (const int nId : tabGetProprietesElement(clElement)) {
-        const bool bAspect =
-            std::ranges::count(COULEURS_PROPRES, nId) && stPlaceCouleurPropre(nType, nId == PROP_COULEUR);
-        if (nId == PROP_TYPE || s_tabExclues.contains(nId) || bAspect || // looks are compared below
+        if (nId == PROP_TYPE || s_tabExclues.contains(nId) ||
+            bCouleurDesLooks(nId, nType) || // looks are compared below
             (bTable && (nId == PROP_RUBRIQUEAFFICHEE || nId == PROP_COULEURFOND)) ||
             (pclColonne && (s_tabExcluesColonne.contains(nId) ||
                             (nId == PROP_IMAGE && pclColonne->nGetTypeContenu() == CONTENU_INTERRUPTEUR))))

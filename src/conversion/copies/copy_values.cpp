@@ -3,6 +3,7 @@
 #include "elements/base/control_element.h"
 #include "elements/properties/property_languages.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -31,15 +32,17 @@ void CMoteurConversion::CopieGeometrie(CEBase& clDe, CEBase& clVers)
 // The tables hold what all editors know. An element of the same type takes the rest as it is.
 void CMoteurConversion::CopieReste(CEBase& clDe, CEBase& clVers, const CEBase* pclReference)
 {
-    constexpr int NON_COPIEES[] = {PROP_NOM, PROP_COULEUR, PROP_COULEURFOND,   65, PROP_ORDRE, PROP_ZORDER,
-                                   80,       PROP_NOMHOTE, PROP_VOLETSASSOCIES}; // names, orders, and what looks tell
+    constexpr int NON_COPIEES[] = {PROP_NOM, 65,           PROP_ORDRE,         PROP_ZORDER,
+                                   80,       PROP_NOMHOTE, PROP_VOLETSASSOCIES}; // names and orders
     const int nType = clVers.nGetTypeElement();
     if (clDe.nGetTypeElement() != nType || !pclReference) return;
     for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
         for (const int nId : tabIds) {
-            if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) ||
-                !m_clCatalogue.bPropriete(nType, nId) || !m_clCatalogue.bConnue(nId) ||
-                pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId)))
+            // Other editors know colours as looks only.
+            const bool bAilleurs =
+                std::ranges::count(COULEURS_PROPRES, nId) ? bCouleurDesLooks(nId, nType) : m_tabCommunes.contains(nId);
+            if (std::ranges::count(NON_COPIEES, nId) || bAilleurs || !m_clCatalogue.bPropriete(nType, nId) ||
+                !m_clCatalogue.bConnue(nId) || pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId)))
                 continue;
             clVers.CopiePropAgencementDe(clDe, nId, nId);
         }

@@ -23,7 +23,9 @@
 
 #include <algorithm>
 #include <ctime>
+#include <functional>
 #include <unordered_map>
+#include <utility>
 
 namespace {
 bool bEstModele(int nGenre) { return nGenre == FENETRE_MODELE || nGenre == FENETRE_MODELECHAMPS; }
@@ -66,6 +68,12 @@ CTReference<CObjetFenetre> pOuvreElement(IGenresConversion& clGenres, const stOR
                ? CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()))
                : nullptr;
 }
+
+DWORD dwVersionFichier(IGenresConversion& clGenres, const stORIGINEMODELE& st)
+{
+    const auto clObjet = pOuvreElement(clGenres, st);
+    return clObjet && clObjet->pGetFichier() ? clObjet->pGetFichier()->nGetEmpreinte() : 0;
+}
 } // namespace
 
 ULONGLONG CMutDuplicationHeritageFen::CMutElemDuplication::nTraduitIdentifiant(ULONGLONG ull) const
@@ -90,7 +98,7 @@ void CMutDuplicationHeritageFen::Duplique(std::span<const STInfoExplorateur> tab
     std::vector<const CMutElemDuplication*> tabFaits;
     for (const STInfoExplorateur& st : tabElements) tabFaits.push_back(m_pclProjet ? pDupliqueElement(st) : nullptr);
     for (std::size_t i = 0; i < m_tabRecords.size(); ++i) // more may be met meanwhile
-        if (m_tabRecords[i]->eEtat == ETAT_DUPLIQUE) SuitCopies(*m_tabRecords[i]);
+        SuitCopies(*m_tabRecords[i]);
     for (const CMutElemDuplication* pcl : tabFaits)
         tabNoms.push_back(pcl && pcl->eEtat != ETAT_EN_COURS ? pcl->stCible.sNom : CXYString());
     if (!m_pclProjet) return;
@@ -270,9 +278,10 @@ void CMutDuplicationHeritageFen::DupliqueSousObjets(CObjetFenetre& clCopie)
         if (m_pclProjet->nGetTypeElement(st.sNom) != st.nGenre) continue; // the file is something else by now
         const CMutElemDuplication* pclModele = pDupliqueElement(stDescripteur(st));
         if (!pclModele) continue;
-        const auto clModele = pOuvreElement(m_clGenres, pclModele->stCible);
+        // What the source still had to take, the copy has to take as well.
+        const bool bAJour = pcl->dwGetVersion() == dwVersionFichier(m_clGenres, st);
         pcl->SuitCopie(pclModele->stCible.sNom, pclModele->stCible.sChemin,
-                       clModele && clModele->pGetFichier() ? clModele->pGetFichier()->nGetEmpreinte() : 0,
+                       bAJour ? dwVersionFichier(m_clGenres, pclModele->stCible) : 0,
                        [&](std::uint64_t qw) { return pclModele->nTraduitIdentifiant(qw); });
     }
 }
@@ -296,12 +305,30 @@ void CMutDuplicationHeritageFen::DupliqueFenetresInternes(CObjetFenetre& clCopie
         }
 }
 
+// The copies of its templates are written once more before it, and get their last versions.
+void CMutDuplicationHeritageFen::SuitVersions(CObjetFenetre& clCopie)
+{
+    for (int i = 0; CTemplateBase* pcl = clCopie.pGetTemplate(i); ++i) {
+        const auto it = std::ranges::find_if(m_tabRecords, [&](const auto& pclRecord) {
+            return pclRecord->eEtat == ETAT_DUPLIQUE &&
+                   nCompareNomLogique(pclRecord->stCible.sNom, pcl->sGetNom()) == 0;
+        });
+        if (it == m_tabRecords.end() || pcl->dwGetVersion() == 0) continue;
+        CMutElemDuplication& clModele = **it;
+        SuitCopies(clModele);
+        pcl->SuitCopie(clModele.stCible.sNom, clModele.stCible.sChemin, dwVersionFichier(m_clGenres, clModele.stCible),
+                       std::identity());
+    }
+}
+
 // All copies are there now: what names one of their sources, in properties, bindings, clicks and code, names the copy.
 // Windows that show each other are closed up here, too.
 void CMutDuplicationHeritageFen::SuitCopies(CMutElemDuplication& cl)
 {
-    const auto clCopie = pOuvreElement(m_clGenres, cl.stCible);
+    const bool bFaite = std::exchange(cl.bSuit, true);
+    const auto clCopie = bFaite || cl.eEtat != ETAT_DUPLIQUE ? nullptr : pOuvreElement(m_clGenres, cl.stCible);
     if (!clCopie) return;
+    SuitVersions(*clCopie);
     CXYString sCopie;
     const CNouveauNom fNouveau = [&](const CXYString& sNom) -> const CXYString* {
         stORIGINEMODELE stCible;

@@ -45,6 +45,7 @@ private:
     struct CMutElemDuplication
     {
         eETAT eEtat = ETAT_EN_COURS;
+        bool bSuit = false; // the other copies already
         stORIGINEMODELE stSource, stCible;
         std::unordered_map<ULONGLONG, ULONGLONG> tabIdentifiants{}; // of elements, in the source and in the copy
         ULONGLONG nTraduitIdentifiant(ULONGLONG ull) const;
@@ -61,6 +62,7 @@ private:
     void DupliqueSousObjets(CObjetFenetre& clCopie);
     void DupliqueFenetresInternes(CObjetFenetre& clCopie);
     void SuitCopies(CMutElemDuplication& cl);
+    void SuitVersions(CObjetFenetre& clCopie);
     void NotifieConfigurations(std::span<IConfigurationProjet* const> tabConfigurations) const;
 
     IGenresConversion& m_clGenres;

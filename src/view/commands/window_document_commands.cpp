@@ -503,9 +503,13 @@ void EditeActionPredefinie(CDocFenetre& clDoc, UINT)
     if (!tabFoncs.empty()) eExecuteEnUnPas(clDoc, pGetVueFenetreActive(clDoc), std::move(tabFoncs));
 }
 
+// Without an override, the next update from its template would drop what was changed.
+bool bFigeParModele(const CEBase& cl) { return cl.pGetTemplate() && cl.bTesteEtat(ETAT_FIXE_PAR_MODELE); }
+
 void EtatActionPredefinie(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
-    clEtat.Enable(clDoc.bEstModifiable() && pGetBoutonSelectionne(clDoc) && pGetEditeurActions());
+    const CEBase* pclBouton = pGetBoutonSelectionne(clDoc);
+    clEtat.Enable(clDoc.bEstModifiable() && pclBouton && !bFigeParModele(*pclBouton) && pGetEditeurActions());
 }
 
 // That the one selected control browses; empty for a file, and for several.
@@ -542,7 +546,8 @@ void EtatRequetesIntegrees(CDocFenetre& clDoc, CCmdUI& clEtat)
 
 void EtatPositionLibelleEtPicto(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
-    clEtat.Enable(pGetBoutonSelectionne(clDoc) != nullptr);
+    const CEBase* pclBouton = pGetBoutonSelectionne(clDoc);
+    clEtat.Enable(pclBouton && !bFigeParModele(*pclBouton));
 }
 
 void ForceMaj(CDocFenetre& clDoc, UINT)
