@@ -9,6 +9,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/binding/shared_information.h"
 #include "modifications/clipboard/pasted_queries.h"
+#include "modifications/tables/column_widths.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -104,6 +105,8 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         RestaureCode(*pclColonne, st.nEntree);
         RenommeEnfants(clDoc, *pclColonne, tabHomonymes);
     }
+    // They are as wide now as the controls were.
+    if (bAColle()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CRetrecitColonnesAncrees>(clTable), nullptr);
     return bAColle();
 }
 

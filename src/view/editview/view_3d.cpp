@@ -63,8 +63,9 @@ bool bSeMelent(const stETAPE3D& stPremiere, const stETAPE3D& stSuivante, int nDe
 
 bool CVue3D::bCommandePossible(UINT nId)
 {
-    static constexpr UINT s_tabPossibles[] = {ID_VUE3D, ID_ANIMATION3D, ID_ZOOM_PLUS, ID_ZOOM_MOINS, ID_DESCRIPTION,
-                                              ID_CODE,  ID_TOUS_CODES,  ID_FILE_SAVE, ID_FILE_CLOSE};
+    static constexpr UINT s_tabPossibles[] = {ID_VUE3D,       ID_ANIMATION3D, ID_ZOOM_PLUS,  ID_ZOOM_MOINS,
+                                              ID_DESCRIPTION, ID_CODE,        ID_TOUS_CODES, ID_FILE_SAVE,
+                                              ID_FILE_CLOSE,  ID_EDIT_UNDO,   ID_EDIT_REDO};
     return std::ranges::count(s_tabPossibles, nId) != 0;
 }
 
