@@ -5,6 +5,8 @@
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/base/name_scope.h"
+#include "elements/base/naming_rules.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/anchoring_values.h"
@@ -37,6 +39,7 @@ enum eTEXTEGENERATION : UINT
 };
 constexpr int ZONE_FICHE = 1, ZONE_TABLE = 2, ZONE_BOUTONS = 3, ZONE_REPETEE = 5;
 constexpr int MARGE = 10, ECART = 8;
+constexpr int EN_LECTURE = 1; // state of a control
 
 struct stBOUTONGENERE
 {
@@ -187,8 +190,10 @@ private:
     void CreeChamps(const stRUBRIQUEPLAN& st, std::vector<CEBase*>& tabChamps)
     {
         IRubriqueGenerique& cl = *st.clRubrique;
+        const CXYString sNom =
+            sNomSelonCharte(m_clEditeur.nGetTypeChampPourRubrique(cl), sNomElementValide(cl.sGetNom()));
         for (int i = 1; i <= std::max<int>(cl.nGetDimension(), 1); ++i) {
-            CEBase* pclChamp = m_clEditeur.pCreeChampPourRubrique(m_clObjet, cl, cl.sGetNom());
+            CEBase* pclChamp = m_clEditeur.pCreeChampPourRubrique(m_clObjet, cl, sNom);
             if (!pclChamp) return;
             const bool bCases = m_clEditeur.nGetTypeChamp(pclChamp) == TYPE_INTERRUPTEUR;
             CXYString sLibelle = st.sLibelle;
@@ -285,8 +290,9 @@ private:
     {
         IFichierGenerique& clFichier = *pGetFichier(*stZone.pst);
         CEBase* pclTable = m_clEditeur.pCreeChampPourFichier(
-            m_clObjet, clFichier, sChaineFormatee(u"TABLE_%s", clFichier.sGetNom().sGetChaine()));
+            m_clObjet, clFichier, sChaineFormatee(u"TABLE_%s", sNomElementValide(clFichier.sGetNom()).sGetChaine()));
         if (!pclTable) return;
+        if (bMobile()) m_clEditeur.bEcritProprieteEntier(*pclTable, PROP_ETATINITIAL, EN_LECTURE); // forms write there
         GardeColonnes(*pclTable, tabGetRubriques(clFichier));
         Place(*pclTable, stZone.rc);
         DisposeColonnes(*pclTable, stZone);
@@ -347,11 +353,11 @@ private:
             CEBase* pclColonne = clTable.pGetEnfantBase(i);
             m_clEditeur.bLitProprieteTexte(*pclColonne, PROP_LIENOB, sLiaison);
             const std::u16string_view s(sLiaison.sGetChaine());
-            const std::u16string_view sElement = s.substr(s.rfind(u'.') + 1);
-            const std::u16string sRubrique(
-                sElement.substr(0, sElement.find(u'['))); // of an array, each element has one
-            const auto it = std::ranges::find_if(
-                tabRubriques, [&](const stRUBRIQUEPLAN& st) { return st.clRubrique->sGetNom() == sRubrique.c_str(); });
+            const auto it = std::ranges::find_if(tabRubriques, [&](const stRUBRIQUEPLAN& st) {
+                const std::u16string sRubrique = std::u16string(u".") + st.clRubrique->sGetNom().sGetChaine();
+                return s.ends_with(sRubrique) || (st.clRubrique->nGetDimension() > 1 && // each element has one
+                                                  s.substr(0, s.rfind(u'[')).ends_with(sRubrique));
+            });
             if (it == tabRubriques.end())
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
             else if (!it->sLibelle.bEstVide())

@@ -10,6 +10,7 @@
 #include "binding/model/members_filler.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/transfer/analysis_clipboard.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/template_instance_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -77,7 +78,7 @@ void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
 
 CXYString CFoncColleDataObjetCreation::sNomSelonRegles(int nType, const CXYString& sNom)
 {
-    return sNomSelonCharte(nType, sNom);
+    return sNomSelonCharte(nType, sNomElementValide(sNom)); // items may be called anything
 }
 
 bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)

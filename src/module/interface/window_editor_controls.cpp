@@ -14,6 +14,7 @@
 #include "conversion/controls/control_successor.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/naming_rules.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/tables/break_element.h"
@@ -500,7 +501,9 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet
     int nType = nGetTypeChampPourRubrique(clRubrique);
     for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique))
         if (!pclTable->bTypeColonneAutorise(nType)) nType = nAutre;
-    CEBase* pclColonne = pCreeColonneType(clObjet, clTable, nType, sNom.bEstVide() ? clRubrique.sGetNom() : sNom);
+    CEBase* pclColonne = pCreeColonneType(
+        clObjet, clTable, nType,
+        sNom.bEstVide() ? sNomSelonCharte(TYPE_COLONNE, sNomElementValide(clRubrique.sGetNom())) : sNom);
     if (pclColonne) LieARubrique(*pclColonne, clRubrique, false);
     return pclColonne;
 }
