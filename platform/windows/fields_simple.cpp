@@ -48,10 +48,16 @@ public:
         m_label.setWordWrap(true);
         m_label.setTextFormat(Qt::PlainText);
         m_label.setScaledContents(false);
+        bFixeAlignement(Qt::AlignLeft | Qt::AlignVCenter);
     }
     QString sTexte() const override { return m_label.text(); }
     void FixeTexte(const QString& s) override { m_label.setText(s); }
-    bool bFixeAlignement(Qt::Alignment e) override { return m_label.setAlignment(e), true; }
+    // Texts of several lines begin at the same height, side by side.
+    bool bFixeAlignement(Qt::Alignment e) override
+    {
+        const bool bEnHaut = m_uOptions & CHAMP_MULTILIGNE;
+        return m_label.setAlignment(bEnHaut ? (e & Qt::AlignHorizontal_Mask) | Qt::AlignTop : e), true;
+    }
     bool bFixeImage(const QPixmap& image) override { return m_label.setPixmap(image), true; }
 
 private:

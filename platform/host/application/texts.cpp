@@ -1,5 +1,6 @@
 #include "platform/host/application/texts.h"
 
+#include "base/text/plurals.h"
 #include "platform/windows/kernel.h"
 
 std::u16string sTexteHoteListe(UINT nId, CListeArguments clArguments)
@@ -13,5 +14,6 @@ std::u16string sTexteHoteListe(UINT nId, CListeArguments clArguments)
     if (!LoadStringW(s_hModule, nId, reinterpret_cast<LPWSTR>(&pszModele), 0)) return {};
     std::u16string sTexte;
     if (clArguments.empty() || !bFormateMessage(sTexte, pszModele, clArguments)) sTexte = pszModele;
+    AccordeAvecNombres(sTexte);
     return sTexte;
 }

@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/module_texts.h"
+#include "base/text/plurals.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/kernel.h"
@@ -61,19 +62,6 @@ std::u16string sCharge(UINT nId)
     std::u16string sTexte = sTexteCrochet(nId);
     if (sTexte.empty()) sTexte = sTexteRessource(nId);
     return sTexte.empty() ? AfxLoadString(nId) : sTexte;
-}
-
-// "3 champ(s)" reads "3 champs", and "1 champ(s)" reads "1 champ".
-void AccordeAvecNombres(std::u16string& s)
-{
-    constexpr std::u16string_view MARQUE = u"(s)", CHIFFRES = u"0123456789";
-    for (std::size_t n = s.find(MARQUE); n != s.npos; n = s.find(MARQUE, n + 1)) {
-        const std::size_t nFin = s.find_last_of(CHIFFRES, n);
-        if (nFin == s.npos || s.find_first_of(u".,:;\r\n", nFin) < n) continue;
-        const std::size_t nDebut = s.find_last_not_of(CHIFFRES, nFin) + 1; // npos + 1 is 0
-        const bool bUn = nFin == nDebut && (s[nFin] == u'0' || s[nFin] == u'1');
-        s.replace(n, MARQUE.size(), bUn ? u"" : u"s");
-    }
 }
 
 template <class T>
