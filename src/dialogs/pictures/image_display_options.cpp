@@ -45,7 +45,8 @@ struct stCHOIX
 using tCHOIX = std::span<const stCHOIX>;
 constexpr int nSymetrie(int nVerticale, int nHorizontale) { return (nVerticale ? 2 : 0) + (nHorizontale ? 1 : 0); }
 
-constexpr stCHOIX s_tabTransparences[] = {{1, 16, 59101}, {2, 17, 59102}, {3, 18, 59103}};
+constexpr int SELON_IMAGE = 1; // also where none was ever chosen
+constexpr stCHOIX s_tabTransparences[] = {{SELON_IMAGE, 16, 59101}, {2, 17, 59102}, {3, 18, 59103}};
 constexpr stCHOIX s_tabRotations[] = {{0, 1, 59104}, {90, 4, 6703}, {180, 6, 59105}, {270, 5, 6702}};
 constexpr stCHOIX s_tabSymetries[] = {
     {nSymetrie(0, 0), 1, 59104}, {nSymetrie(0, 1), 3, 42408}, {nSymetrie(1, 0), 2, 42407}, {nSymetrie(1, 1), 6, 59106}};
@@ -176,7 +177,10 @@ void COptionAffImage::SelectionneAffichage(DWORD dwAffichage) const
     SelectionneValeur(OPTIMAGE_POSITION, dwAffichage & AFFIMAGE_POSITION);
 }
 
-void COptionAffImage::SelectionneTransparence(int nMode) const { SelectionneValeur(OPTIMAGE_TRANSPARENCE, nMode); }
+void COptionAffImage::SelectionneTransparence(int nMode) const
+{
+    SelectionneValeur(OPTIMAGE_TRANSPARENCE, std::max(nMode, SELON_IMAGE));
+}
 void COptionAffImage::SelectionneRotation(int nAngle) const { SelectionneValeur(OPTIMAGE_ROTATION, nAngle); }
 
 void COptionAffImage::SelectionneSymetrie(int nVerticale, int nHorizontale) const
@@ -212,7 +216,8 @@ void COptionAffImage::Lit(stOPTIONAFFIMAGE& st) const
     const DWORD dwMasque =
         (bChoisie(OPTIMAGE_MODE) ? MODE_ET_QUALITE : 0) | (bChoisie(OPTIMAGE_POSITION) ? AFFIMAGE_POSITION : 0);
     st.dwAffichage = (st.dwAffichage & ~dwMasque) | (nGetAffichage() & dwMasque);
-    if (bChoisie(OPTIMAGE_TRANSPARENCE)) st.nTransparence = nGetTransparence();
+    if (bChoisie(OPTIMAGE_TRANSPARENCE) && nGetTransparence() != std::max(st.nTransparence, SELON_IMAGE))
+        st.nTransparence = nGetTransparence();
     if (bChoisie(OPTIMAGE_ROTATION)) st.nRotation = nGetRotation();
     if (bChoisie(OPTIMAGE_SYMETRIE)) GetSymetrie(st.nSymetrieVerticale, st.nSymetrieHorizontale);
 }

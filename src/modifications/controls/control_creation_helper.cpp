@@ -9,6 +9,7 @@
 #include "elements/controls/embedded/placeholder_painting.h"
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "module/services/resource_strings.h"
@@ -154,8 +155,9 @@ CXYString CHelperChampCreation::sExtraitFichierExemple(const CXYString& sFichier
     const std::size_t n = s.find_last_of(u"\\/");
     const CXYString sNom(s.substr(n == s.npos ? 0 : n + 1).c_str());
     sChemin += sNom;
-    if (GetFileAttributesW(sChemin) != INVALID_FILE_ATTRIBUTES) return sChemin;
+    const auto sGarde = [&] { return sCheminColle(*m_pclObjet, sChemin); };
+    if (GetFileAttributesW(sChemin) != INVALID_FILE_ATTRIBUTES) return sGarde();
     if (!bLitFichierProduit(sNom, clContenu) || clContenu.nGetLongueur() == 0) return {};
     const auto nTaille = static_cast<std::size_t>(clContenu.nGetLongueur());
-    return bEcritFichierEntier(sChemin, clContenu.pGetDonnees(), nTaille, nullptr) ? sChemin : CXYString();
+    return bEcritFichierEntier(sChemin, clContenu.pGetDonnees(), nTaille, nullptr) ? sGarde() : CXYString();
 }
