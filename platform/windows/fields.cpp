@@ -172,6 +172,17 @@ bool bRejoueTouche(CChamp& champ, UINT uMsg, WPARAM wParam)
 
 bool bRejoueChamp() { return g_bRejoue; }
 
+void RelacheChamp()
+{
+    const QPointer<QWidget> pAppuye = std::exchange(g_pAppuye, nullptr);
+    auto* pBouton = qobject_cast<QAbstractButton*>(pAppuye.data());
+    if (!pBouton) return;
+    pBouton->setDown(false); // so that the release isn't a click
+    const QPointF pt(-1, -1);
+    QMouseEvent evt(QEvent::MouseButtonRelease, pt, pBouton->mapToGlobal(pt), Qt::LeftButton, {}, {}, pSourisRejouee());
+    bRejoue(pBouton, evt);
+}
+
 // ---- Place ------------------------------------------------------------------------------------------
 
 namespace {

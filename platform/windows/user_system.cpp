@@ -125,6 +125,7 @@ int MessageBoxW(HWND hWnd, LPCWSTR pszText, LPCWSTR pszTitle, UINT uType)
                                       hWnd, nullptr};
     bureau::stREPONSE reponse;
     ReleaseCapture();
+    RelacheChamp();
     if (!bureau::bDemande(question, reponse)) return nReponsePersonne(question, tab, uType);
     if (!reponse.nResultat) return tab.back().nId; // left by Escape
     if (std::none_of(tab.begin(), tab.end(), [&](const stBOUTON& b) { return b.nId == reponse.nResultat; }))

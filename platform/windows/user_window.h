@@ -207,6 +207,7 @@ void DeclareControlesPeints(); // buttons, combo boxes, tabs, bars...
 void DeclareChamps();          // fields and EDIT
 constexpr UINT DLGC_DEFPUSHBUTTON = 0x10, BM_CLICK = 0xF5;
 bool bRejoueChamp(); // an event of ours is on its way to a field: what it leaves over isn't input
+void RelacheChamp(); // a pressed button springs back: what opens over its window gets the release
 
 // ---- Tests (desk.cpp) ---------------------------------------------------------------------------
 

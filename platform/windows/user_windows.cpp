@@ -630,6 +630,7 @@ BOOL EnableWindow(HWND hWnd, BOOL bEnable)
     if (bAvant == !bEnable) return bAvant;
     if (!bEnable) {
         SendMessageW(hWnd, WM_CANCELMODE, 0, 0);
+        if (!(pFen->dwStyle & WS_CHILD)) RelacheChamp();
         const HWND hFocus = GetFocus();
         if (hFocus && (hFocus == hWnd || IsChild(hWnd, hFocus))) SetFocus(nullptr);
         if (!IsWindow(hWnd)) return bAvant;

@@ -94,6 +94,19 @@ TEST_F(Champs, CasesRadiosEtBoutons)
     EXPECT_FALSE(IsWindow(hBouton)) << "a button may close its dialog";
 }
 
+TEST_F(Champs, AMessageTakesTheReleaseOfAButton)
+{
+    const HWND h = hChamp(enCHAMP::Bouton);
+    bureau::Souris(h, bureau::enSOURIS::Appuie, 20, 10);
+    bureau::Travaille();
+    bureau::RepondMessage(IDOK, u"refusé");
+    MessageBoxW(m_h, u"refusé", u"", MB_OK);
+    bureau::Souris(h, bureau::enSOURIS::Bouge, 22, 10); // still held, as far as it knows
+    bureau::Souris(h, bureau::enSOURIS::Relache, 22, 10);
+    bureau::Travaille();
+    EXPECT_EQ(nCompte(enEVTCHAMP::Clic), 0);
+}
+
 TEST_F(Champs, LignesDUneTableEtDUnArbre)
 {
     const HWND hTable = hChamp(enCHAMP::Table, CHAMP_MULTISELECTION);
