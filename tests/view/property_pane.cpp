@@ -1,6 +1,7 @@
 #include "elements/properties/property_pane.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
+#include "features/arrange/group_features.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "tests/view/vue_fenetre.h"
@@ -47,6 +48,16 @@ TEST_F(CVues, SeveralControlsShowWhatTheyHaveInCommon)
     EXPECT_FALSE(tabTous.contains(nLibelle(PROP_NOM)));
     EXPECT_LT(tabTous.size(), tabA.size());
     for (const auto& cl : tabTous) EXPECT_TRUE(tabA.contains(cl.first)) << cl.first;
+}
+
+TEST_F(CVues, AGroupThatIsTypedIsMade)
+{
+    CEBase* pcl = pPose(TYPE_BOUTON, u"BTN_A", 10, 10);
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_GROUPE, CAny(u"GR_A,GR_B")));
+    EXPECT_EQ(tabGetGroupesFenetre(*m_pclDoc->pGetObjetFenetre()).size(), 2U);
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabGetGroupesFenetre(*m_pclDoc->pGetObjetFenetre()).empty());
+    EXPECT_EQ(pcl->sLitProp(PROP_GROUPE), u"");
 }
 
 TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)

@@ -258,3 +258,14 @@ std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro
     for (const auto& [nId, nValeur] : DEFAUTS) tab.emplace_back(nId, CAny(nValeur));
     return tab;
 }
+
+std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne)
+{
+    if (bMultiligne)
+        return {{PROP_ATTDEFILEMENTV, 1}, {PROP_ATTDEFILEMENTH, 0}, {PROP_MOTDEPASSE, 0}, {PROP_ATTMODEASCVERT, 1}};
+    constexpr int ASCENSEUR_JAMAIS = 2;
+    return {{PROP_ATTDEFILEMENTV, 0},
+            {PROP_ATTDEFILEMENTH, 1},
+            {PROP_ATTBARREDEFILEMENTV, 0},
+            {PROP_ATTMODEASCVERT, ASCENSEUR_JAMAIS}};
+}

@@ -82,6 +82,8 @@ bool bExempleMasque(int nTypeSaisie, const CAny& clMasque, char16_t cMilliers, c
 CAny clMasqueDefaut(int nTypeSaisie, bool bEuro);
 // The properties that begin anew with a type: mask, format, alignment and currencies.
 std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro);
+// And those that go with one line or several: these wrap, and have their scroll bar.
+std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne);
 
 // ---- Memorised formats, of dates, times and durations only
 

@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <ranges>
 #include <set>
 
 namespace {
@@ -279,6 +280,13 @@ std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clEl
     const bool bNombre = bConvertie && bConvertitEnReel(clReel) && clReel.nLitReel(&dValeur) < ANY_ERREUR;
     return bNombre && stBornes.bPrend(dValeur) ? std::u16string() : stBornes.sRefus(dValeur);
 }
+
+UINT nRefusGroupes(const std::u16string& sGroupes)
+{
+    for (const auto cl : std::views::split(sGroupes, u','))
+        if (const UINT n = nRefusNomElement(std::u16string(cl.begin(), cl.end()).c_str())) return n;
+    return 0;
+}
 } // namespace
 
 bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
@@ -309,7 +317,9 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     CAny clAvant;
     if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
         return false;
-    const UINT nRefus = nId == PROP_NOM ? nRefusNomElement(clValeur.sVersTexte()) : 0;
+    const UINT nRefus = nId == PROP_NOM      ? nRefusNomElement(clValeur.sVersTexte())
+                        : nId == PROP_GROUPE ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
+                                             : 0;
     if (nRefus) sRefus = sTexteRessource(nRefus);
     return !nRefus;
 }

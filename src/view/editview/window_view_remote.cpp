@@ -13,6 +13,7 @@
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/group_features.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -90,13 +91,20 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
     }
 }
 
-// Values of another type are typed and shown in another way. Of texts only edits and columns move to the other side.
-void AjouteSuiteTypeSaisie(CListeFoncs& tabFoncs, CEBase& clElement, int nTypeSaisie, int nLangue)
+// Values of another type are typed and shown in another way, and so are texts of several lines. What is centred stays,
+// and only edits and columns move to the other side.
+void AjouteSuite(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, int nValeur, int nLangue)
 {
-    const bool bSaisie = clElement.nGetTypeElement() == TYPE_SAISIE || clElement.nGetTypeElement() == TYPE_COLONNE;
-    for (const auto& [nId, clValeur] : tabSuiteTypeSaisie(nTypeSaisie, nTypeSaisie == SAISIE_MONETAIREEURO))
-        if (clElement.bProprieteExiste(nId) && (bSaisie || nId != PROP_CADRAGEH))
-            AjouteModifs(tabFoncs, clElement, nId, clValeur, nLangue);
+    const auto Ajoute = [&](int nId, const CAny& clValeur) {
+        if (clElement.bProprieteExiste(nId)) AjouteModifs(tabFoncs, clElement, nId, clValeur, nLangue);
+    };
+    const int nType = clElement.nGetTypeElement();
+    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
+    if (nPropriete == PROP_MULTILIGNE && bSaisie)
+        for (const auto& [nId, n] : tabSuiteMultiligne(nValeur != 0)) Ajoute(nId, CAny(n));
+    if (nPropriete == PROP_TYPESAISIE)
+        for (const auto& [nId, clValeur] : tabSuiteTypeSaisie(nValeur, nValeur == SAISIE_MONETAIREEURO))
+            if (nId != PROP_CADRAGEH || (bSaisie && clElement.nLitProp(nId) != CADRAGE_CENTRE)) Ajoute(nId, clValeur);
 }
 } // namespace
 
@@ -137,14 +145,20 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     // What a template decides would be undone by its next update.
     if (std::ranges::any_of(tabElements, [](auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); })) return false;
     CListeFoncs tabFoncs;
+    if (nPropriete == PROP_GROUPE) {
+        CGroupeArrayState clEtat;
+        clEtat.InitDepuisFenetre(*pGetObjetFenetre());
+        const std::size_t nConnus = clEtat.m_tabGroupes.size();
+        clEtat.AjouteListe(clValeur.sVersTexte(), true);
+        if (clEtat.m_tabGroupes.size() > nConnus) tabFoncs.push_back(std::make_unique<CFoncGroupe>(clEtat));
+    }
     for (CEBase* pclElement : tabElements) {
         // The path of a picture may be typed: it is kept as that of one that is chosen.
         const CAny clGardee = bNommeImage(*pclElement, nPropriete)
                                   ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))
                                   : clValeur;
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clGardee, clDoc.nGetLangueCourante());
-        if (nPropriete == PROP_TYPESAISIE)
-            AjouteSuiteTypeSaisie(tabFoncs, *pclElement, clValeur.nVersEntier(), clDoc.nGetLangueCourante());
+        AjouteSuite(tabFoncs, *pclElement, nPropriete, clValeur.nVersEntier(), clDoc.nGetLangueCourante());
     }
     if (auto pclFonc = pCreePileMacro(std::move(tabFoncs)); pclFonc && eExecute(std::move(pclFonc)) != eEXECUTION::FAIT)
         return false;

@@ -331,21 +331,13 @@ private:
         OnSousTypeSaisie();
     }
 
-    // Text of several lines wraps, and has its scroll bar.
     void OnMultiligne()
     {
         const CFOngletAutoAllUpdateUI clMaj(*this);
         const stInfoTypeSaisie st = stGetInfo();
         if (bChampExiste(PLUSIEURSLIGNES)) EcritValeurChampEntier(PLUSIEURSLIGNES, st.bMultiligne);
-        SetProprieteEntier(PROP_ATTDEFILEMENTV, st.bMultiligne);
-        SetProprieteEntier(PROP_ATTDEFILEMENTH, !st.bMultiligne);
-        if (st.bMultiligne) {
-            SetProprieteEntier(PROP_MOTDEPASSE, 0);
-            if (!m_bVarianteMobile) SetProprieteEntier(PROP_ATTMODEASCVERT, 1);
-        } else {
-            SetProprieteEntier(PROP_ATTBARREDEFILEMENTV, 0);
-            SetProprieteEntier(PROP_ATTMODEASCVERT, 2);
-        }
+        for (const auto& [nId, nValeur] : tabSuiteMultiligne(st.bMultiligne))
+            if (nId != PROP_ATTMODEASCVERT || !m_bVarianteMobile || !st.bMultiligne) SetProprieteEntier(nId, nValeur);
         if (st.bMultiligne || st.bRTF || st.bHTML) SetProprieteEntier(PROP_ATTHISTOSAISIE, 0);
     }
 

@@ -238,9 +238,9 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     if (rcApres.nHauteur() < std::max<LONG>(nHauteur + nLigne, 2 * nLigne)) return true;
 
     auto pclPile = std::make_unique<CPileMacro>(u"");
-    for (const auto& [nId, nValeur] : {std::pair{PROP_MULTILIGNE, 1}, std::pair{PROP_ATTDEFILEMENTV, 1},
-                                       std::pair{PROP_ATTDEFILEMENTH, 0}, std::pair{PROP_ATTMODEASCVERT, 1}})
-        if (auto pclProp = pCreeModifPropChamp(*this, nId, CAny(nValeur), 0)) pclPile->Empile(std::move(pclProp));
+    pclPile->Empile(pCreeModifPropChamp(*this, PROP_MULTILIGNE, CAny(1), 0));
+    for (const auto& [nId, nValeur] : tabSuiteMultiligne(true))
+        pclPile->Empile(pCreeModifPropChamp(*this, nId, CAny(nValeur), 0));
     if (pclModif) pclPile->Empile(std::move(pclModif));
     pclModif = std::move(pclPile);
     return true;
