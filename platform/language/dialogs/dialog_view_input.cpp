@@ -266,7 +266,9 @@ bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM 
     if (uMsg == WM_GESTE)
         return TraiteGeste(cl, static_cast<int>(wParam), {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}), true;
     if (uMsg == WM_SETFOCUS) return AmeneEnVue(hWnd), false;
-    if ((uMsg == WM_KEYDOWN || uMsg == WM_SYSKEYDOWN) && !bCelluleEditee(hWnd) && bTouche(&cl, wParam)) return true;
+    // While a cell is edited, keys are its own, but not those with Alt.
+    const bool bTape = uMsg == WM_SYSKEYDOWN || (uMsg == WM_KEYDOWN && !bCelluleEditee(hWnd));
+    if (bTape && bTouche(&cl, wParam)) return true;
     if (uMsg == WM_CHAR) {
         if (wParam < u' ' || !bDeclare(cl, EVT_CARACTERE)) return false;
         EcritVariable(cl.clGetFenetre(), u"_EVE_wParam", static_cast<int>(wParam));
