@@ -162,11 +162,12 @@ void OnEnregistrerCommeModele(CDocFenetre& clDoc)
     const DWORD tabGenre[] = {8, FENETRE_MODELE};
     pclFenetre->FixeDonnee(nEntree, DONNEE_GENRE, tabGenre, sizeof tabGenre);
     const auto sChemin = [&](const CXYString& sNom) {
-        CCheminLong clDossier;
-        clDossier.AffecteRepertoire(clDoc.GetPathName());
+        CCheminLong clChemin;
+        clChemin.AffecteRepertoire(clDoc.GetPathName());
         CString sExtension;
         pclModeles->GetDocString(sExtension, CDocTemplate::filterExt);
-        return sChaineFormatee(u"%s\\%s%s", clDossier.pszGetTexte(), sNom.sGetChaine(), sExtension.GetString());
+        clChemin.AjouteChemin(sChaineFormatee(u"%s%s", sNom.sGetChaine(), sExtension.GetString()));
+        return CXYString(clChemin.pszGetTexte());
     };
     CXYString sNom;
     bFormateRessourceXY(NOM_MODELE, sNom, clDoc.pGetObjetFenetre()->sGetNom().sGetChaine());
