@@ -178,7 +178,7 @@ TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
     Ouvre([&](CFenetrePilotee& cl) {
         cl.Clique(u"SUIVANT");
         ASSERT_EQ(cl.nPlan(), PLAN_NOUVEAU);
-        EXPECT_EQ(cl.sTexte(NOUVEAUX_SOURCES), u"C:\\projet\\");
+        EXPECT_EQ(cl.sTexte(NOUVEAUX_SOURCES), u"C:\\projet\\Images du gabarit\\");
         bureau::RepondMessage(IDOK, u"un nom de gabarit");
         cl.Clique(u"SUIVANT");
         cl.Saisit(NOUVEAU_NOM, u"..\\Bleu");

@@ -99,6 +99,10 @@ TEST_F(AssistantMobile, AndroidProposesAListBelowAnActionBar)
     const RECT rc = clListe.GetRect(), rcFenetre = clFenetre().GetRectLocal();
     EXPECT_EQ(rc.right, rcFenetre.right);
     EXPECT_EQ(rc.bottom, rcFenetre.bottom);
+    std::string sImages;
+    for (int i = 0; const CEBase* pcl = clListe.pGetEnfantBase(i); ++i)
+        if (pcl->nGetTypeElement() == TYPE_IMAGE) sImages += s8Bits(pcl->sLitProp(PROP_VALEURINITIALE).sGetChaine());
+    EXPECT_EQ(sImages, ".\\iOS_ZR_Arrow.png") << "found wherever the project lies";
     VerifieRelecture("Android");
 }
 
