@@ -7,6 +7,7 @@
 #include "tests/view/vue_fenetre.h"
 
 #include <map>
+#include <set>
 
 namespace {
 // What the host would show, by the number of its name.
@@ -20,11 +21,16 @@ public:
     void AjouteEntierNomme(UINT, const CXYString&, int) override {}
     void AjouteEntier(const stTITREPANNEAU& st, int n) override { Note(st, n); }
     void AjouteTexte(const stTITREPANNEAU& st, const CXYString& s) override { Note(st, s); }
-    void AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYString& s, int) override { Note(st, s); }
+    void AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYString& s, int nSaisie) override
+    {
+        Note(st, s);
+        if (nSaisie == SAISIEPANNEAU_IMAGE) m_tabImages.insert(st.nLibelle);
+    }
     void AjouteNombre(const stTITREPANNEAU& st, int n, int) override { Note(st, n); }
     void AjouteChoix(const stTITREPANNEAU& st, const std::vector<CXYString>&, int n) override { Note(st, n); }
 
     std::map<UINT, std::u16string> m_tabValeurs;
+    std::set<UINT> m_tabImages; // those that can be chosen
 
 private:
     void Note(const stTITREPANNEAU& st, int n) { Note(st, sChaineFormatee(u"%d", n)); }
@@ -48,6 +54,14 @@ TEST_F(CVues, SeveralControlsShowWhatTheyHaveInCommon)
     EXPECT_FALSE(tabTous.contains(nLibelle(PROP_NOM)));
     EXPECT_LT(tabTous.size(), tabA.size());
     for (const auto& cl : tabTous) EXPECT_TRUE(tabA.contains(cl.first)) << cl.first;
+}
+
+TEST_F(CVues, PicturesCanBeChosen)
+{
+    CPanneauNote clPanneau;
+    RemplitInfoProprietes(*pPose(TYPE_BOUTON, u"BTN_A", 10, 10), clPanneau, 0, false);
+    for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND})
+        EXPECT_TRUE(clPanneau.m_tabImages.contains(static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle))) << nId;
 }
 
 TEST_F(CVues, AGroupThatIsTypedIsMade)

@@ -6,6 +6,7 @@
 #include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
+#include "elements/looks/looks_images.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
@@ -62,7 +63,7 @@ public:
         }
         if (pstLangage && pstLangage->bMasquee) return;
         if (nId == PROP_ATTINDICE && !(stValeur.bCommune && stValeur.clValeur.nVersEntier())) return; // in no array
-        const int nGenre = nGenrePane(*pst, m_nType);
+        const int nGenre = bNommeImage(m_nType, nId) ? int{SAISIEPANNEAU_IMAGE} : nGenrePane(*pst, m_nType);
         if (nGenre == PANE_AUCUN || nGenre < SAISIEPANNEAU_PROCEDURE) return;
         if (!m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
             return AjouteItemPaneLecture(pst, pstLangage, stValeur);
@@ -189,6 +190,12 @@ void Prepare(CProprieteModifieur& clModifieur, const CEBaseCommun& clElement, bo
     clModifieur.FixePlateformeMobile(static_cast<const CEBase&>(clElement).bPlateformeMobile());
 }
 } // namespace
+
+bool bNommeImage(int nType, int nPropriete)
+{
+    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
+    return (pst && eGetGenreControle(*pst, nType) == CONTROLE_LISTEMLHOTE) || stGetPlaceImage(nType, nPropriete);
+}
 
 void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
                          IPanneauProprietes& clPanneau)

@@ -4,6 +4,8 @@
 #include "elements/properties/property_modifier.h"
 #include "platform/host/interface/tools/property_pane.h"
 
+bool bNommeImage(int nType, int nPropriete); // its text is the path of a picture, for elements of that type
+
 // All that the element has, in the modifier's language. What can't be changed is shown as such.
 void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
                          IPanneauProprietes& clPanneau);

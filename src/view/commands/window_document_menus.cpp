@@ -199,6 +199,7 @@ void CDocFenetre::OuvreVueMenu(int nMenu)
         pclCadre->SetHandles(pclModele->m_hMenuShared, pclModele->m_hAccelTable);
     pclCadre->InitialUpdateFrame(this, TRUE);
     if (auto* pclVue = DYNAMIC_DOWNCAST(CVueMenu, pclCadre->GetActiveView())) pclVue->ChangeMenu(nMenu, false);
+    pclCadre->OnUpdateFrameTitle(TRUE); // with the name of that menu
 }
 
 void CDocFenetre::OuvreMenuContextuel(const CXYString& sNom)

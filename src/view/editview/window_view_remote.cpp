@@ -11,6 +11,7 @@
 #include "elements/looks/looks_images.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/mask_catalogue.h"
+#include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
@@ -40,13 +41,6 @@ CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CO
         if (CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true)) tabElements.push_back(pclElement);
     }
     return tabElements;
-}
-
-bool bNommeImage(const CEBase& clElement, int nPropriete)
-{
-    const int nType = clElement.nGetTypeElement();
-    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
-    return (pst && eGetGenreControle(*pst, nType) == CONTROLE_LISTEMLHOTE) || stGetPlaceImage(nType, nPropriete);
 }
 
 // A frame of another kind would hide the picture that it gets. Without its picture it is a plain one again.
@@ -154,7 +148,7 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     }
     for (CEBase* pclElement : tabElements) {
         // The path of a picture may be typed: it is kept as that of one that is chosen.
-        const CAny clGardee = bNommeImage(*pclElement, nPropriete)
+        const CAny clGardee = bNommeImage(pclElement->nGetTypeElement(), nPropriete)
                                   ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))
                                   : clValeur;
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clGardee, clDoc.nGetLangueCourante());
