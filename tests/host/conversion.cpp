@@ -864,5 +864,6 @@ TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLook
     EXPECT_FALSE(pcl(u"SPLIT_A")->nLitProp(PROP_VERTICAL));
     EXPECT_TRUE(rcHaut.bottom < rc.top && rc.nHauteur() < 20 && rc.bottom < rcBas.top) << rc.top << " " << rc.bottom;
     EXPECT_EQ(rc.right, rcBas.right);
+    EXPECT_NEAR(pcl(u"TABLE_A")->pGetEnfantBase(0)->GetTaille().cx, rcHaut.nLargeur(), 4) << "columns follow";
 }
 } // namespace

@@ -37,6 +37,7 @@ bool bDebordent(const std::vector<CEBase*>& tab, const RECT& rcZone)
 // It takes the width, and the height that its controls then need.
 void Retaille(CEBase& cl, const RECT& rc)
 {
+    if (cl.pCastCEChampTableBase()) cl.ModifieTaille({rc.nLargeur(), rc.nHauteur()}, true); // its columns follow
     cl.ModifieRect(rc);
     LONG nManque = 0;
     const auto Contenu = [&](CEBase& clConteneur) {
