@@ -115,6 +115,19 @@ QImage clPrepare(const QImage& clImage, const stAFFICHAGEIMAGE& st)
     return cl;
 }
 
+namespace {
+// The painter looks at four pixels for each that it draws: of pictures much larger than their place, it would lose
+// lines.
+QImage clReduite(const QImage& cl, QSize taille)
+{
+    constexpr int FINESSE = 4; // what lies closer together can't be told apart anyway, and photos stay quick
+    taille = taille.expandedTo({1, 1});
+    if (cl.width() < taille.width() * 2 && cl.height() < taille.height() * 2) return cl;
+    return cl.scaled(cl.size().boundedTo(taille * FINESSE))
+        .scaled(taille.boundedTo(cl.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+} // namespace
+
 void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, const stAFFICHAGEIMAGE& st)
 {
     const QImage cl = clPrepare(clImage, st);
@@ -128,7 +141,7 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
     } else {
         const bool bReduite = rcImage.width() < cl.width() || rcImage.height() < cl.height();
         clPeintre.setRenderHint(QPainter::SmoothPixmapTransform, st.bLisse || bReduite);
-        clPeintre.drawImage(rcImage, cl);
+        clPeintre.drawImage(rcImage, clReduite(cl, clPeintre.deviceTransform().mapRect(rcImage).size().toSize()));
     }
     clPeintre.restore();
 }
