@@ -377,6 +377,16 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+
+    const char cFerme = '1';
+    CAny clFerme;
+    clFerme.FixeBuffer(&cFerme, 1);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTMODEBOUTONFLECHE, 1);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
+    pGetDoc()->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()\n" + sClic), "");
+    EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
 }
 
 TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)

@@ -384,9 +384,14 @@ namespace {
 constexpr POINT PAS_APPUYE{-30000, -30000};
 POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a click ends there
 
+const CEBase* pGetElement(const CDocTest& clDoc, const IObjetVivant& cl)
+{
+    return clDoc.clGetSource() ? clDoc.clGetSource()->pChercheElementParNom(cl.sGetNom()) : nullptr;
+}
+
 stACTIONCLIC stGetAction(const CDocTest& clDoc, const IObjetVivant& cl)
 {
-    const CEBase* pclElement = clDoc.clGetSource() ? clDoc.clGetSource()->pChercheElementParNom(cl.sGetNom()) : nullptr;
+    const CEBase* pclElement = pGetElement(clDoc, cl);
     CAny clAction;
     if (!pclElement || !pclElement->LitPropElement(PROP_ATTACTIONCLIC, clAction)) return {};
     return stLitAction(clAction);
@@ -435,17 +440,43 @@ stZONEVIVANTE stGetZoneBarre(const IFenetreVivante& clFenetre, POINT pt, RECT& r
     return st;
 }
 
-// No code runs, but for the actions that need none. Windows that they open run beside this one.
+// Beside this one.
+bool bLance(const CDocTest& clDoc, const CXYString& sFenetre)
+{
+    CProjetHote* pclProjet = sFenetre.bEstVide() ? nullptr : pGetProjet();
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sFenetre) : CXYString();
+    return !sChemin.bEstVide() && (clDoc.m_pclTests->nLanceElement(sChemin, 0, 0), true);
+}
+
+// No code runs, but for the actions that need none.
 void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
 {
     const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
     if (!pcl || CObjetVivant::pDepuis(pcl)->nProp(PROP_ETAT)) return;
     const stACTIONCLIC st = stGetAction(clDoc, *pcl);
-    CProjetHote* pclProjet = pGetProjet();
     if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
-    if (st.nAction != CLIC_OUVREFENETRE || !pclProjet) return;
-    if (const CXYString sChemin = pclProjet->sGetCheminElement(st.sElement.c_str()); !sChemin.bEstVide())
-        clDoc.m_pclTests->nLanceElement(sChemin, 0, 0);
+    if (st.nAction == CLIC_OUVREFENETRE) bLance(clDoc, st.sElement.c_str());
+}
+
+// The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
+bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
+{
+    constexpr int SEPAREE = 2;
+    const CObjetVivant* pclBouton = pcl && pcl->nGetType() == TYPE_BOUTON ? CObjetVivant::pDepuis(pcl) : nullptr;
+    const int nMode = pclBouton && !pclBouton->nProp(PROP_ETAT) ? pclBouton->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
+    const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
+    const CEBase* pclElement = nMode ? pGetElement(clDoc, *pcl) : nullptr;
+    if (!pclElement) return false;
+    RECT rc = pclBouton->GetRect();
+    if (nMode == SEPAREE && pclBouton->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
+        return false;
+    const IFenetreVivante& clFenetre = *clDoc.pGetFenetre();
+    const CXYString sMenu = pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE);
+    ::MapWindowPoints(clFenetre.hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rc), 2);
+    for (int i = 0; !sMenu.bEstVide() && i < clFenetre.nGetNbMenusContextuels(); ++i)
+        if (const IObjetVivant& clMenu = *clFenetre.pGetMenuContextuel(i); bMemeNom(clMenu.sGetNom(), sMenu))
+            return FaitAction(clVue, pChoisitOption(clMenu, rc, clVue.m_hWnd)), true;
+    return bLance(clDoc, pclElement->sLitProp(PROP_ATTFENETREPOPUP)) || nMode == SEPAREE;
 }
 } // namespace
 
@@ -544,7 +575,9 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
     if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
-        FaitAction(*this, pGetSousPoint(*pGetFenetre(), ptDansFenetre(pt)));
+        if (const IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), ptDansFenetre(pt));
+            !bDerouleFleche(*this, pcl, ptDansFenetre(pt)))
+            FaitAction(*this, pcl);
 }
 
 void CVueTest::OnContextMenu(CWnd*, POINT pt)
