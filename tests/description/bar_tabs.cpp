@@ -28,9 +28,9 @@ protected:
         clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
         return clFenetre.pGetBarreMessage();
     }
-    CFenetrePilotee clDecritCase(const CEBarreMessage& clBarre, int nCase)
+    CFenetrePilotee clDecritCase(CEBarreMessage& clBarre, int nCase) // -1: the bar itself
     {
-        clDoc().OuvreDescription(*clBarre.pGetEnfantBase(nCase));
+        clDoc().OuvreDescription(nCase < 0 ? clBarre : *clBarre.pGetEnfantBase(nCase));
         bureau::Travaille();
         return clDialogueOuvert(u"OngletBarreMessage");
     }
@@ -51,7 +51,7 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     ASSERT_EQ(sNoms(*pclBarre), "CBM_Case1");
     const std::string sAvant = sOctetsDessines();
     const auto Ouvre = [&](int nCase) { return clDecritCase(*pclBarre, nCase); };
-    CFenetrePilotee cl = Ouvre(0);
+    CFenetrePilotee cl = Ouvre(-1);
     Photographie(cl, "OngletBarreMessage");
     EXPECT_FALSE(cl.bActif(u"Supprimer")) << "a bar keeps one cell";
     cl.Clique(u"Nouveau");

@@ -292,6 +292,11 @@ TEST(DessinVivant, CellsOfTheMessageBarShareTheWindowsWidth)
     EXPECT_EQ(tabCases[2]->GetPosition().x, tailleClient.cx - 100);
     clMaquette->FixeTaille({520, 300});
     EXPECT_EQ(tabCases[0]->GetTaille().cx, tailleClient.cx - 80) << "it takes what the others leave";
+
+    tabCases[2]->FixeReglage(10174, 1);
+    const LONG nLargeur = tabCases[2]->GetTaille().cx;
+    tabCases[2]->bEcritPropriete(34, CAny(u"Douze clients"));
+    EXPECT_GT(tabCases[2]->GetTaille().cx, nLargeur) << "as wide as what it shows";
 }
 
 TEST(DessinVivant, PanesLieBesideTheirHeaders)

@@ -189,6 +189,7 @@ TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)
     const CListeElementsBase tab = tabGetSelection(m_pclVue);
     EXPECT_EQ(tab[0]->nGetTypeElement(), 2);
     EXPECT_EQ(tab[1]->GetRect().top, tab[0]->GetRect().bottom + 6);
+    EXPECT_GT(tab[0]->GetRectInterne().left - tab[0]->GetRect().left, 100) << "room for the whole caption";
 
     PoseAnalyse({{2, "Achats", "Client", "Nom"}});
     EXPECT_FALSE(bVerifie(pclColle({10, 10}), false));
@@ -217,7 +218,7 @@ TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)
         clTable.bEcritPropBase(PROP_FICHIERPARCOURU, CAny(pszParcouru));
         ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
         const CEBase& clColonne = *clTable.pGetEnfantBase(clTable.nGetNbEnfants() - 1);
-        EXPECT_EQ(clColonne.sLitProp(PROP_TITRE), u"Libellé");
+        EXPECT_EQ(clColonne.sLitProp(PROP_TITRE), u"Un libellé assez long");
         EXPECT_EQ(clColonne.sLitProp(PROP_LIENOB), pszLiaison);
     }
     EXPECT_EQ(clTable.nGetNbEnfants(), 5);

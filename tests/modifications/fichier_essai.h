@@ -12,7 +12,7 @@ public:
     }
     int nGetGenreFichier() override { return GENREFICHIER_DONNEES; }
     CXYString sGetNom() override { return m_sNom; }
-    CXYString sGetLibelle() override { return u"Libellé"; }
+    CXYString sGetLibelle() override { return u"Un libellé assez long"; }
     WORD nGetType() override { return m_wType; }
     WORD nGetGenreCle() override { return 0; }
     short nGetDimension() override { return m_nDimension; }

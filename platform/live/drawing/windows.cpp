@@ -7,6 +7,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/windows/kernel.h"
 
 #include <algorithm>
 #include <array>
@@ -385,15 +386,49 @@ void DessineOptionMenu(const stDESSIN& st)
 
 // ---- Bars of a window -----------------------------------------------------------------------------------------------
 
+namespace {
+constexpr int MARGECASE = 4;
+
+// What a cell of the message bar shows before the program writes there: its own text, or what it is for.
+CXYString sTexteCase(const CObjetVivant& cl)
+{
+    enum
+    {
+        DATEHEURE = 1,
+        TOUCHES
+    };
+    for (const int nId : {PROP_VALEURINITIALE, PROP_LIBELLE})
+        if (const CXYString sTexte = cl.sProp(nId); bTexteNonVide(sTexte)) return sTexte;
+    const int nType = cl.nReglage(PROP_ATTTYPECASE);
+    if (nType == TOUCHES) return u"MAJ  NUM";
+    if (nType != DATEHEURE) return {};
+    SYSTEMTIME st;
+    GetLocalTime(&st);
+    return sChaineFormatee(u"%02d/%02d/%02d %02d:%02d", st.wDay, st.wMonth, st.wYear % 100, st.wHour, st.wMinute);
+}
+
+LONG nLargeurCase(const CObjetVivant& clCase, LONG nHauteur)
+{
+    constexpr int LARGEURCASE = 100, CONTENU = 1;
+    const CXYString sTexte = sTexteCase(clCase);
+    const bool bImage = !clCase.sProp(PROP_IMAGE).bEstVide();
+    if (clCase.nReglage(PROP_ATTTYPELARGEUR) != CONTENU || !(bImage || bTexteNonVide(sTexte))) {
+        const LONG n = clCase.GetTaillePropre().cx;
+        return n > 0 ? n : LARGEURCASE;
+    }
+    LOGFONTW stPolice;
+    CApparence::clDe(clCase)->LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    const LONG nTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte).cx + MARGECASE : 0;
+    return 2 * MARGECASE + nTexte + (bImage ? nHauteur : 0);
+}
+} // namespace
+
 void DisposeBarreMessage(const stMESURE& st)
 {
     if (!st.taille.cy) return; // not shown: the cells keep the places that they were given
-    constexpr int LARGEURCASE = 100, RESTE = 2;
+    constexpr int RESTE = 2;
     const auto& tabCases = st.cl.tabGet(eListeVivante::ITEMS);
-    const auto nLarge = [](const CObjetVivant& clCase) {
-        const LONG n = clCase.GetTaillePropre().cx;
-        return n > 0 ? n : LARGEURCASE;
-    };
+    const auto nLarge = [&](const CObjetVivant& clCase) { return nLargeurCase(clCase, st.taille.cy); };
     // The cells that take what is left share it.
     LONG nFixes = 0;
     int nElastiques = 0;
@@ -431,8 +466,13 @@ void DessineCaseBarre(const stDESSIN& st)
     st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
     if (st.clApparence.bCadreModifie(PARTIE_CADREEXTERNE, 0)) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_CADREEXTERNE));
     st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3}, CL_FILET);
-    st.clToile.Texte({6, 0, rc.right - 4, rc.bottom}, st.cl.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_LIBELLE),
-                     st.nOptionsTexte());
+    const CXYString sTexte = sTexteCase(st.cl), sImage = st.cl.sProp(PROP_IMAGE);
+    RECT rcTexte{MARGECASE, 0, rc.right - MARGECASE, rc.bottom};
+    const RECT rcImage{rcTexte.left, 2, bTexteNonVide(sTexte) ? rcTexte.left + rc.bottom - 4 : rcTexte.right,
+                       rc.bottom - 2};
+    if (bDessineImage(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE))
+        rcTexte.left = rcImage.right + MARGECASE;
+    st.clToile.Texte(rcTexte, sTexte, st.stGetTexte(PARTIE_LIBELLE), st.nOptionsTexte());
 }
 
 namespace {

@@ -5,8 +5,9 @@
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
-// The same in a control that keeps its size, unless too little were left of its inner frame.
-void AjusteAuLibelleSurPlace(CEChamp& clChamp);
+// The same for a caption that lacks room: the control keeps its size, unless too little were left of its inner frame,
+// or grows by what is lacking.
+void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
 // height, and the control becomes as much higher or lower.

@@ -75,7 +75,7 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
     if (const int nLargeur = nGetLargeurLibelle(clChamp); nLargeur > 0) clChamp.AjusteLargeurLibelle(nLargeur, bForce);
 }
 
-void AjusteAuLibelleSurPlace(CEChamp& clChamp)
+void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)
 {
     constexpr int INTERIEUR_MIN = 40;
     const int nLargeur = nGetLargeurLibelle(clChamp);
@@ -84,6 +84,7 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp)
     const RECT rc = clChamp.GetRect(), rcInterneAvant = clChamp.GetRectInterne();
     clChamp.AjusteLargeurLibelle(nLargeur, false);
     const bool bManquait = clChamp.GetTaille().cx > rc.nLargeur();
+    if (bManquait && bAgrandit) return;
     if (bManquait) clChamp.ModifieRect(rc);
     const RECT rcInterne = clChamp.GetRectInterne();
     if (bManquait && rcInterne.nLargeur() >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;

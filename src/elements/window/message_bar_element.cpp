@@ -32,11 +32,6 @@ CEBarreMessage::CEBarreMessage(CElementSelection* pclParent, IObjetVivant* pclVi
     }
 }
 
-const char16_t* CEBarreMessage::pszGetNomClasse() const
-{
-    return stGetTypeElement(GENREVIVANT_BARREMESSAGE).sClasse.c_str();
-}
-
 const char16_t* CEBarreMessage::pszGetNomOngletDescription() const
 {
     return stGetTypeElement(CECaseBarre::TYPE).sOnglet.c_str(); // one tab describes the bar and its cells

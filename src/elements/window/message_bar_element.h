@@ -20,16 +20,18 @@ private:
     CTReference<IApparence> m_clApparence;
 };
 
-// It stands in no type table: the window alone makes it.
+// The window alone makes it.
 class CEBarreMessage : public CTElementConteneur<CEPartieVivante>
 {
 public:
+    static constexpr int TYPE = 150;
+
     // With an element for each cell of the live bar.
     explicit CEBarreMessage(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
 
     using CEBase::pCastCEBarreMessage;
     CEBarreMessage* pCastCEBarreMessage() override { return this; }
-    const char16_t* pszGetNomClasse() const override;
+    int nGetTypeElement() const override { return TYPE; }
     const char16_t* pszGetNomOngletDescription() const override;
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override; // only its cells
 

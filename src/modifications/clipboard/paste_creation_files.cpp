@@ -4,6 +4,7 @@
 
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/window/window_element.h"
@@ -43,6 +44,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
                      std::max(rc.top, std::min(m_ptColle.y, rc.bottom - taille.cy))};
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
+    if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
     m_ptColle.y += rc.nHauteur() + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
