@@ -1,6 +1,7 @@
 #include "features/arrange/tab_order_commands.h"
 
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -181,7 +182,7 @@ bool CModifTabOrderAuto::bInitialiseDepuisPilote(IPiloteCommande& clParametres, 
     const auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const CXYString sNom = clParametres.sGetParametre(0);
     m_pclConteneur = clDoc.pGetElementRacine();
-    if (!sNom.bEstVide()) m_pclConteneur = clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom);
+    if (!sNom.bEstVide()) m_pclConteneur = pChercheDepuisScript(*pclDoc, sNom);
     m_nSens = clParametres.nGetParametreEntier(1);
     return m_pclConteneur && m_pclConteneur->bEstConteneur();
 }

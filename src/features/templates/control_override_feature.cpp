@@ -2,6 +2,7 @@
 
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "templates/model/template_inheritance.h"
@@ -47,7 +48,7 @@ void MontreSurcharge(CDocument& clDoc, CEBase& clElement)
 CEBase* pChercheChampHerite(IPiloteCommande& clParametres, CDocument& clDoc, const CXYString& sNom)
 {
     CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
-    CEBase* pclElement = sNom.bEstVide() ? clObjet.pGetElementPrincipal() : clObjet.pChercheElementParNom(sNom);
+    CEBase* pclElement = sNom.bEstVide() ? clObjet.pGetElementPrincipal() : pChercheDepuisScript(clDoc, sNom);
     if (pclElement && pGetTemplateSuivi(*pclElement)) return pclElement;
     clParametres.FixeErreur(pclElement ? u"Ce champ n'est pas associé au modèle" : u"Nom de champ invalide");
     return nullptr;

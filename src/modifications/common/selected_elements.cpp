@@ -123,8 +123,7 @@ CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CVie
         const CListeElementsBase tabSelection = tabGetSelection(pclVue);
         return tabSelection.empty() ? nullptr : tabSelection.front();
     }
-    CEBase* pclElement = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
-    if (!pclElement) pclElement = pChercheDepuisScript(*pclDoc, sNom);
+    CEBase* pclElement = pChercheDepuisScript(*pclDoc, sNom);
     if (pclElement) SelectionneElement(pclVue, *pclElement);
     return pclElement;
 }

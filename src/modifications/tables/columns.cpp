@@ -197,8 +197,14 @@ bool CFoncColonneDeplace::bRienAFaire(CDocument*, CView*)
 // ---- Deleting -------------------------------------------------------------------------------------------------------
 
 CFoncColonneSupprime::CFoncColonneSupprime(CEBase& clColonne, bool bDerniere)
-    : m_pclColonne(clColonne.pCastCEColonneDeTable()), m_bDerniere(bDerniere)
+    : m_pclColonne(clColonne.pCastCEColonneDeTable()), m_tabSelection{&clColonne}, m_bDerniere(bDerniere)
 {
+}
+
+CFoncColonneSupprime::CFoncColonneSupprime(std::span<CEBase* const> tabColonnes)
+    : CFoncColonneSupprime(*tabColonnes.front())
+{
+    m_tabSelection.assign(tabColonnes.begin(), tabColonnes.end());
 }
 
 bool CFoncColonneSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -232,7 +238,7 @@ bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView* pclVue)
     m_clCitants.Restaure();
     m_clSuites.Restaure(*m_pclColonne->pGetTable());
     Montre(clDoc, *m_pclColonne->pGetTable(), 0);
-    SelectionneElements(pclVue, CListeElementsBase{m_pclColonne});
+    SelectionneElements(pclVue, m_tabSelection);
     return true;
 }
 
@@ -247,6 +253,7 @@ bool CFoncColonneSupprime::bGetParametres(CXYString& sTexte)
 bool CFoncColonneSupprime::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
     m_pclColonne = pGetColonnePilote(clParametres, 0, pclVue);
+    if (m_pclColonne) m_tabSelection = {m_pclColonne};
     return m_pclColonne;
 }
 

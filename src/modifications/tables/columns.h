@@ -7,6 +7,8 @@
 #include "modifications/common/saved_values.h"
 #include "platform/host/interface/code/object_code.h"
 
+#include <span>
+
 class CDocFenetre;
 class CEBase;
 class CEChampTableBase;
@@ -86,6 +88,8 @@ public:
     CFoncColonneSupprime() = default; // for the automation
     // The only column of a table goes only if that is allowed.
     explicit CFoncColonneSupprime(CEBase& clColonne, bool bDerniere = false);
+    // Those of a selection go one after the other: this one, and those that go after it.
+    explicit CFoncColonneSupprime(std::span<CEBase* const> tabColonnes);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -102,7 +106,8 @@ private:
     CEColonneDeTable* m_pclColonne = nullptr;
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
-    CValeursSauvees m_clCitants; // what named the column
+    CValeursSauvees m_clCitants;         // what named the column
+    std::vector<CEBase*> m_tabSelection; // once it is back
     bool m_bDerniere = false;
 };
 

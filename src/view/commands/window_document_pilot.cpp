@@ -17,6 +17,7 @@
 #include "features/templates/template_update_feature.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/menus/action_bar.h"
 #include "modifications/parts/dashboard_widgets.h"
 #include "modifications/properties/control_property_change.h"
@@ -439,7 +440,7 @@ bool bAppliqueGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
 
 CEBase* pChampNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndice)
 {
-    CEBase* pclElement = clDoc.pGetObjetFenetre()->pChercheElementParNom(clCommande.sGetParametre(nIndice));
+    CEBase* pclElement = pChercheDepuisScript(clDoc, clCommande.sGetParametre(nIndice));
     if (pclElement && pclElement->bEstChamp()) return pclElement;
     clCommande.FixeErreurFormat(u"Champ %d introuvable", Arguments(nIndice + 1));
     return nullptr;

@@ -194,7 +194,8 @@ void CVueFenetre::OnCmdSupprimer()
             }
     CListeFoncs tabFoncs;
     if (nGetNbSelection()) tabFoncs.push_back(std::make_unique<CSuppChamp>(tabGetSelection(this)));
-    for (CEBase* pclColonne : tabColonnes) tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(*pclColonne));
+    for (std::size_t i = 0; i < tabColonnes.size(); ++i)
+        tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(std::span(tabColonnes).subspan(i)));
     if (!tabGroupes.empty()) tabFoncs.push_back(std::make_unique<CSuppRegroupement>(tabGroupes));
     const bool bPlusieurs = tabFoncs.size() > 1;
     const CXYString sTexte = sTexteRessource(TEXTE_SUPPRESSIONSELECTION);
