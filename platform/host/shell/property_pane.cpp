@@ -328,7 +328,7 @@ bool CVoletProprietes::bFermeSaisie(bool bPrendValeur)
     if (!bPrendValeur || n < 0) return true;
     const stLIGNE st = m_tabLignes[n];
     if (!st.tabChoix.empty()) return nRang == st.nRang || bPrend(st, CAny(nRang));
-    return sValeur == st.sValeur || bValide(st.sNom, sValeur);
+    return sValeur == st.sValeur || bPrendTexte(st, sValeur);
 }
 
 bool CVoletProprietes::bPrend(const stLIGNE& st, const CAny& clValeur)
@@ -338,11 +338,15 @@ bool CVoletProprietes::bPrend(const stLIGNE& st, const CAny& clValeur)
     return m_clClient && m_clClient->bPrendElement(clElement);
 }
 
+// Names may come twice: the first one counts.
 bool CVoletProprietes::bValide(const std::u16string& sNom, const std::u16string& sValeur)
 {
     const auto it = std::ranges::find(m_tabLignes, sNom, &stLIGNE::sNom);
-    if (it == m_tabLignes.end() || it->bLecture) return false;
-    const stLIGNE st = *it;
+    return it != m_tabLignes.end() && !it->bLecture && bPrendTexte(stLIGNE(*it), sValeur);
+}
+
+bool CVoletProprietes::bPrendTexte(const stLIGNE& st, const std::u16string& sValeur)
+{
     if (!st.tabChoix.empty()) {
         const auto itChoix = std::ranges::find(st.tabChoix, CXYString(sValeur.c_str()));
         return itChoix != st.tabChoix.end() && bPrend(st, CAny(static_cast<int>(itChoix - st.tabChoix.begin())));

@@ -66,6 +66,7 @@ private:
     bool bFermeSaisie(bool bPrend); // false for a value that is refused
     void Choisit(int nPropriete);
     bool bPrend(const stLIGNE& st, const CAny& clValeur);
+    bool bPrendTexte(const stLIGNE& st, const std::u16string& sValeur);
 
     const PFNTEXTE m_pfnTexte;
     CTReference<IModifieurClient_Objet> m_clClient;

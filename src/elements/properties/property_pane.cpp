@@ -8,6 +8,7 @@
 #include "elements/base/name_scope.h"
 #include "elements/looks/looks_images.h"
 #include "elements/properties/property_converters.h"
+#include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -57,7 +58,8 @@ public:
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         const stPROPCONNUE* pst = pGetProprieteConnue(nId);
         if (!pst) {
-            if (pstLangage && !pstLangage->bMasquee && !pstLangage->bFigee)
+            const bool bInitiale = nIdProprieteEditeur(nId) != nId; // its value at the start is listed already
+            if (pstLangage && !pstLangage->bMasquee && !pstLangage->bFigee && !bInitiale)
                 AjouteItemPane(nullptr, pstLangage, stValeur);
             return;
         }
