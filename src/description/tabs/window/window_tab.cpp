@@ -234,8 +234,6 @@ void CFOngletFen::DeclareMajUI()
     AjouteMajUI<&C::MajEtatPosition>(pszGetNomChampPropriete(PROP_YINITIAL));
     AjouteMajUI<&C::MajEtatRedimensionnable>(pszGetNomChampPropriete(PROP_ATTREDIMEN));
     AjouteMajUI<&C::MajEtatModeGabarit>(u"INT_GABARITFORCE");
-    AjouteMajUI<&C::MajEtatLangues<&CLanguesFenetre::MajEtatDefaut>>(u"BTNLANGUEDEFAUT");
-    AjouteMajUI<&C::MajEtatLangues<&CLanguesFenetre::MajEtatSupprime>>(u"BTN_SUPPRIMELANGUE");
 }
 
 // The pane of pictures has a page of its own.

@@ -37,11 +37,6 @@ constexpr int VOLET_LANGUES = 5;
 
 // ---- Languages ------------------------------------------------------------------------------------------------------
 
-void CFOngletFen::RemplitLangues()
-{
-    if (m_pclLangues) m_pclLangues->Remplit();
-}
-
 template <auto pfn>
 void CFOngletFen::VersLangues()
 {
@@ -58,8 +53,14 @@ void CFOngletFen::MajEtatLangues(CKXDialUICmd& clCommande)
 {
     if (m_pclLangues) (*m_pclLangues.*pfn)(clCommande);
 }
-template void CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatDefaut>(CKXDialUICmd&);
-template void CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatSupprime>(CKXDialUICmd&);
+
+void CFOngletFen::RemplitLangues()
+{
+    if (!m_pclLangues) return;
+    m_pclLangues->Remplit();
+    AjouteMajUI<&CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatDefaut>>(u"BTNLANGUEDEFAUT");
+    AjouteMajUI<&CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatSupprime>>(u"BTN_SUPPRIMELANGUE");
+}
 
 // ---- Platform -------------------------------------------------------------------------------------------------------
 
