@@ -214,6 +214,7 @@ BOOL CVueFenetre::OnCmdPlan(UINT nId)
 BOOL CVueFenetre::OnRenumerotePlans(UINT nId)
 {
     if (m_nPlan == 0) return TRUE;
+    m_pclCalquePoignee->RafraichitEtatCommandes(); // what was selected moves to a plane that isn't shown
     std::unique_ptr<CFoncUtil> pclFonc;
     if (nId == ID_PLAN_INSERE)
         pclFonc = std::make_unique<CInserePlan>(m_nPlan);

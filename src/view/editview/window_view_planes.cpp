@@ -4,6 +4,7 @@
 #include "base/values/plane_numbers.h"
 #include "dialogs/arrange/planes_dialogs.h"
 #include "dialogs/arrange/planes_editor.h"
+#include "editing/layers/window_handle_layer.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -23,6 +24,9 @@ void CVueFenetre::OnVersPlan()
 void CVueFenetre::OnEditePlans()
 {
     CFEditeListePlan clDialogue(*pGetDocFenetre(), AfxGetMainWnd()->GetSafeHwnd());
-    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.ExecuteModifications();
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) {
+        m_pclCalquePoignee->RafraichitEtatCommandes(); // what was selected may be on a plane that isn't shown
+        clDialogue.ExecuteModifications();
+    }
     if (clDialogue.nGetPlanAAfficher() >= 0) FixePlan(clDialogue.nGetPlanAAfficher(), true);
 }
