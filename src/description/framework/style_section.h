@@ -89,6 +89,7 @@ private:
     void OnImageDuCatalogue(ISaisieImageFDCRetourCatalogue* pstRetour);
     void OnCheminCadre(const ISaisieImageFDCOption::STUserChangeChemin*);
     void OnCheminAscenseur(const ISaisieImageFDCOption::STUserChangeChemin*);
+    CXYString sImageGardee(const char16_t* pszChamp) const;
 
     CFOngletBase& m_clOnglet;
     CChampPolice m_clPolice;

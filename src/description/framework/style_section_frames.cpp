@@ -1,5 +1,6 @@
 // The popups in which the details of a frame are edited.
 
+#include "base/host/kept_paths.h"
 #include "description/framework/style_section.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/frames/nine_image_dialog.h"
@@ -119,10 +120,16 @@ bool CSectionStyle::bRemplitCadreImage()
     return true;
 }
 
+// One that was typed is kept as those that are chosen.
+CXYString CSectionStyle::sImageGardee(const char16_t* pszChamp) const
+{
+    return sCheminGarde(sLitValeurChamp(pszChamp), m_clOnglet.sGetRepertoireImagesDefaut());
+}
+
 void CSectionStyle::LitCadreImage()
 {
     if (stCADREIMAGE st; bPret() && st.bLit(*pCourant(), clLooks()))
-        EcritCadreImage(sLitValeurChamp(IMAGE), st.stDecor, nLitValeurChamp(NB_ETATS), nLitValeurChamp(DEBORDEMENT));
+        EcritCadreImage(sImageGardee(IMAGE), st.stDecor, nLitValeurChamp(NB_ETATS), nLitValeurChamp(DEBORDEMENT));
 }
 
 void CSectionStyle::OnCadreImage()
@@ -181,7 +188,7 @@ void CSectionStyle::OnCheminAscenseur(const ISaisieImageFDCOption::STUserChangeC
     if (!pclAscenseur) return;
     const CGardeContexteChamp clContexte(*m_pclConteneur);
     for (int i = 0; i < std::ssize(IMAGES_ASCENSEUR); ++i)
-        pclAscenseur->FixeImage(i, sLitValeurChamp(pszGetNomChampPropriete(IMAGES_ASCENSEUR[i])));
+        pclAscenseur->FixeImage(i, sImageGardee(pszGetNomChampPropriete(IMAGES_ASCENSEUR[i])));
     pclAscenseur->EcritEtatSource(clLooks());
     m_clOnglet.RafraichitApercu();
 }

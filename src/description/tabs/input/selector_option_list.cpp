@@ -242,7 +242,8 @@ void CFIOptionSelInt::SauveOption(int nLigne)
     pclOption->FixeTexteLangue(C::LIBELLE, m_nLangue, sLitValeurChampInd(u"ZROption.ATTVALLIBOPTION", nLigne));
     pclOption->FixeTexteLangue(C::SOUSLIBELLE, m_nLangue, sLitValeurChampInd(u"ZROption.ATTVALLIBSOUSOPTION", nLigne));
 
-    const CXYString sImage = sLitValeurChampInd(u"ZROption.ATTVALSAIIMAGE", nLigne);
+    CXYString sImage = sLitValeurChampInd(u"ZROption.ATTVALSAIIMAGE", nLigne);
+    if (!(sImage == pclOption->sGetTexte(C::IMAGE, m_nLangue))) sImage = sCheminGarde(sImage, m_sRepertoireImages);
     const C::CValeurs tabImages = pclOption->pGetValeursAgencements(C::IMAGE);
     const bool bPartagee = std::ranges::all_of(tabImages, [&](const stANYMULTI& st) {
         return pclOption->sGetTexte(C::IMAGE, st.nLangue) == pclOption->sGetTexte(C::IMAGE, tabImages.front().nLangue);
