@@ -44,18 +44,11 @@ std::u16string sTexteUtilisateurs(const CXYString& sElement)
 }
 } // namespace
 
-BOOL CVoletProjet::Create(CWnd* pclParent)
+BOOL CVoletProjet::Create(CWnd* pclParent) { return CVoletListe::Create(pclParent) && bFixeColonnes(m_hArbre, {{}}); }
+
+void CVoletProjet::OuvreLigne(int nLigne)
 {
-    const LPCWSTR pszClasse =
-        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
-    if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
-    m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
-    bFixeColonnes(m_hArbre, {{}});
-    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
-        if (st.eGenre != enEVTCHAMP::DoubleClic) return;
-        if (const std::u16string sElement = sGetElement(st.nLigne); !sElement.empty()) m_clHote.bOuvreElement(sElement);
-    });
-    return TRUE;
+    if (const std::u16string sElement = sGetElement(nLigne); !sElement.empty()) m_clHote.bOuvreElement(sElement);
 }
 
 void CVoletProjet::OnSize(UINT, int cx, int cy)

@@ -3,14 +3,14 @@
 // opens an element.
 
 #include "base/text/shared_text.h"
-#include "platform/mfc/wnd.h"
+#include "platform/host/shell/list_pane.h"
 
 #include <string>
 #include <vector>
 
 class CApplicationHote;
 
-class CVoletProjet : public CWnd
+class CVoletProjet : public CVoletListe
 {
 public:
     explicit CVoletProjet(CApplicationHote& clHote) : m_clHote(clHote) {}
@@ -31,9 +31,9 @@ private:
     };
     std::vector<stLIGNE> tabLignes() const;
     std::u16string sGetElement(int nLigne) const;
+    void OuvreLigne(int nLigne) override;
     void RetireElement(const CXYString& sNom);
 
     CApplicationHote& m_clHote;
-    HWND m_hArbre = nullptr;
     std::vector<stLIGNE> m_tabLignes;
 };

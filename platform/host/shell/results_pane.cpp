@@ -29,16 +29,15 @@ void DisposeColonnes(HWND hArbre, const std::vector<stRESULTAT>& tab)
 
 BOOL CVoletResultats::Create(CWnd* pclParent)
 {
-    const LPCWSTR pszClasse =
-        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
-    if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
-    m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
+    if (!CVoletListe::Create(pclParent)) return FALSE;
     DisposeColonnes(m_hArbre, m_tabResultats);
-    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
-        if (st.eGenre != enEVTCHAMP::DoubleClic || st.nLigne < 0 || st.nLigne >= std::ssize(m_tabResultats)) return;
-        if (const auto pfn = m_tabResultats[st.nLigne].pfnOuvre) pfn(); // a copy: it may fill the pane anew
-    });
     return TRUE;
+}
+
+void CVoletResultats::OuvreLigne(int nLigne)
+{
+    if (nLigne < 0 || nLigne >= std::ssize(m_tabResultats)) return;
+    if (const auto pfn = m_tabResultats[nLigne].pfnOuvre) pfn(); // a copy: it may fill the pane anew
 }
 
 void CVoletResultats::OnSize(UINT, int cx, int cy)

@@ -3,9 +3,9 @@
 // to what it speaks of; its context menu offers what else can be done with it.
 
 #include "platform/host/interface/tools/results.h"
-#include "platform/mfc/wnd.h"
+#include "platform/host/shell/list_pane.h"
 
-class CVoletResultats : public CWnd
+class CVoletResultats : public CVoletListe
 {
 public:
     BOOL Create(CWnd* pclParent);
@@ -22,7 +22,8 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
-    HWND m_hArbre = nullptr;
+    void OuvreLigne(int nLigne) override;
+
     std::u16string m_sTitre;
     std::vector<stRESULTAT> m_tabResultats;
 };
