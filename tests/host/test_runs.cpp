@@ -219,6 +219,24 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 0);
 }
 
+TEST_F(TestRuns, AnimationsPlay)
+{
+    constexpr int CLIGNOTE[] = {0, 300};
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(250,20,450,50), 'LIB_A')\nPropriete('LIBELLE', 'Bouge')"), "");
+    CAny clAnimation;
+    clAnimation.FixeBuffer(CLIGNOTE, sizeof CLIGNOTE);
+    pGet(u"LIB_A")->bEcritProp(PROP_ATTANIMPARAM, clAnimation);
+    pGet(u"LIB_A")->bEcritProp(PROP_ANIMATIONINITIAL, 1);
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    const auto sImage = [&] {
+        EXPECT_EQ(sExecute("Capture('C:\\a.png')"), "");
+        return sLit("a.png");
+    };
+    const std::string sAvant = sImage();
+    bureau::Travaille(200);
+    EXPECT_NE(sImage(), sAvant);
+}
+
 TEST_F(TestRuns, WhatOnlyCodeFillsIsEmpty)
 {
     for (const char* pszType : {"30", "33", "37", "74", "86"}) {

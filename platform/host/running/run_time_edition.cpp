@@ -1,6 +1,7 @@
 #include "platform/host/running/run_time_edition.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
@@ -17,10 +18,12 @@
 
 BEGIN_MESSAGE_MAP(CEditionExecution, CWnd)
 ON_WM_PAINT()
+ON_WM_TIMER()
 END_MESSAGE_MAP()
 
 namespace {
 constexpr int POIGNEE = 8, TAILLE_MIN = 8;
+constexpr UINT_PTR TIMER_ANIMATIONS = 7301;
 constexpr COLORREF COULEUR_SELECTION = RGB(0, 120, 215);
 constexpr int s_tabCreables[] = {TYPE_BOUTON, TYPE_LIBELLE, TYPE_SAISIE};
 
@@ -74,12 +77,22 @@ CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
 
 CEditionExecution::~CEditionExecution()
 {
-    if (m_hWnd) UnsubclassWindow();
+    if (!m_hWnd) return;
+    KillTimer(TIMER_ANIMATIONS);
+    UnsubclassWindow();
+}
+
+void CEditionExecution::Anime(const CObjetFenetre& clSource)
+{
+    m_pclAnimations = std::make_unique<CAnimationsExecution>(m_clFenetre, clSource);
+    if (m_pclAnimations->bVide()) m_pclAnimations.reset();
 }
 
 void CEditionExecution::Commence()
 {
+    constexpr UINT PAS = 40; // milliseconds
     if (m_clFenetre.hGetFenetre()) SubclassWindow(m_clFenetre.hGetFenetre());
+    if (m_hWnd && m_pclAnimations) SetTimer(TIMER_ANIMATIONS, PAS);
 }
 
 CEditionExecution::stETAT CEditionExecution::stGetEtat(const IObjetVivant& cl)
@@ -138,10 +151,19 @@ void CEditionExecution::Rafraichit()
     if (m_hWnd) Invalidate(FALSE);
 }
 
+void CEditionExecution::OnTimer(UINT_PTR nId)
+{
+    if (nId == TIMER_ANIMATIONS)
+        Invalidate(FALSE);
+    else
+        Default();
+}
+
 void CEditionExecution::OnPaint()
 {
     Default();
     CClientDC clDC(this);
+    if (m_pclAnimations) m_pclAnimations->Dessine(clDC);
     for (const IObjetVivant* pcl : m_tabSelection) {
         const RECT rc = GetRect(*pcl), rcPoignee = GetPoignee(*pcl);
         clDC.Draw3dRect(&rc, COULEUR_SELECTION, COULEUR_SELECTION);

@@ -12,7 +12,9 @@
 #include <optional>
 #include <set>
 
+class CAnimationsExecution;
 class CDC;
+class CObjetFenetre;
 class CUsageExecution;
 
 class CEditionExecution : public CWnd
@@ -21,7 +23,8 @@ public:
     CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits);
     ~CEditionExecution() override;
 
-    void Commence(); // once the window is there
+    void Anime(const CObjetFenetre& clSource); // what moves by itself
+    void Commence();                           // once the window is there
     // Points count from the window's client area.
     void Appuie(POINT pt, bool bAjoute); // to what is selected
     void Bouge(POINT pt);
@@ -31,6 +34,7 @@ public:
     std::vector<stMODIFEXEC> tabGetModifs() const;
 
     void OnPaint();
+    void OnTimer(UINT_PTR nId);
     DECLARE_MESSAGE_MAP()
 
 private:
@@ -70,6 +74,7 @@ private:
     IFenetreVivante& m_clFenetre;
     const DWORD m_dwDroits;
     const std::unique_ptr<CUsageExecution> m_pclUsage;
+    std::unique_ptr<CAnimationsExecution> m_pclAnimations; // null: all is at rest
     CEtats m_tabDebut;
     std::vector<IObjetVivant*> m_tabSelection;
     std::optional<stGLISSE> m_stGlisse;

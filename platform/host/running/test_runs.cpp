@@ -298,6 +298,7 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
     PrendAppareil();
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
+    if (m_clSource) m_pclEdition->Anime(*m_clSource);
     bSupprimeFichierForce(sGetFichier(), nullptr); // of the run before
     return TRUE;
 }

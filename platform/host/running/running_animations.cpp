@@ -1,0 +1,86 @@
+#include "platform/host/running/running_animations.h"
+
+#include "dialogs/animation/control_animation_dialog.h"
+#include "elements/base/element.h"
+#include "elements/looks/control_pictures.h"
+#include "objects/window/window_object.h"
+#include "platform/host/running/running_controls.h"
+#include "platform/live/drawing/canvas.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/appearance.h"
+#include "platform/mfc/gdi.h"
+
+namespace {
+// Where its text stands at rest, if it has a size.
+RECT rcAnime(const CObjetVivant& cl, SIZE tailleTexte)
+{
+    const RECT rc = cl.GetRect();
+    if (tailleTexte.cx <= 0) return rc;
+    const auto nPlace = [](LONG nReste, int nCadrage) { return nCadrage == 1 ? nReste / 2 : nCadrage ? nReste : 0; };
+    const bool bUneLigne = rc.nHauteur() < 2 * tailleTexte.cy;
+    const int nV = cl.nProp(PROP_CADRAGEV);
+    const POINT pt{rc.left + nPlace(rc.nLargeur() - tailleTexte.cx, cl.nProp(PROP_CADRAGEH)),
+                   rc.top + nPlace(rc.nHauteur() - tailleTexte.cy, bUneLigne && !nV ? 1 : nV)};
+    return {pt.x, pt.y, pt.x + tailleTexte.cx, pt.y + tailleTexte.cy};
+}
+} // namespace
+
+CAnimationsExecution::CAnimationsExecution(IFenetreVivante& clFenetre, const CObjetFenetre& clSource)
+    : m_clFenetre(clFenetre)
+{
+    const auto Parcourt = [&](const auto& fParcourt, const IObjetVivant& clConteneur) -> void {
+        PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
+            Prepare(cl, clSource);
+            fParcourt(fParcourt, cl);
+        });
+    };
+    Parcourt(Parcourt, clFenetre);
+}
+
+void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSource)
+{
+    const bool bTexte = cl.nGetType() == TYPE_LIBELLE;
+    const CEBase* pclElement =
+        bTexte || cl.nGetType() == TYPE_IMAGE ? clSource.pChercheElementParNom(cl.sGetNom()) : nullptr;
+    CAny clAnimation;
+    stPARAMANIMATION st;
+    if (!pclElement || !pclElement->nLitProp(PROP_ANIMATIONINITIAL) ||
+        !pclElement->LitPropElement(PROP_ATTANIMPARAM, clAnimation) || !st.bDepuisValeur(clAnimation))
+        return;
+    constexpr int DEFILEMENT = 1;
+    SIZE tailleTexte{};
+    auto pcl = std::make_unique<CApercuAnimation>(bTexte);
+    if (bTexte) {
+        const stTEXTESTYLE stTexte = CApparence::clDe(cl)->stGetTexte(PARTIE_LIBELLE);
+        pcl->FixeTexte(stTexte.clTexte, stTexte.stPolice);
+        const CXYString sTexte = CObjetVivant::pDepuis(&cl)->sProp(PROP_TEXTEAFFICHE);
+        pcl->FixeContenu(sTexte);
+        if (st.nType != DEFILEMENT) tailleTexte = TailleTexte(stTexte.stPolice, sTexte);
+    } else
+        pcl->FixeContenu(sCheminImage(*pclElement, pclElement->sLitProp(PROP_VALEURINITIALE)));
+    pcl->Joue(st.nType, st.tabParametres);
+    cl.bEcritPropriete(PROP_OPACITE, CAny(0));
+    m_tab.emplace(cl.nGetIdentifiant(), stANIMATION{std::move(pcl), tailleTexte});
+}
+
+void CAnimationsExecution::Dessine(CDC& clDC) const
+{
+    const auto Parcourt = [&](const auto& fParcourt, const IObjetVivant& clConteneur) -> void {
+        PourEnfants(clConteneur, false, [&](const IObjetVivant& clChamp) {
+            const CObjetVivant& cl = *CObjetVivant::pDepuis(&clChamp);
+            if (!cl.bVisible()) return;
+            if (const auto it = m_tab.find(cl.nGetIdentifiant()); it != m_tab.end()) {
+                const RECT rc = rcAnime(cl, it->second.tailleTexte);
+                const int nSauve = clDC.SaveDC();
+                clDC.OffsetViewportOrg(rc.left, rc.top);
+                clDC.IntersectClipRect(0, 0, rc.nLargeur(), rc.nHauteur());
+                it->second.pcl->DessineMoment(clDC, {0, 0, rc.nLargeur(), rc.nHauteur()});
+                clDC.RestoreDC(nSauve);
+            }
+            fParcourt(fParcourt, cl);
+        });
+    };
+    Parcourt(Parcourt, m_clFenetre);
+}

@@ -1,0 +1,32 @@
+#pragma once
+// Pictures and texts that move from the moment on when their window runs.
+
+#include "dialogs/animation/control_animation_preview.h"
+#include "platform/live/interface/live_window.h"
+
+#include <map>
+#include <memory>
+
+class CDC;
+class CObjetFenetre;
+
+class CAnimationsExecution
+{
+public:
+    // What moves isn't drawn at rest any more.
+    CAnimationsExecution(IFenetreVivante& clFenetre, const CObjetFenetre& clSource);
+
+    bool bVide() const { return m_tab.empty(); }
+    void Dessine(CDC& clDC) const; // as they are now
+
+private:
+    struct stANIMATION
+    {
+        std::unique_ptr<CApercuAnimation> pcl;
+        SIZE tailleTexte; // of one that stays in its place; else it moves through the whole control
+    };
+    void Prepare(IObjetVivant& cl, const CObjetFenetre& clSource);
+
+    const IFenetreVivante& m_clFenetre;
+    std::map<std::uint64_t, stANIMATION> m_tab; // by the controls' identifiers
+};
