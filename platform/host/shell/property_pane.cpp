@@ -285,9 +285,9 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
     }
     EcouteChamp(m_hSaisie, [this, bListe, n](const stEVTCHAMP& stEvt) {
         if (stEvt.eGenre == enEVTCHAMP::Accessoire) return Choisit(n);
-        if (bListe ? stEvt.eGenre == enEVTCHAMP::Ligne || stEvt.eGenre == enEVTCHAMP::Modification
-                   : stEvt.eGenre == enEVTCHAMP::Sortie)
-            bFermeSaisie(true);
+        const bool bChoisi = bListe && (stEvt.eGenre == enEVTCHAMP::Ligne || stEvt.eGenre == enEVTCHAMP::Modification);
+        if (bChoisi || (!bListe && stEvt.eGenre == enEVTCHAMP::Sortie)) bFermeSaisie(true);
+        if (bChoisi) ::SetFocus(m_hArbre); // where the keys go on
     });
     PlaceSaisie();
     DonneFocusChamp(m_hSaisie); // what is typed takes the value's place
@@ -295,13 +295,47 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
 
 BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
 {
-    const bool bTouche = m_hSaisie && pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hSaisie;
-    if (!bTouche || (pMsg->wParam != VK_RETURN && pMsg->wParam != VK_ESCAPE)) return CWnd::PreTranslateMessage(pMsg);
+    const int nPasTab = ::GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
+    if (pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hArbre && pMsg->wParam == VK_TAB)
+        return EditeVoisine(nLigneCourante(m_hArbre), nPasTab), TRUE;
+    if (!m_hSaisie || pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
+    const int n = nGetPropriete(m_nEditee);
+    const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty(); // its arrows choose
+    int nPas = 0;                                                   // to the row that is edited next
+    switch (pMsg->wParam) {
+    case VK_RETURN:
+    case VK_ESCAPE:
+        break;
+    case VK_TAB:
+        nPas = nPasTab;
+        break;
+    case VK_UP:
+    case VK_DOWN:
+        nPas = pMsg->wParam == VK_UP ? -1 : 1;
+        if (!bListe) break;
+        [[fallthrough]];
+    default:
+        return CWnd::PreTranslateMessage(pMsg);
+    }
     const int nLigne = m_nEditee;
-    const bool bAcceptee = bFermeSaisie(pMsg->wParam == VK_RETURN);
+    const bool bAcceptee = bFermeSaisie(pMsg->wParam != VK_ESCAPE);
     ::SetFocus(m_hArbre);
-    if (!bAcceptee) EditeLigne(nLigne); // with the former value, to try again
+    if (!bAcceptee)
+        EditeLigne(nLigne); // with the former value, to try again
+    else if (nPas)
+        EditeVoisine(nLigne, nPas);
     return TRUE;
+}
+
+void CVoletProprietes::EditeVoisine(int nLigneArbre, int nPas)
+{
+    for (int i = nLigneArbre + nPas; i >= 0 && i < std::ssize(m_tabArbre); i += nPas) {
+        RECT rc;
+        const int n = nGetPropriete(i);
+        if (n < 0 || m_tabLignes[n].bLecture || !bRectLigne(m_hArbre, i, rc) || rc.bottom <= rc.top) continue;
+        bFixeLigneCourante(m_hArbre, i);
+        return EditeLigne(i);
+    }
 }
 
 void CVoletProprietes::PlaceSaisie()

@@ -62,6 +62,7 @@ private:
     void Montre();
     int nGetPropriete(int nLigneArbre) const; // index of m_tabLignes, -1 for a category
     void EditeLigne(int nLigneArbre);
+    void EditeVoisine(int nLigneArbre, int nPas); // the next that can be changed, if any
     void PlaceSaisie();
     bool bFermeSaisie(bool bPrend); // false for a value that is refused
     void Choisit(int nPropriete);
