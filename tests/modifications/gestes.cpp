@@ -320,4 +320,4 @@ TEST_P(CGestes, AreDoneAgainByTheirMacro)
     EXPECT_GT(nJoues, NB_GESTES / 7);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CGestes, testing::ValuesIn(tabGraines({1, 2, 3, 20008})));
+INSTANTIATE_TEST_SUITE_P(Seeds, CGestes, testing::ValuesIn(tabGraines({1, 2, 3, 20008, 31027})));

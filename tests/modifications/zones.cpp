@@ -381,7 +381,7 @@ TEST_F(CZonesDialogues, ABreakIsBoundToWhatOrdersTheRows)
         EXPECT_EQ(cl.nLignes(u"COMBO_AttRupture"), 2);
         EXPECT_EQ(cl.sTexte(u"COMBO_AttRupture"), u"ATT_Libre");
         cl.Choisit(u"SEL_TypeLiaison", 2);
-        EXPECT_EQ(cl.sTexte(u"COMBO_RubRupture"), u"Nom, Libellé");
+        EXPECT_EQ(cl.sTexte(u"COMBO_RubRupture"), u"Nom, Un libellé assez long");
         cl.Choisit(u"COMBO_RubRupture", 4);
         cl.Clique(u"BTN_OK");
     });

@@ -43,7 +43,7 @@ TEST_F(CProgrammeFenetres, PartsOfControlsAreDraggedByTheirFrames)
     CView& clCalque = clVue(*pclDoc);
     std::unique_ptr<CFoncUtil> pclModif;
     const auto bGlisse = [&](CEBase& cl, POINT ptDe, POINT ptA) {
-        bureau::Souris(clCalque.m_hWnd, bureau::enSOURIS::Bouge, ptDe.x, ptDe.y);
+        bureau::Souris(clCalque.m_hWnd, bureau::enSOURIS::Bouge, ptDe.x, ptDe.y, MK_LBUTTON); // pressed before
         bureau::Travaille();
         for (const auto eAction : {bureau::enSOURIS::Bouge, bureau::enSOURIS::Relache})
             bureau::Etape([=, &clCalque] { bureau::Souris(clCalque.m_hWnd, eAction, ptA.x, ptA.y); });

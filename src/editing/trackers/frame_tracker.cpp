@@ -310,7 +310,8 @@ std::unique_ptr<ISaisieTracker> CCadreTracker::pCreeSaisie(POINT pt) { return pC
 int CCadreTracker::nTrackHandle(int nPoignee, CWnd* pclFenetre, POINT pt, CWnd* pclDecoupe)
 {
     constexpr int CHANGE = 1, IMMOBILE = 2, REVENU = 3;
-    if (!m_pclSaisie && ::GetCapture()) return IMMOBILE;
+    // A frame below that was let go where it was pressed may have taken the release.
+    if (!m_pclSaisie && (::GetCapture() || ::GetKeyState(VK_LBUTTON) >= 0)) return IMMOBILE;
     stSUIVI stSuivi(*this, pclFenetre, pclDecoupe, nPoignee);
     pclFenetre->UpdateWindow();
     if (pclDecoupe) pclDecoupe->UpdateWindow();
