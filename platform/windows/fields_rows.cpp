@@ -337,7 +337,10 @@ public:
     }
     bool bFixeCellule(int n, int nColonne, const QString& s) override
     {
-        return nColonne >= 0 && nColonne < nColonnes() && (Ecrit(*m_tab[n], nColonne, s), true);
+        if (nColonne < 0 || nColonne >= nColonnes()) return false;
+        Ecrit(*m_tab[n], nColonne, s);
+        m_arbre.viewport()->update(); // the same text may have other looks now
+        return true;
     }
     bool bFixeImageLigne(int n, int nColonne, const QPixmap& image) override
     {
