@@ -112,6 +112,28 @@ TEST_F(EssaiDialogue, AFieldForNumbersKeepsItsValueUntilItGetsOneThatItTakes)
     }
 }
 
+TEST_F(EssaiDialogue, ANumberThatARowRefusesChangesNoOther)
+{
+    m_cl.nOuvre(11, u"Autre", {});
+    for (const char16_t* psz : {u"4", u"7"}) m_cl.nDemande(266, 1, u"ZR_Nombres", psz);
+    bureau::Travaille();
+    const auto hRang = [](int nLigne) {
+        clChamp(u"ZR_Nombres").SelectionneLigne(nLigne);
+        bureau::Travaille();
+        return hChamp(u"SAI_Rang");
+    };
+    const HWND hSecond = hRang(2), hPremier = hRang(1);
+    DonneFocusChamp(hPremier);
+    bureau::FrappeEcran(hPremier, u"-3");
+    bureau::Travaille();
+    bureau::RepondMessage(IDOK, u"supérieur ou égal à 1");
+    SetFocus(hSecond);
+    bureau::Travaille();
+    EXPECT_EQ(GetFocus(), hPremier);
+    EXPECT_EQ(m_cl.sLit(u"ZR_Nombres[1].SAI_Rang"), u"4");
+    EXPECT_EQ(m_cl.sLit(u"ZR_Nombres[2].SAI_Rang"), u"7");
+}
+
 TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});

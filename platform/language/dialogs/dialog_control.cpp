@@ -267,6 +267,7 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
     m_sSaisieRefusee.reset();
     if (m_pclTable) {
         const CChampDialogue* pclAttribut = pclGetAttribut(VALEUR_CHAMP);
+        if (stGetGenre().eChamp == enCHAMP::Saisie) m_clPrecedente = clLitValeur(nIndice);
         m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), (pclAttribut ? pclAttribut : this)->m_nColonne,
                                              std::move(clValeur));
         return;

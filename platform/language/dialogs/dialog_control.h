@@ -77,6 +77,7 @@ public:
     std::shared_ptr<CComplementChamp> m_pclComplement;
     std::optional<tVALEUR> m_clAvantSaisie;         // of a field for numbers, before somebody typed
     tVALEUR m_clPrecedente;                         // before the value was last written
+    int m_nLigneSaisie = 0;                         // in which row, for a field of a looper
     std::optional<std::u16string> m_sSaisieRefusee; // and what it shows meanwhile that is none
 
 private:

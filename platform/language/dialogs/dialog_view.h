@@ -80,6 +80,7 @@ public:
     void NotePlace(const CChampDialogue& cl, const RECT& rc, bool bAgrandit, bool bCache);
     void NoteZone(const stZONE::tCLE& cle, const RECT& rc, SIZE contenu);
     static void Surveille(CChampDialogue& cl, HWND hWnd); // for the keys, mouse actions and menu of that control
+    void Quitte(CChampDialogue& cl);                      // for another field, or for a button
 
 private:
     // The window: dialog_view.cpp
@@ -137,7 +138,6 @@ private:
     void ActualiseColonnes(CChampDialogue& cl, HWND hWnd);
     void ActualiseValeur(CChampDialogue& cl, HWND hWnd);
     void TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOption);
-    void Quitte(CChampDialogue& cl);
     void TraiteValeur(CChampDialogue& cl, const stEVTCHAMP& st);
     void OuvreMenu(CChampDialogue& cl, POINT ptEcran);
 

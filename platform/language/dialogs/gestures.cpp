@@ -46,8 +46,11 @@ void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
 
 void gestes::Retablit(CChampDialogue& cl)
 {
-    const tVALEUR clAvant = cl.m_clAvantSaisie.value_or(cl.clLit(VALEUR_CHAMP, 0));
-    cl.Ecrit(VALEUR_CHAMP, 0, clAvant);
+    const int nLigne = cl.m_nLigneSaisie;
+    const tVALEUR clAvant = cl.m_clAvantSaisie.value_or(cl.clLit(VALEUR_CHAMP, nLigne));
+    cl.Ecrit(VALEUR_CHAMP, nLigne, clAvant);
+    if (CChampDialogue* pclTable = nLigne ? cl.pclGetTable() : nullptr) SelectionneLignes(*pclTable, {nLigne}, nLigne);
+    if (!CElementDialogue::bVivant(&cl)) return;
     Annonce(cl, {EVT_MODIFICATION});
     if (CElementDialogue::bVivant(&cl)) cl.m_clAvantSaisie.reset();
 }
@@ -159,6 +162,8 @@ void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16s
 void gestes::ModifieDansLigne(CChampDialogue& cl, int nLigne, const tVALEUR& clValeur)
 {
     if (!cl.pclGetTable()->clGetLignes().pstLigne(nLigne)) return;
+    if (std::exchange(cl.m_nLigneSaisie, nLigne) != nLigne) OublieSaisie(cl);
+    if (!bPrendSaisie(cl, sTexteDe(clValeur))) return;
     cl.Ecrit(VALEUR_CHAMP, nLigne, clValeur);
     Annonce(cl, {EVT_MODIFICATION});
 }

@@ -64,24 +64,34 @@ bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)
 {
     const auto stBornes = clBornesDe(cl);
     if (!stBornes) return true;
-    if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, 0);
+    if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
     if (bAccepte(cl, *stBornes, sTexte)) return true;
     cl.m_sSaisieRefusee = sTexte;
     return false;
 }
 
+void OublieSaisie(CChampDialogue& cl)
+{
+    cl.m_clAvantSaisie.reset();
+    cl.m_sSaisieRefusee.reset();
+}
+
 bool bRefuseNombre(CChampDialogue& cl)
 {
+    CChampDialogue* pclTable = cl.pclGetTable();
+    if (pclTable && cl.m_nLigneSaisie && !pclTable->clGetLignes().pstLigne(cl.m_nLigneSaisie))
+        return OublieSaisie(cl), false; // its row is gone
     const auto stBornes = clBornesDe(cl);
-    if (!stBornes || cl.pclGetTable() || !cl.m_clAvantSaisie) return false;
-    const bool bRefuse = cl.m_sSaisieRefusee || !bAccepte(cl, *stBornes, cl.clLit(VALEUR_CHAMP, 0));
+    if (!stBornes || !cl.m_clAvantSaisie) return false;
+    const bool bRefuse = cl.m_sSaisieRefusee || !bAccepte(cl, *stBornes, cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie));
     if (!bRefuse || !cl.bVisible() || !cl.bActif()) return false;
 
     gestes::Montre(cl);
     CFenetreDialogue& clFenetre = cl.clGetFenetre();
     CFenetreDialogue& clRacine = clFenetre.clGetRacine();
     const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
-    const double dSaisi = dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : cl.clLit(VALEUR_CHAMP, 0));
+    const double dSaisi =
+        dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie));
     const auto pclVivante = clFenetre.weak_from_this().lock();
     MessageBoxW(clRacine.clGetVue().hGetFenetre(), stBornes->sRefus(dSaisi).c_str(),
                 sTitre.empty() ? sTexteDe(clRacine.clLit(PROP_TITRE, 0)).c_str() : sTitre.c_str(),

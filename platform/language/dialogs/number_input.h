@@ -13,5 +13,6 @@ class CFenetreDialogue;
 
 std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl); // none: the field takes any text
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte);
+void OublieSaisie(CChampDialogue& cl);
 bool bRefuseNombre(CChampDialogue& cl);
 bool bRefuseNombres(CFenetreDialogue& clFenetre); // of any field that can be changed

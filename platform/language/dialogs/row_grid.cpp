@@ -496,7 +496,8 @@ void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne
         if (sTexteChamp(hWnd) != s) SetWindowTextW(hWnd, s.c_str());
     };
     if (e == enCHAMP::Saisie) {
-        FixeTexte(sTexteLu(clValeur));
+        const bool bEnSaisie = clFils.m_sSaisieRefusee && nLigne == clFils.m_nLigneSaisie;
+        FixeTexte(bEnSaisie ? *clFils.m_sSaisieRefusee : sTexteLu(clValeur));
         bFixeLectureSeule(hWnd, nEtat == ETAT_INACTIF || (clFils.stGetDescription().uOptions & CHAMP_LECTURE));
     } else if (const tVALEUR* pclChoix =
                    e == enCHAMP::Combo ? clFils.pclGetProprieteLigne(PROP_CONTENU, nLigne) : nullptr) {
@@ -552,7 +553,7 @@ void CGrilleLignes::TraiteChamp(CChampDialogue& clFils, const stEVTCHAMP& st)
     if (st.eGenre != enEVTCHAMP::Sortie) gestes::SelectionneLignes(m_cl, {nLigne}, nLigne);
     if (!IsWindow(st.hWnd)) return;
     if (st.eGenre == enEVTCHAMP::Entree) clExecuteur.Evenement(clFils, EVT_ENTREE);
-    if (st.eGenre == enEVTCHAMP::Sortie) clExecuteur.Evenement(clFils, EVT_SORTIE);
+    if (st.eGenre == enEVTCHAMP::Sortie) return clFils.clGetFenetre().clGetVue().Quitte(clFils);
     if (st.eGenre == enEVTCHAMP::Modification) gestes::ModifieDansLigne(clFils, nLigne, clValeur);
     if (st.eGenre == enEVTCHAMP::Clic) gestes::Clique(clFils);
     if (st.eGenre == enEVTCHAMP::Accessoire) CliqueAccessoire(clFils, st.hWnd, st.nColonne);
