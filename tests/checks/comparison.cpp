@@ -328,9 +328,9 @@ TEST_F(Comparaison, ValuesOfLayoutsAreCarriedOverOneByOne)
     ASSERT_TRUE(clAgencements.pCreeAgencement());
     ASSERT_EQ(clAgencements.nGetNb(), 2);
     CEBase& clBouton = *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A");
-    clAgencements.DissociePosition(clBouton);
     m_pclProgramme->clGetModules().LiberePilote();
     Prepare({});
+    clAgencements.DissociePosition(clBouton); // the other version doesn't know of it
     {
         const CAgencementTemporaire clAutre(clFenetre, clAgencements.pGetAgencement(1)->qwGetIdentifiant());
         ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) ==

@@ -260,6 +260,18 @@ bool CDiffFusionAgencement::bLitValeurPseudo(const CEBase& clElement, int nId, C
     return true;
 }
 
+// Whether another version has a value of its own in each layout.
+bool CDiffFusionAgencement::bDissocieeAilleurs(const CDiffFenetreEx& clVersion, const CEBase& clElement,
+                                               int nPropriete) const
+{
+    return std::ranges::any_of(m_tabVersions, [&](const stVERSION& st) {
+        if (!st.pclManager || st.pclManager == &clVersion) return false;
+        CObjetFenetre& clObjet = st.pclManager->clGetObjet();
+        const CEBase* pcl = clObjet.pChercheElementParNom(clElement.sGetNom());
+        return pcl && clObjet.pGetFenetre()->clGetAgencements().bEstDissociee(*pcl, nPropriete);
+    });
+}
+
 bool CDiffFusionAgencement::bEcritValeurPseudo(CDiffFenetreEx& clVersion, CEBase& clElement, int nId,
                                                const CAny& clValeur)
 {
@@ -268,6 +280,7 @@ bool CDiffFusionAgencement::bEcritValeurPseudo(CDiffFenetreEx& clVersion, CEBase
     const STProprieteAgencement& st = m_tabEntrees[nId - PSEUDO_PREMIERE];
     CDiffAgencementBase* pclItem = st.tabItems[it - m_tabVersions.begin()];
     if (!pclItem) return false;
+    if (bDissocieeAilleurs(clVersion, clElement, st.nPropriete)) clVersion.Dissocie(clElement, st.nPropriete);
     const auto pclSelection = pclItem->pSelectionne();
     if (!clVersion.bEcritPropriete(clElement, st.nPropriete, clValeur, 0)) return false;
     if (CAny clLue; clElement.LitPropElement(st.nPropriete, clLue)) m_tabValeurs[&clElement][nId] = std::move(clLue);

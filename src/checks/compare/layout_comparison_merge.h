@@ -113,6 +113,7 @@ private:
         int nPropriete;
     };
 
+    bool bDissocieeAilleurs(const CDiffFenetreEx& clVersion, const CEBase& clElement, int nPropriete) const;
     void CreeItems(stVERSION& st);
     void Apparie();
     void ConstruitEntrees();

@@ -13,6 +13,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
@@ -21,6 +22,7 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/columns.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_group.h"
@@ -132,6 +134,15 @@ bool CDiffFenetreEx::bExecute(std::unique_ptr<CFoncUtil> pclFonc)
 {
     CDocFenetre& clDoc = *pGetDocument();
     return pclFonc && clDoc.bExecuteFoncUtil(std::move(pclFonc), nullptr) == eEXECUTION::FAIT;
+}
+
+void CDiffFenetreEx::Dissocie(CEBase& clElement, int nId)
+{
+    if (m_clObjet->pGetFenetre()->clGetAgencements().bEstDissociee(clElement, nId)) return;
+    if (pGetDocument())
+        bExecute(std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{&clElement}, nId));
+    else
+        CFoncSurchargePropChampAgencement::bDissocieProprieteElement(&clElement, nId, true);
 }
 
 void CDiffFenetreEx::DebutFusion(const CXYString& sDescription)

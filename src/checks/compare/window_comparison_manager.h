@@ -43,6 +43,7 @@ public:
 
     // ---- Changes: undoable ones of the document, if there is one
     bool bEcrit(CEBase& clElement, int nId, const CAny& clValeur, int nLangue);
+    void Dissocie(CEBase& clElement, int nId); // each layout gets a value of its own
     bool bEcritPropriete(CEBase& clElement, int nId, const CAny& clValeur, int nLangue); // of no single layout
     bool bCopie(CEBase& clSource, CEBase& clParent, stELEMENTHORS& stCopie); // of any window, still to join that parent
     CEBase* pMet(stELEMENTHORS& st, CEBase& clParent); // as the window has it now; null when it didn't come
