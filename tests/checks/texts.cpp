@@ -24,6 +24,13 @@ void Ecrit(CEBase& cl, int nPropriete, const char16_t* pszFrancais, const char16
     ASSERT_TRUE(cl.bEcritPropTousAgencementsTexte(nPropriete, clTextes)) << nPropriete;
 }
 
+// What a new control has as its caption.
+CXYString sLibelleDefaut(const CEBase& cl, int nLangue)
+{
+    const CTStringPL clDefauts = CTStringPL::CTStringPLRessource(static_cast<unsigned>(cl.nGetIdNomsMultilingues()));
+    return clDefauts.sGetTexteLangueRepli(cl.nGetNumeroAgencement(nLangue));
+}
+
 struct stCAS
 {
     const char* pszNom;
@@ -131,16 +138,12 @@ TEST_F(CompileTexts, ThatAreMissingInALanguageAreTold)
          },
          [](CEBase& cl) { Ecrit(cl, PROP_CONTENUINITIAL, u"Un\nDeux", u"One\nTwo\n"); }, TYPE_COMBO},
         {"caption never translated", ERRIHM_LIBELLE_NONTRADUIT, 1,
-         [](CEBase& cl) {
-             Ecrit(cl, PROP_LIBELLE, u"&Valider", u"&Ok");
+         [](CEBase& cl) { // nobody wrote anything yet: the second language shows what the first one has
+             const CXYString s = sLibelleDefaut(cl, 0);
+             Ecrit(cl, PROP_LIBELLE, s.sGetChaine(), s.sGetChaine());
              return &cl;
          },
-         [](CEBase& cl) {
-             const CTStringPL clDefauts =
-                 CTStringPL::CTStringPLRessource(static_cast<unsigned>(cl.nGetIdNomsMultilingues()));
-             Ecrit(cl, PROP_LIBELLE, u"&Valider", clDefauts.sGetTexteLangueRepli(cl.nGetNumeroAgencement(1)));
-         },
-         TYPE_BOUTON},
+         [](CEBase& cl) { Ecrit(cl, PROP_LIBELLE, u"&Valider", sLibelleDefaut(cl, 1).sGetChaine()); }, TYPE_BOUTON},
         {"several marks", ERRIHM_PLUSIEURS_ET, 1,
          [](CEBase& cl) {
              Ecrit(cl, PROP_LIBELLE, u"&&A&B & C", u"Ok");

@@ -13,7 +13,8 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_FILTRE = 411, TEXTE_EXPORTES = 412, TEXTE_IMPORT = 413;
+constexpr UINT TEXTE_FILTRE = 411, TEXTE_EXPORTES = 412, TEXTE_IMPORT = 413,
+               TEXTE_FILTREIMPORT = 414; // also what spreadsheets make of a table
 constexpr int MODES[] = {0, TRADUCTION_AVECREFERENCES, TRADUCTION_AVECREFERENCES | TRADUCTION_REFERENCESSEULES};
 
 struct stDIALOGUE
@@ -85,7 +86,7 @@ std::u16string sDemandeFichier(CApplicationHote& clHote, bool bOuvre, const std:
 {
     CFileDialog clDialogue(bOuvre, u"tsv", sNom.empty() ? nullptr : sNom.c_str(),
                            bOuvre ? OFN_HIDEREADONLY | OFN_FILEMUSTEXIST : OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
-                           sTexteHote(TEXTE_FILTRE).c_str(), clHote.m_pMainWnd);
+                           sTexteHote(bOuvre ? TEXTE_FILTREIMPORT : TEXTE_FILTRE).c_str(), clHote.m_pMainWnd);
     const CXYString sDossier = clHote.clGetEnvironnement().pGetProjetCourant()->sGetRepertoire();
     clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     return clDialogue.DoModal() == IDOK ? std::u16string(clDialogue.GetPathName().GetString()) : std::u16string();

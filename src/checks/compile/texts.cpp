@@ -169,10 +169,10 @@ void VerifieTraduction(CCompileChampFenBase& cl, const CCompileChamp::stPropTrad
         const bool bDefaut =
             (clDefauts.nChercheLangueRepli(nLangue) >= 0 && bEgal(clDefauts.sGetTexteLangueRepli(nLangue))) ||
             (cl.nGetType() == TYPE_LIBELLE && std::ranges::count(LANGUES_CAPTION, nLangue) && bEgal(u"Caption"));
-        if (bDefaut)
-            tabNonTraduites.push_back(nLangue);
-        else
-            bTraduit = true;
+        bool bCopie = false; // a language that joined later shows what the first one had
+        PourTextes(clDefauts, [&](const char16_t* pszDefaut, int) { bCopie |= bEgal(pszDefaut); });
+        if (bDefaut) tabNonTraduites.push_back(nLangue);
+        bTraduit |= !bDefaut && !bCopie;
     });
     if (!bTraduit) return;
     for (const int nLangue : tabNonTraduites) cl.AjouteErreur(st.nCode, nLangue);
