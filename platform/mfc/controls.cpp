@@ -374,6 +374,7 @@ INT_PTR CFileDialog::DoModal()
     if (!sPropose.isEmpty()) clDialogue.selectFile(sPropose);
 
     const bool bOuverte = m_ofn.hwndOwner && !::EnableWindow(m_ofn.hwndOwner, FALSE);
+    ::ReleaseCapture(); // nobody here learns that the button came up again
     const int nResultat = clDialogue.exec();
     if (bOuverte) ::EnableWindow(m_ofn.hwndOwner, TRUE);
     clDialogue.RelanceException();

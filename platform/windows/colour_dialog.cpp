@@ -43,6 +43,7 @@ bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabC
                          });
     clDialogue.setWindowTitle(QString::fromStdU16String(stQuestion.sQui));
     const bool bActif = hProprietaire && !EnableWindow(hProprietaire, FALSE);
+    ReleaseCapture(); // nobody here learns that the button came up again
     const bool bChoisie = clDialogue.exec() == QDialog::Accepted;
     if (bActif) EnableWindow(hProprietaire, TRUE);
     for (int i = 0; i < nPerso; ++i) tabCouleursPerso[i] = clDepuisQt(QColorDialog::customColor(i));
