@@ -103,7 +103,9 @@ TEST_F(CCommandesVue, StatesOfTheFirstDecideForAll)
     m_pclA->bModifieEtat(ETAT_CALQUE_4, true);
     Selectionne({m_pclA, m_pclB});
     EXPECT_EQ(clEtat(ENCADRE).m_nCoche, MELANGE);
+    m_pclDoc->SetModifiedFlag(FALSE);
     Commande(ENCADRE);
+    EXPECT_TRUE(m_pclDoc->IsModified()); // it is saved with the window
     EXPECT_EQ(clEtat(ENCADRE).m_nCoche, 0);
     Commande(ENCADRE);
     EXPECT_EQ(clEtat(ENCADRE).m_nCoche, 1);

@@ -409,7 +409,8 @@ void CFOptionEdition::AppliqueElements()
     bool bChange = false;
     for (const stLIGNE& st : m_tabLignes) {
         for (int n = 0; n < CASE_SELECTION; n++)
-            m_pclVue->ModifieEtatEtRedessine(*st.pclElement, ETATS_ELEMENT[n], st.tabCases[n]);
+            if (st.pclElement->bTesteEtat(ETATS_ELEMENT[n]) != st.tabCases[n])
+                m_pclVue->ModifieEtatEtRedessine(*st.pclElement, ETATS_ELEMENT[n], st.tabCases[n]);
         if (!st.pclElement->bEstChamp()) continue;
         if (st.tabCases[CASE_SELECTION]) tabSelection.Add(st.pclElement);
         bChange |= st.tabCases[CASE_SELECTION] != clCalque.bContientElement(st.pclElement);

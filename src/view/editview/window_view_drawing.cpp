@@ -99,6 +99,9 @@ void CVueFenetre::RedessineZoneAvecEnfants(RECT rc)
 void CVueFenetre::ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwMasque, bool bActive)
 {
     if (clElement.bModifieEtat(dwMasque, bActive) == bActive) return;
+    constexpr DWORD PASSAGERS = ETAT_SURVOL | ETAT_CALQUE_8; // the others are saved with the window
+    CDocFenetre* pclDoc = pGetDocFenetre();
+    if (!(dwMasque & PASSAGERS) && pclDoc && pclDoc->bEstModifiable()) pclDoc->SetModifiedFlag();
     // Hidden elements can have marks too.
     RECT rc = clElement.GetRect();
     ConvertitRectClient(rc);

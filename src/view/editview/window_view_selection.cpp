@@ -351,7 +351,7 @@ void CVueFenetre::OnBasculeEtat(UINT nId)
     const std::vector<CElementSelection*> tab = tabGetSelectionEtat(st.bConteneurs);
     if (tab.empty()) return;
     const bool bActive = !tab.front()->bTesteEtat(st.dwEtat);
-    for (CElementSelection* pcl : tab) pcl->bModifieEtat(st.dwEtat, bActive);
+    for (CElementSelection* pcl : tab) ModifieEtatEtRedessine(*pcl, st.dwEtat, bActive);
     GetDocument()->UpdateAllViews(nullptr);
 }
 
