@@ -133,6 +133,14 @@ TEST_F(CAgencements, MembersOfAnArrayHavePlacesOfTheirOwn)
     for (const int n : {0, 1}) EXPECT_EQ(rcDans(n, m_pclB).top, RC_B.top) << n;
     EXPECT_EQ(rcDans(0, &clAutre).top, RC_AUTRE.top);
     EXPECT_EQ(rcDans(1, &clAutre).top, RC_LA.top);
+
+    // They grow back to sizes of their own, too.
+    AncreLargeurB();
+    clAutre.bEcritProp(PROP_AUTOEXTENSION, 8);
+    clAutre.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    for (const int n : {TROP, -TROP}) Agrandit(n);
+    EXPECT_EQ(m_pclB->GetRect().nLargeur(), RC_B.nLargeur());
+    EXPECT_EQ(clAutre.GetRect().nLargeur(), RC_LA.nLargeur());
 }
 
 TEST_F(CAgencements, TheFirstOneComesWithWhatTheWindowWasAndSplitsTheFrame)
@@ -275,17 +283,12 @@ TEST_F(CAgencements, AWindowThatGrowsAloneLeavesTheOthersAsTheyWere)
 {
     AncreLargeurB();
     Cree(2);
-    const CEtat tabAvant = tabEtat();
     for (const DWORD dwOptions : {DWORD{0}, TAILLEFENETRE_DECALE}) {
+        clManager().MemoriseEtSynchronise();
         const SIZE taille = clFenetre().GetTailleFenetre();
-        ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + 100, taille.cy}, dwOptions)));
-        const CEtat tabApres = tabEtat();
+        EXPECT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + 100, taille.cy}, dwOptions)));
         EXPECT_EQ(rcDans(1, m_pclA), RC_A);
         EXPECT_EQ(rcDans(1, m_pclB), RC_B);
-        m_pclDoc->Annule(1);
-        Compare(tabAvant, "undone");
-        m_pclDoc->Refait(1);
-        Compare(tabApres, "redone");
         m_pclDoc->Annule(1);
     }
 }
