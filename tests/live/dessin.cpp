@@ -514,6 +514,22 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     EXPECT_NE(tab[3], ROUGE);
 }
 
+TEST(DessinVivant, RecordsThatDontFitAreReachedWhileAWindowRuns)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 120});
+    IObjetVivant& clNom = clColonne(clTable, u"A", 296, 2, u"");
+    for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(clNom, eListeVivante::ITEMS, u"x");
+    RECT rc;
+    EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << "samples fill what there is";
+    clTable.FixeReglage(REGLAGE_ENCOURS, 1);
+    EXPECT_TRUE(clTable.bGetRectZone(ZONE_ASCENSEURV, -1, rc));
+    EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURH, -1, rc)) << "the column makes room for the bar";
+    const LONG yAvant = rcZone(clTable, ZONE_LIGNE, 0).top;
+    clTable.FixeReglage(REGLAGE_DEFILEMENTV, 40);
+    EXPECT_EQ(rcZone(clTable, ZONE_LIGNE, 0).top, yAvant - 40);
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

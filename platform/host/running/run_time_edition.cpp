@@ -184,6 +184,14 @@ void CEditionExecution::Appuie(POINT pt, bool bAjoute)
     Rafraichit();
 }
 
+bool CEditionExecution::bRoule(POINT pt, int nPixels)
+{
+    bool bDefile = false;
+    Utilise([&] { bDefile = m_pclUsage->bRoule(pGetSousPoint(m_clFenetre, pt), nPixels); });
+    if (bDefile) Rafraichit();
+    return bDefile;
+}
+
 void CEditionExecution::Choisit(POINT pt, bool bAjoute)
 {
     if (!bPermis(EDITIONAEXEC_SELECTION)) return;

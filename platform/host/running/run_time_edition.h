@@ -27,6 +27,7 @@ public:
     void Commence();                           // once the window is there
     // Points count from the window's client area.
     void Appuie(POINT pt, bool bAjoute); // to what is selected
+    bool bRoule(POINT pt, int nPixels);  // the wheel; false when nothing there scrolls
     void Bouge(POINT pt);
     void Relache();
     void OuvreMenu(POINT pt, POINT ptEcran);

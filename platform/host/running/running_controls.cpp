@@ -135,14 +135,28 @@ bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
            cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
 }
 
+bool CUsageExecution::bRoule(IObjetVivant* pclTouche, int nPixels)
+{
+    for (CObjetVivant* pcl = CObjetVivant::pDepuis(pclTouche); pcl; pcl = pcl->pGetParentVivant()) {
+        CAscenseurVivant clBarre(*pcl, true);
+        if (RECT rc; !clBarre.bGetRect(rc) || !clBarre.nGetMax()) continue;
+        clBarre.FixePosition(clBarre.nGetPosition() + nPixels);
+        return true;
+    }
+    return false;
+}
+
 bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
 {
+    constexpr int PAS = 20;
     const POINT ptChamp = ptDans(cl, pt);
     for (const bool bVertical : {true, false}) {
         CAscenseurVivant clBarre(cl, bVertical);
         const int nPartie = clBarre.nPartieSousPoint(ptChamp);
         if (nPartie < 0 || !clBarre.nGetMax()) continue; // samples have bars that nothing hangs on
-        if (nPartie != ASCENSEUR_CURSEUR)
+        if (nPartie == ASCENSEUR_LIGNEAVANT || nPartie == ASCENSEUR_LIGNEAPRES)
+            clBarre.FixePosition(clBarre.nGetPosition() + (nPartie == ASCENSEUR_LIGNEAVANT ? -PAS : PAS));
+        else if (nPartie != ASCENSEUR_CURSEUR)
             clBarre.Clique(ptChamp);
         else
             m_stGlisse.fBouge = [=, n = clBarre.nGetPosition()](POINT ptSouris) mutable {

@@ -32,6 +32,7 @@ public:
 
     // False when a press there means nothing to the control, which may be null.
     bool bAppuie(IObjetVivant* pclTouche, POINT pt);
+    bool bRoule(IObjetVivant* pclTouche, int nPixels); // the wheel; false when nothing there scrolls
     bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();

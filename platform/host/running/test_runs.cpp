@@ -34,6 +34,7 @@ BEGIN_MESSAGE_MAP(CVueTest, CVueExecution)
 ON_WM_LBUTTONDOWN()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
+ON_WM_MOUSEWHEEL()
 ON_WM_CONTEXTMENU()
 ON_WM_KEYDOWN()
 ON_WM_SYSCHAR()
@@ -511,6 +512,16 @@ void CVueTest::OnSysChar(UINT nLettre, UINT, UINT)
         return n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
     };
     if (!bOuvreMenu(bSienne)) Default();
+}
+
+// Three rows of a table at a time.
+BOOL CVueTest::OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran)
+{
+    constexpr int PAS = 60;
+    POINT pt = ptEcran;
+    ScreenToClient(&pt);
+    const bool bDefile = pGetEdition() && pGetEdition()->bRoule(ptDansFenetre(pt), -nDelta * PAS / WHEEL_DELTA);
+    return bDefile || CVueExecution::OnMouseWheel(nFlags, nDelta, ptEcran);
 }
 
 void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)

@@ -77,6 +77,7 @@ public:
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);
+    BOOL OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran);
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
     void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu

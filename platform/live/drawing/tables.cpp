@@ -13,6 +13,7 @@
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <limits>
 
@@ -158,6 +159,12 @@ static CXYString sGetGroupes(const CObjetVivant& cl)
     return cl.nReglage(REGLAGE_ENCOURS) ? cl.sReglage(REGLAGE_GROUPESLIGNES) : CXYString();
 }
 
+static LONG nGetHauteurRupture(const CObjetVivant& clTable, int i)
+{
+    const CObjetVivant& clPartie = clGet(clTable, eListeVivante::RUPTURES, i);
+    return clPartie.bVisible() ? std::clamp(clPartie.nReglage(PROP_ATTHAUTEURRUPTURE), 0, 10000) : 0;
+}
+
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee)
 {
     const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
@@ -165,9 +172,9 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
     const int nLignes = sLignes.nGetLongueur();
     if (!nLignes && st.cl.nReglage(REGLAGE_ENCOURS)) return y; // there is nothing to group
     const auto Place = [&](int i, int nLigne) {
-        const CObjetVivant& clPartie = clGet(st.cl, eListeVivante::RUPTURES, i);
-        const LONG n = clPartie.bVisible() ? std::clamp(clPartie.nReglage(PROP_ATTHAUTEURRUPTURE), 0, 10000) : 0;
-        st.st.tabPlaces.push_back({&clPartie, i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
+        const LONG n = nGetHauteurRupture(st.cl, i);
+        st.st.tabPlaces.push_back(
+            {&clGet(st.cl, eListeVivante::RUPTURES, i), i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
         y += n;
     };
     const auto Hauts = [&](int nDe, int nLigne) {
@@ -218,13 +225,17 @@ std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bo
 }
 
 namespace {
-// Answers those that are in sight.
-std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur)
+// Answers those that are in sight. The widest one gives up what the bar beside the rows takes.
+std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur, LONG nCede)
 {
     std::vector<stZONEDISPOSEE> tabVisibles;
+    const auto& tabColonnes = st.cl.tabGet(eListeVivante::COLONNES);
+    const auto itLarge =
+        std::ranges::max_element(tabColonnes, {}, [](const auto& cl) { return nGetLargeurColonne(*cl); });
     LONG x = -st.nGetDefilement(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nLongueur, clCote.nLongueur());
     for (int i = 0; i < st.cl.nNb(eListeVivante::COLONNES); i++) {
-        const LONG nLarge = nGetLargeurColonne(clGet(st.cl, eListeVivante::COLONNES, i));
+        const LONG nPropre = nGetLargeurColonne(clGet(st.cl, eListeVivante::COLONNES, i));
+        const LONG nLarge = i == itLarge - tabColonnes.begin() ? std::max<LONG>(0, nPropre - nCede) : nPropre;
         st.AjouteZone(ZONE_COLONNE, i, clCote.rc(x, x + nLarge, 0, clCote.nProfondeur()));
         if (nLarge && x < clCote.nLongueur() && x + nLarge > 0) tabVisibles.push_back(st.st.tabZones.back());
         x += nLarge;
@@ -232,6 +243,42 @@ std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& 
     return tabVisibles;
 }
 } // namespace
+
+static int nGetNbEnregistrements(const CObjetVivant& clTable)
+{
+    int nNb = 0;
+    for (const auto& clColonne : clTable.tabGet(eListeVivante::COLONNES)) {
+        const CObjetVivant* pclContenu = pGetContenu(*clColonne);
+        const bool bTaches = pclContenu && pclContenu->nGetType() == TYPE_GANTT;
+        nNb = std::max(nNb, (bTaches ? *pclContenu : *clColonne).nNb(eListeVivante::ITEMS));
+    }
+    return nNb;
+}
+
+// The bits of the calculations that columns ask for, each with a row at the far end.
+static int nGetCalculs(const CObjetVivant& clTable)
+{
+    int nTous = 0;
+    if (clTable.nReglage(PROP_ATTMODEAFFCALCUL))
+        for (const auto& cl : clTable.tabGet(eListeVivante::COLONNES))
+            nTous |= cl->bVisible() ? cl->nReglage(PROP_ATTTYPECALCUL) : 0;
+    return nTous;
+}
+
+// What the titles, records and breaks of a table take in a window that runs; 0 while it is edited.
+static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee)
+{
+    if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
+    const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
+    LONG n = nBandeau + nRangees * nRangee;
+    // Each group has those of its level and of the ones below.
+    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
+    const CXYString sGroupes = nRuptures ? sGetGroupes(st.cl) : CXYString();
+    for (int nLigne = 0; nLigne < sGroupes.nGetLongueur(); nLigne++)
+        for (int i = nLigne ? std::clamp(sGroupes[nLigne] - u'0', 0, nRuptures) : 0; i < nRuptures; i++)
+            n += nGetHauteurRupture(st.cl, 2 * i) + nGetHauteurRupture(st.cl, 2 * i + 1);
+    return n;
+}
 
 void DisposeTable(const stMESURE& st)
 {
@@ -241,26 +288,32 @@ void DisposeTable(const stMESURE& st)
     const bool bCouchees = bColonnesCouchees(st.cl);
     LONG nColonnes = 0;
     for (const auto& clColonne : st.cl.tabGet(eListeVivante::COLONNES)) nColonnes += nGetLargeurColonne(*clColonne);
-    st.st.tailleContenu = bCouchees ? SIZE{nColonnes, 0} : SIZE{0, nColonnes};
+    const stTITRES stTitres(st.cl, st.clApparence);
+    const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
+    const LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
+    st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
 
     // Sample rows fill what there is: only the columns can be too long for it, also beside the other bar.
     const int nModeLignes = bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ;
-    const bool bLignes = st.bAvecAscenseur(nModeLignes, false);
+    const bool bLignes = st.bAvecAscenseur(nModeLignes, nLignes > clCoteTitres(st.cl, rc).nProfondeur());
     // What an outer frame takes from them is no reason for a bar: the last one gives it up.
     const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
-    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne - (bLignes ? LARGEURASCENSEUR : 0);
+    const LONG nPlace =
+        clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne - (bLignes && !nLignes ? LARGEURASCENSEUR : 0);
     const bool bColonnes =
         st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nColonnes > nPlace);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
 
     const CCote clCote = clCoteTitres(st.cl, rc);
     const auto rcBande = [&](LONG y, LONG yFin) { return clCote.rc(0, clCote.nLongueur(), y, yFin); };
-    const stTITRES stTitres(st.cl, st.clApparence);
-    const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
-    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nRangee);
+    const LONG nDefile =
+        st.nGetDefilement(bCouchees ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nLignes, clCote.nProfondeur());
+    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau - nDefile, nRangee);
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
-    const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(st, clCote, nColonnes);
+    const std::vector<stZONEDISPOSEE> tabVisibles =
+        tabDisposeColonnes(st, clCote, nColonnes,
+                           bLignes && nLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
 
     st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nRangee - PRISE, yRangee + nRangee + PRISE));
     if (nBandeau) {
@@ -570,12 +623,7 @@ int CDessinTable::nGetNbRangees() const
 {
     constexpr int NB_EXEMPLES = 5;
     if (m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES)) return std::numeric_limits<int>::max();
-    int nNb = 0;
-    for (int i = 0; i < nGetNbColonnes(); i++) {
-        const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
-        const bool bTaches = pclContenu && pclContenu->nGetType() == TYPE_GANTT;
-        nNb = std::max(nNb, (bTaches ? *pclContenu : clGetColonne(i)).nNb(eListeVivante::ITEMS));
-    }
+    const int nNb = nGetNbEnregistrements(m_st.cl);
     return nNb || m_st.cl.nReglage(REGLAGE_ENCOURS) ? nNb : NB_EXEMPLES;
 }
 
@@ -653,10 +701,8 @@ void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
 // At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.
 void CDessinTable::Calculs() const
 {
-    if (!m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL)) return;
     const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(PROP_ATTTYPECALCUL); };
-    int nTous = 0;
-    for (int i = 0; i < nGetNbColonnes(); i++) nTous |= clGetColonne(i).bVisible() ? nCalculs(i) : 0;
+    const int nTous = nGetCalculs(m_st.cl);
     LONG y = m_clCote.nProfondeur();
     for (int nCalcul = std::size(LIBELLES_CALCULS) - 1; nCalcul >= 0; nCalcul--) {
         if (!(nTous >> nCalcul & 1)) continue;
