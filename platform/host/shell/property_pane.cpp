@@ -353,9 +353,10 @@ void CVoletProprietes::PlaceSaisie()
     const bool bVisible = bRectLigne(m_hArbre, m_nEditee, rc) && rc.bottom > rc.top;
     RECT rcVolet;
     GetClientRect(&rcVolet);
-    const int nGauche = nLargeurColonne(m_hArbre, 0);
-    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top + HAUTEUR_TITRE, static_cast<int>(rcVolet.right) - nGauche,
-                   static_cast<int>(rc.nHauteur()), SWP_NOACTIVATE);
+    const int nGauche = nLargeurColonne(m_hArbre, 0); // the scroll bar stays free
+    const int nLargeur = std::min(nLargeurColonne(m_hArbre, COLONNE_VALEUR), int{rcVolet.right} - nGauche);
+    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top + HAUTEUR_TITRE, nLargeur, static_cast<int>(rc.nHauteur()),
+                   SWP_NOACTIVATE);
     ::ShowWindow(m_hSaisie, bVisible ? SW_SHOWNA : SW_HIDE);
 }
 
