@@ -278,6 +278,21 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
     }
 }
 
+TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
+{
+    OuvreProjet(
+        "CREATE TABLE \"v1.t\" (\"a.b\" TEXT, \"x[1]\" TEXT); INSERT INTO \"v1.t\" VALUES ('point', 'crochet');");
+    EXPECT_EQ(clAnalyse().pGetFichier(WORD{0})->sGetNom(), CXYString(u"v1_t"));
+    const auto cl = pRubrique(u"v1_t", u"x_1_");
+    ASSERT_TRUE(cl);
+    EXPECT_EQ(cl->sGetNom(), CXYString(u"x_1_"));
+    EXPECT_EQ(cl->sGetLibelle(), CXYString(u"x[1]"));
+    EXPECT_EQ(s8Bits(sLignes(u"v1_t", {u"a_b", u"x_1_"})), "point crochet");
+    CXYString sErreur;
+    EXPECT_TRUE(clAnalyse().bRenomme(u"v1_t.a_b", u"ab", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_EQ(s8Bits(sLignes(u"v1_t", {u"ab"})), "point");
+}
+
 TEST_F(CBase, TextsHaveSeveralLinesWhereTheTableMeansIt)
 {
     OuvreProjet("CREATE TABLE Tout (Nom TEXT, Prenom text, Corps CLOB);\n"

@@ -96,8 +96,11 @@ public:
         return nSource ? nSource << 16 | (m_nIndice + 1) : 0;
     }
     WORD nGetNumero() override { return static_cast<WORD>(m_nIndice); }
-    CXYString sGetNom() override { return sXYStringDepuisUTF8(m_st.sNom.c_str()); }
-    CXYString sGetLibelle() override { return sLibelleCourant(m_st.sLibelle); }
+    CXYString sGetNom() override { return sNomLiaison(sGetColonne()); }
+    CXYString sGetLibelle() override
+    {
+        return m_st.sLibelle.empty() && sGetNom() != sGetColonne() ? sGetColonne() : sLibelleCourant(m_st.sLibelle);
+    }
     CTStringPL clGetLibelles() override { return clSepareLangues(m_st.sLibelle); }
     CTStringPL clGetNote() override { return m_st.sNote.empty() ? CTStringPL() : CTStringPL(m_st.sNote.c_str()); }
     WORD nGetType() override { return static_cast<WORD>(m_st.nType); }
@@ -136,6 +139,8 @@ public:
     std::vector<WORD> tabGetComposantes() override { return m_st.tabComposantes; }
 
 private:
+    CXYString sGetColonne() const { return sXYStringDepuisUTF8(m_st.sNom.c_str()); }
+
     const CTReference<CSourceDonnees> m_clSource;
     const stRUBRIQUESOURCE m_st;
     const int m_nIndice;
@@ -181,7 +186,13 @@ void JugeTextes(std::vector<stRUBRIQUESOURCE>& tabRubriques, const std::vector<s
 
 // ---- Sources --------------------------------------------------------------------------------------------------------
 
-CXYString CSourceDonnees::sGetNom() { return sXYStringDepuisUTF8(m_sNom.c_str()); }
+CXYString sNomLiaison(CXYString sNom)
+{
+    for (const char16_t* psz : {u".", u":", u"[", u"]"}) sNom.Remplace(psz, u"_");
+    return sNom;
+}
+
+CXYString CSourceDonnees::sGetNom() { return sNomLiaison(sXYStringDepuisUTF8(m_sNom.c_str())); }
 
 const std::vector<stRUBRIQUESOURCE>& CSourceDonnees::tabGetRubriques()
 {
@@ -215,8 +226,9 @@ void CSourceDonnees::JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques)
 int CSourceDonnees::nCherche(const CXYString& sNom)
 {
     const auto& tab = tabGetRubriques();
-    const auto it = std::ranges::find_if(
-        tab, [&](const stRUBRIQUESOURCE& st) { return bMemeNom(sXYStringDepuisUTF8(st.sNom.c_str()), sNom); });
+    const auto it = std::ranges::find_if(tab, [s = sNomLiaison(sNom)](const stRUBRIQUESOURCE& st) {
+        return bMemeNom(sNomLiaison(sXYStringDepuisUTF8(st.sNom.c_str())), s);
+    });
     return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
 }
 

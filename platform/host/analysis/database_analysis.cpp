@@ -21,7 +21,7 @@ std::string sUtf8(const CXYString& s) { return s8Bits(s.sGetChaine()); }
 
 std::u16string sCleNom(const CXYString& sNom)
 {
-    const std::u16string sSource = sNom.sGetChaine();
+    const std::u16string sSource = sNomLiaison(sNom).sGetChaine();
     std::u16string s(sSource.size() * 3 + 1, u'\0');
     s.resize(LCMapStringW(LOCALE_FRENCH, LCMAP_LOWERCASE | NORM_IGNORENONSPACE, sSource.data(),
                           static_cast<int>(sSource.size()), s.data(), static_cast<int>(s.size())));
@@ -239,7 +239,7 @@ std::vector<stLIENFICHIERS> CFichierSqlite::tabGetLiens(ULONGLONG nRubrique)
         const std::string sDe = sComposee(st.sTable, tabDe), sVers = sComposee(st.sTableCible, tabVers);
         if (sDe.empty() || sVers.empty()) continue;
         if (!(bDe && bMeme(sDe, stRubrique.sNom)) && !(bVers && bMeme(sVers, stRubrique.sNom))) continue;
-        const auto Texte = [](const std::string& s) { return sXYStringDepuisUTF8(s.c_str()); };
+        const auto Texte = [](const std::string& s) { return sNomLiaison(sXYStringDepuisUTF8(s.c_str())); };
         tabLiens.push_back({{{Texte(st.sTable), Texte(sDe)}, {Texte(st.sTableCible), Texte(sVers)}}});
     }
     return tabLiens;

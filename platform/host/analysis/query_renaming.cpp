@@ -1,5 +1,6 @@
 #include "platform/host/analysis/query_renaming.h"
 
+#include "platform/host/analysis/data_sources.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/windows/text.h"
 
@@ -91,7 +92,7 @@ stREQUETERENOMMEE stRenommeDansRequete(CBaseSqlite& clBase, const std::string& s
         const CRequeteSqlite cl = clEssai.clPrepare(std::string("SELECT * FROM ") + REQUETE);
         std::vector<CXYString> tab;
         for (int i = 0; i < cl.nGetNbColonnes(); ++i)
-            tab.push_back(sXYStringDepuisUTF8(cl.stGetColonne(i).sNom.c_str()));
+            tab.push_back(sNomLiaison(sXYStringDepuisUTF8(cl.stGetColonne(i).sNom.c_str())));
         return tab;
     };
     if (!clEssai.bExecute(sDebut + s)) return {};
