@@ -2,6 +2,7 @@
 
 #include "binding/model/binding_accessors.h"
 #include "binding/model/live_data.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
@@ -163,6 +164,16 @@ TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)
     POSITION pos = clModele().GetFirstDocPosition();
     ASSERT_TRUE(pos);
     CEFenetre& clFenetre = *static_cast<CDocFenetre*>(clModele().GetNextDoc(pos))->pGetElementRacine();
+    int nTables = 0, nBouge = 0; // what lies below a table makes room as it grows with the window
+    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
+        if (pcl->sLitProp(PROP_FICHIERPARCOURU).bEstVide()) continue;
+        const stANCRAGE st = stANCRAGE::stLit(*pcl);
+        EXPECT_EQ(st.nBits & ANCRAGE_BAS ? st.nTauxBas : 0, nBouge);
+        EXPECT_FALSE(pcl->sLitProp(PROP_LIBELLE).bEstVide());
+        nBouge += st.nTauxHauteur;
+        ++nTables;
+    }
+    EXPECT_EQ(nTables, 2);
     const auto sCles = [&](const char16_t* pszFiltre) {
         std::string s;
         for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {

@@ -77,25 +77,21 @@ public:
                 Recherche(stZone);
             else if (stZone.pst->nType == ZONE_BOUTONS)
                 Boutons(stZone);
-        for (const stANCRE& st : m_tabAncrages) Ancre(st);
+        for (const auto& [pcl, stAncrage] : m_tabAncrages) stAncrage.Ecrit(*pcl);
     }
 
 private:
     struct stZONE
     {
         const stZONEMODELE* pst;
+        IFichierGenerique* pclFichier;
         RECT rc;
-        int nAncrage;
-    };
-    struct stANCRE
-    {
-        CEBase* pcl;
-        int nAncrage, nTaux = TAUX_ENTIER;
+        stANCRAGE stAncrage;
     };
 
-    IFichierGenerique* pGetFichier(const stZONEMODELE& st) const
+    IFichierGenerique* pGetFichier(int nFichier) const
     {
-        const std::size_t n = std::max(st.nFichier, 1) - 1;
+        const std::size_t n = std::max(nFichier, 1) - 1;
         return n < m_st.tabFichiers.size() ? m_st.tabFichiers[n].pclGet() : nullptr;
     }
 
@@ -103,33 +99,51 @@ private:
     void PlaceZones()
     {
         const std::size_t nVariante = std::clamp(m_st.nMiseEnPage, 1, m_st.pstModele->nNbVariantes) - 1;
-        for (const stZONEMODELE& st : m_st.pstModele->tabZones)
-            if (st.nType == ZONE_BOUTONS || pGetFichier(st))
-                m_tabZones.push_back({&st, st.tabVariantes[nVariante].rc, st.tabVariantes[nVariante].nAncrage});
-        SIZE taille{};
+        const auto Ajoute = [&](const stZONEMODELE& st, int nFichier) {
+            const auto& stVariante = st.tabVariantes[nVariante];
+            m_tabZones.push_back({&st, pGetFichier(nFichier), stVariante.rc, {.nBits = stVariante.nAncrage}});
+        };
         for (const stZONEMODELE& st : m_st.pstModele->tabZones) {
+            if (st.nType == ZONE_BOUTONS || pGetFichier(st.nFichier)) Ajoute(st, st.nFichier);
+            for (int n = m_st.pstModele->nNbFichiers; st.bSecondaire && pGetFichier(++n);) Ajoute(st, n);
             const RECT& rc = st.tabVariantes[nVariante].rc;
-            taille = {std::max(taille.cx, rc.right + MARGE), std::max(taille.cy, rc.bottom + MARGE)};
+            m_taille = {std::max(m_taille.cx, rc.right + MARGE), std::max(m_taille.cy, rc.bottom + MARGE)};
         }
-        for (stZONE& stZone : m_tabZones) { // two parts share their place, one below the other
-            const auto it = std::ranges::find_if(m_tabZones, [&](const stZONE& stAutre) {
-                return stAutre.pst->bSecondaire && !stZone.pst->bSecondaire && stAutre.pst->sNom == stZone.pst->sNom;
-            });
-            if (it == m_tabZones.end()) continue;
-            const int nMilieu = (stZone.rc.top + stZone.rc.bottom) / 2;
-            stZone.rc.bottom = nMilieu - ECART / 2;
-            it->rc.top = nMilieu + ECART / 2;
-        }
-        m_taille = taille;
+        for (stZONE& stZone : m_tabZones)
+            if (!stZone.pst->bSecondaire) Partage(stZone);
         if (!bMobile()) return;
         // Its zones keep their distance from the edges of the screen, as their anchors say.
-        m_taille = OccupeEcran();
+        const SIZE taille = std::exchange(m_taille, OccupeEcran());
         const int dx = m_taille.cx - taille.cx, dy = m_taille.cy - taille.cy;
         for (stZONE& stZone : m_tabZones) {
-            const int n = stZone.nAncrage;
-            OffsetRect(&stZone.rc, n & ANCRAGE_DROITE ? dx : 0, n & ANCRAGE_BAS ? dy : 0);
-            if (n & ANCRAGE_LARGEUR) stZone.rc.right += dx;
-            if (n & ANCRAGE_HAUTEUR) stZone.rc.bottom += dy;
+            const stANCRAGE& st = stZone.stAncrage;
+            OffsetRect(&stZone.rc, st.nBits & ANCRAGE_DROITE ? dx : 0,
+                       st.nBits & ANCRAGE_BAS ? dy * st.nTauxBas / TAUX_ENTIER : 0);
+            if (st.nBits & ANCRAGE_LARGEUR) stZone.rc.right += dx;
+            if (st.nBits & ANCRAGE_HAUTEUR) stZone.rc.bottom += dy * st.nTauxHauteur / TAUX_ENTIER;
+        }
+    }
+
+    // Parts of one zone stand one below the other, also when the window grows. Two have room; more make it higher.
+    void Partage(stZONE& stZone)
+    {
+        std::vector<stZONE*> tab{&stZone};
+        for (stZONE& st : m_tabZones)
+            if (st.pst->bSecondaire && st.pst->sNom == stZone.pst->sNom) tab.push_back(&st);
+        const int nParts = static_cast<int>(tab.size()), nHaut = (stZone.rc.nHauteur() - ECART) / 2;
+        if (nParts < 2) return;
+        PousseDessous(stZone, (nParts - 2) * (nHaut + ECART));
+        int y = stZone.rc.top, nRang = 0;
+        for (stZONE* pst : tab) {
+            pst->rc.top = y;
+            pst->rc.bottom = y + nHaut;
+            y += nHaut + ECART;
+            if (pst->stAncrage.nBits & ANCRAGE_HAUTEUR) {
+                if (nRang) pst->stAncrage.nBits |= ANCRAGE_BAS;
+                pst->stAncrage.nTauxBas = nRang * TAUX_ENTIER / nParts;
+                pst->stAncrage.nTauxHauteur = TAUX_ENTIER / nParts;
+            }
+            ++nRang;
         }
     }
 
@@ -164,17 +178,6 @@ private:
         m_clEditeur.bEcritProprieteEntier(clChamp, PROP_YINITIAL, rc.top);
         m_clEditeur.bEcritProprieteEntier(clChamp, PROP_LARGEURINITIALE, rc.nLargeur());
         m_clEditeur.bEcritProprieteEntier(clChamp, PROP_HAUTEURINITIALE, rc.nHauteur());
-    }
-
-    void Ancre(const stANCRE& st)
-    {
-        constexpr std::pair<int, int> s_tabTaux[] = {{ANCRAGE_BAS, PROP_TAUXANCRAGEBAS},
-                                                     {ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR},
-                                                     {ANCRAGE_DROITE, PROP_TAUXANCRAGEDROITE},
-                                                     {ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR}};
-        m_clEditeur.bEcritProprieteEntier(*st.pcl, PROP_AUTOEXTENSION, st.nAncrage);
-        for (const auto& [nBit, nTaux] : s_tabTaux)
-            if (st.nAncrage & nBit) m_clEditeur.bEcritProprieteEntier(*st.pcl, nTaux, st.nTaux);
     }
 
     static CXYString sLibellesCases(const CXYString& sLibelle, int nDimension) // a line for each
@@ -227,7 +230,7 @@ private:
     {
         constexpr int LARGEUR_COLONNE = 230;
         std::vector<CEBase*> tabChamps;
-        for (const stRUBRIQUEPLAN& st : tabGetRubriques(*pGetFichier(*stZone.pst))) CreeChamps(st, tabChamps);
+        for (const stRUBRIQUEPLAN& st : tabGetRubriques(*stZone.pclFichier)) CreeChamps(st, tabChamps);
         if (tabChamps.empty()) return;
         int nTotal = 0;
         for (CEBase* pcl : tabChamps) nTotal += m_clEditeur.GetRectElement(m_clObjet, pcl).nHauteur() + ECART;
@@ -288,7 +291,7 @@ private:
 
     void Table(const stZONE& stZone)
     {
-        IFichierGenerique& clFichier = *pGetFichier(*stZone.pst);
+        IFichierGenerique& clFichier = *stZone.pclFichier;
         CEBase* pclTable = m_clEditeur.pCreeChampPourFichier(
             m_clObjet, clFichier, sChaineFormatee(u"TABLE_%s", sNomElementValide(clFichier.sGetNom()).sGetChaine()));
         if (!pclTable) return;
@@ -296,15 +299,19 @@ private:
         GardeColonnes(*pclTable, tabGetRubriques(clFichier));
         Place(*pclTable, stZone.rc);
         DisposeColonnes(*pclTable, stZone);
-        Filtre(*pclTable, clFichier);
-        m_tabAncrages.push_back({pclTable, stZone.nAncrage});
+        Rattache(*pclTable, clFichier);
+        m_tabAncrages.emplace_back(pclTable, stZone.stAncrage);
     }
 
-    // Of another file than the window's, only the records that belong to the one that its controls show.
-    void Filtre(CEBase& clTable, IFichierGenerique& clFichier)
+    // Of another file than the window's, only the records that belong to the one that its controls show, under its
+    // name.
+    void Rattache(CEBase& clTable, IFichierGenerique& clFichier)
     {
         const CXYString sFichier = m_st.tabFichiers.front()->sGetNom();
         if (clFichier.sGetNom() == sFichier) return;
+        const CXYString sLibelle = clFichier.sGetLibelle();
+        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, &clTable, PROP_LIBELLE,
+                                                            sLibelle.bEstVide() ? clFichier.sGetNom() : sLibelle);
         const auto [sCle, sCleAutre] = GetLien(pGetAnalyseProjet(), clFichier.sGetNom(), sFichier);
         if (m_st.eGenre == GENERATION_RAD && !sCle.bEstVide())
             m_clEditeur.bEcritProprieteTexte(clTable, PROP_FILTRE,
@@ -340,8 +347,8 @@ private:
         const int nNombre = static_cast<int>(tab.size());
         for (const auto& [pcl, nLarge] : tab) {
             if (nReste > 0) m_clEditeur.bEcritProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge + nReste / nNombre);
-            if (stZone.nAncrage & ANCRAGE_LARGEUR)
-                m_tabAncrages.push_back({pcl, ANCRAGE_LARGEUR, TAUX_ENTIER / nNombre});
+            if (stZone.stAncrage.nBits & ANCRAGE_LARGEUR)
+                m_tabAncrages.push_back({pcl, {.nBits = ANCRAGE_LARGEUR, .nTauxLargeur = TAUX_ENTIER / nNombre}});
         }
     }
 
@@ -381,8 +388,8 @@ private:
         const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
         Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
         Place(*pclBouton, {nFinSaisie + ECART, stZone.rc.top, stZone.rc.right, nBas});
-        m_tabAncrages.push_back({pclSaisie, ANCRAGE_LARGEUR});
-        m_tabAncrages.push_back({pclBouton, ANCRAGE_DROITE});
+        m_tabAncrages.push_back({pclSaisie, {ANCRAGE_LARGEUR}});
+        m_tabAncrages.push_back({pclBouton, {ANCRAGE_DROITE}});
     }
 
     // From the top, or in a low zone from the right.
@@ -410,7 +417,7 @@ private:
             Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
             (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;
             m_tabAncrages.push_back(
-                {pclBouton, bCote ? ANCRAGE_BAS | ANCRAGE_DROITE : stZone.nAncrage & ANCRAGE_DROITE});
+                {pclBouton, {bCote ? ANCRAGE_BAS | ANCRAGE_DROITE : stZone.stAncrage.nBits & ANCRAGE_DROITE}});
         }
     }
 
@@ -427,7 +434,7 @@ private:
     const stPLANFENETRE& m_st;
     std::vector<stZONE> m_tabZones;
     SIZE m_taille{};
-    std::vector<stANCRE> m_tabAncrages; // set when all have their places
+    std::vector<std::pair<CEBase*, stANCRAGE>> m_tabAncrages; // set when all have their places
 };
 
 // Its code fills the window: what the controls are made for stays in their names, captions and masks.

@@ -125,7 +125,7 @@ bool bPrendChoix(stDIALOGUE& stDialogue)
     }
     if (st.tabRubriques.empty()) return Refuse(TEXTE_SANSRUBRIQUE), false;
     const CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
-    for (int i = 1; i <= clLies.nNombre() && static_cast<int>(st.tabFichiers.size()) < st.pstModele->nNbFichiers; ++i)
+    for (int i = 1; i <= clLies.nNombre() && st.pstModele->nNbFichiers > 1; ++i)
         if (nEntier32De(clLies.pstLigne(i)->clCellule(COLONNE_COCHE)))
             if (auto cl =
                     stDialogue.clAnalyse.pGetFichier(CXYString(sTexteDe(clLies.pstLigne(i)->clCellule(1)).c_str())))
