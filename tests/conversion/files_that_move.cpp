@@ -187,6 +187,9 @@ TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
         EXPECT_EQ(bExiste("projet/FEN_A.kxw"), bCopie);
         EXPECT_EQ(bExiste(IMAGE), bCopie);
         EXPECT_TRUE(bExiste("projet/img/commun.png"));
+        if (!bCopie) continue;
+        ASSERT_EQ(sDeplace({.sElement = u"FEN_B", .sProjet = u"C:\\autre", .bCopie = true}), u"");
+        EXPECT_EQ(sImage(u"C:\\autre\\FEN_B.kxw", u"IMG_C"), sCible + u"img\\commun.png") << "it is there already";
     }
     EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_A"), 0);
     EXPECT_EQ(clProjet().sGetPremiereFenetre(), u"");

@@ -294,12 +294,13 @@ void CDeplacement::ListeUtilises()
     }
 }
 
-// A file below the window's folder keeps its place there; any other comes beside the window. Never over another file.
+// A file below the window's folder keeps its place there; any other comes beside the window. Never over another file;
+// where the same one lies already, it serves.
 u16string CDeplacement::sChoisitPlace(const u16string& sFichier, const u16string& sDepuis) const
 {
     const u16string sReste = bDans(sDepuis, sFichier) ? sFichier.substr(sDepuis.size() + 1) : sNomFichier(sFichier);
     const auto bLibre = [&](const u16string& s) {
-        return !bCheminExiste(s.c_str()) &&
+        return (!bCheminExiste(s.c_str()) || bMemeContenu(s.c_str(), sFichier.c_str())) &&
                std::ranges::none_of(m_tabFichiers, [&](const auto& st) { return sCle(st.sCible) == sCle(s); });
     };
     const u16string sVoulu = m_sCible + u"\\" + sReste;
@@ -343,6 +344,7 @@ bool CDeplacement::bFermeDocument() const
 
 bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
 {
+    if (bCheminExiste(st.sCible.c_str()) && bMemeContenu(st.sCible.c_str(), st.sSource.c_str())) return true;
     const u16string sDossier = sRepertoire(st.sCible), sBrouillon = st.sCible + u"~";
     if (!bRepertoireExiste(sDossier.c_str()) && !bCreeRepertoire(sDossier.c_str(), &clErreur)) return false;
     if (!bCopieFichier(sBrouillon.c_str(), st.sSource.c_str(), nullptr) ||
@@ -422,7 +424,7 @@ void CDeplacement::Partage()
         return;
     for (const stFICHIERDEPLACE& st : std::views::reverse(m_tabFichiers)) {
         const CXYString sCible = st.sCible.c_str();
-        if (pclDepot->bPublie(sCible)) continue;
+        if (!std::ranges::count(m_tabCrees, st.sCible) || pclDepot->bPublie(sCible)) continue;
         OnStack<CXError> clErreur;
         bRefuse(clErreur,
                 sTexteHote(pclDepot->bNomPris(sCible) ? TEXTE_NOMPARTAGE : TEXTE_ECHECPARTAGE, pGetNomFichier(sCible)));

@@ -18,7 +18,7 @@
 
 namespace {
 constexpr UINT TEXTE_DEPLACE = 458, TEXTE_RESTE = 459, TEXTE_COPIE = 460, TEXTE_DEPLACER = 461, TEXTE_COPIER = 462,
-               TEXTE_FAIT = 464, TEXTE_DEHORS = 542;
+               TEXTE_FAIT = 464, TEXTE_DEHORS = 542, TEXTE_PRESENT = 546;
 constexpr int COPIER = 2;
 
 struct stDIALOGUE
@@ -88,9 +88,10 @@ void Prevoit(stDIALOGUE& stDialogue)
     };
     for (const stFICHIERDEPLACE& stFichier : tabFichiers)
         clLignes.nInsere({sDansProjet(stFichier.sSource, nProjet), sDansProjet(stFichier.sCible, st.sProjet.size() + 1),
-                          sTexteHote(st.bCopie          ? TEXTE_COPIE
-                                     : stFichier.bReste ? TEXTE_RESTE
-                                                        : TEXTE_DEPLACE)});
+                          sTexteHote(bFichierExiste(stFichier.sCible.c_str()) ? TEXTE_PRESENT
+                                     : st.bCopie                              ? TEXTE_COPIE
+                                     : stFichier.bReste                       ? TEXTE_RESTE
+                                                                              : TEXTE_DEPLACE)});
     const CXYString sChemin = clGetProjet(stDialogue).sGetCheminElement(st.sElement.c_str());
     for (const CXYString& s : tabFichiers.empty()
                                   ? std::vector<CXYString>()
