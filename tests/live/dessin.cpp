@@ -514,20 +514,27 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     EXPECT_NE(tab[3], ROUGE);
 }
 
-TEST(DessinVivant, RecordsThatDontFitAreReachedWhileAWindowRuns)
+TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
 {
-    CMaquette clMaquette;
-    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 120});
-    IObjetVivant& clNom = clColonne(clTable, u"A", 296, 2, u"");
-    for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(clNom, eListeVivante::ITEMS, u"x");
-    RECT rc;
-    EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << "samples fill what there is";
-    clTable.FixeReglage(REGLAGE_ENCOURS, 1);
-    EXPECT_TRUE(clTable.bGetRectZone(ZONE_ASCENSEURV, -1, rc));
-    EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURH, -1, rc)) << "the column makes room for the bar";
-    const LONG yAvant = rcZone(clTable, ZONE_LIGNE, 0).top;
-    clTable.FixeReglage(REGLAGE_DEFILEMENTV, 40);
-    EXPECT_EQ(rcZone(clTable, ZONE_LIGNE, 0).top, yAvant - 40);
+    constexpr struct
+    {
+        int nType, nZone, nIndice;
+    } CONTROLES[] = {{9, ZONE_LIGNE, 0}, {30, ZONE_LIGNE, 0}, {7, ZONE_PASITEM, -1}, {27, ZONE_PASITEM, -1}};
+    for (const auto& st : CONTROLES) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, 300, 120});
+        IObjetVivant& clItems = st.nType == 9 ? clColonne(cl, u"A", 296, 2, u"") : cl;
+        for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(clItems, eListeVivante::ITEMS, u"x");
+        cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        RECT rc;
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc)) << st.nType;
+        EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rc)) << st.nType << ": columns make room for the bar";
+        const LONG yAvant = rcZone(cl, st.nZone, st.nIndice).top;
+        cl.FixeReglage(REGLAGE_DEFILEMENTV, 10);
+        EXPECT_EQ(rcZone(cl, st.nZone, st.nIndice).top, yAvant - 10) << st.nType;
+        cl.FixeReglage(REGLAGE_ENCOURS, 0);
+        EXPECT_EQ(rcZone(cl, st.nZone, st.nIndice).top, yAvant) << st.nType << ": it is edited at its beginning";
+    }
 }
 
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)

@@ -58,8 +58,8 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     {
         rc.right -= LARGEURASCENSEUR;
         st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
-                           rcCouche({rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, bCouchee), nLignes(),
-                           nVisibles);
+                           rcCouche({rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, bCouchee),
+                           nLignes() * pas.cy, nVisibles * pas.cy);
     }
     if (rc.nHauteur() > 2 * LARGEURASCENSEUR &&
         st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, false))
@@ -70,14 +70,21 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     }
 
     const LONG nParLigne = nColonnes(), nLarge = pas.cx ? pas.cx : rc.nLargeur() / nParLigne;
+    // Its user reaches the others while the window runs.
+    LONG nDefile = 0;
+    if (const LONG nTout = nLignes() * pas.cy; st.cl.nReglage(REGLAGE_ENCOURS)) {
+        st.st.tailleContenu = bCouchee ? SIZE{nTout, rc.nLargeur()} : SIZE{rc.nLargeur(), nTout};
+        nDefile = st.nGetDefilement(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nTout, rc.nHauteur());
+    }
     const auto rcItem = [&](LONG i) {
-        return rcCouche(
-            rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge, rc.top + i / nParLigne * pas.cy),
-            bCouchee);
+        return rcCouche(rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge,
+                                 rc.top + i / nParLigne * pas.cy - nDefile),
+                        bCouchee);
     };
     st.st.rcClient = rcCouche(rc, bCouchee);
     st.st.tabZones.insert(st.st.tabZones.begin(), {{ZONE_PASITEM, -1, rcItem(0)}, {ZONE_VUE, -1, st.st.rcClient}});
-    for (LONG i = 0; i < nItems && i / nParLigne * pas.cy < rc.nHauteur(); i++) st.AjouteZone(ZONE_ITEM, i, rcItem(i));
+    for (LONG i = nDefile / pas.cy * nParLigne; i < nItems && i / nParLigne * pas.cy - nDefile < rc.nHauteur(); i++)
+        st.AjouteZone(ZONE_ITEM, i, rcItem(i));
 }
 
 // How an item is drawn. A style that is being edited may ask for one that is chosen, or hovered.

@@ -79,17 +79,23 @@ struct stGRILLE
 void DisposeZoneRepetee(const stMESURE& st)
 {
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
-    const SIZE taille = stGRILLE(st.cl, st.clApparence, rcVue).GetTaille();
+    SIZE taille = stGRILLE(st.cl, st.clApparence, rcVue).GetTaille();
+    taille.cy += nGetHauteurRuptures(st.cl);
     const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rcVue.nLargeur());
     const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rcVue.nHauteur());
     const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bH, bV);
 
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
-    st.st.tailleContenu = stGrille.GetTaille();
-    const LONG nRangee = stGrille.bVerticale ? stGrille.pas.cy : st.st.tailleContenu.cy;
-    const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, nRangee);
-    st.st.rcClient = {rcVue.left, y, rcVue.left + stGrille.pas.cx - stGrille.traits.cx,
-                      y + stGrille.pas.cy - stGrille.traits.cy};
+    taille = stGrille.GetTaille();
+    const LONG nRangee = stGrille.bVerticale ? stGrille.pas.cy : taille.cy;
+    taille.cy += nGetHauteurRuptures(st.cl);
+    st.st.tailleContenu = taille;
+    // The first cell stays in view while it is edited.
+    const bool bDefile = st.cl.nReglage(REGLAGE_ENCOURS) != 0;
+    const LONG x = rcVue.left - (bDefile ? st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()) : 0);
+    const LONG yDefile = bDefile ? st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur()) : 0;
+    const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, -yDefile, nRangee);
+    st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx, y + stGrille.pas.cy - stGrille.traits.cy};
     st.AjouteZone(ZONE_LIGNE, 0, st.st.rcClient);
     fAscenseurs();
 }

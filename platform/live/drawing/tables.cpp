@@ -270,13 +270,18 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
     const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    LONG n = nBandeau + nRangees * nRangee;
+    return nBandeau + nRangees * nRangee + nGetHauteurRuptures(st.cl);
+}
+
+LONG nGetHauteurRuptures(const CObjetVivant& cl)
+{
+    LONG n = 0;
     // Each group has those of its level and of the ones below.
-    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
-    const CXYString sGroupes = nRuptures ? sGetGroupes(st.cl) : CXYString();
+    const int nRuptures = cl.nNb(eListeVivante::RUPTURES) / 2;
+    const CXYString sGroupes = nRuptures ? sGetGroupes(cl) : CXYString();
     for (int nLigne = 0; nLigne < sGroupes.nGetLongueur(); nLigne++)
         for (int i = nLigne ? std::clamp(sGroupes[nLigne] - u'0', 0, nRuptures) : 0; i < nRuptures; i++)
-            n += nGetHauteurRupture(st.cl, 2 * i) + nGetHauteurRupture(st.cl, 2 * i + 1);
+            n += nGetHauteurRupture(cl, 2 * i) + nGetHauteurRupture(cl, 2 * i + 1);
     return n;
 }
 

@@ -7,6 +7,7 @@
 // Headers from the outermost break on, one row, then footers from the innermost one on; in a window that runs, so for
 // each group. Answers where the first row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee);
+LONG nGetHauteurRuptures(const CObjetVivant& cl); // of all groups, in a window that runs
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV);
 void DessineAscenseurs(const stDESSIN& st);
