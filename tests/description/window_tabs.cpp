@@ -474,8 +474,11 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     cl.Saisit(u"HAUTEURINITIALE_", u"33");
     cl.Choisit(u"ONGINFO", 2);
     cl.Saisit(u"BULLE_", u"Aide");
+    cl.Choisit(u"ONGINFO", 3);
+    cl.Choisit(u"TYPESAISIE_", u"Date");
     cl.Clique(u"BTN_APPLIQUE");
     for (const CEBase* pcl : {&clA, &clB}) {
+        EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"UseSystemMask") << "it comes with the type";
         EXPECT_EQ(pcl->nLitProp(PROP_HAUTEURINITIALE), 33);
         EXPECT_EQ(pcl->sLitProp(PROP_BULLE), u"Aide");
     }

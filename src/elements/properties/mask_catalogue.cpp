@@ -4,11 +4,13 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/module_state.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <map>
@@ -268,4 +270,22 @@ std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne)
             {PROP_ATTDEFILEMENTH, 1},
             {PROP_ATTBARREDEFILEMENTV, 0},
             {PROP_ATTMODEASCVERT, ASCENSEUR_JAMAIS}};
+}
+
+std::vector<std::pair<int, CAny>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    const int nType = clElement.nGetTypeElement();
+    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
+    std::vector<std::pair<int, CAny>> tab;
+    if (nPropriete == PROP_TYPESAISIE) {
+        const int nTypeSaisie = clValeur.nVersEntier();
+        tab = tabSuiteTypeSaisie(nTypeSaisie, nTypeSaisie == SAISIE_MONETAIREEURO);
+    } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
+        for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0)) tab.emplace_back(nId, CAny(n));
+    // What is centred stays, and only edits and columns move to the other side.
+    std::erase_if(tab, [&](const auto& st) {
+        return !clElement.bProprieteExiste(st.first) ||
+               (st.first == PROP_CADRAGEH && (!bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE));
+    });
+    return tab;
 }

@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+class CEBase;
 class CEBaseCommun;
 
 constexpr char16_t MARQUE_MASQUE = u'¤';
@@ -84,6 +85,8 @@ CAny clMasqueDefaut(int nTypeSaisie, bool bEuro);
 std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro);
 // And those that go with one line or several: these wrap, and have their scroll bar.
 std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne);
+// What a changed property of an element takes along, of both kinds. Empty for most.
+std::vector<std::pair<int, CAny>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur);
 
 // ---- Memorised formats, of dates, times and durations only
 

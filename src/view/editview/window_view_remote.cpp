@@ -7,7 +7,6 @@
 #include "base/text/dates_and_colours.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/looks_images.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/mask_catalogue.h"
@@ -84,22 +83,6 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
             tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
     }
 }
-
-// Values of another type are typed and shown in another way, and so are texts of several lines. What is centred stays,
-// and only edits and columns move to the other side.
-void AjouteSuite(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, int nValeur, int nLangue)
-{
-    const auto Ajoute = [&](int nId, const CAny& clValeur) {
-        if (clElement.bProprieteExiste(nId)) AjouteModifs(tabFoncs, clElement, nId, clValeur, nLangue);
-    };
-    const int nType = clElement.nGetTypeElement();
-    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
-    if (nPropriete == PROP_MULTILIGNE && bSaisie)
-        for (const auto& [nId, n] : tabSuiteMultiligne(nValeur != 0)) Ajoute(nId, CAny(n));
-    if (nPropriete == PROP_TYPESAISIE)
-        for (const auto& [nId, clValeur] : tabSuiteTypeSaisie(nValeur, nValeur == SAISIE_MONETAIREEURO))
-            if (nId != PROP_CADRAGEH || (bSaisie && clElement.nLitProp(nId) != CADRAGE_CENTRE)) Ajoute(nId, clValeur);
-}
 } // namespace
 
 void CVueFenetre::SignaleSelection() { m_pclCalquePoignee->RepublieSelectionHote(); }
@@ -152,7 +135,8 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
                                   ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))
                                   : clValeur;
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clGardee, clDoc.nGetLangueCourante());
-        AjouteSuite(tabFoncs, *pclElement, nPropriete, clValeur.nVersEntier(), clDoc.nGetLangueCourante());
+        for (const auto& [nId, clSuite] : tabSuitePropriete(*pclElement, nPropriete, clValeur))
+            AjouteModifs(tabFoncs, *pclElement, nId, clSuite, clDoc.nGetLangueCourante());
     }
     if (auto pclFonc = pCreePileMacro(std::move(tabFoncs)); pclFonc && eExecute(std::move(pclFonc)) != eEXECUTION::FAIT)
         return false;

@@ -13,6 +13,7 @@
 #include "dialogs/window/call_letter_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -51,6 +52,7 @@ public:
 
     void Valide() override { nValideEtVerifie(); }
     bool bAppliqueModifications() override;
+    void AjouteSuites(const CEBase& clElement, std::size_t nDebut);
 
     void DetacheDocument() override;
     bool bEstFenetreAncrage() const override { return false; }
@@ -405,6 +407,7 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     for (int i = 0; i < static_cast<int>(tabSelection.size()); ++i) {
         m_clModifieur.CollecteModificationsSelection(tabSelection, i, m_tabCommunes, m_tabProprietesModifiees,
                                                      m_tabValeursModifiees);
+        AjouteSuites(*tabDecrits[i], m_tabBornes.empty() ? 0 : m_tabBornes.back());
         const int nAncrage = tabSelection[i]->nLitProp(PROP_AUTOEXTENSION);
         if (const int nNouveau = (nAncrage & ~m_nMasqueCotes) | m_nCotes; m_nMasqueCotes && nNouveau != nAncrage) {
             m_tabProprietesModifiees.push_back(PROP_AUTOEXTENSION);
@@ -414,6 +417,24 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     }
     if (bPlusieurs()) RemplitNom();
     return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
+}
+
+// What the changes of an element take along, unless it was changed as well. Masks are kept for each language.
+void CFOngletMultiSel::AjouteSuites(const CEBase& clElement, std::size_t nDebut)
+{
+    for (std::size_t i = nDebut, nFin = m_tabProprietesModifiees.size(); i < nFin; ++i)
+        for (const auto& [nId, clValeur] :
+             tabSuitePropriete(clElement, m_tabProprietesModifiees[i], m_tabValeursModifiees[i].clValeur))
+        {
+            if (std::find(m_tabProprietesModifiees.begin() + static_cast<std::ptrdiff_t>(nDebut),
+                          m_tabProprietesModifiees.end(), nId) != m_tabProprietesModifiees.end())
+                continue;
+            const int nLangues = clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements();
+            for (int n = 0; n < std::max(nLangues, 1); ++n) {
+                m_tabProprietesModifiees.push_back(nId);
+                m_tabValeursModifiees.push_back({nLangues ? clElement.nGetNumeroAgencement(n) : 0, clValeur});
+            }
+        }
 }
 
 // A change that fails ends those of its element only.
