@@ -833,8 +833,9 @@ TEST_F(Conversion, OptionsKeepTheirTextsAndAnchoredControlsFollowTheScreen)
 
 TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
 {
-    Ouvre("ChangeTailleFenetre(Size(640,300), 0)\nAjouteChamp(2, Rect(10,10,500,34), \"SAI_A\")\nAjouteChamp(2, "
-          "Rect(10,40,500,64), \"SAI_B\")\n"
+    Ouvre("ChangeTailleFenetre(Size(640,300), 0)\nAjouteChamp(3, Rect(0,0,640,5), \"LIB_Bande\")\n"
+          "Propriete(\"PLAN\", 0)\nAjouteChamp(2, Rect(10,10,200,34), \"SAI_A\")\n"
+          "AjouteChamp(2, Rect(10,40,500,64), \"SAI_B\")\n"
           "AjouteChamp(2, Rect(10,70,500,94), \"SAI_C\")\nAjouteChamp(4, Rect(510,10,610,34), \"BTN_Valider\")\n"
           "AjouteChamp(4, Rect(510,40,610,64), \"BTN_Annuler\")\n");
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
@@ -842,6 +843,7 @@ TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
     const RECT rcValider = pcl(u"BTN_Valider")->GetRect(), rcAnnuler = pcl(u"BTN_Annuler")->GetRect();
     EXPECT_GT(rcValider.top, pcl(u"SAI_C")->GetRect().bottom);
     EXPECT_TRUE(rcAnnuler.top == rcValider.top && rcAnnuler.left > rcValider.right);
+    EXPECT_GE(pcl(u"SAI_A")->GetRect().top, pcl(u"LIB_Bande")->GetRect().bottom);
 }
 
 TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLooks)

@@ -12,6 +12,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 
 namespace {
@@ -34,10 +35,23 @@ bool bDebordent(const std::vector<CEBase*>& tab, const RECT& rcZone)
     });
 }
 
+// Columns follow, as long as something can be read in them: then the table scrolls.
+void RetailleTable(CEBase& clTable, SIZE taille)
+{
+    constexpr int LISIBLE = 70;
+    std::vector<int> tabLargeurs;
+    for (int i = 0; i < clTable.nGetNbEnfants(); ++i)
+        tabLargeurs.push_back(std::min(clTable.pGetEnfantBase(i)->nLitProp(PROP_LARGEURINITIALE), LISIBLE));
+    clTable.ModifieTaille(taille, true);
+    for (int i = 0; i < clTable.nGetNbEnfants(); ++i)
+        if (CEBase& cl = *clTable.pGetEnfantBase(i); cl.nLitProp(PROP_LARGEURINITIALE) < tabLargeurs[i])
+            cl.bEcritProp(PROP_LARGEURINITIALE, tabLargeurs[i]);
+}
+
 // It takes the width, and the height that its controls then need.
 void Retaille(CEBase& cl, const RECT& rc)
 {
-    if (cl.pCastCEChampTableBase()) cl.ModifieTaille({rc.nLargeur(), rc.nHauteur()}, true); // its columns follow
+    if (cl.pCastCEChampTableBase()) RetailleTable(cl, {rc.nLargeur(), rc.nHauteur()});
     cl.ModifieRect(rc);
     LONG nManque = 0;
     const auto Contenu = [&](CEBase& clConteneur) {
@@ -141,13 +155,36 @@ CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
     return tab;
 }
 
+// Buttons on the right of everything that isn't above them leave the list: they come last. One that is hardly wider
+// than high belongs to the field before it.
+std::vector<CEBase*> tabRetireBoutons(std::vector<CEBase*>& tabChamps)
+{
+    const auto bBouton = [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_BOUTON; };
+    LONG yBoutons = std::numeric_limits<LONG>::max(), xAutres = 0;
+    for (const CEBase* pcl : tabChamps)
+        if (bBouton(pcl)) yBoutons = std::min(yBoutons, pcl->GetRect().top);
+    for (const CEBase* pcl : tabChamps)
+        if (!bBouton(pcl) && pcl->GetRect().bottom > yBoutons) xAutres = std::max(xAutres, pcl->GetRect().right);
+    const auto itBoutons = std::stable_partition(tabChamps.begin(), tabChamps.end(), [&](const CEBase* pcl) {
+        const RECT rc = pcl->GetRect();
+        return !bBouton(pcl) || rc.left < xAutres || rc.nLargeur() < 2 * rc.nHauteur();
+    });
+    std::vector<CEBase*> tab(itBoutons, tabChamps.end());
+    tabChamps.erase(itBoutons, tabChamps.end());
+    std::ranges::stable_sort(tab, {}, [](const CEBase* pcl) { return pcl->GetRect().top; });
+    return tab;
+}
+
 // Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs.
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
 {
     const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE;
     LONG y = rcZone.top + MARGE;
     std::vector<CEBase*> tabSeuls; // with a caption before them
-    for (const std::vector<CEBase*>& tabLigne : tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche)) {
+    std::vector<CEBase*> tabBoutons = tabRetireBoutons(tabChamps);
+    CLignes tabLignes = tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche);
+    if (!tabBoutons.empty()) tabLignes.push_back(std::move(tabBoutons));
+    for (const std::vector<CEBase*>& tabLigne : tabLignes) {
         LONG x = nGauche, nBas = y;
         const LONG nLigne = nLargeurLigne(tabLigne);
         for (CEBase* pcl : tabLigne) {
@@ -210,7 +247,11 @@ void AdapteAEcran(CObjetFenetre& clObjet)
     RECT rcClient;
     if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, tailleEcran.cx, tailleEcran.cy};
     std::map<std::vector<int>, std::vector<CEBase*>> tabPlans; // controls of other planes may stand in the same place
-    for (CEBase* pcl : tabGetChamps(clRacine)) tabPlans[tabLitPlans(pcl->LitPropValeur(PROP_PLAN))].push_back(pcl);
+    for (CEBase* pcl : tabGetChamps(clRacine)) {
+        std::vector<int> tabNumeros = tabLitPlans(pcl->LitPropValeur(PROP_PLAN));
+        if (std::ranges::count(tabNumeros, 0)) tabNumeros.clear(); // on all planes, as without any
+        tabPlans[std::move(tabNumeros)].push_back(pcl);
+    }
     LONG nBas = 0;
     for (auto& [tabNumeros, tabChamps] : tabPlans)
         if (bDebordent(tabChamps, rcClient))
