@@ -210,7 +210,7 @@ TEST_F(CColle, MenusBringTheirPicturesAndCode)
     const auto Verifie = [&](const CEOptionMenu* pclCopie) {
         ASSERT_TRUE(pclCopie && pclCopie != &clMenu);
         const CEOptionMenu& cl = *pclCopie->pGetOption(0);
-        EXPECT_EQ(cl.sLitProp(PROP_IMAGE), u"C:\\projet\\ailleurs.png");
+        EXPECT_EQ(cl.sLitProp(PROP_IMAGE), u".\\ailleurs.png");
         EXPECT_EQ(sCode(cl, EVENEMENT_MENU), u"Info()");
     };
     CEBase* pclCopie = &clMenu;

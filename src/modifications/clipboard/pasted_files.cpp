@@ -108,7 +108,7 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
             continue;
         if (!clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
         const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
-        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);
+        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCheminImageGarde(clElement, sCopie));
     }
     if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
 }
