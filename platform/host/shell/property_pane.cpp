@@ -67,20 +67,6 @@ BOOL CVoletProprietes::Create(CWnd* pclParent)
         AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
     if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
     m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
-    DessineValeurs();
-    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
-        if (st.eGenre == enEVTCHAMP::Clic || st.eGenre == enEVTCHAMP::Ligne) EditeLigne(nLigneCourante(m_hArbre));
-        if (st.eGenre == enEVTCHAMP::Pli && nGetPropriete(st.nLigne) < 0) {
-            const std::u16string sCategorie = sCellule(m_hArbre, st.nLigne);
-            bLignePliee(m_hArbre, st.nLigne) ? void(m_tabRepliees.insert(sCategorie))
-                                             : void(m_tabRepliees.erase(sCategorie));
-        }
-    });
-    return TRUE;
-}
-
-void CVoletProprietes::DessineValeurs()
-{
     bFixeAspectCellules(m_hArbre, [this](int nLigne, int nColonne) {
         stASPECTCELLULE st;
         const int n = nGetPropriete(nLigne);
@@ -92,6 +78,15 @@ void CVoletProprietes::DessineValeurs()
         st.bGrisee = m_tabLignes[n].bLecture && nColonne == COLONNE_VALEUR;
         return st;
     });
+    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
+        if (st.eGenre == enEVTCHAMP::Clic || st.eGenre == enEVTCHAMP::Ligne) EditeLigne(nLigneCourante(m_hArbre));
+        if (st.eGenre == enEVTCHAMP::Pli && nGetPropriete(st.nLigne) < 0) {
+            const std::u16string sCategorie = sCellule(m_hArbre, st.nLigne);
+            bLignePliee(m_hArbre, st.nLigne) ? void(m_tabRepliees.insert(sCategorie))
+                                             : void(m_tabRepliees.erase(sCategorie));
+        }
+    });
+    return TRUE;
 }
 
 void CVoletProprietes::OnSize(UINT, int cx, int cy)
@@ -222,11 +217,8 @@ void CVoletProprietes::Montre()
     const bool bMemesLignes = std::ranges::equal(m_tabLignes, m_tabMontrees, [](const stLIGNE& a, const stLIGNE& b) {
         return a.sCategorie == b.sCategorie && a.sNom == b.sNom;
     });
-    const bool bMemesLectures =
-        std::ranges::equal(m_tabLignes, m_tabMontrees, {}, &stLIGNE::bLecture, &stLIGNE::bLecture);
     m_tabMontrees = m_tabLignes;
     if (bMemesLignes) {
-        if (!bMemesLectures) DessineValeurs(); // those of a control are greyed while it is described
         for (std::size_t i = 0; i < m_tabArbre.size(); i++)
             if (m_tabArbre[i] >= 0)
                 bFixeCellule(m_hArbre, static_cast<int>(i), COLONNE_VALEUR, m_tabLignes[m_tabArbre[i]].sValeur.c_str());

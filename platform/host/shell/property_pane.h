@@ -59,7 +59,6 @@ public:
 private:
     stLIGNE& stAjoute(const stTITREPANNEAU& st, std::u16string sValeur);
     std::u16string sTitre() const; // whose properties these are
-    void DessineValeurs();         // grey where they are only read
     void Montre();
     int nGetPropriete(int nLigneArbre) const; // index of m_tabLignes, -1 for a category
     void EditeLigne(int nLigneArbre);
