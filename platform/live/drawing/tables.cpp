@@ -300,7 +300,7 @@ void DisposeTable(const stMESURE& st)
 
     // Sample rows fill what there is: only the columns can be too long for it, also beside the other bar.
     const int nModeLignes = bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ;
-    const bool bLignes = st.bAvecAscenseur(nModeLignes, nLignes > clCoteTitres(st.cl, rc).nProfondeur());
+    const bool bLignes = st.bAvecAscenseur(nModeLignes, nLignes && nLignes > clCoteTitres(st.cl, rc).nProfondeur());
     // What an outer frame takes from them is no reason for a bar: the last one gives it up.
     const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
     const LONG nPlace =
