@@ -287,6 +287,7 @@ private:
             if (&stZone == &stFiche) stZone.rc.bottom += nDepassement;
         }
         m_taille.cy += nDepassement;
+        if (bMobile()) m_clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1); // higher than its screen
     }
 
     void Table(const stZONE& stZone)

@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 CMoteurConversion::CMoteurConversion(IMutageneEditeur& clEditeur, IEditeurFenetre& clFenetres, IMutConteneur& clSource,
                                      IMutConteneur& clCible, const stDEMANDECONVERSION& stDemande,
@@ -43,7 +44,14 @@ void CMoteurConversion::Convertit()
     CopieProprietes(*pclDe, *pclVers, pclDe);
     ConvertitFils(*pclDe, *pclVers);
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieAncrage(*pcl1, *pcl2);
-    if (m_tailleEcran.cx > 0) AdapteAEcran(clVers);
+    if (m_tailleEcran.cx > 0) {
+        constexpr int LECTURE = 1; // phones write in forms, not in tables of records
+        for (const auto& [pcl1, pcl2] : m_tabFaits)
+            if (pcl2->nGetTypeElement() == TYPE_TABLE && pcl2->nLitProp(PROP_ATTSOURCEREMPLISSAGE) &&
+                !pcl2->nLitProp(PROP_ETATINITIAL))
+                pcl2->bEcritProp(PROP_ETATINITIAL, LECTURE);
+        AdapteAEcran(clVers);
+    }
     ConvertitBarres(*pclDe->pCastCEFenetre(), *pclVers->pCastCEFenetre());
     ConvertitMenus();
     CopieParties(clVers);

@@ -239,7 +239,8 @@ void AdapteAEcran(CObjetFenetre& clObjet)
     const SIZE taille = clRacine.GetTaille();
     const auto bProche = [](LONG n, LONG nVoulue) { return nVoulue * 5 >= n * 4; };
     const bool bAncre = bProche(taille.cx, tailleEcran.cx);
-    if (clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS)
+    const bool bPartie = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
+    if (bPartie)
         tailleEcran = {std::min(taille.cx, tailleEcran.cx), taille.cy}; // a part of what the screen shows
     else if (bAncre && !bProche(taille.cy, tailleEcran.cy))
         tailleEcran.cy = taille.cy;
@@ -258,8 +259,9 @@ void AdapteAEcran(CObjetFenetre& clObjet)
             nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
         else
             for (const CEBase* pcl : tabChamps) nBas = std::max(nBas, pcl->GetRect().bottom);
-    if (nBas > rcClient.bottom)
-        clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
+    if (nBas <= rcClient.bottom) return;
+    clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
+    if (!bPartie) clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
 }
 
 void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
