@@ -551,6 +551,8 @@ bool bSelectionneTexte(HWND h, int nDebut, int nFin)
 }
 void DonneFocusChamp(HWND h)
 {
+    if (const CChamp* p = pChamp(h)) // the style then frames the field that has it
+        p->m_pWidget->window()->setAttribute(Qt::WA_KeyboardFocusChange);
     SetFocus(h);
     if (SendMessageW(h, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL) SendMessageW(h, EM_SETSEL, 0, -1);
 }

@@ -1,10 +1,12 @@
 #include "platform/windows/fields_kinds.h"
 
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/text_widgets.h"
 
 #include <QApplication>
 #include <QCheckBox>
 #include <QGroupBox>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPainter>
@@ -15,6 +17,8 @@
 #include <QSlider>
 #include <QSpinBox>
 #include <QStyle>
+
+#include <algorithm>
 
 // Fields of one text or one value.
 
@@ -196,10 +200,37 @@ private:
 
 // ---- Buttons ----------------------------------------------------------------------------------------
 
-QAbstractButton* pBouton(enCHAMP eGenre)
+// Arrows choose among the radios of a group, and go on from its end to its beginning.
+class CBoutonRadio final : public QRadioButton
+{
+public:
+    explicit CBoutonRadio(HWND hWnd) : m_hWnd(hWnd) {}
+
+protected:
+    void keyPressEvent(QKeyEvent* pEvt) override
+    {
+        const int n = pEvt->key();
+        const bool bAvant = n == Qt::Key_Up || n == Qt::Key_Left;
+        if (!bAvant && n != Qt::Key_Down && n != Qt::Key_Right) return QRadioButton::keyPressEvent(pEvt);
+        std::vector<HWND> tab;
+        for (const CFenetre* p : pFenetre(m_hWnd)->pParent->tabEnfants)
+            if (p->bMontree() && !(p->dwStyle & WS_DISABLED) && eGenreChamp(p->hWnd) == enCHAMP::Radio)
+                tab.push_back(p->hWnd);
+        const auto nIci = static_cast<std::size_t>(std::ranges::find(tab, m_hWnd) - tab.begin());
+        if (nIci == tab.size()) return;
+        const HWND hAutre = tab[(nIci + (bAvant ? tab.size() - 1 : 1)) % tab.size()];
+        DonneFocusChamp(hAutre);
+        PostMessageW(hAutre, BM_CLICK, 0, 0);
+    }
+
+private:
+    const HWND m_hWnd;
+};
+
+QAbstractButton* pBouton(HWND hWnd, enCHAMP eGenre)
 {
     if (eGenre == enCHAMP::Case) return new QCheckBox;
-    if (eGenre == enCHAMP::Radio) return new QRadioButton;
+    if (eGenre == enCHAMP::Radio) return new CBoutonRadio(hWnd);
     return new QPushButton;
 }
 
@@ -207,7 +238,7 @@ class CBouton : public CChamp
 {
 public:
     CBouton(HWND hWnd, enCHAMP eGenre, UINT uOptions)
-        : CChamp(hWnd, eGenre, uOptions, pBouton(eGenre)), m_bouton(*static_cast<QAbstractButton*>(m_pWidget))
+        : CChamp(hWnd, eGenre, uOptions, pBouton(hWnd, eGenre)), m_bouton(*static_cast<QAbstractButton*>(m_pWidget))
     {
         // Several groups of radios may share one parent widget: they are told apart by their windows.
         m_bouton.setAutoExclusive(false);

@@ -138,7 +138,7 @@ TEST_F(Comparaison, AnOrderIsToldOnceAndCarriedOver)
 TEST_F(Comparaison, AColourDiffersOnce)
 {
     std::string sChamps, sCouleurs;
-    for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_COMBO, TYPE_COMBOTABLE}) {
+    for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_COMBO, TYPE_COMBOTABLE, TYPE_TABLE}) {
         sChamps +=
             sFormate8("AjouteChamp(%d, Rect(20,%d,120,%d), \"C_%d\")\n", nType, nType * 6, nType * 6 + 24, nType);
         sCouleurs +=
@@ -146,7 +146,7 @@ TEST_F(Comparaison, AColourDiffersOnce)
     }
     Prepare(sChamps, sCouleurs);
     CComparaisonVersions cl = clCompare(A, B);
-    EXPECT_EQ(cl.tabGetDifferences().size(), 10u) << sDifferences(cl);
+    EXPECT_EQ(cl.tabGetDifferences().size(), 12u) << sDifferences(cl);
     CXError clErreur;
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }

@@ -130,6 +130,12 @@ TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetLargeur(), 40) << "now the height of a line";
     EXPECT_GE(clTable.nGetHauteurTitre(), 60) << "now the width of the titles";
     VerifieUnPas(sAvant);
+
+    const std::string sTournee = sOctets();
+    clDoc().Annule(1);
+    EXPECT_EQ(sLance("Propriete(\"VERTICAL\",0,\"" + s8Bits(clTable.sGetNom().sGetChaine()) + "\")"), "");
+    EXPECT_EQ(sEcart(sTournee, sOctets()), "") << "the pane of properties turns it as the description does";
+    VerifieUnPas(sAvant);
 }
 
 TEST_F(OngletTable, AColumnOpensTheDescriptionOfItsTable)

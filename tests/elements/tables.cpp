@@ -654,7 +654,7 @@ TEST_F(CTables, CellsShowEveryKindOfContent)
     Photographie("table_200.png");
     m_pclVue->FixeZoom(100);
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clTable(), PROP_VERTICAL, CAny(0), 0), false));
-    EXPECT_EQ(clColonne(1).GetRect().top, clColonne(0).GetRect().top + 90);
+    EXPECT_EQ(clColonne(1).GetRect().top, clColonne(0).GetRect().top + 40) << "as high as a line, not as it was wide";
     Photographie("table_couchee.png");
 }
 

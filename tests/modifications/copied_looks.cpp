@@ -73,3 +73,34 @@ TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
     m_pclDoc->Annule(1);
     EXPECT_EQ(clSerie(), std::nullopt);
 }
+
+// A table has colours for all its parts beside its looks. A style made of it shows them in the parts, one that is
+// chosen for it ends them, and who takes its looks has them, too.
+TEST_F(CLooksCopies, ColoursOfAWholeTableGoWithItsLooks)
+{
+    constexpr int JAUNE = 0x00FFFF;
+    ASSERT_EQ(sLance("AjouteChamp(9, Rect(20,20,220,120), \"TAB_A\")\nAjouteChamp(9, Rect(20,140,220,240), \"TAB_B\")"),
+              "");
+    CEBase &clA = cl(u"TAB_A"), &clB = cl(u"TAB_B");
+    const int nAucune = clB.nLitProp(PROP_COULEURFOND);
+    clA.bEcritProp(PROP_COULEURFOND, JAUNE);
+    COrigineStyle::Choisit(clA);
+    ASSERT_EQ(sLance("Selection(\"TAB_B\")\nCopieStyleChamp()"), "");
+    EXPECT_EQ(clB.nLitProp(PROP_COULEURFOND), JAUNE);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clB.nLitProp(PROP_COULEURFOND), nAucune);
+
+    const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\projet\\Essai.sty");
+    CGabaritChamp clStyle;
+    clStyle.PrendStyle(*clA.pCastCEChamp(), {});
+    const CGabaritChamp& clDansFeuille = clFeuille->AjouteChamp(std::move(clStyle));
+    ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, clA, *clFeuille, clDansFeuille)));
+    const auto nLigne = [&] {
+        return dynamic_cast<const CApparence&>(*clA.pGetObjetChamp()).nLit(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND);
+    };
+    EXPECT_EQ(nLigne(), JAUNE);
+    EXPECT_EQ(clA.nLitProp(PROP_COULEURFOND), nAucune);
+    m_pclDoc->Annule(1);
+    EXPECT_NE(nLigne(), JAUNE);
+    EXPECT_EQ(clA.nLitProp(PROP_COULEURFOND), JAUNE);
+}

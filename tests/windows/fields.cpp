@@ -84,6 +84,10 @@ TEST_F(Champs, CasesRadiosEtBoutons)
     EXPECT_EQ(nValeurChamp(hRadio1), 0);
     EXPECT_EQ(nValeurChamp(hRadio2), 1);
     EXPECT_EQ(nCompte(enEVTCHAMP::Clic), 2);
+    bureau::bTouche("Down"); // round to the first
+    bureau::Travaille();
+    EXPECT_EQ(nValeurChamp(hRadio1), 1);
+    EXPECT_EQ(GetFocus(), hRadio1);
 
     const HWND hBouton = hChamp(enCHAMP::Bouton);
     EcouteChamp(hBouton, [this](const stEVTCHAMP& evt) {

@@ -178,7 +178,7 @@ void CDiffFenetreEx::RemplitProprietesType(const CEBase& clElement, stPROPRIETES
     for (const int nId : tabGetProprietesElement(clElement)) {
         if (nId == PROP_TYPE || s_tabExclues.contains(nId) ||
             bCouleurDesLooks(nId, nType) || // looks are compared below
-            (bTable && (nId == PROP_RUBRIQUEAFFICHEE || nId == PROP_COULEURFOND)) ||
+            (bTable && nId == PROP_RUBRIQUEAFFICHEE) ||
             (pclColonne && (s_tabExcluesColonne.contains(nId) ||
                             (nId == PROP_IMAGE && pclColonne->nGetTypeContenu() == CONTENU_INTERRUPTEUR))))
             continue;

@@ -8,6 +8,7 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
 
 namespace {
@@ -142,7 +143,8 @@ void CFEditInPlaceCadre::DessineFond(CDC& clDC, const RECT& rcZone)
 {
     if (m_stFond.nLargeur != rcZone.right || m_stFond.nHauteur != rcZone.bottom) {
         if (!m_stFond.bCreeDCMemoire(clDC.GetSafeHdc(), rcZone.right, rcZone.bottom)) return;
-        FillRect(m_stFond.hDC, &rcZone, GetSysColorBrush(COLOR_APPWORKSPACE));
+        auto& clModele = static_cast<CDocFenTemplate&>(*m_clVue.GetDocument()->GetDocTemplate());
+        CDC::FromHandle(m_stFond.hDC)->FillSolidRect(&rcZone, clModele.tabGetCouleursType()[COULEURTYPE_FOND]);
         RECT rcOrigine{};
         m_clVue.ConvertitRectClient(rcOrigine);
         const RECT rc = GetRectCadre();

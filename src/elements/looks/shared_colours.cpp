@@ -20,31 +20,74 @@ constexpr stPLACESTYLE FONDS[] = {{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND},
                                   {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND},
                                   {PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND},
                                   {PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}};
+
+std::span<const stPLACESTYLE> tabGetPlaces(int nId)
+{
+    return nId == PROP_COULEUR ? std::span<const stPLACESTYLE>(TEXTES) : FONDS;
+}
+
+bool bChoisie(const CAny& clCouleur)
+{
+    return !clCouleur.bEstVide() && nResoutCouleur(clCouleur.nVersEntierNonSigne()) <= 0xFFFFFF;
+}
+
+CAny clAucune()
+{
+    CAny cl;
+    cl.AffecteEntierNonSigne(COULEUR_INVALIDE);
+    return cl;
+}
 } // namespace
+
+CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement)
+{
+    CCouleursCommunes tab;
+    for (const int nId : COULEURS_PROPRES)
+        if (const CAny cl = clElement.LitPropValeur(nId);
+            !cl.bEstVide() && !stPlaceCouleurPropre(clElement.nGetTypeElement(), nId == PROP_COULEUR))
+            tab.emplace_back(nId, cl);
+    return tab;
+}
+
+void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab)
+{
+    for (const auto& [nId, cl] : tab) clElement.bEcritProp(nId, cl);
+}
+
+void RetireCouleursCommunes(CEBase& clElement)
+{
+    for (const auto& [nId, cl] : tabGetCouleursCommunes(clElement))
+        if (bChoisie(cl)) clElement.bEcritProp(nId, clAucune());
+}
+
+bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
+{
+    bool bDonne = false;
+    for (const auto& [nId, cl] : tabGetCouleursCommunes(clElement)) {
+        if (!bChoisie(cl)) continue;
+        for (const stPLACESTYLE& st : tabGetPlaces(nId))
+            bDonne |= bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
+    }
+    return bDonne;
+}
 
 bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 {
     bool bRendu = false;
-    for (const int nId : COULEURS_PROPRES) {
-        const bool bTexte = nId == PROP_COULEUR;
-        const CAny clCommune = clCopie.LitPropValeur(nId);
-        if (stPlaceCouleurPropre(clCopie.nGetTypeElement(), bTexte) ||
-            nResoutCouleur(clCommune.nVersEntierNonSigne()) > 0xFFFFFF)
-            continue;
-        const std::span<const stPLACESTYLE> tabPlaces = bTexte ? std::span<const stPLACESTYLE>(TEXTES) : FONDS;
-        const auto bChoisie = [&](const stPLACESTYLE& st) {
+    for (const auto& [nId, clCommune] : tabGetCouleursCommunes(clCopie)) {
+        if (!bChoisie(clCommune)) continue;
+        const std::span<const stPLACESTYLE> tabPlaces = tabGetPlaces(nId);
+        const auto bChangee = [&](const stPLACESTYLE& st) {
             CAny clAvant, clApres;
             const DWORD dw = dwIdentifiantStyle(st.nPartie, st.nAttribut);
             return bLitProprieteStyleChamp(clElement, dw, clAvant) && bLitProprieteStyleChamp(clCopie, dw, clApres) &&
                    !clAvant.bEgal(clApres);
         };
-        if (std::ranges::none_of(tabPlaces, bChoisie)) continue;
+        if (std::ranges::none_of(tabPlaces, bChangee)) continue;
         for (const stPLACESTYLE& st : tabPlaces)
-            if (!bChoisie(st))
+            if (!bChangee(st))
                 bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
-        CAny clAucune;
-        clAucune.AffecteEntierNonSigne(COULEUR_INVALIDE);
-        bRendu |= clCopie.bEcritProp(nId, clAucune);
+        bRendu |= clCopie.bEcritProp(nId, clAucune());
     }
     return bRendu;
 }
@@ -52,9 +95,7 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 std::vector<int> tabGetCouleursRendues(const CEBase& clCopie, const CEBase& clElement)
 {
     std::vector<int> tab;
-    for (const int nId : COULEURS_PROPRES)
-        if (!stPlaceCouleurPropre(clCopie.nGetTypeElement(), nId == PROP_COULEUR) &&
-            !clCopie.LitPropValeur(nId).bEgal(clElement.LitPropValeur(nId)))
-            tab.push_back(nId);
+    for (const auto& [nId, cl] : tabGetCouleursCommunes(clCopie))
+        if (!cl.bEgal(clElement.LitPropValeur(nId))) tab.push_back(nId);
     return tab;
 }

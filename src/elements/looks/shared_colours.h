@@ -1,9 +1,20 @@
 #pragma once
 // The colours that the pane of properties gives to a control with many parts hide those of its parts.
 
+#include "base/values/variant_value.h"
+
+#include <utility>
 #include <vector>
 
 class CEBase;
+
+// Properties and values; nothing for a control that keeps its colours in its looks.
+using CCouleursCommunes = std::vector<std::pair<int, CAny>>;
+CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
+void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
+void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen
+// The copy shows them in its parts. False when the element has none.
+bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);
 
 // A part of the copy has another colour than the element's: it is to be seen. The others keep what they showed, as
 // looks of their own. True when something was handed over.

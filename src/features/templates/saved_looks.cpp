@@ -15,7 +15,9 @@ void EchangeLienStyle(CEBase& clElement, CListeSurchargeStyle& clLien)
 }
 
 CAspectsSauves::stASPECT::stASPECT(CEChamp& clSource)
-    : pclChamp(&clSource), nCodeType(clSource.nCodeTypeCorrespondant(false))
+    : pclChamp(&clSource),
+      tabCouleurs(tabGetCouleursCommunes(clSource)),
+      nCodeType(clSource.nCodeTypeCorrespondant(false))
 {
     clLooks.PrendChamp(clSource, {});
     clLooks.clSurcharges = clSource.clGetSurchargesStyle(); // the same entries: other changes take theirs back out
@@ -24,6 +26,7 @@ CAspectsSauves::stASPECT::stASPECT(CEChamp& clSource)
 void CAspectsSauves::stASPECT::Rend() const
 {
     clLooks.bDonneAChamp(*pclChamp, {}, CEChamp::LECTURE_TOUT);
+    EcritCouleursCommunes(*pclChamp, tabCouleurs);
     pclChamp->FixeCodeType(nCodeType);
     CListeSurchargeStyle clLien = clLooks.clSurcharges;
     EchangeLienStyle(*pclChamp, clLien);

@@ -1,6 +1,7 @@
 #pragma once
 // What controls look like, and the styles that they follow, for changes that are undone by an exchange.
 
+#include "elements/looks/shared_colours.h"
 #include "templates/model/control_style_record.h"
 
 #include <vector>
@@ -23,6 +24,7 @@ private:
 
         CEChamp* pclChamp;
         CGabaritChamp clLooks;
+        CCouleursCommunes tabCouleurs;
         int nCodeType; // looks bring one, also where the control had none
     };
     std::vector<stASPECT> m_tabAspects;

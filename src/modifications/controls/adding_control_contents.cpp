@@ -22,6 +22,7 @@
 #include "modifications/properties/stream_list.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/columns.h"
+#include "modifications/tables/table_direction.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
@@ -163,6 +164,11 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
     clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.nLargeur()));
     if (pclTable != m_pclElement) // the combo goes on showing it, whatever comes before it
         m_pclElement->bEcritProp(PROP_ATTNOMCOLRETOUR, CAny(clInsertion.pGetColonne()->sGetNom().sGetChaine()));
+    CEChampTableBase* pclBase = pclTable->pCastCEChampTableBase();
+    if (pclBase && !pclBase->bSensVertical()) { // no line grows with the table
+        bRetailleSelonSens(clDoc, *pclBase);
+        return;
+    }
     clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, PROP_ATTCOLONNEVARIABLE, CAny(1), 0),
                                        nullptr);
 }

@@ -9,6 +9,7 @@
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_records.h"
@@ -22,6 +23,7 @@
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
+#include "modifications/tables/table_direction.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
@@ -289,9 +291,15 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     auto* const pclZone = m_nPropriete == PROP_ATTNBCOLONNE || m_nPropriete == PROP_ATTMODEANCRAGECOLZR
                               ? pCastCEChampZoneRepete(&clElement)
                               : nullptr;
+    // A table that has no columns yet is being made: its wizard sizes them.
+    CEChampTableBase* const pclTable =
+        m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
+    const bool bSensAvant = pclTable && pclTable->bSensVertical();
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
+    if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
+        bRetailleSelonSens(*pclDoc, *pclTable);
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (pclDoc && bPremiere) pclDoc->SignaleModification(clElement, nPhaseSuivi(m_nPropriete));
     if (eDeclaration != DECLARE_RIEN && eDeclaration != DECLARE_RETRAIT) Declare();

@@ -34,11 +34,12 @@ void COrigineStyle::Choisit(CEBase& clElement)
     auto pcl = std::make_unique<COrigineStyle>();
     if (!clElement.bAppliqueDonneesChamp(nullptr, true, &pcl->m_clDonnees)) return;
     CGabaritChamp clLooks;
-    clLooks.PrendChamp(*clElement.pCastCEChamp(), {});
+    clLooks.PrendStyle(*clElement.pCastCEChamp(), {});
     pcl->m_pclCopie = clLooks.pCreeChamp();
     if (!pcl->m_pclCopie) return;
     pcl->m_qwElement = clElement.qwGetIdentifiantUnique();
     pcl->m_nType = clElement.nGetTypeElement();
+    pcl->m_tabCouleurs = tabGetCouleursCommunes(clElement);
     pcl->m_clSurcharges = clElement.clGetSurchargesStyle();
     s_pclOrigine = std::move(pcl);
     s_bAuClic = true;
@@ -83,6 +84,7 @@ void CCopieStyleChamp::Prend(const COrigineStyle& clOrigine, CEBase& clElement)
 {
     m_pclElement = &clElement;
     m_clDonnees = clOrigine.m_clDonnees;
+    m_tabCouleurs = clOrigine.m_tabCouleurs;
     m_clSurcharges = clOrigine.m_clSurcharges;
 }
 
@@ -91,6 +93,8 @@ bool CCopieStyleChamp::bEchange()
     CSimpleBuffer clAvant;
     if (!m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
     m_clDonnees = clAvant;
+    const CCouleursCommunes tabAvant = tabGetCouleursCommunes(*m_pclElement);
+    EcritCouleursCommunes(*m_pclElement, std::exchange(m_tabCouleurs, tabAvant));
     EchangeLienStyle(*m_pclElement, m_clSurcharges);
     return true;
 }

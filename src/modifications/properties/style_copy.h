@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/buffer_variants.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_overrides.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
@@ -34,6 +35,7 @@ private:
     std::uint64_t m_qwElement = 0;
     int m_nType = -1;
     CSimpleBuffer m_clDonnees;
+    CCouleursCommunes m_tabCouleurs;
     std::unique_ptr<CEChamp> m_pclCopie;
     CListeSurchargeStyle m_clSurcharges;
 };
@@ -61,6 +63,7 @@ private:
 
     CEBase* m_pclElement = nullptr;
     CSimpleBuffer m_clDonnees; // the looks to apply next
+    CCouleursCommunes m_tabCouleurs;
     CListeSurchargeStyle m_clSurcharges;
     CGeometrieSauvee m_clGeometrie;
 };

@@ -213,14 +213,14 @@ const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& 
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom)
 {
     CGabaritChamp clLooks;
-    clLooks.PrendChamp(clChamp, {});
+    clLooks.PrendStyle(clChamp, {});
     return pAjouteStyle(clFeuille, clLooks, nullptr, sNom);
 }
 
 bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp)
 {
     CGabaritChamp clLooks;
-    clLooks.PrendChamp(clChamp, {});
+    clLooks.PrendStyle(clChamp, {});
     const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clLooks, nullptr);
     if (!pclChamp) return false;
     clFeuille.RemplaceAspect(clStyle, *pclChamp);

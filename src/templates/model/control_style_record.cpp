@@ -6,6 +6,7 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
 
 #include <algorithm>
@@ -82,6 +83,16 @@ void CGabaritChamp::PrendChamp(const CEChamp& clChamp, const CXYString& sReperto
     clSurcharges.Copie(clChamp.clGetSurchargesStyle());
     VideContenu();
     m_pstEtat.reset();
+}
+
+void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sRepertoire)
+{
+    PrendChamp(clChamp, sRepertoire);
+    const std::unique_ptr<CEChamp> pclCopie = pCreeChamp();
+    if (!pclCopie || !bDonneCouleursAuxParties(*pclCopie, clChamp)) return;
+    CGabaritChamp clCouleurs;
+    clCouleurs.PrendChamp(*pclCopie, sRepertoire);
+    tabElement = std::move(clCouleurs.tabElement);
 }
 
 bool CGabaritChamp::bDonneAChamp(CEChamp& clChamp, const CXYString& sRepertoire, DWORD dwLecture) const

@@ -25,6 +25,8 @@ struct CGabaritChamp
 
     // Takes the control's type, size, looks and overrides (MemoriseAspect). Name and identifier stay.
     void PrendChamp(const CEChamp& clChamp, const CXYString& sRepertoire);
+    // For a sheet, where the colours that the control has for all its parts are those of the parts.
+    void PrendStyle(const CEChamp& clChamp, const CXYString& sRepertoire);
     // The looks alone; the options are those of CEChamp::nLitDonneesChamp. False for a control that can't take them.
     bool bDonneAChamp(CEChamp& clChamp, const CXYString& sRepertoire, DWORD dwLecture) const;
     // A control of no window that has these looks; null when they can't be read.

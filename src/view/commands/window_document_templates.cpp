@@ -178,7 +178,7 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
         if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;
         CGabaritChamp clStyle;
-        clStyle.PrendChamp(*pclElement->pCastCEChamp(), sRepertoire);
+        clStyle.PrendStyle(*pclElement->pCastCEChamp(), sRepertoire);
         clStyle.sNom = pclElement->sGetNom();
         clStyle.bPrefere = pclElement->nLitProp(PROP_STYLEDEFAUT) != 0;
         clFeuille->AjouteChamp(std::move(clStyle));

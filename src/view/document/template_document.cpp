@@ -179,7 +179,7 @@ DWORD CDocGabaritChamp::dwEmpreinte(const CEBase& clElement) const
 {
     CGabaritChamp cl;
     if (const auto* pclChamp = clElement.pCastCEChamp())
-        cl.PrendChamp(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
+        cl.PrendStyle(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
     else
         PrendAspectPartie(cl, clElement);
     cl.CalculeCRC();
@@ -208,7 +208,7 @@ CGabaritChamp CDocGabaritChamp::clStyleDe(CEBase& clElement, int nGenrePartie)
     if (pst) clStyle = *pst->pclStyle;
     if (!pst || pst->dwEmpreinte != dwEmpreinte(clElement)) {
         if (const auto* pclChamp = clElement.pCastCEChamp())
-            clStyle.PrendChamp(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
+            clStyle.PrendStyle(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
         else
             PrendAspectPartie(clStyle, clElement);
         clStyle.clSurcharges.Vide();

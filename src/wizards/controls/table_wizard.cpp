@@ -374,6 +374,7 @@ bool CFAssTable::bCreationComplementaire()
         nLarge = std::min(nLarge, LARGEUR_MAX);
         if (nLarge > HAUTEUR_CASE) clTable.FixeHauteurLigneTotale(nLarge, true);
         if (nLarge > 2 * HAUTEUR_CASE) clTable.FixeHauteurTitre(nLarge);
+        clTable.bEcritProp(PROP_ATTCOLONNEVARIABLE, 0); // no line grows with the table
     }
     AjusteTaille(clTable, nLongueur);
     return true;

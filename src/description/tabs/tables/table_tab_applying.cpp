@@ -11,7 +11,6 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/column_widths.h"
 #include "modifications/tables/table_columns.h"
@@ -246,12 +245,6 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
         if (st.m_nReferenceIndice < 0 && !(pclColonne->sGetNom() == st.sGetNom()))
             tabNoms.emplace_back(pclColonne, st.sGetNom());
     }
-    constexpr int LARGEUR_TITRE = 100, HAUTEUR_TITRE = 24;
-    if (std::ranges::count(m_tabProprietesModifiees, PROP_VERTICAL) &&
-        !bExecuteModification(
-            std::make_unique<CModifAttStyle>(m_clTable, CEChampTableBase::STYLE_HAUTEURTITRE,
-                                             CAny(m_clTable.bSensVertical() ? HAUTEUR_TITRE : LARGEUR_TITRE))))
-        return false;
     if (bNouvelles && !bLargeurChoisie && !bExecuteModification(std::make_unique<CRetrecitColonnesAncrees>(m_clTable)))
         return false;
     return bAppliqueDifferences(m_clInfoTable, m_clTable, nGetGenreTable(), SELON_COLONNES) &&

@@ -20,6 +20,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/tables/table_direction.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/table_cells.h"
 #include "templates/model/default_look.h"
@@ -395,19 +396,16 @@ void CFOngletTable::OnOrientation()
     MajNumeros();
 }
 
-// Turned round, columns lie under each other, as high as a line, and records side by side, as wide as a text.
 void CFOngletTable::RetailleSelonSens()
 {
-    constexpr int HAUTEUR_CASE = 40, LARGEUR_CASE = 100, HAUTEUR_LIGNE = 16, ASCENSEUR = 20;
     const bool bColonnes = bVertical(), bCommeAvant = bColonnes == m_clTable.bSensVertical();
-    const int nLargeur = std::max<int>(LARGEUR_CASE, (m_clTable.GetTaille().cx - ASCENSEUR) / nGetNbColonnes());
-    SetProprieteEntier(PROP_ATTHAUTEURLIGNESANSMARGE, bCommeAvant ? m_clTable.nLitProp(PROP_ATTHAUTEURLIGNESANSMARGE)
-                                                      : bColonnes ? HAUTEUR_LIGNE
-                                                                  : LARGEUR_CASE);
+    const stTAILLESTABLE st = stTaillesSelonSens(m_clTable, nGetNbColonnes(), bColonnes);
+    SetProprieteEntier(PROP_ATTHAUTEURLIGNESANSMARGE,
+                       bCommeAvant ? m_clTable.nLitProp(PROP_ATTHAUTEURLIGNESANSMARGE) : st.nRangee);
     for (const CPtrColonne& pst : m_tabColonnes) {
         const CEColonneDeTable* pcl = pGetElementColonne(*pst);
-        const int n = bCommeAvant && pcl ? pcl->nGetLargeur() : bColonnes ? nLargeur : HAUTEUR_CASE;
-        pst->SetValeur(nRangPropriete(PROP_LARGEURINITIALE), CAny(n));
+        pst->SetValeur(nRangPropriete(PROP_LARGEURINITIALE),
+                       CAny(bCommeAvant && pcl ? pcl->nGetLargeur() : st.nColonne));
     }
 }
 

@@ -1,0 +1,13 @@
+#pragma once
+// Turned round, the columns of a table lie under each other, as high as a line, and its records side by side, as wide
+// as a text.
+
+class CDocFenetre;
+class CEChampTableBase;
+
+struct stTAILLESTABLE
+{
+    int nColonne, nRangee, nTitre;
+};
+stTAILLESTABLE stTaillesSelonSens(const CEChampTableBase& clTable, int nColonnes, bool bVertical);
+bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable); // as a part of the change that turned it
