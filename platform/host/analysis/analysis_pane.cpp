@@ -262,8 +262,9 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
                                                           MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES))
         bSupprimeAnalyse(clHote, sNom);
-    if (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte))
-        bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+    while (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte) &&
+           !bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str())) && !bNomAnalysePossible(sTexte))
+        ; // a name that can't be stays there to be corrected
     if (nChoix == CHANGERTYPE) {
         sTexte = pclAnalyse->sGetType(sNom).sGetChaine();
         if (bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte))
