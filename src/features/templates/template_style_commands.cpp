@@ -7,7 +7,6 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
-#include "elements/looks/shared_colours.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
@@ -169,7 +168,6 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
             EchangeAspects();
             return false;
         }
-        if (m_bHeritage) RetireCouleursCommunes(*pcl); // a refresh leaves them: they were chosen since
         clSuit.Ajuste();
         pcl->AppliquePosition(true);
     }

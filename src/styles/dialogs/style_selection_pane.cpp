@@ -140,7 +140,7 @@ void CPlanSelStyle::Initialise(HWND hParent, const CXYString& sFenetre)
     };
     if (!std::ranges::all_of(m_tabChamps, bConvient)) return;
     for (CEBase* pcl : m_tabChamps) {
-        m_tabAspects.emplace_back().PrendChamp(*pcl->pCastCEChamp(), {});
+        m_tabAspects.emplace_back().PrendStyle(*pcl->pCastCEChamp(), {});
         m_tabAspects.back().sNom = pcl->sGetNom();
     }
     m_pclApercu = std::make_unique<CApercuStyle>(nGetType(), bPlusieurs() ? nullptr : m_tabChamps.front());

@@ -2,6 +2,7 @@
 
 #include "base/files/paths.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
@@ -54,6 +55,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (clStyle.dwOptions & CGabaritChamp::OPTION_STYLESEUL) dwOptions |= GABARIT_STYLESEUL;
     const bool bGardeSurcharges = dwOptions & GABARIT_GARDESURCHARGES;
     CListeSurchargeStyle& clLien = pclChamp->clGetSurchargesStyle();
+    const bool bGardeCouleurs = bGardeSurcharges && clLien.GetGabarit().dwA; // chosen against its style
     if (bGardeSurcharges) clLien.MemoriseValeurs(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
     const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle);
@@ -62,6 +64,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
     if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
+    if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
