@@ -13,7 +13,7 @@ struct stPARCOURSLIGNES
     CXYString sOrdre{}; // an item, or a key of several; empty: as they are stored
     bool bDescendant = false;
     CXYString sFiltre{}; // a condition of SQL; one that only the project's code can tell leaves all records
-    int nNombre = 50;    // more than a control shows at once
+    int nNombre = 500;   // enough to scroll through while a window runs
 };
 
 // Of an IFichierGenerique whose rows can be read, such as a query that a window keeps.
