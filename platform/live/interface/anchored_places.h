@@ -2,6 +2,7 @@
 // Where anchored controls go when what they lie in grows or shrinks.
 
 #include "base/values/variant_value.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -32,7 +33,7 @@ public:
             const SIZE taille = clChamp.GetTaille();
             return std::array{pt.x, pt.y, taille.cx, taille.cy};
         };
-        stANCREVIVANTE& st = m_tab[clChamp.nGetIdentifiant()];
+        stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
         auto tab = tabLit();
         for (std::size_t i = 0; i < tab.size(); i++) {
             if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
@@ -44,17 +45,17 @@ public:
     }
 
     // For changes that are undone.
-    stANCREVIVANTE stGet(std::uint64_t qwIdentifiant) const
+    stANCREVIVANTE stGet(std::uint64_t qwCle) const
     {
-        const auto it = m_tab.find(qwIdentifiant);
+        const auto it = m_tab.find(qwCle);
         return it == m_tab.end() ? stANCREVIVANTE() : it->second;
     }
-    void Fixe(std::uint64_t qwIdentifiant, const stANCREVIVANTE& st)
+    void Fixe(std::uint64_t qwCle, const stANCREVIVANTE& st)
     {
         if (st.tabDonnes == stANCREVIVANTE().tabDonnes)
-            m_tab.erase(qwIdentifiant);
+            m_tab.erase(qwCle);
         else
-            m_tab[qwIdentifiant] = st;
+            m_tab[qwCle] = st;
     }
 
 private:
@@ -117,5 +118,5 @@ private:
         return clChamp.bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
     }
 
-    std::map<std::uint64_t, stANCREVIVANTE> m_tab; // by the identifier of the control
+    std::map<std::uint64_t, stANCREVIVANTE> m_tab; // by the key of the control
 };

@@ -282,7 +282,6 @@ void CAgencementsVivants::Retire(int nIndice)
 
 void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 {
-    const CAncreDeMembre clMembre(m_clAncres, clChamp);
     m_clAncres.Suit(clChamp, ecart, [&](POINT pt, SIZE taille) {
         clChamp.FixePosition(pt);
         clChamp.FixeTaille(taille);

@@ -19,7 +19,6 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
-#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
@@ -253,7 +252,6 @@ void CEBase::AppliqueAncrage(int dx, int dy)
     const SIZE tailleAvant = GetTailleDedans();
     CAncresVivantes clSansFenetre;
     CAncresVivantes& clAncres = pGetAncres(*this) ? *pGetAncres(*this) : clSansFenetre;
-    const CAncreDeMembre clMembre(clAncres, *pclVivant);
     clAncres.Suit(*pclVivant, {dx, dy}, [&](POINT pt, SIZE taille) {
         const POINT ptAvant = pclVivant->GetPosition();
         const SIZE tailleVivant = pclVivant->GetTaille();
