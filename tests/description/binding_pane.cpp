@@ -394,6 +394,8 @@ TEST_F(VoletLiaison, PopupsGiveItemsAndLinks)
     EXPECT_FALSE(clDialogue.m_clPopup.bAfficheValeur(u"Client.Disparue"));
     EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_Liaison")), "Client.Disparue (non trouvé)");
     AttendDialogue(u"PopupChainette", [](CFenetrePilotee& f) {
+        f.Choisit(u"TV_VARIABLES", u"Analyse");
+        EXPECT_FALSE(f.bActif(u"BTN_SelectVariable")) << "it only holds what can be chosen";
         f.Deplie(u"TV_VARIABLES", u"Analyse\tCommande");
         f.Choisit(u"TV_VARIABLES", u"Analyse\tCommande\tNumClient");
         Photographie(f, "liaison-popup");

@@ -59,6 +59,19 @@ TEST_F(OngletSaisie, ASubTypeDecidesOnItsOptions)
     EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
 }
 
+TEST_F(OngletSaisie, ANumberBeginsWithANumber)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
+    cl.Choisit(SOUSTYPE, u"Numérique");
+    cl.Saisit(u"VALEURINITIALE_", u"abc");
+    bureau::RepondMessage(IDOK, u"doit être un nombre");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    cl.Saisit(u"VALEURINITIALE_", u"12,5");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clElement(u"CHP_A").sLitProp(PROP_VALEURINITIALE), u"12,5");
+}
+
 TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));

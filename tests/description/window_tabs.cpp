@@ -140,6 +140,22 @@ TEST_F(OngletFenetre, LanguagesComeAndGo)
     }
 }
 
+TEST_F(OngletFenetre, ApplyingAlsoTakesTheLanguages)
+{
+    const int nAvant = clFenetre().nGetNbAgencements();
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"ONGINFO", 5);
+    cl.Clique(u"BTN_AJOUTELANGUE");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clFenetre().nGetNbAgencements(), nAvant + 1);
+    EXPECT_EQ(cl.nLignes(u"TABLE_LANGUES"), nAvant + 1);
+    cl.Clique(u"BTN_AJOUTELANGUE"); // the code is asked for before they are applied
+    bureau::RepondMessage(IDYES, u"avant d'éditer le code");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
+    cl.Clique(u"BTN_CODE");
+    EXPECT_EQ(clFenetre().nGetNbAgencements(), nAvant + 2);
+}
+
 TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)
 {
     CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();

@@ -39,14 +39,19 @@ bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR&
 } // namespace
 
 namespace {
-// numberon="7,8": a number while one of these planes is in front, and only then.
+// numberon="7,8": a number while one of these planes is in front, and only then. With "NAME:" before them, they are
+// those of another group.
 bool bPourNombre(const CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();
     const std::u16string sPlans = st.sGetMot(u"numberon");
     if (sPlans.empty()) return st.bNombre || cl.pclGetPropriete(PROP_BORNEMIN) || cl.pclGetPropriete(PROP_BORNEMAX);
-    const auto tab = tabDecoupe(sPlans, u',');
-    return std::ranges::any_of(tab, [&](const auto& s) { return nEntier32De(s) == cl.nPlanAutour(); });
+    const std::size_t nNom = sPlans.find(u':');
+    CElementDialogue* pclGroupe =
+        nNom == std::u16string::npos ? nullptr : cl.clGetFenetre().pclChercheIci(sCle(sPlans.substr(0, nNom)));
+    const int nPlan = pclGroupe ? static_cast<int>(nEntierDe(pclGroupe->clLit(PROP_PLAN, 0))) : cl.nPlanAutour();
+    const auto tab = tabDecoupe(sPlans.substr(nNom + 1), u',');
+    return std::ranges::any_of(tab, [&](const auto& s) { return nEntier32De(s) == nPlan; });
 }
 } // namespace
 

@@ -154,8 +154,9 @@ void CComboPopupElementLiaison::MajBoutons()
 {
     CXYString sChemin;
     m_clArbre.bGetCheminSelection(&sChemin);
-    DonneValeur(sChemin);
-    if (!m_clArbre.bSelectionValide()) DesactiveChamp(VALIDE);
+    const bool bChoix = m_clArbre.bSelectionValide() && !m_clArbre.bSelectionRacine();
+    DonneValeur(bChoix ? sChemin : m_sAvant); // a click outside takes it, too
+    if (!bChoix) DesactiveChamp(VALIDE);
 }
 
 // ---- Links ----------------------------------------------------------------------------------------------------------

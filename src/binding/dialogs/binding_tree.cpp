@@ -527,6 +527,8 @@ bool CArbreElementLiaison::bGetIndicesSelection(CIndices& tabIndices)
     return bTableau;
 }
 
+bool CArbreElementLiaison::bSelectionRacine() const { return bCommence(sGetIdentifiantSelection(), PREFIXE_RACINE); }
+
 bool CArbreElementLiaison::bGetCheminSelection(CXYString* psChemin)
 {
     if (psChemin) psChemin->Vide();

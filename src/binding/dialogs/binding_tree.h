@@ -63,6 +63,7 @@ public:
     void SelectionneAucun() { SelectionneIdentifiant({}); }
     void SelectionneValeurFixe() { SelectionneIdentifiant(PREFIXE_VALEURFIXE); }
     bool bSelectionPresente() const;
+    bool bSelectionRacine() const;             // "Analyse" and the like only hold what can be chosen
     CPtrElementLiaison pGetElementSelection(); // null for what is no item
     CPtrElementLiaison pGetRacineSelection();  // of its branch
     bool bGetLiaisonsFils(const CXYString& sChemin, std::vector<CXYString>& tabFils);

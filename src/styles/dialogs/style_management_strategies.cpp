@@ -6,6 +6,8 @@
 #include "styles/dialogs/style_drawer.h"
 #include "styles/objects/style_object_factory.h"
 
+#include <algorithm>
+
 namespace {
 
 // Shows the style of the control in a drawer beside its description.
@@ -65,8 +67,10 @@ private:
         RECT rcTiroir{};
         GetWindowRect(m_pclTiroir->pHandleFenetre(), &rcTiroir);
         const bool bACote = rcOnglet.nLargeur() + rcTiroir.nLargeur() < GetSystemMetrics(SM_CXSCREEN);
-        m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(), rcVolets.top - rcOnglet.top - ECART_HAUT,
-                                 bACote ? AJUSTEMENT_BAS : -rcOnglet.nHauteur() * 3 / 5);
+        const int nPlusHaut = bACote ? 0 : std::clamp<int>(rcOnglet.nHauteur() / 40, 0, std::max<int>(rcOnglet.top, 0));
+        m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(),
+                                 rcVolets.top - rcOnglet.top - ECART_HAUT - nPlusHaut,
+                                 bACote ? AJUSTEMENT_BAS : -rcOnglet.nHauteur() * 3 / 5 - nPlusHaut);
     }
 
     CPositionneurTiroir m_clPositionneur;

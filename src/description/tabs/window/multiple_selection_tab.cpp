@@ -254,12 +254,12 @@ void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
 // Several names can only be read.
 void CFOngletMultiSel::RemplitNom()
 {
-    constexpr int NOMS_MAX = 10, ROLE_TEXTE = 84, ROLE_TEXTEINACTIF = 89;
+    constexpr int NOMS_MAX = 10, ROLE_TEXTEINACTIF = 89, COULEUR_DU_CHAMP = -1;
     const char16_t* pszNom = pszGetNomChampPropriete(PROP_NOM);
     AfficheChamp(pszNom);
     if (IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote())
         EcritPropChamp(pszNom, PROP_COULEUR,
-                       static_cast<int>(pclCouleurs->nGetCouleur(bPlusieurs() ? ROLE_TEXTEINACTIF : ROLE_TEXTE)));
+                       bPlusieurs() ? static_cast<int>(pclCouleurs->nGetCouleur(ROLE_TEXTEINACTIF)) : COULEUR_DU_CHAMP);
     if (!bPlusieurs()) return CFOngletBase::ActiveChamp(pszNom);
     FixeEtatChamp1(pszNom);
     CXYString sNoms;

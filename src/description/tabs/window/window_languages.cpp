@@ -138,6 +138,11 @@ void CLanguesFenetre::MajEtatSupprime(CKXDialUICmd& clCommande) const
 
 // ---- Accepting the tab ----------------------------------------------------------------------------------------------
 
+bool CLanguesFenetre::bChangees() const
+{
+    return !m_tabLangues.empty() && !std::ranges::is_permutation(m_tabLangues, tabGetDeLaFenetre());
+}
+
 CLanguesFenetre::eEXAMEN CLanguesFenetre::eExamine()
 {
     constexpr int SUPPRIME = 1, GARDE = 2;

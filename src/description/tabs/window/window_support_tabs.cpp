@@ -120,7 +120,8 @@ int CFOngletSupport::nVerifieAvantApplication(bool bSimpleQuestion)
         ProposeGabarit(sListeValeurSelectionnee(GABARITS));
     LitInformations();
     if (!bSimpleQuestion) RetireMarqueGabarit();
-    return !m_tabProprietesModifiees.empty() || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE : DIALOGUE_ANNULE;
+    return !m_tabProprietesModifiees.empty() || nGetNbInformationsModifiees() || bLanguesChangees() ? DIALOGUE_VALIDE
+                                                                                                    : DIALOGUE_ANNULE;
 }
 
 bool CFOngletSupport::bAppliqueModifications()
@@ -145,8 +146,7 @@ bool CFOngletSupport::bAppliqueModifications()
 
 bool CFOngletSupport::ApresApplication(bool bApplique)
 {
-    if (m_pclLangues) m_pclLangues->ChangeLangueCourante();
-    if (!bApplique) return true;
+    if (!bAppliqueAvecLangues(false) || !bApplique) return true;
     AfficheProprietes();
     RemplitInformations();
     RemplitCouleurs(); // what is applied is the former colour of the next change

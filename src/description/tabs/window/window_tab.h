@@ -46,6 +46,7 @@ protected:
     bool bRecupereSaisie() override { return bLitFenetre(); }
     int nVerifieAvantApplication(bool bSimpleQuestion) override;
     bool ApresApplication(bool bApplique) override;
+    bool bConfirmeAvantEditionCode() override;
 
     CStaticAcceuil* pGetApercu() override;
     void MontreApercu() override;
@@ -61,6 +62,8 @@ protected:
     virtual int nGetNbInformationsModifiees() const;
     virtual bool bAppliqueInformations();
     void RemplitLangues();
+    bool bLanguesChangees() const;
+    bool bAppliqueAvecLangues(bool bModifications);
     void RemplitGabarits();
     void ProposeGabarit(const CXYString& sGabarit); // asks whether the window is to take its looks
     int nVerifieNomFenetre();                       // as nVerifieNomElement

@@ -13,6 +13,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/project/object_manipulator.h"
@@ -53,6 +54,8 @@ void CFOngletFen::MajEtatLangues(CKXDialUICmd& clCommande)
 {
     if (m_pclLangues) (*m_pclLangues.*pfn)(clCommande);
 }
+
+bool CFOngletFen::bLanguesChangees() const { return m_pclLangues && m_pclLangues->bChangees(); }
 
 void CFOngletFen::RemplitLangues()
 {
@@ -239,8 +242,9 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     }
     LitInformations();
     if (!bSimpleQuestion) RetireMarqueGabarit();
-    return bProprietes || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE
-                                                                                           : DIALOGUE_ANNULE;
+    return bProprietes || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() || bLanguesChangees()
+               ? DIALOGUE_VALIDE
+               : DIALOGUE_ANNULE;
 }
 
 // What other values depend on comes first, the size last: frame and bars change it.
@@ -268,28 +272,39 @@ void CFOngletFen::OrdonneModifications()
     }
 }
 
-// A new language copies the texts of another, so what was typed comes first.
+// Languages can't be undone, so they are no modification: the user is asked first. What was typed comes before them, as
+// a new language copies the texts of another. False when the user went back.
+bool CFOngletFen::bAppliqueAvecLangues(bool bModifications)
+{
+    using enum CLanguesFenetre::eEXAMEN;
+    const auto eExamen = m_pclLangues ? m_pclLangues->eExamine() : RIEN;
+    if (eExamen == REFUSEES) EcritValeurChampEntier(CHAMP_VOLETS, VOLET_LANGUES);
+    if (eExamen == REFUSEES ||
+        (eExamen == CHANGEES && m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) ||
+        (bModifications && !bAppliqueModifications()))
+        return false;
+    if (!m_pclLangues) return true;
+    eExamen == CHANGEES ? m_pclLangues->Applique() : m_pclLangues->ChangeLangueCourante();
+    m_pclLangues->Remplit();
+    return true;
+}
+
+bool CFOngletFen::bConfirmeAvantEditionCode()
+{
+    const int nReponse = nMessageHote(m_hWnd, TEXTE_APPLIQUERAVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION);
+    return nReponse == IDNO || (nReponse == IDYES && bAppliqueAvecLangues(true));
+}
+
 void CFOngletFen::Valide()
 {
     if (!bLitFenetre()) return;
     int nCode = nVerifieApplication();
     if (nCode == DIALOGUE_RESTE) return;
-    if (m_pclLangues) {
-        switch (m_pclLangues->eExamine()) {
-        case CLanguesFenetre::eEXAMEN::REFUSEES:
-            m_bFinDemandee = false;
-            return void(EcritValeurChampEntier(CHAMP_VOLETS, VOLET_LANGUES));
-        case CLanguesFenetre::eEXAMEN::CHANGEES:
-            if (m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
-                return void(m_bFinDemandee = false);
-            if (nCode == DIALOGUE_VALIDE && !bAppliqueModifications()) return void(m_bFinDemandee = false);
-            nCode = DIALOGUE_ANNULE; // nothing is left to apply
-            m_pclLangues->Applique();
-            break;
-        case CLanguesFenetre::eEXAMEN::RIEN:
-            m_pclLangues->ChangeLangueCourante();
-        }
-    }
+    if (bLanguesChangees()) {
+        if (!bAppliqueAvecLangues(true)) return void(m_bFinDemandee = false);
+        nCode = DIALOGUE_ANNULE; // nothing is left to apply
+    } else if (m_pclLangues)
+        m_pclLangues->ChangeLangueCourante();
     m_sCodeAEditer.Vide();
     nFermeAvecResultat(nCode);
 }
@@ -332,8 +347,7 @@ bool CFOngletFen::bAppliqueModifications()
 
 bool CFOngletFen::ApresApplication(bool bApplique)
 {
-    if (m_pclLangues) m_pclLangues->ChangeLangueCourante();
-    if (!bApplique) return true;
+    if (!bAppliqueAvecLangues(false) || !bApplique) return true;
     const CFOngletAutoAllUpdateUI clMaj(*this);
     AfficheProprietes();
     RemplitLook();
