@@ -564,6 +564,17 @@ void MontreCurseur(COleDropSource& clSource, DROPEFFECT dwEffet)
     ::SetCursor(::LoadCursorW(nullptr, MAKEINTRESOURCEW(dwEffet & ~DROPEFFECT_SCROLL ? IDC_ARROW : IDC_NO)));
 }
 
+// While a drag with no button held waits for its click, one beside every target is for what lies there: the drag ends,
+// and the click stays in the queue.
+bool bClicAilleurs()
+{
+    if (dwTouches() & (MK_LBUTTON | MK_RBUTTON | MK_MBUTTON)) return false;
+    MSG stMessage;
+    ::MsgWaitForMultipleObjects(0, nullptr, FALSE, INFINITE, QS_ALLINPUT);
+    return ::PeekMessageW(&stMessage, nullptr, WM_LBUTTONDOWN, WM_LBUTTONDOWN, PM_NOREMOVE) &&
+           !COleDropTarget::pSous(::WindowFromPoint(stMessage.pt));
+}
+
 // The mouse of whoever sits there, or of a test that plays him.
 DROPEFFECT dwGlisseSouris(CGlisser& clGlisser, COleDropSource& clDepot, CWnd& clWnd)
 {
@@ -595,6 +606,7 @@ DROPEFFECT dwGlisseSouris(CGlisser& clGlisser, COleDropSource& clDepot, CWnd& cl
             ::SetTimer(stFin.hWnd, TIMER_DEFILE, COleDropTarget::nScrollInterval, nullptr);
         MontreCurseur(clDepot, clGlisser.dwEffet());
 
+        if (bClicAilleurs()) break;
         MSG stMessage;
         if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
             ::PostQuitMessage(static_cast<int>(stMessage.wParam));

@@ -31,9 +31,11 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
     {
         CLIC,
         ANNULATION,
-        DROIT
+        DROIT,
+        AILLEURS // beside every target: the click is for what lies there
     };
-    for (const eFIN eFin : {CLIC, ANNULATION, DROIT}) {
+    for (const eFIN eFin : {CLIC, ANNULATION, DROIT, AILLEURS}) {
+        if (eFin == AILLEURS) clCible.Revoke();
         bureau::Souris(hWnd, enSOURIS::Bouge, 10, 10);
         bureau::Travaille();
         COleDataSource clSource;
@@ -46,10 +48,13 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
             Souris(enSOURIS::Appuie, 60, 60, MK_RBUTTON);
         else {
             Souris(enSOURIS::Appuie, 70, 80);
-            Souris(enSOURIS::Relache, 70, 80);
+            if (eFin == CLIC) Souris(enSOURIS::Relache, 70, 80);
         }
         EXPECT_EQ(clSource.DoDragDrop(DROPEFFECT_COPY, nullptr, &clDepot), eFin == CLIC ? DROPEFFECT_COPY : 0u);
         if (eFin == DROIT) bureau::Souris(hWnd, enSOURIS::Relache, 60, 60, MK_RBUTTON);
+        MSG stMessage;
+        EXPECT_EQ(PeekMessageW(&stMessage, hWnd, WM_LBUTTONDOWN, WM_LBUTTONDOWN, PM_REMOVE) != 0, eFin == AILLEURS);
+        if (eFin == AILLEURS) bureau::Souris(hWnd, enSOURIS::Relache, 70, 80);
         EXPECT_EQ(GetCapture(), nullptr);
     }
 }

@@ -21,7 +21,7 @@ TEST(CreationTable, CommandsAreFoundByTheirMenuOrTheirButton)
         EXPECT_EQ(nChercheCommandeCreation(st.nCommande, &bMenu), st.nIndice) << st.nCommande;
         EXPECT_EQ(bMenu, st.bMenu) << st.nCommande;
     }
-    EXPECT_EQ(pGetLigneCreation(73)->nSousType, -1);
+    EXPECT_EQ(pGetLigneCreation(73)->nSousType, 1) << "a vertical layout";
     EXPECT_EQ(pGetLigneCreation(81)->nType, 22);
     EXPECT_EQ(pGetLigneCreation(82), nullptr);
 

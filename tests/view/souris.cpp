@@ -41,6 +41,10 @@ TEST_F(CSouris, ClicksSelect)
     EXPECT_TRUE(tabSelection().empty());
     Glisse(ptVue(20, 20), ptVue(180, 140));
     EXPECT_EQ(tabSelection().size(), 2u);
+    Clique(ptMilieu(*m_pclBouton)); // chooses one of them
+    Clique(ptMilieu(*m_pclAutre), MK_CONTROL);
+    Travaille(1000);
+    EXPECT_EQ(tabSelection(), (CListeElementsBase{m_pclBouton, m_pclAutre}));
 }
 
 // For every type of control, with one inside where it takes one.

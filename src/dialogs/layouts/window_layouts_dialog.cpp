@@ -147,8 +147,10 @@ void CFAjouteAgencement::OnSuppPlateforme()
 {
     const CPltZRItemAgencement* pst = pGetSelection();
     if (!pst || pst->bCourant || !m_clDoc.bEstModifiable()) return;
-    nTableSupprime(TABLE, nTableSelection(TABLE, 1));
+    const int nLigne = nTableSelection(TABLE, 1);
+    nTableSupprime(TABLE, nLigne);
     std::erase_if(m_tabItems, [=](const auto& p) { return p.get() == pst; });
+    nTableSelectionne(TABLE, std::min(nLigne, static_cast<int>(m_tabItems.size()))); // the one that is in its place
     OnSelAgencementFen();
 }
 

@@ -57,9 +57,14 @@ void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)
         if (bSurSelection || nPartie == DEHORS || nPartie == CLIENT) return;
         pclSource.reset(new COleFenetreDataSource(*pclObjet, pGetElementFenetre()->GetRect(), pt, true));
     } else {
+        CElementSelectionArrayEx tabAvant;
+        tabAvant.Copy(m_pclCalquePoignee->GetSelection());
         DeselectionneInternesEtSpeciaux();
         const CListeElementsBase tabSelection = tabGetSelection(this);
-        if (tabSelection.empty()) return;
+        if (tabSelection.empty()) { // what can't be dragged stays selected
+            bModifieSelection(tabAvant, SELECTION_LISTE | SELECTION_SEUL);
+            return;
+        }
         pclSource.reset(new COleChampDataSource(pclObjet, tabSelection, pt, true));
     }
     if (pGetDocFenetre()->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;

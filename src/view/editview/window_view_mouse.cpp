@@ -94,6 +94,12 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     m_bIgnoreRelachement = false; // a dialog may have taken the release that it waited for
     m_ptSouris = pt;
     const POINT ptFen = ptFenetre(pt);
+    if (m_stClic.nTimer && nGetNbSelection() > 1 && (nFlags & (MK_CONTROL | MK_SHIFT))) {
+        // This press adds to what the click just before it chose.
+        AbandonneClic();
+        bSelectionneSousPoint(std::exchange(m_stClic.nTouches, 0) & (MK_SHIFT | MK_CONTROL | MK_ALT),
+                              SELECTION_CYCLE | TOUCHE_SANSSAUTE, ptFenetre(m_stClic.pt));
+    }
     if (bClicBarreMenu()) return;
     SetFocus();
     if (COrigineStyle::pGet()) {

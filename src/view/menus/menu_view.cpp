@@ -45,6 +45,7 @@ ON_WM_LBUTTONDBLCLK()
 ON_COMMAND(ID_DESCRIPTION, &CVueMenu::OnCommandeMenu)
 ON_UPDATE_COMMAND_UI(ID_DESCRIPTION, &CVueMenu::OnUpdateCommandeMenu)
 ON_COMMAND(ID_CODE, &CVueMenu::OnCommandeMenu)
+ON_COMMAND(ID_FILE_CLOSE, &CVueMenu::OnFerme)
 ON_UPDATE_COMMAND_UI(ID_CODE, &CVueMenu::OnUpdateCode)
 ON_COMMAND_RANGE(ID_ASSISTANT_AIDE, ID_OUVRE_AIDE, &CVueMenu::OnCommandeMenu)
 ON_COMMAND_RANGE(ID_OUVRE_AIDE_OPTION, ID_OUVRE_AIDE_OPTION, &CVueMenu::OnCommandeMenu)
@@ -261,6 +262,8 @@ BOOL CVueMenu::OnCommandeMenu(UINT nId)
                                                              : CBarreMenu::ACTION_CODE);
     return TRUE;
 }
+
+BOOL CVueMenu::OnFerme() { return m_nMenu >= 0 && GetParentFrame()->PostMessage(WM_CLOSE); }
 
 void CVueMenu::OnUpdateCode(CCmdUI* pCmdUI)
 {

@@ -75,6 +75,7 @@ public:
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnLButtonDblClk(UINT nFlags, POINT pt);
     BOOL OnCommandeMenu(UINT nId);
+    BOOL OnFerme(); // a context menu that is edited alone; its window stays open
     void OnUpdateCommandeMenu(CCmdUI* pCmdUI) { pCmdUI->Enable(m_pclBarreMenu != nullptr); }
     void OnUpdateCode(CCmdUI* pCmdUI); // the user has the right to edit the window's code
     void OnUpdateMenuAide(CCmdUI* pCmdUI);

@@ -11,6 +11,7 @@ public:
 
     explicit CEBarreOutil(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
+    int nGetMenuContextuel(POINT) const override { return 8; }
 
     // Where it is docked: 0 and 1 lie, the others stand. A free one goes by its shape.
     int nGetOrientation() const;
