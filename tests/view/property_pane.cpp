@@ -76,9 +76,16 @@ TEST_F(CVues, AGroupThatIsTypedIsMade)
 
 TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
 {
+    constexpr int ANGLAIS = 3;
     CEBase* pcl = pPose(TYPE_SAISIE, u"SAI_A", 10, 10);
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
+    m_pclDoc->FixeLangueCourante(ANGLAIS);
     ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TYPESAISIE, CAny(int{SAISIE_DATE})));
-    EXPECT_EQ(pcl->sLitProp(PROP_MASQUESAISIE), u"UseSystemMask");
+    for (int i = 0; i < pcl->nGetNbAgencements(); ++i) {
+        CAny clMasque;
+        pcl->LitPropAgencement(PROP_MASQUESAISIE, pcl->nGetNumeroAgencement(i), clMasque);
+        EXPECT_EQ(clMasque.sVersTexte(), u"UseSystemMask") << "in language " << pcl->nGetNumeroAgencement(i);
+    }
     EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_DROITE);
     m_pclDoc->Annule(1);
     EXPECT_EQ(pcl->nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);

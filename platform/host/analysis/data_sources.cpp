@@ -11,7 +11,6 @@
 #include <algorithm>
 #include <charconv>
 #include <optional>
-#include <tuple>
 
 namespace {
 // How declared types begin, the longer ones first where they begin alike.
@@ -219,8 +218,11 @@ void CSourceDonnees::JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques)
     CRequeteSqlite cl = m_pclBase->clPrepareLecture(
         "SELECT " + sColonnes + " FROM (SELECT * FROM " + sGetTable() + " LIMIT " + LIGNES_LUES + ")", bEcrit);
     if (!cl.bSuivante()) return;
-    for (int i = 0; i < std::ssize(tab); i++)
-        if (cl.nEntier(i)) std::tie(tab[i]->nEntiers, tab[i]->nDecimales) = std::pair(9, 2);
+    for (int i = 0; i < std::ssize(tab); i++) {
+        if (!cl.nEntier(i)) continue;
+        tab[i]->nEntiers = 10; // as many as the type has by itself
+        tab[i]->nDecimales = 2;
+    }
 }
 
 int CSourceDonnees::nCherche(const CXYString& sNom)

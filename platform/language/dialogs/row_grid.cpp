@@ -410,8 +410,7 @@ bool bRectDeCellule(HWND hWnd, const CChampDialogue& clColonne, int nLigne, RECT
         return !IsRectEmpty(&rc);
     }
     if (!bRectLigne(hWnd, nLigne - 1, rc)) return false;
-    for (int i = 0; i < nColonnes(hWnd) && clColonne.pclGetTable()->tabGetFils()[i] != &clColonne; ++i)
-        rc.left += nLargeurColonne(hWnd, i);
+    for (int i = 0; i < clColonne.nGetColonne(); ++i) rc.left += nLargeurColonne(hWnd, i);
     return true;
 }
 

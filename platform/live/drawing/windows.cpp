@@ -1,16 +1,17 @@
 // Live windows and what belongs to their frame: caption, menu bar, action bar, message bar.
 #include "platform/live/drawing/type_routines.h"
 
+#include "base/text/local_dates.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_window_impl.h"
-#include "platform/windows/kernel.h"
 
 #include <algorithm>
 #include <array>
+#include <ctime>
 
 COLORREF CFenetreVivante::clGetFondBarreMenu() const
 {
@@ -402,9 +403,7 @@ CXYString sTexteCase(const CObjetVivant& cl)
     const int nType = cl.nReglage(PROP_ATTTYPECASE);
     if (nType == TOUCHES) return u"MAJ  NUM";
     if (nType != DATEHEURE) return {};
-    SYSTEMTIME st;
-    GetLocalTime(&st);
-    return sChaineFormatee(u"%02d/%02d/%02d %02d:%02d", st.wDay, st.wMonth, st.wYear % 100, st.wHour, st.wMinute);
+    return sFormateDateLocale(std::time(nullptr), u"%d/%m/%y %H:%M");
 }
 
 LONG nLargeurCase(const CObjetVivant& clCase, LONG nHauteur)

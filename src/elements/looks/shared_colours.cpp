@@ -28,7 +28,7 @@ std::span<const stPLACESTYLE> tabGetPlaces(int nId)
 
 bool bChoisie(const CAny& clCouleur)
 {
-    return !clCouleur.bEstVide() && nResoutCouleur(clCouleur.nVersEntierNonSigne()) <= 0xFFFFFF;
+    return !clCouleur.bEstVide() && bEstCouleurRGB(nResoutCouleur(clCouleur.nVersEntierNonSigne()));
 }
 
 CAny clAucune()

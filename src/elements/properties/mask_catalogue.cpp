@@ -261,18 +261,17 @@ std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro
     return tab;
 }
 
-std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne)
+std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobile)
 {
-    if (bMultiligne)
-        return {{PROP_ATTDEFILEMENTV, 1}, {PROP_ATTDEFILEMENTH, 0}, {PROP_MOTDEPASSE, 0}, {PROP_ATTMODEASCVERT, 1}};
-    constexpr int ASCENSEUR_JAMAIS = 2;
-    return {{PROP_ATTDEFILEMENTV, 0},
-            {PROP_ATTDEFILEMENTH, 1},
-            {PROP_ATTBARREDEFILEMENTV, 0},
-            {PROP_ATTMODEASCVERT, ASCENSEUR_JAMAIS}};
+    constexpr int ASCENSEUR_TOUJOURS = 1, ASCENSEUR_JAMAIS = 2;
+    std::vector<std::pair<int, int>> tab{{PROP_ATTDEFILEMENTV, bMultiligne}, {PROP_ATTDEFILEMENTH, !bMultiligne}};
+    tab.emplace_back(bMultiligne ? PROP_MOTDEPASSE : PROP_ATTBARREDEFILEMENTV, 0);
+    if (!bMultiligne || !bMobile)
+        tab.emplace_back(PROP_ATTMODEASCVERT, bMultiligne ? ASCENSEUR_TOUJOURS : ASCENSEUR_JAMAIS);
+    return tab;
 }
 
-std::vector<std::pair<int, CAny>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
+std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
@@ -281,11 +280,16 @@ std::vector<std::pair<int, CAny>> tabSuitePropriete(const CEBase& clElement, int
         const int nTypeSaisie = clValeur.nVersEntier();
         tab = tabSuiteTypeSaisie(nTypeSaisie, nTypeSaisie == SAISIE_MONETAIREEURO);
     } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
-        for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0)) tab.emplace_back(nId, CAny(n));
+        for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
+            tab.emplace_back(nId, CAny(n));
     // What is centred stays, and only edits and columns move to the other side.
-    std::erase_if(tab, [&](const auto& st) {
-        return !clElement.bProprieteExiste(st.first) ||
-               (st.first == PROP_CADRAGEH && (!bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE));
-    });
-    return tab;
+    const bool bGardeCadrage = !bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE;
+    std::vector<std::pair<int, stANYMULTI>> tabParLangue;
+    for (const auto& [nId, cl] : tab) {
+        if (!clElement.bProprieteExiste(nId) || (nId == PROP_CADRAGEH && bGardeCadrage)) continue;
+        const int nLangues = clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements();
+        for (int n = 0; n < std::max(nLangues, 1); ++n)
+            tabParLangue.push_back({nId, {nLangues ? clElement.nGetNumeroAgencement(n) : 0, cl}});
+    }
+    return tabParLangue;
 }

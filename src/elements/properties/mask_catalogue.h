@@ -13,6 +13,7 @@
 
 class CEBase;
 class CEBaseCommun;
+struct stANYMULTI;
 
 constexpr char16_t MARQUE_MASQUE = u'¤';
 constexpr int TAILLE_LIBRE = -1, TAILLE_IMPOSEE = -2; // by the mask
@@ -83,10 +84,12 @@ bool bExempleMasque(int nTypeSaisie, const CAny& clMasque, char16_t cMilliers, c
 CAny clMasqueDefaut(int nTypeSaisie, bool bEuro);
 // The properties that begin anew with a type: mask, format, alignment and currencies.
 std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro);
-// And those that go with one line or several: these wrap, and have their scroll bar.
-std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne);
-// What a changed property of an element takes along, of both kinds. Empty for most.
-std::vector<std::pair<int, CAny>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur);
+// And those that go with one line or several: these wrap, and have their scroll bar, but on phones.
+std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobile);
+// What a changed property of an element takes along, of both kinds, in each language that it is kept for. Empty for
+// most.
+std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
+                                                          const CAny& clValeur);
 
 // ---- Memorised formats, of dates, times and durations only
 

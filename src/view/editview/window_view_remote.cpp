@@ -135,8 +135,8 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
                                   ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))
                                   : clValeur;
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clGardee, clDoc.nGetLangueCourante());
-        for (const auto& [nId, clSuite] : tabSuitePropriete(*pclElement, nPropriete, clValeur))
-            AjouteModifs(tabFoncs, *pclElement, nId, clSuite, clDoc.nGetLangueCourante());
+        for (const auto& [nId, st] : tabSuitePropriete(*pclElement, nPropriete, clValeur))
+            tabFoncs.push_back(pCreeModifProp(*pclElement, nId, st.clValeur, st.nLangue));
     }
     if (auto pclFonc = pCreePileMacro(std::move(tabFoncs)); pclFonc && eExecute(std::move(pclFonc)) != eEXECUTION::FAIT)
         return false;

@@ -336,8 +336,8 @@ private:
         const CFOngletAutoAllUpdateUI clMaj(*this);
         const stInfoTypeSaisie st = stGetInfo();
         if (bChampExiste(PLUSIEURSLIGNES)) EcritValeurChampEntier(PLUSIEURSLIGNES, st.bMultiligne);
-        for (const auto& [nId, nValeur] : tabSuiteMultiligne(st.bMultiligne))
-            if (nId != PROP_ATTMODEASCVERT || !m_bVarianteMobile || !st.bMultiligne) SetProprieteEntier(nId, nValeur);
+        for (const auto& [nId, nValeur] : tabSuiteMultiligne(st.bMultiligne, m_bVarianteMobile))
+            SetProprieteEntier(nId, nValeur);
         if (st.bMultiligne || st.bRTF || st.bHTML) SetProprieteEntier(PROP_ATTHISTOSAISIE, 0);
     }
 

@@ -419,21 +419,17 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
 }
 
-// What the changes of an element take along, unless it was changed as well. Masks are kept for each language.
+// What the changes of an element take along, unless it was changed as well.
 void CFOngletMultiSel::AjouteSuites(const CEBase& clElement, std::size_t nDebut)
 {
-    for (std::size_t i = nDebut, nFin = m_tabProprietesModifiees.size(); i < nFin; ++i)
-        for (const auto& [nId, clValeur] :
-             tabSuitePropriete(clElement, m_tabProprietesModifiees[i], m_tabValeursModifiees[i].clValeur))
-        {
-            if (std::find(m_tabProprietesModifiees.begin() + static_cast<std::ptrdiff_t>(nDebut),
-                          m_tabProprietesModifiees.end(), nId) != m_tabProprietesModifiees.end())
-                continue;
-            const int nLangues = clElement.nIndicePropAgencement(nId) < 0 ? 0 : clElement.nGetNbAgencements();
-            for (int n = 0; n < std::max(nLangues, 1); ++n) {
-                m_tabProprietesModifiees.push_back(nId);
-                m_tabValeursModifiees.push_back({nLangues ? clElement.nGetNumeroAgencement(n) : 0, clValeur});
-            }
+    const std::vector<int> tabChangees(m_tabProprietesModifiees.begin() + static_cast<std::ptrdiff_t>(nDebut),
+                                       m_tabProprietesModifiees.end());
+    for (std::size_t i = 0; i < tabChangees.size(); ++i)
+        for (const auto& [nId, st] :
+             tabSuitePropriete(clElement, tabChangees[i], m_tabValeursModifiees[nDebut + i].clValeur)) {
+            if (std::ranges::count(tabChangees, nId)) continue;
+            m_tabProprietesModifiees.push_back(nId);
+            m_tabValeursModifiees.push_back(st);
         }
 }
 

@@ -239,7 +239,7 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
 
     auto pclPile = std::make_unique<CPileMacro>(u"");
     pclPile->Empile(pCreeModifPropChamp(*this, PROP_MULTILIGNE, CAny(1), 0));
-    for (const auto& [nId, nValeur] : tabSuiteMultiligne(true))
+    for (const auto& [nId, nValeur] : tabSuiteMultiligne(true, bPlateformeMobile()))
         pclPile->Empile(pCreeModifPropChamp(*this, nId, CAny(nValeur), 0));
     if (pclModif) pclPile->Empile(std::move(pclModif));
     pclModif = std::move(pclPile);
