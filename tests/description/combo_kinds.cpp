@@ -104,6 +104,9 @@ TEST_F(OngletComboGenres, AWindowTakesThePlaceOfATable)
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clDecrit(clTable);
     cl.Choisit(u"TYPEDEROULE", 4);
+    bureau::RepondMessage(IDOK, u"Choisissez la fenêtre");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
     cl.Choisit(u"ATTFENETREPOPUP_", u"FI_A");
     cl.Clique(u"BTN_OK");
     bureau::Travaille();

@@ -186,6 +186,10 @@ TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
         EXPECT_TRUE(bureau::bToucheEcran(hChamp(pszChamp), pszTouche));
         bureau::Travaille();
     };
+    for (const int nLigne : {3, 4, 3}) { // a letter goes from one row to the next that begins with it
+        pfnTouche(u"ZR_Types", "D");
+        EXPECT_EQ(clChamp(u"ZR_Types").clGetLignes().nCourante(), nLigne);
+    }
     pfnTouche(u"LISTE_NOMS", "Delete"); // its button is greyed
     EXPECT_EQ(sRecu, u"");
     clChamp(u"BTN_SUP").Ecrit(PROP_ETAT, 0, std::int64_t{0});

@@ -67,6 +67,17 @@ tVALEUR clContenu(CChampDialogue& cl, int nLigne)
     return cl.stGetGenre().eChamp == enCHAMP::Image ? cl.stGetDescription().sGetMot(u"icon") : cl.sTitre();
 }
 
+// Of the first text of a row, without its accent: the key that leads there.
+char16_t cInitiale(CChampDialogue& clZone, int nLigne)
+{
+    for (CChampDialogue* pcl : clZone.tabGetFils()) {
+        if (pcl->stGetGenre().eChamp != enCHAMP::Libelle || !bVisibleEn(*pcl, nLigne)) continue;
+        const QString s = QString::fromStdU16String(stLitLigne(sTexteDe(clContenu(*pcl, nLigne))).sTexte);
+        if (!s.isEmpty()) return s.left(1).normalized(QString::NormalizationForm_D).toUpper().front().unicode();
+    }
+    return 0;
+}
+
 std::u16string sLibelleEn(CChampDialogue& cl, int nLigne)
 {
     const tVALEUR clLibelle = clProprieteVue(cl, PROP_LIBELLE, nLigne);
@@ -753,10 +764,17 @@ bool CGrilleLignes::bTouche(int nTouche)
         if (!st.pclRupture) tabVues.push_back(st.nLigne);
     const int nCourante = m_cl.clGetLignes().nCourante(), nNombre = static_cast<int>(tabVues.size());
     if ((nTouche == VK_RETURN || nTouche == VK_SPACE) && nCourante) return gestes::Clique(m_cl), true;
+    const int nRang = static_cast<int>(std::ranges::find(tabVues, nCourante) - tabVues.begin());
+    if (nTouche >= u'A' && nTouche <= u'Z' && GetKeyState(VK_CONTROL) >= 0) {
+        for (int i = 0; i < nNombre; ++i) // the next one first, the current one last
+            if (const int n = tabVues[(nRang + i + (nRang < nNombre)) % nNombre];
+                bLigneActive(n) && cInitiale(m_cl, n) == nTouche)
+                return gestes::SelectionneLignes(m_cl, {n}, n), true;
+        return false;
+    }
     const std::map<int, int> tabPas = {{VK_LEFT, -1},          {VK_RIGHT, 1},       {VK_UP, -nColonnes()},
                                        {VK_DOWN, nColonnes()}, {VK_HOME, -nNombre}, {VK_END, nNombre}};
     if (!tabPas.contains(nTouche) || !nNombre) return false;
-    const int nRang = static_cast<int>(std::ranges::find(tabVues, nCourante) - tabVues.begin());
     const int nPas = tabPas.at(nTouche);
     int nVers = nRang == nNombre ? 0 : std::clamp(nRang + nPas, 0, nNombre - 1);
     while (nVers >= 0 && nVers < nNombre && !bLigneActive(tabVues[nVers])) nVers += nPas < 0 ? -1 : 1;

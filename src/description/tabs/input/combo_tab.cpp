@@ -1,9 +1,11 @@
 // The description of a combo: what it drops is a list, a list of images, a table, or a window of the project.
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "conversion/controls/type_change.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/part_description.h"
+#include "description/framework/waiting_tab.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "description/tabs/input/popup_window_list.h"
 #include "dialogs/controls/sort_options_dialog.h"
@@ -202,6 +204,20 @@ private:
     {
         CFOngletFormat::RecupereSaisiesSpecifiques();
         if (!m_bModeGabaritChamp && nLitValeurChamp(DEROULE) != POPUP) SetProprieteTexte(PROP_ATTFENETREPOPUP, {});
+    }
+
+    // Without its window it would be a list again.
+    int nVerifieAvantApplication(bool bSimpleQuestion) override
+    {
+        constexpr UINT TEXTE_SANSFENETRE = 92049;
+        const char16_t* pszFenetre = pszGetNomChampPropriete(PROP_ATTFENETREPOPUP);
+        if (bSimpleQuestion || m_bModeGabaritChamp || nLitValeurChamp(DEROULE) != POPUP ||
+            !sLitValeurChamp(pszFenetre).bEstVide())
+            return CFOngletFormat::nVerifieAvantApplication(bSimpleQuestion);
+        nMessageHote(m_hWnd, TEXTE_SANSFENETRE, MB_OK | MB_ICONEXCLAMATION);
+        EcritValeurChampEntier(CHAMP_VOLETS, 1);
+        nChampReprendSaisie(pszFenetre);
+        return DIALOGUE_RESTE;
     }
 
     // ---- Another kind of control ------------------------------------------------------------------------------------
