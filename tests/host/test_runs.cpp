@@ -424,7 +424,7 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     clDC.SelectObject(pclAvant);
 }
 
-// The editor shows a window without the phone's own bars; what is anchored at the bottom moves with them.
+// A window that runs takes the room that the phone's bars leave; what is anchored at the bottom moves with it.
 struct TestRunsOnPhones : TestRuns
 {
     TestRunsOnPhones() : TestRuns(true, EDITIONHOTE_MOBILE) {}
@@ -434,16 +434,18 @@ TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoring)
     pGet(u"BTN_A")->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_BAS);
     pGet(u"BTN_A")->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
     ASSERT_EQ(pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
-    EXPECT_EQ(sExecute("ActiveAgencement(0)\nSelection('BTN_A')\nMenu(35506)\n"
+    constexpr int LIBRE = 60;
+    const RECT rc = pGetDoc()->pGetElementRacine()->GetRectLocal(); // as large as the phone allows
+    EXPECT_EQ(sExecute("ActiveAgencement(0)\nChangeTailleFenetre(Size(" + std::to_string(rc.nLargeur()) + "," +
+                       std::to_string(rc.nHauteur() - LIBRE) +
+                       "))\nSelection('BTN_A')\nMenu(35506)\n"
                        "ChangeTailleChamp(Rect(20,100,120,128), 'BTN_A')"),
               "");
-    const int nHauteur = pGetDoc()->pGetElementRacine()->GetRectLocal().nHauteur();
     EXPECT_EQ(sExecute("GoFenetre()"), "");
     const IFenetreVivante& clFenetre =
         *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
-    const int nGagnee = clFenetre.GetTaille().cy - nHauteur;
-    EXPECT_GT(nGagnee, 0);
-    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + nGagnee);
+    EXPECT_EQ(clFenetre.GetTaille().cy, rc.nHauteur());
+    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + LIBRE);
 }
 
 // Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.

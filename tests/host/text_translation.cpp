@@ -190,8 +190,13 @@ TEST_F(Traduction, AnOpenWindowOffersItsNewLanguageAtOnce)
     auto* pclDoc = dynamic_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
     ASSERT_TRUE(pclDoc);
     EXPECT_LT(pclDoc->pGetListeLangues()->nChercheLangue(ANGLAIS), 0);
+    const auto bDuProjet = [&] {
+        return std::ranges::count(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetLangues(), ANGLAIS);
+    };
+    EXPECT_FALSE(bDuProjet());
     tabImporte();
     EXPECT_GE(pclDoc->pGetListeLangues()->nChercheLangue(ANGLAIS), 0);
+    EXPECT_TRUE(bDuProjet()) << "new windows have it, too";
 }
 
 TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)

@@ -159,7 +159,10 @@ TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)
         f.Choisit(u"CFI_ListeRAD.ZRListe", 4);
         f.Clique(u"BTN_OK");
     });
-    AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) {
+        f.EcritCellule(u"TABLE_LIES", 1, 3, u"Ses lignes");
+        f.Clique(u"BTN_OK");
+    });
     pNouvelle();
     POSITION pos = clModele().GetFirstDocPosition();
     ASSERT_TRUE(pos);
@@ -169,7 +172,7 @@ TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)
         if (pcl->sLitProp(PROP_FICHIERPARCOURU).bEstVide()) continue;
         const stANCRAGE st = stANCRAGE::stLit(*pcl);
         EXPECT_EQ(st.nBits & ANCRAGE_BAS ? st.nTauxBas : 0, nBouge);
-        EXPECT_FALSE(pcl->sLitProp(PROP_LIBELLE).bEstVide());
+        EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE) == u"Ses lignes", nTables == 0);
         nBouge += st.nTauxHauteur;
         ++nTables;
     }

@@ -90,6 +90,7 @@ void CEnvironnementHote::FermeProjet()
     m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_FERME, .nClasse = CLASSE_PROJET});
     m_clProjet->Ferme();
     m_clProjet = nullptr;
+    OublieTest();
     m_nLangueCourante = 0;
     m_clReglages.FixeRepertoire(s_pszPROJET, {});
 }

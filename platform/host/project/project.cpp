@@ -630,6 +630,13 @@ bool CProjetHote::bFixePremiereFenetre(const CXYString& sNom)
     return bModifie();
 }
 
+void CProjetHote::AjouteLangue(int nLangue)
+{
+    if (std::ranges::count(m_tabLangues, nLangue)) return;
+    m_tabLangues.push_back(nLangue);
+    bModifie();
+}
+
 bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin)
 {
     const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));

@@ -128,6 +128,7 @@ public:
     CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
     bool bFixePremiereFenetre(const CXYString& sNom) override;
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
+    void AjouteLangue(int nLangue); // nothing if it has it
     std::vector<IProjetHote*> tabGetComposants() override;
     std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }

@@ -310,7 +310,8 @@ private:
     {
         const CXYString sFichier = m_st.tabFichiers.front()->sGetNom();
         if (clFichier.sGetNom() == sFichier) return;
-        const CXYString sLibelle = clFichier.sGetLibelle();
+        const auto itLibelle = m_st.tabLibelles.find(clFichier.sGetNom().sGetChaine());
+        const CXYString sLibelle = itLibelle == m_st.tabLibelles.end() ? clFichier.sGetLibelle() : itLibelle->second;
         m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, &clTable, PROP_LIBELLE,
                                                             sLibelle.bEstVide() ? clFichier.sGetNom() : sLibelle);
         const auto [sCle, sCleAutre] = GetLien(pGetAnalyseProjet(), clFichier.sGetNom(), sFichier);

@@ -5,6 +5,8 @@
 #include "platform/host/interface/project/patterns.h"
 #include "platform/host/interface/project/platform.h"
 
+#include <map>
+#include <string>
 #include <vector>
 
 struct stRUBRIQUEPLAN
@@ -21,6 +23,7 @@ struct stPLANFENETRE
     CXYString sNom{}, sTitre{}, sGabarit{};
     CTReference<IPlateforme> clPlateforme{};                   // null: the current one
     std::vector<CTReference<IFichierGenerique>> tabFichiers{}; // as the model numbers them
+    std::map<std::u16string, CXYString> tabLibelles{};         // of the tables for linked files, by their names
     std::vector<stRUBRIQUEPLAN> tabRubriques{};                // of the first file
 };
 

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr UINT TEXTE_SANSRUBRIQUE = 308, TEXTE_SANSDONNEES = 309, TEXTE_NOMINVALIDE = 310;
-constexpr int COLONNE_COCHE = 0, COLONNE_LIBELLE = 2;
+constexpr int COLONNE_COCHE = 0, COLONNE_NOM = 1, COLONNE_LIBELLE = 2;
 
 struct stDIALOGUE
 {
@@ -116,6 +116,7 @@ bool bPrendChoix(stDIALOGUE& stDialogue)
     if (!bNomLibre(sNom)) return Refuse(TEXTE_NOMINVALIDE, sNom.c_str()), false;
     st.tabFichiers = {clFichier};
     st.tabRubriques.clear();
+    st.tabLibelles.clear();
     const CMagasinLignes& clRubriques = clChamp(u"table_rubriques").clGetLignes();
     for (int i = 1; i <= clRubriques.nNombre(); ++i) {
         if (!nEntier32De(clRubriques.pstLigne(i)->clCellule(COLONNE_COCHE))) continue;
@@ -125,11 +126,15 @@ bool bPrendChoix(stDIALOGUE& stDialogue)
     }
     if (st.tabRubriques.empty()) return Refuse(TEXTE_SANSRUBRIQUE), false;
     const CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
-    for (int i = 1; i <= clLies.nNombre() && st.pstModele->nNbFichiers > 1; ++i)
-        if (nEntier32De(clLies.pstLigne(i)->clCellule(COLONNE_COCHE)))
-            if (auto cl =
-                    stDialogue.clAnalyse.pGetFichier(CXYString(sTexteDe(clLies.pstLigne(i)->clCellule(1)).c_str())))
-                st.tabFichiers.push_back(std::move(cl));
+    for (int i = 1; i <= clLies.nNombre() && st.pstModele->nNbFichiers > 1; ++i) {
+        const stLIGNEMAGASIN& stLigne = *clLies.pstLigne(i);
+        const std::u16string sFichier = sTexteDe(stLigne.clCellule(COLONNE_NOM));
+        auto cl = nEntier32De(stLigne.clCellule(COLONNE_COCHE)) ? stDialogue.clAnalyse.pGetFichier(sFichier.c_str())
+                                                                : nullptr;
+        if (!cl) continue;
+        st.tabFichiers.push_back(std::move(cl));
+        st.tabLibelles[sFichier] = sTexteDe(stLigne.clCellule(COLONNE_LIBELLE)).c_str();
+    }
     st.sNom = sNom.c_str();
     st.sTitre = sValeur(u"sai_titre").c_str();
     return true;

@@ -45,11 +45,11 @@ IPasserelle* pGetPasserelle()
 int nGetLangueExecution()
 {
     auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(pclEnvironnement);
+    if (const int nRegardee = pclLangue ? pclLangue->nGetLangueCourante() : 0) return nRegardee;
     IProjetHote* pclProjet = pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
     const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
-    auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(pclEnvironnement);
-    const int nRegardee = pclLangue ? pclLangue->nGetLangueCourante() : 0;
-    return std::ranges::count(tabLangues, nRegardee) ? nRegardee : tabLangues.empty() ? 0 : tabLangues.front();
+    return tabLangues.empty() ? 0 : tabLangues.front();
 }
 } // namespace
 

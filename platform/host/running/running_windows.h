@@ -25,8 +25,8 @@ public:
     DECLARE_MESSAGE_MAP()
 
 protected:
-    // Null, with the error filled, when there is none.
-    virtual CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)
+    // Null, with the error filled, when there is none. The language becomes another when the window lacks it.
+    virtual CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur)
     {
         return clLitExecution(pszChemin, nLangue, clErreur);
     }

@@ -7,8 +7,10 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "elements/base/element.h"
+#include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
@@ -281,11 +283,15 @@ static void MetEnCours(IObjetVivant& clObjet)
 }
 
 // The editor knows all forms of its files.
-CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)
+CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur)
 {
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
-    if (m_clSource) m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
+    if (m_clSource) {
+        m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
+        const CEFenetre& clFenetre = *m_clSource->pGetFenetre();
+        if (!clFenetre.bAgencementExiste(nLangue)) nLangue = clFenetre.nGetAgencementCourant();
+    }
     const CTReference<IFenetreVivante> clFenetre = m_clSource ? m_clSource->pCreeObjetLangue(nLangue) : nullptr;
     if (!clFenetre) return CDocExecution::clLit(pszChemin, nLangue, clErreur); // which tells why
     clFenetre->FixeChemin(pszChemin);
@@ -313,7 +319,18 @@ void CDocTest::FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue)
     if (dwTenue == COUCHE) std::swap(m_tailleAppareil.cx, m_tailleAppareil.cy);
 }
 
-// The layout that suits the device. From there to the size of the device, controls follow their anchoring.
+// What the device's own bars and the window's leave of its screen.
+SIZE CDocTest::GetTailleUtile() const
+{
+    const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(m_clAppareil.pclGet());
+    const CFenPlateformeMobile* pclMobile = clRegles ? clRegles->pGetPlateformeMobile() : nullptr;
+    if (!pclMobile || !m_clSource) return m_tailleAppareil;
+    stInfoCadreFenetre st = RemplitInfoCadreFenetre(*m_clSource->pGetFenetre());
+    st.nOrientation = m_tailleAppareil.cx > m_tailleAppareil.cy ? st.PAYSAGE : 0;
+    return pclMobile->GetTailleUtile(st, false);
+}
+
+// The layout that suits the device. From there to the room on the device, controls follow their anchoring.
 void CDocTest::PrendAppareil()
 {
     constexpr int RESOLUTION = 160;
@@ -323,7 +340,7 @@ void CDocTest::PrendAppareil()
         {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
     if (nChoisi >= 0) CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisi))->Applique();
     const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
-    clEtire->FixeTaille(m_tailleAppareil);
+    clEtire->FixeTaille(GetTailleUtile());
     clEtire->Applique();
 }
 

@@ -22,9 +22,10 @@ public:
 
     bool bPeutRelancer() const { return m_clLance && m_clLance->nGetResultat() != 0; }
     void Relance();
-    void LanceProjet();   // from its first window on
-    void TermineTest();   // closes it; what was changed is offered to the editor
-    void AbandonneTest(); // only closes it
+    void LanceProjet();                        // from its first window on
+    void TermineTest();                        // closes it; what was changed is offered to the editor
+    void AbandonneTest();                      // only closes it
+    void OublieTest() { m_clLance = nullptr; } // with its project
 
 protected:
     CTestsHote();
@@ -58,8 +59,9 @@ public:
     CTestsHote* m_pclTests = nullptr;
 
 private:
-    CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur) override;
+    CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur) override;
     void PrendAppareil();
+    SIZE GetTailleUtile() const;
     CXYString sGetFichier() const;
 
     CTReference<CObjetFenetre> m_clSource; // null: a file that the editor doesn't know

@@ -375,6 +375,9 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         tabInconnus.push_back(sNom);
         tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSFENETRE), sNom));
     }
+    // New windows get it, too, and compiling tells what isn't translated.
+    if (stBilan.nPris)
+        static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant())->AjouteLangue(st.nLangueCible);
     tabResultats.insert(tabResultats.begin(),
                         stSignale(enRESULTAT::Information, sTexteHote(TEXTE_BILAN, stBilan.nPris, stBilan.nTextes)));
     return tabResultats;
