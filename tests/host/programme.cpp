@@ -312,6 +312,21 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
     EXPECT_EQ(sExecute("Menu(57603)\nValeurPropriete('LIBELLE', s, 'BTN_A')\nAffiche(s)"), "");
     EXPECT_EQ(m_clSortie.str(), "Saisi\n");
     EXPECT_FALSE(m_pclApplication->pGetVueActive()->GetDocument()->IsModified());
+
+    // The arrows go through a choice, which Enter takes.
+    const auto Touche = [&](WPARAM wTouche) {
+        MSG st{};
+        st.hwnd = ::GetFocus();
+        st.message = WM_KEYDOWN;
+        st.wParam = wTouche;
+        if (!clVolet.PreTranslateMessage(&st)) ::SendMessageW(st.hwnd, st.message, st.wParam, 0);
+        bureau::Travaille();
+    };
+    while (nLigne < nLignesChamp(hArbre) && sCellule(hArbre, nLigne) != u"Etat initial") nLigne++;
+    bFixeLigneCourante(hArbre, nLigne);
+    ::SetFocus(hArbre);
+    for (const WPARAM wTouche : {VK_RETURN, VK_DOWN, VK_DOWN, VK_RETURN}) Touche(wTouche);
+    EXPECT_EQ(sCellule(hArbre, nLigne, 1), u"Grisé");
 }
 
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)

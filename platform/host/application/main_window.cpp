@@ -129,8 +129,8 @@ void CFenetreHote::Place()
     ActivateFrame(static_cast<int>(st.showCmd));
 }
 
-// Ctrl+Z and its like, and the function keys, mean the document also while a pane or the ribbon has the keyboard,
-// unless somebody types there.
+// Ctrl+Z and its like, and the function keys, mean the document also while a pane or the ribbon has the keyboard. Who
+// types there keeps the keys that fields know.
 static bool bRaccourciDocument(const MSG& stMsg)
 {
     if (bToucheEnregistrer(stMsg)) return true;
@@ -140,6 +140,7 @@ static bool bRaccourciDocument(const MSG& stMsg)
     if (!bFonction && !bLettre) return false;
     if (!bEstChamp(stMsg.hwnd)) return true;
     if (bCelluleEditee(stMsg.hwnd)) return false;
+    if (bFonction && stMsg.wParam != VK_F2 && stMsg.wParam != VK_F4) return true;
     constexpr enCHAMP AVEC_TEXTE[] = {enCHAMP::Saisie, enCHAMP::Combo, enCHAMP::Compteur, enCHAMP::Table};
     return std::ranges::count(AVEC_TEXTE, eGenreChamp(stMsg.hwnd)) == 0;
 }

@@ -285,10 +285,12 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
     }
     EcouteChamp(m_hSaisie, [this, bListe, n](const stEVTCHAMP& stEvt) {
         if (stEvt.eGenre == enEVTCHAMP::Accessoire) return Choisit(n);
-        const bool bChoisi = bListe && (stEvt.eGenre == enEVTCHAMP::Ligne || stEvt.eGenre == enEVTCHAMP::Modification);
-        if (bChoisi || (!bListe && stEvt.eGenre == enEVTCHAMP::Sortie)) bFermeSaisie(true);
+        const bool bChange = bListe && (stEvt.eGenre == enEVTCHAMP::Ligne || stEvt.eGenre == enEVTCHAMP::Modification);
+        const bool bChoisi = bChange && !std::exchange(m_bParTouche, false); // keys go through the list, to any row
+        if (bChoisi || stEvt.eGenre == enEVTCHAMP::Sortie) bFermeSaisie(true);
         if (bChoisi) ::SetFocus(m_hArbre); // where the keys go on
     });
+    m_bParTouche = false;
     PlaceSaisie();
     DonneFocusChamp(m_hSaisie); // what is typed takes the value's place
 }
@@ -298,6 +300,11 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     const int nPasTab = ::GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
     if (pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hArbre && pMsg->wParam == VK_TAB)
         return EditeVoisine(nLigneCourante(m_hArbre), nPasTab), TRUE;
+    if (pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hArbre && pMsg->wParam == VK_RETURN)
+        return EditeLigne(nLigneCourante(m_hArbre)), TRUE;
+    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_MOUSEWHEEL) // it scrolls, and changes nothing
+        return ::SendMessageW(m_hArbre, WM_MOUSEWHEEL, pMsg->wParam, pMsg->lParam), TRUE;
+    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDOWN) m_bParTouche = false;
     if (!m_hSaisie || pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
     const int n = nGetPropriete(m_nEditee);
     const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty(); // its arrows choose
@@ -315,6 +322,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
         if (!bListe) break;
         [[fallthrough]];
     default:
+        m_bParTouche = bListe && pMsg->wParam != VK_F4 && pMsg->wParam != VK_SPACE; // these two open it
         return CWnd::PreTranslateMessage(pMsg);
     }
     const int nLigne = m_nEditee;
@@ -388,7 +396,10 @@ bool CVoletProprietes::bPrendTexte(const stLIGNE& st, const std::u16string& sVal
     }
     if (!st.bNombre) return bPrend(st, CAny(sValeur.c_str()));
     int nValeur;
-    return bLitNombre(sValeur, bCouleur(st.nSaisie), nValeur) && bPrend(st, CAny(nValeur));
+    if (bLitNombre(sValeur, bCouleur(st.nSaisie), nValeur)) return bPrend(st, CAny(nValeur));
+    if (bCouleur(st.nSaisie))
+        AfxMessageBox(sTexteHote(TEXTESHELL_PASDECOULEUR, sValeur).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    return false;
 }
 
 // With the editor's own pickers.

@@ -10,6 +10,7 @@
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
@@ -45,6 +46,16 @@ struct stVALEURPANE
     bool bCommune = true;
 };
 
+// The buttons or menus that a property can name, after none. Empty for other properties.
+CProprieteModifieur::CListeNoms tabNomsOfferts(const CProprieteModifieur& clModifieur, int nGenre)
+{
+    if (nGenre != PANE_BOUTONS && nGenre != PANE_MENUS) return {};
+    CProprieteModifieur::CListeNoms tab =
+        nGenre == PANE_BOUTONS ? clModifieur.tabGetBoutons() : clModifieur.tabGetMenus();
+    tab.insert(tab.begin(), CXYString());
+    return tab;
+}
+
 class CListePane
 {
 public:
@@ -69,8 +80,8 @@ public:
         if (nGenre == PANE_AUCUN || nGenre < SAISIEPANNEAU_PROCEDURE) return;
         if (!m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
             return AjouteItemPaneLecture(pst, pstLangage, stValeur);
-        if (nGenre == PANE_BOUTONS) return AjouteNoms(*pst, m_clModifieur.tabGetBoutons(), stValeur);
-        if (nGenre == PANE_MENUS) return AjouteNoms(*pst, m_clModifieur.tabGetMenus(), stValeur);
+        if (nGenre == PANE_BOUTONS || nGenre == PANE_MENUS)
+            return AjouteNoms(*pst, tabNomsOfferts(m_clModifieur, nGenre), stValeur);
         if (nGenre == SAISIEPANNEAU_COULEUR || nGenre == SAISIEPANNEAU_COULEURSTYLE)
             return AjouteItemPaneNombre(*pst, nGenre, stValeur);
         if (nGenre >= 0) return AjouteChoix(*pst, stValeur);
@@ -148,11 +159,12 @@ private:
         m_clPanneau.AjouteChoix(stTitres(stProp), tab, st.bCommune ? clPane(stProp, st).nVersEntier() : -1);
     }
 
-    void AjouteNoms(const stPROPCONNUE& stProp, const std::vector<CXYString>& tabNoms, const stVALEURPANE& st)
+    void AjouteNoms(const stPROPCONNUE& stProp, CProprieteModifieur::CListeNoms tabNoms, const stVALEURPANE& st)
     {
-        const auto it = std::ranges::find_if(tabNoms, [&](const CXYString& s) { return s == sTexte(st.clValeur); });
-        m_clPanneau.AjouteChoix(stTitres(stProp), tabNoms,
-                                it == tabNoms.end() ? -1 : static_cast<int>(it - tabNoms.begin()));
+        const auto it = std::ranges::find(tabNoms, sTexte(st.clValeur));
+        const int nRang = st.bCommune && it != tabNoms.end() ? static_cast<int>(it - tabNoms.begin()) : -1;
+        tabNoms.front() = sTexteRessource(TEXTE_AUCUNEVALEUR);
+        m_clPanneau.AjouteChoix(stTitres(stProp), tabNoms, nRang);
     }
 
     const CProprieteModifieur& m_clModifieur;
@@ -308,13 +320,10 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     clValeur = clItem.clGetValeur();
     if (pst) {
         const int nGenre = nGenrePane(*pst, nType);
-        const CProprieteModifieur::CListeNoms* ptabNoms = nGenre == PANE_BOUTONS ? &clModifieur.tabGetBoutons()
-                                                          : nGenre == PANE_MENUS ? &clModifieur.tabGetMenus()
-                                                                                 : nullptr;
-        if (ptabNoms) {
+        if (const auto tabNoms = tabNomsOfferts(clModifieur, nGenre); !tabNoms.empty()) {
             const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
-            if (n >= ptabNoms->size()) return false;
-            clValeur = CAny((*ptabNoms)[n]);
+            if (n >= tabNoms.size()) return false;
+            clValeur = CAny(tabNoms[n]);
         } else {
             CAny clStocke;
             const bool bConvertie = bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke);
