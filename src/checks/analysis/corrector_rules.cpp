@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
@@ -45,6 +46,7 @@ SIZE GetTailleStandard(const CHarmoElement& clGroupe)
     const CEBase& clChamp = clGroupe.clGetPremierChamp();
     SIZE taille = clChamp.GetTailleDefaut();
     AppliqueEchellePlateformeTaille(clChamp.pGetPlateformeElement(), taille);
+    taille.cy = nGetHauteurCreation(clChamp, taille.cy);
     return taille;
 }
 

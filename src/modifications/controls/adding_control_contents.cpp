@@ -16,6 +16,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/adding_control.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
@@ -215,13 +216,10 @@ void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 void CAjouteChamp::AjusteTaille()
 {
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
-    const CFenPlateformeBase* pclRegles = m_pclElement->pGetPlateformeElement();
-    const bool bSaisie = m_st.nType == TYPE_SAISIE && (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
-    SIZE tailleMin;
-    RECT rc;
-    if ((!bOptions && !bSaisie) || !m_pclElement->bGetTailleAjustee(tailleMin, rc, true)) return;
     const SIZE taille = m_pclElement->GetTaille();
-    const SIZE tailleFinale = bSaisie ? SIZE{taille.cx, tailleMin.cy}
-                                      : SIZE{std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
+    SIZE tailleFinale{taille.cx, nGetHauteurCreation(*m_pclElement, taille.cy)}, tailleMin;
+    RECT rc;
+    if (bOptions && m_pclElement->bGetTailleAjustee(tailleMin, rc, true))
+        tailleFinale = {std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
     if (tailleFinale != taille) m_pclElement->ModifieTaille(tailleFinale, true);
 }

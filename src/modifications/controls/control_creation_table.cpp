@@ -109,6 +109,16 @@ SIZE GetTailleDefautTypeCreation(int nType, int nSousType, const CFenPlateformeB
     return taille;
 }
 
+LONG nGetHauteurCreation(const CEBase& clChamp, LONG nHauteur)
+{
+    const CFenPlateformeBase* pclRegles = clChamp.pGetPlateformeElement();
+    SIZE tailleMin;
+    RECT rc;
+    const bool bLigne = clChamp.nGetTypeElement() == TYPE_SAISIE && !clChamp.nLitProp(PROP_MULTILIGNE) &&
+                        (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
+    return bLigne && clChamp.bGetTailleAjustee(tailleMin, rc, true) ? tailleMin.cy : nHauteur;
+}
+
 // ---- Choice of the ribbon ------------------------------------------------------------------------------------
 
 PFNGALERIE& pfnGetCreationGalerie()
