@@ -67,9 +67,9 @@ private:
         RECT rcTiroir{};
         GetWindowRect(m_pclTiroir->pHandleFenetre(), &rcTiroir);
         const bool bACote = rcOnglet.nLargeur() + rcTiroir.nLargeur() < GetSystemMetrics(SM_CXSCREEN);
-        const int nPlusHaut = bACote ? 0 : std::clamp<int>(rcOnglet.nHauteur() / 40, 0, std::max<int>(rcOnglet.top, 0));
-        m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(),
-                                 rcVolets.top - rcOnglet.top - ECART_HAUT - nPlusHaut,
+        const int nMarge = rcVolets.top - rcOnglet.top - ECART_HAUT;
+        const int nPlusHaut = bACote ? 0 : std::max<int>(rcOnglet.top + nMarge - GetSystemMetrics(SM_CYCAPTION), 0);
+        m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(), nMarge - nPlusHaut,
                                  bACote ? AJUSTEMENT_BAS : -rcOnglet.nHauteur() * 3 / 5 - nPlusHaut);
     }
 
