@@ -38,6 +38,7 @@ function style(nom, type, aspects,    x, y, taille) {
   printf "AjouteChamp(%d, Rect(%d,%d,%d,%d), \"%s\")\n", type, x, y, x + taille[1], y + taille[2], nom
   # A button that comes with the control would be a style, too.
   if (type in boutons) printf "Selection(\"%s\")\nSupprimeSelection()\nSelection(\"%s\")\n", (type == 34 ? nom "." : "") boutons[type], nom
+  ecrit(bases[type])
   ecrit(aspects)
   if (vierge && !(type in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
   defauts[type]
@@ -64,6 +65,7 @@ fichier == 1 {
 }
 FILENAME !~ /standard\.styles$/ {
   if ($1 == "let") propres[$2] = noms[$2] = suite(3)
+  if ($1 == "base") bases[$2] = suite(3)
   if ($1 == "style") {
     if (!($2 in types)) ordre[++nombre] = $2
     styles[$2] = suite(4)

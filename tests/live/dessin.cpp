@@ -737,24 +737,29 @@ TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)
         }
 }
 
-TEST(DessinVivant, CaptionsOfPanesStayWhereTheyAreWhenTheirColourChanges)
+TEST(DessinVivant, TitlesStayAsTheyAreWhenTheirColourChanges)
 {
     constexpr COLORREF PRESQUE_NOIR = RGB(1, 1, 1);
-    for (const int nType : {TYPE_BOITEAOUTILS, TYPE_RUBAN})
-        for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF}) {
-            CMaquette clMaquette({300, 200});
-            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
-            for (const char16_t* psz : {u"Un", u"Deux"}) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, psz);
-            const CPhoto clAvant(*clMaquette, 100);
-            clAdopte(cl.pGetApparence())
-                ->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(PRESQUE_NOIR)));
-            const CPhoto clApres(*clMaquette, 100);
-            int nEcarts = 0;
-            for (int i = 0; i < 300 * 200; ++i)
-                nEcarts +=
-                    std::abs(GetRValue(clAvant.clEn(i % 300, i / 300)) - GetRValue(clApres.clEn(i % 300, i / 300))) > 1;
-            EXPECT_EQ(nEcarts, 0) << nType << " " << nPartie;
-        }
+    constexpr std::pair<int, int> TITRES[] = {{TYPE_BOITEAOUTILS, PARTIE_VOLETACTIF},
+                                              {TYPE_BOITEAOUTILS, PARTIE_VOLETINACTIF},
+                                              {TYPE_RUBAN, PARTIE_VOLETACTIF},
+                                              {TYPE_RUBAN, PARTIE_VOLETINACTIF},
+                                              {TYPE_CALENDRIER, PARTIE_MOIS}};
+    for (const auto& [nType, nPartie] : TITRES) {
+        CMaquette clMaquette({300, 200});
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
+        for (const char16_t* psz : {u"Un", u"Deux"})
+            if (nType != TYPE_CALENDRIER) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, psz);
+        const CPhoto clAvant(*clMaquette, 100);
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(PRESQUE_NOIR)));
+        const CPhoto clApres(*clMaquette, 100);
+        int nEcarts = 0;
+        for (int i = 0; i < 300 * 200; ++i)
+            nEcarts +=
+                std::abs(GetRValue(clAvant.clEn(i % 300, i / 300)) - GetRValue(clApres.clEn(i % 300, i / 300))) > 1;
+        EXPECT_EQ(nEcarts, 0) << nType << " " << nPartie;
+    }
 }
 
 TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)

@@ -394,7 +394,6 @@ void DisposeGraphe(const stMESURE& st)
 
     if (const int nPlace = st.cl.nReglage(PROP_ATTTITREPOSITION); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
         stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
-        stPolice.lfWeight = FW_BOLD;
         const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, LIGNE + MARGE);
         const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, rcBande.nLargeur()), LIGNE + 2};
         st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
@@ -1110,12 +1109,19 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     };
     // The title of the vertical axis stands above it, the other one below the labels.
     const CXYString sTitreX = st.cl.sReglage(PROP_ATTTITREAXEX), sTitreY = st.cl.sReglage(PROP_ATTTITREAXEY);
-    if (bTexteNonVide(sTitreY)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0, true);
-    if (bTexteNonVide(sTitreX)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1, true);
+    if (bTexteNonVide(sTitreY)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0);
+    if (bTexteNonVide(sTitreX)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1);
     rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
+    // Of texts that lie closer than a line, every second one is left, or fewer.
+    const auto nEcart = [](int n, LONG nPas) {
+        constexpr LONG ECART_MIN = LIGNE - 4;
+        nPas = std::max<LONG>(nPas, 1);
+        return n * static_cast<int>((ECART_MIN + nPas - 1) / nPas);
+    };
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
-    for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i++) {
+    const int nSautDroite = stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations) : 1;
+    for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i += nSautDroite) {
         const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
         st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
                       PARTIE_AXES, 0);
@@ -1125,14 +1131,15 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
         const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
+        const int nSautTexte = nEcart(nSaut, nPas * nSaut);
         for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
-            if ((!bValeurs && i == n) || nPas * nSaut < LIGNE - 4) continue;
+            if ((!bValeurs && i == n) || i % nSautTexte) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
-            const LONG nDemi = std::max<LONG>(nPas * nSaut, LIGNE) / 2;
+            const LONG nDemi = std::max<LONG>(nPas * nSautTexte, LIGNE) / 2;
             Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
                                  : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + LIGNE},
                        bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
@@ -1173,7 +1180,7 @@ void DessineGraphe(const stDESSIN& st)
     const CXYString sFond = st.cl.sProp(bTexteNonVide(st.cl.sProp(PROP_IMAGE)) ? PROP_IMAGE : PROP_VALEUR);
     bDessineImage(st, rcGonfle(st.st.rcCorps, -1, -1), sFond, PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
     if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
-        st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
+        st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1);
     const stGRAPHE stGraphe(st.cl);
     if (stGraphe.tabEntrees.empty()) return;
     RECT rc = *st.pGetZone(ZONE_TRACE);

@@ -168,7 +168,12 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
     const bool bOpaque =
         clObjet.pCastFenetreConst() || !pstGetProprieteVivante(PROP_OPACITE)->bExistePour(clObjet.nGetType());
-    const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy}, bOpaque ? 100 : clObjet.nProp(PROP_OPACITE));
+    // What has no greyed texts of its own is pale as a whole.
+    constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
+    constexpr int PALE = 50;
+    const int nOpacite = stDessin.bGrise() && std::ranges::count(PALES, clObjet.nGetType()) ? PALE : 100;
+    const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy},
+                                       bOpaque ? nOpacite : MulDiv(clObjet.nProp(PROP_OPACITE), nOpacite, 100));
     if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
     stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
@@ -346,6 +351,9 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
         stAffichage.nV = nV;
         if (stAffichage.nMode % 2 == 0 && stAffichage.nMode != IMAGE_REPETEE) stAffichage.nMode--;
     }
+    // Pictures without a greyed state are pale instead.
+    constexpr int ETATS_AVECGRISE = 3, PALE = 40;
+    const CTransparence clPale(st.clToile.hGet(), rc, st.bGrise() && nEtats < ETATS_AVECGRISE ? PALE : 100);
     const QImage cl = clEtatImage(clImage, nEtat, nEtats);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { PeintImage(clPeintre, rcQt, cl, stAffichage); });
 }
@@ -439,14 +447,12 @@ void stDESSIN::Ascenseur(int nZone) const
         }
 }
 
-void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras,
-                          COLORREF clTexte) const
+void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, COLORREF clTexte) const
 {
     stTEXTESTYLE stTexte = stGetTexte(nPartie);
     if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
     stTexte.nH = nH;
     stTexte.nV = CADRAGE_CENTRE;
-    if (bGras && !clApparence.bModifiee(nPartie)) stTexte.stPolice.lfWeight = FW_BOLD;
     if (!bVide(rc)) clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 

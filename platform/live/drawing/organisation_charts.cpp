@@ -81,10 +81,10 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
-        st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), true);
+        st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie));
     // Both texts of the chosen item are read on its colour.
     st.TexteLigne(rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
-                  nH(PARTIE_SOUSLIBELLE), false,
+                  nH(PARTIE_SOUSLIBELLE),
                   nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
 }
 

@@ -162,7 +162,7 @@ public:
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };
         Reprend(SURCHARGE_TAILLEPOLICE, &LOGFONTW::lfHeight);
-        Reprend(SURCHARGE_GRAS, &LOGFONTW::lfWeight);
+        if (nPartie != PARTIE_MOIS) Reprend(SURCHARGE_GRAS, &LOGFONTW::lfWeight); // months are bold by themselves
         Reprend(SURCHARGE_ITALIQUE, &LOGFONTW::lfItalic);
         Reprend(SURCHARGE_SOULIGNE, &LOGFONTW::lfUnderline);
         Reprend(SURCHARGE_BARRE, &LOGFONTW::lfStrikeOut);
@@ -318,10 +318,9 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
 
 void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
 {
-    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_MOIS);
-    if (!st.clApparence.bModifiee(PARTIE_MOIS)) stTexte.stPolice.lfWeight = FW_BOLD;
     Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
-    if (clLooks.bLibelle(PARTIE_MOIS)) TexteEntete(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
+    if (clLooks.bLibelle(PARTIE_MOIS))
+        TexteEntete(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, clLooks.stGetTexte(PARTIE_MOIS));
     BoutonsPeriode(st, clLooks, rc);
 }
 

@@ -61,8 +61,7 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
         st.clToile.Cadre(rc, st.clApparence.stGetCadre(nGroupe));
         const RECT rcNom = rcGonfle(rcPrend(rc, CCote::HAUT, LIGNE), -4, 0);
         if (st.clApparence.nLit(nGroupe, ATTRIBUT_LIBELLEAFFICHE))
-            st.TexteLigne(rcNom, stTuile.sNom.c_str(), nGroupe, st.clApparence.nLit(nGroupe, ATTRIBUT_ALIGNEMENTH),
-                          true);
+            st.TexteLigne(rcNom, stTuile.sNom.c_str(), nGroupe, st.clApparence.nLit(nGroupe, ATTRIBUT_ALIGNEMENTH));
         return DessineTuiles(st, stTuile.tabDedans, rcGonfle(rc, -1, -1), dTotal, bPremiere);
     }
     // A tile has the colour of its item, unless the looks have one.

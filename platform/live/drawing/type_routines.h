@@ -65,7 +65,7 @@ struct stDESSIN
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
     // A line in the middle of its room, in the looks of a part.
-    void TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras = false,
+    void TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH,
                     COLORREF clTexte = COULEUR_AUCUNE) const;
     void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
     void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;

@@ -36,6 +36,7 @@ struct stTHEME
     int nCadre;
     COLORREF clTrait, clFond, clTexte;
     int nH, nV;
+    bool bGras = false;
 };
 constexpr stTHEME s_tabTheme[] = {
     {TYPE_FENETRE, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
@@ -81,13 +82,14 @@ constexpr stTHEME s_tabTheme[] = {
     {0, PARTIE_SURVOL, 1, CL_TRAIT, CL_SURVOL, CL_NOIR, 0, 1},
     // Charts, organisation charts, tree maps and dashboards
     {TYPE_GRAPHE, PARTIE_LEGENDE, 1, CL_AUCUNE, CL_AUCUNE, CL_NOIR, 0, 1},
+    {TYPE_GRAPHE, PARTIE_TITREGRAPHE, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 0, 1, true},
     {TYPE_GRAPHE, PARTIE_AXES, 1, CL_TRAIT, CL_AUCUNE, CL_GRIS, 0, 1},
-    {TYPE_ORGANIGRAMME, PARTIE_ELEMENT, 2, RGB(140, 184, 228), RGB(232, 242, 252), CL_NOIR, 1, 1},
-    {TYPE_ORGANIGRAMME, PARTIE_SELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 1, 1},
+    {TYPE_ORGANIGRAMME, PARTIE_ELEMENT, 2, RGB(140, 184, 228), RGB(232, 242, 252), CL_NOIR, 1, 1, true},
+    {TYPE_ORGANIGRAMME, PARTIE_SELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 1, 1, true},
     {TYPE_ORGANIGRAMME, PARTIE_SOUSLIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_GRIS, 1, 1},
     {TYPE_TREEMAP, PARTIE_ELEMENT, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
-    {TYPE_TREEMAP, PARTIE_GROUPE, 1, CL_TRAIT, RGB(224, 227, 231), CL_NOIR, 0, 1},
-    {TYPE_TREEMAP, PARTIE_GROUPESELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1},
+    {TYPE_TREEMAP, PARTIE_GROUPE, 1, CL_TRAIT, RGB(224, 227, 231), CL_NOIR, 0, 1, true},
+    {TYPE_TREEMAP, PARTIE_GROUPESELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1, true},
     {TYPE_TABLEAUDEBORD, PARTIE_ELEMENT, 2, RGB(200, 204, 210), CL_BLANC, CL_NOIR, 0, 0},
     {TYPE_TABLEAUDEBORD, PARTIE_SELECTION, 2, RGB(51, 153, 255), CL_BLANC, CL_NOIR, 0, 0},
     // Days and hours. A calendar has no background behind its numbers.
@@ -103,7 +105,7 @@ constexpr stTHEME s_tabTheme[] = {
     {0, PARTIE_DIMANCHE, 1, CL_TRAIT, CL_REPOS, CL_NOIR, 1, 1},
     {TYPE_PLANNING, PARTIE_HORSBORNES, 1, CL_TRAIT, CL_REPOS, CL_NOIR, 1, 1},
     {0, PARTIE_HORSMOIS, 1, CL_TRAIT, CL_AUCUNE, CL_PALE, 1, 1},
-    {0, PARTIE_MOIS, 1, CL_TRAIT, CL_ENTETE, CL_NOIR, 1, 1},
+    {0, PARTIE_MOIS, 1, CL_TRAIT, CL_ENTETE, CL_NOIR, 1, 1, true},
     {0, PARTIE_JOURSSEMAINE, 1, CL_TRAIT, CL_ENTETE, CL_NOIR, 1, 1},
     {0, PARTIE_PLAGEHORAIRE, 1, CL_TRAIT, CL_ENTETE, CL_GRIS, 1, 1},
     {0, PARTIE_RESSOURCES, 1, CL_TRAIT, CL_ENTETE, CL_NOIR, 0, 1},
@@ -401,10 +403,11 @@ bool bVersPolice(const CAny& clValeur, LOGFONTW& st)
     return true;
 }
 
-LOGFONTW stPoliceDefaut()
+LOGFONTW stPoliceDefaut(int nType, int nPartie)
 {
     LOGFONTW st{};
     GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof(st), &st);
+    if (stGetTheme(nType, nGetPartieStockee(nType, nPartie)).bGras) st.lfWeight = FW_BOLD;
     return st;
 }
 
@@ -478,8 +481,10 @@ public:
     void GetPolice(LOGFONTW& stPolice) const override { m_clApparence->LitPoliceGardee(m_nPartie, m_nEtat, stPolice); }
     void FixePolice(const LOGFONTW& stPolice) override
     {
-        const LOGFONTW stDefaut = stPoliceDefaut();
-        Ecrit(ATTRIBUT_POLICE, std::memcmp(&stPolice, &stDefaut, sizeof(stPolice)) ? clDePolice(stPolice) : CAny());
+        LOGFONTW stDefaut;
+        Ecrit(ATTRIBUT_POLICE, CAny());
+        GetPolice(stDefaut);
+        if (std::memcmp(&stPolice, &stDefaut, sizeof(stPolice))) Ecrit(ATTRIBUT_POLICE, clDePolice(stPolice));
     }
     int nGetTypeOmbre() const override { return nLit(ATTRIBUT_TYPEOMBRE); }
     void FixeTypeOmbre(int nType) override { Ecrit(ATTRIBUT_TYPEOMBRE, nType); }
@@ -796,7 +801,7 @@ RECT CApparence::rcMargesDefaut() const
 
 void CApparence::LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
-    stPolice = stPoliceDefaut();
+    stPolice = stPoliceDefaut(m_nType, nPartie);
     if (const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat)) bVersPolice(*pcl, stPolice);
 }
 

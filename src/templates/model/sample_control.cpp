@@ -5,6 +5,7 @@
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/spreadsheet_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "module/services/resource_strings.h"
@@ -23,8 +24,9 @@ void RemplitChampExemple(CEBase& clElement)
         break;
     case TYPE_TABLE:
     case TYPE_TABLEHIERARCHIQUE:
-        dynamic_cast<CEChampTableBase&>(clElement).pAjouteNouvelleColonne(0, sTexteRessource(TEXTE_MOTCOLONNE),
-                                                                          TYPE_SAISIE);
+        dynamic_cast<CEChampTableBase&>(clElement)
+            .pAjouteNouvelleColonne(0, sTexteRessource(TEXTE_MOTCOLONNE), TYPE_SAISIE)
+            ->bEcritProp(PROP_TITRE, sTexteRessource(TEXTE_MOTCOLONNE));
         break;
     case TYPE_INTERRUPTEUR:
     case TYPE_SELECTEUR:
