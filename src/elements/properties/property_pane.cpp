@@ -293,7 +293,9 @@ std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clEl
     const bool bEntier = stProp.pfnConvertitPane == ConvertitEntier ||
                          stProp.pfnConvertitPane == ConvertitLettreAppel ||
                          (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
-    if (!bEntier && stProp.pfnConvertitPane != ConvertitReel && stProp.pfnConvertitPane != ConvertitOrigine) return {};
+    const bool bReel = stProp.pfnConvertitPane == ConvertitReel || stProp.pfnConvertitPane == ConvertitOrigine ||
+                       (stProp.pfnConvertitPane == ConvertitValeurInitiale && !bConvertie); // that of a text is free
+    if (!bEntier && !bReel) return {};
     const stBORNESNOMBRE stBornes{dBorne(stProp.nId, eBORNE::Mini, clElement),
                                   dBorne(stProp.nId, eBORNE::Maxi, clElement), bEntier};
     double dValeur = 0;
