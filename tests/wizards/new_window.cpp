@@ -134,12 +134,17 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
     ASSERT_TRUE(pos);
     const CEFenetre& clFenetre = *static_cast<CDocFenetre*>(clModele().GetNextDoc(pos))->pGetElementRacine();
     std::map<int, std::string> tabOrdre;
+    int nDroite = 0; // of a check box: its caption may be longer in another language
     for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
         const std::string sLien = s8Bits(pcl->sLitProp(PROP_LIENOB).sGetChaine());
         if (pcl->sGetNom().bCommenceParSouple(u"LIB_")) continue; // the template's band
         tabOrdre[pcl->nLitProp(PROP_ORDRE)] = sLien.empty() ? s8Bits(pcl->sGetNom().sGetChaine()) : sLien;
         if (sLien == "Client.Nom") {
             EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Raison sociale");
+        }
+        if (sLien == "Client.Fidele") nDroite = pcl->GetRect().right;
+        if (sLien == "Client.Notes") {
+            EXPECT_EQ(pcl->GetRect().right, nDroite);
         }
         if (pcl->nGetTypeElement() == TYPE_BOUTON) {
             EXPECT_NE(const_cast<CEBase*>(pcl)->clGetSurchargesStyle().GetGabarit().dwA, 0u) << "it follows a style";

@@ -240,11 +240,13 @@ private:
         std::vector<CEBase*> tabColonne;
         const auto FinitColonne = [&] {
             AligneLibelles(tabColonne);
-            for (CEBase* pcl : tabColonne) { // texts fill their column, and nothing reaches out of it
+            // Texts fill their column, and nothing reaches out of it. Captions of boxes are longer in other languages.
+            for (CEBase* pcl : tabColonne) {
                 const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pcl);
                 int nTypeSaisie = -1;
                 m_clEditeur.bLitProprieteEntier(*pcl, PROP_TYPESAISIE, nTypeSaisie);
-                const bool bTexte = m_clEditeur.nGetTypeChamp(pcl) == TYPE_SAISIE && nTypeSaisie == 0;
+                const int nType = m_clEditeur.nGetTypeChamp(pcl);
+                const bool bTexte = nType == TYPE_INTERRUPTEUR || (nType == TYPE_SAISIE && nTypeSaisie == 0);
                 if (bTexte || rc.right > x + nLargeurColonne)
                     Place(*pcl, {rc.left, rc.top, x + nLargeurColonne, rc.bottom});
             }
