@@ -156,13 +156,14 @@ public:
         stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
         stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
         if (m_clTextePropre <= 0xFFFFFF) stDefaut.clTexte = m_clTextePropre;
+        if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         if (!st.clTexte && m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide()) st.clTexte = stDefaut.clTexte;
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };
         Reprend(SURCHARGE_TAILLEPOLICE, &LOGFONTW::lfHeight);
-        if (nPartie != PARTIE_MOIS) Reprend(SURCHARGE_GRAS, &LOGFONTW::lfWeight); // months are bold by themselves
+        Reprend(SURCHARGE_GRAS, &LOGFONTW::lfWeight);
         Reprend(SURCHARGE_ITALIQUE, &LOGFONTW::lfItalic);
         Reprend(SURCHARGE_SOULIGNE, &LOGFONTW::lfUnderline);
         Reprend(SURCHARGE_BARRE, &LOGFONTW::lfStrikeOut);
