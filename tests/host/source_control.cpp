@@ -588,7 +588,13 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                   {"moved to another project", "anne",
                    [&] {
                        Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+                       Pose("anne/regles.tsv", "FEN_C.BTN_A\tvisible\nFEN_E.BTN_A\tactif\n");
+                       Pose("anne/notes.tsv", "1\t2\tFEN_E\t5\t5\tici\n2\t2\tFEN_C\t5\t5\tlà\n");
                        Deplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"});
+                       EXPECT_EQ(sLit("autre/regles.tsv") + sLit("anne/regles.tsv"),
+                                 "FEN_C.BTN_A\tvisible\nFEN_E.BTN_A\tactif\n");
+                       EXPECT_EQ(sLit("autre/notes.tsv") + sLit("anne/notes.tsv"),
+                                 "1\t2\tFEN_C\t5\t5\tlà\n1\t2\tFEN_E\t5\t5\tici\n");
                        EXPECT_FALSE(bExiste("depot/FEN_C.kxw") || bExiste("depot/FEN_C.kxw.extrait"));
                    },
                    "FEN_E FEN_F "}};
@@ -601,6 +607,25 @@ TEST_F(Colleagues, BothProjectsEndAlike)
         const std::string sAnne = sProjet("anne"), sBruno = sProjet("bruno");
         EXPECT_EQ(sAnne, sBruno);
     }
+}
+
+TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
+{
+    for (const char* psz : {"anne", "bruno"}) {
+        Pose(std::string(psz) + "/ventes.sql", "CREATE TABLE Client(Nom TEXT);");
+        Pose(std::string(psz) + "/projet.tsv", sLit(std::string(psz) + "/projet.tsv") + "analyse\tventes.db\n");
+    }
+    const std::string sRenomme = "Analyse(\"renomme\", \"Client.Nom\", \"Raison\")\n";
+    const auto bAncien = [&] { return clOuvre("anne").pGetAnalyse()->pGetFichier(u"Client")->pGetRubrique(u"Nom"); };
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAnalyse(\"glisse\", \"Client.Nom\", 24, 40)\n"
+                                 "SauveFenetre()\nReintegrer()\n"),
+              "");
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+    sTravaille("anne", sRenomme);
+    EXPECT_TRUE(bAncien());
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+    sTravaille("anne", sRenomme);
+    EXPECT_FALSE(bAncien());
 }
 
 // Other windows are checked out, listed and changed meanwhile.

@@ -34,9 +34,20 @@ void Signale(CApplicationHote& clHote, const CXYString& sErreur)
     clHote.AfficheErreur(clErreur);
 }
 
-// Asks, changes, then takes the change to the windows.
+// The windows that are to follow a change.
+void CollecteFichiers(CSynModification& clModif, std::vector<CXYString>& tabChemins)
+{
+    if (clModif.nGetAction() != ACTIONSYN_AUCUNE && !clModif.pszGetChemin().bEstVide() &&
+        std::ranges::count(tabChemins, clModif.pszGetChemin()) == 0)
+        tabChemins.push_back(clModif.pszGetChemin());
+    for (int i = 0; auto* pcl = static_cast<CSynModification*>(clModif.pGetModification(i)); ++i)
+        CollecteFichiers(*pcl, tabChemins);
+}
+
+// Asks, changes, then takes the change to the windows. While a colleague has one of them, or one of these files,
+// nothing changes: it would go on naming what is gone.
 bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange,
-                const std::vector<CPtrModif>& tabSuites = {})
+                const std::vector<CPtrModif>& tabSuites = {}, std::vector<CXYString> tabFichiers = {})
 {
     const auto clListe = clCreeCompte<CListeSynModification>();
     clListe->Ajoute(clModif);
@@ -48,6 +59,12 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
         const bool bEvident =
             clModif->eGetGenre() == CModificationAnalyse::INFOSPARTAGEES && !clModif->pGetModification(1);
         if (clSynchronisation.bConcerne() && !bEvident && !clSynchronisation.bDemande(hParent)) return false;
+        if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES)
+            for (int i = 0; CSynModification* pcl = clListe->pGetModification(i); ++i)
+                CollecteFichiers(*pcl, tabFichiers);
+        if (bool bRecharge = false;
+            !tabFichiers.empty() && !clHote.clGetEnvironnement().bAutoriseModification(tabFichiers, 0, bRecharge))
+            return false;
         if (!fChange()) return false;
         if (const int n = clSynchronisation.nApplique())
             Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, n).c_str());
@@ -110,6 +127,9 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
         const CXYString sVue = pclAnalyse->pGetVue(i)->sGetNom();
         sRenomme(sVue, "SELECT * FROM " + sNomCite(s8Bits(sVue.sGetChaine())));
     }
+    std::vector<CXYString> tabRecrites;
+    for (const stREQUETE& st : tabRequetes)
+        if (!st.sSql.empty()) tabRecrites.push_back(st.sChemin);
     if (!bRepercute(
             clHote, clModif,
             [&] {
@@ -121,7 +141,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
                 }
                 return true;
             },
-            tabSuites))
+            tabSuites, std::move(tabRecrites)))
         return false;
 
     std::u16string sPerdues;

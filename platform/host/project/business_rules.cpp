@@ -8,6 +8,7 @@
 #include "platform/host/application/environment.h"
 #include "platform/host/application/small_services.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/project/element_move.h"
 #include "platform/host/project/project.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
@@ -31,6 +32,11 @@ std::vector<CLigneTableau> tabLitRegles(const std::u16string& sDossier)
     if (!sDossier.empty()) bLitTableau((sDossier + TABLE_REGLES).c_str(), tab);
     std::erase_if(tab, [](const CLigneTableau& st) { return st.size() < 2 || st[0].empty() || st[1].empty(); });
     return tab;
+}
+
+bool bDeFenetre(const CLigneTableau& st, const std::u16string& sFenetre)
+{
+    return bEgales(std::u16string_view(st[0]).substr(0, sFenetre.size() + 1), sFenetre + u".");
 }
 
 // What others did to other rules meanwhile stays.
@@ -102,10 +108,8 @@ std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const
                                                                            const std::u16string& sFenetre)
 {
     std::vector<std::pair<std::u16string, std::u16string>> tab;
-    const std::u16string sDebut = sFenetre + u".";
     for (const CLigneTableau& st : tabLitRegles(sDossier))
-        if (bEgales(std::u16string_view(st[0]).substr(0, sDebut.size()), sDebut))
-            tab.emplace_back(st[0].substr(sDebut.size()), st[1]);
+        if (bDeFenetre(st, sFenetre)) tab.emplace_back(st[0].substr(sFenetre.size() + 1), st[1]);
     return tab;
 }
 
@@ -146,11 +150,9 @@ private:
         explicit CListe(const CModele& clModele) : m_clModele(clModele) {}
         std::vector<CXYString> tabGetChamps(const CXYString& sFenetre) override
         {
-            const std::u16string sDebut = sFenetre.sGetChaine() + std::u16string(u".");
             std::vector<CXYString> tab;
             for (const CLigneTableau& st : tabLitRegles(m_clModele.sGetDossier()))
-                if (bEgales(std::u16string_view(st[0]).substr(0, sDebut.size()), sDebut))
-                    tab.emplace_back(st[0].c_str());
+                if (bDeFenetre(st, sFenetre.sGetChaine())) tab.emplace_back(st[0].c_str());
             return tab;
         }
         std::vector<CTReference<ISimpleCallBackVOID>>& tabGetAbonnes() override { return m_tabAbonnes; }
@@ -250,6 +252,17 @@ void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien
         const std::size_t nPoint = sChamp.find(u'.');
         if (nPoint != sChamp.npos && bEgales(sChamp.substr(0, nPoint), sAncien)) sChamp.replace(0, nPoint, sNouveau);
     });
+}
+
+void PorteRegles(const stPORTEE& st)
+{
+    const std::vector<CLigneTableau> tabAvant = tabLitRegles(st.sDossier), tabLaAvant = tabLitRegles(st.sAutreDossier);
+    std::vector<CLigneTableau> tab = tabAvant, tabLa = tabLaAvant;
+    for (const auto& [sChamp, sRegle] : tabGetReglesFenetre(st.sDossier, st.sElement))
+        tabLa.push_back({st.sNouveauNom + u"." + sChamp, sRegle});
+    if (tabLa == tabLaAvant || !bEcritRegles(st.sAutreDossier, tabLaAvant, tabLa) || st.bCopie) return;
+    std::erase_if(tab, [&](const CLigneTableau& stRegle) { return bDeFenetre(stRegle, st.sElement); });
+    bEcritRegles(st.sDossier, tabAvant, tab);
 }
 
 void CReglesMetierHote::RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms)

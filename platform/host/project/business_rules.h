@@ -9,6 +9,7 @@ constexpr UINT ID_HOTE_REGLES = 0xE263; // of the menu "Projet"
 
 class CComposantes;
 class CEnvironnementHote;
+struct stPORTEE;
 
 class CReglesMetierHote final : public IObjetHote, public IReferencesElementHote, public IReglesMetierHote
 {
@@ -37,3 +38,4 @@ std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const
 
 // Its rules follow a window that gets another name.
 void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau);
+void PorteRegles(const stPORTEE& st); // to another project

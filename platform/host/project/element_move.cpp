@@ -20,6 +20,8 @@
 #include "platform/host/automation/names_in_scripts.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/host/project/business_rules.h"
+#include "platform/host/tools/post_its.h"
 #include "platform/mfc/cstring.h"
 #include "platform/windows/file.h"
 #include "platform/windows/text.h"
@@ -136,6 +138,7 @@ private:
     bool bNommeDansTests(const stFICHIERDEPLACE& st, CXError& clErreur) const;
     bool bDonneIdentite(const stFICHIERDEPLACE& st) const;
     bool bInscrit(CXError& clErreur);
+    void PorteRemarques() const;
     void RetireCrees();
     bool bExtraitSources(CXError& clErreur) const;
     void Partage();
@@ -324,6 +327,7 @@ bool CDeplacement::bExecute(CXError& clErreur)
     if (bFait && !m_bAutreProjet)
         for (const auto& [sSource, clContexte] : m_tabContextes) clContexte->TermineDeplacement();
     m_tabContextes.clear();
+    if (bFait && m_bAutreProjet) PorteRemarques();
     if (bFait) Partage();
     if (!bFait)
         RetireCrees();
@@ -400,6 +404,19 @@ bool CDeplacement::bInscrit(CXError& clErreur)
     else if (!m_bAutreProjet)
         clArrivee.bRetireElement(m_st.sNom.c_str());
     return bRefuse(clErreur, sTexteHote(TEXTE_TABLEPROJET, m_st.sProjet.c_str()));
+}
+
+// What was noted about an element, and must be true of its controls
+void CDeplacement::PorteRemarques() const
+{
+    for (const stFICHIERDEPLACE& st : m_tabFichiers) {
+        if (st.sElement.empty()) continue;
+        const bool bPremier = &st == m_tabFichiers.data();
+        const stPORTEE stPortee{m_sOrigine, bPremier ? m_st.sElement : st.sElement, m_st.sProjet, st.sElement,
+                                m_st.bCopie || st.bReste};
+        PorteRegles(stPortee);
+        PortePostIts(stPortee);
+    }
 }
 
 // A file that is shared can't go while somebody else has it.

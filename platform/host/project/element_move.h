@@ -29,6 +29,13 @@ struct stFICHIERDEPLACE
     bool bTests = false;       // of the element, which they name
 };
 
+// An element whose file is in the folder of another project now; what else is known of it follows.
+struct stPORTEE
+{
+    const std::u16string &sDossier, &sElement, &sAutreDossier, &sNouveauNom;
+    bool bCopie; // nothing goes from here
+};
+
 // What would go where, the element itself first. Empty, and the error filled, when it can't be.
 std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st,
                                                     CXError& clErreur);

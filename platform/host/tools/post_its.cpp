@@ -8,6 +8,7 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/tools/post_it_service.h"
+#include "platform/host/project/element_move.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/fields.h"
@@ -416,5 +417,28 @@ void RenommePostIts(const std::u16string& sDossier, const std::u16string& sAncie
                 bChange = true;
             }
         return bChange;
+    });
+}
+
+void PortePostIts(const stPORTEE& st)
+{
+    const std::u16string sTable = st.sDossier + TABLE_NOTES;
+    const std::optional<CLignes> ptab = pLitLignes(sTable);
+    const auto bSienne = [&](const CLigneTableau& tab, stPOSTIT& stNote) {
+        return bLitNote(tab, stNote) && stNote.sElement.bEgalSouple(CXYString(st.sElement.c_str()));
+    };
+    bool bPortees = false;
+    for (const CLigneTableau& tab : ptab.value_or(CLignes())) {
+        stPOSTIT stNote;
+        if (!bSienne(tab, stNote)) continue;
+        stNote.nNumero = 0; // it gets one there
+        stNote.sElement = st.sNouveauNom.c_str();
+        if (!bEnregistre(st.sAutreDossier + TABLE_NOTES, {}, stNote)) return;
+        bPortees = true;
+    }
+    if (!bPortees || st.bCopie) return;
+    bChangeTable(sTable, [&](CLignes& tabLignes) {
+        stPOSTIT stNote;
+        return std::erase_if(tabLignes, [&](const CLigneTableau& tab) { return bSienne(tab, stNote); }) > 0;
     });
 }

@@ -5,5 +5,8 @@
 
 #include <string>
 
+struct stPORTEE;
+
 IObjetHote& clGetServicePostIt();
 void RenommePostIts(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau);
+void PortePostIts(const stPORTEE& st); // to another project

@@ -137,7 +137,12 @@ void CFAssCreation::ProposeNomLibelle()
         sNom.nAjoute(u"1");
     if (!sDonne.bEstVide()) sNom = sDonne;
     clObjet.CalculeNomUnique(pPorteeDuNom(*m_pclElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
-    if (!sLibelle.bEstVide()) SetProprieteTexte(PROP_LIBELLE, sLibelle);
+    if (!sLibelle.bEstVide()) {
+        std::vector<stANYMULTI> tabTextes;
+        for (const int nLangue : pGetModifieur()->tabGetNumerosLangues())
+            tabTextes.push_back({nLangue, CAny(sLibelle.sGetChaine())});
+        pGetModifieur()->AfficheValeursPropriete(PROP_LIBELLE, m_pclElement->nGetTypeElement(), tabTextes);
+    }
     SetProprieteTexte(PROP_NOM, sNom);
 }
 

@@ -512,6 +512,7 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
     if (bConnu && (st.bPublie || bDeplace)) AjouteAuGestionnaireSources(sChemin);
     auto* pclDepot = bDeplace ? dynamic_cast<IDepotSourcesHote*>(pGetEnvironnement()) : nullptr;
     if (pclDepot) pclDepot->FichierRenomme(st.sAncienChemin, sChemin);
+    if (bDeplace) UpdateFrameCounts(); // their captions say who has the file
 }
 
 // What was changed is in another element now; the one of before is again what its file holds.
