@@ -6,6 +6,8 @@
 #include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
+#include "elements/controls/input/combo_box_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/looks_images.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
@@ -56,6 +58,19 @@ CProprieteModifieur::CListeNoms tabNomsOfferts(const CProprieteModifieur& clModi
     return tab;
 }
 
+// What an element ignores as it is now: settings of an input area that a combo lacks, euros of another type of input.
+bool bSansEffet(const CEBaseCommun& clElement, int nId)
+{
+    switch (clElement.nGetTypeElement()) {
+    case TYPE_COMBO:
+        return bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
+    case TYPE_SAISIE:
+        return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
+    default:
+        return false;
+    }
+}
+
 class CListePane
 {
 public:
@@ -64,7 +79,7 @@ public:
     {
     }
 
-    void Ajoute(int nId, const stVALEURPANE& stValeur)
+    void Ajoute(int nId, const stVALEURPANE& stValeur, bool bLecture = false)
     {
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         const stPROPCONNUE* pst = pGetProprieteConnue(nId);
@@ -78,7 +93,7 @@ public:
         if (nId == PROP_ATTINDICE && !(stValeur.bCommune && stValeur.clValeur.nVersEntier())) return; // in no array
         const int nGenre = bNommeImage(m_nType, nId) ? int{SAISIEPANNEAU_IMAGE} : nGenrePane(*pst, m_nType);
         if (nGenre == PANE_AUCUN || nGenre < SAISIEPANNEAU_PROCEDURE) return;
-        if (!m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
+        if (bLecture || !m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
             return AjouteItemPaneLecture(pst, pstLangage, stValeur);
         if (nGenre == PANE_BOUTONS || nGenre == PANE_MENUS)
             return AjouteNoms(*pst, tabNomsOfferts(m_clModifieur, nGenre), stValeur);
@@ -217,7 +232,7 @@ void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCom
     CListePane clListe(clModifieur, clPanneau, clElement.nGetTypeElement());
     for (const int nId : tabEnOrdre(tabGetProprietesElement(clElement)))
         if (stVALEURPANE st; clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
-            clListe.Ajoute(nId, st);
+            clListe.Ajoute(nId, st, bSansEffet(clElement, nId));
 }
 
 void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau, int nLangue, bool bLecture)

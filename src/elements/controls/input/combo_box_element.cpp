@@ -43,15 +43,15 @@ constexpr stPARTIESTYLE PARTIES[] = {
 // The line height is a look of the list's lines.
 constexpr int PARTIE_LIGNE = 10, ATTRIBUT_HAUTEURLIGNE = 57;
 
-// Settings of the input area, which only a combo with input has.
-constexpr bool bReglageSaisie(int nId)
-{
-    return nId == PROP_ATTDEFILEMENTH || nId == PROP_ATTSAISIEOBLIGAT || nId == PROP_ATTEFFACEMENTAUTO ||
-           nId == PROP_ATTFINSAISIEAUTO || nId == PROP_ATTACTIVECLAVIER;
-}
-
 constexpr DWORD POIGNEE_BAS = 0x400, POIGNEE_DROITE = 0x200, POIGNEE_COIN = 0x40;
 } // namespace
+
+bool bReglageSaisieCombo(int nPropriete)
+{
+    return nPropriete == PROP_ATTDEFILEMENTH || nPropriete == PROP_ATTSAISIEOBLIGAT ||
+           nPropriete == PROP_ATTEFFACEMENTAUTO || nPropriete == PROP_ATTFINSAISIEAUTO ||
+           nPropriete == PROP_ATTACTIVECLAVIER;
+}
 
 CEChampCombo::CEChampCombo(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CEChampComboBase(pclParent, pclVivant)
@@ -107,7 +107,8 @@ IObjetVivant& CEChampComboBase::clGetPartieDeroulee(int nType)
 
 bool CEChampComboBase::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (!bReglageSaisie(nId) || nLitProp(PROP_ATTAVECSAISIE)) return CEChampCadreInt::LitPropEtendue(nId, clValeur);
+    if (!bReglageSaisieCombo(nId) || nLitProp(PROP_ATTAVECSAISIE))
+        return CEChampCadreInt::LitPropEtendue(nId, clValeur);
     clValeur.AffecteBooleen(nId == PROP_ATTACTIVECLAVIER);
     return true;
 }
@@ -123,7 +124,8 @@ bool CEChampCombo::LitPropEtendue(int nId, CAny& clValeur) const
 
 bool CEChampComboBase::bEcritPropType(int nId, const CAny& clValeur)
 {
-    return (bReglageSaisie(nId) && !nLitProp(PROP_ATTAVECSAISIE)) || CEChampCadreInt::bEcritPropType(nId, clValeur);
+    return (bReglageSaisieCombo(nId) && !nLitProp(PROP_ATTAVECSAISIE)) ||
+           CEChampCadreInt::bEcritPropType(nId, clValeur);
 }
 
 bool CEChampCombo::bEcritPropType(int nId, const CAny& clValeur)

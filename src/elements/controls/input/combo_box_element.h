@@ -5,6 +5,8 @@
 
 class CESupportListView;
 
+bool bReglageSaisieCombo(int nPropriete); // of the input area, which only a combo with input has
+
 // What all combos share. A click on the button shows the open list, by which people drag the size of the dropped part.
 class CEChampComboBase : public CEChampCadreInt
 {
