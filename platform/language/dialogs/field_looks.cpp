@@ -259,6 +259,14 @@ COLORREF nCouleurTexte(const CChampDialogue& cl, const tVALEUR& clCouleur)
         std::ranges::count(AVEC_LIBELLE, cl.stGetGenre().eChamp) ? nCouleurMarque(cl) : CLR_INVALID;
     return nMarque == CLR_INVALID ? nCouleurDe(clCouleur) : nMarque;
 }
+
+// What can be copied but not changed is as grey as the dialog.
+COLORREF nCouleurFond(const CChampDialogue& cl, const tVALEUR& clCouleur)
+{
+    const COLORREF nFond = nCouleurDe(clCouleur);
+    const bool bLecture = cl.stGetGenre().eChamp == enCHAMP::Saisie && cl.nGetEtat() == ETAT_INACTIF;
+    return nFond == CLR_INVALID && bLecture ? GetSysColor(COLOR_BTNFACE) : nFond;
+}
 } // namespace
 
 void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
@@ -272,7 +280,7 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
         bFixeAlignementChamp(hWnd, uAlignementDe(cl));
     if (!bGenre(cl, u"colour"))
         bFixeCouleursChamp(hWnd, nCouleurTexte(cl, clPropriete(PROP_COULEUR)),
-                           nCouleurDe(clPropriete(PROP_COULEURFOND)));
+                           nCouleurFond(cl, clPropriete(PROP_COULEURFOND)));
     switch (cl.stGetGenre().eChamp) {
     case enCHAMP::Libelle:
         return ActualiseLibelle(cl, hWnd);

@@ -160,9 +160,12 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
     const CDocFenTemplate* pclModele = pGetModeleFenetres(clObjet.nGetType());
     auto* pclDoc =
         pclModele ? static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom())) : nullptr;
-    if (!pclDoc || !pclDoc->bEstModifiable() ||
-        pclDoc->clGetContremaitre().DebutModificationId(TEXTE_APPLICATION) != eEXECUTION::FAIT)
+    if (!pclDoc) return false;
+    if (!pclDoc->bEstModifiable()) {
+        pclDoc->AvertitModeVisualisation(); // why its corrections stay in the list
         return false;
+    }
+    if (pclDoc->clGetContremaitre().DebutModificationId(TEXTE_APPLICATION) != eEXECUTION::FAIT) return false;
     const STTypeDesactivation* pstType = pstGetDesactivation();
     bool bChange = false;
     for (CElemAuditStatiqueBase* pcl : tabElements) bChange |= pcl->bApplique(*pclDoc, pstType);
