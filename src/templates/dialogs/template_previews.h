@@ -26,10 +26,10 @@ public:
     void SourceImageSuffixe(const CXYString& sSuffixe) { m_sSuffixe = sSuffixe; }
 
     CTReference<CChampThreadCell> pCreeCellule(const CNomEdition& clGabarit);
+    CTReference<IImagePeinture> pDessine(const CNomEdition& clGabarit) const; // at once; null when it can't be made
 
 private:
     class CCellule;
-    CTReference<IImagePeinture> pDessine(const CNomEdition& clGabarit) const;
     CTReference<CObjetFenetre> pCreeFenetre() const; // a new one to show, null when it can't be made
     CXYString sGetImage(const CNomEdition& clGabarit) const;
 

@@ -11,6 +11,7 @@
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/live/interface/image_component.h"
+#include "templates/dialogs/template_previews.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -235,6 +236,18 @@ void CFNouvFenetre::AfficheChoixInterne(int nGenre)
     AfficheApercu(PrepareApercuVierge(FENETRE_INTERNE));
 }
 
+// A copy takes the template's looks: the model may be open.
+static CTReference<IImagePeinture> pDessineModele(const CXYString& sChemin, const CNomEdition& clGabarit)
+{
+    CManipObjetFenetre clManip(FENETRE_MODELE);
+    const CTReference<CObjetKX> clModele = clManip.pOuvreObjetChemin(sChemin, nullptr, false);
+    _CXErrorModule355 clErreur;
+    if (!clModele || !clModele->bChargeSiNecessaire(clErreur)) return nullptr;
+    CEnumGabaritChampThreadCtx clApercus;
+    clApercus.SourceFenetre(static_cast<CObjetFenetre&>(*clModele), 0, -1, 0);
+    return clApercus.pDessine(clGabarit);
+}
+
 void CFNouvFenetre::AfficheChoixModele(const stLIEN& stLien)
 {
     constexpr UINT DESCRIPTION = 14781, TITRE = 14782;
@@ -243,6 +256,8 @@ void CFNouvFenetre::AfficheChoixModele(const stLIEN& stLien)
     CXYString sTitre;
     bFormateRessourceXY(TITRE, sTitre, sGetModele(stLien.nIndice));
     Decrit(sTitre, sTexteRessource(DESCRIPTION));
+    if (bGabaritChoisi())
+        if (const auto clApercu = pDessineModele(sGetCheminModele(), m_clGabarit)) return AfficheApercu(clApercu);
     if (const CTReference<CKXBuffer> clImage = pLitApercuFichier(sGetCheminModele()))
         AfficheImage(*clImage);
     else
