@@ -84,6 +84,13 @@ TEST_F(Telemetrie, TellsOfATableThatCannotBeRead)
     }
 }
 
+TEST_F(Telemetrie, FollowsAControlThatGetsAnotherName)
+{
+    Ouvre("# uses\n0\t\tFEN_A.BTN_A\t30\t600\t0\n0\t\tFEN_B.BTN_A\t1\t2\t3\n");
+    ASSERT_EQ(sLance("SauveFenetre()\nPropriete(\"NOM\", \"BTN_Neuf\", \"BTN_A\")\nSauveFenetre()\n"), "");
+    EXPECT_EQ(sOctets("projet/telemetrie.tsv"), "# uses\n0\t\tFEN_A.BTN_Neuf\t30\t600\t0\n0\t\tFEN_B.BTN_A\t1\t2\t3\n");
+}
+
 // Whoever asked may be gone before the sums are there.
 TEST_F(Telemetrie, EndsWithItsView)
 {

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <sstream>
 
 namespace {
 constexpr std::pair<char, char> s_tabEchappements[] = {{'\\', '\\'}, {'\t', 't'}, {'\n', 'n'}, {'\r', 'r'}};
@@ -125,4 +126,21 @@ bool bReporteTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur)
 {
     return bEcritFichierEntier(pszChemin, sTexteTableau(tabLignes), pclErreur);
+}
+
+void RenommeDansColonne(const std::u16string& sTable, std::size_t nColonne,
+                        const std::function<bool(std::u16string& sNom)>& fRenomme)
+{
+    const CVerrouDossier clVerrou(sTable);
+    std::string sAvant, sApres;
+    if (!bLitFichierEntier(sTable.c_str(), sAvant)) return;
+    std::istringstream clLignes(sAvant);
+    for (std::string sLigne; std::getline(clLignes, sLigne); sApres += sLigne + '\n') {
+        std::vector<CLigneTableau> tab = tabAnalyseTableau(sLigne);
+        if (tab.empty() || tab[0].size() <= nColonne || !fRenomme(tab[0][nColonne])) continue;
+        sLigne = sTexteTableau(tab);
+        sLigne.pop_back();
+    }
+    if (sApres != sAvant && !bEcritFichierEntier(sTable.c_str(), sApres, nullptr))
+        SignaleFichierNonEcrit(sTable.c_str());
 }

@@ -5,6 +5,7 @@
 #include "platform/windows/text.h"
 
 #include <charconv>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -45,3 +46,7 @@ bool bReporteTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>
 
 // The file is replaced whole or not at all.
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur);
+
+// Calls the function with that field of each line, and writes those for which it answers true. Remarks stay.
+void RenommeDansColonne(const std::u16string& sTable, std::size_t nColonne,
+                        const std::function<bool(std::u16string& sNom)>& fRenomme);

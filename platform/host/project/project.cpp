@@ -32,7 +32,6 @@
 #include <iterator>
 #include <random>
 #include <set>
-#include <sstream>
 
 namespace {
 
@@ -578,26 +577,16 @@ bool CProjetHote::bAjouteElementConfiguration(const CXYString& sNom, const CXYSt
 }
 
 namespace {
-// In the column of a table where elements stand, alone or before a dot and one of their controls. Remarks stay.
+// Where elements stand alone or before a dot and one of their controls.
 void RenommeDansTable(const std::u16string& sTable, std::size_t nColonne, const CXYString& sAncien,
                       const CXYString& sNouveau)
 {
-    const CVerrouDossier clVerrou(sTable);
-    std::string sAvant, sApres;
-    if (!bLitFichierEntier(sTable.c_str(), sAvant)) return;
-    std::istringstream clLignes(sAvant);
-    for (std::string sLigne; std::getline(clLignes, sLigne); sApres += sLigne + '\n') {
-        std::vector<CLigneTableau> tab = tabAnalyseTableau(sLigne);
-        if (tab.empty() || tab[0].size() <= nColonne) continue;
-        std::u16string& sNom = tab[0][nColonne];
+    RenommeDansColonne(sTable, nColonne, [&](std::u16string& sNom) {
         const std::size_t nPoint = std::min(sNom.find(u'.'), sNom.size());
-        if (!bMemeNom(sNom.substr(0, nPoint).c_str(), sAncien)) continue;
+        if (!bMemeNom(sNom.substr(0, nPoint).c_str(), sAncien)) return false;
         sNom.replace(0, nPoint, sNouveau.sGetChaine());
-        sLigne = sTexteTableau(tab);
-        sLigne.pop_back();
-    }
-    if (sApres != sAvant && !bEcritFichierEntier(sTable.c_str(), sApres, nullptr))
-        SignaleFichierNonEcrit(sTable.c_str());
+        return true;
+    });
 }
 } // namespace
 

@@ -18,6 +18,7 @@
 
 namespace {
 constexpr const char16_t* TABLE_MESURES = u"\\telemetrie.tsv";
+constexpr std::size_t COLONNE_CHAMP = 2; // after its window's name
 constexpr UINT TEXTE_ABSENTE = 150, TEXTE_ABIMEE = 151, TEXTE_TITRE = 152, TEXTE_MESURE = 153, TEXTE_ERREURS = 154,
                TEXTE_NONUTILISE = 155;
 
@@ -372,6 +373,18 @@ public:
         CProjetHote* pclProjet = pGetProjet();
         if (!pclProjet) return nullptr;
         return clCreeCompte<CDonneesTlm>(sGetTable(*pclProjet), sGetConfiguration(*pclProjet));
+    }
+
+    void RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms) override
+    {
+        CProjetHote* pclProjet = pGetProjet();
+        if (!pclProjet) return;
+        RenommeDansColonne(sGetTable(*pclProjet), COLONNE_CHAMP, [&](std::u16string& sChamp) {
+            const auto it = std::ranges::find_if(
+                tabNoms, [&](const auto& st) { return sCleNom(st.first.sGetChaine()) == sCleNom(sChamp); });
+            if (it != tabNoms.end()) sChamp = it->second.sGetChaine();
+            return it != tabNoms.end();
+        });
     }
 };
 } // namespace

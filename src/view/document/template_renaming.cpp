@@ -16,6 +16,7 @@
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/host/interface/tools/results.h"
+#include "platform/host/interface/tools/telemetry.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_layers.h"
@@ -183,6 +184,8 @@ void PropageNomsParties(const CDocFenetre& clDoc)
     const CWaitCursor clAttente;
     if (auto* pclRegles = nAppelleApplicationHote<IReglesMetierHote>(SERVICE_REGLES))
         pclRegles->RenommeChamps(stNoms.tabComplets);
+    if (auto* pclTelemetrie = nAppelleApplicationHote<ITelemetrieHote>(SERVICE_TELEMETRIE))
+        pclTelemetrie->RenommeChamps(stNoms.tabComplets);
     if (stNoms.tabParties.empty()) return;
     if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS))
         pclTests->PartiesRenommees(stNoms.tabParties);

@@ -6,6 +6,8 @@
 #include "base/text/shared_text.h"
 
 #include <span>
+#include <utility>
+#include <vector>
 
 struct STInfoExplorateur;
 
@@ -70,6 +72,8 @@ public:
     virtual void OuvreEditeur(const STInfoExplorateur& stElement) = 0; // the list of what was measured in a window
     virtual CXYString sGetCle() = 0; // of the project's current configuration; empty without project
     virtual CTReference<IDonneesTlm> pclGetDonnees() = 0; // of the same; null without project
+    // Controls after their window's name, before and after: what was measured of them is kept.
+    virtual void RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms) = 0;
 
 protected:
     virtual ~ITelemetrieHote() = default;
