@@ -124,7 +124,9 @@ bool bSelectionneNoms(CDocFenetre& clDoc, IPiloteCommande& clCommande, CVueFenet
         dwMode = static_cast<DWORD>(clCommande.nGetParametreEntier(--nNoms)) & SELECTION_MODE;
     CElementSelectionArrayEx tabElements;
     for (int i = 0; i < nNoms; ++i) {
-        CEBase* pclElement = pChercheDepuisScript(clDoc, clCommande.sGetParametre(i));
+        const CXYString sNom = clCommande.sGetParametre(i);
+        if (sNom.bEstVide()) continue; // nothing, rather than the first without a name
+        CEBase* pclElement = pChercheDepuisScript(clDoc, sNom);
         if (!pclElement) return bEchec(clCommande, u"Champ introuvable");
         tabElements.Add(pclElement);
     }
