@@ -1,5 +1,6 @@
 #include "platform/host/running/test_runs.h"
 #include "base/text/local_dates.h"
+#include "binding/model/row_sources.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/name_tables.h"
@@ -220,9 +221,7 @@ static void RetireExemple(IObjetVivant& cl)
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
     if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE) return; // these are real; edits keep both
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
-    constexpr int FICHIER = 1, FICHIERMEMOIRE = 2;
-    const int nSource = cl.nReglage(PROP_ATTSOURCEREMPLISSAGE);
-    const bool bParProgramme = nSource != FICHIER && nSource != FICHIERMEMOIRE;
+    const bool bParProgramme = !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE));
     switch (cl.nGetType()) {
     case TYPE_INTERRUPTEUR:
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)

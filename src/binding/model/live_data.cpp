@@ -6,6 +6,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/link_texts.h"
 #include "binding/model/live_values.h"
+#include "binding/model/row_sources.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -37,12 +38,6 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
     delete std::exchange(g_pclLiveData, nullptr);
     return true;
 });
-
-enum : int // of PROP_ATTSOURCEREMPLISSAGE
-{
-    SOURCE_FICHIER = 1,
-    SOURCE_FICHIERMEMOIRE = 2,
-};
 
 constexpr int NB_LIES = 10'000; // records among which those are that others name
 
@@ -271,7 +266,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     CEBase& clTable = *tabElements.front();
     const int nSource = clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
-    if (sSource.bEstVide() || (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE)) {
+    if (sSource.bEstVide() || !bSourceFichier(nSource)) {
         // What was told of the rows that it showed before.
         for (const int nId : {REGLAGE_NIVEAUXLIGNES, REGLAGE_GROUPESLIGNES})
             clTable.pGetObjetAssocie()->FixeReglage(nId, CAny());
@@ -362,9 +357,7 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, con
 {
     constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement()) ||
-        (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE))
-        return {};
+    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement()) || !bSourceFichier(nSource)) return {};
     const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
     const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
     std::vector<CXYString> tabRubriques;

@@ -6,6 +6,7 @@
 #include "binding/model/hierarchical_files.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
+#include "binding/model/row_sources.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "objects/window/window_object.h"
@@ -22,8 +23,6 @@
 #include <set>
 
 namespace {
-constexpr int SOURCE_VARIABLE = 3; // of PROP_ATTSOURCEREMPLISSAGE
-
 // Of a binding that is made of roles.
 constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_RESSOURCE = 100;
 

@@ -8,6 +8,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/link_texts.h"
+#include "binding/model/row_sources.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -25,7 +26,6 @@
 #include <unordered_map>
 
 namespace {
-constexpr int SOURCE_VARIABLE = 3; // of what fills a control; 0: the program does
 
 bool bVariable(const CXYString& sNom) { return bCommenceParDeuxPoints(sNom.sGetChaine()); }
 bool bAvecParametres(const CXYString& sNom) { return sNom.nCherche(u"\t", 1) > 0; }

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nine_image_record.h"
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/row_sources.h"
 #include "checks/compile/check_questions.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
@@ -20,12 +21,11 @@
 #include <algorithm>
 
 namespace {
-constexpr int ACCES_DIRECT = 1; // of PROP_ATTSOURCEREMPLISSAGE
 
 const CVerifChamp s_clDetail(enVERIFCHAMP::TableFenetreDetail, [](CCompileChampFenBase& cl) {
     const CEBase& clTable = cl.clGetElement();
     if (cl.nGetType() == TYPE_TABLE && !cl.bEstMobile() &&
-        clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == ACCES_DIRECT &&
+        clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERDIRECT &&
         !clTable.sLitProp(PROP_FENETREDETAILLIGNE).bEstVide())
         cl.AjouteErreur(ERRIHM_TABLE_DETAILDIRECT);
 });
@@ -43,7 +43,7 @@ const CVerifChamp s_clGalerie(enVERIFCHAMP::GalerieZoneRepetee, [](CCompileChamp
     if (!sReference.bEstVide() && !cl.clGetObjet().pChercheElementParNom(sReference))
         cl.AjouteErreur(ERRIHM_GALERIE_REFERENCEABSENTE, 0, sReference);
     if (nMode == GALERIE_REFERENCE && sReference.bEstVide()) cl.AjouteErreur(ERRIHM_GALERIE_SANSREFERENCE);
-    if (clZone.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == ACCES_DIRECT) cl.AjouteErreur(ERRIHM_GALERIE_DIRECTE);
+    if (clZone.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERDIRECT) cl.AjouteErreur(ERRIHM_GALERIE_DIRECTE);
 });
 
 // ---- Backgrounds ----------------------------------------------------------------------------------------------------

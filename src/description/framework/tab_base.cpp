@@ -1,6 +1,7 @@
 // The life of a tab, from its making to its end.
 
 #include "description/framework/tab_base.h"
+#include "binding/model/row_sources.h"
 
 #include "base/host/host_services.h"
 #include "description/framework/open_tabs.h"
@@ -325,9 +326,12 @@ void CFOngletBase::OuvreSuite()
 // ---- Answers to the data manager ------------------------------------------------------------------------------------
 
 // 0 without a control for it.
-bool CFOngletBase::bRemplissageParProgramme() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 0; }
-bool CFOngletBase::bRemplissageAccesDirect() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 1; }
-bool CFOngletBase::bRemplissageEnMemoire() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 2; }
+bool CFOngletBase::bRemplissageParProgramme() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_PROGRAMME; }
+bool CFOngletBase::bRemplissageAccesDirect()
+{
+    return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERDIRECT;
+}
+bool CFOngletBase::bRemplissageEnMemoire() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE; }
 
 void CFOngletBase::RemplitFichiersParents(std::vector<CXYString>& tabFichiers)
 {

@@ -1,22 +1,10 @@
 #pragma once
 // What all panes "Contenu" have in common: where the rows come from, and which controls that leaves.
 
+#include "binding/model/row_sources.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/tab_data_manager.h"
 #include "description/framework/tab_items.h"
-
-// Of ATTSOURCEREMPLISSAGE_.
-enum eSOURCECONTENU : int
-{
-    SOURCE_PROGRAMME = 0,
-    SOURCE_FICHIERDIRECT = 1, // a file or a query that is read while it is shown
-    SOURCE_FICHIERMEMOIRE = 2,
-    SOURCE_VARIABLE = 3,
-};
-constexpr bool bSourceFichier(int nSource)
-{
-    return nSource == SOURCE_FICHIERDIRECT || nSource == SOURCE_FICHIERMEMOIRE;
-}
 
 class CFGIOngletContenu : public IOngletContenu
 {

@@ -2,6 +2,7 @@
 // drops.
 
 #include "base/drawing/painting_service_access.h"
+#include "binding/model/row_sources.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/arrange/caption_position_option.h"
 #include "dialogs/controls/sort_options_dialog.h"
@@ -69,11 +70,6 @@ private:
 // ---- List of texts --------------------------------------------------------------------------------------------------
 
 constexpr UINT IDS_PASPROGRAMMEE = 22801;
-enum eSOURCE
-{
-    SOURCE_PROGRAMMATION = 0,
-    SOURCE_ACCESDIRECT = 1,
-};
 
 class CFOngletListe final : public CFOngletListeBase
 {
@@ -99,7 +95,7 @@ private:
 
     void MajEtatScrollRapide(CKXDialUICmd& cl)
     {
-        DefinitEtatActivation(cl, nGetSource() != SOURCE_ACCESDIRECT, TEXTE_SANSACCESDIRECT);
+        DefinitEtatActivation(cl, nGetSource() != SOURCE_FICHIERDIRECT, TEXTE_SANSACCESDIRECT);
     }
     void MajEtatIndex(CKXDialUICmd& cl)
     {
@@ -114,7 +110,7 @@ private:
     }
     void MajEtatProgrammee(CKXDialUICmd& cl)
     {
-        DefinitEtatActivation(cl, nGetSource() == SOURCE_PROGRAMMATION, IDS_PASPROGRAMMEE);
+        DefinitEtatActivation(cl, nGetSource() == SOURCE_PROGRAMME, IDS_PASPROGRAMMEE);
     }
 };
 

@@ -2,6 +2,7 @@
 // what a swipe of a row does.
 
 #include "base/text/text_helpers.h"
+#include "binding/model/row_sources.h"
 #include "description/tabs/tables/looper_tab.h"
 #include "dialogs/controls/input_mask_controllers.h"
 #include "dialogs/fields/bubble_tags.h"
@@ -31,7 +32,6 @@ enum eMODEAFFICHAGE
     AFFICHAGE_GALERIECOLONNES = 1,
     AFFICHAGE_GALERIELIGNES = 2
 };
-constexpr int REMPLISSAGE_PROGRAMME = 0, REMPLISSAGE_ACCESDIRECT = 1, REMPLISSAGE_MEMOIRE = 2;
 
 // Why an option can't be used, in the order of the reasons below.
 enum eTEST
@@ -130,11 +130,11 @@ bool CFOngletZoneRepetee::bEmpeche(int nTest)
     case AVEC_RUPTURES:
         return bAvecRuptures();
     case ACCES_DIRECT:
-        return nSource == REMPLISSAGE_ACCESDIRECT;
+        return nSource == SOURCE_FICHIERDIRECT;
     case SOURCE_FICHIER:
-        return nSource != REMPLISSAGE_PROGRAMME && nSource != REMPLISSAGE_MEMOIRE;
+        return nSource != SOURCE_PROGRAMME && nSource != SOURCE_FICHIERMEMOIRE;
     case SOURCE_QUELCONQUE:
-        return nSource != REMPLISSAGE_PROGRAMME;
+        return nSource != SOURCE_PROGRAMME;
     case AVEC_CHAMPS:
         return !tabGetChamps().empty();
     case PAS_SELECTIONSIMPLE: {

@@ -2,6 +2,7 @@
 // controls that come and go, then values.
 
 #include "description/tabs/tables/looper_tab.h"
+#include "binding/model/row_sources.h"
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/host/host_services.h"
@@ -262,9 +263,9 @@ void CFOngletZoneRepetee::OnRupturesModifiees()
 
 bool CFOngletZoneRepetee::bPeutModifierRuptures()
 {
-    constexpr int ACCES_DIRECT = 1;
     constexpr UINT TEXTE_ACCESDIRECT = 17406;
-    if (bAvecChampPropriete(PROP_ATTSOURCEREMPLISSAGE) && nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) != ACCES_DIRECT)
+    if (bAvecChampPropriete(PROP_ATTSOURCEREMPLISSAGE) &&
+        nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_FICHIERDIRECT)
         return true;
     nMessageHote(pHandleFenetre(), TEXTE_ACCESDIRECT, MB_OK | MB_ICONINFORMATION);
     return false;

@@ -1,6 +1,7 @@
 // The description of a table: its life, and what it reads from the element.
 
 #include "description/tabs/tables/table_tab.h"
+#include "binding/model/row_sources.h"
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
@@ -347,8 +348,7 @@ void CFOngletTable::OnRupturesModifiees()
 bool CFOngletTable::bPeutModifierRuptures()
 {
     constexpr UINT TEXTE_ACCESDIRECT = 17406;
-    constexpr int ACCESDIRECT = 1;
-    if (nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != ACCESDIRECT) return true;
+    if (nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_FICHIERDIRECT) return true;
     nMessageHote(pHandleFenetre(), TEXTE_ACCESDIRECT, MB_OK | MB_ICONINFORMATION);
     return false;
 }

@@ -5,6 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "binding/dialogs/detail_line_dialog.h"
 #include "binding/model/detail_line_link.h"
+#include "binding/model/row_sources.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/tab_items.h"
 #include "description/tabs/tables/table_tab.h"
@@ -29,7 +30,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int ACCESDIRECT = 1; // a file that the table reads as it scrolls
 constexpr int SELECTION_SIMPLE = 3, SELECTION_MULTIPLE = 4;
 constexpr const char16_t* DETAIL_LIE = u"LIAISONDETAILLIGNE_ACTIF";
 } // namespace
@@ -83,7 +83,7 @@ void CFOngletTable::MajBoutonTri()
     CFOngletGabaritTable::MajBoutonTri();
     if (!::bChampExiste(u"BTN_TRI") || m_nColonne == TABLE) return;
     const bool bTriable = nGetPropriete(PROP_TRIABLE) && bChampActif(pszGetNomChampPropriete(PROP_TRIABLE));
-    ActiveDesactiveChamp(u"BTN_TRI", bTriable && nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != ACCESDIRECT);
+    ActiveDesactiveChamp(u"BTN_TRI", bTriable && nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_FICHIERDIRECT);
 }
 
 void CFOngletTable::OnLargeurDeroulee()
@@ -190,7 +190,6 @@ void CFOngletTable::FixeLiaisonDetailLigne(const CXYString& sLiaison)
 // Only rows that come from a file have linked records, and those of another file are found by other items.
 void CFOngletTable::SuitFichierDetailLigne()
 {
-    constexpr int EN_MEMOIRE = 2;
     if (m_nColonne != TABLE || !m_bPageChargee || !bAvecChampPropriete(PROP_FICHIERPARCOURU)) return;
     const CXYString sFichier = sGetPropriete(PROP_FICHIERPARCOURU);
     const int nSource = nGetPropriete(PROP_ATTSOURCEREMPLISSAGE);
@@ -205,7 +204,7 @@ void CFOngletTable::SuitFichierDetailLigne()
     CGestionElementLiaison* pclGestion = pGetGestion();
     if (bAutreFichier && !st.sSource.bEstVide() && pclGestion && !pclGestion->pChercheElement(st.sSource))
         m_sLiaisonDetailLigne.Vide();
-    FixeLiaisonDetailLigne(nSource == ACCESDIRECT || nSource == EN_MEMOIRE ? m_sLiaisonDetailLigne : CXYString());
+    FixeLiaisonDetailLigne(bSourceFichier(nSource) ? m_sLiaisonDetailLigne : CXYString());
 }
 
 bool CFOngletTable::bEditeLiaisonDetailLigne(const CXYString& sLiaison)

@@ -2,6 +2,7 @@
 // rule, with the reason that its tip tells.
 
 #include "base/containers/name_tables.h"
+#include "binding/model/row_sources.h"
 #include "description/framework/repeated_content.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -13,7 +14,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int ACCESDIRECT = 1;
 constexpr UINT RAISON_HORIZONTALE = 21097, RAISON_DOIGT = 24417, RAISON_SAISIE = 24915, RAISON_MULTIPLE = 24916,
                RAISON_RUPTURES = 22802, RAISON_FENETREPERSO = 42665, RAISON_SOURCE = 43744;
 
@@ -22,7 +22,7 @@ bool bRaison(UINT& nIdRaison, UINT nId) { return nIdRaison = nId, false; }
 
 bool CFOngletTable::bSelonRemplissage(UINT& nIdRaison)
 {
-    return nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != ACCESDIRECT || bRaison(nIdRaison, TEXTE_SANSACCESDIRECT);
+    return nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_FICHIERDIRECT || bRaison(nIdRaison, TEXTE_SANSACCESDIRECT);
 }
 
 bool CFOngletTable::bSelonOrientation(UINT& nIdRaison) { return bVertical() || bRaison(nIdRaison, RAISON_HORIZONTALE); }
