@@ -95,6 +95,8 @@ TEST_F(Depot, AWindowIsOneUsersUntilHeHandsItIn)
     // Now the first change checks it out.
     EXPECT_EQ(sTravaille("bruno", sAjoute), "");
     EXPECT_FALSE(bProtege("bruno\\FEN_A.kxw"));
+    EXPECT_FALSE(m_pclProgramme->clGetEnvironnement().bExtraitAuChangement(u"C:\\bruno\\FEN_A.kxw"))
+        << "nor does another instance, while this one has it open";
     EXPECT_FALSE(sLit("depot/FEN_A.kxw") == sLit("bruno/FEN_A.kxw")) << "nobody gets half a piece of work";
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
 

@@ -274,7 +274,8 @@ bool CEnvironnementHote::bReintegre(const CXYString& sChemin, const CXYString&, 
 
 bool CEnvironnementHote::bExtraitAuChangement(const CXYString& sChemin)
 {
-    return pGetDepot() && !pGetDepot()->bAUnAutre(sChemin);
+    // What is checked out already belongs to the instance that has it open.
+    return pGetDepot() && dwGetEtatSource(sChemin) == 0 && !pGetDepot()->bAUnAutre(sChemin);
 }
 
 CXYString CEnvironnementHote::sGetTexteEtat(const CXYString& sChemin)

@@ -9,6 +9,7 @@
 #include "objects/project/project_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/windows/save_key.h"
 #include "view/document/window_document.h"
@@ -177,7 +178,10 @@ void CFrameObjetKX::FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre)
     const CXYString sChemin = pclObjet->sGetNomElement();
     const CXYString sEtat = pclSource && !sChemin.bEstVide() ? pclSource->sGetTexteEtat(sChemin) : CXYString();
     sTitre.nAjoute(sEtat);
-    if (!sEtat.bEstVide() || !bMarqueLectureSeule()) return;
+    // Another instance of the program may have open what is checked out here.
+    auto* pclControle = dynamic_cast<IControleModification*>(clDoc.pGetEnvironnement());
+    const bool bExtraitIci = pclControle && (pclControle->dwGetEtatSource(sChemin) & ETATSOURCE_EXTRAIT);
+    if ((!sEtat.bEstVide() && !bExtraitIci) || !bMarqueLectureSeule()) return;
 
     bool bBloque = false, bExtrait = false;
     CXYString sDetenteur;
