@@ -354,7 +354,7 @@ void CFOngletFen::AfficheAnimations()
     const auto Affiche = [&](const char16_t* pszLibelle, int nIdType, int nIdDuree) {
         if (!::bChampExiste(pszLibelle)) return;
         std::u16string sTexte = sDecritAnimationFenetre(nGetPropriete(nIdType), nGetPropriete(nIdDuree)).sGetChaine();
-        for (std::size_t n; (n = sTexte.find(u"\r\n")) != sTexte.npos;) sTexte.replace(n, 2, u" ");
+        for (std::size_t n; (n = sTexte.find(u"\r\n")) != sTexte.npos;) sTexte.replace(n, 2, 1, u' ');
         EcritValeurChamp(pszLibelle, sTexte.c_str());
         EcritPropChamp(pszLibelle, PROP_BULLE, sTexte.c_str());
     };
