@@ -120,6 +120,12 @@ TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
     EXPECT_FALSE(bExiste(IMAGE) || bExiste(DOUBLE)) << "the other resolution goes with it";
     EXPECT_TRUE(bExiste("projet/ventes/img/logo@dpi2x.png") && bExiste("projet/img/commun.png"));
     EXPECT_EQ(clProjet().sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
+
+    Pose("projet/img/seul.png", "seul");
+    Ecrit(u"FEN_A", u"IMG_A", u"C:\\projet\\img\\seul.png");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"img"}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\img\\FEN_A.kxw", u"IMG_A"), u"C:\\projet\\img\\seul.png");
+    EXPECT_TRUE(bExiste("projet/img/seul.png")) << "the window came to where it lies";
 }
 
 TEST_F(Deplacements, APathThatWasTypedWithoutADriveFollowsToo)

@@ -216,12 +216,12 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
             const u16string sAncien = sCheminDepuisGarde(sFichier, sDossier).sGetChaine();
             if (!bSuit(sAncien)) return !m_bAutreProjet && bGardeFichier(sFichier, sDossier, m_sCible.c_str());
             auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
-            if (bNouveau)
-                m_tabFichiers.push_back({sAncien,
-                                         sChoisitPlace(sAncien, sRepertoire(sSource)),
-                                         {},
-                                         0,
-                                         m_st.bCopie || bUtiliseAilleurs(sAncien)});
+            if (bNouveau) {
+                const u16string sPlace = sChoisitPlace(sAncien, sRepertoire(sSource));
+                const bool bReste =
+                    m_st.bCopie || bMemeChemin(sAncien.c_str(), sPlace.c_str()) || bUtiliseAilleurs(sAncien);
+                m_tabFichiers.push_back({sAncien, sPlace, {}, 0, bReste});
+            }
             CString clNouveau(m_tabFichiers[it->second].sCible.c_str());
             if (bRelatif) bRendCheminRelatif(clNouveau, m_sCible.c_str());
             sFichier = clNouveau.GetString();
