@@ -628,6 +628,18 @@ TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
     sTravaille("anne", sRenomme);
     EXPECT_FALSE(bAncien());
+
+    // A former version that is open gives way to the latest one, which follows: there is nothing to do again.
+    const std::string sOuvre = "OuvreFenetre(\"FEN_A\",1)\n", sRend = "SauveFenetre()\nReintegrer()\n";
+    EXPECT_EQ(sTravaille("anne", sOuvre + "Reintegrer()\n"), "");
+    const std::string sAvant = sLit("depot/FEN_A.kxw");
+    EXPECT_EQ(sTravaille("anne", sOuvre + "AjouteChamp(4,Rect(10,90,90,114),\"BTN_A\")\n" + sRend), "");
+    const std::string sApres = sLit("depot/FEN_A.kxw");
+    Pose("depot/FEN_A.kxw", sAvant);
+    EXPECT_EQ(sTravaille("bruno", sOuvre), "");
+    Pose("depot/FEN_A.kxw", sApres);
+    EXPECT_EQ(sLance("Analyse(\"renomme\", \"Client\", \"Personne\")\n").find("refaites"), std::string::npos);
+    EXPECT_EQ(sLance("#if ChampExiste(\"BTN_A\")\nAffiche(\"là\")\n#endif\n"), "là\n");
 }
 
 // Other windows are checked out, listed and changed meanwhile.

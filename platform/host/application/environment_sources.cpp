@@ -211,7 +211,7 @@ UINT CEnvironnementHote::nTexteConflit(const CXYString& sChemin, UINT nIdTexte) 
 }
 
 // Files are checked out when they are first changed.
-bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge)
+bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChemins, DWORD dwOptions, bool& bRecharge)
 {
     bRecharge = false;
     const CDepotSources* pclDepot = pGetDepot();
@@ -228,7 +228,7 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
     }
     for (const CXYString& s : tabPris) ExtraitFichiersDe(s);
     bRecharge = bRelitDocuments(tabPris);
-    if (bRecharge && tabPris.size() == 1) { // what the user did was for the former version
+    if (bRecharge && dwOptions == MODIFICATION_DOCUMENT && tabPris.size() == 1) {
         const CXYString& s = tabPris.front();
         _CXErrorModule355 clErreur;
         clErreur.nFixeErreur(ERREUR_NON_FATALE);
@@ -241,7 +241,7 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
 
 bool CEnvironnementHote::bPeutModifier(const CXYString& sChemin, bool& bArret)
 {
-    return bAutoriseModification({&sChemin, 1}, 0, bArret);
+    return bAutoriseModification({&sChemin, 1}, MODIFICATION_DOCUMENT, bArret);
 }
 
 // With a repository, a file is protected because nobody has checked it out: that is what the user has to know.

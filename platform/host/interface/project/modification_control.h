@@ -12,6 +12,9 @@ constexpr DWORD ETATSOURCE_NONGERE = 0xF0000000;
 constexpr DWORD ETATSOURCE_MODIFIABLE = 0x140;
 constexpr DWORD ETATSOURCE_EXTRAIT = 0x40; // among them: checked out by this user
 
+// Of a change in an open document: what the user did there is lost when the document is read again.
+constexpr DWORD MODIFICATION_DOCUMENT = 0x4004;
+
 // Source control, as the editors ask it before a change. The host's environment (service 2) answers.
 class IControleModification
 {

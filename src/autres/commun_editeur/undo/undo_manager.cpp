@@ -34,7 +34,6 @@ void MarqueParHistorique(CDocUndoRedo& clDoc, bool bModifie)
     clDoc.SetModifiedFlag(bModifie);
 }
 constexpr int SERVICE_ENVIRONNEMENT = 2;
-constexpr DWORD OPTIONS_MODIFICATION = 0x4004;
 
 IControleModification* pGetControle() { return nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT); }
 
@@ -116,7 +115,7 @@ bool CContremaitre::bAutoriseModification(CFoncUtil& clFonc, bool& bPerdu)
     CXYString sLie;
     if (clFonc.bConcerneElementLie() && clControle.bGetElementLie(sChemin, sLie)) tabChemins.push_back(sLie);
     tabChemins.push_back(sChemin);
-    const bool bAutorise = clControle.bAutoriseModification(tabChemins, OPTIONS_MODIFICATION, bPerdu);
+    const bool bAutorise = clControle.bAutoriseModification(tabChemins, MODIFICATION_DOCUMENT, bPerdu);
     if (!bEncoreOuvert(pclModele, pclDoc, nNumero)) bPerdu = true;
     if (!bAutorise || bPerdu) return false;
 
