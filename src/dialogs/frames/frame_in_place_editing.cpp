@@ -143,8 +143,10 @@ void CFEditInPlaceCadre::DessineFond(CDC& clDC, const RECT& rcZone)
 {
     if (m_stFond.nLargeur != rcZone.right || m_stFond.nHauteur != rcZone.bottom) {
         if (!m_stFond.bCreeDCMemoire(clDC.GetSafeHdc(), rcZone.right, rcZone.bottom)) return;
-        auto& clModele = static_cast<CDocFenTemplate&>(*m_clVue.GetDocument()->GetDocTemplate());
-        CDC::FromHandle(m_stFond.hDC)->FillSolidRect(&rcZone, clModele.tabGetCouleursType()[COULEURTYPE_FOND]);
+        auto* pclModele = dynamic_cast<CDocFenTemplate*>(m_clVue.GetDocument()->GetDocTemplate());
+        const COLORREF clFond =
+            pclModele ? pclModele->tabGetCouleursType()[COULEURTYPE_FOND] : GetSysColor(COLOR_APPWORKSPACE);
+        CDC::FromHandle(m_stFond.hDC)->FillSolidRect(&rcZone, clFond);
         RECT rcOrigine{};
         m_clVue.ConvertitRectClient(rcOrigine);
         const RECT rc = GetRectCadre();
