@@ -1,6 +1,7 @@
 #include "base_vivants.h"
 
 #include "description/framework/buffered_properties.h"
+#include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_manipulator.h"
@@ -109,7 +110,8 @@ TEST(PropertyConverters, ShownAndStored)
         {ConvertitCodeOuTexte, clTexte(u"AAA-999"), u"¤AAA-999", clTexte(u"AAA-999")},
         {ConvertitCodeOuTexte, CAny(12), u"12", CAny(12)},
         {ConvertitEntier, CAny(-3), u"-3", CAny(-3)},
-        {ConvertitLettreAppel, CAny(0xFFFF), u"Aucune", CAny(0xFFFF)},
+        {ConvertitLettreAppel, CAny(0), u"<Aucune>", CAny(0)},
+        {ConvertitLettreAppel, CAny(RACCOURCI_CTRL | 'E'), u"Ctrl+E", CAny(RACCOURCI_CTRL | 'E')},
         {pGetProprieteConnue(PROP_AUTOEXTENSION)->pfnConvertitPane, CAny(8), u"1", CAny(8)},
         {ConvertitTexteMultiligne, clTexte(u"a\nb\rc"), u"a\r\nbc", clTexte(u"a\nbc")},
         {ConvertitLiaison, clTexte(u"CLIENT\tNom"), u"CLIENT:Nom", clTexte(u"CLIENT\tNom")},

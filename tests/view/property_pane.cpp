@@ -1,7 +1,9 @@
 #include "elements/properties/property_pane.h"
+#include "elements/base/element_factory.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
 #include "features/arrange/group_features.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "tests/view/vue_fenetre.h"
@@ -30,11 +32,16 @@ public:
     void AjouteChoix(const stTITREPANNEAU& st, const std::vector<CXYString>&, int n) override { Note(st, n); }
 
     std::map<UINT, std::u16string> m_tabValeurs;
+    std::multiset<std::u16string> m_tabNoms;
     std::set<UINT> m_tabImages; // those that can be chosen
 
 private:
     void Note(const stTITREPANNEAU& st, int n) { Note(st, sChaineFormatee(u"%d", n)); }
-    void Note(const stTITREPANNEAU& st, const CXYString& s) { m_tabValeurs[st.nLibelle] = s.sGetChaine(); }
+    void Note(const stTITREPANNEAU& st, const CXYString& s)
+    {
+        m_tabValeurs[st.nLibelle] = s.sGetChaine();
+        m_tabNoms.insert(sTexteRessource(st.nLibelle).sGetChaine());
+    }
 };
 } // namespace
 
@@ -62,6 +69,45 @@ TEST_F(CVues, PicturesCanBeChosen)
     RemplitInfoProprietes(*pPose(TYPE_BOUTON, u"BTN_A", 10, 10), clPanneau, 0, false);
     for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND})
         EXPECT_TRUE(clPanneau.m_tabImages.contains(static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle))) << nId;
+}
+
+TEST_F(CVues, EachRowStandsOnce)
+{
+    for (const stTYPEELEMENT& st : tabGetTypesElements()) {
+        const CEBase* pcl = bTypeCreable(st.nType) && st.tabTaille[0].cx ? pAjoute(*m_pclDoc, st.nType) : nullptr;
+        if (!pcl) continue;
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
+        for (const std::u16string& s : clPanneau.m_tabNoms)
+            EXPECT_EQ(clPanneau.m_tabNoms.count(s), 1U) << st.nType << ' ' << s8Bits(s);
+        m_pclDoc->Annule(1);
+    }
+}
+
+TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
+{
+    class CSaisie : public IElementPanneau
+    {
+    public:
+        int nGetIdLibelle() override { return pGetProprieteConnue(PROP_ATTOPTIONCODEBARRE)->nIdLibelle; }
+        CXYString sGetNom() override { return {}; }
+        CAny clGetValeur() override { return CAny(m_pszTexte); }
+        const char16_t* m_pszTexte = u"-5";
+    } clSaisie;
+    CEBase& clCode = *pPose(TYPE_CODEBARRE, u"CB_A", 10, 10);
+    const CProprieteModifieur clModifieur;
+    int nId;
+    CAny clValeur;
+    std::u16string sRefus;
+    EXPECT_FALSE(bPrendValeurPane(clModifieur, clSaisie, clCode, nId, clValeur, sRefus));
+    EXPECT_TRUE(sRefus.find(u"Clé de contrôle") != sRefus.npos) << s8Bits(sRefus);
+    clSaisie.m_pszTexte = u"jeu de caractères étendu,Clé de contrôle";
+    ASSERT_TRUE(bPrendValeurPane(clModifieur, clSaisie, clCode, nId, clValeur, sRefus));
+    clCode.bEcritProp(nId, clValeur);
+    CPanneauNote clPanneau;
+    RemplitInfoProprietes(clCode, clPanneau, 0, false);
+    EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())),
+              u"Clé de contrôle, Jeu de caractères étendu");
 }
 
 TEST_F(CVues, AGroupThatIsTypedIsMade)

@@ -175,7 +175,7 @@ void CDiffFenetreEx::RemplitProprietesType(const CEBase& clElement, stPROPRIETES
 
     st.tabPropres.push_back({PROP_TYPE, LIBELLE_TYPE});
     if (nType == TYPE_FENETRE) st.tabPropres.push_back({PROPCOMPAREE_MODELES, LIBELLE_MODELES});
-    for (const int nId : tabGetProprietesElement(clElement)) {
+    for (const int nId : tabGetProprietesLues(clElement)) {
         if (nId == PROP_TYPE || s_tabExclues.contains(nId) ||
             bCouleurDesLooks(nId, nType) || // looks are compared below
             (bTable && nId == PROP_RUBRIQUEAFFICHEE) ||

@@ -1,6 +1,7 @@
 #include "dialogs/fields/keyboard_shortcut_list.h"
 
 #include "base/files/data_table.h"
+#include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 
 #include <algorithm>
@@ -65,6 +66,21 @@ CXYString CListeRaccourciClavier::sTexteRaccourci(int nRaccourci, bool bSpeciaux
     for (const auto& st : s_tabModificateurs)
         if ((nRaccourci & st.nBit) && !it->bSpeciale()) s += st.pszNom;
     return (s + it->sGetNom(nOptions) + (it->bPave ? u" (NUM)" : u"")).c_str();
+}
+
+std::optional<int> CListeRaccourciClavier::nRaccourciDeTexte(std::u16string sTexte)
+{
+    int nAvec = 0;
+    for (const auto& st : s_tabModificateurs)
+        if (bCommenceParSansCasse(st.pszNom, sTexte.c_str())) {
+            nAvec |= st.nBit;
+            sTexte.erase(0, std::u16string_view(st.pszNom).size());
+        }
+    const CXYString sTouche(sTexte.empty() ? tabGetTouches().front().sNom.c_str() : sTexte.c_str());
+    for (const stTOUCHE& st : tabGetTouches())
+        if (sTouche.bEgalSouple(sTexteRaccourci(st.nCode, true, 0)) && !(st.bSpeciale() && nAvec))
+            return st.nCode | nAvec;
+    return {};
 }
 
 void CListeRaccourciClavier::RemplitListeTouches() const

@@ -3,6 +3,9 @@
 
 #include "base/text/shared_text.h"
 
+#include <optional>
+#include <string>
+
 constexpr int RACCOURCI_TOUCHE = 0xFFFF;
 constexpr int RACCOURCI_LIBELLE = 0xFFFF; // as the key: the letter behind "&" in the caption
 constexpr int RACCOURCI_SHIFT = 0x10000000, RACCOURCI_CTRL = 0x20000000, RACCOURCI_ALT = 0x40000000;
@@ -34,6 +37,7 @@ public:
 
     // "Ctrl+Shift+F5". Empty for an unknown key and, without bSpeciaux, for none and RACCOURCI_LIBELLE.
     static CXYString sTexteRaccourci(int nRaccourci, bool bSpeciaux, int nOptions);
+    static std::optional<int> nRaccourciDeTexte(std::u16string sTexte); // none for what names no key
 
 private:
     CXYString m_sListe;

@@ -1,13 +1,16 @@
 #include "elements/properties/property_converters.h"
 
 #include "base/files/paths.h"
+#include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
+#include "dialogs/fields/keyboard_shortcut_list.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <ranges>
 
 namespace {
 constexpr char16_t MARQUE_TEXTE = u'¤';
@@ -108,6 +111,29 @@ bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& cl
     return bConvertitPourControle(stProp, clStocke, clAffiche, false, nType);
 }
 
+std::u16string sNomsDesBits(const stPROPCONNUE& stProp, int nBits)
+{
+    std::u16string s;
+    for (const stCHOIXPROPRIETE& st : stProp.tabChoix)
+        if (nBits & st.nValeur) s += (s.empty() ? u"" : u", ") + st.sLibelle;
+    return s;
+}
+
+std::optional<int> nBitsDesNoms(const stPROPCONNUE& stProp, const std::u16string& sNoms)
+{
+    int nBits = 0;
+    if (sNoms.empty()) return nBits;
+    for (const auto cl : std::views::split(sNoms, u',')) {
+        const auto it = std::ranges::find_if(stProp.tabChoix, [&](const stCHOIXPROPRIETE& st) {
+            return nCompareSouple(cl.data(), static_cast<int>(cl.size()), st.sLibelle.c_str(),
+                                  static_cast<int>(st.sLibelle.size()), false) == 0;
+        });
+        if (it == stProp.tabChoix.end()) return {};
+        nBits |= it->nValeur;
+    }
+    return nBits;
+}
+
 void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke, CAny& clAffiche)
 {
     if (const stPROPCONNUE* pst = pGetProprieteConnue(nId)) bConvertitVersAffiche(nType, *pst, clStocke, clAffiche);
@@ -182,28 +208,29 @@ bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
     return FixeTexte(clSortie, s), true;
 }
 
-namespace {
 // The number that stands for none is shown as a word, and is what an empty text gives.
-bool ConvertitAvecMot(double dNeutre, const char16_t* pszMot, PFNCONVERTIT pfn, const CAny& clEntree, CAny& clSortie,
-                      bool bVersStocke)
-{
-    double d = 0;
-    if (CAny cl = clEntree; !bVersStocke && bConvertitEnReel(cl) && cl.nLitReel(&d) < ANY_ERREUR && d == dNeutre)
-        return FixeTexte(clSortie, pszMot), true;
-    if (const std::u16string s = bVersStocke ? sTexte(clEntree) : u"-"; s.empty() || s == pszMot)
-        return pfn(CAny(static_cast<int>(dNeutre)), clSortie, true, 0);
-    return pfn(clEntree, clSortie, bVersStocke, 0);
-}
-} // namespace
-
 bool ConvertitOrigine(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
-    return ConvertitAvecMot(-2e9, u"Automatique", ConvertitReel, clEntree, clSortie, bVersStocke);
+    constexpr double AUTOMATIQUE = -2e9;
+    constexpr const char16_t* MOT = u"Automatique";
+    double d = 0;
+    if (CAny cl = clEntree; !bVersStocke && bConvertitEnReel(cl) && cl.nLitReel(&d) < ANY_ERREUR && d == AUTOMATIQUE)
+        return FixeTexte(clSortie, MOT), true;
+    const std::u16string s = bVersStocke ? sTexte(clEntree) : u"-";
+    const bool bAutomatique = s.empty() || s == MOT;
+    return ConvertitReel(bAutomatique ? CAny(static_cast<int>(AUTOMATIQUE)) : clEntree, clSortie, bVersStocke, 0);
 }
 
 bool ConvertitLettreAppel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
-    return ConvertitAvecMot(0xFFFF, u"Aucune", ConvertitEntier, clEntree, clSortie, bVersStocke);
+    if (bVersStocke && !bEstValeurTexte(clEntree)) return ConvertitEntier(clEntree, clSortie, true, 0);
+    if (!bVersStocke) {
+        const CXYString s = CListeRaccourciClavier::sTexteRaccourci(clEntree.nVersEntier(), true, 0);
+        return FixeTexte(clSortie, s.sGetChaine()), true;
+    }
+    const std::optional<int> nRaccourci = CListeRaccourciClavier::nRaccourciDeTexte(sTexte(clEntree));
+    if (nRaccourci) clSortie.AffecteEntier(*nRaccourci);
+    return nRaccourci.has_value();
 }
 
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)

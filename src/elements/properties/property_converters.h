@@ -3,6 +3,8 @@
 
 #include "elements/properties/property_records.h"
 
+#include <optional>
+
 bool bEstValeurTexte(const CAny& clValeur);
 bool bConvertitEnReel(CAny& clValeur); // people write decimals behind a comma as well as behind a point
 
@@ -15,6 +17,10 @@ void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke,
 // The same for the host's property pane, which has no null values.
 bool bConvertitPaneVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke);
 bool bConvertitVersPane(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clPane);
+
+// The options that are set, with commas between them, where each has a bit. None when one of the names is unknown.
+std::u16string sNomsDesBits(const stPROPCONNUE& stProp, int nBits);
+std::optional<int> nBitsDesNoms(const stPROPCONNUE& stProp, const std::u16string& sNoms);
 
 // Codes that are shown as other ones, such as rows of a list. False for a code that no pair has.
 struct stPAIRECODES

@@ -46,6 +46,7 @@ CXYString CDocumentationProprietes::sGetTexte(const CEBaseCommun& clElement, int
     CXYString sTexte;
     if (!pst || clValeur.bEstVide() || clValeur.bEstNul()) return sTexte;
     const auto tabChoix = pListeChoixPropriete(nType, nId);
+    if (pst->eGenre == CONTROLE_BITS) return sNomsDesBits(*pst, clValeur.nVersEntier()).c_str();
     if (!tabChoix.empty()) {
         const auto it = std::ranges::find(tabChoix, clValeur.nVersEntier(), &stCHOIXPROPRIETE::nValeur);
         if (it != tabChoix.end()) return it->sLibelle.c_str();
@@ -95,7 +96,7 @@ void CDocumentationProprietes::ListeProprietesDocumentation(const CEBaseCommun& 
                                                             const CProprietesEcrites& tabEcrites, DWORD dwOptions) const
 {
     std::vector<const stPROPCONNUE*> tabProprietes;
-    for (const int nId : tabGetProprietesElement(clElement)) {
+    for (const int nId : tabGetProprietesLues(clElement)) {
         const stPROPCONNUE* pst = m_clModifieur.pGetProprieteDisponible(nId);
         if (pst && !std::ranges::count(tabEcrites, nId) && bDocumentee(*pst, clElement.nGetTypeElement()))
             tabProprietes.push_back(pst);

@@ -72,6 +72,17 @@ std::vector<int> tabGetProprietesElement(const CEBaseCommun& clElement)
     return tabIds;
 }
 
+std::vector<int> tabGetProprietesLues(const CEBaseCommun& clElement)
+{
+    static constexpr std::pair<int, int> DOUBLES[] = {{PROP_ATTBARREDEFILEMENTH, PROP_ATTMODEASCHORIZ},
+                                                      {PROP_ATTBARREDEFILEMENTV, PROP_ATTMODEASCVERT},
+                                                      {PROP_MULTISELECTION, PROP_ATTMULTISELECTION}};
+    std::vector<int> tabIds = tabGetProprietesElement(clElement);
+    for (const auto& [nId, nPrincipale] : DOUBLES)
+        if (std::ranges::count(tabIds, nPrincipale)) std::erase(tabIds, nId);
+    return tabIds;
+}
+
 bool bElementAPropriete(const CEBaseCommun& clElement, int nId)
 {
     const bool bLangage = nId >= 0 && nId <= PROP_DERNIERE_VIVANTE;

@@ -15,6 +15,8 @@ class IFilterFoncEd;
 
 // All properties of an element, those of the language first. A column has those of its content, too.
 std::vector<int> tabGetProprietesElement(const CEBaseCommun& clElement);
+// Those that people read: without what another one says better, under the same name.
+std::vector<int> tabGetProprietesLues(const CEBaseCommun& clElement);
 bool bElementAPropriete(const CEBaseCommun& clElement, int nId);
 // An empty value equals the empty text.
 bool bValeursEgales(const CAny& clA, const CAny& clB);

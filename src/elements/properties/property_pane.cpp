@@ -39,6 +39,8 @@ CXYString sTexte(const CAny& clValeur) { return clValeur.bEstNul() ? CXYString()
 
 constexpr int PARDEFAUT = std::numeric_limits<int>::min(); // the pane shows it as such
 
+bool bOptionsParBit(const stPROPCONNUE& st) { return st.eGenre == CONTROLE_BITS && !st.tabChoix.empty(); }
+
 bool bEntiere(const stPROPLANGAGE* pst) { return pst && pst->bEntier; }
 
 // A value to show. Without one, because several elements have different ones, it is empty.
@@ -108,6 +110,7 @@ public:
 private:
     CAny clPane(const stPROPCONNUE& stProp, const stVALEURPANE& st) const
     {
+        if (st.bCommune && bOptionsParBit(stProp)) return CAny(sNomsDesBits(stProp, st.clValeur.nVersEntier()).c_str());
         CAny cl;
         return st.bCommune && bConvertitVersPane(m_nType, stProp, st.clValeur, cl) ? cl : st.clValeur;
     }
@@ -230,7 +233,7 @@ void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCom
                          IPanneauProprietes& clPanneau)
 {
     CListePane clListe(clModifieur, clPanneau, clElement.nGetTypeElement());
-    for (const int nId : tabEnOrdre(tabGetProprietesElement(clElement)))
+    for (const int nId : tabEnOrdre(tabGetProprietesLues(clElement)))
         if (stVALEURPANE st; clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
             clListe.Ajoute(nId, st, bSansEffet(clElement, nId));
 }
@@ -259,7 +262,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
         bool bToutes = true; // the elements have it
     };
     std::vector<stCANDIDATE> tabCandidates;
-    for (const int nId : tabEnOrdre(tabGetProprietesElement(clPremier))) {
+    for (const int nId : tabEnOrdre(tabGetProprietesLues(clPremier))) {
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee)) continue;
         if (stVALEURPANE st; clPremier.LitPropAgencement(nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
@@ -298,16 +301,23 @@ std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun
     return eBorne == eBORNE::Maxi && n <= 0 ? std::nullopt : std::optional<double>(n);
 }
 
-// What the user reads when a property for numbers gets none that it takes; else nothing.
-std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clStocke,
-                            bool bConvertie)
+// What the user reads who typed what the property doesn't take; else nothing.
+std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clStocke,
+                           bool bConvertie)
 {
+    constexpr UINT TOUCHE_INCONNUE = 92050, OPTIONS_INCONNUES = 92051;
+    if (stProp.pfnConvertitPane == ConvertitLettreAppel)
+        return bConvertie ? std::u16string() : sTexteRessource(TOUCHE_INCONNUE).sGetChaine();
+    if (bOptionsParBit(stProp)) {
+        CXYString s;
+        if (!bConvertie) bFormateRessourceXY(OPTIONS_INCONNUES, s, sNomsDesBits(stProp, -1).c_str());
+        return s.sGetChaine();
+    }
     if (stProp.nId == PROP_PLAN) return bConvertie ? std::u16string() : stBORNESNOMBRE{0, {}, true, true}.sRefus();
     const int nType = clElement.nGetTypeElement();
     const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
-    const bool bEntier = stProp.pfnConvertitPane == ConvertitEntier ||
-                         stProp.pfnConvertitPane == ConvertitLettreAppel ||
-                         (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
+    const bool bEntier =
+        stProp.pfnConvertitPane == ConvertitEntier || (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
     const bool bReel = stProp.pfnConvertitPane == ConvertitReel || stProp.pfnConvertitPane == ConvertitOrigine ||
                        (stProp.pfnConvertitPane == ConvertitValeurInitiale && !bConvertie); // that of a text is free
     if (!bEntier && !bReel) return {};
@@ -343,8 +353,12 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             clValeur = CAny(tabNoms[n]);
         } else {
             CAny clStocke;
-            const bool bConvertie = bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke);
-            if (nGenre == PANE_TEXTE) sRefus = sRefusNombre(*pst, clElement, clStocke, bConvertie);
+            const auto nBits =
+                bOptionsParBit(*pst) ? nBitsDesNoms(*pst, clValeur.sVersTexte().sGetChaine()) : std::nullopt;
+            if (nBits) clStocke.AffecteEntier(*nBits);
+            const bool bConvertie =
+                bOptionsParBit(*pst) ? nBits.has_value() : bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke);
+            if (nGenre == PANE_TEXTE) sRefus = sRefusTexte(*pst, clElement, clStocke, bConvertie);
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;
         }
