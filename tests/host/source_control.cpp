@@ -7,6 +7,7 @@
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/host/tools/comparison_pane.h"
+#include "platform/host/tools/element_conversion.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
@@ -293,6 +294,14 @@ TEST_F(Depot, AnOldWindowIsGivenToTheOthers)
     EXPECT_FALSE(bExiste("depot/FEN_V.kxw"));
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_V\",1)\nMenu(" + std::to_string(PARTAGE) + ")\n"), "");
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_V\",1)\n"), "");
+}
+
+TEST_F(Depot, WhatIsMadeBesideOtherWindowsIsShared)
+{
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"), "");
+    std::vector<stRESULTAT> tabRemarques;
+    EXPECT_TRUE(bConvertitElement(*m_pclProgramme, {u"FEN_A", u"FEN_B", 0}, tabRemarques));
+    EXPECT_TRUE(bExiste("depot/FEN_B.kxw"));
 }
 
 // It has been open since before it was shared.
@@ -640,6 +649,18 @@ TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
     Pose("depot/FEN_A.kxw", sApres);
     EXPECT_EQ(sLance("Analyse(\"renomme\", \"Client\", \"Personne\")\n").find("refaites"), std::string::npos);
     EXPECT_EQ(sLance("#if ChampExiste(\"BTN_A\")\nAffiche(\"là\")\n#endif\n"), "là\n");
+
+    // One that is closed stays so.
+    EXPECT_EQ(sLance("SauveFenetre()\nReintegrer()\nFermeFenetre()\n"), "");
+    const std::string sActuel = sLit("depot/FEN_A.kxw");
+    EXPECT_EQ(sTravaille("anne", sOuvre + "AjouteChamp(4,Rect(10,130,90,154),\"BTN_B\")\n" + sRend), "");
+    const std::string sSuivant = sLit("depot/FEN_A.kxw");
+    Pose("depot/FEN_A.kxw", sActuel);
+    clOuvre("bruno");
+    Pose("depot/FEN_A.kxw", sSuivant);
+    ASSERT_FALSE(m_pclProgramme->pGetVueActive());
+    sLance("Analyse(\"renomme\", \"Personne\", \"Client\")\n");
+    EXPECT_FALSE(m_pclProgramme->pGetVueActive());
 }
 
 // Other windows are checked out, listed and changed meanwhile.

@@ -165,9 +165,11 @@ int CServiceRequetes::nCreeDansProjet(HWND hParent)
         if (!clPartie) return nEtat;
         sSql = static_cast<CPartieRequete&>(*clPartie).sGetSql();
         OnStack<CXError> clErreur;
-        if (bEcritFichierEntier(sChemin.c_str(), s8Bits(sSql.sGetChaine()), &clErreur))
-            return pclProjet->bAjouteElement(sNom.c_str(), sChemin.c_str(), TYPEELEMENT_REQUETE) ? REQUETE_CREEE
-                                                                                                 : REQUETE_REFUSEE;
+        if (bEcritFichierEntier(sChemin.c_str(), s8Bits(sSql.sGetChaine()), &clErreur)) {
+            if (!pclProjet->bAjouteElement(sNom.c_str(), sChemin.c_str(), TYPEELEMENT_REQUETE)) return REQUETE_REFUSEE;
+            m_clEnvironnement.Ajoute(sChemin.c_str());
+            return REQUETE_CREEE;
+        }
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     }
 }

@@ -14,6 +14,7 @@
 #include "platform/host/application/environment.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/automation/element_tests.h"
+#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/project/files_return.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/user.h"
@@ -28,9 +29,9 @@ DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
 
 namespace {
 constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, TEXTE_ECHECEXTRACTION = 437,
-               TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATBASE = 441, TEXTE_ECHECPARTAGE = 442,
-               TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531, TEXTE_SUPPRIME = 532,
-               TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430,
+               TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATNOUVEAU = 627, TEXTE_ETATBASE = 441,
+               TEXTE_ECHECPARTAGE = 442, TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531,
+               TEXTE_SUPPRIME = 532, TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430,
                TEXTE_NOUVELLEVERSION = 545;
 
 void RendModifiable(const CXYString& sChemin)
@@ -282,8 +283,8 @@ CXYString CEnvironnementHote::sGetTexteEtat(const CXYString& sChemin)
 {
     const DWORD dwEtat = dwGetEtatSource(sChemin);
     if (dwEtat == ETATSOURCE_NONGERE) return {};
-    constexpr DWORD A_AJOUTER = 0x1000; // one of that name may be another's
-    if (!(dwEtat & A_AJOUTER) && pGetDepot()->bAUnAutre(sChemin))
+    if (dwEtat & ETATSOURCE_A_AJOUTER) return sTexteHote(TEXTE_ETATNOUVEAU).c_str();
+    if (pGetDepot()->bAUnAutre(sChemin))
         return sTexteHote(TEXTE_ETATAUTRE, sGetDetenteur(sChemin).sGetChaine()).c_str();
     return sTexteHote(dwEtat & ETATSOURCE_EXTRAIT ? TEXTE_ETATEXTRAIT : TEXTE_ETATBASE).c_str();
 }

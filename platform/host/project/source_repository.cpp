@@ -7,6 +7,7 @@
 #include "base/text/text_helpers.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/project/project.h"
 #include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"
@@ -152,7 +153,6 @@ bool CDepotSources::bContient(const CXYString& sChemin) const
 
 DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
 {
-    constexpr DWORD A_AJOUTER = 0x1000;
     const CXYString sCopie = sDansDepot(sChemin);
     if (sCopie.bEstVide()) return ETATSOURCE_NONGERE;
     const bool bCopie = bFichierExiste(sCopie), bLectureSeule = bProtege(sChemin);
@@ -161,8 +161,8 @@ DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
     // Users protect files of their own, too.
     const bool bRecu = it != pSuivis->end() && it->second.eEtat != enSUIVI::ADonner;
     if (bCopie && bLectureSeule && (bRecu || !bPerime(sChemin))) return DANS_BASE;
-    if (it == pSuivis->end()) return bCopie ? EXTRAIT_ICI | A_AJOUTER : ETATSOURCE_NONGERE;
-    if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | A_AJOUTER;
+    if (it == pSuivis->end()) return bCopie ? EXTRAIT_ICI | ETATSOURCE_A_AJOUTER : ETATSOURCE_NONGERE;
+    if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | ETATSOURCE_A_AJOUTER;
     return bLectureSeule ? DANS_BASE : EXTRAIT_ICI; // also while the repository can't be reached
 }
 

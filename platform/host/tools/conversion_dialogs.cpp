@@ -193,7 +193,10 @@ void DupliqueAvecHeritage(CApplicationHote& clHote)
     if (st.nConfiguration >= 0) tabConfigurations.push_back(st.clProjet.pGetConfiguration(st.nConfiguration));
     IMutageneEditeur* pclEditeur = clGetRegistreConversion().pGet(TYPEELEMENT_FENETRE);
     if (!pclEditeur) return;
+    const std::vector<CXYString> tabAvant = st.clProjet.tabGetElements(0);
     pclEditeur->DupliqueAvecHeritageNoms(tabElements, &st.clProjet, tabConfigurations, st.sNom.c_str(), tabNoms);
+    for (const CXYString& s : st.clProjet.tabGetElements(0)) // what they follow is copied with them
+        if (!std::ranges::count(tabAvant, s)) clHote.clGetEnvironnement().Ajoute(st.clProjet.sGetCheminElement(s));
     std::vector<stRESULTAT> tabResultats;
     for (std::size_t i = 0; i < tabNoms.size(); ++i) {
         const std::u16string sNom = tabNoms[i].sGetChaine(), sSource = st.tabChoisis[i].sGetChaine();

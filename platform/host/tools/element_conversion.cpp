@@ -82,6 +82,7 @@ bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::ve
         for (const std::u16string& s : stBilan.tabFichiers) bSupprimeFichier(s.c_str(), nullptr);
         return bEchec(TEXTE_NONECRIT, st.sNom);
     }
+    clHote.clGetEnvironnement().Ajoute(clChemin.pszGetTexte());
     tabRemarques.push_back({enRESULTAT::Information,
                             sTexteHote(TEXTE_CONVERTI, st.sSource.sGetChaine(), st.sNom.sGetChaine()),
                             st.sNom.sGetChaine(), 0,

@@ -95,7 +95,10 @@ CXYString CEtatsHote::sCreeEtatSurChamp(int, const stCHAMPIMPRIME& stChamp, bool
     }
     if (bEcritEtat(sChemin.c_str(), stChamp, &clErreur) &&
         pclProjet->bAjouteElement(sNom.c_str(), sChemin.c_str(), TYPEELEMENT_ETAT))
+    {
+        m_clEnvironnement.Ajoute(sChemin.c_str());
         return sNom.c_str();
+    }
     if (pclHote) pclHote->AfficheErreur(clErreur);
     return {};
 }

@@ -141,8 +141,9 @@ bool CDocumentObjetKX::bPasseEnLectureEcriture(bool bRechargement)
     }
     CDocTemplate* pclModele = GetDocTemplate();
     const CString sChemin = m_strPathName;
+    const bool bVisible = bAvecInterface(); // others are only changed, and closed again
     TermineDocument();
-    return pclModele && pclModele->OpenDocumentFile(sChemin);
+    return pclModele && pclModele->OpenDocumentFile(sChemin, bVisible);
 }
 
 void CDocumentObjetKX::SignaleModeRefuse()

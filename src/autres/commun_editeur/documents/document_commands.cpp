@@ -15,6 +15,7 @@
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/windows/file.h"
@@ -250,7 +251,8 @@ void CDocumentObjetKX::OnUpdatePartage(CCmdUI* pCmdUI)
     clRepertoire.AffecteRepertoire(sChemin);
     pCmdUI->Enable(!sPartage.bEstVide() && !sChemin.bEstVide() && bFichierExiste(sChemin) &&
                    bMemeCheminSansAntislashFinal(clRepertoire, pclSource->sGetRepertoireReference()) &&
-                   pclSource->sGetTexteEtat(sChemin).bEstVide()); // the others have it already
+                   (dwGetEtatSource(sChemin) & ETATSOURCE_A_AJOUTER || // else the others have it already
+                    pclSource->sGetTexteEtat(sChemin).bEstVide()));
 }
 
 // ---- Tools of the host ----------------------------------------------------------------------------------------------

@@ -19,6 +19,7 @@
 #include "platform/host/interface/project/element_intake.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/save_dialog.h"
@@ -534,7 +535,6 @@ void CDocumentObjetKX::AnnonceNouveauFichier(const stENREGISTREMENT& st)
 
 void CDocumentObjetKX::AjouteAuGestionnaireSources(const CXYString& sChemin)
 {
-    constexpr DWORD ETATSOURCE_A_AJOUTER = 0x1000;
     IControleSourceHote* pclSource = pGetSource();
     const std::unique_ptr<ILienSourceControle> pclLien = std::move(m_pclLienSourceControle);
     if (!pclSource || !bSourceActif()) return;
