@@ -281,7 +281,8 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
 TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
 {
     OuvreProjet(
-        "CREATE TABLE \"v1.t\" (\"a.b\" TEXT, \"x[1]\" TEXT); INSERT INTO \"v1.t\" VALUES ('point', 'crochet');");
+        "CREATE TABLE \"v1.t\" (\"a.b\" TEXT, \"x[1]\" TEXT); INSERT INTO \"v1.t\" VALUES ('point', 'crochet');"
+        "CREATE TABLE t (\"a.b\" TEXT, a_b TEXT, \"a:b\" TEXT); INSERT INTO t VALUES ('point', 'trait', 'deux');");
     EXPECT_EQ(clAnalyse().pGetFichier(WORD{0})->sGetNom(), CXYString(u"v1_t"));
     const auto cl = pRubrique(u"v1_t", u"x_1_");
     ASSERT_TRUE(cl);
@@ -291,6 +292,7 @@ TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
     CXYString sErreur;
     EXPECT_TRUE(clAnalyse().bRenomme(u"v1_t.a_b", u"ab", sErreur)) << s8Bits(sErreur.sGetChaine());
     EXPECT_EQ(s8Bits(sLignes(u"v1_t", {u"ab"})), "point");
+    EXPECT_EQ(s8Bits(sLignes(u"t", {u"a_b", u"a_b2", u"a_b3", u"a.b"})), "trait point deux point");
 }
 
 TEST_F(CBase, TextsHaveSeveralLinesWhereTheTableMeansIt)

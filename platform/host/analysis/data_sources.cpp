@@ -95,7 +95,7 @@ public:
         return nSource ? nSource << 16 | (m_nIndice + 1) : 0;
     }
     WORD nGetNumero() override { return static_cast<WORD>(m_nIndice); }
-    CXYString sGetNom() override { return sNomLiaison(sGetColonne()); }
+    CXYString sGetNom() override { return m_st.sLien.c_str(); }
     CXYString sGetLibelle() override
     {
         return m_st.sLibelle.empty() && sGetNom() != sGetColonne() ? sGetColonne() : sLibelleCourant(m_st.sLibelle);
@@ -193,10 +193,29 @@ CXYString sNomLiaison(CXYString sNom)
 
 CXYString CSourceDonnees::sGetNom() { return sNomLiaison(sXYStringDepuisUTF8(m_sNom.c_str())); }
 
+namespace {
+// Those that can keep their own name do so.
+void NommePourLiaisons(std::vector<stRUBRIQUESOURCE>& tabRubriques)
+{
+    CHashNomLogique clPris(true);
+    std::vector<stRUBRIQUESOURCE*> tabAutres;
+    for (stRUBRIQUESOURCE& st : tabRubriques) {
+        const CXYString sColonne = sXYStringDepuisUTF8(st.sNom.c_str());
+        st.sLien = sNomLiaison(sColonne).sGetChaine();
+        if (sColonne != st.sLien.c_str() || !clPris.bAjouteNom(sColonne, 0)) tabAutres.push_back(&st);
+    }
+    for (stRUBRIQUESOURCE* pst : tabAutres) {
+        const std::u16string sBase = pst->sLien;
+        for (int i = 2; !clPris.bAjouteNom(pst->sLien.c_str(), 0); ++i) pst->sLien = sBase + sFormate(u"%d", i);
+    }
+}
+} // namespace
+
 const std::vector<stRUBRIQUESOURCE>& CSourceDonnees::tabGetRubriques()
 {
     if (!m_tabRubriques) {
         m_tabRubriques = tabLitRubriques();
+        NommePourLiaisons(*m_tabRubriques);
         JugeDecimales(*m_tabRubriques);
     }
     return *m_tabRubriques;
@@ -228,9 +247,11 @@ void CSourceDonnees::JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques)
 int CSourceDonnees::nCherche(const CXYString& sNom)
 {
     const auto& tab = tabGetRubriques();
-    const auto it = std::ranges::find_if(tab, [s = sNomLiaison(sNom)](const stRUBRIQUESOURCE& st) {
-        return bMemeNom(sNomLiaison(sXYStringDepuisUTF8(st.sNom.c_str())), s);
-    });
+    const CXYString sLien = sNomLiaison(sNom);
+    const std::string sColonne = sLien == sNom ? std::string() : s8Bits(sNom.sGetChaine()); // as the database has it
+    auto it = sColonne.empty() ? tab.end() : std::ranges::find(tab, sColonne, &stRUBRIQUESOURCE::sNom);
+    if (it == tab.end())
+        it = std::ranges::find_if(tab, [&](const stRUBRIQUESOURCE& st) { return bMemeNom(st.sLien.c_str(), sLien); });
     return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
 }
 

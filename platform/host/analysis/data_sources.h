@@ -11,7 +11,8 @@
 
 struct stRUBRIQUESOURCE
 {
-    std::string sNom{}; // as in the database
+    std::string sNom{};     // as in the database
+    std::u16string sLien{}; // as bindings know it
     std::u16string sLibelle{}, sMasque{}, sNote{}, sConseil{};
     int nType = 0; // of pGetInfoTypeRubrique
     int nTaille = 0;
@@ -22,7 +23,8 @@ struct stRUBRIQUESOURCE
     std::vector<WORD> tabComposantes{}; // indices; only a composite key has some
 };
 
-// The name that bindings know: theirs are paths, in which points, colons and brackets have a meaning.
+// The name that bindings know: theirs are paths, in which points, colons and brackets have a meaning. Of items, one
+// that is taken gets a number.
 CXYString sNomLiaison(CXYString sNom);
 // The type of an item by that of its column: "VARCHAR(40)", "DECIMAL(10,2)".
 stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& sTypeDeclare);

@@ -2,8 +2,10 @@
 
 #include "platform/windows/text.h"
 
-CFournisseurDonnees::CFournisseurDonnees(CTReference<CAnalyseSqlite> clAnalyse, FREQUETE fRequete)
+CFournisseurDonnees::CFournisseurDonnees(CTReference<CAnalyseSqlite> clAnalyse, std::weak_ptr<const void> pDonnees,
+                                         FREQUETE fRequete)
     : m_clAnalyse(std::move(clAnalyse)),
+      m_pDonnees(std::move(pDonnees)),
       m_fRequete(std::move(fRequete)),
       m_nSchema(m_clAnalyse->nGetVersion()),
       m_nDonnees(nLitVersion())
@@ -17,8 +19,10 @@ long long CFournisseurDonnees::nLitVersion()
     return cl.bSuivante() ? cl.nEntier(0) : -1;
 }
 
+// The next project may lie where this one did, in memory.
 bool CFournisseurDonnees::bValide()
 {
+    if (m_pDonnees.expired()) return false;
     m_clAnalyse->Actualise();
     return m_clAnalyse->bValide() && m_clAnalyse->nGetVersion() == m_nSchema && nLitVersion() == m_nDonnees;
 }

@@ -10,7 +10,8 @@ class CFournisseurDonnees : public CImplAddRefRelease<IFournisseurDonnees>, publ
 {
 public:
     using FREQUETE = std::function<CTReference<IFichierGenerique>(const CXYString& sNom)>;
-    CFournisseurDonnees(CTReference<CAnalyseSqlite> clAnalyse, FREQUETE fRequete);
+    // The project's data answer for its queries, as long as they live.
+    CFournisseurDonnees(CTReference<CAnalyseSqlite> clAnalyse, std::weak_ptr<const void> pDonnees, FREQUETE fRequete);
 
     int nChargeSource(const CXYString& sNom) override; // 1 when it can be read
     int nChargeSourceProjet() override { return m_fRequete(m_sDerniere) ? 1 : 0; }
@@ -30,6 +31,7 @@ private:
     long long nLitVersion();
 
     const CTReference<CAnalyseSqlite> m_clAnalyse;
+    const std::weak_ptr<const void> m_pDonnees;
     const FREQUETE m_fRequete;
     const DWORD m_nSchema;
     const long long m_nDonnees;

@@ -165,7 +165,8 @@ CTReference<IFichierGenerique> CDonneesProjet::pGetRequete(const CXYString& sNom
 CTReference<IFournisseurDonnees> CDonneesProjet::pCreeFournisseur()
 {
     if (!pGetAnalyse() || !m_clAnalyse->bValide()) return nullptr;
-    return clCreeCompte<CFournisseurDonnees>(m_clAnalyse, [this](const CXYString& s) { return pGetRequete(s); });
+    return clCreeCompte<CFournisseurDonnees>(m_clAnalyse, m_pVie,
+                                             [this](const CXYString& s) { return pGetRequete(s); });
 }
 
 // The comment at the head of a query describes it.

@@ -30,4 +30,5 @@ private:
     std::u16string m_sErreur;
     CTReference<CAnalyseSqlite> m_clAnalyse;
     std::unique_ptr<CNavigateurProjet> m_pclNavigateur;
+    const std::shared_ptr<const void> m_pVie = std::make_shared<int>(); // tells those who may outlive it
 };

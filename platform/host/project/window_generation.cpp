@@ -8,6 +8,7 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/support_window.h"
@@ -303,7 +304,16 @@ private:
         Place(*pclTable, stZone.rc);
         DisposeColonnes(*pclTable, stZone);
         Rattache(*pclTable, clFichier);
+        if (CEChampTableBase* pcl = pclTable->pCastCEChampTableBase()) LimiteLignes(*pcl);
         m_tabAncrages.emplace_back(pclTable, stZone.stAncrage);
+    }
+
+    // Pictures make rows high, and zones are shared: a table shows several records.
+    static void LimiteLignes(CEChampTableBase& clTable)
+    {
+        constexpr int LIGNES_VUES = 2;
+        const int nPlace = (clTable.GetTaille().cy - clTable.nGetHauteurHorsLignes()) / LIGNES_VUES;
+        if (clTable.nGetHauteurLigneTotale(true) > nPlace) clTable.FixeHauteurLigneTotale(nPlace, true);
     }
 
     // Of another file than the window's, only the records that belong to the one that its controls show, under its
