@@ -264,7 +264,8 @@ COLORREF nCouleurTexte(const CChampDialogue& cl, const tVALEUR& clCouleur)
 COLORREF nCouleurFond(const CChampDialogue& cl, const tVALEUR& clCouleur)
 {
     const COLORREF nFond = nCouleurDe(clCouleur);
-    const bool bLecture = cl.stGetGenre().eChamp == enCHAMP::Saisie && cl.nGetEtat() == ETAT_INACTIF;
+    const bool bLecture = cl.stGetGenre().eChamp == enCHAMP::Saisie &&
+                          (cl.nGetEtat() == ETAT_INACTIF || (cl.stGetDescription().uOptions & CHAMP_LECTURE));
     return nFond == CLR_INVALID && bLecture ? GetSysColor(COLOR_BTNFACE) : nFond;
 }
 } // namespace
