@@ -627,8 +627,17 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     EXPECT_TRUE(pclCote->bActive() && !m_pclVue->bActive());
     EXPECT_EQ(pclCote->bAffiche(INFO_NOMS), m_pclVue->bAffiche(INFO_NOMS)) << "both show the same";
     const SIZE taille = m_pclVue->GetTotalSize();
+    const auto VerifieTaille = [&] {
+        bureau::Travaille();
+        const SIZE tailleApres = m_pclVue->GetTotalSize();
+        EXPECT_TRUE(tailleApres.cx <= taille.cx && tailleApres.cy <= taille.cy)
+            << "it reaches as far as its own layout";
+    };
     Agrandit(600);
-    EXPECT_EQ(m_pclVue->GetTotalSize(), taille) << "it scrolls as far as its own layout reaches";
+    VerifieTaille();
+    m_pclDoc->Annule(1);
+    Pose(m_pclA, {-300, 20, -220, 44});
+    VerifieTaille();
     m_pclDoc->Annule(1);
     clFrame.AfficheVueCote(qw(2));
     EXPECT_EQ(clFrame.tabGetSupports().size(), 2u);

@@ -9,8 +9,8 @@
 #include "modifications/geometry/moving_selection.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
+#include "view/document/background_colour.h"
 #include "view/editview/window_view_commands.h"
-#include "view/frame/work_area.h"
 
 #include <filesystem>
 #include <fstream>

@@ -8,7 +8,7 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
-#include "view/document/window_document_factory.h"
+#include "view/document/background_colour.h"
 #include "view/editview/window_view.h"
 
 namespace {
@@ -143,9 +143,7 @@ void CFEditInPlaceCadre::DessineFond(CDC& clDC, const RECT& rcZone)
 {
     if (m_stFond.nLargeur != rcZone.right || m_stFond.nHauteur != rcZone.bottom) {
         if (!m_stFond.bCreeDCMemoire(clDC.GetSafeHdc(), rcZone.right, rcZone.bottom)) return;
-        auto* pclModele = dynamic_cast<CDocFenTemplate*>(m_clVue.GetDocument()->GetDocTemplate());
-        const COLORREF clFond =
-            pclModele ? pclModele->tabGetCouleursType()[COULEURTYPE_FOND] : GetSysColor(COLOR_APPWORKSPACE);
+        const COLORREF clFond = clGetCouleurFond(m_clVue.GetDocument()->GetDocTemplate());
         CDC::FromHandle(m_stFond.hDC)->FillSolidRect(&rcZone, clFond);
         RECT rcOrigine{};
         m_clVue.ConvertitRectClient(rcOrigine);

@@ -15,6 +15,7 @@
 #include "module/services/editor_options.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/background_colour.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"

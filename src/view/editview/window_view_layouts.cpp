@@ -87,8 +87,7 @@ bool CVueFenetre::bDessineAutreAgencement(CDC& clDC)
     IImagePeinture* pclImage = pGetImageAutreAgencement(*this);
     if (!pclImage) return false;
     IImagePeinture& clImage = *pclImage;
-    RECT rc = pGetElementFenetre()->GetRect();
-    rc = {rc.left, rc.top, rc.left + clImage.nGetLargeur(), rc.top + clImage.nGetHauteur()};
+    RECT rc = GetRectImageAgencement(*this, clImage);
     ConvertitRectClient(rc);
     DessineFondEspaceTravail(clDC, GetRectVisible(), GetDocument()->GetDocTemplate());
     if (bOmbreAffichee()) DessineOmbreFenetre(clDC, rc);

@@ -52,6 +52,15 @@ void GardeCadreDansZone(CWnd& clCadre)
                          cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
+// What the view shows, without the frame: of another layout than the one that is worked in, its picture.
+RECT rcMontre(const CVueFenetre& clVue, const CEBase& clRacine)
+{
+    const IImagePeinture* pclImage = pGetImageAutreAgencement(clVue);
+    if (!pclImage) return clRacine.GetRectEnglobant();
+    const RECT rc = GetRectImageAgencement(clVue, *pclImage);
+    return {0, 0, rc.right, rc.bottom};
+}
+
 int nZoomDeCommande(UINT nId) { return std::ranges::find(s_tabZooms, nId, &stCOMMANDEZOOM::nId)->nZoom; }
 
 // The next step in a direction; 0 when there is none.
@@ -71,7 +80,7 @@ int nEtapeZoom(int nZoom, bool bPlus)
 // What fits the window into the view, in tens.
 int CVueFenetre::nZoomAjuste() const
 {
-    const RECT rc = pGetElementRacine()->GetRectEnglobant();
+    const RECT rc = rcMontre(*this, *pGetElementRacine());
     const POINT ptCoin = ConvertitFenetreVersVue();
     RECT rcVue;
     GetWindowRect(&rcVue);
@@ -174,7 +183,7 @@ void CVueFenetre::FixeOrigineFenetre(int x, int y, bool bRedessine)
     if (!pclFenetre) return;
     // Nothing of the window lies left of the margin or above it. What pushes it away may go again: it comes back then.
     m_ptDerniereOrigine = {x, y};
-    const RECT rc = pGetElementRacine()->GetRectEnglobant(), rcMarges = pclFenetre->GetMargesCadre();
+    const RECT rc = rcMontre(*this, *pGetElementRacine()), rcMarges = pclFenetre->GetMargesCadre();
     const POINT pt{std::max(x, m_nMarge - rc.left - rcMarges.left), std::max(y, m_nMarge - rc.top - rcMarges.top)};
     if (pt == m_ptOrigine) return;
     m_ptOrigine = pt;
@@ -194,7 +203,7 @@ void CVueFenetre::DisposeFenetre()
     const bool bMaximise = pclCadre && pclCadre->IsZoomed();
     const bool bPremiere = !std::exchange(m_bDisposee, true);
     if (m_bCentre && (bMaximise || !bPremiere)) {
-        const RECT rc = pGetElementRacine()->GetRectEnglobant();
+        const RECT rc = rcMontre(*this, *pGetElementRacine());
         RECT rcVue;
         GetClientRect(&rcVue);
         DezoomRect(rcVue, m_nZoom);
@@ -254,9 +263,7 @@ SIZE CVueFenetre::GetTailleContenu()
     const SIZE tailleMenu = CVueMenu::GetTailleContenu();
     const CEBase* pclRacine = pGetElementRacine();
     if (!pclRacine) return tailleMenu;
-    RECT rc = pclRacine->GetRectEnglobant();
-    if (const IImagePeinture* pclImage = pGetImageAutreAgencement(*this))
-        rc = {0, 0, pclImage->nGetLargeur(), pclImage->nGetHauteur()};
+    RECT rc = rcMontre(*this, *pclRacine);
     if (bModeGabarit()) {
         const RECT rcZones = pGetObjetFenetre()->pGetGabaritInfo()->GetRectEnglobant();
         UnionRect(&rc, &rc, &rcZones);

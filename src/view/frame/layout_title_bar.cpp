@@ -86,3 +86,10 @@ IImagePeinture* pGetImageAutreAgencement(const CVueFenetre& clVue)
     const CAgencementEd* pcl = pclSupport ? clManager.pChercheAgencement(pclSupport->qwGetAgencement()) : nullptr;
     return pcl && pcl != clManager.pGetCourant() ? pcl->pGetVignette() : nullptr;
 }
+
+// It shows the frame, too.
+RECT GetRectImageAgencement(const CVueFenetre& clVue, const IImagePeinture& clImage)
+{
+    const RECT rc = clVue.pGetElementFenetre()->GetRect();
+    return {rc.left, rc.top, rc.left + clImage.nGetLargeur(), rc.top + clImage.nGetHauteur()};
+}

@@ -43,3 +43,4 @@ private:
 // Only one layout at a time is on the live window: a view of another shows the last picture of it. Null for the view of
 // the current one.
 IImagePeinture* pGetImageAutreAgencement(const CVueFenetre& clVue);
+RECT GetRectImageAgencement(const CVueFenetre& clVue, const IImagePeinture& clImage); // in pixels of the window

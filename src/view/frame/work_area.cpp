@@ -2,7 +2,6 @@
 
 #include "base/drawing/gradient_fill.h"
 #include "base/drawing/saved_dc.h"
-#include "base/host/host_services.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
@@ -13,6 +12,7 @@
 
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "view/document/background_colour.h"
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
@@ -22,8 +22,6 @@
 #include <vector>
 
 namespace {
-constexpr int ROLE_ESPACETRAVAIL = 85;
-
 // Looked for once, until the module ends: a damaged file is no picture, and stays none.
 bool s_bImageCherchee = false;
 CTReference<IImagePeinture> s_clImage;
@@ -85,30 +83,13 @@ bool bChargeOmbre()
 }
 } // namespace
 
-namespace {
-bool bGetTheme(COLORREF& cl)
-{
-    IApplicationHote* pclHote = pGetApplicationHote();
-    return pclHote && pclHote->bGetCouleurTheme(cl);
-}
-} // namespace
-
-COLORREF clGetCouleurFond(CDocTemplate* pclModele)
-{
-    COLORREF cl;
-    if (bGetTheme(cl)) return cl;
-    if (auto* pcl = dynamic_cast<CDocFenTemplate*>(pclModele)) return pcl->tabGetCouleursType()[COULEURTYPE_FOND];
-    IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
-    return pclCouleurs ? pclCouleurs->nGetCouleur(ROLE_ESPACETRAVAIL) : GetSysColor(COLOR_APPWORKSPACE);
-}
-
 void DessineFondEspaceTravail(CDC& clDC, const RECT& rc, CDocTemplate* pclModele)
 {
     IImagePeinture* pclImage = pGetImageFond();
     if (pclImage) pclImage->FixeRectangle(rc);
     if (pclImage && pclImage->Dessine(clDC)) return;
     COLORREF cl;
-    auto* pclFenetres = bGetTheme(cl) ? nullptr : dynamic_cast<CDocFenTemplate*>(pclModele);
+    auto* pclFenetres = bGetCouleurTheme(cl) ? nullptr : dynamic_cast<CDocFenTemplate*>(pclModele);
     if (pclFenetres) {
         const auto& tab = pclFenetres->tabGetCouleursType();
         if (tab[COULEURTYPE_HAUT] != tab[COULEURTYPE_BAS] &&

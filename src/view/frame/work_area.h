@@ -6,8 +6,6 @@
 class CDC;
 class CDocTemplate;
 
-// Of a type of windows: with a host's theme they all have its colour, as what belongs to none of them.
-COLORREF clGetCouleurFond(CDocTemplate* pclModele = nullptr);
 // The picture that the user has put beside the program, stretched; else the host's colours. Both stay the same at every
 // zoom: the rectangle is in pixels of the screen.
 void DessineFondEspaceTravail(CDC& clDC, const RECT& rc, CDocTemplate* pclModele);

@@ -12,10 +12,10 @@
 #include "platform/host/interface/application/display_scaling.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
+#include "view/document/background_colour.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/ruler_frame.h"
-#include "view/frame/work_area.h"
 #include "view/menus/menu_bar.h"
 
 IMPLEMENT_DYNCREATE(CVueMenu, CScrollView)
