@@ -237,10 +237,11 @@ bool CEChampTableBase::AjusteColonnesAuContenu()
 {
     constexpr int FICHIER = 1, FICHIER_EN_MEMOIRE = 2, MARGE_SAISIE = 10, COTE_IMAGE = 96;
     const int nSource = nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    if (nGetNbColonnes() == 0 || !bSensVertical() || (nSource != FICHIER && nSource != FICHIER_EN_MEMOIRE) ||
-        !bMontreDonnees(*this))
+    if (nGetNbColonnes() == 0 || !bSensVertical() || (nSource != FICHIER && nSource != FICHIER_EN_MEMOIRE))
         return false;
+    const bool bDonnees = bMontreDonnees(*this);
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
+        if (!bDonnees && pclColonne->nGetTypeContenu() != CONTENU_IMAGE) continue; // pictures will come
         SIZE taille;
         int nLargeur =
             pclColonne->pGetObjetAssocie()->bGetTailleContenu(taille) ? taille.cx : pclColonne->nGetLargeur();
@@ -256,7 +257,7 @@ bool CEChampTableBase::AjusteColonnesAuContenu()
         pclColonne->EcritLargeur(nLargeur);
     }
     AppliquePosition(false);
-    return true;
+    return bDonnees;
 }
 
 // ---- Style parts ----------------------------------------------------------------------------------------------------
