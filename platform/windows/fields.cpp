@@ -6,8 +6,10 @@
 
 #include <algorithm>
 #include <QApplication>
+#include <QComboBox>
 #include <QHBoxLayout>
 #include <QKeyEvent>
+#include <QLineEdit>
 #include <QMouseEvent>
 #include <QToolButton>
 #include <QWheelEvent>
@@ -147,6 +149,10 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
     if (eType == QEvent::MouseButtonRelease) g_pAppuye = nullptr;
     QMouseEvent evt(eType, ptIci, ptGlobal, eBouton, eTenus, eModificateurs(), pSourisRejouee());
     bRejoue(pCible, evt);
+    // A row of the list is one word, however many it is made of.
+    const auto* pCombo = eType == QEvent::MouseButtonDblClick ? qobject_cast<QComboBox*>(&widget) : nullptr;
+    if (pCombo && pCombo->lineEdit() == pCible && pCombo->findText(pCombo->currentText()) >= 0)
+        pCombo->lineEdit()->selectAll();
 }
 
 // A key that types a character waits for WM_CHAR, which a listener may change or swallow.

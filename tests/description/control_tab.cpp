@@ -141,6 +141,33 @@ TEST_F(DescriptionCommune, ThePreviewShowsWhatWasChosenAndApplied)
     }
 }
 
+TEST_F(DescriptionCommune, TheLimitsOfAControlLieAroundItsSize)
+{
+    CEBase& clChamp = clAjoute(TYPE_BOUTON);
+    const SIZE taille = clChamp.GetTaille();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(u"LARGEURMIN_"));
+    const auto Refuse = [&](const char16_t* pszChamp, int nValeur) {
+        cl.Saisit(pszChamp, sLarge(std::to_string(nValeur)));
+        bureau::RepondMessage(IDOK, u"doit être un nombre");
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+    };
+    Refuse(u"LARGEURMIN_", taille.cx + 1);
+    Refuse(u"HAUTEURMAX_", taille.cy - 1);
+    cl.Saisit(u"LARGEURMIN_", sLarge(std::to_string(taille.cx)));
+    Refuse(u"LARGEURINITIALE_", taille.cx - 1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.nLitProp(PROP_LARGEURMIN), taille.cx);
+    clChamp.bEcritProp(PROP_HAUTEURMIN, taille.cy);
+    RECT rc = clChamp.GetRect();
+    const RECT rcAvant = rc;
+    rc.right -= 20;
+    rc.bottom -= 5;
+    clChamp.CorrigeRect(rc);
+    EXPECT_EQ(rc, rcAvant) << "the mouse stops there, too";
+}
+
 TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);

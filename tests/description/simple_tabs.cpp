@@ -59,17 +59,27 @@ TEST_F(OngletSaisie, ASubTypeDecidesOnItsOptions)
     EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
 }
 
-TEST_F(OngletSaisie, ANumberBeginsWithANumber)
+TEST_F(OngletSaisie, ItBeginsWithAValueOfItsType)
 {
-    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
-    cl.Choisit(SOUSTYPE, u"Numérique");
-    cl.Saisit(u"VALEURINITIALE_", u"abc");
-    bureau::RepondMessage(IDOK, u"doit être un nombre");
-    cl.Clique(u"BTN_OK");
-    ASSERT_TRUE(cl.bOuverte());
-    cl.Saisit(u"VALEURINITIALE_", u"12,5");
-    cl.Clique(u"BTN_OK");
-    EXPECT_EQ(clElement(u"CHP_A").sLitProp(PROP_VALEURINITIALE), u"12,5");
+    const struct
+    {
+        const char16_t *pszSousType, *pszRefusee, *pszRaison, *pszPrise;
+    } tabCas[] = {{u"Numérique", u"abc", u"doit être un nombre", u"12,5"},
+                  {u"Date", u"31/02/2026", u"n'existe pas", u"28/02/2026"},
+                  {u"Date", u"20261301", u"n'existe pas", u"20261231"},
+                  {u"Heure", u"24:10", u"n'existe pas", u"16:10"}};
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
+    for (const auto& st : tabCas) {
+        CFenetrePilotee cl = clDecrit(clSaisie);
+        cl.Choisit(SOUSTYPE, st.pszSousType);
+        cl.Saisit(u"VALEURINITIALE_", st.pszRefusee);
+        bureau::RepondMessage(IDOK, st.pszRaison);
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+        cl.Saisit(u"VALEURINITIALE_", st.pszPrise);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clSaisie.sLitProp(PROP_VALEURINITIALE), st.pszPrise);
+    }
 }
 
 TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)

@@ -118,6 +118,33 @@ TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
     EXPECT_LT(clAncree.nGetLargeur(), nLargeur) << "it makes no room for the others";
 }
 
+TEST_F(OngletTable, ThePreviewHasTheColumnsThatThereWillBe)
+{
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    const auto sTitres = [&] {
+        std::string s;
+        IObjetVivant* pcl =
+            pChercheOngletNonModal(&clTable)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+        for (int i = 0; const IObjetVivant* pclColonne = pcl->pGet(eListeVivante::COLONNES, i); ++i) {
+            CAny clTitre;
+            pclColonne->bLitPropriete(PROP_TITRE, clTitre);
+            s += s8Bits(clTitre.sVersTexte().sGetChaine()) + " ";
+        }
+        return s;
+    };
+    const std::string sAvant = sTitres();
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.Saisit(u"TITRE_", u"Prix");
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    EXPECT_EQ(sTitres(), sAvant + "Prix ");
+    cl.Clique(u"BTN_DEPLACERGAUCHE");
+    EXPECT_NE(sTitres(), sAvant + "Prix ");
+    cl.Clique(u"BTN_SUPPRIMER");
+    EXPECT_EQ(sTitres(), sAvant);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
 {
     CEChampTableBase& clTable = clPose();

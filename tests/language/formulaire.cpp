@@ -5,6 +5,7 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
+#include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -188,6 +189,11 @@ TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
     };
     for (const int nLigne : {3, 4, 3}) { // a letter goes from one row to the next that begins with it
         pfnTouche(u"ZR_Types", "D");
+        EXPECT_EQ(clChamp(u"ZR_Types").clGetLignes().nCourante(), nLigne);
+    }
+    Sleep(500);                                                             // a pause begins another search
+    for (const auto& [pszTouche, nLigne] : {std::pair{"D", 4}, {"A", 3}}) { // several, to the row that begins with them
+        pfnTouche(u"ZR_Types", pszTouche);
         EXPECT_EQ(clChamp(u"ZR_Types").clGetLignes().nCourante(), nLigne);
     }
     pfnTouche(u"LISTE_NOMS", "Delete"); // its button is greyed

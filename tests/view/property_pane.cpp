@@ -1,5 +1,6 @@
 #include "elements/properties/property_pane.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/reserved_block_control.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
 #include "features/arrange/group_features.h"
@@ -17,8 +18,16 @@ class CPanneauNote : public IPanneauProprietes
 {
 public:
     int nGetVersion() override { return 4; }
-    void AjouteEntierLecture(const stTITREPANNEAU& st, int n) override { Note(st, n); }
-    void AjouteTexteLecture(const stTITREPANNEAU& st, const CXYString& s) override { Note(st, s); }
+    void AjouteEntierLecture(const stTITREPANNEAU& st, int n) override
+    {
+        Note(st, n);
+        m_tabLecture.insert(st.nLibelle);
+    }
+    void AjouteTexteLecture(const stTITREPANNEAU& st, const CXYString& s) override
+    {
+        Note(st, s);
+        m_tabLecture.insert(st.nLibelle);
+    }
     void AjouteTexteNomme(UINT, const CXYString&, const CXYString&) override {}
     void AjouteEntierNomme(UINT, const CXYString&, int) override {}
     void AjouteEntier(const stTITREPANNEAU& st, int n) override { Note(st, n); }
@@ -33,7 +42,7 @@ public:
 
     std::map<UINT, std::u16string> m_tabValeurs;
     std::multiset<std::u16string> m_tabNoms;
-    std::set<UINT> m_tabImages; // those that can be chosen
+    std::set<UINT> m_tabImages, m_tabLecture; // those that can be chosen, and those that can't be changed
 
 private:
     void Note(const stTITREPANNEAU& st, int n) { Note(st, sChaineFormatee(u"%d", n)); }
@@ -136,4 +145,34 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     m_pclDoc->Annule(1);
     EXPECT_EQ(pcl->nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
     EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_GAUCHE);
+}
+
+TEST_F(CVues, OtherDaysOfAPlanningFitIntoIt)
+{
+    CEBase* pcl = pPose(TYPE_PLANNING, u"PLN_A", 10, 10);
+    const double dAvant = dLitReel(pcl->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));
+    double dPrecedente = 1e6;
+    for (const auto& [nId, nValeur] : {std::pair{PROP_ATTMODENBJOURSPLANNING, 0},
+                                       {PROP_ATTMODENBJOURSPLANNING, 1},
+                                       {PROP_ATTMODENBJOURSPLANNING, 3}})
+    {
+        ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, nId, CAny(nValeur)));
+        const double d = dLitReel(pcl->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));
+        EXPECT_LT(d, dPrecedente);
+        dPrecedente = d;
+    }
+    m_pclDoc->Annule(3);
+    EXPECT_EQ(dLitReel(pcl->LitPropValeur(PROP_ATTDIMZONEJOURSMIN)), dAvant);
+}
+
+TEST_F(CVues, WhatAChartWouldIgnoreCantBeChanged)
+{
+    CEBase* pcl = pPose(TYPE_GRAPHE, u"GRF_A", 10, 10);
+    const auto nLibelle = static_cast<UINT>(pGetProprieteConnue(PROP_ATTETIQUETTES)->nIdLibelle);
+    for (const auto& [nType, bEtiquettes] : {std::pair{0, true}, {1, false}, {2, false}, {5, false}, {25, true}}) {
+        pcl->bEcritProp(PROP_ATTTYPEGRAPHE, nType);
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !bEtiquettes) << nType;
+    }
 }

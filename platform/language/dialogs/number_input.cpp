@@ -9,15 +9,19 @@
 #include <algorithm>
 
 namespace {
-// A number, or the name of the field that shows it.
+// A number, or the names of fields that show it. One that is hidden may still show that of something else.
 std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete)
 {
     const tVALEUR* pcl = cl.pclGetPropriete(nPropriete);
     if (!pcl || bNombreDe(*pcl)) return pcl ? std::optional(dReelDe(*pcl)) : std::nullopt;
-    CElementDialogue* pclAutre = cl.clGetFenetre().pclChercheIci(sCle(sTexteDe(*pcl)));
-    const tVALEUR clAutre = pclAutre ? pclAutre->clLit(VALEUR_CHAMP, 0) : tVALEUR();
-    const bool bSansLimite = nPropriete == PROP_BORNEMAX && dReelDe(clAutre) <= 0;
-    return bNombreDe(clAutre) && !bSansLimite ? std::optional(dReelDe(clAutre)) : std::nullopt;
+    const eBORNE eBorne = nPropriete == PROP_BORNEMAX ? eBORNE::Maxi : eBORNE::Mini;
+    return dBorneStricte(sTexteDe(*pcl), eBorne, [&](const std::u16string& sChamp) -> std::optional<double> {
+        CElementDialogue* pclAutre = cl.clGetFenetre().pclChercheIci(sCle(sChamp));
+        if (!pclAutre || !nEntierDe(pclAutre->clLit(PROP_VISIBLE, 0))) return {};
+        const tVALEUR clAutre = pclAutre->clLit(VALEUR_CHAMP, 0);
+        const bool bSansLimite = eBorne == eBORNE::Maxi && dReelDe(clAutre) <= 0;
+        return bNombreDe(clAutre) && !bSansLimite ? std::optional(dReelDe(clAutre)) : std::nullopt;
+    });
 }
 
 bool bUneLigne(const CChampDialogue& cl, const std::u16string& sTexte) // a combo can offer words, too

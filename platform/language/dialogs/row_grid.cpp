@@ -9,6 +9,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/gdi_surface.h"
+#include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 #include "platform/windows/user_window.h"
 
@@ -67,15 +68,18 @@ tVALEUR clContenu(CChampDialogue& cl, int nLigne)
     return cl.stGetGenre().eChamp == enCHAMP::Image ? cl.stGetDescription().sGetMot(u"icon") : cl.sTitre();
 }
 
-// Of the first text of a row, without its accent: the key that leads there.
-char16_t cInitiale(CChampDialogue& clZone, int nLigne)
+// The first text of a row in capitals without accents, as keys tell them.
+std::u16string sEnTouches(CChampDialogue& clZone, int nLigne)
 {
     for (CChampDialogue* pcl : clZone.tabGetFils()) {
         if (pcl->stGetGenre().eChamp != enCHAMP::Libelle || !bVisibleEn(*pcl, nLigne)) continue;
         const QString s = QString::fromStdU16String(stLitLigne(sTexteDe(clContenu(*pcl, nLigne))).sTexte);
-        if (!s.isEmpty()) return s.left(1).normalized(QString::NormalizationForm_D).toUpper().front().unicode();
+        QString sTouches;
+        for (const QChar c : s.normalized(QString::NormalizationForm_D))
+            if (!c.isMark()) sTouches += c.toUpper();
+        if (!sTouches.isEmpty()) return sTouches.toStdU16String();
     }
-    return 0;
+    return {};
 }
 
 std::u16string sLibelleEn(CChampDialogue& cl, int nLigne)
@@ -757,21 +761,36 @@ void CGrilleLignes::Survole(POINT pt)
     QToolTip::showText(QCursor::pos(), QString::fromStdU16String(sBulle), nullptr, {}, DUREE);
 }
 
+// Letters that follow each other quickly lead to the row that begins with them; the same one again, to the next such
+// row.
+bool CGrilleLignes::bCherche(char16_t cTouche, const std::vector<int>& tabVues)
+{
+    constexpr DWORD PAUSE = 400; // begins another search
+    if (GetTickCount() - m_dwFrappe > PAUSE) m_sFrappe.clear();
+    const bool bLettre = (cTouche >= u'A' && cTouche <= u'Z') || (cTouche == u' ' && !m_sFrappe.empty());
+    if (!bLettre || GetKeyState(VK_CONTROL) < 0) return false;
+    m_sFrappe += cTouche;
+    m_dwFrappe = GetTickCount();
+    const bool bMeme = m_sFrappe.find_first_not_of(cTouche) == m_sFrappe.npos;
+    const std::u16string sCherchee = bMeme ? std::u16string(1, cTouche) : m_sFrappe;
+    const auto nNombre = static_cast<std::ptrdiff_t>(tabVues.size()),
+               nRang = std::ranges::find(tabVues, m_cl.clGetLignes().nCourante()) - tabVues.begin();
+    for (std::ptrdiff_t i = 0; i < nNombre; ++i)
+        if (const int n = tabVues[static_cast<std::size_t>((nRang + i + (bMeme && nRang < nNombre)) % nNombre)];
+            bLigneActive(n) && sEnTouches(m_cl, n).starts_with(sCherchee))
+            return gestes::SelectionneLignes(m_cl, {n}, n), true;
+    return m_sFrappe.size() > 1;
+}
+
 bool CGrilleLignes::bTouche(int nTouche)
 {
     std::vector<int> tabVues;
     for (const stCASE& st : m_tabCases)
         if (!st.pclRupture) tabVues.push_back(st.nLigne);
     const int nCourante = m_cl.clGetLignes().nCourante(), nNombre = static_cast<int>(tabVues.size());
+    if (bCherche(static_cast<char16_t>(nTouche), tabVues)) return true;
     if ((nTouche == VK_RETURN || nTouche == VK_SPACE) && nCourante) return gestes::Clique(m_cl), true;
     const int nRang = static_cast<int>(std::ranges::find(tabVues, nCourante) - tabVues.begin());
-    if (nTouche >= u'A' && nTouche <= u'Z' && GetKeyState(VK_CONTROL) >= 0) {
-        for (int i = 0; i < nNombre; ++i) // the next one first, the current one last
-            if (const int n = tabVues[(nRang + i + (nRang < nNombre)) % nNombre];
-                bLigneActive(n) && cInitiale(m_cl, n) == nTouche)
-                return gestes::SelectionneLignes(m_cl, {n}, n), true;
-        return false;
-    }
     const std::map<int, int> tabPas = {{VK_LEFT, -1},          {VK_RIGHT, 1},       {VK_UP, -nColonnes()},
                                        {VK_DOWN, nColonnes()}, {VK_HOME, -nNombre}, {VK_END, nNombre}};
     if (!tabPas.contains(nTouche) || !nNombre) return false;

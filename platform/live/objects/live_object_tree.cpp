@@ -279,13 +279,16 @@ void CObjetVivant::FixeTailleClient(SIZE taille)
     if (!Change()) Change(); // one too small for its frame didn't show how large that is
 }
 
-// At least one pixel each way; the edge that the handle drags gives way.
+// Within its limits, and at least one pixel each way; the edge that the handle drags gives way.
 void CObjetVivant::AjusteRect(RECT& rc, int nPoignee) const
 {
-    const bool bGauche = nPoignee == 0 || nPoignee == 3 || nPoignee == 7;
-    const bool bHaut = nPoignee == 0 || nPoignee == 1 || nPoignee == 4;
-    if (rc.nLargeur() < 1) (bGauche ? rc.left : rc.right) = bGauche ? rc.right - 1 : rc.left + 1;
-    if (rc.nHauteur() < 1) (bHaut ? rc.top : rc.bottom) = bHaut ? rc.bottom - 1 : rc.top + 1;
+    const auto Borne = [&](LONG& nDebut, LONG& nFin, bool bAuDebut, int nMini, int nMaxi) {
+        const LONG nMin = std::max(1, nProp(nMini)), nMax = nProp(nMaxi), n = nFin - nDebut;
+        const LONG nVoulue = std::max(nMin, nMax > 0 ? std::min(n, nMax) : n);
+        (bAuDebut ? nDebut : nFin) = bAuDebut ? nFin - nVoulue : nDebut + nVoulue;
+    };
+    Borne(rc.left, rc.right, nPoignee == 0 || nPoignee == 3 || nPoignee == 7, PROP_LARGEURMIN, PROP_LARGEURMAX);
+    Borne(rc.top, rc.bottom, nPoignee == 0 || nPoignee == 1 || nPoignee == 4, PROP_HAUTEURMIN, PROP_HAUTEURMAX);
 }
 
 bool CObjetVivant::bGetTailleContenu(SIZE& taille) const

@@ -72,3 +72,18 @@ std::string sBornePropriete(int nId, eBORNE eBorne, int nType)
     if (it == s_tab.end()) return {};
     return sPourType(eBorne == eBORNE::Mini ? it->second.first : it->second.second, nType);
 }
+
+std::optional<double> dBorneStricte(std::u16string_view sBornes, eBORNE eBorne,
+                                    const std::function<std::optional<double>(const std::u16string&)>& fNommee)
+{
+    std::optional<double> dStricte;
+    const std::string sEtroites = s8Bits(sBornes);
+    for (const std::string_view s : tabCoupe(sEtroites, ',')) {
+        double d = 0;
+        const bool bNombre = std::from_chars(s.data(), s.data() + s.size(), d).ptr == s.data() + s.size();
+        const std::optional<double> dBorne = bNombre ? std::optional(d) : fNommee(sLarge(s));
+        if (dBorne && (!dStricte || (eBorne == eBORNE::Mini ? *dBorne > *dStricte : *dBorne < *dStricte)))
+            dStricte = dBorne;
+    }
+    return dStricte;
+}

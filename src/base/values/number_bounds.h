@@ -1,6 +1,7 @@
 #pragma once
 // Which numbers a field takes that people type them into. Data tables give them in their columns "mini" and "maxi".
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -20,6 +21,9 @@ enum class eBORNE
     Mini,
     Maxi
 };
-// The bound that the table of properties gives for a type of control: a number, or the name of the property that holds
-// it; empty without.
+// The bound that the table of properties gives for a type of control: a number, the name of the property that holds it,
+// or several of them, parted by commas; empty without.
 std::string sBornePropriete(int nId, eBORNE eBorne, int nType);
+// The strictest of them.
+std::optional<double> dBorneStricte(std::u16string_view sBornes, eBORNE eBorne,
+                                    const std::function<std::optional<double>(const std::u16string&)>& fNommee);

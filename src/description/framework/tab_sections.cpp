@@ -14,6 +14,8 @@
 #include "platform/host/interface/tools/element_references.h"
 #include "view/document/window_document.h"
 
+#include <type_traits>
+
 stSECTIONSONGLET& CFOngletBase::stGetSections()
 {
     if (!m_pstSections) m_pstSections = std::make_unique<stSECTIONSONGLET>(*this);
@@ -26,10 +28,18 @@ CChampPolice* CFOngletBase::pGetChampPolice() { return &clGetSectionStyle().clGe
 
 // ---- Actions --------------------------------------------------------------------------------------------------------
 
+namespace {
+template <class S>
+void Appelle(void (S::*pfnAction)(), std::type_identity_t<S>& clSection)
+{
+    (clSection.*pfnAction)();
+}
+} // namespace
+
 template <auto pfnAction>
 void CFOngletBase::VersSection()
 {
-    (stGetSections().*pfnAction)();
+    Appelle(pfnAction, stGetSections());
 }
 
 template <void (IEditeurActionsHote::*pfnAction)(const CXYString&)>

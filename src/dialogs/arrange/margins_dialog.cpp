@@ -3,6 +3,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
 #include "elements/properties/property_modifier.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 
@@ -17,7 +18,11 @@ constexpr struct
 {
     int nPropriete;
     const char16_t* pszChamp;
-} s_tabLimites[] = {{69, u"LARGEURMIN_"}, {70, u"HAUTEURMIN_"}, {71, u"LARGEURMAX_"}, {72, u"HAUTEURMAX_"}};
+    int nTaille, nBorne; // the size that it can't go beyond, and the side where it lies
+} s_tabLimites[] = {{PROP_LARGEURMIN, u"LARGEURMIN_", PROP_LARGEURINITIALE, PROP_BORNEMAX},
+                    {PROP_HAUTEURMIN, u"HAUTEURMIN_", PROP_HAUTEURINITIALE, PROP_BORNEMAX},
+                    {PROP_LARGEURMAX, u"LARGEURMAX_", PROP_LARGEURINITIALE, PROP_BORNEMIN},
+                    {PROP_HAUTEURMAX, u"HAUTEURMAX_", PROP_HAUTEURINITIALE, PROP_BORNEMIN}};
 
 } // namespace
 
@@ -38,6 +43,9 @@ void CFTailleMinMax::LitValeurs()
     for (std::size_t i = 0; i < m_tabValeurs.size(); ++i) {
         m_tabValeurs[i] = CAny();
         m_clModifieur.bLitValeurPropriete(s_tabLimites[i].nPropriete, TYPE_FENETRE, m_tabValeurs[i]);
+        CAny clTaille;
+        m_clModifieur.bLitValeurPropriete(s_tabLimites[i].nTaille, TYPE_FENETRE, clTaille);
+        m_tabTailles[i] = clTaille.nVersEntier();
     }
 }
 
@@ -53,6 +61,7 @@ void CFTailleMinMax::nInitDialogue()
     for (std::size_t i = 0; i < m_tabValeurs.size(); ++i) {
         ActiveDesactiveChamp(s_tabLimites[i].pszChamp, !m_tabValeurs[i].bEstVide());
         if (!m_tabValeurs[i].bEstVide()) m_clModifieur.AfficheAidePropriete(s_tabLimites[i].nPropriete, TYPE_FENETRE);
+        if (m_tabTailles[i] > 0) EcritPropChamp(s_tabLimites[i].pszChamp, s_tabLimites[i].nBorne, m_tabTailles[i]);
     }
     EcritValeurs();
     CKXDialogPilot::nInitDialogue();

@@ -42,4 +42,5 @@ protected:
 private:
     CProprieteModifieur& m_clModifieur;
     std::array<CAny, 4> m_tabValeurs; // null for a limit that the window doesn't have
+    std::array<int, 4> m_tabTailles{};
 };

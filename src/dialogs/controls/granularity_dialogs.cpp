@@ -5,8 +5,9 @@
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/update_ui_tables.h"
-#include "elements/base/control_element.h"
+#include "elements/base/element.h"
 #include "elements/base/reserved_block_control.h"
+#include "elements/containers/charts/planning_periods.h"
 #include "elements/properties/property_records.h"
 #include "module/services/quantity_texts.h"
 #include "module/services/resource_strings.h"
@@ -20,8 +21,7 @@
 namespace {
 
 constexpr int HEURE = 60, JOUR = 24 * HEURE;
-constexpr int MODE_JOURSLIBRES = 5, MODE_TOUT = 4; // of plannings and Gantt charts
-constexpr double TAILLE_MINIMALE = 0.001;          // in place of none, which nothing can be divided by
+constexpr double TAILLE_MINIMALE = 0.001; // in place of none, which nothing can be divided by
 
 constexpr const char16_t *ZOOM = u"SelModeZoom", *NB_JOURS = u"NombreJours";
 constexpr const char16_t *PREMIER_DE5 = u"PremierJoursSemaine5", *PREMIER_DE7 = u"PremierJoursSemaine7";
@@ -105,22 +105,6 @@ void FixeTailleJour(IFOngletBase& clOnglet, float fTaille)
     clOnglet.SetPropriete(PROP_ATTDIMZONEJOURSMIN, clTaille);
 }
 
-// ---- Steps that suit a number of days -------------------------------------------------------------------------------
-
-struct stPAS
-{
-    int nJours; // up to
-    int nMinutes;
-    double dDiviseur; // of the length of the control, for the size of a day; 0: the number of days
-};
-constexpr stPAS TABLE_PAS[] = {{3, 15, 0},     {6, 30, 0},          {29, HEURE, 7},           {59, 12 * HEURE, 15},
-                               {89, JOUR, 30}, {180, 15 * JOUR, 0}, {INT_MAX, 30 * JOUR, 365}};
-
-const stPAS& stPasPour(int nJours)
-{
-    return *std::ranges::find_if(TABLE_PAS, [=](const stPAS& st) { return nJours <= st.nJours; });
-}
-
 // ---- What the three dialogs share -----------------------------------------------------------------------------------
 
 class CFGranularite : public CKXDialogPilot
@@ -131,7 +115,7 @@ protected:
           m_clOnglet(clOnglet),
           m_nDeplacement(clOnglet.nGetPropriete(PROP_GRANULARITEDEPLACEMENT)),
           m_nDuree(clOnglet.nGetPropriete(PROP_GRANULARITEDUREE)),
-          m_nPasMinimal(clOnglet.pGetElement()->bPlateformeMobile() ? HEURE : 15)
+          m_nPasMinimal(nGetMinutesPasMinimal(*clOnglet.pGetElement()))
     {
     }
 
@@ -172,7 +156,7 @@ protected:
     // The steps that suit so many days, for an agenda or planning.
     void ProposePas(int nJours) const
     {
-        const int nPas = stPasPour(nJours).nMinutes;
+        const int nPas = nGetMinutesPas(nJours);
         AfficheMinutes(DEPLACEMENT, nPas);
         AfficheMinutes(DUREE, std::max(nPas, m_nPasMinimal));
         CopieSiVerrouillee();
@@ -386,7 +370,9 @@ public:
           m_nPremierJour(clOnglet.nGetPropriete(PROP_ATTDIMANCHEPREMIER)),
           m_nAgrandit(clOnglet.nGetProprieteConvertie(PROP_ATTNBJOURSELONTAILLE)),
           m_fTailleJour(fGetTailleJour(clOnglet)),
-          m_nLongueur(nGetLongueur(clOnglet)),
+          m_nLongueur(nGetLongueurPlanning(*clOnglet.pGetElement(),
+                                           clOnglet.nGetPropriete(PROP_ATTMODEAFFPLANNING) == 1,
+                                           clOnglet.nGetPropriete(PROP_ATTDIMZONERESSOURCEMIN))),
           m_bMobile(clOnglet.pGetElement()->bPlateformeMobile()),
           m_bTailleFigee(bTailleFigee)
     {
@@ -414,11 +400,11 @@ private:
     static constexpr stZOOM ZOOMS[] = {{0, 1},
                                        {1, 5},
                                        {2, 7},
-                                       {MODE_TOUT, 0},
+                                       {PLANNING_TOUT, 0},
                                        {3, 30},
-                                       {MODE_JOURSLIBRES, 180},
-                                       {MODE_JOURSLIBRES, 365},
-                                       {MODE_JOURSLIBRES, LIBRE}};
+                                       {PLANNING_JOURSLIBRES, 180},
+                                       {PLANNING_JOURSLIBRES, 365},
+                                       {PLANNING_JOURSLIBRES, LIBRE}};
     static constexpr int ZOOM_SEMAINE5 = 2, ZOOM_SEMAINE7 = 3, ZOOM_TOUT = 4, ZOOM_LIBRE = std::size(ZOOMS);
 
     static constexpr stMESURE TAILLE{u"SAI_DimMinimal", u"CBX_UniteDimMinimal"};
@@ -438,22 +424,11 @@ private:
         return s_tab;
     }
 
-    // Pixels along the time axis, without the headers of the resources.
-    static int nGetLongueur(IFOngletBase& clOnglet)
-    {
-        RECT rc = clOnglet.pGetElement()->GetRect();
-        if (const CEChamp* pclChamp = clOnglet.pGetElement()->pCastCEChamp(); pclChamp && pclChamp->pGetObjetLibelle())
-            rc = pclChamp->pGetObjetLibelle()->GetRectCorps(rc);
-        const bool bEnColonnes = clOnglet.nGetPropriete(PROP_ATTMODEAFFPLANNING) == 1;
-        const int nTotal = bEnColonnes ? rc.nHauteur() : rc.nLargeur();
-        return std::max(nTotal - clOnglet.nGetPropriete(PROP_ATTDIMZONERESSOURCEMIN), 1);
-    }
-
     int nGetZoom() const
     {
         const auto* pst = std::ranges::find_if(ZOOMS, [&](const stZOOM& st) {
             return st.nMode == m_nMode &&
-                   (m_nMode != MODE_JOURSLIBRES || st.nJours == m_nNbJours || st.nJours == LIBRE);
+                   (m_nMode != PLANNING_JOURSLIBRES || st.nJours == m_nNbJours || st.nJours == LIBRE);
         });
         return pst == std::end(ZOOMS) ? 1 : static_cast<int>(pst - ZOOMS) + 1;
     }
@@ -471,7 +446,7 @@ private:
         RemplitPremiersJours(TYPE_PLANNING, m_nPremierJour);
         EcritValeurChampEntier(NB_JOURS, m_nNbJours);
         EcritValeurChampEntier(ZOOM, nGetZoom());
-        if (m_bMobile && m_nMode != MODE_TOUT) MasqueChampInd(ZOOM, ZOOM_TOUT);
+        if (m_bMobile && m_nMode != PLANNING_TOUT) MasqueChampInd(ZOOM, ZOOM_TOUT);
         AfficheTaille(m_fTailleJour);
         OnTaille();
         nListeVide(AGRANDIT);
@@ -513,8 +488,7 @@ private:
         const int nJours = stLitZoom().nJours;
         if (nJours <= 0) return;
         ProposePas(nJours);
-        const double dDiviseur = stPasPour(nJours).dDiviseur;
-        AfficheTaille(m_nLongueur / (dDiviseur > 0 ? dDiviseur : nJours));
+        AfficheTaille(dGetTailleJour(nJours, m_nLongueur));
         OnTaille();
     }
 
@@ -522,7 +496,7 @@ private:
     {
         const stZOOM stZoom = stLitZoom();
         m_nMode = stZoom.nMode;
-        if (m_nMode == MODE_JOURSLIBRES) m_nNbJours = stZoom.nJours;
+        if (m_nMode == PLANNING_JOURSLIBRES) m_nNbJours = stZoom.nJours;
         if (const int nZoom = nLitValeurChamp(ZOOM); nZoom == ZOOM_SEMAINE5 || nZoom == ZOOM_SEMAINE7)
             m_nPremierJour = nLitPremierJour(stZoom.nJours);
         m_fTailleJour = static_cast<float>(dLitTaille());
@@ -589,7 +563,7 @@ private:
 
     void nInitDialogue() override
     {
-        EcritValeurChampEntier(ZOOM, m_nMode == MODE_JOURSLIBRES ? PLAN_LARGEUR : PLAN_TOUT);
+        EcritValeurChampEntier(ZOOM, m_nMode == PLANNING_JOURSLIBRES ? PLAN_LARGEUR : PLAN_TOUT);
         Affiche(TAILLE, stTailleLisible(m_fTailleJour));
         Affiche(TAILLE_COLONNE, stTailleLisible(m_fTailleJour));
         EcritValeurChampEntier(LARGEUR, m_nLargeur);
@@ -633,12 +607,12 @@ private:
     {
         const int nJours = nArrondi(dLitPlage() + 0.5);
         if (!bSelonLargeur() || nJours <= 0) return;
-        for (const stMESURE* pst : {&DEPLACEMENT, &DUREE}) AfficheMinutes(*pst, stPasPour(nJours).nMinutes);
+        for (const stMESURE* pst : {&DEPLACEMENT, &DUREE}) AfficheMinutes(*pst, nGetMinutesPas(nJours));
     }
 
     void Valide() override
     {
-        m_nMode = bSelonLargeur() ? MODE_JOURSLIBRES : MODE_TOUT;
+        m_nMode = bSelonLargeur() ? PLANNING_JOURSLIBRES : PLANNING_TOUT;
         m_fTailleJour = static_cast<float>(dLitTaille());
         m_nLargeur = nLitValeurChamp(LARGEUR);
         CFGranularite::Valide();
@@ -728,8 +702,8 @@ CXYString sResumeGranulariteAgenda(IFOngletBase& clOnglet)
 
 CXYString sResumeGranulariteGantt(IFOngletBase& clOnglet)
 {
-    const bool bLargeur = clOnglet.nGetPropriete(PROP_ATTMODENBJOURSPLANNING) == MODE_JOURSLIBRES;
-    const int nMode = bLargeur ? MODE_JOURSLIBRES : MODE_TOUT;
+    const bool bLargeur = clOnglet.nGetPropriete(PROP_ATTMODENBJOURSPLANNING) == PLANNING_JOURSLIBRES;
+    const int nMode = bLargeur ? PLANNING_JOURSLIBRES : PLANNING_TOUT;
     std::u16string s = sLibelleChoix(TYPE_GANTT, PROP_ATTMODENBJOURSPLANNING, nMode);
     if (bLargeur)
         s += u" : ~" + sDuree(clOnglet.nGetPropriete(PROP_LARGEURINITIALE) /
@@ -743,6 +717,6 @@ CXYString sResumeGranularitePlanning(IFOngletBase& clOnglet)
     const int nMode = clOnglet.nGetPropriete(PROP_ATTMODENBJOURSPLANNING);
     std::u16string s = sLibelleChoix(TYPE_PLANNING, PROP_ATTMODENBJOURSPLANNING, nMode);
     if (nMode == SEMAINE5 || nMode == SEMAINE7) s += sPremierJour(clOnglet, TYPE_PLANNING);
-    if (nMode == MODE_JOURSLIBRES) s += u" : " + sDuree(clOnglet.nGetPropriete(PROP_ATTNBJOURSPLANNINGLIBRE));
+    if (nMode == PLANNING_JOURSLIBRES) s += u" : " + sDuree(clOnglet.nGetPropriete(PROP_ATTNBJOURSPLANNINGLIBRE));
     return sResume(clOnglet, s, sTailleJour(clOnglet));
 }

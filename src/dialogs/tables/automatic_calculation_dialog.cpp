@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "binding/model/hierarchical_files.h"
 #include "binding/model/item_defaults.h"
+#include "binding/model/row_sources.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
@@ -294,14 +295,13 @@ void CGestionBoutonCalculeAuto::MajBouton(const stAttBinCalculeAuto& st) const
 // Rows that are read directly from a file are never all there.
 void CGestionBoutonCalculeAuto::Initialise()
 {
-    constexpr int ACCES_DIRECT = 1;
     if (!m_clOnglet.bChampExiste(BOUTON)) return;
     const stAttBinCalculeAuto st = stLit();
     MajBouton(st);
     const CEBase* pclRupture = m_clOnglet.pGetElement();
     while (pclRupture && pclRupture->nGetTypeElement() != TYPE_RUPTURE) pclRupture = pclRupture->pGetParentBase();
     const CEBase* pclConteneur = pclRupture ? pclRupture->pGetParentBase() : nullptr;
-    if (st.bEstValide() || (pclConteneur && pclConteneur->nLitProp(PROP_ATTSOURCEREMPLISSAGE) != ACCES_DIRECT))
+    if (st.bEstValide() || (pclConteneur && pclConteneur->nLitProp(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_FICHIERDIRECT))
         m_clOnglet.ActiveChamp(BOUTON);
     else
         DesactiveChamp(BOUTON);

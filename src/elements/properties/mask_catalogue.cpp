@@ -2,9 +2,11 @@
 
 #include "base/files/data_table.h"
 #include "base/host/host_services.h"
+#include "base/text/date_time_records.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/containers/charts/planning_periods.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/module_state.h"
@@ -237,6 +239,42 @@ const char16_t* sFormatMemoriseDefaut(int nTypeSaisie)
     }
 }
 
+namespace {
+// Years, months, days, hours, minutes, seconds and their parts; minutes are "m" behind a date.
+bool bInstantPossible(std::u16string_view sForme, std::u16string_view sValeur, bool bDate)
+{
+    if (sForme.empty() || sForme.size() != sValeur.size()) return false;
+    std::map<char16_t, int> tab;
+    for (std::size_t i = 0; i < sForme.size(); ++i) {
+        const bool bChiffre = sValeur[i] >= u'0' && sValeur[i] <= u'9';
+        if (std::u16string_view(u"AMJHmSCL").find(sForme[i]) == sForme.npos) {
+            if (sValeur[i] != sForme[i]) return false;
+        } else if (!bChiffre)
+            return false;
+        else
+            tab[sForme[i]] = tab[sForme[i]] * 10 + sValeur[i] - u'0';
+    }
+    const int nAnnee = std::ranges::count(sForme, u'A') == 2 ? tab[u'A'] + 2000 : tab[u'A'];
+    const int nMinutes = tab[bDate ? u'm' : u'M'];
+    return (!bDate || (tab[u'J'] >= 1 && tab[u'J'] <= nJoursDansMois(tab[u'M'], nAnnee))) && tab[u'H'] < 24 &&
+           nMinutes < 60 && tab[u'S'] < 60;
+}
+} // namespace
+
+UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur)
+{
+    constexpr UINT TEXTE_DATE = 92060, TEXTE_HEURE = 92061;
+    constexpr const char16_t *DATES[] = {u"JJ/MM/AAAA", u"JJ/MM/AA", u"AAAAMMJJ", u"JJ/MM/AAAA HH:mm",
+                                         u"JJ/MM/AAAA HH:mm:SS"},
+                             *HEURES[] = {u"HH:MM", u"HH:MM:SS", u"HHMM", u"HHMMSS"};
+    const bool bDate = nTypeSaisie == SAISIE_DATE;
+    if ((!bDate && nTypeSaisie != SAISIE_HEURE) || sValeur.bEstVide()) return 0;
+    const auto bForme = [&](const char16_t* psz) { return bInstantPossible(psz, sValeur.sGetChaine(), bDate); };
+    const bool bPossible = bForme(sFormatMemorise.sGetChaine()) ||
+                           (bDate ? std::ranges::any_of(DATES, bForme) : std::ranges::any_of(HEURES, bForme));
+    return bPossible ? 0 : bDate ? TEXTE_DATE : TEXTE_HEURE;
+}
+
 std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro)
 {
     const bool bADroite =
@@ -282,6 +320,8 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
         for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
             tab.emplace_back(nId, CAny(n));
+    else if (nType == TYPE_PLANNING)
+        tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.
     const bool bGardeCadrage = !bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE;
     std::vector<std::pair<int, stANYMULTI>> tabParLangue;

@@ -86,12 +86,16 @@ CAny clMasqueDefaut(int nTypeSaisie, bool bEuro);
 std::vector<std::pair<int, CAny>> tabSuiteTypeSaisie(int nTypeSaisie, bool bEuro);
 // And those that go with one line or several: these wrap, and have their scroll bar, but on phones.
 std::vector<std::pair<int, int>> tabSuiteMultiligne(bool bMultiligne, bool bMobile);
-// What a changed property of an element takes along, of both kinds, in each language that it is kept for. Empty for
-// most.
+// What a changed property of an element takes along, of both kinds or as a planning shows other days, in each language
+// that it is kept for. Empty for most.
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete,
                                                           const CAny& clValeur);
 
 // ---- Memorised formats, of dates, times and durations only
+
+// What people read who typed a date or time that there isn't as a value of a control; 0 for one that there is, and for
+// other types of input. The form is that in which the control keeps it: it may also be typed as people write it.
+UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur);
 
 struct stFORMATMEMORISE
 {

@@ -6,9 +6,11 @@
 #include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
+#include "elements/containers/charts/chart_types.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/looks_images.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
@@ -60,6 +62,21 @@ CProprieteModifieur::CListeNoms tabNomsOfferts(const CProprieteModifieur& clModi
     return tab;
 }
 
+// Only some kinds have labels, and of these only single pies and their like can place them.
+bool bSansEffetGraphe(int nTypeGraphe, int nId)
+{
+    const eGROUPEGRAPHE eGroupe = stGetGenreGraphe(nTypeGraphe).eGroupe;
+    switch (nId) {
+    case PROP_ATTETIQUETTES:
+        return !pGetDescTypeGraphe(eGroupe)->bEtiquettes;
+    case PROP_ATTETIQUETTESSECTEUREXTERIEURES:
+    case PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES:
+        return eGroupe != GRAPHE_SECTEUR && eGroupe != GRAPHE_BEIGNET && eGroupe != GRAPHE_HEMICYCLE;
+    default:
+        return false;
+    }
+}
+
 // What an element ignores as it is now: settings of an input area that a combo lacks, euros of another type of input.
 bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
@@ -68,6 +85,8 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
         return bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
+    case TYPE_GRAPHE:
+        return bSansEffetGraphe(clElement.nLitProp(PROP_ATTTYPEGRAPHE), nId);
     default:
         return false;
     }
@@ -288,17 +307,16 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
 }
 
 namespace {
-// A number, or the property that holds it; 0 there is no upper bound.
+// Of another property; 0 there is no upper bound.
 std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun& clElement)
 {
     const std::string s = sBornePropriete(nIdPropriete, eBorne, clElement.nGetTypeElement());
-    if (s.empty()) return {};
-    const int nId = nIdProprieteParNomControle(sLarge(s).c_str());
-    if (nId < 0) return nEntier(s);
-    CAny clValeur;
-    if (!clElement.LitPropElement(nId, clValeur)) return {};
-    const int n = clValeur.nVersEntier();
-    return eBorne == eBORNE::Maxi && n <= 0 ? std::nullopt : std::optional<double>(n);
+    return dBorneStricte(sLarge(s), eBorne, [&](const std::u16string& sNom) -> std::optional<double> {
+        CAny clValeur;
+        if (!clElement.LitPropElement(nIdProprieteParNomControle(sNom.c_str()), clValeur)) return {};
+        const int n = clValeur.nVersEntier();
+        return eBorne == eBORNE::Maxi && n <= 0 ? std::nullopt : std::optional<double>(n);
+    });
 }
 
 // What the user reads who typed what the property doesn't take; else nothing.
@@ -366,9 +384,13 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     CAny clAvant;
     if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
         return false;
-    const UINT nRefus = nId == PROP_NOM      ? nRefusNomElement(clValeur.sVersTexte())
-                        : nId == PROP_GROUPE ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
-                                             : 0;
+    const UINT nRefus =
+        nId == PROP_NOM      ? nRefusNomElement(clValeur.sVersTexte())
+        : nId == PROP_GROUPE ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
+        : nType == TYPE_SAISIE && (nId == PROP_VALEURINITIALE || nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
+            ? nRefusInstant(clElement.nLitProp(PROP_TYPESAISIE), clElement.sLitProp(PROP_FORMATMEMORISE),
+                            clValeur.sVersTexte())
+            : 0;
     if (nRefus) sRefus = sTexteRessource(nRefus);
     return !nRefus;
 }

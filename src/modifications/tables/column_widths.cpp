@@ -102,8 +102,12 @@ void CRetrecitColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElemen
 
 std::vector<int> CRetrecitColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
 {
+    return tabRetrecitColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs));
+}
+
+std::vector<int> tabRetrecitColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs)
+{
     constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
-    const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     int cx, cy;
     clTable.bGetTailleContenu(cx, cy);
     int nManque = clTable.bSensVertical() ? cx : cy;

@@ -9,6 +9,8 @@ class CEChampTableBase;
 class CEColonneDeTable;
 
 std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
+// What lies beyond the table's edge comes into sight: its anchored columns make room, but stay readable.
+std::vector<int> tabRetrecitColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs);
 
 // Undo and redo are the same exchange of all widths.
 class CChangeLargeursColonnes : public CFoncUtil, public CFoncSubHeritage, public CMultiFoncUtilItem
@@ -37,7 +39,7 @@ private:
     std::vector<int> m_tabLargeurs; // to set next
 };
 
-// What lies beyond the table's edge comes into sight: its anchored columns make room, but stay readable.
+// For new columns.
 class CRetrecitColonnesAncrees final : public CChangeLargeursColonnes
 {
 public:

@@ -25,6 +25,12 @@ constexpr const char16_t *ZONE = u"ZRListeStyle", *DAMIER = u"ImgDamier", *MODIF
 constexpr int PLAN_LISTE = 1, PLAN_VIDE = 2;
 
 CVueFenetre* pGetVueEditee() { return dynamic_cast<CVueFenetre*>(pGetVueActive()); }
+
+// What is chosen in the ribbon is done: keys are for the edited window.
+void RendClavier()
+{
+    if (CVueFenetre* pclVue = pGetVueEditee()) pclVue->SetFocus();
+}
 } // namespace
 
 // ---- No style -------------------------------------------------------------------------------------------------------
@@ -148,7 +154,10 @@ CKXDialChamp::tACTIONS CFDCListeStyleRuban::pGetTableActions()
 void CFDCListeStyleRuban::OnApresInitChamps()
 {
     s_pclCourante = this;
-    m_clListe.m_tabSurClic.emplace_back([this] { AppliqueStyle(CTReference(m_clListe.pGetItemCourant())); });
+    m_clListe.m_tabSurClic.emplace_back([this] {
+        AppliqueStyle(CTReference(m_clListe.pGetItemCourant()));
+        if (const CGardeContexteChamp clGarde(*this); ::GetFocus() == pHandleChamp(ZONE)) RendClavier();
+    });
     m_clListe.m_tabSurClavier.emplace_back([this] { DemarreApercu(); });
     m_clListe.m_tabSurSortie.emplace_back([this] { ValideApercu(); });
     m_clListe.m_tabSurMenu.emplace_back([this] { AfficheMenuStyle(); });
@@ -178,6 +187,7 @@ void CFDCListeStyleRuban::OnOuvrePopup()
         clPopup.nOuvrePopupRelatif(PLACE, u"Btn_CalagePopup");
     }
     m_clFond.AfficheModeCourant();
+    RendClavier();
 }
 
 void CFDCListeStyleRuban::VideListe()

@@ -99,7 +99,8 @@ CKXDialog::tACTIONS CFStyleTiroirHeritage::pGetTableActions()
                                              {u"Modifier", &C::OnModifier},
                                              {u"Dissocier", &C::OnDissocier},
                                              {u"VoirUtilisation", &C::OnVoirUtilisation},
-                                             {u"VerifieNomStyle", &C::OnVerifieNomStyle}};
+                                             {u"VerifieNomStyle", &C::OnVerifieNomStyle},
+                                             {u"ESC", &C::RendClavier}};
     return s_tab;
 }
 
@@ -217,6 +218,9 @@ void CFStyleTiroirHeritage::Applique(const CGabaritFile* pclFeuille, const CGaba
 {
     if (bAppliqueGabaritChamp(*m_pclChamp, pclFeuille, clStyle, dwOptions)) ApresChangement();
 }
+
+// It stays open beside the description, whose keys are the next ones.
+void CFStyleTiroirHeritage::RendClavier() { SetActiveWindow(m_pclOnglet->pHandleFenetre()); }
 
 void CFStyleTiroirHeritage::OnSurcharges()
 {

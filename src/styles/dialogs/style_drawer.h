@@ -64,6 +64,7 @@ private:
     void Applique(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle, DWORD dwOptions);
     void ApresChangement();
 
+    void RendClavier();
     void OnSurcharges();
     void OnSelStyle();
     void OnAjouter();

@@ -67,7 +67,7 @@ namespace {
 CXYString sEvenementSurUneLigne(int nCode)
 {
     std::u16string s = sLibelleEvenementAnimation(nCode).sGetChaine();
-    for (std::size_t n; (n = s.find(u'\n')) != s.npos;) s.replace(n, 1, n > 0 && s[n - 1] == u' ' ? u"" : u" ");
+    for (std::size_t n; (n = s.find(u'\n')) != s.npos;) s.replace(n, 1, n > 0 && s[n - 1] == u' ' ? 0 : 1, u' ');
     return s.c_str();
 }
 } // namespace

@@ -49,10 +49,9 @@ void CFGIOngletContenu::MajSourceRemplissage()
         if (st.dwVerdict == DISPO_NON) DesactiveChampInd(SOURCE, nOption);
     };
     // The two ways of reading a file stand behind one option.
-    constexpr int VALEUR_PROGRAMMATION = 0, VALEUR_ACCESDIRECT = 1, VALEUR_ENMEMOIRE = 2, VALEUR_VARIABLE = 3;
-    Applique(PROGRAMMATION, Reponse(VALEUR_PROGRAMMATION));
-    Applique(VARIABLE, Reponse(VALEUR_VARIABLE));
-    const stFFReponse stDirect = Reponse(VALEUR_ACCESDIRECT), stMemoire = Reponse(VALEUR_ENMEMOIRE);
+    Applique(PROGRAMMATION, Reponse(SOURCE_PROGRAMME));
+    Applique(VARIABLE, Reponse(SOURCE_VARIABLE));
+    const stFFReponse stDirect = Reponse(SOURCE_FICHIERDIRECT), stMemoire = Reponse(SOURCE_FICHIERMEMOIRE);
     stFFReponse stFichier = CombineReponsesStrict(stDirect, stMemoire);
     if (stFichier.dwVerdict == DISPO_MIXTE && stDirect.dwVerdict != stMemoire.dwVerdict)
         stFichier.dwVerdict = DISPO_OUI;

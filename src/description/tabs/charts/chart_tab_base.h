@@ -3,8 +3,8 @@
 // its kind as one number; here it is a kind chosen from a catalogue and a few settings, which make that number.
 
 #include "description/framework/control_tab_base.h"
-#include "description/tabs/charts/chart_types.h"
 #include "description/tabs/charts/series_section.h"
+#include "elements/containers/charts/chart_types.h"
 
 class CFOngletGrapheCommun : public CFOngletChamp
 {

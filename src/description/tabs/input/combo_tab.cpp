@@ -178,7 +178,7 @@ private:
         if (nType < LISTE || nType > POPUP) return;
         AfficheMasqueChamp(u"LIB_AUTRECHAMP", bAutreChamp(nType));
         AfficheMasqueChamp(u"GR_TABLE", nType == TABLE && pTable());
-        AfficheMasqueChamp(u"GR_LISTE", nType != TABLE);
+        AfficheMasqueChamp(u"GR_LISTE", nType != TABLE && !pTable()); // a combo with a table has none of these
         AfficheMasqueChamp(u"GR_EDITETABLE", nType == TABLE && m_bTableDecrite);
         AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE);
         AfficheMasqueChamp(u"GR_POPUP", nType == POPUP);

@@ -519,10 +519,29 @@ private:
         if (pclOnglet && pclOnglet->nOuvreModal() == DIALOGUE_VALIDE) pclOnglet->bAppliqueModifications();
     }
 
-    // ---- Arrays -----------------------------------------------------------------------------------------------------
+    // ---- Checks -----------------------------------------------------------------------------------------------------
+
+    // A date or time that there isn't is shown, and not taken. One that was stored stays.
+    bool bInstantsPossibles()
+    {
+        const int nType = nGetPropriete(PROP_TYPESAISIE);
+        for (const int nId : {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX}) {
+            if (!bAvecChampPropriete(nId)) continue;
+            const CXYString sValeur = sGetPropriete(nId);
+            const bool bStockee =
+                nType == m_pclElement->nLitProp(PROP_TYPESAISIE) && sValeur == m_pclElement->sLitProp(nId);
+            const UINT nRefus = bStockee ? 0 : nRefusInstant(nType, sGetPropriete(PROP_FORMATMEMORISE), sValeur);
+            if (!nRefus) continue;
+            nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
+            nChampReprendSaisie(pszGetNomChampPropriete(nId));
+            return false;
+        }
+        return true;
+    }
 
     int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
     {
+        if (!bInstantsPossibles()) return DIALOGUE_RESTE;
         constexpr UINT IDS_INDICEPRIS = 7236, IDS_INDICEMAXI = 7238;
         constexpr int INDICE_MAXI = 255;
         if (clSaisie().nGetIndice() > 0 && bAvecChampPropriete(PROP_ATTINDICE)) {

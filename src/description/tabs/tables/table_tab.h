@@ -60,6 +60,8 @@ protected:
     int nGetTypeMiseEnForme() override { return m_nColonne == TABLE ? m_pclElement->nGetTypeElement() : TYPE_COLONNE; }
     void EcritProprieteTousAgencements(int nId) override;
     void ActualiseChampPropriete(int nId) override;
+    void AfficheVoletStyle() override;
+    void PrepareColonnesApercu() override;
 
     // ---- Applying
     void RecupereSaisiesSpecifiques() override;
@@ -170,6 +172,17 @@ private:
     void AfficheLargeurNoms();
     void LitLargeurNoms();
     void OnAdapteLargeur();
+
+    // ---- The preview has the columns that there will be
+    struct stCOLONNEAPERCU
+    {
+        int nNumero, nType, nLargeur;
+        bool bVisible;
+        CXYString sTitre;
+        bool operator==(const stCOLONNEAPERCU&) const = default;
+    };
+    std::vector<stCOLONNEAPERCU> tabGetColonnesApercu() const;
+    void SuitColonnesApercu();
 
     // ---- What refers to columns by their places follows them
     enum eCHANGECOLONNE
@@ -291,6 +304,7 @@ private:
     const bool m_bListeCombo;
     std::vector<CPtrColonne> m_tabColonnes;
     std::vector<int> m_tabSupprimees; // their places in the element
+    std::vector<stCOLONNEAPERCU> m_tabApercu;
     CInfoChampBuff m_clInfoTable;
     std::vector<stPRESENT> m_tabPresents; // controls that the window has
     const int m_nColonneInitiale;

@@ -37,6 +37,7 @@ void CFOngletGabaritTable::CreeCopieTravail()
     using enum eListeVivante;
     constexpr UINT TEXTE = 3867;
     CFOngletChamp::CreeCopieTravail();
+    PrepareColonnesApercu();
     for (int i = 0; IObjetVivant* pclColonne = m_pclChampRuntime ? m_pclChampRuntime->pGet(COLONNES, i) : nullptr; ++i)
         if (IObjetVivant* pcl = pclColonne->pGet(CONTENU, 0); pcl && pcl->nGetType() == TYPE_SAISIE)
             pcl->bEcritPropriete(PROP_VALEUR, CAny(sTexteRessource(TEXTE).sGetChaine()));

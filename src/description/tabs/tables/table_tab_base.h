@@ -15,6 +15,7 @@ protected:
     tACTIONS pGetTableActions() override;
     ACTIONS_HERITEES(CFOngletChamp)
     void CreeCopieTravail() override; // with sample texts in its rows
+    virtual void PrepareColonnesApercu() {}
     void RafraichitApercu() override; // the live table lays its columns out again
     bool bStyleSpecifiqueModifie(bool) override { return m_bStyleGanttModifie; }
     bool ApresApplication(bool bApplique) override;

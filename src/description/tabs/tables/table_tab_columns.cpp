@@ -5,12 +5,14 @@
 #include "base/text/text_helpers.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
+#include "dialogs/fields/control_previews.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "modifications/tables/column_widths.h"
 #include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -137,6 +139,7 @@ void CFOngletTable::Montre(int nColonne)
     RemplitPage();
     m_bPageChargee = true;
     ChargeVoletContenu();
+    if (const CStaticAcceuil* pcl = pGetApercu(); pcl && pcl->m_hWnd) SuitColonnesApercu();
 }
 
 void CFOngletTable::OnLigne()
@@ -429,6 +432,62 @@ void CFOngletTable::OnGlisse()
     for (int i = 0; i < nGetNbColonnes(); ++i) MajLigne(i);
     MajNumeros();
     if (m_nColonne == nAvant && nAvant != TABLE) nTableSelectionne(LISTE, nAvant + 1);
+}
+
+// ---- The preview ----------------------------------------------------------------------------------------------------
+
+std::vector<CFOngletTable::stCOLONNEAPERCU> CFOngletTable::tabGetColonnesApercu() const
+{
+    std::vector<stCOLONNEAPERCU> tab;
+    for (const CPtrColonne& pst : m_tabColonnes)
+        tab.push_back({pst->nGetNumeroSerie(), pst->nGetTypeObjet(),
+                       pst->nGetEntier(nRangPropriete(PROP_LARGEURINITIALE)),
+                       pst->nGetEntier(nRangPropriete(PROP_VISIBLEINITIAL)) != 0,
+                       pst->sGetTexte(nRangPropriete(PROP_TITRE), m_clModifieur.nGetLangue())});
+    return tab;
+}
+
+void CFOngletTable::SuitColonnesApercu()
+{
+    if (m_pclCopieTravail && tabGetColonnesApercu() != m_tabApercu) AppliqueEtRafraichit();
+}
+
+void CFOngletTable::AfficheVoletStyle()
+{
+    if (bSauvePage()) SuitColonnesApercu();
+    CFOngletGabaritTable::AfficheVoletStyle();
+}
+
+// It begins with those of the element.
+void CFOngletTable::PrepareColonnesApercu()
+{
+    m_tabApercu = tabGetColonnesApercu();
+    CEChampTableBase* pclTable = m_pclCopieTravail ? m_pclCopieTravail->pCastCEChampTableBase() : nullptr;
+    if (!pclTable) return;
+    const std::vector<CEColonneDeTable*> tabAvant = pclTable->tabGetColonnes();
+    int nPlace = 0;
+    bool bNouvelles = false;
+    for (std::size_t i = 0; i < m_tabColonnes.size(); ++i) {
+        const CInfoColonne& st = *m_tabColonnes[i];
+        const bool bGardee = st.m_nPosition >= 0 && st.nGetTypeObjet() == st.m_nTypeElement;
+        CEColonneDeTable* pcl = bGardee ? tabAvant[static_cast<std::size_t>(st.m_nPosition)]
+                                        : pclTable->pAjouteNouvelleColonne(nPlace, st.sGetNom(), st.nGetTypeObjet());
+        if (!pcl) continue;
+        pclTable->PermuteColonnes(nPlace++, pclTable->nIndiceColonne(pcl));
+        bNouvelles |= !bGardee;
+        if (pcl->sLitProp(PROP_TITRE) != m_tabApercu[i].sTitre)
+            pcl->bEcritProp(PROP_TITRE, clTexte(m_tabApercu[i].sTitre));
+        if (pcl->nGetLargeur() != m_tabApercu[i].nLargeur) pcl->EcritLargeur(m_tabApercu[i].nLargeur);
+        if ((pcl->nLitProp(PROP_VISIBLEINITIAL) != 0) != m_tabApercu[i].bVisible)
+            pcl->bEcritProp(PROP_VISIBLEINITIAL, CAny(m_tabApercu[i].bVisible ? 1 : 0));
+    }
+    while (pclTable->nGetNbColonnes() > nPlace) {
+        const std::unique_ptr<CEColonneDeTable> pclSupprimee(pclTable->pGetColonneDeTable(nPlace));
+        pclTable->SupprimeColonne(nPlace);
+    }
+    if (!bNouvelles) return;
+    const std::vector<int> tabLargeurs = tabRetrecitColonnesAncrees(*pclTable, tabGetLargeursColonnes(*pclTable));
+    for (int i = 0; i < nPlace; ++i) pclTable->pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
 }
 
 // ---- What refers to columns by their places -------------------------------------------------------------------------

@@ -316,8 +316,8 @@ void CFOngletMultiSel::RemplitAncrage()
     if (!bCommune(PROP_AUTOEXTENSION)) return;
     const int nAncrage = nLitProprieteCommune(PROP_AUTOEXTENSION, -1);
     const stDESCANCRAGE st = stDecritAncrage(nAncrage, tabLitTaux(), -1);
-    EcritValeurChamp(IMAGE_ANCRAGE,
-                     nAncrage < 0 ? CXYString(u"ANCRAGE_GRIS.BMP") : sImageElement(IMAGES_ANCRAGE, st.nImage));
+    AfficheMasqueChamp(IMAGE_ANCRAGE, nAncrage >= 0); // else the words need its room
+    if (nAncrage >= 0) EcritValeurChamp(IMAGE_ANCRAGE, sImageElement(IMAGES_ANCRAGE, st.nImage));
     EcritValeurChamp(LIBELLE_ANCRAGE, sChaineFormatee(u"%s :\r\n%s", sTexteRessource(TEXTE_ANCRAGE),
                                                       sTexteRessource(st.nIdDescription)));
 }

@@ -1,5 +1,6 @@
 #include "elements/containers/tables/hierarchical_table_element.h"
 
+#include "binding/model/row_sources.h"
 #include "elements/base/element_factory.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
@@ -28,9 +29,8 @@ void CEChampTableHierarchique::InitialiseNouvelElement()
 // A tree can't be read straight from its files.
 bool CEChampTableHierarchique::bEcritPropType(int nId, const CAny& clValeur)
 {
-    constexpr int FICHIER = 1, FICHIER_EN_MEMOIRE = 2;
-    const bool bDirect = nId == PROP_ATTSOURCEREMPLISSAGE && clValeur.nVersEntier() == FICHIER;
-    return CEChampTableBase::bEcritPropType(nId, bDirect ? CAny(FICHIER_EN_MEMOIRE) : clValeur);
+    const bool bDirect = nId == PROP_ATTSOURCEREMPLISSAGE && clValeur.nVersEntier() == SOURCE_FICHIERDIRECT;
+    return CEChampTableBase::bEcritPropType(nId, bDirect ? CAny(int{SOURCE_FICHIERMEMOIRE}) : clValeur);
 }
 
 // The file of each level. Tabs part the levels, and each is "file;items"; "@" marks a single one linked to itself.

@@ -1,4 +1,4 @@
-#include "description/tabs/charts/chart_types.h"
+#include "elements/containers/charts/chart_types.h"
 
 #include <algorithm>
 #include <iterator>

@@ -1,0 +1,65 @@
+#include "elements/containers/charts/planning_periods.h"
+
+#include "elements/base/control_element.h"
+#include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
+#include <climits>
+
+namespace {
+constexpr int HEURE = 60, JOUR = 24 * HEURE;
+
+struct stPAS
+{
+    int nJours; // up to
+    int nMinutes;
+    double dDiviseur; // of the length of the control, for the size of a day; 0: the number of days
+};
+constexpr stPAS TABLE_PAS[] = {{3, 15, 0},     {6, 30, 0},          {29, HEURE, 7},           {59, 12 * HEURE, 15},
+                               {89, JOUR, 30}, {180, 15 * JOUR, 0}, {INT_MAX, 30 * JOUR, 365}};
+
+const stPAS& stPasPour(int nJours)
+{
+    return *std::ranges::find_if(TABLE_PAS, [=](const stPAS& st) { return nJours <= st.nJours; });
+}
+} // namespace
+
+int nGetMinutesPas(int nJours) { return stPasPour(nJours).nMinutes; }
+
+int nGetMinutesPasMinimal(const CEBase& clElement) { return clElement.bPlateformeMobile() ? HEURE : 15; }
+
+int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTailleRessource)
+{
+    RECT rc = clPlanning.GetRect();
+    const CEChamp* pclChamp = const_cast<CEBase&>(clPlanning).pCastCEChamp();
+    if (pclChamp && pclChamp->pGetObjetLibelle()) rc = pclChamp->pGetObjetLibelle()->GetRectCorps(rc);
+    return std::max<int>((bEnColonnes ? rc.nHauteur() : rc.nLargeur()) - nTailleRessource, 1);
+}
+
+double dGetTailleJour(int nJours, int nLongueur)
+{
+    const double dDiviseur = stPasPour(nJours).dDiviseur;
+    return nLongueur / (dDiviseur > 0 ? dDiviseur : std::max(nJours, 1));
+}
+
+std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int nPropriete, int nValeur)
+{
+    constexpr int JOURS[] = {1, 5, 7, 30, 0};
+    const auto nGet = [&](int nId) { return nId == nPropriete ? nValeur : clPlanning.nLitProp(nId); };
+    const int nMode = nGet(PROP_ATTMODENBJOURSPLANNING);
+    const bool bLibre = nMode == PLANNING_JOURSLIBRES;
+    if (nPropriete != PROP_ATTMODENBJOURSPLANNING && !(nPropriete == PROP_ATTNBJOURSPLANNINGLIBRE && bLibre)) return {};
+    const int nJours = bLibre                                    ? nGet(PROP_ATTNBJOURSPLANNINGLIBRE)
+                       : nMode >= 0 && nMode < std::ssize(JOURS) ? JOURS[nMode]
+                                                                 : 0;
+    if (nJours <= 0) return {};
+    const int nPas = nGetMinutesPas(nJours), nDeplacement = clPlanning.nLitProp(PROP_GRANULARITEDEPLACEMENT);
+    const bool bMemePas = nDeplacement == clPlanning.nLitProp(PROP_GRANULARITEDUREE);
+    const int nLongueur = nGetLongueurPlanning(clPlanning, clPlanning.nLitProp(PROP_ATTMODEAFFPLANNING) == 1,
+                                               clPlanning.nLitProp(PROP_ATTDIMZONERESSOURCEMIN));
+    CAny clTaille;
+    clTaille.AffecteReel(static_cast<float>(dGetTailleJour(nJours, nLongueur)));
+    return {{PROP_GRANULARITEDEPLACEMENT, CAny(nPas)},
+            {PROP_GRANULARITEDUREE, CAny(bMemePas ? nPas : std::max(nPas, nGetMinutesPasMinimal(clPlanning)))},
+            {PROP_ATTDIMZONEJOURSMIN, clTaille}};
+}

@@ -1,0 +1,20 @@
+#pragma once
+// How many days a planning shows, and what suits them.
+
+#include "base/values/variant_value.h"
+
+#include <utility>
+#include <vector>
+
+class CEBase;
+
+constexpr int PLANNING_TOUT = 4, PLANNING_JOURSLIBRES = 5; // values of PROP_ATTMODENBJOURSPLANNING
+
+int nGetMinutesPas(int nJours);                     // between the places that appointments can have
+int nGetMinutesPasMinimal(const CEBase& clElement); // of how long they last
+// Pixels along the time axis, without the headers of the resources.
+int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTailleRessource);
+double dGetTailleJour(int nJours, int nLongueur);
+
+// What a planning takes along when a property gets that value. Empty for those that don't tell the days.
+std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int nPropriete, int nValeur);
