@@ -5,6 +5,7 @@
 #include "platform/windows/user_canvas.h"
 
 #include <algorithm>
+#include <QAbstractScrollArea>
 #include <QApplication>
 #include <QComboBox>
 #include <QHBoxLayout>
@@ -123,7 +124,9 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
     }
     QWidget& widget = *champ.m_pWidget;
     QWidget* pCible = g_pAppuye && widget.isAncestorOf(g_pAppuye) ? g_pAppuye.data() : widget.childAt(pt);
-    if (!pCible) pCible = &widget;
+    // Below a field in front of it, too.
+    const auto* pAire = uMsg == WM_MOUSEWHEEL ? qobject_cast<QAbstractScrollArea*>(&widget) : nullptr;
+    if (!pCible) pCible = pAire ? pAire->viewport() : &widget;
     const QPointF ptIci = pCible->mapFrom(&widget, pt), ptGlobal = widget.mapToGlobal(pt);
     Qt::MouseButtons eTenus;
     if (wParam & MK_LBUTTON) eTenus |= Qt::LeftButton;
@@ -362,6 +365,9 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         RejoueSouris(*p, uMsg, wParam, lParam);
         if (p->m_eGenre == enCHAMP::Saisie) return 0; // it has a menu of its own
         break;
+    case WM_SYSKEYDOWN: // Alt and an arrow open a list
+        if (p->m_eGenre != enCHAMP::Combo || (wParam != VK_DOWN && wParam != VK_UP)) break;
+        [[fallthrough]];
     case WM_KEYDOWN:
     case WM_KEYUP:
     case WM_CHAR:

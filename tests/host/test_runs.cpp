@@ -352,6 +352,33 @@ TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
     }
 }
 
+TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
+{
+    constexpr int DEPLACE = 60;
+    EXPECT_EQ(sExecute("Propriete('AUTOEXTENSION', 4, 'BTN_A')\nSauveFenetre()\nGoFenetre()"), "");
+    const IFenetreVivante& clFenetre =
+        *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    const auto [cx, cy] = clFenetre.GetTaille();
+    const int x = cx - 1, y = cy / 2;
+    const auto xBouton = [&] { return clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().x; };
+    const auto Tire = [&](int dx) {
+        return s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)", x, y, x + dx,
+                               y, x + dx, y));
+    };
+    EXPECT_EQ(sExecute(Tire(DEPLACE)), "");
+    EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + DEPLACE, cy}));
+    EXPECT_EQ(xBouton(), 20 + DEPLACE);
+    RECT rc;
+    ASSERT_TRUE(clFenetre.bGetRectZone(HTMAXBUTTON, -1, rc));
+    const int xAgrandit = rc.left + 5, yAgrandit = rc.top + 5;
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", xAgrandit, yAgrandit,
+                                       xAgrandit, yAgrandit))),
+              "");
+    EXPECT_NE(clFenetre.GetTaille().cy, cy);
+    EXPECT_EQ(sExecute("Menu(57602)"), "");
+    EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
+}
+
 TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)
 {
     constexpr int FRANCAIS = 1, AMERICAIN = 4;

@@ -93,16 +93,44 @@ TEST_F(CVues, EachRowStandsOnce)
     }
 }
 
+// A text that was typed for a property.
+class CSaisie : public IElementPanneau
+{
+public:
+    CSaisie(int nId, const char16_t* pszTexte) : m_pszTexte(pszTexte), m_nId(nId) {}
+    int nGetIdLibelle() override { return pGetProprieteConnue(m_nId)->nIdLibelle; }
+    CXYString sGetNom() override { return {}; }
+    CAny clGetValeur() override { return CAny(m_pszTexte); }
+    const char16_t* m_pszTexte;
+
+private:
+    const int m_nId;
+};
+
+TEST_F(CVues, ACalendarsDateIsTypedAsPeopleWriteIt)
+{
+    CEBase& clCalendrier = *pPose(TYPE_CALENDRIER, u"CAL_A", 10, 10);
+    int nId;
+    CAny clValeur;
+    for (const auto& [pszTexte, pszGarde] :
+         {std::pair{u"24/12/2026", u"20261224"}, {u"20261225", u"20261225"}, {u"31/02/2026", u""}, {u"12", u""}})
+    {
+        CSaisie clSaisie(PROP_VALEURINITIALE, pszTexte);
+        std::u16string sRefus;
+        const bool bPrise = bPrendValeurPane({}, clSaisie, clCalendrier, nId, clValeur, sRefus);
+        EXPECT_EQ(bPrise, sRefus.empty());
+        EXPECT_EQ(bPrise ? clValeur.sVersTexte() : CXYString(), pszGarde);
+        if (bPrise) clCalendrier.bEcritProp(nId, clValeur);
+    }
+    CPanneauNote clPanneau;
+    RemplitInfoProprietes(clCalendrier, clPanneau, 0, false);
+    EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(pGetProprieteConnue(PROP_VALEURINITIALE)->nIdLibelle)),
+              u"25/12/2026");
+}
+
 TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
 {
-    class CSaisie : public IElementPanneau
-    {
-    public:
-        int nGetIdLibelle() override { return pGetProprieteConnue(PROP_ATTOPTIONCODEBARRE)->nIdLibelle; }
-        CXYString sGetNom() override { return {}; }
-        CAny clGetValeur() override { return CAny(m_pszTexte); }
-        const char16_t* m_pszTexte = u"-5";
-    } clSaisie;
+    CSaisie clSaisie(PROP_ATTOPTIONCODEBARRE, u"-5");
     CEBase& clCode = *pPose(TYPE_CODEBARRE, u"CB_A", 10, 10);
     const CProprieteModifieur clModifieur;
     int nId;
@@ -174,5 +202,17 @@ TEST_F(CVues, WhatAChartWouldIgnoreCantBeChanged)
         CPanneauNote clPanneau;
         RemplitInfoProprietes(*pcl, clPanneau, 0, false);
         EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !bEtiquettes) << nType;
+    }
+}
+
+TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
+{
+    CEBase* pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10);
+    const auto nLibelle = static_cast<UINT>(pGetProprieteConnue(PROP_ATTLARGEURDEROULE)->nIdLibelle);
+    for (const int nPerso : {0, 1}) {
+        pcl->bEcritProp(PROP_ATTLARGDEROULEPERSO, nPerso);
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !nPerso);
     }
 }

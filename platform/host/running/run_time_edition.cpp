@@ -6,6 +6,7 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
@@ -235,6 +236,20 @@ void CEditionExecution::Relache()
 {
     if (m_pclUsage->bGlisse()) Utilise([&] { m_pclUsage->Relache(); });
     m_stGlisse.reset();
+}
+
+void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
+{
+    IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
+    const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
+    clEtire->FixeTaille(taille);
+    clEtire->Applique();
+    clAgencements.Retire(clAgencements.nGetNb() - 1);
+}
+
+void CEditionExecution::FixeTailleFenetre(SIZE taille)
+{
+    Utilise([&] { EtireFenetre(m_clFenetre, taille); });
 }
 
 // ---- The menu -------------------------------------------------------------------------------------------------------

@@ -17,6 +17,9 @@ class CDC;
 class CObjetFenetre;
 class CUsageExecution;
 
+// The window gets a client area of that size, and anchored controls follow.
+void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille);
+
 class CEditionExecution : public CWnd
 {
 public:
@@ -31,6 +34,7 @@ public:
     void Bouge(POINT pt);
     void Relache();
     void OuvreMenu(POINT pt, POINT ptEcran);
+    void FixeTailleFenetre(SIZE taille); // of its client area: no change for the editor
 
     std::vector<stMODIFEXEC> tabGetModifs() const;
 

@@ -38,6 +38,7 @@ ON_WM_LBUTTONDOWN()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
 ON_WM_MOUSEWHEEL()
+ON_WM_SETCURSOR()
 ON_WM_CONTEXTMENU()
 ON_WM_KEYDOWN()
 ON_WM_SYSCHAR()
@@ -338,9 +339,7 @@ void CDocTest::PrendAppareil()
     const int nChoisi = clAgencements.nChoisit(
         {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
     if (nChoisi >= 0) CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisi))->Applique();
-    const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
-    clEtire->FixeTaille(GetTailleUtile());
-    clEtire->Applique();
+    EtireFenetre(*pGetFenetre(), GetTailleUtile());
 }
 
 void CDocTest::OnCloseDocument()
@@ -395,6 +394,82 @@ RECT CVueTest::GetZoneCadre(int nZone, int nIndice) const
     ::GetWindowRect(pGetFenetre()->hGetFenetre(), &rcFenetre);
     OffsetRect(&rc, rcFenetre.left, rcFenetre.top);
     return rc;
+}
+
+// ---- Its size -------------------------------------------------------------------------------------------------------
+
+RECT CVueTest::GetCadre() const
+{
+    RECT rc;
+    ::GetWindowRect(pGetFenetre()->hGetFenetre(), &rc);
+    ::MapWindowPoints(nullptr, m_hWnd, reinterpret_cast<POINT*>(&rc), 2);
+    return rc;
+}
+
+POINT CVueTest::GetBord(POINT pt) const
+{
+    constexpr LONG DEHORS = 5, DEDANS = 2; // how far the mouse may be from the edge
+    const IFenetreVivante* pclFenetre = pGetFenetre();
+    if (!pclFenetre || pclFenetre->nGetPlateforme() || !CObjetVivant::pDepuis(pclFenetre)->nReglage(PROP_ATTREDIMEN))
+        return {};
+    const RECT rc = GetCadre();
+    RECT rcAutour = rc;
+    InflateRect(&rcAutour, DEHORS, DEHORS);
+    if (!PtInRect(&rcAutour, pt)) return {};
+    const auto nCote = [](LONG n, LONG nDebut, LONG nFin) {
+        return n < nDebut + DEDANS ? -1 : n >= nFin - DEDANS ? 1 : 0;
+    };
+    return {nCote(pt.x, rc.left, rc.right), nCote(pt.y, rc.top, rc.bottom)};
+}
+
+BOOL CVueTest::OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage)
+{
+    POINT pt;
+    ::GetCursorPos(&pt);
+    ScreenToClient(&pt);
+    const POINT ptBord = GetBord(pt);
+    if (ptBord == POINT{}) return CVueExecution::OnSetCursor(pclFenetre, nZone, nMessage);
+    const UINT nCurseur = !ptBord.x              ? IDC_SIZENS
+                          : !ptBord.y            ? IDC_SIZEWE
+                          : ptBord.x == ptBord.y ? IDC_SIZENWSE
+                                                 : IDC_SIZENESW;
+    ::SetCursor(::LoadCursorW(nullptr, MAKEINTRESOURCEW(nCurseur)));
+    return TRUE;
+}
+
+// As far as the window lets it.
+void CVueTest::Dimensionne(SIZE taille)
+{
+    const CObjetVivant& cl = *CObjetVivant::pDepuis(pGetFenetre());
+    const RECT rcMarges = pGetFenetre()->GetMargesCadre();
+    const auto nBorne = [&](LONG n, int nMini, int nMaxi) {
+        const LONG nMaximum = cl.nProp(nMaxi);
+        return std::max<LONG>(nMaximum > 0 ? std::min(n, nMaximum) : n, cl.nProp(nMini));
+    };
+    pGetEdition()->FixeTailleFenetre(
+        {std::max<LONG>(1, nBorne(taille.cx, PROP_LARGEURMIN, PROP_LARGEURMAX) - rcMarges.left - rcMarges.right),
+         std::max<LONG>(1, nBorne(taille.cy, PROP_HAUTEURMIN, PROP_HAUTEURMAX) - rcMarges.top - rcMarges.bottom)});
+}
+
+// The edge follows the mouse, the opposite one stays.
+void CVueTest::Etire(POINT pt)
+{
+    const auto& [ptBord, ptDebut, rc] = *m_stEtire;
+    Dimensionne({rc.nLargeur() + ptBord.x * (pt.x - ptDebut.x), rc.nHauteur() + ptBord.y * (pt.y - ptDebut.y)});
+    const SIZE taille = pGetFenetre()->GetTaille();
+    ::SetWindowPos(pGetFenetre()->hGetFenetre(), nullptr, ptBord.x < 0 ? rc.right - taille.cx : rc.left,
+                   ptBord.y < 0 ? rc.bottom - taille.cy : rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+// To the whole view, or back.
+void CVueTest::Agrandit()
+{
+    RECT rc;
+    GetClientRect(&rc);
+    const SIZE tailleAvant =
+        std::exchange(m_tailleAvant, m_tailleAvant == SIZE{} ? pGetFenetre()->GetTaille() : SIZE{});
+    Dimensionne(tailleAvant == SIZE{} ? SIZE{rc.right, rc.bottom} : tailleAvant);
+    SuitTaille();
 }
 
 // ---- Clicks ---------------------------------------------------------------------------------------------------------
@@ -546,6 +621,12 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
     if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
+    if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
+    if (const POINT ptBord = GetBord(pt); ptBord != POINT{}) {
+        m_stEtire = {ptBord, pt, GetCadre()};
+        SetCapture();
+        return;
+    }
     if (bOuvreMenu([=](const IObjetVivant&, const RECT& rc) { return PtInRect(&rc, ptEcran) != FALSE; })) return;
     RECT rcBarre;
     const POINT ptFenetre = ptDansFenetre(pt);
@@ -589,12 +670,20 @@ void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 
 void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
 {
+    if (m_stEtire) return Etire(pt);
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
     if (nFlags & MK_LBUTTON) pGetEdition()->Bouge(ptDansFenetre(pt));
 }
 
 void CVueTest::OnLButtonUp(UINT, POINT pt)
 {
+    if (m_stEtire) {
+        Etire(pt);
+        m_stEtire.reset();
+        m_tailleAvant = {};
+        ReleaseCapture();
+        return SuitTaille();
+    }
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
     MontreEtat(ptDansFenetre(pt), false);

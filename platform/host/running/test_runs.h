@@ -7,6 +7,7 @@
 #include "platform/host/running/running_windows.h"
 
 #include <memory>
+#include <optional>
 
 class CDocTest;
 
@@ -80,6 +81,7 @@ public:
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);
     BOOL OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran);
+    BOOL OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage);
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
     void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
@@ -90,11 +92,23 @@ private:
     template <class F>
     bool bOuvreMenu(const F& bChoisie); // what the first option holds that is the one
     void Ferme();
-    void SuitTaille(); // of the window, which a drawer may change
+    void SuitTaille();             // of the window, which a drawer may change
+    RECT GetCadre() const;         // of the window, in the view
+    POINT GetBord(POINT pt) const; // where it can be sized: -1 at its left or upper edge, 1 at the opposite ones
+    void Dimensionne(SIZE taille);
+    void Etire(POINT pt);
+    void Agrandit();
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
     void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
 
+    struct stETIRE
+    {
+        POINT ptBord, ptDebut;
+        RECT rc; // as it was
+    };
+    std::optional<stETIRE> m_stEtire; // while an edge follows the mouse
+    SIZE m_tailleAvant{};             // before it filled the view
     CFenetresInternesExecution m_clInternes;
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
 };

@@ -23,8 +23,8 @@ constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
 BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
 {
     SetBarStyle(CBRS_ALIGN_TOP);
-    const LPCWSTR pszClasse = AfxRegisterWndClass(CS_HREDRAW, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
-                                                  ::GetSysColorBrush(COLOR_3DFACE));
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
     return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS, RECT{}, pclCadre, ID_DOCUMENTS);
 }
 

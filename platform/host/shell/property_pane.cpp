@@ -20,7 +20,7 @@ ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProprietes::OnIdle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr int HAUTEUR_TITRE = 22, MARGE_TITRE = 6;
+constexpr int HAUTEUR_TITRE = 22, MARGE_TITRE = 6, HAUTEUR_LIGNES = 90;
 constexpr int LARGEUR_NOMMIN = 140, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
 
 // The changed property, on its way back to the editor.
@@ -56,6 +56,22 @@ bool bLitNombre(const std::u16string& sTexte, bool bCouleur, int& nValeur)
     char16_t* pszFin = nullptr;
     nValeur = wcstol(sTexte.c_str(), &pszFin, 10);
     return !sTexte.empty() && !*pszFin;
+}
+
+// Of several lines, each ends with one character.
+std::u16string sTexteSaisie(HWND hSaisie)
+{
+    std::u16string s = sTexteChamp(hSaisie);
+    std::erase(s, u'\r');
+    return s;
+}
+
+// A row of the pane has a single line.
+std::u16string sEnUneLigne(const std::u16string& sValeur)
+{
+    std::u16string s;
+    for (const char16_t c : sValeur) c == u'\n' ? s += u", " : s += c;
+    return s;
 }
 
 bool bChoisissable(int nSaisie) { return bCouleur(nSaisie) || nSaisie == SAISIEPANNEAU_IMAGE; }
@@ -144,7 +160,8 @@ std::u16string CVoletProprietes::sTitre() const
     const auto pclInfo = m_clClient ? m_clClient->pGetInfoChamp() : nullptr;
     if (!pclInfo) return {};
     std::u16string sNom = pclInfo->sGetNomQualifie().sGetChaine();
-    sNom.erase(0, sNom.find(u'.') + 1); // the window's own
+    sNom.erase(0, sNom.find(u'.') + 1);          // the window's own
+    sNom.erase(0, sNom.find_first_not_of(u'.')); // bars may have none
     std::u16string sLibelle = sTexteSansRTF(pclInfo->sGetLibelle()).sGetChaine();
     std::erase(sLibelle, u'&'); // before the letter that calls the control
     if (const int nAutres = m_clClient->nGetNbElements() - 1; nAutres > 0) return sNom + sFormate(u" (+%d)", nAutres);
@@ -155,6 +172,7 @@ std::u16string CVoletProprietes::sTitre() const
 CVoletProprietes::stLIGNE& CVoletProprietes::stAjoute(const stTITREPANNEAU& st, std::u16string sValeur)
 {
     if (sValeur == sFormate(u"%d", std::numeric_limits<int>::min())) sValeur = sTexteHote(TEXTESHELL_PARDEFAUT);
+    std::erase(sValeur, u'\r');
     m_tabLignes.push_back({.sCategorie = m_pfnTexte(st.nCategorie),
                            .sNom = m_pfnTexte(st.nLibelle),
                            .sDescription = st.nDescription ? m_pfnTexte(st.nDescription) : std::u16string(),
@@ -211,9 +229,12 @@ void CVoletProprietes::AjouteChoix(const stTITREPANNEAU& st, const std::vector<C
 
 // ---- The tree -------------------------------------------------------------------------------------------------------
 
-// A selection of the same kind only gets new values: folds, place and the row that is edited stay.
+// A selection of the same kind only gets new values: folds, place and the row that is edited stay. Of another one, the
+// property that was current comes back, also after a while without any.
 void CVoletProprietes::Montre()
 {
+    if (const int n = nGetPropriete(nLigneCourante(m_hArbre)); n >= 0 && n < std::ssize(m_tabMontrees))
+        m_sCourante = m_tabMontrees[n].sNom;
     const bool bMemesLignes = std::ranges::equal(m_tabLignes, m_tabMontrees, [](const stLIGNE& a, const stLIGNE& b) {
         return a.sCategorie == b.sCategorie && a.sNom == b.sNom;
     });
@@ -221,7 +242,8 @@ void CVoletProprietes::Montre()
     if (bMemesLignes) {
         for (std::size_t i = 0; i < m_tabArbre.size(); i++)
             if (m_tabArbre[i] >= 0)
-                bFixeCellule(m_hArbre, static_cast<int>(i), COLONNE_VALEUR, m_tabLignes[m_tabArbre[i]].sValeur.c_str());
+                bFixeCellule(m_hArbre, static_cast<int>(i), COLONNE_VALEUR,
+                             sEnUneLigne(m_tabLignes[m_tabArbre[i]].sValeur).c_str());
         return;
     }
     bFermeSaisie(false);
@@ -235,11 +257,15 @@ void CVoletProprietes::Montre()
         m_tabArbre.push_back(-1);
         for (std::size_t i = 0; i < m_tabLignes.size(); i++) {
             if (m_tabLignes[i].sCategorie != sCategorie) continue;
-            nAjouteLigne(m_hArbre, {m_tabLignes[i].sNom, m_tabLignes[i].sValeur}, 1);
+            nAjouteLigne(m_hArbre, {m_tabLignes[i].sNom, sEnUneLigne(m_tabLignes[i].sValeur)}, 1);
             m_tabArbre.push_back(static_cast<int>(i));
         }
         bPlieLigne(m_hArbre, nCategorie, m_tabRepliees.contains(sCategorie));
     }
+    const auto it = std::ranges::find_if(m_tabArbre, [this](int n) {
+        return n >= 0 && m_tabLignes[n].sNom == m_sCourante && !m_tabRepliees.contains(m_tabLignes[n].sCategorie);
+    });
+    if (it != m_tabArbre.end()) bFixeLigneCourante(m_hArbre, static_cast<int>(it - m_tabArbre.begin()));
 }
 
 // Its category is unfolded. Nothing for one that isn't listed.
@@ -275,7 +301,8 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
     const stLIGNE& st = m_tabLignes[n];
     m_nEditee = nLigneArbre;
     const bool bListe = !st.tabChoix.empty();
-    m_hSaisie = hCreeChamp(bListe ? enCHAMP::Combo : enCHAMP::Saisie, m_hWnd, 2, RECT{});
+    m_hSaisie = hCreeChamp(bListe ? enCHAMP::Combo : enCHAMP::Saisie, m_hWnd, 2, RECT{},
+                           st.nSaisie == SAISIEPANNEAU_LIGNES ? UINT{CHAMP_MULTILIGNE} : 0);
     if (bListe) {
         for (const CXYString& s : st.tabChoix) nAjouteLigne(m_hSaisie, {s.sGetChaine()});
         bFixeLigneCourante(m_hSaisie, st.nRang);
@@ -308,9 +335,22 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     if (!m_hSaisie || pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
     const int n = nGetPropriete(m_nEditee);
     const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty(); // its arrows choose
-    int nPas = 0;                                                   // to the row that is edited next
+    const bool bLignes = (uOptionsChamp(m_hSaisie) & CHAMP_MULTILIGNE) != 0;
+    const bool bControle = ::GetKeyState(VK_CONTROL) < 0;
+    int nPas = 0; // to the row that is edited next
+    // Nothing was typed yet that could be undone here.
+    if (const bool bRefait = pMsg->wParam == u'Y';
+        bControle && n >= 0 && (bRefait || pMsg->wParam == u'Z') && sTexteSaisie(m_hSaisie) == m_tabLignes[n].sValeur)
+    {
+        bFermeSaisie(false);
+        ::SetFocus(m_hArbre);
+        AfxGetMainWnd()->SendMessage(WM_COMMAND, bRefait ? ID_EDIT_REDO : ID_EDIT_UNDO);
+        return TRUE;
+    }
     switch (pMsg->wParam) {
     case VK_RETURN:
+        if (bLignes && !bControle) return CWnd::PreTranslateMessage(pMsg); // the next line
+        break;
     case VK_ESCAPE:
         break;
     case VK_TAB:
@@ -319,7 +359,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     case VK_UP:
     case VK_DOWN:
         nPas = pMsg->wParam == VK_UP ? -1 : 1;
-        if (!bListe) break;
+        if (!bListe && !bLignes) break;
         [[fallthrough]];
     default:
         m_bParTouche = bListe && pMsg->wParam != VK_F4 && pMsg->wParam != VK_SPACE; // these two open it
@@ -355,8 +395,10 @@ void CVoletProprietes::PlaceSaisie()
     GetClientRect(&rcVolet);
     const int nGauche = nLargeurColonne(m_hArbre, 0); // the scroll bar stays free
     const int nLargeur = std::min(nLargeurColonne(m_hArbre, COLONNE_VALEUR), int{rcVolet.right} - nGauche);
-    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top + HAUTEUR_TITRE, nLargeur, static_cast<int>(rc.nHauteur()),
-                   SWP_NOACTIVATE);
+    // Several lines need room, also in a low row.
+    const int nHauteur = std::max<int>(rc.nHauteur(), uOptionsChamp(m_hSaisie) & CHAMP_MULTILIGNE ? HAUTEUR_LIGNES : 0);
+    const int nHaut = std::min<int>(rc.top + HAUTEUR_TITRE, std::max<int>(HAUTEUR_TITRE, rcVolet.bottom - nHauteur));
+    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, nHaut, nLargeur, nHauteur, SWP_NOACTIVATE);
     ::ShowWindow(m_hSaisie, bVisible ? SW_SHOWNA : SW_HIDE);
 }
 
@@ -365,7 +407,7 @@ bool CVoletProprietes::bFermeSaisie(bool bPrendValeur)
     const HWND hSaisie = std::exchange(m_hSaisie, nullptr);
     const int n = nGetPropriete(std::exchange(m_nEditee, -1));
     if (!hSaisie) return true;
-    const std::u16string sValeur = sTexteChamp(hSaisie);
+    const std::u16string sValeur = sTexteSaisie(hSaisie);
     const int nRang = nLigneCourante(hSaisie);
     ::DestroyWindow(hSaisie);
     if (!bPrendValeur || n < 0) return true;

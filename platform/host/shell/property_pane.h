@@ -73,9 +73,9 @@ private:
     CTReference<IModifieurClient_Objet> m_clClient;
     bool m_bPerime = true;
     HWND m_hArbre = nullptr, m_hSaisie = nullptr;
-    std::u16string m_sTitre;
-    int m_nEditee = -1;        // row of the tree
-    bool m_bParTouche = false; // the next change of the list comes from a key
+    std::u16string m_sTitre, m_sCourante; // the property that the user looked at last
+    int m_nEditee = -1;                   // row of the tree
+    bool m_bParTouche = false;            // the next change of the list comes from a key
     std::vector<stLIGNE> m_tabLignes;
     std::vector<int> m_tabArbre;            // the property of each row of the tree
     std::set<std::u16string> m_tabRepliees; // categories

@@ -16,12 +16,7 @@ constexpr DWORD ETATS_EXCLUS[] = {ETAT_VERROUILLE, ETAT_SAUTE, ETAT_INTOUCHABLE,
 
 } // namespace
 
-CLassoTracker::CLassoTracker(CCalquePoignee& clCalque) : m_clCalque(clCalque)
-{
-    m_sizeMin = {};
-    for (CElementSelection* pcl : clCalque.GetSelection())
-        if (pcl->bTesteEtat(ETAT_INTERNE)) m_tabParties.push_back(pcl);
-}
+CLassoTracker::CLassoTracker(CCalquePoignee& clCalque) : m_clCalque(clCalque) { m_sizeMin = {}; }
 
 RECT CLassoTracker::GetRectLogique() const
 {
@@ -149,12 +144,6 @@ void CLassoTracker::Selectionne(const RECT& rc)
     m_nIndice = 0;
     m_bArrete = false;
     m_clCalque.m_nRedessinesLot = 0;
-    for (CElementSelection* pcl : m_tabParties) {
-        if (!m_bAjoute)
-            m_clCalque.RetireElement(pcl, true, false);
-        else if (!m_clCalque.bContientElement(pcl))
-            m_clCalque.bAjouteElement(pcl, false);
-    }
     SelectionneEnfants(*m_clCalque.pGetRacine(), rc);
     if (m_bArrete) m_clCalque.InvalideElement(nullptr);
 }

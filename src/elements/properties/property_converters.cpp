@@ -338,8 +338,18 @@ bool bValeurInitialeNombre(int nType)
     return std::ranges::count(TYPES, nType);
 }
 
+namespace {
+// Calendars keep "20261231"; people write "31/12/2026". What is neither stays as it is.
+std::u16string sDateCalendrier(const std::u16string& s, bool bVersStocke)
+{
+    if (!bVersStocke) return s.size() == 8 ? s.substr(6) + u"/" + s.substr(4, 2) + u"/" + s.substr(0, 4) : s;
+    return s.size() == 10 && s[2] == u'/' && s[5] == u'/' ? s.substr(6) + s.substr(3, 2) + s.substr(0, 2) : s;
+}
+} // namespace
+
 bool ConvertitValeurInitiale(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
 {
+    if (nType == TYPE_CALENDRIER) return FixeTexte(clSortie, sDateCalendrier(sTexte(clEntree), bVersStocke)), true;
     clSortie = clEntree;
     if (!bValeurInitialeNombre(nType) || sTexte(clEntree).empty()) return true;
     if (!bVersStocke) return ConvertitReel(clEntree, clSortie, false, nType);

@@ -62,6 +62,43 @@ CProprieteModifieur::CListeNoms tabNomsOfferts(const CProprieteModifieur& clModi
     return tab;
 }
 
+std::vector<const stTYPEGRAPHEDESC*> tabTypesGraphe(const CEBaseCommun& clElement)
+{
+    const bool bMobile = static_cast<const CEBase&>(clElement).bPlateformeMobile();
+    std::vector<const stTYPEGRAPHEDESC*> tab;
+    for (const stTYPEGRAPHEDESC& st : tabGetDescTypesGraphe())
+        if (!bMobile || st.bSimplifie) tab.push_back(&st);
+    return tab;
+}
+
+// Masks that are stored as a number or a code word have names; others are read as they are.
+CListeMasques tabMasquesNommes(const CEBaseCommun& clElement)
+{
+    CListeMasques tab = tabGetMasques(clElement.nLitProp(PROP_TYPESAISIE), clElement.nLitProp(PROP_ATTEURO) > 0);
+    std::erase_if(tab, [](const stValeurRetour& st) {
+        return st.sMasque.starts_with(MARQUE_MASQUE) && !bEstMasqueSysteme(st.sMasque, true);
+    });
+    return tab;
+}
+
+CAny clNomMasque(const CEBaseCommun& clElement, const CAny& clMasque)
+{
+    CAny clCode;
+    ConvertitCodeOuTexte(clMasque, clCode, false, clElement.nGetTypeElement());
+    const CListeMasques tab = tabMasquesNommes(clElement);
+    const auto it = std::ranges::find(tab, clCode.sVersTexte().sGetChaine(), &stValeurRetour::sMasque);
+    return it == tab.end() ? clMasque : CAny(it->sLibelle.c_str());
+}
+
+CAny clMasqueNomme(const CEBaseCommun& clElement, const CAny& clNom)
+{
+    const CListeMasques tab = tabMasquesNommes(clElement);
+    const auto it = std::ranges::find(tab, clNom.sVersTexte().sGetChaine(), &stValeurRetour::sLibelle);
+    CAny clMasque = clNom;
+    if (it != tab.end()) ConvertitCodeOuTexte(CAny(it->sMasque.c_str()), clMasque, true, clElement.nGetTypeElement());
+    return clMasque;
+}
+
 // Only some kinds have labels, and of these only single pies and their like can place them.
 bool bSansEffetGraphe(int nTypeGraphe, int nId)
 {
@@ -77,12 +114,25 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
     }
 }
 
+// Its table says where a column stands and how high it is.
+bool bPlaceColonne(int nId)
+{
+    constexpr int PLACE[] = {PROP_XINITIAL,          PROP_YINITIAL,           PROP_HAUTEURINITIALE,
+                             PROP_HAUTEURMIN,        PROP_HAUTEURMAX,         PROP_AUTOEXTENSION,
+                             PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEBAS,
+                             PROP_TAUXANCRAGEHAUTEUR};
+    return std::ranges::count(PLACE, nId) != 0;
+}
+
 // What an element ignores as it is now: settings of an input area that a combo lacks, euros of another type of input.
 bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
-        return bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
+        return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
+                                             : bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
+    case TYPE_COLONNE:
+        return bPlaceColonne(nId);
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
     case TYPE_GRAPHE:
@@ -95,8 +145,11 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
 class CListePane
 {
 public:
-    CListePane(const CProprieteModifieur& clModifieur, IPanneauProprietes& clPanneau, int nType)
-        : m_clModifieur(clModifieur), m_clPanneau(clPanneau), m_nType(nType)
+    CListePane(const CProprieteModifieur& clModifieur, IPanneauProprietes& clPanneau, const CEBaseCommun& clElement)
+        : m_clModifieur(clModifieur),
+          m_clPanneau(clPanneau),
+          m_clElement(clElement),
+          m_nType(clElement.nGetTypeElement())
     {
     }
 
@@ -120,6 +173,7 @@ public:
             return AjouteNoms(*pst, tabNomsOfferts(m_clModifieur, nGenre), stValeur);
         if (nGenre == SAISIEPANNEAU_COULEUR || nGenre == SAISIEPANNEAU_COULEURSTYLE)
             return AjouteItemPaneNombre(*pst, nGenre, stValeur);
+        if (nId == PROP_ATTTYPEGRAPHE) return AjouteTypesGraphe(*pst, stValeur);
         if (nGenre >= 0) return AjouteChoix(*pst, stValeur);
         if (nGenre == SAISIEPANNEAU_FICHIER || nGenre <= SAISIEPANNEAU_IMAGE)
             return AjouteItemPaneSpecial(*pst, nGenre, stValeur);
@@ -137,6 +191,10 @@ private:
     void AjouteItemPane(const stPROPCONNUE* pst, const stPROPLANGAGE* pstLangage, const stVALEURPANE& st)
     {
         if (!m_clModifieur.bModifiable()) return AjouteItemPaneLecture(pst, pstLangage, st);
+        if (pst && pst->nId == PROP_MASQUESAISIE && st.bCommune)
+            return m_clPanneau.AjouteTexte(stTitres(*pst), sTexte(clNomMasque(m_clElement, st.clValeur)));
+        if (pst && pst->pfnConvertit == ConvertitTexteMultiligne)
+            return AjouteItemPaneSpecial(*pst, SAISIEPANNEAU_LIGNES, st);
         if (pst && pst->pfnConvertitPane) return m_clPanneau.AjouteTexte(stTitres(*pst), sTexte(clPane(*pst, st)));
         if (bEntiere(pstLangage) && st.bCommune) {
             const int nValeur = st.clValeur.nVersEntier();
@@ -196,6 +254,17 @@ private:
         m_clPanneau.AjouteChoix(stTitres(stProp), tab, st.bCommune ? clPane(stProp, st).nVersEntier() : -1);
     }
 
+    void AjouteTypesGraphe(const stPROPCONNUE& stProp, const stVALEURPANE& st)
+    {
+        const std::vector<const stTYPEGRAPHEDESC*> tabTypes = tabTypesGraphe(m_clElement);
+        std::vector<CXYString> tab;
+        for (const stTYPEGRAPHEDESC* pst : tabTypes) tab.push_back(sTexteRessource(pst->nIdLibelle));
+        const auto it = std::ranges::find(tabTypes, int{stGetGenreGraphe(st.clValeur.nVersEntier()).eGroupe},
+                                          &stTYPEGRAPHEDESC::nGroupe);
+        const bool bConnu = st.bCommune && it != tabTypes.end();
+        m_clPanneau.AjouteChoix(stTitres(stProp), tab, bConnu ? static_cast<int>(it - tabTypes.begin()) : -1);
+    }
+
     void AjouteNoms(const stPROPCONNUE& stProp, CProprieteModifieur::CListeNoms tabNoms, const stVALEURPANE& st)
     {
         const auto it = std::ranges::find(tabNoms, sTexte(st.clValeur));
@@ -206,6 +275,7 @@ private:
 
     const CProprieteModifieur& m_clModifieur;
     IPanneauProprietes& m_clPanneau;
+    const CEBaseCommun& m_clElement; // the first of them
     const int m_nType;
 };
 
@@ -251,7 +321,7 @@ bool bNommeImage(int nType, int nPropriete)
 void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
                          IPanneauProprietes& clPanneau)
 {
-    CListePane clListe(clModifieur, clPanneau, clElement.nGetTypeElement());
+    CListePane clListe(clModifieur, clPanneau, clElement);
     for (const int nId : tabEnOrdre(tabGetProprietesLues(clElement)))
         if (stVALEURPANE st; clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
             clListe.Ajoute(nId, st, bSansEffet(clElement, nId));
@@ -298,7 +368,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
             cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(clAutre, cl.st.clValeur);
         }
     }
-    CListePane clListe(clModifieur, clPanneau, clPremier.nGetTypeElement());
+    CListePane clListe(clModifieur, clPanneau, clPremier);
     for (stCANDIDATE& cl : tabCandidates) {
         if (!cl.bToutes) continue;
         if (!cl.st.bCommune) cl.st.clValeur = CAny(u"");
@@ -369,6 +439,13 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
             if (n >= tabNoms.size()) return false;
             clValeur = CAny(tabNoms[n]);
+        } else if (nId == PROP_ATTTYPEGRAPHE) {
+            const auto tabTypes = tabTypesGraphe(clElement);
+            const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
+            if (n >= tabTypes.size()) return false;
+            clValeur = CAny(tabTypes[n]->nTypeRepresentatif);
+        } else if (nId == PROP_MASQUESAISIE) {
+            clValeur = clMasqueNomme(clElement, clValeur);
         } else {
             CAny clStocke;
             const auto nBits =
@@ -385,8 +462,9 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
         return false;
     const UINT nRefus =
-        nId == PROP_NOM      ? nRefusNomElement(clValeur.sVersTexte())
-        : nId == PROP_GROUPE ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
+        nId == PROP_NOM                                          ? nRefusNomElement(clValeur.sVersTexte())
+        : nId == PROP_GROUPE                                     ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
+        : nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE ? nRefusInstant(SAISIE_DATE, {}, clValeur.sVersTexte())
         : nType == TYPE_SAISIE && (nId == PROP_VALEURINITIALE || nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
             ? nRefusInstant(clElement.nLitProp(PROP_TYPESAISIE), clElement.sLitProp(PROP_FORMATMEMORISE),
                             clValeur.sVersTexte())

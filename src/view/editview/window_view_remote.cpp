@@ -121,6 +121,8 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     CDocFenetre& clDoc = *pGetDocFenetre();
     // What a template decides would be undone by its next update.
     if (std::ranges::any_of(tabElements, [](auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); })) return false;
+    if (nPropriete == PROP_PLAN && std::ranges::count(tabElements, pGetElementRacine()))
+        return FixePlan(clValeur.nVersEntier(), true), true; // that of a window is the one that is looked at
     CListeFoncs tabFoncs;
     if (nPropriete == PROP_GROUPE) {
         CGroupeArrayState clEtat;

@@ -33,6 +33,7 @@ protected:
 enum eSAISIEPANNEAU : int
 {
     SAISIEPANNEAU_FICHIER = -2,
+    SAISIEPANNEAU_LIGNES = -7, // a text of several lines
     SAISIEPANNEAU_IMAGE = -8,
     SAISIEPANNEAU_LIAISON = -9,
     SAISIEPANNEAU_PROCEDURE = -10,
