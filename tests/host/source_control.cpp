@@ -385,6 +385,8 @@ TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
     EXPECT_EQ(sTravaille("anne", NOUVELLE), "");
     for (const char* psz : {"Resultats()", "Menu(57973)\nResultats()"})
         EXPECT_NE(sTravaille("bruno", psz).find("déjà partagé un autre fichier FEN_V.kxw"), std::string::npos) << psz;
+    EXPECT_FALSE(m_pclProgramme->clGetEnvironnement().bVersionPlusRecente(u"C:\\bruno\\FEN_V.kxw"))
+        << "hers is another window: his can still be renamed";
 
     // Once she has handed hers in, he takes it instead, while his own is open.
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_V\",1)\nReintegrer()\n"), "");
@@ -618,6 +620,32 @@ TEST_F(Colleagues, BothProjectsEndAlike)
         const std::string sAnne = sProjet("anne"), sBruno = sProjet("bruno");
         EXPECT_EQ(sAnne, sBruno);
     }
+}
+
+TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
+{
+    const std::string sRend = "SauveFenetre()\nReintegrer()\n";
+    const auto pBouton = [] { return pGetDocument(u"FEN_B")->pGetElementRacine()->pGetEnfantBase(0); };
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\n" + sRend + "FermeFenetre()\nCreeFenetre(\"FEN_B\")\n" +
+                                     "AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"),
+              "");
+    pBouton()->bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_A"));
+    EXPECT_EQ(sLance(sRend), "");
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_B\",1)\nExtraire()\n"), "");
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+    Renomme(u"FEN_C");
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_B\",1)\n"), "");
+    EXPECT_EQ(pBouton()->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_C") << "his window, which she couldn't change";
+
+    // What lies there is read-only; copies of it aren't.
+    ASSERT_TRUE(bProtege("bruno\\FEN_C.kxw"));
+    Deplace({.sElement = u"FEN_C", .sNom = u"FEN_D", .bCopie = true});
+    EXPECT_FALSE(bProtege("bruno\\FEN_D.kxw"));
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_C\",1)\n"), "");
+    CDocFenetre* pclDoc = pGetDocument(u"FEN_C");
+    EXPECT_FALSE(pclDoc->bEstModifiable());
+    EXPECT_TRUE(pclDoc->DoSave(u"C:\\bruno\\FEN_E.kxw", TRUE));
+    EXPECT_TRUE(pclDoc->bEstModifiable());
 }
 
 TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)

@@ -257,6 +257,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     SignaleBase();
     SignaleDepotAbsent(*this);
     SignaleNomsPris(*this);
+    SuitRenommes(*this);
     return true;
 }
 

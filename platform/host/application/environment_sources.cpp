@@ -298,7 +298,7 @@ int CEnvironnementHote::nOuverture(const CXYString& sChemin) { return pGetDepot(
 
 bool CEnvironnementHote::bVersionPlusRecente(const CXYString& sChemin)
 {
-    return pGetDepot() && pGetDepot()->bPerime(sChemin);
+    return pGetDepot() && pGetDepot()->bPerime(sChemin) && !pGetDepot()->bNomPris(sChemin); // that is another file
 }
 
 void CEnvironnementHote::Ajoute(const CXYString& sChemin)

@@ -24,7 +24,21 @@ CJaugeHote::CJaugeHote(HWND hParent, LPCWSTR pszModule, LPCWSTR pszTitre, int nN
     CreateEx(0, pszClasse, sTexte(pszTitre).c_str(), WS_POPUP | WS_CAPTION | WS_VISIBLE,
              (rc.left + rc.right - TAILLE.cx) / 2, (rc.top + rc.bottom - TAILLE.cy) / 2, TAILLE.cx, TAILLE.cy, hParent,
              nullptr);
+    Montre();
+}
+
+// Until the screen hears of the window, it shows nothing of it, and goes on showing the menu that the work was chosen
+// from. Nothing else is answered meanwhile.
+void CJaugeHote::Montre()
+{
+    constexpr DWORD DELAI = 50;
+    Invalidate();
     UpdateWindow();
+    const DWORD dwMaintenant = ::GetTickCount();
+    if (dwMaintenant - m_dwMontree < DELAI) return;
+    m_dwMontree = dwMaintenant;
+    MSG stMessage;
+    ::PeekMessageW(&stMessage, m_hWnd, WM_PAINT, WM_PAINT, PM_NOREMOVE);
 }
 
 std::u16string CJaugeHote::sTexte(LPCWSTR pszTexte) const
@@ -40,15 +54,13 @@ std::u16string CJaugeHote::sTexte(LPCWSTR pszTexte) const
 void CJaugeHote::FixeEtape(LPCWSTR pszEtape)
 {
     m_sEtape = sTexte(pszEtape);
-    Invalidate();
-    UpdateWindow();
+    Montre();
 }
 
 void CJaugeHote::Avance(int nEtapes)
 {
     m_nEtape = std::clamp(m_nEtape + nEtapes, 0, m_nNbEtapes);
-    Invalidate();
-    UpdateWindow();
+    Montre();
 }
 
 void CJaugeHote::OnPaint()

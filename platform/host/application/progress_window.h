@@ -21,10 +21,12 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
+    void Montre();
     std::u16string sTexte(LPCWSTR pszTexte) const; // also of a number
 
     const std::u16string m_sModule;
     const int m_nNbEtapes;
     std::u16string m_sEtape;
     int m_nEtape = 0;
+    DWORD m_dwMontree = 0; // when the screen was told last
 };

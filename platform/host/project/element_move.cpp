@@ -351,7 +351,8 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     if (bCheminExiste(st.sCible.c_str()) && bMemeContenu(st.sCible.c_str(), st.sSource.c_str())) return true;
     const u16string sDossier = sRepertoire(st.sCible), sBrouillon = st.sCible + u"~";
     if (!bRepertoireExiste(sDossier.c_str()) && !bCreeRepertoire(sDossier.c_str(), &clErreur)) return false;
-    if (!bCopieFichier(sBrouillon.c_str(), st.sSource.c_str(), nullptr) ||
+    std::string sOctets; // its content alone: what is shared is read-only where it comes from
+    if (!bLitFichierEntier(st.sSource.c_str(), sOctets) || !bEcritFichierEntier(sBrouillon.c_str(), sOctets, nullptr) ||
         !MoveFileW(sBrouillon.c_str(), st.sCible.c_str()))
     {
         DeleteFileW(sBrouillon.c_str());

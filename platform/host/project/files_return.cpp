@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "module/interface/window_editor.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/project/source_repository.h"
@@ -243,7 +244,15 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
     bRelitDocuments(st.tabChanges);
     clHote.clGetRegles().Actualise();
+    SuitRenommes(clHote);
     MontreSansMarques(clHote, TEXTE_NOUVEAUTES, std::move(tabResultats));
+}
+
+void SuitRenommes(CApplicationHote& clHote)
+{
+    auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    for (const auto& [sAncien, sNouveau] : pclProjet->tabPrendRenommes())
+        if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->SuitNomElement(sAncien, sNouveau);
 }
 
 void SignaleDepotAbsent(CApplicationHote& clHote)

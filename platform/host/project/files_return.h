@@ -33,4 +33,5 @@ void PrendNouveautesDepot(CApplicationHote& clHote);
 void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
+void SuitRenommes(CApplicationHote& clHote);       // what others renamed, in the windows that are checked out here
 void SignaleNomsPris(CApplicationHote& clHote);    // new files that can't be shared, as others have files of that name

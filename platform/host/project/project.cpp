@@ -543,8 +543,11 @@ bool CProjetHote::bSuitFichier(const CXYString& sNom, const CXYString& sNouveau)
 {
     if (sNouveau.bEstVide() || !bFichierExiste(sNouveau)) return false;
     const CXYString sNouveauNom = sNomSansExtension(sNouveau);
-    return (bMemeNom(sNom, sNouveauNom) || bRenommeElement(sNom, sNouveauNom)) &&
-           bFixeCheminElement(sNouveauNom, sNouveau);
+    if (!bMemeNom(sNom, sNouveauNom)) {
+        if (!bRenommeElement(sNom, sNouveauNom)) return false;
+        m_tabRenommes.emplace_back(sNom, sNouveauNom);
+    }
+    return bFixeCheminElement(sNouveauNom, sNouveau);
 }
 
 std::vector<CXYString> CProjetHote::tabGetElements(int nType)

@@ -70,6 +70,8 @@ public:
     void ChargePolices(); // its own: they can be used until it is closed
     bool OuvrePolicesPerso() override;
     CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
+    // Elements that got another name then, the former one first. Tells each once.
+    std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
     void ReunitReglages(); // with those of all. The template is theirs at once, the rest as the project is opened
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
@@ -205,5 +207,6 @@ private:
     std::vector<std::unique_ptr<CDossierPermis>> m_tabPermis; // where its links may lead
     bool m_bActif = false;
     bool m_bAEcrire = false;
+    std::vector<std::pair<CXYString, CXYString>> m_tabRenommes;
     int m_nModifications = 0;
 };

@@ -21,6 +21,7 @@
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/mfc/gdi.h"
 
 #include <algorithm>
 #include <array>
@@ -381,9 +382,23 @@ private:
             });
             if (it == tabRubriques.end())
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
-            else if (!it->sLibelle.bEstVide())
+            else if (!it->sLibelle.bEstVide()) {
                 m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclColonne, PROP_TITRE, it->sLibelle);
+                ElargitPourTitre(*pclColonne, it->sLibelle);
+            }
         }
+    }
+
+    // It was as wide as the item's own title needs.
+    void ElargitPourTitre(CEBase& clColonne, const CXYString& sTitre)
+    {
+        constexpr int BOUTONS = 42; // to search and to keep in place, with their margins
+        int nLarge = 0;
+        m_clEditeur.bLitProprieteEntier(clColonne, PROP_LARGEURINITIALE, nLarge);
+        CClientDC clDC(nullptr);
+        const int nVoulue =
+            static_cast<int>(clDC.GetTextExtent(sTitre.sGetChaine(), sTitre.nGetLongueur()).cx) + BOUTONS;
+        if (nLarge < nVoulue) m_clEditeur.bEcritProprieteEntier(clColonne, PROP_LARGEURINITIALE, nVoulue);
     }
 
     void Recherche(const stZONE& stZone)

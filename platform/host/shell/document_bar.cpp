@@ -18,6 +18,14 @@ namespace {
 constexpr UINT ID_DOCUMENTS = 0xE820;
 constexpr int HAUTEUR = 28, LARGEUR_MIN = 190, LARGEUR_MAX = 340, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16;
 constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
+
+// Without what stands in brackets, such as who has the file: where room is short, the name counts.
+std::u16string sSansEtat(std::u16string s)
+{
+    for (std::size_t n; (n = s.find(u" (")) != s.npos && s.find(u')', n) != s.npos;)
+        s.erase(n, s.find(u')', n) + 1 - n);
+    return s;
+}
 } // namespace
 
 BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
@@ -114,8 +122,11 @@ void CBarreDocuments::DoPaint(CDC* pDC)
         }
         pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
         RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};
+        const bool bEntier =
+            pDC->GetTextExtent(st.sTitre.c_str(), static_cast<int>(st.sTitre.size())).cx <= rcTexte.nLargeur();
+        const std::u16string sTitre = bEntier ? st.sTitre : sSansEtat(st.sTitre);
         // windows of one subject begin alike, and the sign of changes stands at the end
-        pDC->DrawText(st.sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_PATH_ELLIPSIS | DT_NOPREFIX);
+        pDC->DrawText(sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_PATH_ELLIPSIS | DT_NOPREFIX);
         DessineCroix(*pDC, rcX);
     }
     pDC->SelectObject(pclAvant);

@@ -204,7 +204,8 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
                 y = nBas + ECART;
             }
             const int nType = pcl->nGetTypeElement();
-            if (rc.nLargeur() > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE) {
+            const bool bSeul = tabLigne.size() == 1 && pcl->pCastCEChampCadreInt();
+            if ((bSeul || rc.nLargeur() > (nDroite - nGauche) / 2) && nType != TYPE_BOUTON && nType != TYPE_IMAGE) {
                 nCote = nDroite - x;
                 pcl->bEcritProp(PROP_AUTOEXTENSION, pcl->nLitProp(PROP_AUTOEXTENSION) | ANCRAGE_LARGEUR);
                 pcl->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);

@@ -102,6 +102,8 @@ public:
     // Through the document that shows it, if any. Without a path to its own file.
     virtual bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) = 0;
     virtual bool bReenregistreObjetParNom(const CXYString& sNom) = 0;
+    // Somebody else renamed an element of the project: the windows that this user has checked out follow.
+    virtual void SuitNomElement(const CXYString& sAncien, const CXYString& sNouveau) = 0;
     virtual void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) = 0; // the code editor learns of changes
     virtual void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) = 0;
     virtual bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) = 0; // itself alone

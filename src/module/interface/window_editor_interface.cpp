@@ -59,6 +59,7 @@
 #include "platform/windows/kernel.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
+#include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
@@ -323,6 +324,11 @@ bool CEditeurFenetreInterf::bSauveObjet(CObjetFenetre& clObjet, const CXYString&
     if (!clObjet.bEcritFichier(sChemin.bEstVide() ? nullptr : sChemin.sGetChaine(), nullptr, &clErreur)) return false;
     SignaleChangement(clObjet);
     return true;
+}
+
+void CEditeurFenetreInterf::SuitNomElement(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    PropageNomElement(sAncien, sNouveau, false);
 }
 
 bool CEditeurFenetreInterf::bReenregistreObjetParNom(const CXYString& sNom)

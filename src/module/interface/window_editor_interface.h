@@ -43,6 +43,7 @@ public:
                                                  bool bEcriture = true) override;
     bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) override;
     bool bReenregistreObjetParNom(const CXYString& sNom) override;
+    void SuitNomElement(const CXYString& sAncien, const CXYString& sNouveau) override;
     void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) override;
     void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) override;
     bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) override;

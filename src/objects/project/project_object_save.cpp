@@ -133,7 +133,7 @@ bool CObjetKX::bRemplaceFichier(std::unique_ptr<CFichierObjetKX> pclNouveau, boo
     if (bEnPlace && !bCopie) {
         pclNouveau->clGetMagasin().PrendMemoire(pGetMagasinParties());
         m_bNouveau = false;
-        AdopteFichier(std::move(pclNouveau), bEcriture);
+        AdopteFichier(std::move(pclNouveau), bEcriture || !bOuvertIci); // a file of its own can be changed
     } else if (bOuvertIci) {
         pclNouveau.reset();
         m_pclFichier->bReouvre(bEcriture && !m_bNouveau ? GENERIC_READ | GENERIC_WRITE : GENERIC_READ);

@@ -98,6 +98,14 @@ std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement)
 
 constexpr int TYPES[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
 
+// His who has it alone, or everybody's until somebody checks it out
+bool bProtege(IProjetHote& clProjet, const CXYString& sElement)
+{
+    DWORD dwAttributs = 0;
+    return nLitAttributsFichier(&dwAttributs, clProjet.sGetCheminElement(sElement), nullptr) &&
+           (dwAttributs & FILE_ATTRIBUTE_READONLY);
+}
+
 // All windows of the project but one.
 void ParcourtAutres(const CXYString& sSauf, const std::function<void(const CXYString&, CDocFenTemplate&)>& f)
 {
@@ -106,6 +114,17 @@ void ParcourtAutres(const CXYString& sSauf, const std::function<void(const CXYSt
         for (const CXYString& sElement : clProjet ? clProjet->tabGetElements(nType) : std::vector<CXYString>())
             if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType); pclEditeur && !bMemeNom(sElement, sSauf))
                 f(sElement, *pclEditeur);
+}
+
+// Only those that use an element, as their files tell, or may do so in what isn't saved yet: a project may have
+// thousands.
+void ParcourtUtilisateurs(const std::vector<CXYString>& tabUtilisateurs, const CXYString& sSauf,
+                          const std::function<void(const CXYString&, CDocFenTemplate&)>& f)
+{
+    ParcourtAutres(sSauf, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        if (std::ranges::count(tabUtilisateurs, sElement) || clEditeur.pChercheDocumentParNomLogique(sElement))
+            f(sElement, clEditeur);
+    });
 }
 
 std::vector<CEBase*> tabGetTous(CObjetFenetre& clObjet)
@@ -161,19 +180,21 @@ bool bSuitPartie(CObjetFenetre& clObjet, const stPARTIERENOMMEE& st, bool bPossi
 }
 } // namespace
 
-void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
+void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous)
 {
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
+    if (!clProjet) return;
     const CWaitCursor clAttente;
-    const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
-        return !bPossible || bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau);
-    };
+    const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sAncien);
     std::vector<stRESTE> tabRestes;
-    ParcourtAutres(sNouveau, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+    ParcourtUtilisateurs(tabUtilisateurs, sNouveau, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        if (!bTous && bProtege(*clProjet, sElement)) return;
+        const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
+            return bPossible ? bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau)
+                             : std::ranges::count(tabUtilisateurs, sElement) > 0;
+        };
         if (!bFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
     });
-    if (tabRestes.empty()) return;
-    const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sAncien);
-    std::erase_if(tabRestes, [&](const stRESTE& st) { return !std::ranges::count(tabUtilisateurs, st.sElement); });
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
 
@@ -190,22 +211,20 @@ void PropageNomsParties(const CDocFenetre& clDoc)
     if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS))
         pclTests->PartiesRenommees(stNoms.tabParties);
     const CXYString sFenetre = clDoc.pGetObjetFenetre()->sGetNom();
-    const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sFenetre);
     std::vector<stRESTE> tabRestes;
-    ParcourtAutres(sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        if (!std::ranges::count(tabUtilisateurs, sElement) && !clEditeur.pChercheDocumentParNomLogique(sElement))
-            return;
-        std::u16string sReste;
-        const bool bSuivi = bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
-            bool bNomme = false;
-            for (const stPARTIERENOMMEE& st : stNoms.tabParties) {
-                if (!bSuitPartie(*clAutre.pGetObjetFenetre(), st, bPossible)) continue;
-                if (!std::exchange(bNomme, true)) sReste = st.sAncienComplet();
-            }
-            return bNomme;
+    ParcourtUtilisateurs(
+        tabGetUtilisateurs(sFenetre), sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+            std::u16string sReste;
+            const bool bSuivi = bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
+                bool bNomme = false;
+                for (const stPARTIERENOMMEE& st : stNoms.tabParties) {
+                    if (!bSuitPartie(*clAutre.pGetObjetFenetre(), st, bPossible)) continue;
+                    if (!std::exchange(bNomme, true)) sReste = st.sAncienComplet();
+                }
+                return bNomme;
+            });
+            if (!bSuivi) tabRestes.push_back({sElement, sReste.c_str()});
         });
-        if (!bSuivi) tabRestes.push_back({sElement, sReste.c_str()});
-    });
     MontreRestes(tabRestes, stNoms.tabComplets.front().first, stNoms.tabComplets.front().second);
 }
 
@@ -220,10 +239,7 @@ bool bNomRetenuAilleurs(const CDocFenetre& clDoc, const CEBase& clElement)
     std::optional<std::vector<CXYString>> tabUtilisateurs;
     bool bRetenu = false;
     ParcourtAutres(sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        DWORD dwAttributs = 0;
-        if (bRetenu || !nLitAttributsFichier(&dwAttributs, clProjet->sGetCheminElement(sElement), nullptr) ||
-            !(dwAttributs & FILE_ATTRIBUTE_READONLY))
-            return;
+        if (bRetenu || !bProtege(*clProjet, sElement)) return;
         if (!tabUtilisateurs) tabUtilisateurs = tabGetUtilisateurs(sFenetre);
         if (std::ranges::count(*tabUtilisateurs, sElement))
             bRetenu = !bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {

@@ -11,8 +11,8 @@ class CObjetFenetre;
 void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin);
 
 // An element has another name now: what opens or shows it in the other windows of the project does so under that name.
-// The user sees which of them can't be changed.
-void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau);
+// The user sees which of them can't be changed. Or only in those whose files he may change already.
+void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
 // The same for parts of a window that was saved, and for what the project keeps beside the windows: its rules, its
 // tests.
