@@ -31,8 +31,8 @@ std::u16string sSansEtat(std::u16string s)
 BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
 {
     SetBarStyle(CBRS_ALIGN_TOP);
-    const LPCWSTR pszClasse =
-        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
+    const LPCWSTR pszClasse = AfxRegisterWndClass(CS_HREDRAW, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
+                                                  ::GetSysColorBrush(COLOR_3DFACE));
     return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS, RECT{}, pclCadre, ID_DOCUMENTS);
 }
 

@@ -86,8 +86,8 @@ void CElementRechercheCommon::RemplitInfo(STInfoExplorateur& stInfo)
 
 CTReference<IActionOnClicRecherche> CElementRechercheCommon::pCreeActionClic()
 {
-    return clCreeCompte<CActionOnClicRechercheObjetEltCommun>(m_clAcces, m_stPlace.sElement,
-                                                              m_stPlace.bFichier ? -1 : m_stPlace.nPropriete);
+    return clCreeCompte<CActionOnClicRechercheObjetEltCommun>(
+        m_clAcces, m_stPlace.sElement, m_stPlace.bFichier ? -1 : m_stPlace.nPropriete, m_stPlace.nLangue);
 }
 
 CTReference<IActionOnRemplacer> CElementRechercheCommon::pCreeActionRemplacer()

@@ -15,7 +15,8 @@ class IAccesFenetres
 public:
     virtual CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) = 0;             // loaded; null when it can't be
     virtual CDocFenetre* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) = 0; // null: nobody edits it
-    virtual bool bMontre(const CXYString& sElement, int nPropriete) = 0; // by its full name: opened, and selected
+    // By its full name: opened, and selected; in that language, if there is one.
+    virtual bool bMontre(const CXYString& sElement, int nPropriete, int nLangue) = 0;
     virtual bool bSauve(CObjetFenetre& clObjet) = 0;
 
 protected:
@@ -97,16 +98,18 @@ private:
 class CActionOnClicRechercheObjetEltCommun final : public CImplAddRefRelease<IActionOnClicRecherche>
 {
 public:
-    CActionOnClicRechercheObjetEltCommun(IAccesFenetres& clAcces, const CXYString& sElement, int nPropriete)
-        : m_clAcces(clAcces), m_sElement(sElement), m_nPropriete(nPropriete)
+    CActionOnClicRechercheObjetEltCommun(IAccesFenetres& clAcces, const CXYString& sElement, int nPropriete,
+                                         int nLangue)
+        : m_clAcces(clAcces), m_sElement(sElement), m_nPropriete(nPropriete), m_nLangue(nLangue)
     {
     }
-    bool bClique(bool bOuvre) override { return bOuvre && m_clAcces.bMontre(m_sElement, m_nPropriete); }
+    bool bClique(bool bOuvre) override { return bOuvre && m_clAcces.bMontre(m_sElement, m_nPropriete, m_nLangue); }
 
 private:
     IAccesFenetres& m_clAcces;
     const CXYString m_sElement;
     const int m_nPropriete; // -1: the text isn't one
+    const int m_nLangue;
 };
 
 class CActionOnRemplacerObjetEltCommun final : public CImplAddRefRelease<IActionOnRemplacer>

@@ -448,7 +448,14 @@ bool CCalquePoignee::SelectionneAuPoint(UINT nTouches, POINT pt, DWORD dwMode)
         RafraichitEtatCommandes();
         return true;
     }
-    if (nTouches & MK_CONTROL) dwMode = (dwMode & ~SELECTION_MODE) | SELECTION_AJOUTE;
+    if (nTouches & MK_CONTROL) {
+        dwMode = (dwMode & ~SELECTION_MODE) | SELECTION_AJOUTE;
+        // A table comes before its columns. Beside a selected one, another column is meant.
+        const CElementSelection *pclPrincipal = pGetPrincipal(), *pclTete = tabElements.GetAt(0);
+        if (pclPrincipal && pclPrincipal->pGetParent() == pclTete && tabElements.GetSize() > 1 &&
+            tabElements.GetAt(1)->pGetParent() == pclTete)
+            tabElements.RemoveAt(0);
+    }
     if (nTouches & MK_SHIFT) dwMode |= SELECTION_GROUPES;
     if (nTouches & TOUCHE_ALT) {
         dwMode |= SELECTION_CONTENU;

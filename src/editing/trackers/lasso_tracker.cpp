@@ -16,7 +16,12 @@ constexpr DWORD ETATS_EXCLUS[] = {ETAT_VERROUILLE, ETAT_SAUTE, ETAT_INTOUCHABLE,
 
 } // namespace
 
-CLassoTracker::CLassoTracker(CCalquePoignee& clCalque) : m_clCalque(clCalque) { m_sizeMin = {}; }
+CLassoTracker::CLassoTracker(CCalquePoignee& clCalque) : m_clCalque(clCalque)
+{
+    m_sizeMin = {};
+    for (CElementSelection* pcl : clCalque.GetSelection())
+        if (pcl->bTesteEtat(ETAT_INTERNE)) m_tabParties.push_back(pcl);
+}
 
 RECT CLassoTracker::GetRectLogique() const
 {
@@ -144,6 +149,12 @@ void CLassoTracker::Selectionne(const RECT& rc)
     m_nIndice = 0;
     m_bArrete = false;
     m_clCalque.m_nRedessinesLot = 0;
+    for (CElementSelection* pcl : m_tabParties) {
+        if (!m_bAjoute)
+            m_clCalque.RetireElement(pcl, true, false);
+        else if (!m_clCalque.bContientElement(pcl))
+            m_clCalque.bAjouteElement(pcl, false);
+    }
     SelectionneEnfants(*m_clCalque.pGetRacine(), rc);
     if (m_bArrete) m_clCalque.InvalideElement(nullptr);
 }

@@ -154,7 +154,6 @@ DWORD CEChamp::nSetEtat(DWORD dwValeur)
     if (((dwAvant ^ dwApres) & ETAT_VISIBLE) && bFenetreExiste()) {
         const bool bVisible = dwApres & ETAT_VISIBLE;
         bEcritPropBase(PROP_VISIBLE, CAny(bVisible ? 1 : 0));
-        bVisible ? CreeTracker() : DetruitTracker();
         ReagenceBarre(*this);
     }
     return dwApres;

@@ -36,7 +36,7 @@ public:
         if (!pclDoc && bOuvre) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
         return pclDoc && pclDoc->pGetObjetFenetre() == &clObjet ? pclDoc : nullptr;
     }
-    bool bMontre(const CXYString& sElement, int nPropriete) override
+    bool bMontre(const CXYString& sElement, int nPropriete, int nLangue) override
     {
         const int nPoint = sElement.nCherche(u".");
         const CXYString sFenetre = nPoint < 0 ? sElement : sElement.Gauche(nPoint);
@@ -46,11 +46,12 @@ public:
         if (!pclEditeur || !(pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) ||
             !pclEditeur->bMontreChampQualifie(sElement))
             return false;
+        auto* pclVue = dynamic_cast<CVueFenetre*>(pGetVueActive());
+        if (pclVue && nLangue) pclVue->pGetDocFenetre()->FixeLangueCourante(nLangue);
         const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
         if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()); pclPanneau && pst)
             pclPanneau->MontrePropriete(static_cast<UINT>(pst->nIdLibelle));
-        auto* pclVue = pst ? dynamic_cast<CVueFenetre*>(pGetVueActive()) : nullptr;
-        if (pclVue) pclVue->DescriptionSurOnglet(nPropriete);
+        if (pclVue && pst) pclVue->DescriptionSurOnglet(nPropriete);
         return true;
     }
     bool bSauve(CObjetFenetre& clObjet) override

@@ -428,18 +428,6 @@ bool CVueFenetre::bFixeElementBulle(CEBase* pclElement, bool bActive)
     return true;
 }
 
-BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
-{
-    static constexpr UINT s_tabSouris[] = {WM_MOUSEMOVE, WM_LBUTTONDOWN, WM_LBUTTONUP, WM_RBUTTONDOWN,
-                                           WM_RBUTTONUP, WM_MBUTTONDOWN, WM_MBUTTONUP};
-    if (m_clBulle.m_hWnd && pMsg->hwnd == m_hWnd &&
-        std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris))
-        m_clBulle.RelayEvent(pMsg);
-    if (bMode3DActif() && m_pclVue3D->bTraiteMessage(*pMsg)) return TRUE;
-    if (m_pclEditionCadre && m_pclCalquePoignee) m_pclEditionCadre->SuitMessage(*pMsg);
-    return CVueMenu::PreTranslateMessage(pMsg);
-}
-
 void CVueFenetre::DemarreTimerRafraichissement(bool bDemande)
 {
     const bool bAvant = m_bRafraichissementDemande;

@@ -22,6 +22,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
+#include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_improvements.h"
 #include "view/menus/menu_bar.h"
@@ -36,6 +37,17 @@ constexpr UINT TEXTE_FERMER = 6927;
 // Parts of the edited window, as CEFenetre::nTestePointCadre tells them.
 constexpr int CADRE_DEHORS = -2, CADRE_CLIENT = 1, CADRE_TITRE = 2, CADRE_DEFILEMENT = 4, CADRE_BARREACTION = 18,
               CADRE_FERMETURE = 20;
+
+constexpr UINT TOUCHES_RELACHEMENT = 0x8000; // only those that were held as the button was let go count
+
+// Those of a table are its columns.
+bool bPartieSousPoint(const CEBase& clElement, POINT pt)
+{
+    if (!clElement.bTesteEtat(ETAT_COMPOSITE)) return false;
+    CElementSelection::CListeElements tabParties;
+    clElement.pElementsSousPoint(pt, tabParties, TOUCHE_CIBLES | TOUCHE_SANSVERROU | TOUCHE_SANSSAUTE);
+    return !tabParties.IsEmpty();
+}
 
 UINT nToucheAlt() { return nGetTouchesClavier() & MK_ALT; }
 
@@ -75,13 +87,33 @@ void CVueFenetre::TermineClic()
     const bool bEnfonce = m_stClic.bEnAttente;
     AbandonneClic();
     if (bEnfonce) return DemarreGlisserDeposer(m_stClic.pt);
-    const UINT nRelachees = std::exchange(m_stClic.nTouches, 0) & (MK_SHIFT | MK_CONTROL | MK_ALT);
-    const UINT nTouches = nGetTouchesClavier() ? nGetTouchesClavier() : nRelachees;
+    const UINT nRelachees = std::exchange(m_stClic.nTouches, 0);
+    const UINT nClavier = nRelachees & TOUCHES_RELACHEMENT ? 0 : nGetTouchesClavier();
+    const UINT nTouches = nClavier ? nClavier : nRelachees & (MK_SHIFT | MK_CONTROL | MK_ALT);
     const bool bEdite = !std::exchange(m_stClic.bEditionRefusee, false) && stGetReglagesClic().bEditionSimpleClic;
     const POINT pt = ptFenetre(m_stClic.pt);
     if (bEdite && bEditeTitreColonneSurClic(nTouches, pt)) return;
     if (!bSelectionneSousPoint(nTouches, SELECTION_CYCLE | TOUCHE_SANSSAUTE, pt) && bEdite)
         DemarreEditionSelection(0, true);
+}
+
+BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
+{
+    static constexpr UINT s_tabSouris[] = {WM_MOUSEMOVE, WM_LBUTTONDOWN, WM_LBUTTONUP, WM_RBUTTONDOWN,
+                                           WM_RBUTTONUP, WM_MBUTTONDOWN, WM_MBUTTONUP};
+    if (m_clBulle.m_hWnd && pMsg->hwnd == m_hWnd &&
+        std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris))
+        m_clBulle.RelayEvent(pMsg);
+    if (bMode3DActif() && m_pclVue3D->bTraiteMessage(*pMsg)) return TRUE;
+    if (m_pclEditionCadre && m_pclCalquePoignee) m_pclEditionCadre->SuitMessage(*pMsg);
+    // A key is for the one control, or the column, that the click just before it chose: not for all that were selected.
+    if (pMsg->message == WM_KEYDOWN && m_stClic.nTimer && !m_stClic.bEnAttente &&
+        (nGetNbSelection() > 1 || (nGetNbSelection() && bPartieSousPoint(*pGetPremier(), ptFenetre(m_stClic.pt)))))
+    {
+        m_stClic.nTouches |= TOUCHES_RELACHEMENT;
+        TermineClic();
+    }
+    return CVueMenu::PreTranslateMessage(pMsg);
 }
 
 // ---- Left button ----------------------------------------------------------------------------------------------------
@@ -96,9 +128,9 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     const POINT ptFen = ptFenetre(pt);
     if (m_stClic.nTimer && nGetNbSelection() > 1 && (nFlags & (MK_CONTROL | MK_SHIFT))) {
         // This press adds to what the click just before it chose.
-        AbandonneClic();
-        bSelectionneSousPoint(std::exchange(m_stClic.nTouches, 0) & (MK_SHIFT | MK_CONTROL | MK_ALT),
-                              SELECTION_CYCLE | TOUCHE_SANSSAUTE, ptFenetre(m_stClic.pt));
+        m_stClic.bEnAttente = false;
+        m_stClic.nTouches |= TOUCHES_RELACHEMENT;
+        TermineClic();
     }
     if (bClicBarreMenu()) return;
     SetFocus();
