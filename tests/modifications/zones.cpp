@@ -144,13 +144,13 @@ TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
     auto& clLignes = *pCastCEChampZoneMultiligne(&clCree(97, u"ZM_A", {20, 240, 320, 288}));
     clLignes.AjouteLignes(1);
     CEBase& clBouton = clCree(4, u"BTN_A", {400, 20, 480, 44});
+    constexpr UINT BOUTON_DU_SELECTEUR = 32839;
     for (CEBase* pclCible : {static_cast<CEBase*>(&clZone), clLignes.pGetEnfantBase(1)}) {
         const POINT pt = pclCible->GetPosition();
         Selectionne({&clBouton});
         VerifieGeste([&] { Glisse(ptMilieu(clBouton), ptVue(pt.x + 100, pt.y + 24)); });
         EXPECT_EQ(clBouton.pGetParentBase(), pclCible);
 
-        constexpr UINT BOUTON_DU_SELECTEUR = 32839;
         POINT ptEcran = ptVue(pt.x + 200, pt.y + 24);
         m_pclVue->ClientToScreen(&ptEcran);
         bureau::RepondGlisser(DROPEFFECT_COPY, ptEcran);
@@ -161,6 +161,14 @@ TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
         m_pclDoc->Annule(2);
     }
     EXPECT_FALSE(clZone.bAccepteEnfantType(126));
+
+    POINT ptAutreLigne = ptVue(220, 170); // all rows show what the first one holds
+    m_pclVue->ClientToScreen(&ptAutreLigne);
+    bureau::RepondGlisser(DROPEFFECT_COPY, ptAutreLigne);
+    Commande(BOUTON_DU_SELECTEUR);
+    ASSERT_EQ(clZone.nGetNbEnfants(), 1);
+    const RECT rc = clZone.pGetEnfantBase(0)->GetRect(), rcLigne = clZone.GetRectInterne();
+    EXPECT_TRUE(rc.top >= rcLigne.top && rc.bottom <= rcLigne.bottom) << rc.top << " " << rc.bottom;
 }
 
 TEST_F(CZones, AttributesBreaksAndControlsKeepTheirPlacesAmongTheChildren)

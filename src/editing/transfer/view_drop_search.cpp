@@ -6,6 +6,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_table.h"
@@ -275,9 +276,7 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
     }
     RECT rcDedans;
     const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
-    const bool bNouveaux =
-        m_pst->stCreation ? m_pst->bUnNouveau() : !m_pst->bInterne; // also ready-made and pasted ones
-    if (bNouveaux && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
+    if (m_pst->bNouveaux() && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
         bRameneDans(rc, rcDedans);
 }
 
@@ -317,6 +316,8 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
     if (m_pst->eInsertion == INSERTION_BARREOUTIL || m_pst->eInsertion == INSERTION_SPLITTER)
         return {rcInsertion.left - rcPremier.left, rcInsertion.top - rcPremier.top};
     if (m_pst->eInsertion == INSERTION_ALIGNEMENT || bAncreBarre(pt)) return pt; // the room there decides
+    if (const auto* pclZone = dynamic_cast<const CEChampZoneRepete*>(m_pst->pclCible); pclZone && m_pst->bNouveaux())
+        pt = pclZone->ptPremiereLigne(pt);
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
     if (!m_pst->bAttire) return pt;

@@ -48,6 +48,7 @@ struct CFenetreDropTarget::stGLISSER
 {
     explicit stGLISSER(COleDataObject& clDonnees) : clInfo(clDonnees) {}
     bool bUnNouveau() const { return stCreation && clInfo.tabGetTypes().size() == 1; }
+    bool bNouveaux() const { return stCreation ? bUnNouveau() : !bInterne; } // also ready-made and pasted ones
 
     CInfoRapide clInfo; // around the point by which it is held; never empty
     DWORD dwGenres = 0;

@@ -4,6 +4,7 @@
 #include "base/values/plane_numbers.h"
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/base/element_types.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -77,12 +78,19 @@ CFDockModePlan::~CFDockModePlan() = default;
 
 BEGIN_MESSAGE_MAP(CFDockModePlan, CDockKXDial)
 ON_WM_SHOWWINDOW()
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFDockModePlan::OnIdleUpdateCmdUI)
 END_MESSAGE_MAP()
 
 void CFDockModePlan::OnShowWindow(BOOL bMontre, UINT)
 {
     Default();
     if (bMontre) m_clModePlan.DemandeRafraichissement();
+}
+
+LRESULT CFDockModePlan::OnIdleUpdateCmdUI(WPARAM, LPARAM)
+{
+    m_clModePlan.SuitSelection();
+    return 0;
 }
 
 void CFDockModePlan::FenetreFermee(CDocFenetre& clDoc)
@@ -215,6 +223,7 @@ void CFFenModePlan::OnRafraichit()
         return;
     }
     m_tabNoeuds = std::move(tab);
+    m_pclSuivi = nullptr;
     nTableVide(ARBRE);
     for (int i = 0; i < std::ssize(m_tabNoeuds); ++i) {
         const stNOEUD& st = m_tabNoeuds[i];
@@ -223,6 +232,19 @@ void CFFenModePlan::OnRafraichit()
                                                                    CXYString(sChaineFormatee(u"%d", i)), st.sLibelle});
         if (!st.pclElement) EcritPropChampInd(LIBELLE, nLigne, PROP_ETAT, ETATCHAMP_INACTIF);
     }
+}
+
+void CFFenModePlan::SuitSelection()
+{
+    const CVueFenetre* pclVue = pGetVue();
+    if (!pclVue || !pclVue->pGetCalquePoignee() || m_bDemande || m_tabNoeuds.empty()) return;
+    const CElementSelection* pcl = pclVue->pGetCalquePoignee()->pGetPrincipal();
+    if (!pcl) pcl = m_pclDoc->pGetElementRacine();
+    if (std::exchange(m_pclSuivi, pcl) == pcl) return;
+    const auto it = std::ranges::find_if(m_tabNoeuds, [pcl](const stNOEUD& st) { return st.pclElement == pcl; });
+    if (it == m_tabNoeuds.end()) return;
+    const CContexteElementTemporaire clContexte(this);
+    nTableSelectionne(ARBRE, nLigneNoeud(static_cast<int>(it - m_tabNoeuds.begin())));
 }
 
 // ---- What is done there ---------------------------------------------------------------------------------------------

@@ -18,6 +18,7 @@ public:
 
     void Active(CDocFenetre* pclDoc); // null: no window is being edited
     void DemandeRafraichissement();   // as soon as the program is idle, if the pane is shown
+    void SuitSelection();             // of the window
     CDocFenetre* pGetDocument() const { return m_pclDoc; }
 
 private:
@@ -57,7 +58,8 @@ private:
     CDocFenetre* m_pclDoc = nullptr;
     bool m_bDemande = false;
     int m_nDernierPlan = 0;
-    std::vector<stNOEUD> m_tabNoeuds; // as the rows show them
+    const CElementSelection* m_pclSuivi = nullptr; // whose row was chosen last; it may be gone
+    std::vector<stNOEUD> m_tabNoeuds;              // as the rows show them
 };
 
 class CFDockModePlan final : public CDockKXDial, public CSuiveurFenetres
@@ -69,6 +71,7 @@ public:
     ~CFDockModePlan() override;
 
     void OnShowWindow(BOOL bMontre, UINT nEtat);
+    LRESULT OnIdleUpdateCmdUI(WPARAM, LPARAM);
     DECLARE_MESSAGE_MAP()
 
 private:

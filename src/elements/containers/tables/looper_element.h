@@ -77,6 +77,7 @@ public:
     // One under the other, and in a further column below a limit, if there is one. Answers what would hold them.
     RECT DisposeChampsLigne(int nLimite = -1);
     SIZE GetTailleLigneMin() const;              // that shows all of its controls
+    POINT ptPremiereLigne(POINT pt) const;       // for one in any row: the same place in the first, which holds them
     void ChampsSuiventCellule(SIZE tailleAvant); // by their anchoring
     // Cells as wide as the room allows, or that many square ones side by side. False when nothing changed.
     bool bAjusteColonnes();

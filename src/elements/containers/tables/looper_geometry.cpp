@@ -87,6 +87,15 @@ bool CEChampZoneRepete::bGetRectClient(RECT& rc, int) const
     return nGetNbFils() > nGetPremierChamp() || !nLitProp(PROP_ATTCONTENU1FIPARLIGNE);
 }
 
+POINT CEChampZoneRepete::ptPremiereLigne(POINT pt) const
+{
+    const RECT rcLigne = GetRectInterne(), rcVue = GetRectVue();
+    const SIZE trait = GetSeparateurs();
+    const LONG nPasX = rcLigne.nLargeur() + trait.cx, nPasY = rcLigne.nHauteur() + trait.cy;
+    if (m_nPartiesRuptures || nPasX < 1 || nPasY < 1 || !PtInRect(&rcVue, pt)) return pt;
+    return {rcLigne.left + (pt.x - rcLigne.left) % nPasX, rcLigne.top + (pt.y - rcLigne.top) % nPasY};
+}
+
 void CEChampZoneRepete::ReappliqueStyle()
 {
     CEChamp::ReappliqueStyle();
