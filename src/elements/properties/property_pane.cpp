@@ -114,14 +114,30 @@ bool bSansEffetGraphe(int nTypeGraphe, int nId)
     }
 }
 
-// Its table says where a column stands and how high it is.
-bool bPlaceColonne(int nId)
+// Tables place their columns, and menus their options; a window follows nothing.
+bool bSansPlace(int nType, int nId)
 {
-    constexpr int PLACE[] = {PROP_XINITIAL,          PROP_YINITIAL,           PROP_HAUTEURINITIALE,
-                             PROP_HAUTEURMIN,        PROP_HAUTEURMAX,         PROP_AUTOEXTENSION,
-                             PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEBAS,
-                             PROP_TAUXANCRAGEHAUTEUR};
-    return std::ranges::count(PLACE, nId) != 0;
+    switch (nId) {
+    case PROP_XINITIAL:
+    case PROP_YINITIAL:
+    case PROP_HAUTEURINITIALE:
+    case PROP_HAUTEURMIN:
+    case PROP_HAUTEURMAX:
+        return nType != TYPE_FENETRE;
+    case PROP_LARGEURINITIALE:
+    case PROP_LARGEURMIN:
+    case PROP_LARGEURMAX:
+        return nType == TYPE_OPTIONMENU;
+    case PROP_AUTOEXTENSION:
+    case PROP_TAUXANCRAGEDROITE:
+    case PROP_TAUXANCRAGELARGEUR:
+    case PROP_TAUXANCRAGEBAS:
+    case PROP_TAUXANCRAGEHAUTEUR:
+    case PROP_ZORDER:
+        return true;
+    default:
+        return false;
+    }
 }
 
 // What an element ignores as it is now: settings of an input area that a combo lacks, euros of another type of input.
@@ -131,8 +147,11 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     case TYPE_COMBO:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
                                              : bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
+    case TYPE_FENETRE: // a template is chosen with its looks
+        return nId == PROP_ATTGABARIT || bSansPlace(TYPE_FENETRE, nId);
     case TYPE_COLONNE:
-        return bPlaceColonne(nId);
+    case TYPE_OPTIONMENU:
+        return bSansPlace(clElement.nGetTypeElement(), nId);
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
     case TYPE_GRAPHE:
