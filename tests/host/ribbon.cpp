@@ -137,13 +137,19 @@ TEST_F(Ruban, CreatesAlignsAndStylesControls)
     EXPECT_NE(dwStyle(), 0u);
 
     // The arrows go on from the clicked one, and what they stop at stays once the list is left.
-    const auto Clique = [&](WPARAM wBouton) {
-        for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache})
+    const auto hClique = [&](WPARAM wBouton) { // answers what had the keyboard meanwhile
+        HWND hPressee = nullptr;
+        for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache}) {
             bureau::SourisEcran(clRuban().m_hWnd, eAction, 200, 60, wBouton);
-        bureau::Travaille();
+            bureau::Travaille();
+            if (!hPressee) hPressee = GetFocus();
+        }
+        return hPressee;
     };
-    Clique(MK_LBUTTON);
+    const HWND hListe = hClique(MK_LBUTTON);
     const DWORD dwClique = dwStyle();
+    EXPECT_EQ(GetFocus(), clVue().m_hWnd) << "what was clicked is chosen";
+    SetFocus(hListe);
     PostMessageW(GetFocus(), WM_KEYDOWN, VK_RIGHT, 0);
     bureau::Travaille(600);
     const DWORD dwEssaye = dwStyle();
@@ -156,7 +162,7 @@ TEST_F(Ruban, CreatesAlignsAndStylesControls)
     // The menu of the gallery works on the selected control.
     constexpr UINT DISSOCIE_STYLE = 35584;
     bureau::RepondMenu(DISSOCIE_STYLE);
-    Clique(MK_RBUTTON);
+    hClique(MK_RBUTTON);
     EXPECT_EQ(dwStyle(), 0u);
 }
 
