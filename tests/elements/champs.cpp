@@ -95,6 +95,19 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     };
     const int nReste = nRestePour(u"Nom");
     EXPECT_LT(nRestePour(u"Combo des clients"), nReste) << "the caption takes what it lacks from the body";
+
+    // So does one that becomes longer, unless it was cut off before.
+    const auto bSuit = [&](const char16_t* pszLibelle) {
+        const LONG nAvant = clAutre.GetRectInterne().left;
+        CSuitLibelle clSuit(clAutre);
+        clAutre.bEcritProp(PROP_LIBELLE, CAny(pszLibelle));
+        clSuit.Ajuste();
+        return clAutre.GetRectInterne().left > nAvant;
+    };
+    EXPECT_TRUE(bSuit(u"Combo de tous les clients"));
+    EXPECT_FALSE(bSuit(u"Nom"));
+    clAutre.bEcritProp(PROP_LIBELLE, CAny(u"Combo de tous les clients de la région"));
+    EXPECT_FALSE(bSuit(u"Combo de tous les clients de la région Nord"));
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------

@@ -666,15 +666,58 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
         {TYPE_TABLE, PROP_COULEURFOND, MOITIE},       {TYPE_TABLEHIERARCHIQUE, PROP_COULEURFOND, MOITIE},
         {TYPE_ZONEREPETEE, PROP_COULEURFOND, MOITIE}, {TYPE_CARROUSEL, PROP_COULEURFOND, MOITIE},
         {TYPE_CALENDRIER, PROP_COULEUR, QUELQUES},    {TYPE_AGENDA, PROP_COULEUR, QUELQUES},
-        {TYPE_PLANNING, PROP_COULEUR, QUELQUES},      {TYPE_GANTT, PROP_COULEUR, QUELQUES}};
+        {TYPE_PLANNING, PROP_COULEUR, QUELQUES},      {TYPE_GANTT, PROP_COULEUR, QUELQUES},
+        {TYPE_LISTEIMAGE, PROP_COULEUR, QUELQUES}};
     for (const auto& [nType, nPropriete, nMin] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE)
             CMaquette::clAjouteDans(cl, eListeVivante::COLONNES, u"Nom");
+        if (nType == TYPE_LISTEIMAGE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Nom");
         const int nAvant = nCompteRouges(clMaquette, PLACE);
         cl.bEcritPropriete(nPropriete, CAny(static_cast<int>(ROUGE)));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + nMin) << nType;
+    }
+}
+
+TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
+{
+    constexpr RECT PLACE{10, 10, 300, 200};
+    for (const int nType : {TYPE_CODEBARRE, TYPE_CARROUSEL, TYPE_JAUGEINFINIE, TYPE_GRAPHE}) {
+        CMaquette clMaquette;
+        clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence())
+            ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType;
+    }
+}
+
+TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);
+    constexpr int GRISE = 4, SOMME = 1, CLAIR = 150;
+    constexpr std::tuple<int, int, bool, RECT> CAS[] = {
+        {TYPE_BOUTON, PARTIE_LIBELLE, true, {20, 20, 280, 90}},
+        {TYPE_TABLE, PARTIE_TITRECOLONNE, true, {12, 28, 100, 44}},   // the title
+        {TYPE_TABLE, PARTIE_TITRECOLONNE, false, {12, 82, 100, 96}}}; // the sum
+    for (const auto& [nType, nPartie, bGrise, rc] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
+        if (nType == TYPE_TABLE) {
+            clColonne(cl, u"MMMM", 200, TYPE_SAISIE, u"");
+            clColonne(cl, u"N", 50, TYPE_SAISIE, u"").FixeReglage(PROP_ATTTYPECALCUL, SOMME);
+        }
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 1);
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(bGrise ? GRISE : 0));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(BLEU)));
+        clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nClairs = 0, nSombres = 0;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x)
+                (GetRValue(clPhoto.clEn(x, y)) > CLAIR ? nClairs : nSombres)++;
+        EXPECT_GT(nClairs, 20) << nType << bGrise;
+        EXPECT_GT(nSombres, nClairs) << nType << bGrise;
     }
 }
 

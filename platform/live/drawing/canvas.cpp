@@ -17,7 +17,7 @@
 #include <tuple>
 
 namespace {
-constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
+constexpr COLORREF CL_GRISE = RGB(140, 140, 140), CL_GRISECLAIR = RGB(190, 190, 190);
 
 // Direction of a text's shadow by its kind. A relief has a light edge on the other side.
 constexpr int PREMIER_RELIEF = 5, DERNIER_RELIEF = 8;
@@ -208,7 +208,15 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
             static_cast<LONG>(std::ceil(clDocument.size().height()))};
 }
 
-void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const
+static COLORREF clGetTexte(const stTEXTESTYLE& st, int nOptions)
+{
+    constexpr int CLAIR = 160;
+    const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
+    if (!(nOptions & CToile::GRISE)) return cl;
+    return nOptions & CToile::FONDGARDE && qGray(clDepuisCOLORREF(cl).rgb()) > CLAIR ? CL_GRISECLAIR : CL_GRISE;
+}
+
+void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const
 {
     const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
     Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
@@ -221,8 +229,7 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
         clDocument.setHtml(sHTML);
         clDocument.setTextWidth(rcQt.width());
         QAbstractTextDocumentLayout::PaintContext stContexte;
-        const COLORREF cl = bGrise ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
-        stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(cl));
+        stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(clTexte));
         clPeintre.setClipRect(rcQt, Qt::IntersectClip);
         clPeintre.translate(0, std::max(0, rcQt.height() - static_cast<int>(clDocument.size().height())) * st.nV / 2);
         clDocument.documentLayout()->draw(&clPeintre, stContexte);
@@ -233,8 +240,9 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
-    if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, nOptions & GRISE);
-    if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, nOptions & GRISE);
+    const COLORREF clTexte = clGetTexte(st, nOptions);
+    if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, clTexte);
+    if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte);
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     const bool bLignes = nOptions & PLUSIEURSLIGNES;
     const UINT uFin = nOptions & COUPE ? 0 : nOptions & COUPEMILIEU ? DT_PATH_ELLIPSIS : DT_END_ELLIPSIS;
@@ -267,7 +275,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         if (st.nTypeOmbre >= PREMIER_RELIEF && st.nTypeOmbre <= DERNIER_RELIEF)
             Ecrit(rcDecale(rcTexte, -pt.x, -pt.y), RGB(255, 255, 255));
     }
-    Ecrit(rcTexte, nOptions & GRISE ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte);
+    Ecrit(rcTexte, clTexte);
     SetTextColor(m_hdc, clAvant);
     SetBkMode(m_hdc, nModeAvant);
 }

@@ -65,7 +65,8 @@ public:
         RTF = 8, // when it is such a text
         HTML = 16,
         COUPE = 32, // a line that doesn't fit is cut
-        COUPEMILIEU = 64
+        COUPEMILIEU = 64,
+        FONDGARDE = 128 // what lies behind a greyed text isn't greyed: a light one stays light
     };
     // Aligned as the style says; else a line that doesn't fit ends with an ellipsis.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
@@ -90,7 +91,7 @@ public:
                    bool bGrise = false) const;
 
 private:
-    void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const;
+    void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const;
 
     struct CPeinture
     {

@@ -249,7 +249,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
     if (static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURTEXTE)) == COULEUR_AUTOMATIQUE)
         st.clTexte = nGetCouleurAutomatique(cl, stGetCadre(nPartie).clFond);
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEUR);
-    if (clPropre <= 0xFFFFFF && nPartie != PARTIE_CONSEIL && nPartie != PARTIE_SELECTION) st.clTexte = clPropre;
+    constexpr int SANS_COULEUR_COMMUNE[] = {PARTIE_CONSEIL, PARTIE_SELECTION, PARTIE_CELLULESELECTION};
+    if (clPropre <= 0xFFFFFF && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
     return st;
 }
 
@@ -260,8 +261,8 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     const bool bOptions = cl.nGetType() == TYPE_INTERRUPTEUR || cl.nGetType() == TYPE_SELECTEUR;
     if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
-    constexpr int UN_CADRE[] = {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP,  TYPE_CALENDRIER,
-                                TYPE_AGENDA, TYPE_PLANNING,     TYPE_TIMELINE, TYPE_GANTT};
+    constexpr int UN_CADRE[] = {TYPE_GRAPHE,   TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER,  TYPE_AGENDA,
+                                TYPE_PLANNING, TYPE_TIMELINE,     TYPE_GANTT,   TYPE_JAUGEINFINIE};
     if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType()) && bAvecFondExterne(clApparence))
         st.clFond = COULEUR_AUCUNE;
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);

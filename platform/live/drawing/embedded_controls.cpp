@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/values/image_memo.h"
+#include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/bar_code.h"
@@ -51,6 +52,13 @@ void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, CO
     stTexte.nH = stTexte.nV = 1;
     stTexte.clTexte = cl;
     st.clToile.Texte(rc, sTexte, stTexte, nOptions | CToile::SANSLETTREAPPEL);
+}
+
+// White, unless the control or its frame has a background, which is painted already.
+void RemplitFond(const stDESSIN& st)
+{
+    if (!bAvecFondExterne(st.clApparence))
+        st.clToile.Remplit(st.st.rcCorps, st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC));
 }
 
 // A thin line shows the place of a control that has no frame.
@@ -263,8 +271,9 @@ void DessineCarrousel(const stDESSIN& st)
     constexpr LONG LIBELLE = 16;
     const RECT& rc = st.st.rcCorps;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE))
-        st.clToile.Remplit(rc, st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC));
+    if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE)) RemplitFond(st);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTexte.nH = stTexte.nV = 1;
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
     const auto dAngle = [&](std::size_t i) { return 2 * std::numbers::pi * i / tabItems.size(); };
     std::vector<std::size_t> tabOrdre(tabItems.size());
@@ -283,8 +292,9 @@ void DessineCarrousel(const stDESSIN& st)
             DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
         else
             st.clToile.Remplit(rcImage, CL_BUREAU);
-        TexteCentre(st, {rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
-                    tabItems[i]->sProp(PROP_LIBELLE), st.nGetCouleurPropre(PROP_COULEUR, 0), 0);
+        st.clToile.Texte(
+            {rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
+            tabItems[i]->sProp(PROP_LIBELLE), stTexte, CToile::SANSLETTREAPPEL);
     }
     Borde(st);
 }
@@ -320,18 +330,18 @@ void DessineCodeBarre(const stDESSIN& st)
 {
     constexpr int PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
-    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, 0),
-                   clFond = st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC);
-    st.clToile.Remplit(st.st.rcCorps, clFond);
+    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, 0);
+    RemplitFond(st);
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;
     std::mt19937 clSuite(std::hash<std::u16string>()(sTexte));
     const bool bDamier = st.cl.nReglage(PROP_ATTTYPECODEBARRE) >= PREMIER_DAMIER;
     QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
+    clCode.convertTo(QImage::Format_ARGB32);
     for (int i = 0; i < clCode.width() * clCode.height(); i++) {
         const QPoint pt(i % clCode.width(), i / clCode.width());
-        clCode.setPixelColor(pt, clDepuisCOLORREF(clCode.pixelColor(pt) == Qt::black ? clTrait : clFond));
+        clCode.setPixelColor(pt, clCode.pixelColor(pt) == Qt::black ? clDepuisCOLORREF(clTrait) : Qt::transparent);
     }
     const int nH = st.cl.nProp(PROP_CADRAGEH), nV = st.cl.nProp(PROP_CADRAGEV);
     if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier)

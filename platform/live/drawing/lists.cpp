@@ -194,7 +194,7 @@ void DessineListeImage(const stDESSIN& st)
         // Outside the frame, a text without a colour of its own would be white on white.
         const bool bSansCouleur = nDehors && st.clApparence.clLit(nCellule, ATTRIBUT_COULEURTEXTE).bEstVide();
         stTEXTESTYLE stTexte = st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule);
-        if (eEtat == ITEM_REPOS) stTexte.clTexte = st.clApparence.stGetTexte(nParite).clTexte;
+        if (eEtat == ITEM_REPOS) stTexte.clTexte = st.stGetTexte(nParite).clTexte;
         const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
         if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), PROP_ATTOPTIONIMAGELISTVIEW,

@@ -21,7 +21,8 @@ void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
 {
     const CObjetVivant& clVolet = *st.cl.tabGet(eListeVivante::VOLETS)[nVolet];
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
-    if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rc.left += PICTO_ECART;
+    const int nEtats = st.cl.nGetType() == TYPE_RUBAN ? st.cl.nProp(PROP_IMAGE_ETAT) : 1;
+    if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE, nEtats)) rc.left += PICTO_ECART;
     const int nPartie = nPartieEntete(nVolet == st.cl.nGetNumeroVolet());
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), st.clApparence.stGetTexte(nPartie), st.nOptionsTexte());
 }

@@ -115,11 +115,12 @@ CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
         }
     nPartie = PARTIE_CONSEIL;
     if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
+    if (const CXYString sConseil = cl.sProp(PROP_TEXTECONSEIL); bTexteNonVide(sConseil)) return sConseil;
     CAny clMasque;
     if (CXYString s; cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
-        if (const CXYString sConseil = sConseilMasque(cl); !sConseil.bEstVide()) return sConseil;
-    return cl.sProp(PROP_TEXTECONSEIL);
+        return sConseilMasque(cl);
+    return {};
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------
@@ -476,7 +477,7 @@ void DessineBouton(const stDESSIN& st)
         const bool bLignes =
             sLibelle.nCherche(u"\n") >= 0 || (taille.cx > prc->nLargeur() && prc->nHauteur() >= 2 * taille.cy);
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
-                         st.nOptionsTexte(CToile::RTF | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+                         st.nOptionsTexte(CToile::RTF | CToile::FONDGARDE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
 }
 
@@ -517,10 +518,11 @@ SIZE TailleCoche(const CObjetVivant& cl, const CApparence& clApparence)
     return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE))), clImage.height()};
 }
 
-// An option may have a picture of its own in place of its box: whole, and no wider than the control says.
+// An option may have a picture of its own in place of its box, no wider than the control says.
 QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 {
-    return cl.nReglage(PROP_ATTLOOKVISTA) ? clImageObjet(cl, clOption.sProp(PROP_IMAGE)) : QImage();
+    if (!cl.nReglage(PROP_ATTLOOKVISTA)) return {};
+    return clEtatImage(clImageObjet(cl, clOption.sProp(PROP_IMAGE)), 0, cl.nReglage(PROP_ATTIMAGEETAT));
 }
 
 SIZE TailleImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)

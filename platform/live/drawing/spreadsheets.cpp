@@ -142,13 +142,14 @@ private:
         // The line of the formula shows what was typed into the chosen cell.
         const RECT& rc = *m_st.pGetZone(ZONE_BANDEAU, 1);
         const LONG x = rc.left + LARGEUR_NUMEROS + LARGEUR_CELLULE / 2;
+        stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        stTexte.nH = CADRAGE_CENTRE;
         m_st.clToile.Contour(rcGonfle(rc, 1, 0), m_clTrait);
         m_st.clToile.Texte({rc.left, rc.top, x, rc.bottom},
-                           sChaineFormatee(u"%s%d", sNomColonne(m_nColonne).sGetChaine(), m_nRangee + 1), m_stTitre);
+                           sChaineFormatee(u"%s%d", sNomColonne(m_nColonne).sGetChaine(), m_nRangee + 1), stTexte);
         m_st.clToile.Remplit({x, rc.top, x + 1, rc.bottom}, m_clTrait);
-        m_st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", m_stTitre);
-        stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
-        stTexte.nH = 0;
+        m_st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", stTexte);
+        stTexte.nH = CADRAGE_GAUCHE;
         m_st.clToile.Texte({x + HAUTEUR_BARRE, rc.top, rc.right, rc.bottom},
                            m_clFeuille.sGetContenu(m_nColonne, m_nRangee).c_str(), stTexte,
                            m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
@@ -193,11 +194,11 @@ private:
         }
     }
 
-    // Those of the chosen cells have looks of their own. A style that is being edited may ask for hovered ones instead.
+    // Those of the chosen cells may have looks of their own. A style that is being edited may ask for hovered ones instead.
     int nGetPartieEntete(bool bChoisie) const
     {
-        if (!bChoisie) return PARTIE_TITRECOLONNE;
-        return m_st.cl.nGetEtatDessin() == 1 ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;
+        const int nPartie = m_st.cl.nGetEtatDessin() == 1 ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;
+        return bChoisie && m_st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_TITRECOLONNE;
     }
 
     // Numbers stand at the right, errors in the middle.

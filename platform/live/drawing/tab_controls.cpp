@@ -203,7 +203,8 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
-    bDessineImage(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE);
+    bDessineImage(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE,
+                  st.cl.nProp(PROP_IMAGE_ETAT));
 }
 
 void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)

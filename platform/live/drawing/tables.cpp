@@ -716,6 +716,7 @@ void CDessinTable::Calculs() const
         m_st.clToile.Remplit(rcBande(y, y + 1), CL_FILET);
         CXYString sLibelle = m_st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
+        stTexte.clTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE).clTexte; // their background is the titles'
         for (int i = 0; i < nGetNbColonnes(); i++) {
             const RECT rc = rcGonfle(rcCellule(i, i, y, yFin), -MARGETITRE, 0);
             if (bVide(rc)) continue;
@@ -771,8 +772,9 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
         return m_st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
     const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
                          TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cy <= rc.nHauteur();
-    m_st.clToile.Texte(rcTexte, sTitre, stTexte,
-                       m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+    m_st.clToile.Texte(
+        rcTexte, sTitre, stTexte,
+        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDGARDE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
 // The frame of a cell with looks of its own; its text gets what it has.

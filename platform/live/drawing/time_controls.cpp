@@ -927,14 +927,28 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
     }
 }
 
-// Days are named in their bands, or else beside the grid.
+// In their bands, or else beside the grid.
+void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
+{
+    const RECT& rc = st.st.rcCorps;
+    const LONG yDebut = rc.top + ENTETE, nJour = nGetTailleJour(st.cl), nRupture = rcGrille.top - yDebut;
+    const bool bBande = nRupture >= LIGNE - 4;
+    for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
+        const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
+                                   ? sInstant(st.cl, i)
+                                   : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
+        const RECT rcNom =
+            bBande ? RECT{rc.left, y, rc.right, y + nRupture} : RECT{rc.left, y + nRupture, rcGrille.left, y + nJour};
+        st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom, clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+    }
+}
+
 void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
     const LONG yDebut = rc.top + ENTETE, nJour = nGetTailleJour(st.cl), nRupture = rcGrille.top - yDebut;
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
-        const RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour},
-            rcBande{rc.left, y, rc.right, y + nRupture};
+        const RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         const RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
         Cellule(st.clToile, rcJour, nGetFondEchelle(st.cl, clLooks, i));
         DessineHorsOuvrables(st.clToile, st.cl, clLooks, {CCote::GAUCHE, rcJour});
@@ -942,12 +956,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         if (st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE))
             DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
         DessineBandeJournee(st, clLooks, rcJour, rcJour.nHauteur());
-        st.clToile.Remplit(rcBande, CL_GRILLE);
-        const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
-                                   ? sInstant(st.cl, i)
-                                   : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
-        st.clToile.Texte(rcGonfle(nRupture >= LIGNE - 4 ? rcBande : rcMarge, -5, 0), sNom,
-                         clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, CL_GRILLE);
     }
 }
 
@@ -1020,6 +1029,7 @@ void DessineEchelle(const stDESSIN& st)
     if (bEnColonnes(st.cl)) {
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
+        NommeJoursEnLignes(st, clLooks, rcGrille); // over the lines of the resources
         if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
         return DessineEvenements(st, clLooks, rcGrille);
     }

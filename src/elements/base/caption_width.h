@@ -10,7 +10,7 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
-// height, and the control becomes as much higher or lower.
+// height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so.
 class CSuitLibelle
 {
 public:
@@ -21,4 +21,5 @@ private:
     CEChamp* const m_pclChamp; // null without an inner frame
     const RECT m_rcAvant;
     stGEOMETRIELIBELLE m_stAvant;
+    bool m_bEntier = false;
 };

@@ -98,18 +98,28 @@ bool bACote(const stGEOMETRIELIBELLE& st)
 {
     return st.nPosition == LIBELLE_GAUCHE || st.nPosition == LIBELLE_GAUCHEDEHORS;
 }
+
+bool bLibelleEntier(const CEChamp& clChamp)
+{
+    return nGetLargeurLibelle(clChamp) <= clChamp.GetRectInterne().left - clChamp.GetRect().left;
+}
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
     : m_pclChamp(clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr), m_rcAvant(clElement.GetRectInterne())
 {
-    if (m_pclChamp) m_pclChamp->bSauveGeometrieLibelle(m_stAvant);
+    if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
+    m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
 }
 
 void CSuitLibelle::Ajuste()
 {
     stGEOMETRIELIBELLE st;
-    if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(st) || bACote(st) == bACote(m_stAvant)) return;
+    if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
+    if (bACote(st) == bACote(m_stAvant)) {
+        if (m_bEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
+        return;
+    }
     IObjetLibelle& clLibelle = *m_pclChamp->pGetObjetLibelle();
     RECT rc = m_pclChamp->GetRect();
     if (bACote(st))

@@ -261,7 +261,8 @@ private:
         const int nVersion = m_clPanneau.nGetVersion();
         if (nVersion < VERSION_NOMBRES) return;
         if (nVersion < VERSION_COULEURSTYLE) nGenre = SAISIEPANNEAU_COULEUR;
-        if (st.bCommune) return m_clPanneau.AjouteNombre(stTitres(stProp), st.clValeur.nVersEntier(), nGenre);
+        const auto nCouleur = static_cast<int>(st.clValeur.nVersEntierNonSigne());
+        if (st.bCommune) return m_clPanneau.AjouteNombre(stTitres(stProp), nCouleur, nGenre);
         m_clPanneau.AjouteTexteSpecial(stTitres(stProp), CXYString(), nGenre); // else it would be black
     }
 

@@ -4,6 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
 #include "binding/model/element_references.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
@@ -296,7 +297,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
+    std::optional<CSuitLibelle> clSuit;
+    if (m_nPropriete == PROP_LIBELLE) clSuit.emplace(clElement);
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
+    if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);

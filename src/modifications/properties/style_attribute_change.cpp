@@ -34,6 +34,13 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
     return true;
 }
 
+static bool bChangePlaceLibelle(DWORD dwPropriete)
+{
+    const int nAttribut = nAttributStyle(dwPropriete);
+    return nAttribut == ATTRIBUT_POSITIONLIBELLE ||
+           (nPartieStyle(dwPropriete) == PARTIE_LIBELLE && nAttribut <= ATTRIBUT_ITALIQUE);
+}
+
 void AjouteSurcharge12450(CEBase& clElement) { GardeCouleursSeries(clElement); }
 
 bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible)
@@ -51,7 +58,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
-    if (nAttributStyle(m_dwPropriete) == ATTRIBUT_POSITIONLIBELLE) m_clGeometrie.Memorise(*m_pclElement);
+    if (bChangePlaceLibelle(m_dwPropriete)) m_clGeometrie.Memorise(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     clSuit.Ajuste();

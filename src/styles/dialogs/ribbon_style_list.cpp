@@ -210,8 +210,10 @@ void CFDCListeStyleRuban::Rafraichit(bool bForce)
     m_clFond.FixeCouleurFenetre(nResoutCouleur(clFenetre.LitPropValeur(PROP_COULEURFOND).nVersEntier()));
     const CListeElementsBase tabSelection = tabGetSelection(pclVue);
     if (tabSelection.empty()) return VideListe();
-    if (!bForce && tabSelection == m_tabSelection) return;
+    const CListeSurchargeStyle::stGABARIT& stStyle = tabSelection.front()->clGetSurchargesStyle().GetGabarit();
+    if (!bForce && tabSelection == m_tabSelection && stStyle == m_stSelection) return;
     m_tabSelection = tabSelection;
+    m_stSelection = stStyle;
 
     const CEBase& clPremier = *tabSelection.front();
     const bool bChamp = const_cast<CEBase&>(clPremier).pCastCEChamp() != nullptr;

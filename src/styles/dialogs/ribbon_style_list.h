@@ -63,7 +63,7 @@ public:
     explicit CFDCListeStyleRuban(IKXDialChamp* pclParent);
     ~CFDCListeStyleRuban() override;
 
-    void Rafraichit(bool bForce); // without force, only for another selection
+    void Rafraichit(bool bForce); // without force, only for another selection, or one that has another style
 
     CFDCZRListeStyle& clGetListe() { return m_clListe; }
     CFDCSelCouleurListeStyleRuban& clGetFond() { return m_clFond; }
@@ -98,7 +98,8 @@ private:
 
     CFDCZRListeStyle m_clListe{this};
     CFDCSelCouleurListeStyleRuban m_clFond{m_clListe, this};
-    CListeElementsBase m_tabSelection; // of the last refresh: only compared
+    CListeElementsBase m_tabSelection;            // of the last refresh: only compared
+    CListeSurchargeStyle::stGABARIT m_stSelection; // the style of its first control
     int m_nType = -1;
     bool m_bMode = false;
     std::vector<CTReference<CGabaritFile>> m_tabSources;
