@@ -661,13 +661,13 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
 {
     constexpr RECT PLACE{10, 10, 400, 300};
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    constexpr int MOITIE = 390 * 290 / 2, QUELQUES = 20;
+    constexpr int MOITIE = 390 * 290 / 2, PRESQUE_TOUT = 390 * 290 * 9 / 10, QUELQUES = 20;
     const std::tuple<int, int, int> CAS[] = {
         {TYPE_TABLE, PROP_COULEURFOND, MOITIE},       {TYPE_TABLEHIERARCHIQUE, PROP_COULEURFOND, MOITIE},
         {TYPE_ZONEREPETEE, PROP_COULEURFOND, MOITIE}, {TYPE_CARROUSEL, PROP_COULEURFOND, MOITIE},
         {TYPE_CALENDRIER, PROP_COULEUR, QUELQUES},    {TYPE_AGENDA, PROP_COULEUR, QUELQUES},
         {TYPE_PLANNING, PROP_COULEUR, QUELQUES},      {TYPE_GANTT, PROP_COULEUR, QUELQUES},
-        {TYPE_LISTEIMAGE, PROP_COULEUR, QUELQUES}};
+        {TYPE_LISTEIMAGE, PROP_COULEUR, QUELQUES},    {TYPE_CALENDRIER, PROP_COULEURFOND, PRESQUE_TOUT}};
     for (const auto& [nType, nPropriete, nMin] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
@@ -714,8 +714,7 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
         int nClairs = 0, nSombres = 0;
         for (LONG y = rc.top; y < rc.bottom; ++y)
-            for (LONG x = rc.left; x < rc.right; ++x)
-                (GetRValue(clPhoto.clEn(x, y)) > CLAIR ? nClairs : nSombres)++;
+            for (LONG x = rc.left; x < rc.right; ++x) (GetRValue(clPhoto.clEn(x, y)) > CLAIR ? nClairs : nSombres)++;
         EXPECT_GT(nClairs, 20) << nType << bGrise;
         EXPECT_GT(nSombres, nClairs) << nType << bGrise;
     }

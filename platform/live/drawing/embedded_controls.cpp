@@ -292,9 +292,8 @@ void DessineCarrousel(const stDESSIN& st)
             DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
         else
             st.clToile.Remplit(rcImage, CL_BUREAU);
-        st.clToile.Texte(
-            {rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
-            tabItems[i]->sProp(PROP_LIBELLE), stTexte, CToile::SANSLETTREAPPEL);
+        st.clToile.Texte({rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
+                         tabItems[i]->sProp(PROP_LIBELLE), stTexte, CToile::SANSLETTREAPPEL);
     }
     Borde(st);
 }

@@ -194,7 +194,8 @@ private:
         }
     }
 
-    // Those of the chosen cells may have looks of their own. A style that is being edited may ask for hovered ones instead.
+    // Those of the chosen cells may have looks of their own. A style that is being edited may ask for hovered ones
+    // instead.
     int nGetPartieEntete(bool bChoisie) const
     {
         const int nPartie = m_st.cl.nGetEtatDessin() == 1 ? PARTIE_ENTETESURVOL : PARTIE_ENTETESELECTION;

@@ -132,7 +132,17 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
-    stCADRESTYLE stGetCadre(int nPartie) const { return m_cl->stGetCadre(nGetPartie(nPartie)); }
+    // The control's own colour is also behind titles that have none: their texts have its colour, too.
+    stCADRESTYLE stGetCadre(int nPartie) const
+    {
+        constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,
+                                  PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
+        stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
+        if (m_bCouleurPropre && std::ranges::count(TITRES, nPartie) &&
+            m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
+            st.clFond = COULEUR_AUCUNE;
+        return st;
+    }
 
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const

@@ -97,6 +97,7 @@ CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin,
     m_pclCopie->bEcritPropBase(PROP_VISIBLE, CAny(1));
     m_pclCopie->RafraichitContenuInitial();
     m_tailleCorps = GetTailleCorps();
+    m_clSuit.emplace(*m_pclCopie);
 }
 
 CApercuChamp::~CApercuChamp()
@@ -124,6 +125,8 @@ void CApercuChamp::Actualise()
 {
     if (!m_pclCopie) return;
     m_pclCopie->ReappliqueStyle();
+    m_clSuit->Ajuste();
+    m_clSuit.emplace(*m_pclCopie);
     const SIZE taille = GetTaille(), tailleCorps = GetTailleCorps();
     const int dx = m_tailleCorps.cx - tailleCorps.cx, dy = m_tailleCorps.cy - tailleCorps.cy;
     if (dx || dy) Redimensionne(taille.cx + dx, taille.cy + dy);

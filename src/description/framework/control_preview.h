@@ -3,8 +3,10 @@
 
 #include "base/containers/reference_counting.h"
 #include "dialogs/fields/control_previews.h"
+#include "elements/base/caption_width.h"
 
 #include <memory>
+#include <optional>
 
 class CEBase;
 class CEChamp;
@@ -36,6 +38,7 @@ private:
     const UINT m_nOptionsDessin;
     CTReference<IFenetreVivante> m_pclFenetre;
     std::unique_ptr<CEChamp> m_pclCopie;
+    std::optional<CSuitLibelle> m_clSuit; // since the copy was shown last
     CStaticAcceuil m_clStatique;
     SIZE m_tailleCorps{}; // what the caption left at first
 };

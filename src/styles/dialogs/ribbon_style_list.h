@@ -98,7 +98,7 @@ private:
 
     CFDCZRListeStyle m_clListe{this};
     CFDCSelCouleurListeStyleRuban m_clFond{m_clListe, this};
-    CListeElementsBase m_tabSelection;            // of the last refresh: only compared
+    CListeElementsBase m_tabSelection;             // of the last refresh: only compared
     CListeSurchargeStyle::stGABARIT m_stSelection; // the style of its first control
     int m_nType = -1;
     bool m_bMode = false;
