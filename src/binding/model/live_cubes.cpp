@@ -74,6 +74,8 @@ CXYString sDansMasque(const CXYString& sPartie, int nPartie, std::u16string_view
                                         u"juillet", u"août",    u"septembre", u"octobre", u"novembre", u"décembre"};
     const std::u16string s = sPartie.sGetChaine();
     const std::size_t nBarre = s.find(u'/');
+    if (sMasque.empty()) // they stand above months, which look alike
+        sMasque = nPartie == PARTIEDATE_TRIMESTRE ? u"T9 AAAA" : nPartie == PARTIEDATE_SEMESTRE ? u"S9 AAAA" : u"";
     if (sMasque.empty() || nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR) return sPartie;
     const std::u16string sAnnee = nBarre == s.npos ? s : s.substr(nBarre + 1);
     int n = nBarre == s.npos ? 1 : _wtoi(s.c_str());

@@ -31,9 +31,30 @@ stLIE stGetLie(const CXYString& sLiaison)
     return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
 }
 
+namespace {
+// What SQL says itself in a condition. One that asks another file has names of its own.
+bool bMotSQL(std::u16string_view s)
+{
+    constexpr const char16_t* MOTS[] = {u"AND",          u"AS",           u"ASC",
+                                        u"BETWEEN",      u"BINARY",       u"BY",
+                                        u"CASE",         u"COLLATE",      u"DESC",
+                                        u"ELSE",         u"END",          u"ESCAPE",
+                                        u"EXISTS",       u"FALSE",        u"GLOB",
+                                        u"IN",           u"IS",           u"ISNULL",
+                                        u"LIKE",         u"MATCH",        u"NOCASE",
+                                        u"NOT",          u"NOTNULL",      u"NULL",
+                                        u"OR",           u"REGEXP",       u"RTRIM",
+                                        u"THEN",         u"TRUE",         u"WHEN",
+                                        u"CURRENT_DATE", u"CURRENT_TIME", u"CURRENT_TIMESTAMP"};
+    const std::u16string sMot(s);
+    return std::ranges::any_of(MOTS, [&](const char16_t* psz) { return _wcsicmp(psz, sMot.c_str()) == 0; });
+}
+} // namespace
+
 std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition)
 {
     std::vector<stNOMCONDITION> tab;
+    bool bSelect = false;
     std::size_t n = 0;
     const auto bLa = [&](char16_t c) { return n < sCondition.size() && sCondition[n] == c; };
     // A plain word, or anything between quotes.
@@ -52,6 +73,12 @@ std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition)
         else if (bLa(u'"')) {
             const std::u16string_view s = sNom();
             if (!s.empty()) tab.push_back({s, {}, s});
+        } else if (iswalnum(sCondition[n]) || bLa(u'_')) {
+            const std::u16string_view s = sNom();
+            const std::size_t nSuite = std::min(sCondition.find_first_not_of(u' ', n), sCondition.size());
+            const bool bFonction = sCondition.substr(nSuite).starts_with(u'(');
+            bSelect |= _wcsicmp(std::u16string(s).c_str(), u"SELECT") == 0;
+            if (!iswdigit(s[0]) && !bFonction && !bSelect && !bLa(u'.') && !bMotSQL(s)) tab.push_back({s, {}, s});
         } else if (++n; sCondition[nDebut] == u':') {
             const std::u16string_view sFichier = sNom();
             const std::u16string_view sRubrique = bLa(u'.') ? (++n, sNom()) : std::u16string_view();

@@ -19,8 +19,8 @@ struct stLIE
 };
 stLIE stGetLie(const CXYString& sLiaison);
 
-// What a condition of SQL names: ":File.Item", or between double quotes an item of the file that is browsed. Views of
-// the condition; without a file they are all the same.
+// What a condition of SQL names: ":File.Item", or an item of the file that is browsed, with double quotes or without.
+// Views of the condition; without a file they are all the same.
 struct stNOMCONDITION
 {
     std::u16string_view sTout, sFichier, sRubrique;
