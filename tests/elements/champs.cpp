@@ -155,8 +155,6 @@ TEST_F(Elements, EditPropertiesThatAreViewsOfOthers)
     EXPECT_TRUE(cl.nLitProp(PROP_ATTEURO));
     EXPECT_FALSE(cl.pGetInfoType(true));
     EXPECT_EQ(cl.nLitProp(PROP_CADRAGEH), 2);
-    cl.bEcritProp(PROP_TYPESAISIE, int{SAISIE_TEXTE});
-    EXPECT_FALSE(cl.nLitProp(PROP_ATTEURO));
 }
 
 TEST_F(Elements, InputTypeGivesValueTypeAndSample)

@@ -72,6 +72,21 @@ TEST_F(CVues, SeveralControlsShowWhatTheyHaveInCommon)
     for (const auto& cl : tabTous) EXPECT_TRUE(tabA.contains(cl.first)) << cl.first;
 }
 
+TEST_F(CVues, EurosAreOfOneTypeOfInput)
+{
+    CEBase& cl = *pPose(TYPE_SAISIE, u"SAI_A", 10, 10);
+    const auto sEuro = [&] {
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(cl, clPanneau, 0, false);
+        return clPanneau.m_tabValeurs.at(static_cast<UINT>(pGetProprieteConnue(PROP_ATTEURO)->nIdLibelle));
+    };
+    cl.bEcritProp(PROP_TYPESAISIE, int{SAISIE_MONETAIREEURO});
+    cl.bEcritProp(PROP_ATTEURO, 1);
+    EXPECT_EQ(sEuro(), u"1");
+    cl.bEcritProp(PROP_TYPESAISIE, int{SAISIE_TEXTE});
+    EXPECT_EQ(sEuro(), u"Non");
+}
+
 TEST_F(CVues, PicturesCanBeChosen)
 {
     CPanneauNote clPanneau;

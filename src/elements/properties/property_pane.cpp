@@ -342,9 +342,13 @@ void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCom
                          IPanneauProprietes& clPanneau)
 {
     CListePane clListe(clModifieur, clPanneau, clElement);
-    for (const int nId : tabEnOrdre(tabGetProprietesLues(clElement)))
-        if (stVALEURPANE st; clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
-            clListe.Ajoute(nId, st, bSansEffet(clElement, nId));
+    for (const int nId : tabEnOrdre(tabGetProprietesLues(clElement))) {
+        stVALEURPANE st;
+        if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur)) continue;
+        const bool bIgnoree = bSansEffet(clElement, nId);
+        if (bIgnoree && nId == PROP_ATTEURO) st.clValeur.AffecteBooleen(false); // it is kept for the type that has it
+        clListe.Ajoute(nId, st, bIgnoree);
+    }
 }
 
 void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau, int nLangue, bool bLecture)

@@ -95,8 +95,6 @@ bool CEChampSaisie::LitPropEtendue(int nId, CAny& clValeur) const
         clValeur.AffecteEntier(m_nIndice);
     else if (nId == PROP_ATTBINCALENDRIERSAISIE)
         LitOptionsCalendrier(clValeur);
-    else if (nId == PROP_ATTEURO && nGetTypeSaisie() != SAISIE_MONETAIREEURO)
-        clValeur.AffecteBooleen(false); // kept for when the type is that one again
     else if (bReglageDevise(nId) && nGetTypeSaisie() != SAISIE_MONETAIREEURO)
         return CEBaseCommun::LitPropEtendue(nId, clValeur); // as if it didn't exist
     else
