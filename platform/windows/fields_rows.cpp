@@ -113,8 +113,10 @@ public:
         if (tabChoix.empty()) return m_pEditeur = QStyledItemDelegate::createEditor(pParent, option, index);
         auto* pCombo = new QComboBox(pParent);
         for (const std::u16string& s : tabChoix) pCombo->addItem(QString::fromStdU16String(s));
-        QObject::connect(pCombo, &QComboBox::activated, pCombo,
-                         [this] { const_cast<CColonnesSaisie*>(this)->FermeEditeur(); });
+        QObject::connect(pCombo, &QComboBox::activated, pCombo, [this] {
+            if (!m_bParTouche) const_cast<CColonnesSaisie*>(this)->FermeEditeur();
+        });
+        m_bParTouche = false;
         return m_pEditeur = pCombo;
     }
     void setEditorData(QWidget* pEditeur, const QModelIndex& index) const override
@@ -152,6 +154,12 @@ public:
     bool eventFilter(QObject* pObjet, QEvent* pEvenement) override
     {
         auto* pEditeur = qobject_cast<QWidget*>(pObjet);
+        if (pEvenement->type() == QEvent::MouseButtonPress) m_bParTouche = false;
+        if (pEvenement->type() == QEvent::KeyPress) { // the arrows go through the choices; these keys open their list
+            const auto& touche = *static_cast<const QKeyEvent*>(pEvenement);
+            m_bParTouche =
+                touche.key() != Qt::Key_F4 && touche.key() != Qt::Key_Space && !(touche.modifiers() & Qt::AltModifier);
+        }
         if (pEvenement->type() != QEvent::KeyPress || !m_bSuite || !pEditeur || pEditeur != m_pEditeur)
             return QStyledItemDelegate::eventFilter(pObjet, pEvenement);
         const auto& touche = *static_cast<const QKeyEvent*>(pEvenement);
@@ -195,6 +203,7 @@ public:
     std::vector<stCOLONNECHAMP> m_tab;
     mutable QPointer<QWidget> m_pEditeur; // of the cell that is being edited
     mutable bool m_bSuite = false;        // its column has bSuite
+    mutable bool m_bParTouche = false;    // what is chosen in its combo
     bool m_bSuivante = false;             // Enter or Tab is leaving it
     std::function<void(const QModelIndex&)> m_pfnInchangee;
     std::function<void()> m_pfnAbandon;

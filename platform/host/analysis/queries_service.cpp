@@ -74,7 +74,7 @@ bool bSaisitRequete(CProjetHote& clProjet, const CXYString& sNom, CXYString& sSq
     for (;;) {
         CExecuteur::clGet().FixeParent(hParent);
         std::u16string sTexte = sSql.sGetChaine();
-        if (!bSaisitTexte(sNom.sGetChaine(), sTexte)) return false;
+        if (!bSaisitTexte(sNom.sGetChaine(), sTexte, static_cast<int>(sTexte.size()))) return false;
         sSql = sTexte.c_str();
         CXYString sErreur;
         if (pCreeRequeteDonnees(clProjet, sNom, sSql, sErreur)) return true;

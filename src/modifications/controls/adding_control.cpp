@@ -306,6 +306,10 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
                        !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);
     if (!bSeul) m_pclParent->AppliquePosition(false); // what is inside it may have moved
     m_pclElement->RafraichitContenuInitial();
+    // One that the user hasn't drawn has room for the choices that the wizard gave it.
+    if (m_pclAssistant && m_st.nType == TYPE_COMBO &&
+        m_pclElement->GetTaille().cx == m_pclElement->pCastCEChamp()->GetTailleDefaut().cx)
+        CHelperChampCreation::AjusteAuContenu(*m_pclElement);
     if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
     if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
     AffecteZonesGabarit(clDoc, {&m_pclElement, 1});

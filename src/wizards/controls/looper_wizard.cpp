@@ -6,6 +6,7 @@
 #include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/alignment/alignment_engine.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/selector_base.h"
@@ -128,7 +129,9 @@ bool CFAssZoneRepete::bCreationComplementaire()
 CEBase* CFAssZoneRepete::pAjoute(const CHelperChampCreation& clAide, std::unique_ptr<CEBase> pclChamp) const
 {
     CEBase* pcl = clAide.pAjouteElement(std::move(pclChamp), *m_pclElement);
-    if (pcl && pcl->nGetTypeElement() != TYPE_LIBELLE) CHelperChampCreation::AjusteAuContenu(*pcl);
+    if (!pcl || pcl->nGetTypeElement() == TYPE_LIBELLE) return pcl;
+    CHelperChampCreation::AjusteAuContenu(*pcl);
+    if (CEChamp* pclChamp = pcl->pCastCEChamp()) AjusteAuLibelle(*pclChamp, true);
     return pcl;
 }
 

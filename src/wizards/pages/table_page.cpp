@@ -2,9 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "binding/model/binding_paths.h"
-#include "binding/model/item_defaults.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/controls/input/edit_control_element.h"
 
 #include <algorithm>
 
@@ -61,15 +59,8 @@ void CFImpOngletContenuAssistantTable::CochePremierTexte()
 {
     constexpr const char16_t *COCHES = u"TableCOLONNEAFFICHE.Sel", *CHEMINS = u"TableCOLONNEAFFICHE.Valeur";
     const int nNombre = nTableNombre(u"TableCOLONNEAFFICHE");
-    const auto bTexte = [&](int i) {
-        int nTaille = 0;
-        const CPtrElementLiaison cl =
-            m_stSource->clVariables.clGetGestion().pChercheElement(sLitValeurChampInd(CHEMINS, i));
-        const auto clRubrique = cl ? cl->pGetIRubrique() : nullptr;
-        return clRubrique && nGetCategorieType(clRubrique->nGetType(), nTaille) == SAISIE_TEXTE && nTaille < 0;
-    };
     for (int i = 1; i <= nNombre; ++i) {
-        if (!bTexte(i)) continue;
+        if (!bEstTexte(sLitValeurChampInd(CHEMINS, i))) continue;
         for (int j = 1; j <= nNombre; ++j) EcritValeurChampIndEntier(COCHES, j, j == i);
         return;
     }
