@@ -667,13 +667,15 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
         {TYPE_ZONEREPETEE, PROP_COULEURFOND, MOITIE}, {TYPE_CARROUSEL, PROP_COULEURFOND, MOITIE},
         {TYPE_CALENDRIER, PROP_COULEUR, QUELQUES},    {TYPE_AGENDA, PROP_COULEUR, QUELQUES},
         {TYPE_PLANNING, PROP_COULEUR, QUELQUES},      {TYPE_GANTT, PROP_COULEUR, QUELQUES},
-        {TYPE_LISTEIMAGE, PROP_COULEUR, QUELQUES},    {TYPE_CALENDRIER, PROP_COULEURFOND, PRESQUE_TOUT}};
+        {TYPE_LISTEIMAGE, PROP_COULEUR, QUELQUES},    {TYPE_CALENDRIER, PROP_COULEURFOND, PRESQUE_TOUT},
+        {TYPE_ONGLET, PROP_COULEUR, QUELQUES}};
     for (const auto& [nType, nPropriete, nMin] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE)
             CMaquette::clAjouteDans(cl, eListeVivante::COLONNES, u"Nom");
         if (nType == TYPE_LISTEIMAGE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Nom");
+        if (nType == TYPE_ONGLET) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Nom");
         const int nAvant = nCompteRouges(clMaquette, PLACE);
         cl.bEcritPropriete(nPropriete, CAny(static_cast<int>(ROUGE)));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + nMin) << nType;

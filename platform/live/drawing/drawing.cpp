@@ -250,7 +250,10 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
         st.clTexte = nGetCouleurAutomatique(cl, stGetCadre(nPartie).clFond);
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEUR);
     constexpr int SANS_COULEUR_COMMUNE[] = {PARTIE_CONSEIL, PARTIE_SELECTION, PARTIE_CELLULESELECTION};
-    if (clPropre <= 0xFFFFFF && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
+    // The colour of rows is chosen for their background, and a caption stands on that of the window.
+    constexpr int AVEC_LIGNES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE, TYPE_LISTEIMAGE, TYPE_TABLEUR};
+    const bool bDehors = nPartie == PARTIE_LIBELLE && std::ranges::count(AVEC_LIGNES, cl.nGetType());
+    if (clPropre <= 0xFFFFFF && !bDehors && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
     return st;
 }
 

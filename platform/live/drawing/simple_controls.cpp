@@ -23,6 +23,12 @@ constexpr int MARGETEXTE = 3; // between a frame and the text in it
 constexpr int ECARTCOCHE = 5;
 constexpr COLORREF CL_SIGNE = RGB(84, 84, 84), CL_SIGNEGRISE = RGB(160, 160, 160);
 
+// An arrow in the colour of the text beside it.
+COLORREF clFleche(const stDESSIN& st, COLORREF clTexte)
+{
+    return st.bGrise() ? CL_SIGNEGRISE : clTexte == 0 || clTexte > 0xFFFFFF ? CL_SIGNE : clTexte;
+}
+
 // The frame of an input area and the room for the text in it.
 RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
 {
@@ -420,7 +426,7 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
 void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
 {
     constexpr int SEPAREE = 2;
-    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clTexte == 0 || clTexte > 0xFFFFFF ? CL_SIGNE : clTexte;
+    const COLORREF cl = clFleche(st, clTexte);
     st.Fleche(rc, SENS_BAS, cl);
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE) != SEPAREE) return;
     const RECT rcTrait{rc.left, rc.top + MARGEBOUTON, rc.left + 1, rc.bottom - MARGEBOUTON};
@@ -908,9 +914,10 @@ void DessineCombo(const stDESSIN& st)
     if (bCadre) st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
     if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
+    const bool bCommeTexte = !bCadre && st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide();
     st.Fleche(rcBouton, SENS_BAS,
-              st.bGrise() ? CL_SIGNEGRISE
-                          : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE));
+              clFleche(st, bCommeTexte ? st.stGetTexte(PARTIE_TEXTESAISIE).clTexte
+                                       : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE)));
 }
 
 // ---- Image ----------------------------------------------------------------------------------------------------------

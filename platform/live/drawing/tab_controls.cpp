@@ -235,7 +235,8 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     for (int i = 0; i < nGetNbBoutons(st.cl, clVolet); i++, rc.right -= BOUTONVOLET)
         BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
                      i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
+    // The control's own colours are those of the pane that is open.
+    stTEXTESTYLE stTexte = bActif ? st.stGetTexte(PARTIE_VOLETACTIF) : st.clApparence.stGetTexte(PARTIE_VOLETINACTIF);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
