@@ -132,14 +132,11 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
-    // The control's own colour is also behind titles that have none: their texts have its colour, too.
+    // The control's own colour is also behind titles that have none.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
-        constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,
-                                  PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
-        if (m_bCouleurPropre && std::ranges::count(TITRES, nPartie) &&
-            m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
+        if (m_bCouleurPropre && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
             st.clFond = COULEUR_AUCUNE;
         return st;
     }
@@ -168,7 +165,9 @@ public:
         if (m_clTextePropre <= 0xFFFFFF) stDefaut.clTexte = m_clTextePropre;
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
-        if (!st.clTexte && m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide()) st.clTexte = stDefaut.clTexte;
+        // The grey of some titles is made for their own background.
+        const bool bCommeDefaut = !st.clTexte || (m_bCouleurPropre && bTitre(nPartie));
+        if (bCommeDefaut && m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide()) st.clTexte = stDefaut.clTexte;
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };
@@ -183,6 +182,13 @@ public:
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
 
 private:
+    static bool bTitre(int nPartie)
+    {
+        constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,
+                                  PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
+        return std::ranges::count(TITRES, nPartie) != 0;
+    }
+
     int nGetPartie(int nPartie) const
     {
         if (m_bColonne && nPartie == PARTIE_LIGNEIMPAIRE) return PARTIE_HORAIREOUVRABLE;
