@@ -257,14 +257,14 @@ void CFAuditStatiqueDesactiveBase::OnDoubleClic()
 
 bool CFAuditStatiqueDesactiveBase::bApplique()
 {
-    if (!clGetItem().bAppliqueModifications()) return false;
-    RemplitTable();
+    const bool bTout = clGetItem().bAppliqueModifications();
+    RemplitTable(); // what somebody else has stays, with what was asked for it
     if (!m_bActifs && nTableNombre(TABLE) == 0) {
         EcritValeurChampEntier(CHOIX, CHOIX_ACTIFS);
         ChangeTypeAffichage();
     }
     MajBoutonApplique();
-    return true;
+    return bTout;
 }
 
 void CFAuditStatiqueDesactiveBase::AppliqueModifs()

@@ -317,8 +317,8 @@ private:
 
     void AppliqueModifs()
     {
-        if (!m_clOrtho.bAppliqueModifications()) return;
-        RemplitTable();
+        m_clOrtho.bAppliqueModifications();
+        RemplitTable(); // what somebody else has stays, with its corrections
         if (!m_bActives && nTableNombre(TABLE) == 0) {
             EcritValeurChampEntier(CHOIX, CHOIX_ACTIFS);
             ChangeTypeAffichage();
