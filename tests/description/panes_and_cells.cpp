@@ -53,7 +53,7 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
     for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS}) {
         SCOPED_TRACE(nType);
         CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
-        Verifie(clChamp, "Dernier Premier Volet 2", [](CFenetrePilotee& cl) {
+        Verifie(clChamp, "Dernier Premier Volet 2", [&](CFenetrePilotee& cl) {
             cl.Saisit(u"LIBELLE_VOLET", u"Premier");
             cl.Clique(u"Nouveau");
             EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_VOLET")), "Volet 3");
@@ -64,6 +64,13 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
             Photographie(cl, "volets");
             cl.Clique(u"Inserer");
             cl.Clique(u"Supprimer");
+            ASSERT_TRUE(cl.bMontre(u"Element"));
+            const IObjetVivant* pclApercu =
+                pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+            CAny clPremier;
+            pclApercu->pGet(eListeVivante::VOLETS, 0)->bLitPropriete(PROP_LIBELLE, clPremier);
+            EXPECT_EQ(clPremier.sVersTexte(), u"Dernier") << "the preview has them, too";
+            EXPECT_EQ(pclApercu->nNb(eListeVivante::VOLETS), 3);
         });
         EXPECT_FALSE(clChamp.pGetEnfantBase(0)->nLitProp(PROP_VISIBLEINITIAL));
         // From the pane that is seen on.

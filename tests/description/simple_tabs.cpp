@@ -286,6 +286,19 @@ TEST_F(OngletsSimples, DecimalsStandBehindAPointOrAComma)
     }
 }
 
+TEST_F(OngletsSimples, TheFirstValueLiesWithinTheBounds)
+{
+    CEBase& clJauge = clAjoute(TYPE_JAUGE);
+    CFenetrePilotee cl = clDecrit(clJauge);
+    cl.Saisit(u"VALEURINITIALE_", u"500");
+    bureau::RepondMessage(IDOK, u"compris entre 0 et 100");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    cl.Saisit(u"VALEURINITIALE_", u"50");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clJauge.nLitProp(PROP_VALEURINITIALE), 50);
+}
+
 TEST_F(OngletsSimples, ImageOptionsExcludeEachOther)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_IMAGE));

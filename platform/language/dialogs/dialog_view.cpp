@@ -160,6 +160,30 @@ void CVueDialogue::Ajuste()
     SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, taille.cx, taille.cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
+// What appears later has room, too, as far as the screen has some; unless the user has chosen another size.
+bool CVueDialogue::bGrandit()
+{
+    constexpr LONG AUTOUR = 60; // of the screen
+    RECT rc{};
+    if (!m_bMontree || m_clFenetre.m_pclPorteur || (GetWindowLongW(m_hWnd, GWL_STYLE) & WS_CHILD) ||
+        !GetWindowRect(m_hWnd, &rc) || rc.nLargeur() != m_rcCreation.nLargeur() ||
+        rc.nHauteur() != m_rcCreation.nHauteur())
+        return false;
+    LONG nManque = 0;
+    for (const auto& [cle, st] : m_tabZones) {
+        SCROLLINFO stInfo{sizeof(SCROLLINFO), SIF_RANGE | SIF_PAGE, 0, 0, 0, 0, 0};
+        if (st.hWnd && (GetWindowLongW(st.hWnd, GWL_STYLE) & WS_VSCROLL) && GetScrollInfo(st.hWnd, SB_VERT, &stInfo))
+            nManque = std::max<LONG>(nManque, stInfo.nMax + 1 - static_cast<LONG>(stInfo.nPage));
+    }
+    const LONG nEcran = GetSystemMetrics(SM_CYSCREEN) - AUTOUR, nHauteur = std::min(rc.nHauteur() + nManque, nEcran);
+    if (nHauteur <= rc.nHauteur()) return false;
+    rc.top = std::max<LONG>(0, std::min(rc.top, nEcran - nHauteur));
+    rc.bottom = rc.top + nHauteur;
+    m_rcCreation = rc;
+    SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, rc.nLargeur(), nHauteur, SWP_NOZORDER | SWP_NOACTIVATE);
+    return true;
+}
+
 namespace {
 void LaisseCadre(HWND hWnd, int nEpaisseur)
 {
@@ -290,6 +314,7 @@ void CVueDialogue::Actualise()
     if (bTout && !m_clFenetre.m_pclPorteur && !(GetWindowLongW(m_hWnd, GWL_STYLE) & WS_CHILD))
         m_clLettres.Partage(m_clFenetre);
     if (bTout) ActualiseZones();
+    if (bTout && bGrandit()) return; // its new size has brought it up to date
     for (std::size_t i = 0; i < m_clFenetre.tabGetChamps().size() && m_hWnd; ++i) {
         CChampDialogue& cl = *m_clFenetre.tabGetChamps()[i];
         if (cl.pclGetTable() || (!bTout && !tabChanges.contains(&cl))) continue;

@@ -92,6 +92,7 @@ private:
     void BorneTaille(MINMAXINFO& st) const;
     SIZE tailleFenetreIdeale() const;
     void Ajuste();
+    bool bGrandit();
     void Programme();
     void InvalidePlaces();
     void Place();

@@ -60,7 +60,7 @@ void SimplifieVolets(IObjetVivant& clVivant)
     clVivant.bEcritPropriete(PROP_VALEURINITIALE, CAny(0));
 }
 
-void Charge(IObjetVivant& clVivant, const CEBase& clElement)
+void Charge(IObjetVivant& clVivant, const CEBase& clElement, const CApercuChamp::CPrepare& fPrepare)
 {
     const bool bVolets = bAVolets(clElement.nGetTypeElement());
     OnStack<CKXBuffer> clDonnees;
@@ -71,6 +71,7 @@ void Charge(IObjetVivant& clVivant, const CEBase& clElement)
     clVivant.Lit(clDonnees);
     clVivant.FixePosition({0, 0});
     clVivant.FixeEtat(nEtat);
+    if (fPrepare) fPrepare(clVivant);
     if (bVolets) SimplifieVolets(clVivant);
     for (const auto& [nId, nValeur] : {std::pair(PROP_APERCU, 1), {PROP_PLAN, 0}, {PROP_BARREOUTILSVISIBLE, 0}})
         clVivant.bEcritPropriete(nId, CAny(nValeur));
@@ -78,7 +79,7 @@ void Charge(IObjetVivant& clVivant, const CEBase& clElement)
 
 } // namespace
 
-CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom)
+CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom, const CPrepare& fPrepare)
     : m_nOptionsDessin(nOptionsDessin),
       m_pclFenetre(pCreeFenetre(clElement, hOnglet)),
       m_clStatique(nOptionsDessin, nZoom)
@@ -87,7 +88,7 @@ CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin,
     if (!clElement.pCastCEChamp() || !clElement.pGetObjetAssocie() || !bTypeCreable(nType)) return;
     const auto pclVivant = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType));
     m_pclFenetre->AttacheChamp(pclVivant.pclGet(), -1);
-    Charge(*pclVivant, clElement);
+    Charge(*pclVivant, clElement, fPrepare);
     if (const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement()) {
         pclPlateforme->AppliqueAObjet(m_pclFenetre.pclGet());
         pclPlateforme->AppliqueAObjet(pclVivant.pclGet());

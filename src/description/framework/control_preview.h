@@ -5,17 +5,20 @@
 #include "dialogs/fields/control_previews.h"
 #include "elements/base/caption_width.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 
 class CEBase;
 class CEChamp;
 class IFenetreVivante;
+class IObjetVivant;
 
 class CApercuChamp : private IObjetApercu
 {
 public:
-    CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom);
+    using CPrepare = std::function<void(IObjetVivant&)>; // gets the live object before its copy is made
+    CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom, const CPrepare& fPrepare = {});
     ~CApercuChamp() override;
 
     CEChamp* pGetCopie() const { return m_pclCopie.get(); } // null for an element that can't stand alone

@@ -73,7 +73,8 @@ protected:
     bool bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere); // this change, if any, and then those of the tab
 
     // ---- Working copy and preview
-    void CreeCopieTravail() override; // also known as CreeApercu
+    void CreeCopieTravail() override;            // also known as CreeApercu
+    virtual void PrepareApercu(IObjetVivant&) {} // with what isn't applied yet
     void RecreeCopieTravail() override;
     CStaticAcceuil* pGetApercu() override;
     void MontreApercu() override;

@@ -49,8 +49,8 @@ UINT CFOngletChamp::nGetOptionsApercu()
 
 void CFOngletChamp::CreeCopieTravail()
 {
-    m_pclApercu =
-        std::make_unique<CApercuChamp>(clGetElementStyle(), pHandleFenetre(), nGetOptionsApercu(), nGetZoomApercu());
+    m_pclApercu = std::make_unique<CApercuChamp>(clGetElementStyle(), pHandleFenetre(), nGetOptionsApercu(),
+                                                 nGetZoomApercu(), [this](IObjetVivant& cl) { PrepareApercu(cl); });
     m_pclCopieTravail = m_pclApercu->pGetCopie();
     if (!m_pclCopieTravail) return;
     m_pclChampRuntime = m_pclCopieTravail->pGetChampVivant();

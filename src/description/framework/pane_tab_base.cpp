@@ -5,6 +5,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "modifications/parts/panes.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -70,6 +71,46 @@ bool CFOngletAvecVolet::ApresApplication(bool bApplique)
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;
     if (bApplique && !m_bModeGabaritChamp) Recharge();
     return true;
+}
+
+// ---- The preview ----------------------------------------------------------------------------------------------------
+
+std::vector<std::pair<int, CXYString>> CFOngletAvecVolet::tabGetVoletsApercu() const
+{
+    std::vector<std::pair<int, CXYString>> tab;
+    for (const auto& pclInfo : m_tabInfos) tab.emplace_back(pclInfo->m_nIndiceSource, sGetLibelleVolet(*pclInfo));
+    return tab;
+}
+
+void CFOngletAvecVolet::AfficheVoletStyle()
+{
+    if (!m_bModeGabaritChamp) {
+        SauveCourant();
+        if (tabGetVoletsApercu() != m_tabApercu) AppliqueEtRafraichit();
+    }
+    CFOngletChamp::AfficheVoletStyle();
+}
+
+void CFOngletAvecVolet::PrepareApercu(IObjetVivant& clVivant)
+{
+    using enum eListeVivante;
+    m_tabApercu = tabGetVoletsApercu();
+    if (m_tabApercu.empty()) return; // the list isn't read yet
+    std::vector<CTReference<IObjetVivant>> tabAvant;
+    while (IObjetVivant* pcl = clVivant.pGet(VOLETS, 0)) {
+        tabAvant.emplace_back(pcl);
+        clVivant.Retire(VOLETS, pcl);
+    }
+    for (const auto& [nSource, sLibelle] : m_tabApercu) {
+        IObjetVivant* pcl = nSource >= 0 && nSource < std::ssize(tabAvant)
+                                ? tabAvant[static_cast<std::size_t>(nSource)].pclGet()
+                                : nullptr;
+        if (pcl)
+            clVivant.Insere(VOLETS, -1, pcl);
+        else
+            pcl = clVivant.pCreeDans(VOLETS, -1);
+        pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle));
+    }
 }
 
 // ---- The panes and their records ------------------------------------------------------------------------------------

@@ -17,6 +17,8 @@ protected:
     int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
     bool bAppliqueModifsSpecifiques() override { return bApplique(); }
     bool ApresApplication(bool bApplique) override;
+    void AfficheVoletStyle() override;
+    void PrepareApercu(IObjetVivant& clVivant) override;
 
     // A list may show more than panes.
     virtual void SupprimeSousElement() { Supprime(); }
@@ -41,5 +43,9 @@ private:
     void OnNouveau();
     void OnInsere();
 
+    // The panes that the preview shows: where they come from, and their captions.
+    std::vector<std::pair<int, CXYString>> tabGetVoletsApercu() const;
+
     const CPtrSaisieMultilangue m_pclLibelleVolet, m_pclBulleVolet;
+    std::vector<std::pair<int, CXYString>> m_tabApercu;
 };

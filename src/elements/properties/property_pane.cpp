@@ -430,9 +430,11 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
     const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
     const bool bEntier =
         stProp.pfnConvertitPane == ConvertitEntier || (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
+    const bool bInitiale = stProp.pfnConvertitPane == ConvertitValeurInitiale,
+               bBornee = !sBornePropriete(stProp.nId, eBORNE::Maxi, nType).empty(); // that of a text is free
     const bool bReel = stProp.pfnConvertitPane == ConvertitReel || stProp.pfnConvertitPane == ConvertitOrigine ||
-                       (stProp.pfnConvertitPane == ConvertitValeurInitiale && !bConvertie); // that of a text is free
-    if (!bEntier && !bReel) return {};
+                       (bInitiale && (!bConvertie || bBornee));
+    if ((!bEntier && !bReel) || (bInitiale && bConvertie && clStocke.sVersTexte().bEstVide())) return {};
     const stBORNESNOMBRE stBornes{dBorne(stProp.nId, eBORNE::Mini, clElement),
                                   dBorne(stProp.nId, eBORNE::Maxi, clElement), bEntier};
     double dValeur = 0;

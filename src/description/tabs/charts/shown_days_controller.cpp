@@ -4,6 +4,7 @@
 #include "description/framework/update_scopes.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
+#include "elements/containers/charts/planning_periods.h"
 #include "elements/properties/property_records.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -72,5 +73,7 @@ void COngletPlanningFenPageCommun::OnChoix()
     m_clOnglet.SetProprieteEntier(PROP_ATTMODENBJOURSPLANNING, nMode);
     if (nMode == JOURS_LIBRES) m_clOnglet.SetProprieteEntier(PROP_ATTNBJOURSPLANNINGLIBRE, nJours);
     if (nPremier >= 0) m_clOnglet.SetProprieteEntier(PROP_ATTDIMANCHEPREMIER, nPremier);
+    for (const auto& [nId, clValeur] : tabPeriode(*m_clOnglet.pGetElement(), nGetJoursPlanning(nMode, nJours)))
+        if (m_clOnglet.bChampExiste(m_clOnglet.sGetNomChampPropriete(nId))) m_clOnglet.SetPropriete(nId, clValeur);
     Affiche();
 }

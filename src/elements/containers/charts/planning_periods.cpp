@@ -2,6 +2,7 @@
 
 #include "elements/base/control_element.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 #include <algorithm>
 #include <climits>
@@ -32,6 +33,9 @@ int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTaille
 {
     RECT rc = clPlanning.GetRect();
     const CEChamp* pclChamp = const_cast<CEBase&>(clPlanning).pCastCEChamp();
+    // On a phone the headers take more than that.
+    if (RECT rcGrille; clPlanning.bPlateformeMobile() && pclChamp && pclChamp->bGetRectZone(ZONE_GRILLE, -1, rcGrille))
+        return std::max<int>(bEnColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur(), 1);
     if (pclChamp && pclChamp->pGetObjetLibelle()) rc = pclChamp->pGetObjetLibelle()->GetRectCorps(rc);
     return std::max<int>((bEnColonnes ? rc.nHauteur() : rc.nLargeur()) - nTailleRessource, 1);
 }
@@ -42,16 +46,14 @@ double dGetTailleJour(int nJours, int nLongueur)
     return nLongueur / (dDiviseur > 0 ? dDiviseur : std::max(nJours, 1));
 }
 
-std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int nPropriete, int nValeur)
+int nGetJoursPlanning(int nMode, int nLibres)
 {
-    constexpr int JOURS[] = {1, 5, 7, 30, 0};
-    const auto nGet = [&](int nId) { return nId == nPropriete ? nValeur : clPlanning.nLitProp(nId); };
-    const int nMode = nGet(PROP_ATTMODENBJOURSPLANNING);
-    const bool bLibre = nMode == PLANNING_JOURSLIBRES;
-    if (nPropriete != PROP_ATTMODENBJOURSPLANNING && !(nPropriete == PROP_ATTNBJOURSPLANNINGLIBRE && bLibre)) return {};
-    const int nJours = bLibre                                    ? nGet(PROP_ATTNBJOURSPLANNINGLIBRE)
-                       : nMode >= 0 && nMode < std::ssize(JOURS) ? JOURS[nMode]
-                                                                 : 0;
+    constexpr int JOURS[] = {1, 5, 7, 30};
+    return nMode == PLANNING_JOURSLIBRES ? nLibres : nMode >= 0 && nMode < std::ssize(JOURS) ? JOURS[nMode] : 0;
+}
+
+std::vector<std::pair<int, CAny>> tabPeriode(const CEBase& clPlanning, int nJours)
+{
     if (nJours <= 0) return {};
     const int nPas = nGetMinutesPas(nJours), nDeplacement = clPlanning.nLitProp(PROP_GRANULARITEDEPLACEMENT);
     const bool bMemePas = nDeplacement == clPlanning.nLitProp(PROP_GRANULARITEDUREE);
@@ -62,4 +64,13 @@ std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int 
     return {{PROP_GRANULARITEDEPLACEMENT, CAny(nPas)},
             {PROP_GRANULARITEDUREE, CAny(bMemePas ? nPas : std::max(nPas, nGetMinutesPasMinimal(clPlanning)))},
             {PROP_ATTDIMZONEJOURSMIN, clTaille}};
+}
+
+std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int nPropriete, int nValeur)
+{
+    const auto nGet = [&](int nId) { return nId == nPropriete ? nValeur : clPlanning.nLitProp(nId); };
+    const int nMode = nGet(PROP_ATTMODENBJOURSPLANNING);
+    const bool bConcerne = nPropriete == PROP_ATTMODENBJOURSPLANNING ||
+                           (nPropriete == PROP_ATTNBJOURSPLANNINGLIBRE && nMode == PLANNING_JOURSLIBRES);
+    return tabPeriode(clPlanning, bConcerne ? nGetJoursPlanning(nMode, nGet(PROP_ATTNBJOURSPLANNINGLIBRE)) : 0);
 }

@@ -16,5 +16,8 @@ int nGetMinutesPasMinimal(const CEBase& clElement); // of how long they last
 int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTailleRessource);
 double dGetTailleJour(int nJours, int nLongueur);
 
+int nGetJoursPlanning(int nMode, int nLibres); // 0: as many as there are appointments
+// What suits so many days: the steps, and how large a day is. Empty for 0.
+std::vector<std::pair<int, CAny>> tabPeriode(const CEBase& clPlanning, int nJours);
 // What a planning takes along when a property gets that value. Empty for those that don't tell the days.
 std::vector<std::pair<int, CAny>> tabSuitePeriode(const CEBase& clPlanning, int nPropriete, int nValeur);
