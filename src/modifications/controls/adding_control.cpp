@@ -19,6 +19,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
@@ -62,6 +63,23 @@ struct stPLACE
     const RECT rc, rcInterne;
     const bool bInterne;
 };
+
+// The longest choice that a wizard gave it can be read.
+void MontreChoix(CEChamp& clCombo)
+{
+    constexpr int PARTIE_TEXTE = 4, MARGES = 10, LARGEUR_MAX = 400;
+    LOGFONTW stPolice{};
+    CTReference<ITexteStyle>::Adopte(clCombo.pGetObjetChamp()->pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
+    LONG nTexte = 0;
+    for (int i = 0; const IObjetVivant* pclItem = clCombo.pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i)
+        if (CAny clTexte; pclItem->bLitPropriete(PROP_LIBELLE, clTexte))
+            nTexte = std::max(nTexte, TailleTexteChamp(stPolice, clTexte.sVersTexte()).cx);
+    RECT rcBouton{};
+    clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton);
+    const SIZE taille = clCombo.GetTaille();
+    const int nManque = nTexte + MARGES + rcBouton.nLargeur() - clCombo.GetRectInterne().nLargeur();
+    if (nManque > 0) clCombo.ModifieTaille({std::min<LONG>(taille.cx + nManque, LARGEUR_MAX), taille.cy}, false);
+}
 } // namespace
 
 void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
@@ -110,6 +128,9 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         return false;
     }
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
+    if (m_pclAssistant && bAccepte && m_st.nType == TYPE_COMBO &&
+        m_pclElement->GetTaille() == m_pclElement->GetTailleDefaut())
+        MontreChoix(*m_pclElement->pCastCEChamp()); // else the user has drawn it as large as he wants it
     m_pclAssistant.reset();
     if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
         CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
@@ -306,10 +327,6 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
                        !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);
     if (!bSeul) m_pclParent->AppliquePosition(false); // what is inside it may have moved
     m_pclElement->RafraichitContenuInitial();
-    // One that the user hasn't drawn has room for the choices that the wizard gave it.
-    if (m_pclAssistant && m_st.nType == TYPE_COMBO &&
-        m_pclElement->GetTaille().cx == m_pclElement->pCastCEChamp()->GetTailleDefaut().cx)
-        CHelperChampCreation::AjusteAuContenu(*m_pclElement);
     if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
     if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
     AffecteZonesGabarit(clDoc, {&m_pclElement, 1});
