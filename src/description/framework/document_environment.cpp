@@ -32,6 +32,15 @@ bool bFichierProtege(IProjetHote& clProjet, const CXYString& sChemin)
     const DWORD dwEtat = pclControle->dwGetEtatSource(sChemin);
     return dwEtat != ETATSOURCE_NONGERE && !(dwEtat & ETATSOURCE_MODIFIABLE);
 }
+
+// What somebody else had open, or another instance of the program, may be free next time.
+bool bChoisieEnLecture(CDocumentObjetKX& clDoc)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    bool bBloque = false, bExtrait = false;
+    clDoc.bOuvertEnLectureSeule(&bBloque, &bExtrait);
+    return !clDoc.bEstModifiable() && !bBloque && !bExtrait && !(pclControle && pclControle->bSourceActif());
+}
 } // namespace
 
 CEnvDoc::CEnvDoc(IMagasinEnvironnement& clMagasin, CDocKXTemplate& clModele)
@@ -51,7 +60,7 @@ void CEnvDoc::Sauve()
             clDoc.pGetObjet() ? clDoc.pGetObjet()->sGetNom() : CXYString(clDoc.GetTitle().GetString());
         m_clMagasin.Ecrit(m_sSection, sCleRang(nRang++), sNom);
         m_clMagasin.Ecrit(m_sSection, sNom, clDoc.GetPathName().GetString());
-        m_clMagasin.EcritEntier(m_sSection, sCleLectureSeule(sNom), !clDoc.bEstModifiable());
+        m_clMagasin.EcritEntier(m_sSection, sCleLectureSeule(sNom), bChoisieEnLecture(clDoc));
         SauveCadres(clDoc, sNom);
     }
 }

@@ -1,5 +1,7 @@
 // What the module brings to the program around the documents.
 
+#include "base/buffers/serialisation_buffer.h"
+#include "base/files/streams.h"
 #include "elements/base/element.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
@@ -84,6 +86,24 @@ TEST_F(CModuleDansProgramme, DocumentsAreOpenAgainWithTheirProject)
     bureau::Travaille();
     EXPECT_EQ(sLance("Selection(\"BTN_B\")\nNomComplet(x)\nAffiche(x)\nFermeFenetre()"), "FEN_A.BTN_B\n");
     EXPECT_FALSE(m_pclProgramme->pGetVueActive());
+
+    // One that somebody else had then can be changed once he has closed it.
+    {
+        CDiskFile clAutre, clVerrou;
+        constexpr DWORD ACCES = GENERIC_READ | GENERIC_WRITE;
+        ASSERT_TRUE(clAutre.nOuvre(u"C:\\projet\\FEN_A.kxw", ACCES, FILE_SHARE_READ, OPEN_EXISTING, 0));
+        ASSERT_TRUE(clVerrou.nOuvre(u"C:\\projet\\$FEN_A.kxw", ACCES, FILE_SHARE_READ, CREATE_ALWAYS, 0));
+        CKXBuffer clContenu;
+        clContenu.Ecrit("20260101120000", 14).EcritEntier(1u).EcritXYString(u"Zoé").EcritXYString(u"poste");
+        clContenu.bEcritDansFlux(clVerrou);
+        clVerrou.nVideTampons();
+        bureau::RepondMessage(IDOK, u"est bloqué par 'Zoé'");
+        ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+        EXPECT_FALSE(clDoc().bEstModifiable());
+        ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    }
+    m_pclProgramme->RouvreDocuments();
+    EXPECT_TRUE(clDoc().bEstModifiable());
 }
 
 TEST_F(CModuleDansProgramme, TheStatusLineFollowsTheSelection)
