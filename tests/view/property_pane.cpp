@@ -231,3 +231,28 @@ TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
         EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !nPerso);
     }
 }
+
+TEST_F(CVues, AnEditControlHasTheOptionsOfItsType)
+{
+    CEBase* pcl = pPose(TYPE_SAISIE, u"SAI_A", 10, 10);
+    const struct
+    {
+        int nId;
+        bool bTexte, bNombre, bDate;
+    } s_tab[] = {{PROP_BOUTONCALENDRIER, false, false, true},
+                 {PROP_BOUTONCALCULATRICE, false, true, false},
+                 {PROP_BORNEMIN, false, true, true},
+                 {PROP_ATTSAISIEASSISTE, true, false, false},
+                 {PROP_ATTSAISIEOBLIGAT, true, true, true}};
+    for (const auto& [nType, nColonne] : {std::pair{SAISIE_TEXTE, 0}, {SAISIE_NUMERIQUE, 1}, {SAISIE_DATE, 2}}) {
+        pcl->bEcritProp(PROP_TYPESAISIE, int{nType});
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
+        for (const auto& st : s_tab)
+            EXPECT_EQ(clPanneau.m_tabLecture.contains(static_cast<UINT>(pGetProprieteConnue(st.nId)->nIdLibelle)),
+                      !(nColonne == 0   ? st.bTexte
+                        : nColonne == 1 ? st.bNombre
+                                        : st.bDate))
+                << st.nId << " with type " << nType;
+    }
+}

@@ -140,9 +140,17 @@ bool bSansPlace(int nType, int nId)
     }
 }
 
+std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
+{
+    static std::map<int, PFNOPTIONUTILE> s_tab;
+    return s_tab;
+}
+
 // What an element ignores as it is now: settings of an input area that a combo lacks, euros of another type of input.
 bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
+    const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
+    if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
@@ -331,6 +339,8 @@ void Prepare(CProprieteModifieur& clModifieur, const CEBaseCommun& clElement, bo
     clModifieur.FixePlateformeMobile(static_cast<const CEBase&>(clElement).bPlateformeMobile());
 }
 } // namespace
+
+bool bDeclareOptionsUtiles(int nType, PFNOPTIONUTILE pfn) { return tabOptionsUtiles().emplace(nType, pfn).second; }
 
 bool bNommeImage(int nType, int nPropriete)
 {

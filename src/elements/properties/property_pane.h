@@ -6,6 +6,10 @@
 
 bool bNommeImage(int nType, int nPropriete); // its text is the path of a picture, for elements of that type
 
+// A description knows which options count for a control of its type as it is now. The pane greys the others.
+using PFNOPTIONUTILE = bool (*)(const CEBaseCommun& clElement, int nId);
+bool bDeclareOptionsUtiles(int nType, PFNOPTIONUTILE pfn);
+
 // All that the element has, in the modifier's language. What can't be changed is shown as such.
 void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
                          IPanneauProprietes& clPanneau);

@@ -8,6 +8,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/properties/property_pane.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "platform/live/interface/property_ids.h"
@@ -97,7 +98,7 @@ constexpr stREGLE REGLES[] = {
     {PROP_SECURITEHTML, nullptr, TEXTE | HTML},
     {PROP_ATTCOMPLETIONFILESYS, nullptr, SIMPLE, Si(UNELIGNE | SANSASSISTANCE)},
     {PROP_BOUTONSUPPRESSION, nullptr, SIMPLE | SANSRTF, Si(UNELIGNE)},
-    {-1, u"GR_BoutonCalendrier", DATE, Si(SANSHEURE)},
+    {PROP_BOUTONCALENDRIER, u"GR_BoutonCalendrier", DATE, Si(SANSHEURE)},
     {PROP_BOUTONCALCULATRICE, nullptr, NUMERIQUE},
     {PROP_TEXTECONSEIL, nullptr, 0, {{{SANSHTML, INCOMPATIBLE_HTML}, {TEXTEOUBLANC, BLANC_NONCOCHE}}}},
     {PROP_BULLE, nullptr, 0, HORS_HTML},
@@ -197,6 +198,26 @@ public:
         m_bElargirPourCalendrier = false;
         clSaisie().TransfereCalendrierAutonome();
         return true;
+    }
+
+    // Whether the option counts for an edit control as it is now.
+    static bool bUtile(const CEBaseCommun& clElement, int nId)
+    {
+        const auto* pst = std::ranges::find(REGLES, nId, &stREGLE::nPropriete);
+        if (nId < 0 || pst == std::end(REGLES)) return true;
+        stOPTIONSELEMENT cl{clElement};
+        stInfoTypeSaisie st;
+        st.nTypeSaisie = cl.nGetPropriete(PROP_TYPESAISIE);
+        if (st.nTypeSaisie == SAISIE_TEXTE) {
+            st.bMultiligne = cl.nGetProprieteConvertie(PROP_MULTILIGNE);
+            st.bMotDePasse = cl.nGetProprieteConvertie(PROP_MOTDEPASSE);
+            st.bJetons = cl.nGetProprieteConvertie(PROP_JETONACTIF);
+            st.bRTF = cl.nGetProprieteConvertie(PROP_RICHEDIT);
+            st.bHTML = cl.nGetProprieteConvertie(PROP_FORMATHTML);
+        }
+        return bRespecte(pst->uVisibleSi, st, cl) && std::ranges::all_of(pst->tabActifSi, [&](const auto& stActif) {
+                   return bRespecte(stActif.uSi, st, cl);
+               });
     }
 
 private:
@@ -401,7 +422,11 @@ private:
         }
     }
 
-    bool bRespecte(unsigned uConditions, const stInfoTypeSaisie& st)
+    bool bRespecte(unsigned uConditions, const stInfoTypeSaisie& st) { return bRespecte(uConditions, st, *this); }
+
+    // The options are those of the dialog, or of an element.
+    template <class O>
+    static bool bRespecte(unsigned uConditions, const stInfoTypeSaisie& st, O& clOptions)
     {
         const bool bTexte = st.nTypeSaisie == SAISIE_TEXTE;
         const auto bVraie = [&](unsigned u) -> bool {
@@ -435,21 +460,21 @@ private:
             case JETONS:
                 return st.bJetons;
             case DEFILABLE:
-                return !(st.bRTF && bPlateformeMobile());
+                return !(st.bRTF && clOptions.bPlateformeMobile());
             case SANSASSISTANCE:
-                return !nGetProprieteConvertie(PROP_ATTSAISIEASSISTE);
+                return !clOptions.nGetProprieteConvertie(PROP_ATTSAISIEASSISTE);
             case MISEABLANC:
-                return nGetProprieteConvertie(PROP_ATTMISEABLANC);
+                return clOptions.nGetProprieteConvertie(PROP_ATTMISEABLANC);
             case TEXTEOUBLANC:
-                return bTexte || nGetProprieteConvertie(PROP_ATTMISEABLANC);
+                return bTexte || clOptions.nGetProprieteConvertie(PROP_ATTMISEABLANC);
             case SANSHEURE:
-                return !bFormatAvecHeure();
+                return !bFormatAvecHeure(clOptions.sGetFormatDate());
             case SANSROULEAU:
                 return bTexte || st.bTypeNumerique() ||
-                       !std::u16string_view(sGetPropriete(PROP_MASQUESAISIE).sGetChaine())
+                       !std::u16string_view(clOptions.sGetPropriete(PROP_MASQUESAISIE).sGetChaine())
                             .starts_with(u"UseDatePicker");
             case CLAVIERLIBELLE:
-                return nGetPropriete(PROP_ATTBOUTONCLAVIERMOBILE) == 11;
+                return clOptions.nGetPropriete(PROP_ATTBOUTONCLAVIERMOBILE) == 11;
             default:
                 return true;
             }
@@ -459,11 +484,22 @@ private:
         return true;
     }
 
-    static bool bFormatAvecHeure()
+    struct stOPTIONSELEMENT
+    {
+        const CEBaseCommun& cl;
+        int nGetPropriete(int nId) const { return cl.nLitProp(nId); }
+        bool nGetProprieteConvertie(int nId) const { return cl.nLitProp(nId) > 0; }
+        CXYString sGetPropriete(int nId) const { return cl.sLitProp(nId); }
+        CXYString sGetFormatDate() const { return cl.sLitProp(PROP_FORMATMEMORISE); }
+        bool bPlateformeMobile() const { return static_cast<const CEBase&>(cl).bPlateformeMobile(); }
+    };
+
+    static CXYString sGetFormatDate() { return sLitFormatMemorise(SAISIE_DATE); }
+    static bool bFormatAvecHeure(const CXYString& sFormat)
     {
         constexpr std::u16string_view AVEC_HEURE[] = {u"YYYYMMDDHHmmSS",    u"YYYYMMDDHHmmSSCC",  u"AAAAMMJJHHmmSSCC",
                                                       u"YYYYMMDDHHmmSSCCC", u"AAAAMMJJHHmmSSCCC", u"AAAAMMJJHHmmSS"};
-        return std::ranges::count(AVEC_HEURE, std::u16string_view(sLitFormatMemorise(SAISIE_DATE).sGetChaine())) != 0;
+        return std::ranges::count(AVEC_HEURE, std::u16string_view(sFormat.sGetChaine())) != 0;
     }
 
     void MajEtatUnicode(CKXDialUICmd& clCommande) override
@@ -635,5 +671,6 @@ private:
 };
 
 const CClasseOnglet<CFOngletSaisie> s_clClasse{TYPE_SAISIE};
+const bool s_bOptions = bDeclareOptionsUtiles(TYPE_SAISIE, &CFOngletSaisie::bUtile);
 
 } // namespace
