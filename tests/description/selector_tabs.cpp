@@ -54,6 +54,10 @@ TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
         cl.Clique(u"BTN_MONTEOPTSEL"); // new 3 3 2 1
         cl.Choisit(OPTIONS, 2);
         cl.Clique(u"BTN_SUPPRIMEOPTSEL"); // new 3 2 1
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        const IObjetVivant* pclApercu =
+            pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+        EXPECT_EQ(pclApercu->nNb(eListeVivante::OPTIONS), 4) << "the preview has them, too";
         cl.Clique(u"BTN_OK");
         EXPECT_FALSE(cl.bOuverte());
         EXPECT_EQ(sOptions(clChamp), "Avant|Trois|Deux|Un");

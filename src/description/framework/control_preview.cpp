@@ -79,6 +79,22 @@ void Charge(IObjetVivant& clVivant, const CEBase& clElement, const CApercuChamp:
 
 } // namespace
 
+void RangeParties(IObjetVivant& clVivant, eListeVivante eListe, const CPartiesApercu& tabVoulues)
+{
+    std::vector<CTReference<IObjetVivant>> tabAvant;
+    while (IObjetVivant* pcl = clVivant.pGet(eListe, 0)) {
+        tabAvant.emplace_back(pcl);
+        clVivant.Retire(eListe, pcl);
+    }
+    for (const auto& [nSource, sLibelle] : tabVoulues) {
+        const bool bPresente = nSource >= 0 && nSource < std::ssize(tabAvant);
+        IObjetVivant* pcl =
+            bPresente ? tabAvant[static_cast<std::size_t>(nSource)].pclGet() : clVivant.pCreeDans(eListe, -1);
+        if (bPresente) clVivant.Insere(eListe, -1, pcl);
+        pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle));
+    }
+}
+
 CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom, const CPrepare& fPrepare)
     : m_nOptionsDessin(nOptionsDessin),
       m_pclFenetre(pCreeFenetre(clElement, hOnglet)),

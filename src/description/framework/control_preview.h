@@ -2,17 +2,25 @@
 // The working copy of a described control, in a hidden live window, and the picture of it that its tab shows.
 
 #include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
 #include "dialogs/fields/control_previews.h"
 #include "elements/base/caption_width.h"
 
 #include <functional>
 #include <memory>
 #include <optional>
+#include <utility>
+#include <vector>
 
 class CEBase;
 class CEChamp;
 class IFenetreVivante;
 class IObjetVivant;
+enum class eListeVivante;
+
+// The parts that a control will have: where each was among the present ones, -1 for a new one, and its caption.
+using CPartiesApercu = std::vector<std::pair<int, CXYString>>;
+void RangeParties(IObjetVivant& clVivant, eListeVivante eListe, const CPartiesApercu& tabVoulues);
 
 class CApercuChamp : private IObjetApercu
 {

@@ -75,9 +75,9 @@ bool CFOngletAvecVolet::ApresApplication(bool bApplique)
 
 // ---- The preview ----------------------------------------------------------------------------------------------------
 
-std::vector<std::pair<int, CXYString>> CFOngletAvecVolet::tabGetVoletsApercu() const
+CPartiesApercu CFOngletAvecVolet::tabGetVoletsApercu() const
 {
-    std::vector<std::pair<int, CXYString>> tab;
+    CPartiesApercu tab;
     for (const auto& pclInfo : m_tabInfos) tab.emplace_back(pclInfo->m_nIndiceSource, sGetLibelleVolet(*pclInfo));
     return tab;
 }
@@ -93,24 +93,8 @@ void CFOngletAvecVolet::AfficheVoletStyle()
 
 void CFOngletAvecVolet::PrepareApercu(IObjetVivant& clVivant)
 {
-    using enum eListeVivante;
     m_tabApercu = tabGetVoletsApercu();
-    if (m_tabApercu.empty()) return; // the list isn't read yet
-    std::vector<CTReference<IObjetVivant>> tabAvant;
-    while (IObjetVivant* pcl = clVivant.pGet(VOLETS, 0)) {
-        tabAvant.emplace_back(pcl);
-        clVivant.Retire(VOLETS, pcl);
-    }
-    for (const auto& [nSource, sLibelle] : m_tabApercu) {
-        IObjetVivant* pcl = nSource >= 0 && nSource < std::ssize(tabAvant)
-                                ? tabAvant[static_cast<std::size_t>(nSource)].pclGet()
-                                : nullptr;
-        if (pcl)
-            clVivant.Insere(VOLETS, -1, pcl);
-        else
-            pcl = clVivant.pCreeDans(VOLETS, -1);
-        pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle));
-    }
+    if (!m_tabApercu.empty()) RangeParties(clVivant, eListeVivante::VOLETS, m_tabApercu); // else they aren't read yet
 }
 
 // ---- The panes and their records ------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 // Base of the tabs of controls with panes. They edit the panes in a list of their own; a pane that is described opens
 // the tab of its control.
 
+#include "description/framework/control_preview.h"
 #include "description/framework/control_tab_base.h"
 #include "description/framework/sub_element_editing.h"
 
@@ -43,9 +44,8 @@ private:
     void OnNouveau();
     void OnInsere();
 
-    // The panes that the preview shows: where they come from, and their captions.
-    std::vector<std::pair<int, CXYString>> tabGetVoletsApercu() const;
+    CPartiesApercu tabGetVoletsApercu() const;
 
     const CPtrSaisieMultilangue m_pclLibelleVolet, m_pclBulleVolet;
-    std::vector<std::pair<int, CXYString>> m_tabApercu;
+    CPartiesApercu m_tabApercu; // the panes that the preview shows
 };

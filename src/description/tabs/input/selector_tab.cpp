@@ -2,6 +2,7 @@
 // described: applying makes the control's options those of the list, then sets what differs of each.
 
 #include "base/host/host_services.h"
+#include "description/framework/control_preview.h"
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/input/selector_option_list.h"
 #include "dialogs/fields/language_selector.h"
@@ -16,6 +17,7 @@
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -69,6 +71,9 @@ private:
     // ---- Tab
     void nInitDialogue() override;
     void EcritLibelleApercu(bool bReel) override;
+    void AfficheVoletStyle() override;
+    void PrepareApercu(IObjetVivant& clVivant) override;
+    CPartiesApercu tabGetOptionsApercu() const;
     std::span<const int> pGetProprietesTousAgencements() override
     {
         static constexpr int s_tab[] = {PROP_IMAGE, PROP_ATTIMAGEETAT, PROP_ATTLOOKVISTA};
@@ -145,6 +150,7 @@ private:
     CFIOptionSelInt m_clOptions;
     const CPtrSaisieMultilangue m_pclBulleOption;
     const CPtrObjetChampHote m_pclImage;
+    CPartiesApercu m_tabApercu; // the options that the preview shows
     bool m_bSousLibelle = false;
     CInfo* m_pclOptionAide = nullptr; // whose help is shown
 };
@@ -247,6 +253,29 @@ void CFOngletInterrupteur::AppliqueFiltres()
     if (!m_bVarianteMobile)
         nAppliqueEtatFiltre(u"ATTNUMHELP_OPTION",
                             stFiltrePropChamp(*pclFiltre, PROP_NUMEROAIDE, nTypeOption(), pGetObjetFenetre()));
+}
+
+CPartiesApercu CFOngletInterrupteur::tabGetOptionsApercu() const
+{
+    CPartiesApercu tab;
+    for (const auto& pcl : m_tabOptions)
+        tab.emplace_back(pcl->m_nIndiceSource, pcl->sGetTexte(CInfo::LIBELLE, m_clModifieur.nGetLangue()));
+    return tab;
+}
+
+void CFOngletInterrupteur::AfficheVoletStyle()
+{
+    if (!m_bModeGabaritChamp) {
+        SauveLignes(1, nNb());
+        if (tabGetOptionsApercu() != m_tabApercu) AppliqueEtRafraichit();
+    }
+    CFOngletChamp::AfficheVoletStyle();
+}
+
+void CFOngletInterrupteur::PrepareApercu(IObjetVivant& clVivant)
+{
+    m_tabApercu = tabGetOptionsApercu();
+    if (!m_tabApercu.empty()) RangeParties(clVivant, eListeVivante::OPTIONS, m_tabApercu); // else they aren't read yet
 }
 
 void CFOngletInterrupteur::EcritLibelleApercu(bool bReel)
