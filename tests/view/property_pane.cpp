@@ -125,6 +125,7 @@ private:
 TEST_F(CVues, ACalendarsDateIsTypedAsPeopleWriteIt)
 {
     CEBase& clCalendrier = *pPose(TYPE_CALENDRIER, u"CAL_A", 10, 10);
+    const CProprieteModifieur clModifieur;
     int nId;
     CAny clValeur;
     for (const auto& [pszTexte, pszGarde] :
@@ -132,7 +133,7 @@ TEST_F(CVues, ACalendarsDateIsTypedAsPeopleWriteIt)
     {
         CSaisie clSaisie(PROP_VALEURINITIALE, pszTexte);
         std::u16string sRefus;
-        const bool bPrise = bPrendValeurPane({}, clSaisie, clCalendrier, nId, clValeur, sRefus);
+        const bool bPrise = bPrendValeurPane(clModifieur, clSaisie, clCalendrier, nId, clValeur, sRefus);
         EXPECT_EQ(bPrise, sRefus.empty());
         EXPECT_EQ(bPrise ? clValeur.sVersTexte() : CXYString(), pszGarde);
         if (bPrise) clCalendrier.bEcritProp(nId, clValeur);
