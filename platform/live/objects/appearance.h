@@ -69,6 +69,7 @@ public:
     void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
     void Reprend(const CApparence& clAutre, int nPropriete); // of all parts and states
+    void Reprend(CApparence&& clAutre) { m_tabAttributs = std::move(clAutre.m_tabAttributs); }
 
     // ---- For drawing
     bool bModifiee(int nPartie) const override;

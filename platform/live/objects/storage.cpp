@@ -1,9 +1,9 @@
 #include "platform/live/objects/storage.h"
 
-#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/objects/appearance.h"
 #include "platform/live/objects/gateway_impl.h"
 
 #include <algorithm>
@@ -328,16 +328,10 @@ void CLecteurVivant::LitListe(CObjetVivant& clObjet, int nListe)
     }
 }
 
-// The looks come first: they are all that could still fail.
 void CObjetVivant::Reprend(CObjetVivant& clLu, unsigned dwContenu)
 {
-    if ((dwContenu & CONTENU_APPARENCE) && (m_pclApparence || clLu.m_pclApparence)) {
-        OnStack<CKXBuffer> clDonnees;
-        if (clLu.m_pclApparence) clLu.m_pclApparence->Ecrit(clDonnees);
-        clDonnees.SePositionne(0);
-        const auto clApparence = CTReference<IApparence>::Adopte(pGetApparence());
-        if (clApparence) clApparence->Lit(clDonnees);
-    }
+    if ((dwContenu & CONTENU_APPARENCE) && (m_pclApparence || clLu.m_pclApparence))
+        CApparence::clDe(*this)->Reprend(std::move(*CApparence::clDe(clLu)));
     if (dwContenu & CONTENU_VALEURS) {
         m_qwIdentifiant = clLu.m_qwIdentifiant;
         m_qwSuivi = clLu.m_qwSuivi;

@@ -93,9 +93,8 @@ bool CEChamp::bCreeFenetre(HWND hwndParent)
         bEcritPropBase(PROP_VISIBLE, CAny(0));
         ReappliqueProprietes();
     }
-    CEBase::bCreeFenetre(hwndParent);
     RafraichitContenuInitial();
-    return true;
+    return CEBase::bCreeFenetre(hwndParent); // the frames follow what it shows
 }
 
 bool CEChamp::bCreeFenetreApercu(HWND hwndParent)

@@ -34,6 +34,13 @@ std::span<const int> tabGetProprietesVivantes(int nType)
 {
     constexpr int NB_IDS = 380; // the live objects have no property above
     if (!g_pclPasserelle) return {};
+    thread_local struct
+    {
+        const IPasserelle* pclPasserelle = nullptr;
+        int nType = 0;
+        std::span<const int> tab;
+    } s_stDerniers; // many are asked about one element after the other
+    if (s_stDerniers.pclPasserelle == g_pclPasserelle && s_stDerniers.nType == nType) return s_stDerniers.tab;
     static std::mutex s_clVerrou; // previews have threads of their own
     static std::map<std::pair<const IPasserelle*, int>, std::vector<int>> s_tabParType;
     const std::lock_guard clGarde(s_clVerrou);
@@ -41,6 +48,7 @@ std::span<const int> tabGetProprietesVivantes(int nType)
     if (bNouveau)
         for (int nId = 0; nId < NB_IDS; ++nId)
             if (g_pclPasserelle->bProprieteExiste(nType, nId, bEditionMobile())) it->second.push_back(nId);
+    s_stDerniers = {g_pclPasserelle, nType, it->second};
     return it->second;
 }
 
@@ -103,8 +111,8 @@ bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
 {
     if (nId == PROP_ORDRE) ++s_nGenerationOrdre;
     if (nId > PROP_DERNIERE_VIVANTE) return bEcritPropType(nId, clValeur);
-    const std::uintptr_t nPoignee = nGetPoignee();
-    return nPoignee && g_pclPasserelle->bEcritPropriete(nPoignee, nId, clValeur);
+    IObjetVivant* pclVivant = pGetObjetAssocie();
+    return pclVivant && pclVivant->bEcritPropriete(nId, clValeur);
 }
 
 std::atomic<std::uint64_t> CEBase::s_nGenerationOrdre = 0;

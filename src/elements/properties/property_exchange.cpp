@@ -1,6 +1,7 @@
 // From the properties of elements to the controls of a description window, and back.
 
 #include "base/values/plane_numbers.h"
+#include "base/values/values_in_buffers.h"
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
@@ -91,7 +92,7 @@ bool bElementAPropriete(const CEBaseCommun& clElement, int nId)
 
 bool bValeursEgales(const CAny& clA, const CAny& clB)
 {
-    if (clA.bEstNul() && clB.bEstNul()) return true;
+    if (bIdentique(clA, clB) || (clA.bEstNul() && clB.bEstNul())) return true;
     if (!clA.bEstVide() && !clA.bEstNul()) return !clB.bEstVide() && !clB.bEstNul() && clA.bEgal(clB);
     return bEstValeurTexte(clB) ? clB.sVersTexte().bEstVide() : clB.bEstVide();
 }

@@ -180,20 +180,27 @@ public:
     {
     }
 
-    void Ajoute(int nId, const stVALEURPANE& stValeur, bool bLecture = false)
+    // Whether the pane has a row for it. The values of others needn't be read.
+    bool bMontre(int nId) const
     {
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
-        const stPROPCONNUE* pst = pGetProprieteConnue(nId);
-        if (!pst) {
-            const bool bInitiale = nIdProprieteEditeur(nId) != nId; // its value at the start is listed already
-            if (pstLangage && !pstLangage->bMasquee && !pstLangage->bFigee && !bInitiale)
-                AjouteItemPane(nullptr, pstLangage, stValeur);
-            return;
+        if (pstLangage && pstLangage->bMasquee) return false;
+        if (const stPROPCONNUE* pst = pGetProprieteConnue(nId)) {
+            const int nGenre = nGenreSaisie(*pst);
+            return nGenre != PANE_AUCUN && nGenre >= SAISIEPANNEAU_PROCEDURE;
         }
-        if (pstLangage && pstLangage->bMasquee) return;
+        return pstLangage && !pstLangage->bFigee &&
+               nIdProprieteEditeur(nId) == nId; // else its value at the start is listed already
+    }
+
+    void Ajoute(int nId, const stVALEURPANE& stValeur, bool bLecture = false)
+    {
+        if (!bMontre(nId)) return;
+        const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
+        const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+        if (!pst) return AjouteItemPane(nullptr, pstLangage, stValeur);
         if (nId == PROP_ATTINDICE && !(stValeur.bCommune && stValeur.clValeur.nVersEntier())) return; // in no array
-        const int nGenre = bNommeImage(m_nType, nId) ? int{SAISIEPANNEAU_IMAGE} : nGenrePane(*pst, m_nType);
-        if (nGenre == PANE_AUCUN || nGenre < SAISIEPANNEAU_PROCEDURE) return;
+        const int nGenre = nGenreSaisie(*pst);
         if (bLecture || !m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
             return AjouteItemPaneLecture(pst, pstLangage, stValeur);
         if (nGenre == PANE_BOUTONS || nGenre == PANE_MENUS)
@@ -208,6 +215,11 @@ public:
     }
 
 private:
+    int nGenreSaisie(const stPROPCONNUE& stProp) const
+    {
+        return bNommeImage(m_nType, stProp.nId) ? int{SAISIEPANNEAU_IMAGE} : nGenrePane(stProp, m_nType);
+    }
+
     CAny clPane(const stPROPCONNUE& stProp, const stVALEURPANE& st) const
     {
         if (st.bCommune && bOptionsParBit(stProp)) return CAny(sNomsDesBits(stProp, st.clValeur.nVersEntier()).c_str());
@@ -385,9 +397,10 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
         bool bToutes = true; // the elements have it
     };
     std::vector<stCANDIDATE> tabCandidates;
+    CListePane clListe(clModifieur, clPanneau, clPremier);
     for (const int nId : tabEnOrdre(tabGetProprietesLues(clPremier))) {
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
-        if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee)) continue;
+        if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee) || !clListe.bMontre(nId)) continue;
         if (stVALEURPANE st; clPremier.LitPropAgencement(nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
     }
     // One element after the other, as all that is read of one lies together.
@@ -402,7 +415,6 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
             cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(clAutre, cl.st.clValeur);
         }
     }
-    CListePane clListe(clModifieur, clPanneau, clPremier);
     for (stCANDIDATE& cl : tabCandidates) {
         if (!cl.bToutes) continue;
         if (!cl.st.bCommune) cl.st.clValeur = CAny(u"");

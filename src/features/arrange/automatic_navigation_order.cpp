@@ -16,14 +16,26 @@ void CTabOrderAuto_Base::Initialise(CEBase* pclRacine, int nSens)
     m_tabNumeros.clear();
 }
 
+struct CTabOrderAuto_Base::stPLACE
+{
+    std::tuple<int, int, int> cle;
+    stNUMERO st;
+};
+
 // Only elements that have a number take part; what is inside the others may have one.
-void CTabOrderAuto_Base::Collecte(CEBase& clConteneur)
+void CTabOrderAuto_Base::Collecte(CEBase& clConteneur, int nSens, std::vector<stPLACE>& tabPlaces)
 {
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
         CEBase& clElement = *clConteneur.pGetEnfantBase(i);
-        if (const int nNumero = clElement.nLitProp(PROP_ORDRE); nNumero > 0)
-            m_tabNumeros.push_back({&clElement, 0, nNumero});
-        if (clElement.nGetNbEnfants() && clElement.bEstConteneur()) Collecte(clElement);
+        if (const int nNumero = clElement.nLitProp(PROP_ORDRE); nNumero > 0) {
+            const POINT pt = clElement.GetPosition();
+            const std::vector<int> tabPlans = tabLitPlans(clElement.LitPropValeur(PROP_PLAN));
+            const int nPlan = tabPlans.empty() ? 0 : tabPlans.front();
+            tabPlaces.push_back({nSens == NAVIGATION_COLONNES ? std::tuple{nPlan, int{pt.x}, int{pt.y}}
+                                                              : std::tuple{nPlan, int{pt.y}, int{pt.x}},
+                                 {&clElement, 0, nNumero}});
+        }
+        if (clElement.nGetNbEnfants() && clElement.bEstConteneur()) Collecte(clElement, nSens, tabPlaces);
     }
 }
 
@@ -31,27 +43,12 @@ bool CTabOrderAuto_Base::bCalcule(CObjetFenetre& clObjet)
 {
     m_tabNumeros.clear();
     if (!m_pclRacine) return false;
-    Collecte(*m_pclRacine);
-
-    struct stPLACE
-    {
-        std::tuple<int, int, int> cle;
-        stNUMERO st;
-    };
     std::vector<stPLACE> tabPlaces;
-    tabPlaces.reserve(m_tabNumeros.size());
-    for (const stNUMERO& st : m_tabNumeros) {
-        const POINT pt = st.pclElement->GetPosition();
-        const std::vector<int> tabPlans = tabLitPlans(st.pclElement->LitPropValeur(PROP_PLAN));
-        const int nPlan = tabPlans.empty() ? 0 : tabPlans.front();
-        tabPlaces.push_back({m_nSens == NAVIGATION_COLONNES ? std::tuple{nPlan, int{pt.x}, int{pt.y}}
-                                                            : std::tuple{nPlan, int{pt.y}, int{pt.x}},
-                             st});
-    }
-    if (!std::ranges::is_sorted(tabPlaces, {}, &stPLACE::cle)) { // a new control often comes last
+    Collecte(*m_pclRacine, m_nSens, tabPlaces);
+    if (!std::ranges::is_sorted(tabPlaces, {}, &stPLACE::cle)) // a new control often comes last
         std::ranges::stable_sort(tabPlaces, {}, &stPLACE::cle);
-        std::ranges::transform(tabPlaces, m_tabNumeros.begin(), &stPLACE::st);
-    }
+    m_tabNumeros.reserve(tabPlaces.size());
+    for (const stPLACE& st : tabPlaces) m_tabNumeros.push_back(st.st);
 
     CalculeNumeros(clObjet);
     std::erase_if(m_tabNumeros, [](const stNUMERO& st) { return st.nNouveau == 0 || st.nNouveau == st.nAncien; });

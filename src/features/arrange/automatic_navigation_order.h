@@ -39,7 +39,8 @@ protected:
     CEBase* m_pclRacine = nullptr;
 
 private:
-    void Collecte(CEBase& clConteneur);
+    struct stPLACE;
+    static void Collecte(CEBase& clConteneur, int nSens, std::vector<stPLACE>& tabPlaces);
 
     int m_nSens = NAVIGATION_LIGNES;
 };

@@ -115,18 +115,19 @@ void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNo
 {
     CElementSelection* pclDepart = pChoisitDepart(pclElement, nMode);
     const auto bLibre = [&](const CXYString& s) { return !bNomPris(pclDepart, s, nMode) && bNomAccepte(pclDepart, s); };
-    if (!(nMode & NOM_TOUJOURS_NOUVEAU) && bLibre(sNom)) return;
-
     int nNumero = 0;
     const int nDebut = nExtraitNumeroFinal(sNom, &nNumero);
     const int nBase = nDebut < 0 ? sNom.nGetLongueur() : nDebut;
     const std::u16string_view sBase(sNom.sGetChaine(), nBase);
-    const std::size_t nChiffres = sNom.nGetLongueur() - nBase;
+    // Without a zero in front, the numbers to come are never shorter.
+    const std::size_t nChiffres = sNom.sGetChaine()[nBase] == u'0' ? sNom.nGetLongueur() - nBase : 0;
     // Names of one series are looked for in the same place, in the same way.
     std::u16string sCle(sBase);
     for (const std::uintptr_t n : {reinterpret_cast<std::uintptr_t>(pclDepart), std::uintptr_t(nMode), nChiffres})
         AjouteNombre(sCle += u' ', n, 0);
     const CXYString sSerie = sCle.c_str();
+    const bool bPris = nMode & NOM_TOUJOURS_NOUVEAU || nSauteNumeros(sSerie, nNumero - 1) >= nNumero;
+    if (!bPris && bLibre(sNom)) return;
     const int nDepuis = nNumero;
     nNumero = nSauteNumeros(sSerie, nDepuis);
     CXYString sEssai;

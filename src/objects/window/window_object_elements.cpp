@@ -24,6 +24,16 @@ void OublieNom(auto& tabNoms, const CXYString& sNom, std::uint64_t nRang)
     const auto it = std::find_if(itDebut, itFin, [&](const auto& st) { return st.second == nRang; });
     if (it != itFin) tabNoms.erase(it);
 }
+
+// Whether one of the elements of that name counts. The table has them by their ranks.
+bool bUnNomme(const auto& tabNoms, const CXYString& sNom, auto&& fElement, auto&& fCompte)
+{
+    const auto [itDebut, itFin] = tabNoms.equal_range(nHacheNomLogique(sNom));
+    return std::any_of(itDebut, itFin, [&](const auto& st) {
+        const CEBase* pclElement = fElement(st.second);
+        return pclElement && bMemeNom(pclElement->sGetNom(), sNom) && fCompte(pclElement);
+    });
+}
 } // namespace
 
 // ---- Table ---------------------------------------------------------------------------------------------------
@@ -180,7 +190,9 @@ bool CObjetFenetre::bNomPris(CElementSelection* pclDepart, const CXYString& sNom
             pcl = pcl->pGetParent();
         return pcl == pclDepart;
     };
-    return std::ranges::any_of(tabGetElementsNommes(sNom), bCompte);
+    if (!bNomsAJour()) ReconstruitNoms();
+    return bUnNomme(
+        m_stNoms.tab, sNom, [this](std::uint64_t n) { return pGetElement(nIndiceRang(n)); }, bCompte);
 }
 
 int CObjetFenetre::nSauteNumeros(const CXYString& sSerie, int nDepuis)
@@ -222,12 +234,9 @@ void CObjetFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom)
 bool CObjetFenetre::bNomPartage(const CEBase& clElement) const
 {
     if (!bNomsAJour()) ReconstruitNoms();
-    const CXYString sNom = clElement.sGetNom();
-    const auto [itDebut, itFin] = m_stNoms.tab.equal_range(nHacheNomLogique(sNom));
-    return std::any_of(itDebut, itFin, [&](const auto& st) {
-        const CEBase* pclAutre = pGetElement(nIndiceRang(st.second));
-        return pclAutre && pclAutre != &clElement && bMemeNom(pclAutre->sGetNom(), sNom);
-    });
+    return bUnNomme(
+        m_stNoms.tab, clElement.sGetNom(), [this](std::uint64_t n) { return pGetElement(nIndiceRang(n)); },
+        [&](const CEBase* pclAutre) { return pclAutre != &clElement; });
 }
 
 // ---- By other things -----------------------------------------------------------------------------------------

@@ -132,7 +132,7 @@ void CEChampCadreInt::AjusteLargeurLibelle(int nLargeur, bool bForce)
 
 std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne()
 {
-    return std::make_unique<CCadreTrackerInterne>(GetRectInterne());
+    return std::make_unique<CCadreTrackerInterne>(RECT{});
 }
 
 std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeCadre(int) { return pCreeTrackerInterne(); }

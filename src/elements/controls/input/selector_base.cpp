@@ -343,7 +343,7 @@ RECT CEChampSelecteurInterrupteurBase::GetRectImages() const
 
 void CEChampSelecteurInterrupteurBase::MajCadresOptions()
 {
-    if (pGetCadre(0) && !nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants(); // they get theirs with it
+    if (pGetTracker() && !nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants(); // they get theirs with it
 }
 
 void CEChampSelecteurInterrupteurBase::ModifieRect(const RECT& rc)
@@ -366,7 +366,7 @@ void CEChampSelecteurInterrupteurBase::ReappliqueStyle()
 
 std::unique_ptr<CCadreTracker> CEChampSelecteurInterrupteurBase::pCreeCadre(int)
 {
-    return pCreeCadrePartie(GetRectImages(), STYLE_CADRE, 0, false);
+    return pCreeCadrePartie({}, STYLE_CADRE, 0, false);
 }
 
 CEChamp::stCADRE CEChampSelecteurInterrupteurBase::stGetCadre(int) const
@@ -383,7 +383,6 @@ void CEChampSelecteurInterrupteurBase::CreeTracker()
 {
     CEChamp::CreeTracker();
     for (CEBase* pclOption : m_tabFils) pclOption->CreeTracker();
-    MajCadresOptions();
 }
 
 void CEChampSelecteurInterrupteurBase::DetruitTracker()
