@@ -147,6 +147,8 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
 {
     CFenetrePilotee cl = clOuvre();
     ASSERT_TRUE(cl.bMontre(u"ATTMODEAFFICHAGEZR_"));
+    constexpr int INDISPONIBLE = 1;
+    EXPECT_NE(nLitPropEntierChamp(u"INT_EtatInitialSaisie", PROP_MARQUECIBLES), INDISPONIBLE);
     cl.Choisit(u"ATTMODEAFFICHAGEZR_", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"ATTCHAMPPOURGALERIE_")), "IMG_A") << "the largest image";
     EXPECT_TRUE(cl.bActif(u"ATTLARGEURCOL_") && std::stoi(s8Bits(cl.sTexte(u"ATTLARGEURCOL_"))) > 140)

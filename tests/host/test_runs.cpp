@@ -620,4 +620,6 @@ TEST_F(TestRuns, LaunchersRunAgainOnlyWhatRan)
     EXPECT_EQ(CXYString(clLance->clGetInfo().pszGetNomElement()), u"FEN_A");
     m_pclApplication->clGetEnvironnement().Relance();
     EXPECT_TRUE(m_pclApplication->pGetVueActive()->IsKindOf(RUNTIME_CLASS(CVueTest)));
+    EXPECT_TRUE(m_pclApplication->bFermeProjet());
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bPeutRelancer()) << "its window went with the project";
 }

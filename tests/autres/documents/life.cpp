@@ -1,6 +1,7 @@
 #include "autres/commun_editeur/documents/open_document_environment.h"
 #include "dialogs/runtime/executor_client.h"
 #include "objects/files/files_by_path.h"
+#include "platform/host/application/session_store.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/autres/documents/document_texte.h"
 
@@ -506,4 +507,19 @@ TEST_F(Documents, PlacesOfFramesAreKeptAsTexts)
     ASSERT_TRUE(bDecodePlacement(sTexte, stLu));
     EXPECT_EQ(sCodePlacement(stLu), sTexte);
     EXPECT_FALSE(bDecodePlacement(u"03", stLu));
+
+    Cree(u"a", u"A");
+    CDocTexte* pclDoc = pOuvre(pszA);
+    m_pclModele->InitialUpdateFrame(m_pclModele->CreateNewFrame(pclDoc, nullptr), pclDoc);
+    CReglagesHote clReglages;
+    CMagasinEnvironnement clMagasin(clReglages, clProjet());
+    struct CPlaces : CEnvIEdDocumentMFC
+    {
+        using CEnvIEdDocumentMFC::CEnvIEdDocumentMFC;
+        void RemplitInfoDocument(stDOCUMENTOUVERT& stOuvert) override { stOuvert.sNom = u"a"; }
+    } clPlaces(clMagasin, *pclDoc, u"Textes");
+    stDOCUMENTOUVERT stDocument;
+    ASSERT_TRUE(clPlaces.bSauvePlacements(stDocument));
+    for (const char16_t* pszCadre : {u"a_0", u"a_1"})
+        EXPECT_TRUE(bDecodePlacement(clMagasin.sLit(u"Textes", pszCadre), stLu)) << "each frame has its own";
 }
