@@ -216,7 +216,11 @@ void AccordeChamp(CFenetre& fen)
     QWidget& widget = *fen.pChamp;
     CToile* pToile = fen.clRacine().pToile.get();
     const QPoint pt = ptOrigineSurface(fen) + fen.rcClient.topLeft();
-    if (pToile && widget.parentWidget() != pToile) widget.setParent(pToile);
+    if (pToile && widget.parentWidget() != pToile) {
+        widget.setParent(pToile);
+        if (widget.testAttribute(Qt::WA_KeyboardFocusChange)) // it got the focus before it had its place
+            widget.window()->setAttribute(Qt::WA_KeyboardFocusChange);
+    }
     widget.setGeometry(QRect(pt, fen.rcClient.size()));
     const QRegion rgn = pToile ? (rgnVisible(fen) - rgnAutres(fen)).translated(-pt) & widget.rect() : QRegion();
     const QRegion rgnMasque = rgn == QRegion(widget.rect()) ? QRegion() : rgn;
@@ -337,8 +341,9 @@ LRESULT CodeDialogue(const CChamp& champ, WPARAM wParam)
     const bool bDefaut = champ.m_eGenre == enCHAMP::Bouton && (champ.m_uOptions & CHAMP_DEFAUT);
     const bool bUneLigne = champ.m_eGenre == enCHAMP::Saisie && !(champ.m_uOptions & CHAMP_RICHE) &&
                            (!(champ.m_uOptions & CHAMP_MULTILIGNE) || !champ.sTexte().contains(u'\n'));
+    const bool bCombo = champ.m_eGenre == enCHAMP::Combo && (champ.m_uOptions & CHAMP_SAISIE);
     return (champ.bVeut(static_cast<int>(wParam)) ? DLGC_WANTALLKEYS : 0) | (bDefaut ? DLGC_DEFPUSHBUTTON : 0) |
-           (bUneLigne || champ.m_eGenre == enCHAMP::Compteur ? DLGC_HASSETSEL : 0);
+           (bUneLigne || bCombo || champ.m_eGenre == enCHAMP::Compteur ? DLGC_HASSETSEL : 0);
 }
 
 LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)

@@ -531,6 +531,11 @@ public:
         else
             m_combo.setCurrentIndex(m_combo.findText(s));
     }
+    bool bSelectionne(int nDebut, int nFin) override
+    {
+        if (!m_combo.lineEdit()) return false;
+        return m_combo.lineEdit()->setSelection(nDebut, nFin - nDebut), true;
+    }
     int nValeur() const override { return nCourante(); }
     bool bFixeValeur(int n) override { return n >= -1 && n < nLignes() && bFixeCourante(n); }
     bool bFixeIndice(const QString& s) override

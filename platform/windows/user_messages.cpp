@@ -1,5 +1,6 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/dialog_focus.h"
+#include "platform/windows/fields.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_window.h"
@@ -445,12 +446,17 @@ UINT RegisterWindowMessageW(LPCWSTR pszName) { return RegisterClipboardFormatW(p
 // ---- Dialogs ----------------------------------------------------------------------------------------
 
 namespace {
-void ArretsTab(const CFenetre& fen, std::vector<HWND>& tab)
+// Radios that stand together are one stop, at the chosen one; arrows lead to the others.
+void ArretsTab(const CFenetre& fen, HWND hIci, std::vector<HWND>& tab)
 {
+    const auto bArret = [](const CFenetre* p) { return p->bMontree() && !(p->dwStyle & WS_DISABLED); };
+    const auto bRadio = [](const CFenetre* p) { return eGenreChamp(p->hWnd) == enCHAMP::Radio; };
+    const bool bChoisi = std::ranges::any_of(
+        fen.tabEnfants, [&](const CFenetre* p) { return bRadio(p) && bArret(p) && nValeurChamp(p->hWnd); });
     for (const CFenetre* p : fen.tabEnfants) {
-        if (!p->bMontree() || (p->dwStyle & WS_DISABLED)) continue;
+        if (!bArret(p) || (bChoisi && bRadio(p) && !nValeurChamp(p->hWnd) && p->hWnd != hIci)) continue;
         if (p->dwExStyle & WS_EX_CONTROLPARENT)
-            ArretsTab(*p, tab);
+            ArretsTab(*p, hIci, tab);
         else if (p->dwStyle & WS_TABSTOP)
             tab.push_back(p->hWnd);
     }
@@ -462,7 +468,7 @@ HWND GetNextDlgTabItem(HWND hWnd, HWND hWndCtl, BOOL bPrevious)
     const CFenetre* pFen = pFenetre(hWnd);
     if (!pFen) return nullptr;
     std::vector<HWND> tab;
-    ArretsTab(*pFen, tab);
+    ArretsTab(*pFen, hWndCtl, tab);
     if (tab.empty()) return nullptr;
     const auto it = std::find_if(tab.begin(), tab.end(), [=](HWND h) { return h == hWndCtl || IsChild(h, hWndCtl); });
     if (it == tab.end()) return bPrevious ? tab.back() : tab.front();

@@ -118,7 +118,14 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
         std::u16string sGenre;
         std::function<void(CFenetrePilotee&)> pfnChoisit;
         std::u16string sDonnees;
-    } tabCas[] = {{u"Remplie par programmation", [](auto& cl) { cl.Saisit(u"SrcValeurs", u"3;4"); }, u"3;4"},
+    } tabCas[] = {{u"Remplie par programmation",
+                   [](auto& cl) {
+                       cl.Saisit(u"SrcValeurs", u"3;abc");
+                       bureau::RepondMessage(IDOK, u"Entre les points-virgules");
+                       cl.Clique(u"BTN_OK");
+                       cl.Saisit(u"SrcValeurs", u"3;4,5");
+                   },
+                   u"3;4,5"},
                   {u"Un champ Liste", [](auto& cl) { cl.Choisit(u"SrcListes", u"LISTE_A"); }, u"LISTE_A"},
                   {u"Une colonne de table", [](auto& cl) { cl.Choisit(u"SrcColonnes", 2); }, u"TABLE_A." + sColonne},
                   {u"Parcours d'un fichier ou d'une requête",

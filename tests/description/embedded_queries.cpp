@@ -7,6 +7,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "module/entry/module_object.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/project/named_part.h"
@@ -57,6 +58,25 @@ protected:
     }
 };
 } // namespace
+
+TEST_F(RequetesIntegrees, AQueryOfTheProjectOpensAsText)
+{
+    Pose("projet/REQ_A.sql", "SELECT Nom FROM Client\n");
+    ASSERT_TRUE(clProjet().bAjouteElement(u"REQ_A", u"C:\\projet\\REQ_A.sql", TYPEELEMENT_REQUETE));
+    const auto Saisit = [](const char16_t* psz) {
+        AttendDialogue(u"SaisieTexteLong", [=](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", psz);
+            f.Clique(u"BTN_1");
+        });
+    };
+    Saisit(u"SELECT");
+    bureau::RepondMessage(IDOK, u"ne peut pas être lue");
+    Saisit(u"SELECT Ville\nFROM Client\n");
+    EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"REQ_A"));
+    std::string sSql;
+    EXPECT_TRUE(bLitFichierEntier(u"C:\\projet\\REQ_A.sql", sSql));
+    EXPECT_EQ(sSql, "SELECT Ville\nFROM Client\n");
+}
 
 TEST_F(RequetesIntegrees, MarkedOnesGoForGoodWithWhatIsBoundToThem)
 {

@@ -97,6 +97,21 @@ TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletOptions, OnceSomebodyTypesAReturnedValueItIsOffered)
+{
+    constexpr int UTILISER = 1, NE_PAS_UTILISER = 2;
+    CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
+    for (const int nReponse : {NE_PAS_UTILISER, UTILISER}) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(OPTIONS));
+        bureau::RepondMessage(nReponse, u"ValeurRenvoyée");
+        cl.ModifieDansLigne(u"SAI_VALEURRENVOYEE", 1, u"A");
+        cl.ModifieDansLigne(u"SAI_VALEURRENVOYEE", 2, u"B"); // isn't asked again
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clChamp.nLitProp(PROP_ATTVALEURPAROPTION), nReponse == UTILISER);
+    }
+}
+
 TEST_F(OngletOptions, ThePresentationDecidesWhatAnOptionHas)
 {
     CEBase& clChamp = clAjoute(TYPE_INTERRUPTEUR);

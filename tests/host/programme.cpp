@@ -202,9 +202,9 @@ TEST_F(Programme, SomebodyElsesVersionOfAWindowIsReplacedOnlyWhenTheUserWantsIt)
 // Its own window's code at once; that of others, rules, tests and macros once the window is saved.
 TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
 {
-    const auto sCode = [](const char* pszChamp, const std::string& sTexte) {
+    const auto sCode = [](const char* pszChamp, const std::string& sTexte, const char* pszApresTitre = "\u2028") {
         return std::string("Selection('") + pszChamp + "')\nTouche('F2')\nEcritChamp('SAI_TEXTE', '// ---- Clic sur " +
-               pszChamp + " ----\u2028" + sTexte + "')\nCliqueChamp('BTN_1')\n";
+               pszChamp + " ----" + pszApresTitre + sTexte + "')\nCliqueChamp('BTN_1')\n";
     };
     const auto sLitCode = [&](const char* pszChamp) {
         m_clSortie.str("");
@@ -222,7 +222,7 @@ TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
                            "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_A\")\nAffiche(\"FEN_A.SAI_A\")\n");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
     const std::string sB = "SAI_A = FEN_A.SAI_A[1]", sA = "SAI_A = SAI_N + FEN_B.SAI_A + FEN_A.SAI_A";
-    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_B')\n" + sCode("BTN_B", sB) +
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_B')\n" + sCode("BTN_B", sB, "") +
                        "SauveFenetre()\nCreeFenetre('FEN_A')\nAjouteChamp(2, Rect(20,60,120,88), 'SAI_A')\n"
                        "AjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\n" +
                        sCode("BTN_A", sA) + "SauveFenetre()"),

@@ -1,4 +1,5 @@
 #include "platform/windows/fields.h"
+#include "platform/windows/dialog_focus.h"
 #include "tests/windows/user_fixture.h"
 
 #include <QClipboard>
@@ -186,6 +187,22 @@ TEST_F(Champs, NothingIsPastedFromAnEmptyClipboard)
         bureau::Travaille();
         EXPECT_EQ(sTexte(h), u"");
     }
+}
+
+TEST_F(Champs, TabStopsAtTheChosenRadioAndSelectsTheTextOfACombo)
+{
+    const HWND hSaisie = hChamp(enCHAMP::Saisie), hRadio1 = hChamp(enCHAMP::Radio), hRadio2 = hChamp(enCHAMP::Radio),
+               hCombo = hChamp(enCHAMP::Combo, CHAMP_SAISIE);
+    bFixeValeurChamp(hRadio2, 1);
+    EXPECT_EQ(GetNextDlgTabItem(m_h, hSaisie, FALSE), hRadio2);
+    EXPECT_EQ(GetNextDlgTabItem(m_h, hCombo, TRUE), hRadio2);
+    EXPECT_EQ(GetNextDlgTabItem(m_h, hRadio1, TRUE), hSaisie) << "one that has the focus all the same";
+
+    SetWindowTextW(hCombo, u"Automatique");
+    DonneFocusChamp(hCombo);
+    bureau::FrappeEcran(hCombo, u"10");
+    bureau::Travaille();
+    EXPECT_EQ(sTexte(hCombo), u"10");
 }
 
 TEST_F(Champs, TabulationMasqueEtCapture)

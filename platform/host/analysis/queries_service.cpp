@@ -3,6 +3,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "base/files/file_stamp.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -172,6 +173,28 @@ int CServiceRequetes::nCreeDansProjet(HWND hParent)
         }
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     }
+}
+
+bool CServiceRequetes::bModifie(const CXYString& sRequete)
+{
+    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sRequete) : CXYString();
+    std::string sAvant;
+    if (!bLitFichierEntier(sChemin, sAvant)) return false;
+    CEmpreinteFichier clConnu;
+    clConnu.Note(sChemin);
+    CXYString sSql = sXYStringDepuisUTF8(sAvant.c_str());
+    while (bSaisitRequete(*pclProjet, sRequete, sSql, AfxGetMainWnd()->m_hWnd)) {
+        std::string sApres = s8Bits(sSql.sGetChaine());
+        std::erase(sApres, '\r');
+        if (sApres == sAvant) break;
+        bool bRecharge;
+        OnStack<CXError> clErreur;
+        if (!m_clEnvironnement.bPeutModifier(sChemin, bRecharge) || !clConnu.bPeutRemplacer(sChemin)) continue;
+        if (bEcritFichierEntier(sChemin, sApres, &clErreur)) break;
+        if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    }
+    return true;
 }
 
 int CServiceRequetes::nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte)

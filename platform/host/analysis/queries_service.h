@@ -25,6 +25,8 @@ public:
                                         CRenommages& tabColonnes) override;
     int nCreeDansProjet(HWND hParent) override;
 
+    bool bModifie(const CXYString& sRequete); // one of the project, in a text box; false when it can't be read
+
     // ---- IEditeurRequetesHote: a text box, which closes before anything else goes on
     int nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte) override;
     void FermeEditeur(int) override {}

@@ -310,8 +310,9 @@ bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
 {
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(CXYString(sNom.c_str())) : CXYString();
-    if (pclProjet && pclProjet->nGetTypeElement(sNom.c_str()) == TYPEELEMENT_ETAT && m_clEtats.bModifie(sNom.c_str()))
-        return true;
+    const int nType = pclProjet ? pclProjet->nGetTypeElement(sNom.c_str()) : 0;
+    if (nType == TYPEELEMENT_ETAT && m_clEtats.bModifie(sNom.c_str())) return true;
+    if (nType == TYPEELEMENT_REQUETE && m_clRequetes.bModifie(sNom.c_str())) return true;
     if (sChemin.bEstVide()) sChemin = sNom.c_str();
     if (bFichierExiste(sChemin)) return OpenDocumentFile(sChemin) != nullptr;
     _CXErrorModule355 clErreur;

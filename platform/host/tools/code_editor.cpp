@@ -95,11 +95,13 @@ bool bGardeCode(CCodeObjet& clCode, const CXYString& sPartie, const std::vector<
     const std::u16string sTexte = sSansRetours(sSaisi);
     for (std::size_t nDebut = 0; nDebut <= sTexte.size();) {
         const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
-        const std::u16string sLigne = sTexte.substr(nDebut, nFin - nDebut);
-        if (const auto it = std::ranges::find(tab, sLigne, &stEVENEMENT::sTitre); it != tab.end())
+        std::u16string sLigne = sTexte.substr(nDebut, nFin - nDebut);
+        const auto it = std::ranges::find_if(tab, [&](const stEVENEMENT& st) { return sLigne.starts_with(st.sTitre); });
+        if (it != tab.end()) { // code may have been typed behind it
             nCourant = static_cast<std::size_t>(it - tab.begin());
-        else
-            tabCodes[nCourant] += sLigne + u'\n';
+            sLigne.erase(0, it->sTitre.size());
+        }
+        if (it == tab.end() || !sLigne.empty()) tabCodes[nCourant] += sLigne + u'\n';
         nDebut = nFin + 1;
     }
     for (std::size_t i = 0; i < tab.size(); ++i) {

@@ -412,8 +412,8 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
     bEditeCellule(hWnd, const_cast<CChampDialogue*>(pclTable)->clGetLignes().nCourante() - 1, cl.nGetColonne());
 }
 
-// While no field has the focus, the first one in which one types or chooses a row takes it. Buttons don't, so that
-// Enter accepts the window.
+// While no field has the focus, the first one in which one types or chooses takes it. Buttons don't, so that Enter
+// accepts the window.
 void CVueDialogue::FocusAuPremier()
 {
     if (m_hWnd && GetFocus() == m_hWnd) bFocusAuPremier();
@@ -434,8 +434,10 @@ bool CVueDialogue::bFocusAuPremier()
         const bool bSaisie =
             (e == enCHAMP::Saisie || e == enCHAMP::Compteur) && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
         const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
-        if ((bSaisie || bLignes) && !pcl->pclGetTable() && pcl->bAffiche() && pcl->bActif())
-            return DonneFocusChamp(hGetChamp(*pcl)), true;
+        const bool bOption = e == enCHAMP::Case || e == enCHAMP::Radio;
+        if (!(bSaisie || bLignes || bOption) || pcl->pclGetTable() || !pcl->bAffiche() || !pcl->bActif()) continue;
+        const int nOption = e == enCHAMP::Radio ? nEntier32De(pcl->clLit(VALEUR_CHAMP, 0)) : 1;
+        return DonneFocusChamp(hGetChamp(*pcl, bOption ? std::max(1, nOption) : 0)), true;
     }
     return false;
 }

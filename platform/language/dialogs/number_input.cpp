@@ -35,9 +35,12 @@ bool bUneLigne(const CChampDialogue& cl, const std::u16string& sTexte) // a comb
 bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR& clValeur)
 {
     if (bUneLigne(cl, sTexteDe(clValeur))) return true;
-    const auto bPrend = [&](const tVALEUR& clNombre) { return bNombreDe(clNombre) && st.bPrend(dReelDe(clNombre)); };
+    const auto bPrend = [&](const tVALEUR& clNombre) {
+        const bool bManque = st.cSeparateur == u';' && sTexteDe(clNombre).empty(); // a value that isn't known
+        return bManque || (bNombreDe(clNombre) && st.bPrend(dReelDe(clNombre)));
+    };
     if (const std::u16string s = sTexteDe(clValeur); !s.empty())
-        return st.bPlusieurs ? std::ranges::all_of(tabDecoupe(s, u','), bPrend) : bPrend(clValeur);
+        return st.cSeparateur ? std::ranges::all_of(tabDecoupe(s, st.cSeparateur), bPrend) : bPrend(clValeur);
     return !st.dMini || *st.dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
 }
 } // namespace
@@ -64,9 +67,10 @@ std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl)
     const enCHAMP e = cl.stGetGenre().eChamp;
     const bool bComboSaisie = e == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
     if (!(e == enCHAMP::Saisie || bComboSaisie) || !bPourNombre(cl)) return {};
-    const bool bPlusieurs = cl.stGetDescription().bMot(u"several");
-    return stBORNESNOMBRE{dBorne(cl, PROP_BORNEMIN), dBorne(cl, PROP_BORNEMAX),
-                          bPlusieurs || cl.stGetDescription().bEntier, bPlusieurs};
+    const stDESCCHAMP& st = cl.stGetDescription();
+    const char16_t cSeparateur = !st.bMot(u"several") ? 0 : st.sGetMot(u"several") == u";" ? u';' : u',';
+    return stBORNESNOMBRE{dBorne(cl, PROP_BORNEMIN), dBorne(cl, PROP_BORNEMAX), cSeparateur == u',' || st.bEntier,
+                          cSeparateur};
 }
 
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)

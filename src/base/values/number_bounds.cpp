@@ -30,9 +30,10 @@ bool stBORNESNOMBRE::bPrend(double d) const
 
 std::u16string stBORNESNOMBRE::sRefus(double d) const
 {
-    if (bEntier && !dMaxi && d > INT_MAX) return stBORNESNOMBRE{dMini, INT_MAX, true, bPlusieurs}.sRefus();
-    std::u16string s =
-        bPlusieurs ? u"Entre les virgules, chaque valeur doit être un nombre" : u"La valeur doit être un nombre";
+    if (bEntier && !dMaxi && d > INT_MAX) return stBORNESNOMBRE{dMini, INT_MAX, true, cSeparateur}.sRefus();
+    std::u16string s = !cSeparateur          ? u"La valeur doit être un nombre"
+                       : cSeparateur == u',' ? u"Entre les virgules, chaque valeur doit être un nombre"
+                                             : u"Entre les points-virgules, chaque valeur doit être un nombre";
     if (bEntier) s += u" entier";
     if (dMini && dMaxi)
         s += u" compris entre " + sNombre(*dMini) + u" et " + sNombre(*dMaxi);

@@ -10,7 +10,7 @@ struct stBORNESNOMBRE
 {
     std::optional<double> dMini, dMaxi;
     bool bEntier = false;
-    bool bPlusieurs = false; // parted by commas
+    char16_t cSeparateur = 0; // of several ones
 
     bool bPrend(double d) const;
     std::u16string sRefus(double d = 0) const; // what people read who typed that, or any other

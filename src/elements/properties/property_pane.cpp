@@ -447,7 +447,7 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
         if (!bConvertie) bFormateRessourceXY(OPTIONS_INCONNUES, s, sNomsDesBits(stProp, -1).c_str());
         return s.sGetChaine();
     }
-    if (stProp.nId == PROP_PLAN) return bConvertie ? std::u16string() : stBORNESNOMBRE{0, {}, true, true}.sRefus();
+    if (stProp.nId == PROP_PLAN) return bConvertie ? std::u16string() : stBORNESNOMBRE{0, {}, true, u','}.sRefus();
     const int nType = clElement.nGetTypeElement();
     const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
     const bool bEntier =

@@ -94,7 +94,8 @@ bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
     CAligneFen().Aligne(tabSelectionDe(m_tabSelection), m_st.dwOperations, m_st.nReference, *clDoc.pGetElementRacine());
     ReagenceParents(m_tabSelection);
     CFoncSubAgencement::ApresExecution(clDoc);
-    if (!clDoc.clGetContremaitre().bAuRepos()) stGetDernier() = m_st; // one that is only tried isn't the last one
+    // What nobody asked for isn't the last one: a trial, or how new controls find their size.
+    if (!m_bSiChange && !clDoc.clGetContremaitre().bAuRepos()) stGetDernier() = m_st;
     const CListeElementsBase tabChanges = m_clGeometrie.tabGardeChanges();
     if (m_bSiChange && tabChanges.empty()) return false;
 

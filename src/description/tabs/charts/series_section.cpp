@@ -508,7 +508,7 @@ void CSectionSeriesGraphe::AjouteSerie()
     st.tabSources[0] = u"10;15;16;14;18";
     st.nType = m_nTypeGraphe;
     RemplitTableSeries(nNombre);
-    nChampDonneFocus(SERIES);
+    nChampReprendSaisie(u"SERIES.SerieNom");
 }
 
 void CSectionSeriesGraphe::CreeSerieNouvelleLigne()

@@ -151,7 +151,7 @@ private:
     const CPtrSaisieMultilangue m_pclBulleOption;
     const CPtrObjetChampHote m_pclImage;
     CPartiesApercu m_tabApercu; // the options that the preview shows
-    bool m_bSousLibelle = false;
+    bool m_bSousLibelle = false, m_bValeurRenvoyeeDemandee = false;
     CInfo* m_pclOptionAide = nullptr; // whose help is shown
 };
 
@@ -577,9 +577,11 @@ void CFOngletInterrupteur::OnClicHauteur()
     m_clOptions.SetHauteurOption(true);
 }
 
+// While somebody types the first of them.
 void CFOngletInterrupteur::OnValeurRenvoyee()
 {
     constexpr UINT TEXTE_VALEURRENVOYEE = 16461;
+    if (std::exchange(m_bValeurRenvoyeeDemandee, true)) return;
     if (!nGetPropriete(PROP_ATTVALEURPAROPTION) && nAfficheMessageRes(2, TEXTE_VALEURRENVOYEE) == 1)
         SetProprieteEntier(PROP_ATTVALEURPAROPTION, 1);
 }

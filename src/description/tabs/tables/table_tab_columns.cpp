@@ -71,6 +71,9 @@ void CFOngletTable::AfficheLargeurNoms()
     const int nLargeur = nLargeurNoms();
     if (nLargeur == m_nLargeurMontree) return;
     EcritPropChamp(COL_NOM, PROP_LARGEURVIVANTE, nLargeur);
+    // The types give way, so that the list needn't scroll.
+    constexpr int LES_DEUX = 288, TYPE_MINIMUM = 120;
+    EcritPropChamp(u"TABLE_SELCOL.COL_Type", PROP_LARGEURVIVANTE, std::max(LES_DEUX - nLargeur, TYPE_MINIMUM));
     m_nLargeurMontree = nLitPropEntierChamp(COL_NOM, PROP_LARGEURVIVANTE);
 }
 

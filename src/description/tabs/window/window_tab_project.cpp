@@ -169,8 +169,8 @@ void CFOngletFen::OnNorme()
     auto* pclNormes = nAppelleApplicationHote<IServiceNormeProgrammation>(SERVICE_NORMEPROGRAMMATION);
     CAny clValeur;
     CXYBuffer clNorme;
-    if (!pclNormes || !bGetValeurPropriete(PROP_ATTNORMEPROGRAMMATION, clValeur)) return;
-    clValeur.nLitBinaire(&clNorme);
+    if (!pclNormes || !bAvec(PROP_ATTNORMEPROGRAMMATION)) return;
+    if (bGetValeurPropriete(PROP_ATTNORMEPROGRAMMATION, clValeur)) clValeur.nLitBinaire(&clNorme);
     if (!pclNormes->bEdite(pGetObjetFenetre()->sGetNom(), clNorme, pHandleFenetre())) return;
     clValeur.FixeBuffer(clNorme.pGetDonnees(), static_cast<int>(clNorme.nGetLongueur()));
     SetPropriete(PROP_ATTNORMEPROGRAMMATION, clValeur);
