@@ -166,6 +166,11 @@ TEST_F(DescriptionCommune, TheLimitsOfAControlLieAroundItsSize)
     rc.bottom -= 5;
     clChamp.CorrigeRect(rc);
     EXPECT_EQ(rc, rcAvant) << "the mouse stops there, too";
+
+    clChamp.bEcritProp(PROP_LARGEURMIN, taille.cx + 50);
+    rc.bottom += 5;
+    clChamp.CorrigeRect(rc);
+    EXPECT_EQ(rc.GetTaille(), (SIZE{taille.cx, taille.cy + 5})) << "one that is too narrow stays so";
 }
 
 TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)

@@ -626,12 +626,11 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     const auto* pclCote = dynamic_cast<const CVueFenetre*>(clFrame.GetActiveView());
     EXPECT_TRUE(pclCote->bActive() && !m_pclVue->bActive());
     EXPECT_EQ(pclCote->bAffiche(INFO_NOMS), m_pclVue->bAffiche(INFO_NOMS)) << "both show the same";
+    bureau::Travaille();
     const SIZE taille = m_pclVue->GetTotalSize();
     const auto VerifieTaille = [&] {
         bureau::Travaille();
-        const SIZE tailleApres = m_pclVue->GetTotalSize();
-        EXPECT_TRUE(tailleApres.cx <= taille.cx && tailleApres.cy <= taille.cy)
-            << "it reaches as far as its own layout";
+        EXPECT_EQ(m_pclVue->GetTotalSize(), taille) << "it scrolls as far as its own layout reaches";
     };
     Agrandit(600);
     VerifieTaille();

@@ -14,7 +14,6 @@
 #include "platform/host/application/environment.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/automation/element_tests.h"
-#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/project/files_return.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/user.h"

@@ -7,7 +7,6 @@
 #include "base/text/text_helpers.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/modification_control.h"
-#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/project/project.h"
 #include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"

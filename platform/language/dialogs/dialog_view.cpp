@@ -314,7 +314,7 @@ void CVueDialogue::Actualise()
     if (bTout && !m_clFenetre.m_pclPorteur && !(GetWindowLongW(m_hWnd, GWL_STYLE) & WS_CHILD))
         m_clLettres.Partage(m_clFenetre);
     if (bTout) ActualiseZones();
-    if (bTout && bGrandit()) return; // its new size has brought it up to date
+    if (bTout && bGrandit()) return Actualise();
     for (std::size_t i = 0; i < m_clFenetre.tabGetChamps().size() && m_hWnd; ++i) {
         CChampDialogue& cl = *m_clFenetre.tabGetChamps()[i];
         if (cl.pclGetTable() || (!bTout && !tabChanges.contains(&cl))) continue;

@@ -279,16 +279,21 @@ void CObjetVivant::FixeTailleClient(SIZE taille)
     if (!Change()) Change(); // one too small for its frame didn't show how large that is
 }
 
-// Within its limits, and at least one pixel each way; the edge that the handle drags gives way.
+// Within its limits, and at least one pixel each way; the edge that the handle drags gives way. One that was larger or
+// smaller before stays so while it is moved, or sized the other way.
 void CObjetVivant::AjusteRect(RECT& rc, int nPoignee) const
 {
-    const auto Borne = [&](LONG& nDebut, LONG& nFin, bool bAuDebut, int nMini, int nMaxi) {
+    const auto Borne = [&](LONG& nDebut, LONG& nFin, bool bAuDebut, LONG nAvant, int nMini, int nMaxi) {
         const LONG nMin = std::max(1, nProp(nMini)), nMax = nProp(nMaxi), n = nFin - nDebut;
+        if (n == nAvant && n > 0) return;
         const LONG nVoulue = std::max(nMin, nMax > 0 ? std::min(n, nMax) : n);
         (bAuDebut ? nDebut : nFin) = bAuDebut ? nFin - nVoulue : nDebut + nVoulue;
     };
-    Borne(rc.left, rc.right, nPoignee == 0 || nPoignee == 3 || nPoignee == 7, PROP_LARGEURMIN, PROP_LARGEURMAX);
-    Borne(rc.top, rc.bottom, nPoignee == 0 || nPoignee == 1 || nPoignee == 4, PROP_HAUTEURMIN, PROP_HAUTEURMAX);
+    const SIZE taille = GetTaille();
+    Borne(rc.left, rc.right, nPoignee == 0 || nPoignee == 3 || nPoignee == 7, taille.cx, PROP_LARGEURMIN,
+          PROP_LARGEURMAX);
+    Borne(rc.top, rc.bottom, nPoignee == 0 || nPoignee == 1 || nPoignee == 4, taille.cy, PROP_HAUTEURMIN,
+          PROP_HAUTEURMAX);
 }
 
 bool CObjetVivant::bGetTailleContenu(SIZE& taille) const

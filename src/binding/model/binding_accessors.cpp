@@ -251,7 +251,7 @@ private:
     std::vector<CXYString> m_tabNoms;
 };
 
-// Only what is surely a name of the data.
+// What a condition names. Words that mean something else are no items of the file, and stay.
 class CGetSetPropLiaisonFichier_Filtre final : public CGetSetPropLiaisonFichier_Rubrique
 {
 public:

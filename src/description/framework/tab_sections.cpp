@@ -29,6 +29,7 @@ CChampPolice* CFOngletBase::pGetChampPolice() { return &clGetSectionStyle().clGe
 // ---- Actions --------------------------------------------------------------------------------------------------------
 
 namespace {
+// The conversion to the action's own section stands apart, as the compiler warns of it in the call itself.
 template <class S>
 void Appelle(void (S::*pfnAction)(), std::type_identity_t<S>& clSection)
 {

@@ -435,6 +435,14 @@ std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun
     });
 }
 
+bool bPourStocker(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke)
+{
+    if (!bOptionsParBit(stProp)) return bConvertitPaneVersStocke(nType, stProp, clPane, clStocke);
+    const std::optional<int> nBits = nBitsDesNoms(stProp, clPane.sVersTexte().sGetChaine());
+    if (nBits) clStocke.AffecteEntier(*nBits);
+    return nBits.has_value();
+}
+
 // What the user reads who typed what the property doesn't take; else nothing.
 std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clStocke,
                            bool bConvertie)
@@ -496,11 +504,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             clValeur = clMasqueNomme(clElement, clValeur);
         } else {
             CAny clStocke;
-            const auto nBits =
-                bOptionsParBit(*pst) ? nBitsDesNoms(*pst, clValeur.sVersTexte().sGetChaine()) : std::nullopt;
-            if (nBits) clStocke.AffecteEntier(*nBits);
-            const bool bConvertie =
-                bOptionsParBit(*pst) ? nBits.has_value() : bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke);
+            const bool bConvertie = bPourStocker(nType, *pst, clValeur, clStocke);
             if (nGenre == PANE_TEXTE) sRefus = sRefusTexte(*pst, clElement, clStocke, bConvertie);
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;

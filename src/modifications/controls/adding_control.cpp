@@ -24,6 +24,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
@@ -67,9 +68,9 @@ struct stPLACE
 // The longest choice that a wizard gave it can be read.
 void MontreChoix(CEChamp& clCombo)
 {
-    constexpr int PARTIE_TEXTE = 4, MARGES = 10, LARGEUR_MAX = 400;
+    constexpr int MARGES = 10, LARGEUR_MAX = 400;
     LOGFONTW stPolice{};
-    CTReference<ITexteStyle>::Adopte(clCombo.pGetObjetChamp()->pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
+    CTReference<ITexteStyle>::Adopte(clCombo.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE))->GetPolice(stPolice);
     LONG nTexte = 0;
     for (int i = 0; const IObjetVivant* pclItem = clCombo.pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i)
         if (CAny clTexte; pclItem->bLitPropriete(PROP_LIBELLE, clTexte))

@@ -98,7 +98,7 @@ std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement)
 
 constexpr int TYPES[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
 
-// His who has it alone, or everybody's until somebody checks it out
+// Its file is read-only: nobody has checked it out here.
 bool bProtege(IProjetHote& clProjet, const CXYString& sElement)
 {
     DWORD dwAttributs = 0;

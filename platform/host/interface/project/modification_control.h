@@ -10,7 +10,8 @@ class CXError;
 // State of a file that is under no source control; of others, one of these bits says that the user may write.
 constexpr DWORD ETATSOURCE_NONGERE = 0xF0000000;
 constexpr DWORD ETATSOURCE_MODIFIABLE = 0x140;
-constexpr DWORD ETATSOURCE_EXTRAIT = 0x40; // among them: checked out by this user
+constexpr DWORD ETATSOURCE_EXTRAIT = 0x40;     // among them: checked out by this user
+constexpr DWORD ETATSOURCE_A_AJOUTER = 0x1000; // nobody else has it yet; one of that name may be another's
 
 // Of a change in an open document: what the user did there is lost when the document is read again.
 constexpr DWORD MODIFICATION_DOCUMENT = 0x4004;

@@ -15,7 +15,6 @@
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/project/modification_control.h"
-#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/windows/file.h"

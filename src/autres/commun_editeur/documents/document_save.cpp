@@ -19,7 +19,6 @@
 #include "platform/host/interface/project/element_intake.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/modification_control.h"
-#include "platform/host/interface/project/new_file_state.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/save_dialog.h"

@@ -5,6 +5,7 @@
 #include "dialogs/controls/granularity_dialogs.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/charts/planning_periods.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr int EN_COLONNES = 1, JOURS_LIBRES = 5;
+constexpr int EN_COLONNES = 1;
 
 class CFOngletPlanning final : public CFOngletAgendaBase
 {
@@ -132,7 +133,7 @@ private:
     void MajEtatNbJoursSelonTaille(CKXDialUICmd& clCommande)
     {
         constexpr int JOURS_MAX = 30;
-        DefinitEtatActivation(clCommande, nGetPropriete(PROP_ATTMODENBJOURSPLANNING) != JOURS_LIBRES ||
+        DefinitEtatActivation(clCommande, nGetPropriete(PROP_ATTMODENBJOURSPLANNING) != PLANNING_JOURSLIBRES ||
                                               nGetPropriete(PROP_ATTNBJOURSPLANNINGLIBRE) <= JOURS_MAX);
     }
 
@@ -146,7 +147,7 @@ private:
             m_pclChampRuntime->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(psz));
         constexpr int CINQ_SEMAINES = 35;
         if (!bPlateformeMobile()) {
-            m_pclChampRuntime->FixeReglage(PROP_ATTMODENBJOURSPLANNING, JOURS_LIBRES);
+            m_pclChampRuntime->FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_JOURSLIBRES);
             m_pclChampRuntime->FixeReglage(PROP_ATTNBJOURSPLANNINGLIBRE, CINQ_SEMAINES);
         }
         MajApercuModeAffichage();

@@ -13,7 +13,7 @@
 namespace {
 constexpr const char16_t *COMBO = u"CBX_NbJourAffichageAgenda", *MODE = u"SelModeNbJours", *NB_JOURS = u"NombreJours";
 constexpr const char16_t* PREMIER_JOUR[] = {u"PremierJoursSemaine5", u"PremierJoursSemaine7"};
-constexpr int PREMIERE_SEMAINE = 1, JOURS_LIBRES = 5; // modes; the two weeks follow each other
+constexpr int PREMIERE_SEMAINE = 1; // of the two modes for weeks, which follow each other
 } // namespace
 
 COngletPlanningFenPageCommun::COngletPlanningFenPageCommun(IFOngletBase& clOnglet, IKXDialChamp& clParent)
@@ -37,7 +37,7 @@ void COngletPlanningFenPageCommun::Affiche()
     const auto it = std::ranges::find(tab, nMode, &stCHOIXPROPRIETE::nValeur);
     const CXYString sMode = it == tab.end() ? CXYString() : CXYString(it->sLibelle.c_str());
     EcritValeurChamp(COMBO,
-                     nMode == JOURS_LIBRES
+                     nMode == PLANNING_JOURSLIBRES
                          ? sChaineFormatee(u"%s : %d", sMode, m_clOnglet.nGetPropriete(PROP_ATTNBJOURSPLANNINGLIBRE))
                          : sMode);
 }
@@ -71,7 +71,7 @@ void COngletPlanningFenPageCommun::OnChoix()
     const CGardeContexteChamp clGarde(*pGetRacine());
     const CFOngletAutoAllUpdateUI clPortee(m_clOnglet);
     m_clOnglet.SetProprieteEntier(PROP_ATTMODENBJOURSPLANNING, nMode);
-    if (nMode == JOURS_LIBRES) m_clOnglet.SetProprieteEntier(PROP_ATTNBJOURSPLANNINGLIBRE, nJours);
+    if (nMode == PLANNING_JOURSLIBRES) m_clOnglet.SetProprieteEntier(PROP_ATTNBJOURSPLANNINGLIBRE, nJours);
     if (nPremier >= 0) m_clOnglet.SetProprieteEntier(PROP_ATTDIMANCHEPREMIER, nPremier);
     for (const auto& [nId, clValeur] : tabPeriode(*m_clOnglet.pGetElement(), nGetJoursPlanning(nMode, nJours)))
         if (m_clOnglet.bChampExiste(m_clOnglet.sGetNomChampPropriete(nId))) m_clOnglet.SetPropriete(nId, clValeur);

@@ -1,5 +1,6 @@
 // Values of tables, and what they show of them. Most are settings of the live control, one to one.
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/row_sources.h"
 #include "elements/base/element_state.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/live_data_service.h"
@@ -235,10 +236,8 @@ void CEChampTableBase::RemplitContenuExemple(const CAny&)
 
 bool CEChampTableBase::AjusteColonnesAuContenu()
 {
-    constexpr int FICHIER = 1, FICHIER_EN_MEMOIRE = 2, MARGE_SAISIE = 10, COTE_IMAGE = 96;
-    const int nSource = nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    if (nGetNbColonnes() == 0 || !bSensVertical() || (nSource != FICHIER && nSource != FICHIER_EN_MEMOIRE))
-        return false;
+    constexpr int MARGE_SAISIE = 10, COTE_IMAGE = 96;
+    if (nGetNbColonnes() == 0 || !bSensVertical() || !bSourceFichier(nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return false;
     const bool bDonnees = bMontreDonnees(*this);
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
         if (!bDonnees && pclColonne->nGetTypeContenu() != CONTENU_IMAGE) continue; // pictures will come
