@@ -79,6 +79,38 @@ TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
     }
 }
 
+TEST_F(OngletOptions, AChosenStyleStaysWhileOptionsChange)
+{
+    const auto Ouvre = [&](CEBase& clChamp) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.bMontre(u"Element");
+        cl.Choisit(u"Element", u"Libellé");
+        return cl;
+    };
+    const auto clTiroir = [] { return clDialogueOuvert(u"FSTYLETIROIRHERITAGE"); };
+    CEBase &clModele = clAjoute(TYPE_SELECTEUR, "SEL_A"), &clChamp = clAjoute(TYPE_SELECTEUR, "SEL_B");
+    CFenetrePilotee cl = Ouvre(clModele);
+    cl.Coche(u"PoliceGras", true);
+    clTiroir().Saisit(u"SAI_NOMSTYLE", u"Titre");
+    clTiroir().Clique(u"BTN_Ajouter");
+    cl.Clique(u"BTN_OK"); // nothing that the style brought is refused
+
+    cl = Ouvre(clChamp);
+    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+        f.Choisit(u"LISTEIMAGESTYLE", u"Titre");
+        f.Clique(u"BTN_OK");
+    });
+    clTiroir().Clique(u"BTN_SelStyle");
+    ASSERT_TRUE(cl.bMontre(OPTIONS));
+    cl.Clique(u"BTN_AJOUTEOPTSEL");
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.clGetSurchargesStyle().nGetNb(), 0);
+    cl = Ouvre(clChamp);
+    EXPECT_EQ(cl.nValeur(u"PoliceGras"), 1);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)
 {
     CEBase& clChamp = clAjoute(TYPE_SELECTEUR);

@@ -96,15 +96,16 @@ bool bRefuseNombre(CChampDialogue& cl)
         return OublieSaisie(cl), false; // its row is gone
     const auto stBornes = clBornesDe(cl);
     if (!stBornes || !cl.m_clAvantSaisie) return false;
-    const bool bRefuse = cl.m_sSaisieRefusee || !bAccepte(cl, *stBornes, cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie));
+    const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
+    const bool bInchangee = sTexteDe(clValeur) == sTexteDe(*cl.m_clAvantSaisie); // what was stored stays
+    const bool bRefuse = cl.m_sSaisieRefusee || (!bInchangee && !bAccepte(cl, *stBornes, clValeur));
     if (!bRefuse || !cl.bVisible() || !cl.bActif()) return false;
 
     gestes::Montre(cl);
     CFenetreDialogue& clFenetre = cl.clGetFenetre();
     CFenetreDialogue& clRacine = clFenetre.clGetRacine();
     const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
-    const double dSaisi =
-        dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie));
+    const double dSaisi = dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : clValeur);
     const auto pclVivante = clFenetre.weak_from_this().lock();
     MessageBoxW(clRacine.clGetVue().hGetFenetre(), stBornes->sRefus(dSaisi).c_str(),
                 sTitre.empty() ? sTexteDe(clRacine.clLit(PROP_TITRE, 0)).c_str() : sTitre.c_str(),

@@ -74,7 +74,8 @@ void CFOngletChamp::RecreeCopieTravail()
     clSurcharges.Copie(m_pclCopieTravail->clGetSurchargesStyle());
     clGetSectionStyle().LitCourant();
     CSimpleBuffer clLooks;
-    const bool bLooksModifies = std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie);
+    const bool bLooksModifies = std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie) ||
+                                !clSurcharges.bEgale(clGetElementStyle().clGetSurchargesStyle()); // another style
     if (bLooksModifies) m_pclCopieTravail->bAppliqueDonneesChamp(nullptr, false, &clLooks);
     const bool bMontre = m_pclApercu->clGetStatique().m_hWnd != nullptr;
 
@@ -383,7 +384,10 @@ bool CFOngletChamp::ApresApplication(bool bApplique)
     m_clModifieur.AfficheProprietesElement(*m_pclElement);
     clGetSectionMenu().Remplit();
     MajBoutonsGroupeEtLegende();
-    if (m_pclCopieTravail) AppliqueEtRafraichit();
+    if (m_pclCopieTravail) {
+        m_pclCopieTravail->clGetSurchargesStyle().Copie(clGetElementStyle().clGetSurchargesStyle());
+        AppliqueEtRafraichit();
+    }
     PrendSurchargesElement();
     clGetSectionStyle().RechargeTous();
     RafraichitApercu();

@@ -1,9 +1,7 @@
 // The commands and services of a window's document, and windows that come from elsewhere.
 
-#include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "base/files/streams.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/command_state_probe.h"
 #include "dialogs/window/context_menu_editor.h"
@@ -27,6 +25,7 @@
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/patches/internal_patches.h"
+#include "tests/module/editeur/held_window.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
@@ -508,14 +507,7 @@ TEST_F(CDocumentEssai, WindowsThatAreHeldOrTooNewSaySoAndTheEditorGoesOn)
 {
     ASSERT_EQ(sLance("FermeFenetre()"), "");
     {
-        CDiskFile clAutre, clVerrou;
-        constexpr DWORD ACCES = GENERIC_READ | GENERIC_WRITE;
-        ASSERT_TRUE(clAutre.nOuvre(u"C:\\projet\\FEN_A.kxw", ACCES, FILE_SHARE_READ, OPEN_EXISTING, 0));
-        ASSERT_TRUE(clVerrou.nOuvre(u"C:\\projet\\$FEN_A.kxw", ACCES, FILE_SHARE_READ, CREATE_ALWAYS, 0));
-        CKXBuffer clContenu;
-        clContenu.Ecrit("20260101120000", 14).EcritEntier(1u).EcritXYString(u"Zoé").EcritXYString(u"poste");
-        clContenu.bEcritDansFlux(clVerrou);
-        clVerrou.nVideTampons();
+        const CFenetreTenue clTenue;
         bureau::RepondMessage(IDOK, u"est bloqué par 'Zoé'");
         ASSERT_TRUE(clModele().pOuvreDocument(OUVERTURE_NOM, u"FEN_A"));
         EXPECT_FALSE(CCmdUIGetEnabled(32913).bActive());

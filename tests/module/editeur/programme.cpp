@@ -1,12 +1,11 @@
 // What the module brings to the program around the documents.
 
-#include "base/buffers/serialisation_buffer.h"
-#include "base/files/streams.h"
 #include "elements/base/element.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "objects/files/object_files.h"
 #include "platform/host/application/main_window.h"
+#include "tests/module/editeur/held_window.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -89,14 +88,7 @@ TEST_F(CModuleDansProgramme, DocumentsAreOpenAgainWithTheirProject)
 
     // One that somebody else had then can be changed once he has closed it.
     {
-        CDiskFile clAutre, clVerrou;
-        constexpr DWORD ACCES = GENERIC_READ | GENERIC_WRITE;
-        ASSERT_TRUE(clAutre.nOuvre(u"C:\\projet\\FEN_A.kxw", ACCES, FILE_SHARE_READ, OPEN_EXISTING, 0));
-        ASSERT_TRUE(clVerrou.nOuvre(u"C:\\projet\\$FEN_A.kxw", ACCES, FILE_SHARE_READ, CREATE_ALWAYS, 0));
-        CKXBuffer clContenu;
-        clContenu.Ecrit("20260101120000", 14).EcritEntier(1u).EcritXYString(u"Zoé").EcritXYString(u"poste");
-        clContenu.bEcritDansFlux(clVerrou);
-        clVerrou.nVideTampons();
+        const CFenetreTenue clTenue;
         bureau::RepondMessage(IDOK, u"est bloqué par 'Zoé'");
         ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
         EXPECT_FALSE(clDoc().bEstModifiable());
