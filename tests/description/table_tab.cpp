@@ -142,6 +142,13 @@ TEST_F(OngletTable, ThePreviewHasTheColumnsThatThereWillBe)
     EXPECT_NE(sTitres(), sAvant + "Prix ");
     cl.Clique(u"BTN_SUPPRIMER");
     EXPECT_EQ(sTitres(), sAvant);
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.Clique(u"BTN_APPLIQUE");
+    const std::string sDeux = sTitres();
+    cl.Choisit(LISTE, 1);
+    cl.Clique(u"BTN_SUPPRIMER");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sTitres(), sDeux.substr(sAvant.size())) << "the other one has another place now";
     cl.Clique(u"ESC");
 }
 

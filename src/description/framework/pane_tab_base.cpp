@@ -68,9 +68,8 @@ void CFOngletAvecVolet::nInitDialogue()
 
 bool CFOngletAvecVolet::ApresApplication(bool bApplique)
 {
-    if (!CFOngletChamp::ApresApplication(bApplique)) return false;
-    if (bApplique && !m_bModeGabaritChamp) Recharge();
-    return true;
+    if (bApplique && !m_bModeGabaritChamp) Recharge(); // first, as the preview takes them from the element
+    return CFOngletChamp::ApresApplication(bApplique);
 }
 
 // ---- The preview ----------------------------------------------------------------------------------------------------

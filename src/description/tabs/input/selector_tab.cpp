@@ -447,15 +447,14 @@ bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
 
 bool CFOngletInterrupteur::ApresApplication(bool bApplique)
 {
-    if (!CFOngletChamp::ApresApplication(bApplique)) return false;
-    if (!bApplique || m_bModeGabaritChamp) return true;
+    if (!bApplique || m_bModeGabaritChamp) return CFOngletChamp::ApresApplication(bApplique);
     const int nLigne = m_clOptions.nLigneCourante(), nLangue = m_clSelecteurLangue.nLangueSelectionnee();
     RemplitOptions();
     m_clOptions.Initialise(m_tabOptions, nLangue ? nLangue : m_clModifieur.nGetLangue(), m_clModifieur.clGetLangues());
     if (nLigne) nZoneRepeteeSelectionne(u"ZROption", std::min(nLigne, nNb()));
     m_pclOptionAide = nullptr;
     RemplitAide();
-    return true;
+    return CFOngletChamp::ApresApplication(bApplique); // whose preview takes them from the element
 }
 
 // ---- Images ---------------------------------------------------------------------------------------------------------

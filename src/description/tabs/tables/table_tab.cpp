@@ -275,6 +275,7 @@ void CFOngletTable::Recharge()
 
 bool CFOngletTable::ApresApplication(bool bApplique)
 {
+    if (bApplique) LitColonnes(); // the preview takes them from the table as it is now
     const bool bSuite = CFOngletGabaritTable::ApresApplication(bApplique);
     if (bApplique) Recharge();
     return bSuite;
