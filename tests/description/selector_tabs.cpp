@@ -111,6 +111,20 @@ TEST_F(OngletOptions, AChosenStyleStaysWhileOptionsChange)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletOptions, WhatIsUndoneWhileTheyAreDescribedIsAppliedAgain)
+{
+    CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(OPTIONS));
+    cl.Clique(u"BTN_AJOUTEOPTSEL");
+    cl.Clique(u"BTN_APPLIQUE");
+    const std::string sApplique = sOptions(clChamp);
+    clDoc().Annule(1);
+    EXPECT_NE(sOptions(clChamp), sApplique);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sOptions(clChamp), sApplique);
+}
+
 TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)
 {
     CEBase& clChamp = clAjoute(TYPE_SELECTEUR);

@@ -417,6 +417,11 @@ CInfo CFOngletInterrupteur::clAAppliquer(const CInfo& clOption) const
 int CFOngletInterrupteur::nGetNbModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return 0;
+    // The user may have undone in the window what he applied here: such options are new again.
+    const auto bDisparue = [&](const auto& pcl) { return pcl->m_nIndiceSource >= m_pclElement->nGetNbEnfants(); };
+    for (const auto& pcl : m_tabOptions)
+        if (bDisparue(pcl)) pcl->m_nIndiceSource = CInfo::NOUVEAU;
+    std::erase_if(m_tabSupprimees, bDisparue);
     int nModifs = 0;
     for (const auto& pclOption : m_tabOptions) {
         if (nModifs > 1) break;

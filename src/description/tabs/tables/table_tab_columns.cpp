@@ -472,7 +472,9 @@ void CFOngletTable::PrepareColonnesApercu()
     bool bNouvelles = false;
     for (std::size_t i = 0; i < m_tabColonnes.size(); ++i) {
         const CInfoColonne& st = *m_tabColonnes[i];
-        const bool bGardee = st.m_nPosition >= 0 && st.nGetTypeObjet() == st.m_nTypeElement;
+        // The user may have undone in the window what he applied here.
+        const bool bGardee =
+            st.m_nPosition >= 0 && st.m_nPosition < std::ssize(tabAvant) && st.nGetTypeObjet() == st.m_nTypeElement;
         CEColonneDeTable* pcl = bGardee ? tabAvant[static_cast<std::size_t>(st.m_nPosition)]
                                         : pclTable->pAjouteNouvelleColonne(nPlace, st.sGetNom(), st.nGetTypeObjet());
         if (!pcl) continue;
