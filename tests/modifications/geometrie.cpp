@@ -131,6 +131,26 @@ TEST_F(CGeometrieModifiee, WhatIsUndoneOnAnotherPaneIsShown)
     EXPECT_TRUE(tabGetSelection(m_pclVue).empty()) << "keys don't reach what another pane hides";
 }
 
+TEST_F(CGeometrieModifiee, AControlGoesToThePaneThatOpensWhileItIsDragged)
+{
+    CEChampAvecVolet& clOnglet =
+        *m_pclDoc->bCreeChamp(nullptr, {.nType = 16, .taille = {300, 200}}, {})->pCastCEChampAvecVolet();
+    CEBase& clBouton = *m_pclDoc->bCreeChamp(clOnglet.pGetEnfantBase(0), {.nType = 4, .taille = {80, 24}}, {});
+    Selectionne({&clBouton});
+    clOnglet.SelectionneVolet(2);
+    auto pclDeplace =
+        std::make_unique<CDeplaceSelection>(CListeElementsBase{&clBouton}, 12, 0, DEPLACE_PARENTIMPOSE, &clOnglet);
+    CXYString sParametres;
+    ASSERT_TRUE(pclDeplace->bGetParametres(sParametres));
+    ASSERT_TRUE(bExecute(std::move(pclDeplace)));
+    EXPECT_EQ(clBouton.pGetParentBase(), clOnglet.pGetEnfantBase(1));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clBouton.pGetParentBase(), clOnglet.pGetEnfantBase(0));
+    Selectionne({&clBouton});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"DeplaceSelection(" + std::u16string(sParametres.sGetChaine()) + u")")));
+    EXPECT_EQ(clBouton.pGetParentBase(), clOnglet.pGetEnfantBase(1)) << "from a macro, while the first one is shown";
+}
+
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
 {
     Selectionne({m_pclA, m_pclB, m_pclSaisie});

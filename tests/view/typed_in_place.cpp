@@ -105,6 +105,18 @@ TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)
     EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Valider");
 }
 
+TEST_F(CSaisieSurPlace, AKeyBehindAClickOpensNoCaption)
+{
+    CEBase* pcl = pPose(4, u"BTN_A", 100, 100);
+    Selectionne({pcl});
+    const LONG nAvant = pcl->GetPosition().x;
+    Clique(ptMilieu(*pcl));
+    Touche("Right");
+    Travaille(static_cast<int>(GetDoubleClickTime()) + 200);
+    EXPECT_EQ(::GetFocus(), m_pclVue->m_hWnd);
+    EXPECT_GT(pcl->GetPosition().x, nAvant);
+}
+
 TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
 {
     CEBase* pcl = pPose(4, u"BTN_A", 100, 100);

@@ -31,6 +31,16 @@ POINT ptMilieu(const RECT& rc) { return {(rc.left + rc.right) / 2, (rc.top + rc.
 
 bool bContientPoint(const RECT& rc, POINT pt) { return PtInRect(&rc, pt); }
 
+// The pane that holds it, where another one of the same control came up while it was dragged there.
+CEBase* pGetVoletQuitte(const CEBase& clElement, CEBase* pclMontre)
+{
+    const int nType = pclMontre ? pclMontre->nGetTypeElement() : 0;
+    if (nType != TYPE_VOLET && nType != TYPE_VOLETBOITEAOUTILS) return pclMontre;
+    for (CEBase* pcl = clElement.pGetParentBase(); pcl; pcl = pcl->pGetParentBase())
+        if (pcl->pGetParentBase() == pclMontre->pGetParentBase()) return pcl;
+    return pclMontre;
+}
+
 // The containers of a window, in drawing order: to look under many points without walking over all controls for each.
 class CConteneurs
 {
@@ -221,7 +231,8 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clEleme
 {
     CEBase* const pclParent = clElement.pGetParentBase();
     const POINT pt = ptMilieu(clElement.GetRect());
-    CEBase* const pclAvant = pGetConteneurMontre(fConteneur({pt.x - m_dx, pt.y - m_dy}));
+    CEBase* pclAvant = pGetConteneurMontre(fConteneur({pt.x - m_dx, pt.y - m_dy}));
+    if (m_dwOptions & DEPLACE_PARENTIMPOSE) pclAvant = pGetVoletQuitte(clElement, pclAvant);
     CEBase* pclCible = m_pclParent;
     if (!(m_dwOptions & DEPLACE_PARENTIMPOSE))
         pclCible = fConteneur(pt);
@@ -297,11 +308,12 @@ bool CDeplaceSelection::bGetParametres(CXYString& sTexte)
     if (!m_tabSelection.empty()) decalage = tailleDecalage(m_tabSelection.front()->pGetFenetre()->pGetVueCourante());
     sTexte.nFormate(u"%d,%d", decalage.cx, decalage.cy);
     const bool bAgencements = (m_dwOptions & DEPLACE_AGENCEMENTS) && bPlusieursAgencements();
+    const CEBase* pclCible = pGetConteneurMontre(m_pclParent); // a macro may find another pane shown
     if (m_dwOptions & DEPLACE_GARDEPARENT)
         sTexte += u",0";
     else if (m_dwOptions & DEPLACE_PARENTIMPOSE)
-        sTexte += sChaineFormatee(
-            u",'%s'", m_pclParent && m_pclParent->pGetParent() ? sNomPourScript(*m_pclParent).sGetChaine() : u"");
+        sTexte += sChaineFormatee(u",'%s'",
+                                  pclCible && pclCible->pGetParent() ? sNomPourScript(*pclCible).sGetChaine() : u"");
     else if (bAgencements)
         sTexte += u",";
     if (bAgencements) sTexte += sChaineFormatee(u",%d", DEPLACE_AGENCEMENTS);

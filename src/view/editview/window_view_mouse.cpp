@@ -90,7 +90,8 @@ void CVueFenetre::TermineClic()
     const UINT nRelachees = std::exchange(m_stClic.nTouches, 0);
     const UINT nClavier = nRelachees & TOUCHES_RELACHEMENT ? 0 : nGetTouchesClavier();
     const UINT nTouches = nClavier ? nClavier : nRelachees & (MK_SHIFT | MK_CONTROL | MK_ALT);
-    const bool bEdite = !std::exchange(m_stClic.bEditionRefusee, false) && stGetReglagesClic().bEditionSimpleClic;
+    const bool bEdite = !std::exchange(m_stClic.bEditionRefusee, false) && stGetReglagesClic().bEditionSimpleClic &&
+                        ::GetFocus() == m_hWnd; // else a dialog has opened meanwhile
     const POINT pt = ptFenetre(m_stClic.pt);
     if (bEdite && bEditeTitreColonneSurClic(nTouches, pt)) return;
     if (!bSelectionneSousPoint(nTouches, SELECTION_CYCLE | TOUCHE_SANSSAUTE, pt) && bEdite)
@@ -107,11 +108,14 @@ BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
     if (bMode3DActif() && m_pclVue3D->bTraiteMessage(*pMsg)) return TRUE;
     if (m_pclEditionCadre && m_pclCalquePoignee) m_pclEditionCadre->SuitMessage(*pMsg);
     // A key is for the one control, or the column, that the click just before it chose: not for all that were selected.
-    if (pMsg->message == WM_KEYDOWN && m_stClic.nTimer && !m_stClic.bEnAttente &&
-        (nGetNbSelection() > 1 || (nGetNbSelection() && bPartieSousPoint(*pGetPremier(), ptFenetre(m_stClic.pt)))))
-    {
-        m_stClic.nTouches |= TOUCHES_RELACHEMENT;
-        TermineClic();
+    // No text opens behind it, under the dialog that the key calls.
+    const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN;
+    if (bTouche && m_stClic.nTimer && !m_stClic.bEnAttente) {
+        if (nGetNbSelection() > 1 || (nGetNbSelection() && bPartieSousPoint(*pGetPremier(), ptFenetre(m_stClic.pt)))) {
+            m_stClic.nTouches |= TOUCHES_RELACHEMENT;
+            TermineClic();
+        } else
+            AbandonneClic();
     }
     return CVueMenu::PreTranslateMessage(pMsg);
 }
