@@ -38,7 +38,8 @@ QImage imageEtiree(const QImage& source, const stCADRE& cadreSrc, const stCADRE&
     const bool bMiroirX = cadreSrc.bMiroirX != cadreDst.bMiroirX, bMiroirY = cadreSrc.bMiroirY != cadreDst.bMiroirY;
     const QRect rcDst = cadreDst.rc, rcSrc = cadreSrc.rc;
     if (bLisse && rcDst.size() != rcSrc.size() && int64_t{rcDst.width()} * rcDst.height() <= NPIXELSMAX)
-        return source.copy(rcSrc)
+        return QImage(source.constScanLine(rcSrc.top()) + ptrdiff_t{rcSrc.left()} * 4, rcSrc.width(), rcSrc.height(),
+                      source.bytesPerLine(), source.format()) // over the same memory
             .mirrored(bMiroirX, bMiroirY)
             .scaled(rcDst.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
             .copy(rcVisible.translated(-rcDst.topLeft()))

@@ -34,6 +34,14 @@ private:
     const HGLOBAL m_h;
     void* const m_pOctets;
 };
+
+std::shared_ptr<const BYTE> pCopie(const void* pDonnees, DWORD nTaille)
+{
+    if (!nTaille) return nullptr;
+    const std::shared_ptr<BYTE[]> p(new BYTE[nTaille]);
+    std::memcpy(p.get(), pDonnees, nTaille);
+    return {p, p.get()};
+}
 } // namespace
 
 int CGroupeHote::nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi)
@@ -51,17 +59,13 @@ int CGroupeHote::nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi
 
 void CGroupeHote::FixeDonnee(int nEntree, int nNumero, const void* pDonnees, DWORD nTaille)
 {
-    if (const auto pBloc = std::exchange(m_pBloc, nullptr))
-        m_tabOctets.assign(pBloc.get(), pBloc.get() + m_nTailleBloc);
     auto& tab = m_tabEntrees.at(nEntree).tabDonnees;
     const auto it = std::ranges::lower_bound(tab, nNumero, {}, &stDONNEE::nNumero);
-    const stDONNEE st{nNumero, m_tabOctets.size(), nTaille};
+    stDONNEE st{nNumero, nTaille, pCopie(pDonnees, nTaille)};
     if (it != tab.end() && it->nNumero == nNumero)
-        *it = st;
+        *it = std::move(st);
     else
-        tab.insert(it, st);
-    const auto* pOctets = static_cast<const BYTE*>(pDonnees);
-    if (nTaille) m_tabOctets.insert(m_tabOctets.end(), pOctets, pOctets + nTaille);
+        tab.insert(it, std::move(st));
 }
 
 bool CGroupeHote::bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees) const
@@ -69,24 +73,58 @@ bool CGroupeHote::bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees)
     const auto& tab = stEntree(nEntree).tabDonnees;
     const auto it = std::ranges::lower_bound(tab, nNumero, {}, &stDONNEE::nNumero);
     if (it == tab.end() || it->nNumero != nNumero) return false;
-    clDonnees.Copie(pGetOctets() + it->nDebut, it->nTaille);
+    clDonnees.Copie(it->pOctets.get(), it->nTaille);
     return true;
 }
 
 // ---- As a block of memory -------------------------------------------------------------------------------------------
 
-void CGroupeHote::Ecrit(CKXBuffer& clBuffer) const
+template <class F>
+void CGroupeHote::EcritAvec(CKXBuffer& clBuffer, F&& fEcritDonnee) const
 {
     clBuffer.EcritEntier(MARQUE).EcritEntier(VERSION).EcritEntier(nGetNbEntrees());
     for (const stENTREE& st : m_tabEntrees) {
         clBuffer.EcritEntier(st.nGenre).EcritEntier(st.nParent).Ecrit16(st.wType).EcritXYString(st.sNom);
         clBuffer.EcritEntier(static_cast<int>(st.tabDonnees.size()));
-        for (const auto& [nNumero, nDebut, nTaille] : st.tabDonnees)
-            clBuffer.EcritEntier(nNumero).EcritEntier(nTaille).Ecrit(pGetOctets() + nDebut, nTaille);
+        for (const stDONNEE& stDonnee : st.tabDonnees) {
+            clBuffer.EcritEntier(stDonnee.nNumero).EcritEntier(stDonnee.nTaille);
+            fEcritDonnee(stDonnee);
+        }
     }
 }
 
-void CGroupeHote::LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees)
+void CGroupeHote::Ecrit(CKXBuffer& clBuffer) const
+{
+    EcritAvec(clBuffer, [&](const stDONNEE& st) { clBuffer.Ecrit(st.pOctets.get(), st.nTaille); });
+}
+
+// The data of many controls are large: what stands between them is written first, and each goes straight to its place.
+HGLOBAL CGroupeHote::hEcrit(HGLOBAL hBloc) const
+{
+    std::vector<std::pair<DWORD, const stDONNEE*>> tabDonnees; // with what stands before them
+    OnStack<CKXBuffer> clReste;
+    DWORD nTaille = 0;
+    EcritAvec(clReste, [&](const stDONNEE& st) {
+        tabDonnees.emplace_back(clReste.nGetPosition(), &st);
+        nTaille += st.nTaille;
+    });
+    nTaille += clReste.nGetTailleActuelle();
+    if (!hBloc) hBloc = GlobalAlloc(GMEM_MOVEABLE, nTaille);
+    const CBloc clBloc(hBloc);
+    if (clBloc.nGetTaille() < nTaille) return nullptr;
+
+    auto* pDest = static_cast<BYTE*>(clBloc.pGet());
+    const BYTE *const pReste = clReste.pGetDonnees(), *pSuite = pReste;
+    for (const auto& [nAvant, pst] : tabDonnees) {
+        pDest = std::copy(pSuite, pReste + nAvant, pDest);
+        pDest = std::copy_n(pst->pOctets.get(), pst->nTaille, pDest);
+        pSuite = pReste + nAvant;
+    }
+    std::copy(pSuite, pReste + clReste.nGetTailleActuelle(), pDest);
+    return hBloc;
+}
+
+void CGroupeHote::LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees, const std::shared_ptr<const BYTE>& pBloc)
 {
     stENTREE& st = m_tabEntrees.emplace_back();
     CTString sNom;
@@ -102,7 +140,7 @@ void CGroupeHote::LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees)
         const auto nTaille = clBuffer.LitEntier<DWORD>();
         clBuffer.VerifieLecture(nTaille);
         if (i && nNumero <= st.tabDonnees.back().nNumero) throw CErreurLectureBuffer();
-        st.tabDonnees.push_back({nNumero, clBuffer.nGetPosition(), nTaille});
+        st.tabDonnees.push_back({nNumero, nTaille, {pBloc, pBloc.get() + clBuffer.nGetPosition()}});
         clBuffer.SePositionne(clBuffer.nGetPosition() + nTaille);
     }
 }
@@ -113,11 +151,9 @@ try {
     if (clBuffer.LitEntier<DWORD>() != MARQUE || clBuffer.LitEntier<DWORD>() != VERSION) return false;
     const auto nNbEntrees = clBuffer.LitEntier<DWORD>();
     if (nNbEntrees > clBuffer.nGetReste() / TAILLE_ENTREE) return false;
-    m_nTailleBloc = clBuffer.nGetTailleActuelle();
-    m_pBloc = std::move(pBloc);
-    if (!m_pBloc) m_tabOctets.assign(clBuffer.pGetDonnees(), clBuffer.pGetDonnees() + m_nTailleBloc);
+    if (!pBloc) pBloc = pCopie(clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
     m_tabEntrees.reserve(nNbEntrees);
-    for (DWORD i = 0; i < nNbEntrees; i++) LitEntree(clBuffer, nNbEntrees);
+    for (DWORD i = 0; i < nNbEntrees; i++) LitEntree(clBuffer, nNbEntrees, pBloc);
     return true;
 } catch (const CErreurLectureBuffer&) {
     return false;
@@ -126,16 +162,7 @@ try {
 HGLOBAL CServiceGroupes::hEcritGroupe(const IKXGroup& clGroupe, HGLOBAL hBloc)
 {
     const auto* pclGroupe = dynamic_cast<const CGroupeHote*>(&clGroupe);
-    if (!pclGroupe) return nullptr;
-    OnStack<CKXBuffer> clBuffer;
-    pclGroupe->Ecrit(clBuffer);
-    const DWORD nTaille = clBuffer.nGetTaille();
-    const bool bNouveau = !hBloc;
-    if (bNouveau) hBloc = GlobalAlloc(GMEM_MOVEABLE, nTaille);
-    const CBloc clBloc(hBloc);
-    if (clBloc.nGetTaille() < nTaille) return nullptr;
-    std::memcpy(clBloc.pGet(), clBuffer.pGetDonnees(), nTaille);
-    return hBloc;
+    return pclGroupe ? pclGroupe->hEcrit(hBloc) : nullptr;
 }
 
 // The block may be freed while the group is used: it has a share in it.

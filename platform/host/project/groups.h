@@ -13,12 +13,7 @@ class CGroupeHote : public IKXGroup
 {
 public:
     int nGetNbEntrees() const override { return static_cast<int>(m_tabEntrees.size()); }
-    void Vide() override
-    {
-        m_tabEntrees.clear();
-        m_tabOctets.clear();
-        m_pBloc.reset();
-    }
+    void Vide() override { m_tabEntrees.clear(); }
     int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi) override;
     int nGetGenreEntree(int nEntree) const override { return stEntree(nEntree).nGenre; }
     CXYString sGetNomEntree(int nEntree) const override { return stEntree(nEntree).sNom; }
@@ -30,6 +25,7 @@ public:
     bool bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees) const override;
 
     void Ecrit(CKXBuffer& clBuffer) const;
+    HGLOBAL hEcrit(HGLOBAL hBloc) const; // into the block given, if it is large enough, or into a new one without
     // False, and the group of no use, for what is no group. A block that can be kept isn't copied.
     bool bLit(CKXBuffer& clBuffer, std::shared_ptr<const BYTE> pBloc = nullptr);
 
@@ -37,8 +33,8 @@ private:
     struct stDONNEE
     {
         int nNumero;
-        std::size_t nDebut;
         DWORD nTaille;
+        std::shared_ptr<const BYTE> pOctets; // alone, or within the block that was read
     };
     struct stENTREE
     {
@@ -49,14 +45,11 @@ private:
         std::vector<stDONNEE> tabDonnees; // by number
     };
     const stENTREE& stEntree(int nEntree) const { return m_tabEntrees.at(nEntree); }
-    void LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees);
+    template <class F>
+    void EcritAvec(CKXBuffer& clBuffer, F&& fEcritDonnee) const;
+    void LitEntree(CKXBuffer& clBuffer, DWORD nNbEntrees, const std::shared_ptr<const BYTE>& pBloc);
 
     std::vector<stENTREE> m_tabEntrees;
-    const BYTE* pGetOctets() const { return m_pBloc ? m_pBloc.get() : m_tabOctets.data(); }
-
-    std::vector<BYTE> m_tabOctets; // of all data; else they lie in the block that was read
-    std::shared_ptr<const BYTE> m_pBloc;
-    DWORD m_nTailleBloc = 0;
 };
 
 class CServiceGroupes : public IServiceGroupesHote

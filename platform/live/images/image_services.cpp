@@ -88,20 +88,18 @@ public:
     HDC hPrendDC() override
     {
         if (m_hdc) return nullptr;
-        QImage clOpaque(m_cl.size(), QImage::Format_RGB32);
-        clOpaque.fill(MARQUE);
-        QPainter(&clOpaque).drawImage(0, 0, m_cl);
-        m_hBitmap = hBitmapDepuisImage(clOpaque);
+        m_clAvant = QImage(m_cl.size(), QImage::Format_RGB32);
+        m_clAvant.fill(MARQUE);
+        QPainter(&m_clAvant).drawImage(0, 0, m_cl);
+        m_hBitmap = hBitmapDepuisImage(m_clAvant);
         m_hdc = CreateCompatibleDC(nullptr);
         m_hAvant = SelectObject(m_hdc, m_hBitmap);
-        m_clAvant = clOpaque;
         return m_hdc;
     }
     void RendDC(HDC hdc) override
     {
         if (!m_hdc || hdc != m_hdc) return;
-        SelectObject(m_hdc, m_hAvant);
-        const QImage clApres = imageDeBitmap(m_hBitmap).convertToFormat(QImage::Format_RGB32);
+        const QImage clApres = imageDC(m_hdc);
         for (int y = 0; y < m_cl.height(); y++) {
             auto* p = reinterpret_cast<QRgb*>(m_cl.scanLine(y));
             const auto* pAvant = reinterpret_cast<const QRgb*>(m_clAvant.constScanLine(y));
@@ -109,11 +107,13 @@ public:
             for (int x = 0; x < m_cl.width(); x++)
                 if (pAvant[x] != pApres[x]) p[x] = pApres[x] | 0xFF000000;
         }
+        SelectObject(m_hdc, m_hAvant);
         DeleteDC(m_hdc);
         DeleteObject(m_hBitmap);
         m_hdc = nullptr;
+        m_clAvant = {};
     }
-    IImagePeinture* pGetImage() const override { return new CImageVivante(m_cl.copy()); }
+    IImagePeinture* pGetImage() const override { return new CImageVivante(m_cl); }
 
 private:
     static constexpr QRgb MARQUE = 0xFF01FE03;

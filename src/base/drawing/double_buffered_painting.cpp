@@ -114,12 +114,6 @@ bool bDecritBitmap(HDC hDC, HBITMAP hBitmap, stENTETEBITMAP& stEntete)
     return true;
 }
 
-void EcritOctets(const void* pDonnees, size_t nNombre, BYTE** ppCurseur)
-{
-    memcpy(*ppCurseur, pDonnees, nNombre);
-    *ppCurseur += nNombre;
-}
-
 template <class T>
 void EcritValeur(T valeur, BYTE** ppCurseur)
 {
@@ -146,39 +140,49 @@ int CBitmapIO::nCalculeTailleFichierBitmap() const
 
 BOOL CBitmapIO::nCopieBitmapDansBuffer(void* pDestination, int nCapacite) const
 {
-    const int nTaille = nCalculeTailleFichierBitmap();
-    if (nTaille == 0 || nCapacite < nTaille) return FALSE;
-    BYTE* pCurseur = static_cast<BYTE*>(pDestination);
-    return bEcritFichierBitmap(&pCurseur);
+    return bEcritFichierBitmap(
+        [&](int nTaille) { return nTaille <= nCapacite ? static_cast<BYTE*>(pDestination) : nullptr; });
 }
 
 BOOL CBitmapIO::bCopieDansBuffer(CSimpleBuffer& clBuffer) const
 {
-    const int nTaille = nCalculeTailleFichierBitmap();
-    clBuffer.SetSize(nTaille);
-    if (nTaille == 0) return FALSE;
-    BYTE* pCurseur = clBuffer.pGetDonnees();
-    return bEcritFichierBitmap(&pCurseur);
+    clBuffer.SetSize(0);
+    return bEcritFichierBitmap([&](int nTaille) {
+        clBuffer.SetSize(nTaille);
+        return clBuffer.pGetDonnees();
+    });
 }
 
-BOOL CBitmapIO::bEcritFichierBitmap(BYTE** ppCurseur) const
+BOOL CBitmapIO::bEcritFichierBitmap(const PLACE& fPlace) const
+{
+    DWORD nTaille = 0;
+    BYTE* pFichier = nullptr;
+    const BOOL bEcrit = bEcritDIB([&](int nTailleDIB) {
+        nTaille = TAILLE_ENTETE_FICHIER + nTailleDIB;
+        pFichier = fPlace(nTaille);
+        return pFichier ? pFichier + TAILLE_ENTETE_FICHIER : nullptr;
+    });
+    if (!bEcrit) return FALSE;
+    BITMAPINFOHEADER st;
+    memcpy(&st, pFichier + TAILLE_ENTETE_FICHIER, sizeof st);
+    *pFichier++ = 'B';
+    *pFichier++ = 'M';
+    EcritValeur<DWORD>(nTaille, &pFichier);
+    EcritValeur<DWORD>(0, &pFichier);
+    EcritValeur<DWORD>(nTaille - st.biSizeImage, &pFichier);
+    return TRUE;
+}
+
+BOOL CBitmapIO::bEcritDIB(const PLACE& fPlace) const
 {
     const XCDCGetDC clEcran(nullptr);
     stENTETEBITMAP stEntete;
     if (!bDecritBitmap(clEcran, *this, stEntete)) return FALSE;
-
-    const DWORD nTailleImage = stEntete.st().biSizeImage;
-    const DWORD nDebutPixels = static_cast<DWORD>(TAILLE_ENTETE_FICHIER + stEntete.tabOctets.size());
-    std::vector<BYTE> tabPixels(nTailleImage);
-    if (!GetDIBits(clEcran, *this, 0, stEntete.st().biHeight, tabPixels.data(), stEntete.pstInfo(), DIB_RGB_COLORS))
+    const auto nEntete = static_cast<int>(stEntete.tabOctets.size());
+    BYTE* p = fPlace(nEntete + static_cast<int>(stEntete.st().biSizeImage));
+    if (!p || !GetDIBits(clEcran, *this, 0, stEntete.st().biHeight, p + nEntete, stEntete.pstInfo(), DIB_RGB_COLORS))
         return FALSE;
-
-    EcritOctets("BM", 2, ppCurseur);
-    EcritValeur<DWORD>(nDebutPixels + nTailleImage, ppCurseur);
-    EcritValeur<DWORD>(0, ppCurseur);
-    EcritValeur<DWORD>(nDebutPixels, ppCurseur);
-    EcritOctets(stEntete.tabOctets.data(), stEntete.tabOctets.size(), ppCurseur);
-    EcritOctets(tabPixels.data(), tabPixels.size(), ppCurseur);
+    memcpy(p, stEntete.tabOctets.data(), stEntete.tabOctets.size());
     return TRUE;
 }
 
@@ -201,9 +205,21 @@ BOOL CDCBitmapIO::bCree(const SIZE& taille)
 
 BOOL CDCBitmapIO::bCopieDansBuffer(CSimpleBuffer& clBuffer)
 {
-    if (!m_hBitmapPrecedent) return m_clBitmap.bCopieDansBuffer(clBuffer);
-    ::SelectObject(GetSafeHdc(), m_hBitmapPrecedent); // bits are read of bitmaps that are selected nowhere
-    const BOOL bEcrit = m_clBitmap.bCopieDansBuffer(clBuffer);
+    return bSansSelection([&] { return m_clBitmap.bCopieDansBuffer(clBuffer); });
+}
+
+BOOL CDCBitmapIO::bEcritDIB(const CBitmapIO::PLACE& fPlace)
+{
+    return bSansSelection([&] { return m_clBitmap.bEcritDIB(fPlace); });
+}
+
+// Bits are read of bitmaps that are selected nowhere.
+template <class F>
+BOOL CDCBitmapIO::bSansSelection(F&& fEcrit)
+{
+    if (!m_hBitmapPrecedent) return fEcrit();
+    ::SelectObject(GetSafeHdc(), m_hBitmapPrecedent);
+    const BOOL bEcrit = fEcrit();
     ::SelectObject(GetSafeHdc(), m_clBitmap);
     return bEcrit;
 }

@@ -3,6 +3,8 @@
 
 #include "platform/mfc/gdi.h"
 
+#include <functional>
+
 class CSimpleBuffer;
 class CWnd;
 
@@ -61,15 +63,18 @@ private:
 class CBitmapIO : public CBitmap
 {
 public:
+    using PLACE = std::function<BYTE*(int nTaille)>; // gives the room for so many bytes, null without
+
     BOOL bChargeFichier(LPCWSTR pszChemin); // a BMP file; on failure the former bitmap stays
 
     // The bitmap as a BMP file. It must not be selected in a device context meanwhile.
     int nCalculeTailleFichierBitmap() const;                              // 0 without a bitmap
     BOOL nCopieBitmapDansBuffer(void* pDestination, int nCapacite) const; // nothing is written where room is missing
     BOOL bCopieDansBuffer(CSimpleBuffer& clBuffer) const;
+    BOOL bEcritDIB(const PLACE& fPlace) const; // without the file's header, as the clipboard takes it
 
 private:
-    BOOL bEcritFichierBitmap(BYTE** ppCurseur) const;
+    BOOL bEcritFichierBitmap(const PLACE& fPlace) const;
 };
 
 // A memory device context on a bitmap of its own, for code that draws a picture to keep.
@@ -80,9 +85,13 @@ public:
 
     BOOL bCree(const SIZE& taille);
     BOOL bCopieDansBuffer(CSimpleBuffer& clBuffer); // as a BMP file
+    BOOL bEcritDIB(const CBitmapIO::PLACE& fPlace); // as the clipboard takes it
     void LibereBitmap();
 
 private:
+    template <class F>
+    BOOL bSansSelection(F&& fEcrit);
+
     CBitmapIO m_clBitmap;
     HGDIOBJ m_hBitmapPrecedent = nullptr; // null: the own bitmap isn't selected
 };

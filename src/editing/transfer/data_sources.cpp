@@ -25,7 +25,6 @@ IMPLEMENT_DYNAMIC(COleChampFenetreDataSource, COleDataSource)
 
 namespace {
 constexpr UINT CURSEUR_CREATION = 17005;
-constexpr DWORD TAILLE_ENTETE_BMP = 14;
 
 bool bCopieTexteDansGlobal(const CXYString& sTexte, HGLOBAL& hBloc)
 {
@@ -130,10 +129,9 @@ bool COleChampFenetreDataSource::bRendImage(HGLOBAL& hBloc)
     const RECT rcImage{0, 0, rc.nLargeur(), rc.nHauteur()};
     clDC.FillSolidRect(&rcImage, RGB(255, 255, 255));
     DessineImage(clDC);
-    CSimpleBuffer clFichier;
-    return clDC.bCopieDansBuffer(clFichier) && clFichier.nGetTaille() > TAILLE_ENTETE_BMP &&
-           bCopieDansGlobal(hBloc, clFichier.pGetDonnees() + TAILLE_ENTETE_BMP,
-                            clFichier.nGetTaille() - TAILLE_ENTETE_BMP);
+    const BOOL bEcrit = clDC.bEcritDIB([&](int nTaille) { return static_cast<BYTE*>(pOuvreGlobal(hBloc, nTaille)); });
+    if (bEcrit) GlobalUnlock(hBloc);
+    return bEcrit;
 }
 
 bool COleChampFenetreDataSource::bRendLienObjet(HGLOBAL& hBloc)

@@ -30,12 +30,18 @@ void CRectArray32Ex::Decale(int dx, int dy)
 
 // ---- Blocks of memory -----------------------------------------------------------------------------------------------
 
+void* pOuvreGlobal(HGLOBAL& hBloc, std::size_t nTaille)
+{
+    if (!hBloc)
+        hBloc = GlobalAlloc(GMEM_MOVEABLE, nTaille);
+    else if (GlobalSize(hBloc) < nTaille)
+        return nullptr;
+    return GlobalLock(hBloc);
+}
+
 bool bCopieDansGlobal(HGLOBAL& hBloc, const void* pDonnees, std::size_t nTaille)
 {
-    const bool bNouveau = !hBloc;
-    if (!bNouveau && GlobalSize(hBloc) < nTaille) return false;
-    if (bNouveau) hBloc = GlobalAlloc(GMEM_MOVEABLE, nTaille);
-    void* pBloc = GlobalLock(hBloc);
+    void* pBloc = pOuvreGlobal(hBloc, nTaille);
     if (!pBloc) return false;
     std::memcpy(pBloc, pDonnees, nTaille);
     GlobalUnlock(hBloc);

@@ -56,6 +56,8 @@ private:
     bool m_bPivote = false;
 };
 
+// Locks the block given, or a new one without. Null when it is too small.
+void* pOuvreGlobal(HGLOBAL& hBloc, std::size_t nTaille);
 // Copies bytes into the block given, or into a new one without. False, and nothing copied, when it is too small.
 bool bCopieDansGlobal(HGLOBAL& hBloc, const void* pDonnees, std::size_t nTaille);
 // The bytes of a block that a data object has for a format, empty without; the block is freed.

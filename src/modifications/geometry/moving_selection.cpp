@@ -51,8 +51,11 @@ public:
         while (CElementSelection* pcl = clParent.pEnfantSuivant(stPosition)) {
             if (!pcl->bEstConteneur()) continue;
             CConteneurs clDedans(*pcl);
-            if (RECT rc; !clDedans.m_tabConteneurs.empty() || pcl->bGetRectClient(rc)) // check boxes have no room
-                m_tabConteneurs.emplace_back(pcl, std::move(clDedans));
+            const bool bDernier = clDedans.m_tabConteneurs.empty();
+            if (RECT rc; !bDernier || pcl->bGetRectClient(rc)) // check boxes have no room
+                m_tabConteneurs.emplace_back(
+                    stCONTENEUR{pcl, pcl->GetRect(), bDernier || pcl->bTesteEtat(ETAT_CONTENEUR_DECOUPE)},
+                    std::move(clDedans));
         }
     }
 
@@ -60,8 +63,9 @@ public:
     CElementSelection* pSousPoint(POINT pt, const CElementSelection& clExclu) const
     {
         CElementSelection* pclResultat = nullptr;
-        for (const auto& [pcl, clDedans] : m_tabConteneurs) {
-            if (pcl == &clExclu) continue;
+        for (const auto& [st, clDedans] : m_tabConteneurs) {
+            CElementSelection* const pcl = st.pcl;
+            if (pcl == &clExclu || (st.bRienDehors && !bContientPoint(st.rc, pt))) continue;
             const bool bDedans = pcl->bPointDans(pt), bComposite = pcl->bTesteEtat(ETAT_COMPOSITE);
             RECT rc;
             const bool bTouche =
@@ -76,7 +80,13 @@ public:
     }
 
 private:
-    std::vector<std::pair<CElementSelection*, CConteneurs>> m_tabConteneurs;
+    struct stCONTENEUR
+    {
+        CElementSelection* pcl;
+        RECT rc;
+        bool bRienDehors; // no container outside of it: most points are answered by the rectangle
+    };
+    std::vector<std::pair<stCONTENEUR, CConteneurs>> m_tabConteneurs;
 };
 } // namespace
 
