@@ -693,6 +693,22 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
     }
 }
 
+TEST(DessinVivant, TheSwitchOfPhonesHasTheColoursOfItsBox)
+{
+    constexpr std::tuple<int, int, bool> CAS[] = {{PARTIE_COCHE, ATTRIBUT_COULEUR, true},
+                                                  {PARTIE_CADRECOCHE, ATTRIBUT_COULEUR, false},
+                                                  {PARTIE_CADRECOCHE, ATTRIBUT_COULEURFOND, true}};
+    for (const auto& [nPartie, nAttribut, bCoche] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, {0, 0, 100, 60});
+        CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"").bEcritPropriete(PROP_VALEUR, CAny(int{bCoche}));
+        cl.bEcritPropriete(PROP_ATTCHAMPNATIF, CAny(1));
+        EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 100, 60}), 0);
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, nAttribut, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+        EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 100, 60}), 50) << nPartie << " " << nAttribut;
+    }
+}
+
 TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);
@@ -717,6 +733,7 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
         int nClairs = 0, nSombres = 0;
         for (LONG y = rc.top; y < rc.bottom; ++y)
             for (LONG x = rc.left; x < rc.right; ++x) (GetRValue(clPhoto.clEn(x, y)) > CLAIR ? nClairs : nSombres)++;
+        EXPECT_EQ(clPhoto.clEn(rc.left, rc.top) == BLEU, !bGrise) << nType << ": greyed, the ground is pale";
         EXPECT_GT(nClairs, 20) << nType << bGrise;
         EXPECT_GT(nSombres, nClairs) << nType << bGrise;
     }

@@ -516,6 +516,9 @@ TEST_F(CLooks, AllStatesOfAButtonAreReadWhereTheyAgree)
     clCadre->EcritTypeCadre(clLooks(), TYPECADRE_DEGRADE);
     EXPECT_TRUE(clCadre->bLitTypeCadre(clLooks(), nType) && nType == TYPECADRE_DEGRADE);
     EXPECT_FALSE(clCadre->bLitArrondi(clLooks(), dHauteur, dLargeur));
+    for (const int nPartie : PARTIES_BOUTON) clLibelleStyle(clLooks(), nPartie)->FixeArrondi(0, 0);
+    clCadre->EcritTypeCadre(clLooks(), TYPECADRE_ARRONDI);
+    EXPECT_TRUE(clCadre->bLitArrondi(clLooks(), dHauteur, dLargeur) && dHauteur > 0 && dLargeur > 0);
     clCadreEnfonce->EcritTypeCadre(clLooks(), TYPECADRE_DEGRADESURVOL);
     EXPECT_FALSE(clCadre->bLitTypeCadre(clLooks(), nType));
 

@@ -17,7 +17,7 @@
 #include <tuple>
 
 namespace {
-constexpr COLORREF CL_GRISE = RGB(140, 140, 140), CL_GRISECLAIR = RGB(190, 190, 190);
+constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
 
 // Direction of a text's shadow by its kind. A relief has a light edge on the other side.
 constexpr int PREMIER_RELIEF = 5, DERNIER_RELIEF = 8;
@@ -212,8 +212,8 @@ static COLORREF clGetTexte(const stTEXTESTYLE& st, int nOptions)
 {
     constexpr int CLAIR = 160;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
-    if (!(nOptions & CToile::GRISE)) return cl;
-    return nOptions & CToile::FONDGARDE && qGray(clDepuisCOLORREF(cl).rgb()) > CLAIR ? CL_GRISECLAIR : CL_GRISE;
+    const bool bClair = nOptions & CToile::FONDPALE && qGray(clDepuisCOLORREF(cl).rgb()) > CLAIR;
+    return nOptions & CToile::GRISE && !bClair ? CL_GRISE : cl;
 }
 
 void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const

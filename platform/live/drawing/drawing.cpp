@@ -170,8 +170,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
         clObjet.pCastFenetreConst() || !pstGetProprieteVivante(PROP_OPACITE)->bExistePour(clObjet.nGetType());
     // What has no greyed texts of its own is pale as a whole.
     constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
-    constexpr int PALE = 50;
-    const int nOpacite = stDessin.bGrise() && std::ranges::count(PALES, clObjet.nGetType()) ? PALE : 100;
+    const int nOpacite = std::ranges::count(PALES, clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
     const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy},
                                        bOpaque ? nOpacite : MulDiv(clObjet.nProp(PROP_OPACITE), nOpacite, 100));
     if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
@@ -506,6 +505,7 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 {
+    if (bGrise()) clFleche = RGB(160, 160, 160);
     clToile.PeintPartage(rc, 3ULL << 60 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
                          [&](QPainter& clPeintre, const QRect& rcQt) {
                              constexpr double DEMI = 3.5, PROFONDEUR = 2;

@@ -293,7 +293,7 @@ void DessineCarrousel(const stDESSIN& st)
         else
             st.clToile.Remplit(rcImage, CL_BUREAU);
         st.clToile.Texte({rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
-                         tabItems[i]->sProp(PROP_LIBELLE), stTexte, CToile::SANSLETTREAPPEL);
+                         tabItems[i]->sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
     Borde(st);
 }

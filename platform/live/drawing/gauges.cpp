@@ -398,13 +398,24 @@ RECT rcCurseur(const stDESSIN& st, double xDe, double xA, double yDe, double yA)
     return {n(x + yDe), n(rc.bottom - xA), n(x + yA), n(rc.bottom - xDe)};
 }
 
+// Of a cursor, which turns grey as a whole.
+stCADRESTYLE stGetCurseur(const stDESSIN& st, int nPartie)
+{
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    if (!st.bGrise()) return stCadre;
+    stCadre.clFond = stCadre.cl1 = stCadre.cl2 = CL_GRISE;
+    stCadre.stDegrade.reset();
+    return stCadre;
+}
+
 // Until its frame is changed, it has round ends.
 void Barreau(const stDESSIN& st, const RECT& rc, int nPartie, COLORREF clFond, double dArrondi)
 {
-    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    const bool bCurseur = nPartie == PARTIE_CURSEUR || nPartie == PARTIE_BOUTONSASCENSEUR;
+    stCADRESTYLE stCadre = bCurseur ? stGetCurseur(st, nPartie) : st.clApparence.stGetCadre(nPartie);
     if (!st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE).bEstVide()) return st.clToile.Cadre(rc, stCadre);
     if (clFond <= 0xFFFFFF) stCadre.clFond = clFond;
-    const bool bBord = (nPartie == PARTIE_CURSEUR || nPartie == PARTIE_BOUTONSASCENSEUR) && stCadre.cl1 <= 0xFFFFFF;
+    const bool bBord = bCurseur && stCadre.cl1 <= 0xFFFFFF;
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.setPen(bBord ? QPen(clDepuisCOLORREF(stCadre.cl1)) : QPen(Qt::NoPen));
@@ -440,7 +451,7 @@ constexpr stFLECHECURSEUR FLECHESCURSEUR[] = {{2, 0, false}, {4, 1, false}, {5, 
 
 void CurseurFleche(const stDESSIN& st, double x, double dRayon, const stFLECHECURSEUR& stFleche)
 {
-    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_CURSEUR);
+    const stCADRESTYLE stCadre = stGetCurseur(st, PARTIE_CURSEUR);
     st.clToile.Peint(rcCurseur(st, x - dRayon, x + dRayon, -dRayon, dRayon), [&](QPainter& clPeintre, const QRect& rc) {
         const double dEpaule = stFleche.bTriangle ? -dRayon * 0.6 : 0,
                      dDemi = stFleche.bTriangle ? dRayon : dRayon * 0.7;
@@ -509,7 +520,7 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
         if (st.cl.nReglage(PROP_ATTDESSINEREGLEINF)) Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dFin, nMontrees);
         constexpr int CURSEUR_ROND = 2;
         const bool bPoint = st.cl.nReglage(PROP_ATTTYPECURSEURROT) == CURSEUR_ROND;
-        const COLORREF clRepere = st.bGrise() ? CL_GRISE : st.clApparence.stGetCadre(PARTIE_CURSEUR).clFond;
+        const COLORREF clRepere = stGetCurseur(st, PARTIE_CURSEUR).clFond;
         if (clRepere > 0xFFFFFF) return;
         clPeintre.setPen(QPen(clDepuisCOLORREF(clRepere), bPoint ? r / 4 : 3, Qt::SolidLine, Qt::RoundCap));
         clPeintre.drawLine(ptRond(dBouton * (bPoint ? 0.69 : 0.25), dAngle),
@@ -568,8 +579,7 @@ void DessineSpin(const stDESSIN& st)
         const RECT rc = rcPartie(st, st.st.rcCorps, bPlus ? 0.5 : 0, bPlus ? 1 : 0.5);
         if (!bPlus && bDessineImage(st, rc, sMoins, 0, IMAGE_ETIREE)) continue;
         st.clToile.Cadre(rc, stCadre);
-        st.Fleche(rc, bDebout ? (bPlus ? SENS_HAUT : SENS_BAS) : (bPlus ? SENS_DROITE : SENS_GAUCHE),
-                  st.bGrise() ? RGB(160, 160, 160) : clFleche);
+        st.Fleche(rc, bDebout ? (bPlus ? SENS_HAUT : SENS_BAS) : (bPlus ? SENS_DROITE : SENS_GAUCHE), clFleche);
     }
 }
 

@@ -223,6 +223,7 @@ void DisposeArbre(const stMESURE& st)
 
 void DessineDossier(const stDESSIN& st, const RECT& rc)
 {
+    const CTransparence clPale(st.clToile.hGet(), rc, st.nOpacitePale());
     st.clToile.Peint(rcCentre(rc, {14, 12}), [](QPainter& clPeintre, const QRect&) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.setPen(QColor(200, 156, 50));

@@ -177,7 +177,8 @@ void DessineBoite(const stDESSIN& st)
         if (clImage.isNull()) { // neighbours share a line
             st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
                              st.clApparence.stGetCadre(nPartieEntete(bActif)));
-            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE, CL_SIGNE);
+            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE,
+                      clSigneACote(CL_SIGNE, st.clApparence.stGetTexte(nPartieEntete(bActif)).clTexte));
             rc.right -= PICTO;
         } else if (st.cl.nReglage(PROP_ATTIMAGE3IMAGES))
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);

@@ -381,6 +381,7 @@ CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
 void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
 {
     if (!stCadre.bTheme) {
+        const CTransparence clPale(st.clToile.hGet(), rc, st.nOpacitePale());
         st.clToile.Cadre(rc, stCadre);
         if (nEtat == ETATDESSIN_FOCUS && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET)) {
             const RECT rcLiseret = rcGonfle(rc, 1 - MARGEBOUTON, 1 - MARGEBOUTON);
@@ -483,7 +484,7 @@ void DessineBouton(const stDESSIN& st)
         const bool bLignes =
             sLibelle.nCherche(u"\n") >= 0 || (taille.cx > prc->nLargeur() && prc->nHauteur() >= 2 * taille.cy);
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
-                         st.nOptionsTexte(CToile::RTF | CToile::FONDGARDE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+                         st.nOptionsTexte(CToile::RTF | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
 }
 
@@ -502,7 +503,16 @@ bool bGlissiere(const CObjetVivant& cl) { return cl.nGetType() == TYPE_INTERRUPT
 
 void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
 {
-    const QColor clFond = st.bGrise() ? QColor(225, 225, 225) : bActive ? QColor(52, 168, 83) : QColor(189, 189, 189);
+    // The box that it stands for may have colours of its own: the sign's while it is on, else the frame's.
+    QColor clFond = bActive ? QColor(52, 168, 83) : QColor(189, 189, 189), clBouton = Qt::white;
+    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_CADRECOCHE);
+    if (const bool bCadre = st.clApparence.bModifiee(PARTIE_CADRECOCHE); bCadre && stCadre.clFond <= 0xFFFFFF)
+        clBouton = clDepuisCOLORREF(stCadre.clFond);
+    const COLORREF clPropre =
+        bActive ? st.clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, COULEUR_AUCUNE) : stCadre.cl1;
+    if (st.clApparence.bModifiee(bActive ? PARTIE_COCHE : PARTIE_CADRECOCHE) && clPropre <= 0xFFFFFF)
+        clFond = clDepuisCOLORREF(clPropre);
+    if (st.bGrise()) clFond = QColor(225, 225, 225), clBouton = Qt::white;
     st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QRectF rcFond = rcPeint;
         const double dCote = rcFond.height();
@@ -510,7 +520,7 @@ void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
         clPeintre.setPen(Qt::NoPen);
         clPeintre.setBrush(clFond);
         clPeintre.drawRoundedRect(rcFond, dCote / 2, dCote / 2);
-        clPeintre.setBrush(Qt::white);
+        clPeintre.setBrush(clBouton);
         clPeintre.drawEllipse(QRectF(bActive ? rcFond.right() - dCote : rcFond.left(), rcFond.top(), dCote, dCote)
                                   .adjusted(2, 2, -2, -2));
     });

@@ -617,8 +617,9 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
                       0, IMAGE_REDUITE))
         return x;
     m_st.clToile.Contour(rc, CL_FILET);
-    m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), RGB(64, 64, 64));
-    if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), RGB(64, 64, 64));
+    const COLORREF clSigne = m_st.bGrise() ? CL_FILET : m_st.stGetTexte(PARTIE_ELEMENT).clTexte;
+    m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), clSigne);
+    if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), clSigne);
     return x;
 }
 
@@ -774,7 +775,7 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
                          TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cy <= rc.nHauteur();
     m_st.clToile.Texte(
         rcTexte, sTitre, stTexte,
-        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDGARDE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
 // The frame of a cell with looks of its own; its text gets what it has.
@@ -817,7 +818,11 @@ void CDessinTable::Titres() const
 {
     const LONG nRangee = m_stTitres.nRangee;
     if (!nRangee) return;
-    m_st.clToile.Cadre(rcBande(0, m_stTitres.nGetBandeau()), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
+    {
+        const RECT rcBandeau = rcBande(0, m_stTitres.nGetBandeau());
+        const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
+        m_st.clToile.Cadre(rcBandeau, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
+    }
     const stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
     stTEXTESTYLE stCentre = stTexte;
     stCentre.nH = 1;

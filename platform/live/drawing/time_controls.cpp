@@ -141,6 +141,11 @@ public:
         return st;
     }
 
+    COLORREF clGetTrait() const
+    {
+        const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
+        return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond);
+    }
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const
     {
@@ -229,18 +234,24 @@ RECT rcPrendHaut(RECT& rc, LONG nHaut)
     return {rc.left, y, rc.right, rc.top};
 }
 
+void TraitsCellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
+{
+    const COLORREF clTrait = clTraitSur(CL_GRILLE, clFond);
+    clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clTrait);
+    clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTrait);
+}
+
 // With a line at its right and below it.
 void Cellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
 {
     clToile.Remplit(rc, clFond);
-    clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, CL_GRILLE);
-    clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_GRILLE);
+    TraitsCellule(clToile, rc, clFond);
 }
 
 // The same with the frame of a part.
 void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stCadre)
 {
-    Cellule(clToile, rc, COULEUR_AUCUNE);
+    TraitsCellule(clToile, rc, stCadre.clFond);
     clToile.Cadre({rc.left, rc.top, rc.right - 1, rc.bottom - 1}, stCadre);
 }
 
@@ -321,7 +332,8 @@ private:
 // At both ends of that place.
 void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const stTEXTESTYLE stBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT);
+    const COLORREF clBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT).clTexte;
+    const COLORREF clFleche = clBoutons ? clBoutons : clSigneACote(CL_GRIS, clLooks.stGetTexte(PARTIE_MOIS).clTexte);
     for (const bool bSuivant : {false, true}) {
         const RECT rcBouton = bSuivant ? RECT{rc.right - ENTETE, rc.top, rc.right, rc.bottom}
                                        : RECT{rc.left, rc.top, rc.left + ENTETE, rc.bottom};
@@ -329,7 +341,7 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             st.clToile.Cadre(rcGonfle(rcBouton, -3, -3), clLooks.stGetCadre(PARTIE_SUIVANTPRECEDENT));
         const int nImage = bSuivant ? ATTRIBUT_IMAGESUIVANT : ATTRIBUT_IMAGEPRECEDENT;
         if (!bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE))
-            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
+            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, clFleche);
     }
 }
 
@@ -356,7 +368,7 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
     for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++)
         TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
                     clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
-    st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, CL_GRILLE);
+    st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, clLooks.clGetTrait());
     for (int i = 0; i < 6 * 7; i++) {
         const QDate clDate = clPremier.addDays(i);
         const bool bHorsMois = clDate.month() != clMontree.month();
@@ -381,7 +393,7 @@ void DessineCalendrier(const stDESSIN& st)
     if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) {
         const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
         st.clToile.Cadre({rc.left, rc.bottom, rc.right, yFin}, clLooks.stGetCadre(PARTIE_BOUTON));
-        st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, CL_GRILLE);
+        st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, clLooks.clGetTrait());
         TexteCentre(st.clToile, {rc.left, rc.bottom, rc.right, yFin}, st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI),
                     clLooks.stGetTexte(PARTIE_BOUTON));
     }
@@ -615,7 +627,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                 Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nJour, PARTIE_DEFAUT}));
             else
                 Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
-            st.clToile.Remplit({rcJour.right - nSeparateur, rcJour.top, rcJour.right, rcJour.bottom}, CL_GRILLE);
+            st.clToile.Remplit({rcJour.right - nSeparateur, rcJour.top, rcJour.right, rcJour.bottom},
+                               clLooks.clGetTrait());
             if (!nJour)
                 TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
                             clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
@@ -867,7 +880,7 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
         const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
         clToile.Remplit(rcJour, nGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
-        clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), CL_GRILLE);
+        clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), clLooks.clGetTrait());
         if (cl.nGetType() != TYPE_TIMELINE && clDateMontree(cl).addDays(i) == QDate::currentDate())
             CadreAujourdhui(clToile, clLooks, rcJour);
     }
@@ -877,7 +890,7 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
 {
     const LONG nSeconde = nGetTailleCase(st.cl, rc.nLargeur()), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
-    st.clToile.Contour(rcGonfle(rc, 1, 0), CL_GRILLE);
+    st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTrait());
     for (LONG x = rc.left, i = 0; x < rc.right; x += nSeconde, i++) {
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
@@ -919,7 +932,7 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         if (!bColonnes)
             DessineBandeJournee(st, clLooks, clCote.rc(n, n + nTaille, nEntete, clCote.nProfondeur()), nTaille);
         n += nTaille;
-        st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), CL_GRILLE);
+        st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), clLooks.clGetTrait());
         if (bVide(rcEntete)) continue;
         Cellule(st.clToile, rcEntete, clLooks.stGetCadre(PARTIE_RESSOURCES));
         st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), clLooks.stGetTexte(PARTIE_RESSOURCES));
@@ -937,7 +950,7 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
     const int nPas = nGetPasHeures(rcMarge.nHauteur(), nNb, nLigne);
     for (int i = 0; i < nNb; i += nPas) {
         const LONG y = rcMarge.top + rcMarge.nHauteur() * i / nNb;
-        if (i) st.clToile.Remplit({rcMarge.left, y, xFin, y + 1}, CL_GRILLE);
+        if (i) st.clToile.Remplit({rcMarge.left, y, xFin, y + 1}, clLooks.clGetTrait());
         st.clToile.Texte({rcMarge.left, y, rcMarge.right - 4, y + nLigne + 1},
                          sFormateHeure(st.cl, stHeures.nDe + i, "HH:MM"), stTexte, CToile::SANSLETTREAPPEL);
     }
@@ -972,7 +985,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         if (st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE))
             DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
         DessineBandeJournee(st, clLooks, rcJour, rcJour.nHauteur());
-        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, CL_GRILLE);
+        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTrait());
     }
 }
 
@@ -1061,7 +1074,7 @@ void DessineEchelle(const stDESSIN& st)
         for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += ENTETE, i++) {
             DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + ENTETE - 1}, i,
                                clLooks.stGetTexte(PARTIE_DEFAUT));
-            st.clToile.Remplit({rc.left, y + ENTETE - 1, rc.right, y + ENTETE}, CL_GRILLE);
+            st.clToile.Remplit({rc.left, y + ENTETE - 1, rc.right, y + ENTETE}, clLooks.clGetTrait());
         }
         return;
     }

@@ -45,6 +45,7 @@ struct stDESSIN
     bool bEnfants;
 
     bool bGrise() const { return cl.nProp(PROP_ETATINITIAL) == 4; }
+    int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
     int nOptionsTexte(int nOptions = 0) const
     {
         CAny clLettre; // types without the choice always have one

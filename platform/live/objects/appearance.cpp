@@ -703,6 +703,23 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
     return pcl ? *pcl : CAny();
 }
 
+static int nGris(COLORREF cl) { return (GetRValue(cl) * 11 + GetGValue(cl) * 16 + GetBValue(cl) * 5) / 32; }
+
+COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
+{
+    constexpr int CLAIR = 140;
+    return clTexte <= 0xFFFFFF && nGris(clTexte) > CLAIR ? clTexte : clSigne;
+}
+
+COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond)
+{
+    constexpr int SOMBRE = 110, PART = 6;
+    if (clTrait > 0xFFFFFF || clFond > 0xFFFFFF || nGris(clFond) > SOMBRE) return clTrait;
+    const auto n = [](int nTrait, int nFond) { return nFond + (nTrait - nFond) / PART; };
+    return RGB(n(GetRValue(clTrait), GetRValue(clFond)), n(GetGValue(clTrait), GetGValue(clFond)),
+               n(GetBValue(clTrait), GetBValue(clFond)));
+}
+
 int CApparence::nLit(int nPartie, int nPropriete, int nEtat) const
 {
     if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat))
@@ -714,6 +731,14 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 {
     const stPLACESTYLE st = stGetPlace(nPartie, nPropriete);
     if (nPropriete == ATTRIBUT_TAILLELIBELLE1) return nDense(stGetPlaceLibelle(m_nType).nTaille);
+    constexpr int TRAITS[] = {ATTRIBUT_COULEURSEPARATEURH, ATTRIBUT_COULEURSEPARATEURV, ATTRIBUT_COULEURQUADRILLAGE};
+    if (std::ranges::count(TRAITS, nPropriete)) {
+        COLORREF clFond = COULEUR_AUCUNE;
+        for (const int nCadre : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
+            if (clFond > 0xFFFFFF) clFond = clLitCouleur(nCadre, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE);
+        return static_cast<int>(
+            clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
+    }
     if (nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;
     LitPolice(nPartie, 0, stPolice);

@@ -104,10 +104,10 @@ COLORREF CStyleElementCadreBouton::AppliqueSurbrillance(IApparence& clSource, CO
 void CStyleElementCadreBouton::EcritTypeCadre(IApparence& clCible, int nType)
 {
     if (!nType) return;
-    if (m_nEtat != ETATSBOUTON_TOUS) return clGetPremiere(clCible)->FixeTypeCadre(nType);
+    if (m_nEtat != ETATSBOUTON_TOUS) return ChangeTypeCadre(*clGetPremiere(clCible), nType);
     for (const int nPartie : PARTIES_BOUTON) {
         const CTReference<ILibelle> clCadre = clLibelleStyle(clCible, nPartie);
-        clCadre->FixeTypeCadre(nGetTypeDansEtat(nType, nPartie));
+        ChangeTypeCadre(*clCadre, nGetTypeDansEtat(nType, nPartie));
         if (nType == TYPECADRE_SIMPLE) clCadre->FixeEpaisseur(1);
     }
 }

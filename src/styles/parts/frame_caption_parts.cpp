@@ -52,6 +52,14 @@ const CElementsStyle s_clLibelle(pNouvelElementStyle<CStyleElementLibelle>, {{.p
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
+void ChangeTypeCadre(ICadre& clCadre, int nType)
+{
+    constexpr double ARRONDI = 10;
+    clCadre.FixeTypeCadre(nType);
+    if (bCadreArrondi(nType) && !clCadre.dGetArrondiHauteur() && !clCadre.dGetArrondiLargeur())
+        clCadre.FixeArrondi(ARRONDI, ARRONDI);
+}
+
 CStyleElementCadre::CStyleElementCadre(const stCREATIONELEMENTSTYLE& st, DWORD dwOptionsEnPlus)
     : CStyleElementDecrit(st, dwOptionsEnPlus | ELTSTYLE_ARRONDI)
 {
@@ -105,7 +113,7 @@ void CStyleElementCadre::EcritTypeCadre(IApparence& clCible, int nType)
 {
     if (nType == TYPECADRE_IMAGE && !bAOption(ELTSTYLE_CADREIMAGE)) return;
     PourChaque(clCible, [&](ICadre& clCadre) {
-        clCadre.FixeTypeCadre(nType);
+        ChangeTypeCadre(clCadre, nType);
         if (nType == TYPECADRE_SIMPLE) clCadre.FixeEpaisseur(1);
     });
 }
