@@ -332,8 +332,7 @@ private:
 // At both ends of that place.
 void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const COLORREF clBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT).clTexte;
-    const COLORREF clFleche = clBoutons ? clBoutons : clSigneACote(CL_GRIS, clLooks.stGetTexte(PARTIE_MOIS).clTexte);
+    const stTEXTESTYLE stBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT);
     for (const bool bSuivant : {false, true}) {
         const RECT rcBouton = bSuivant ? RECT{rc.right - ENTETE, rc.top, rc.right, rc.bottom}
                                        : RECT{rc.left, rc.top, rc.left + ENTETE, rc.bottom};
@@ -341,7 +340,7 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             st.clToile.Cadre(rcGonfle(rcBouton, -3, -3), clLooks.stGetCadre(PARTIE_SUIVANTPRECEDENT));
         const int nImage = bSuivant ? ATTRIBUT_IMAGESUIVANT : ATTRIBUT_IMAGEPRECEDENT;
         if (!bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE))
-            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, clFleche);
+            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
     }
 }
 

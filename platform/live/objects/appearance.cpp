@@ -735,7 +735,8 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
     if (std::ranges::count(TRAITS, nPropriete)) {
         COLORREF clFond = COULEUR_AUCUNE;
         for (const int nCadre : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
-            if (clFond > 0xFFFFFF) clFond = clLitCouleur(nCadre, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE);
+            if (clFond > 0xFFFFFF && pclCherche(nCadre, ATTRIBUT_COULEURFOND, 0))
+                clFond = clLitCouleur(nCadre, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE);
         return static_cast<int>(
             clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
     }
