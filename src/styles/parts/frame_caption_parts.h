@@ -3,10 +3,10 @@
 
 #include "styles/parts/described_parts.h"
 
-// Its first colour is the background, its second one the pair of line colours.
 // Of another kind now: a rounded frame shows that it is one, also where the style has square corners.
 void ChangeTypeCadre(ICadre& clCadre, int nType);
 
+// Its first colour is the background, its second one the pair of line colours.
 class CStyleElementCadre : public CStyleElementDecrit
 {
     DECLARE_CLASSE_RUNTIME(CStyleElement)
