@@ -1,6 +1,7 @@
 // Internal windows, the controls that show them, dashboards, and the bars of a window; in the whole program.
 
 #include "base/buffers/buffer_variants.h"
+#include "description/tabs/window/window_mobile_modes.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -509,6 +510,20 @@ TEST_F(CFenetresInternes, WhatIsAnchoredStaysInPlaceWhenTheActionBarComes)
     UnPas("Menu(35320)");
     EXPECT_GT(clFenetre().GetTaille().cy, taille.cy);
     EXPECT_EQ(clBouton.GetRect(), rc);
+}
+
+TEST_F(CFenetresInternes, AWindowThatFillsThePhoneStillDoesWithItsActionBar)
+{
+    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const auto& [nId, nValeur] :
+         {std::pair(PROP_ATTMODEOUVREMOBILE, 1), {PROP_ATTBARREDETITRE, 1}, {PROP_ATTACTIONBAR, 0}})
+        clFenetre().bEcritProp(nId, nValeur);
+    const SIZE taille = GetTailleUtile(clFenetre(), {1, true, false}, false),
+               tailleAvecBarre = GetTailleUtile(clFenetre(), {1, true, true}, false);
+    clFenetre().ModifieTaille(taille, false);
+    UnPas("Menu(35320)");
+    EXPECT_EQ(clFenetre().GetTaille(), tailleAvecBarre);
+    EXPECT_EQ(GetTailleUtile(clFenetre(), {1, true, false}, false), taille);
 }
 
 // ---- Dialogs --------------------------------------------------------------------------------------------------------

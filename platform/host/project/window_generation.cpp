@@ -251,6 +251,7 @@ private:
                 const bool bTexte = nType == TYPE_INTERRUPTEUR || (nType == TYPE_SAISIE && nTypeSaisie == 0);
                 if (bTexte || rc.right > x + nLargeurColonne)
                     Place(*pcl, {rc.left, rc.top, x + nLargeurColonne, rc.bottom});
+                if (bTexte && bMobile() && nColonnes == 1) m_tabAncrages.push_back({pcl, {ANCRAGE_LARGEUR}});
             }
             tabColonne.clear();
         };
@@ -291,7 +292,9 @@ private:
             if (&stZone == &stFiche) stZone.rc.bottom += nDepassement;
         }
         m_taille.cy += nDepassement;
-        if (bMobile()) m_clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1); // higher than its screen
+        if (!bMobile()) return;
+        m_bDefile = true;
+        m_clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
     }
 
     void Table(const stZONE& stZone)
@@ -430,7 +433,7 @@ private:
         const auto tab =
             bTable ? std::span<const stBOUTONGENERE>(s_tabTable) : std::span<const stBOUTONGENERE>(s_tabFiche);
         const bool bCote = stZone.rc.nLargeur() > stZone.rc.nHauteur();
-        const int nNombre = static_cast<int>(tab.size());
+        const int nNombre = static_cast<int>(tab.size()), nBas = m_bDefile ? 0 : ANCRAGE_BAS; // or they hide fields
         int x = stZone.rc.left, y = stZone.rc.top;
         for (int i = 0; i < nNombre; ++i) {
             CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, tab[i].pszNom);
@@ -446,7 +449,7 @@ private:
             Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
             (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;
             m_tabAncrages.push_back(
-                {pclBouton, {bCote ? ANCRAGE_BAS | ANCRAGE_DROITE : stZone.stAncrage.nBits & ANCRAGE_DROITE}});
+                {pclBouton, {bCote ? nBas | ANCRAGE_DROITE : stZone.stAncrage.nBits & ANCRAGE_DROITE}});
         }
     }
 
@@ -463,6 +466,7 @@ private:
     const stPLANFENETRE& m_st;
     std::vector<stZONE> m_tabZones;
     SIZE m_taille{};
+    bool m_bDefile = false;                                   // higher than the screen of its phone
     std::vector<std::pair<CEBase*, stANCRAGE>> m_tabAncrages; // set when all have their places
 };
 

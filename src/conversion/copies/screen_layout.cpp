@@ -255,13 +255,20 @@ void AdapteAEcran(CObjetFenetre& clObjet)
         tabPlans[std::move(tabNumeros)].push_back(pcl);
     }
     LONG nBas = 0;
+    bool bDispose = false;
     for (auto& [tabNumeros, tabChamps] : tabPlans)
-        if (bDebordent(tabChamps, rcClient))
+        if (bDebordent(tabChamps, rcClient)) {
             nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
-        else
+            bDispose = true;
+        } else
             for (const CEBase* pcl : tabChamps) nBas = std::max(nBas, pcl->GetRect().bottom);
-    if (nBas <= rcClient.bottom) return;
-    clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
+    if (nBas <= rcClient.bottom && !bDispose) return;
+    const SIZE tailleFinale = clRacine.GetTaille();
+    clRacine.ModifieTaille({tailleFinale.cx, tailleFinale.cy + nBas - rcClient.bottom}, false);
+    if (nBas <= rcClient.bottom) {
+        clRacine.ModifieTaille(tailleFinale, true); // what is anchored to the bottom goes there
+        return;
+    }
     if (!bPartie) clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
 }
 

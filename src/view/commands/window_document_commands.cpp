@@ -8,6 +8,7 @@
 #include "checks/analysis/window_analysis_dialog.h"
 #include "description/framework/embedded_queries.h"
 #include "description/framework/open_tabs.h"
+#include "description/tabs/window/window_mobile_modes.h"
 #include "dialogs/arrange/navigation_order_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/controls/button_positions_dialog.h"
@@ -30,6 +31,7 @@
 #include "features/templates/template_update_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_table.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/control_property_change.h"
@@ -39,6 +41,7 @@
 #include "module/services/text_ids.h"
 #include "module/services/window_kinds.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/project/platform.h"
@@ -309,7 +312,8 @@ void EtatBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(
         clDoc.bEstModifiable() &&
         (bAvecBarreMessage(clDoc) ||
-         clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict == DISPO_OUI));
+         (!clDoc.bPlateformeMobileDocument() &&
+          clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict == DISPO_OUI)));
 }
 
 void EtatEditeBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
@@ -319,12 +323,25 @@ void EtatEditeBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
                   !clDoc.bPlateformeMobileDocument());
 }
 
+// A window as high as the bars leave it stays so.
 void BasculeActionBar(CDocFenetre& clDoc, UINT)
 {
     const bool bAjoute = !clFenetre(clDoc).bAvecActionBar();
+    const auto TailleUtile = [&] {
+        const CEFenetre& cl = clFenetre(clDoc);
+        return GetTailleUtile(cl,
+                              {cl.nLitProp(PROP_ATTMODEOUVREMOBILE), cl.nLitProp(PROP_ATTBARREDETITRE) != 0,
+                               cl.bAvecActionBar(), cl.nLitProp(PROP_ATTTRANSPBARRESYSTEME)},
+                              cl.nLitProp(PROP_ATTORIENTATIONFENMOBILE) == stInfoCadreFenetre::PAYSAGE);
+    };
+    const bool bPleine = clFenetre(clDoc).GetTailleFenetre().cy == TailleUtile().cy;
     if (clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;
     if (bAjoute) bEcritPropFenetre(clDoc, PROP_ATTBARREDETITRE, 1);
     bEcritPropFenetre(clDoc, PROP_ATTACTIONBAR, bAjoute);
+    if (bPleine)
+        clDoc.bExecuteFoncUtil(std::make_unique<CChangeTailleFenetre>(
+                                   SIZE{clFenetre(clDoc).GetTailleFenetre().cx, TailleUtile().cy}, TAILLEFENETRE_ANCRE),
+                               nullptr);
     clDoc.clGetContremaitre().bFinModification();
 }
 

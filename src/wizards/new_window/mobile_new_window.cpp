@@ -131,10 +131,12 @@ void CFNouvFenetreMobile::AjoutePatterns()
         for (int i = 0; i < clPattern->nGetNbElements(); ++i) {
             const CTReference<IInfoPatternElt> clFenetre = clPattern->pGetElement(i);
             for (int nAppareil : {APPAREIL_TELEPHONE, APPAREIL_TABLETTE})
-                if (clFenetre && clFenetre->nGetMateriels() & (1 << nAppareil))
+                if (const int nPlateforme = nPremierePlateforme(nAppareil);
+                    nPlateforme >= 0 && clFenetre && clFenetre->nGetMateriels() & (1 << nAppareil))
                     m_tabItems.push_back({.nGenre = LIGNE_PATTERN,
                                           .nAppareil = nAppareil,
                                           .sLibelle = clFenetre->sGetTitre(),
+                                          .nPlateforme = nPlateforme,
                                           .clPattern = clPattern,
                                           .clFenetre = clFenetre});
         }

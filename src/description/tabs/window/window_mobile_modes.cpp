@@ -1,8 +1,9 @@
 #include "description/tabs/window/window_mobile_modes.h"
 
-#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -34,6 +35,20 @@ stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu)
     }
 }
 
+namespace {
+// The live window knows how high a bar is that it doesn't have yet.
+RECT GetMargesAvecBarres(IFenetreVivante& cl, const stMODEMOBILE& st)
+{
+    const int nTitre = cl.nReglage(PROP_ATTBARREDETITRE), nActionBar = cl.nReglage(PROP_ATTACTIONBAR);
+    cl.FixeReglage(PROP_ATTBARREDETITRE, st.bTitre);
+    cl.FixeReglage(PROP_ATTACTIONBAR, st.bActionBar);
+    const RECT rc = cl.GetMargesCadre();
+    cl.FixeReglage(PROP_ATTBARREDETITRE, nTitre);
+    cl.FixeReglage(PROP_ATTACTIONBAR, nActionBar);
+    return rc;
+}
+} // namespace
+
 SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage)
 {
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
@@ -45,9 +60,7 @@ SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPa
     stCadre.bActionBar = st.bActionBar;
     stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : 0;
     const SIZE taille = pclMobile->GetTailleUtile(stCadre, false);
-    RECT rc = clFenetre.GetMargesCadre(); // a window counts its own bars in
-    if (clFenetre.bAvecActionBar() && !st.bActionBar)
-        rc.top = std::max<LONG>(rc.top - clFenetre.pGetActionBar()->GetRect().nHauteur(), 0);
+    const RECT rc = GetMargesAvecBarres(*clFenetre.pGetFenetreVivante(), st); // a window counts its own bars in
     return {taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom};
 }
 
