@@ -160,6 +160,18 @@ TEST_F(CBullesDuGlisser, KeysTakeItElsewhereAndFadeIt)
     Photo("bulles.png");
 }
 
+TEST_F(CBullesDuGlisser, EnterKeepsTheTypedSize)
+{
+    Souris(Appuie, {300, 220}, MK_RBUTTON);
+    bureau::Etape([this] { Souris(Relache, {300, 220}, MK_RBUTTON); });
+    bureau::Etape([] {
+        EcritValeurChamp(u"PopupPositionTracker.SC_VALL.SAI_VAL", u"250");
+        ::PostMessageW(::GetFocus(), WM_KEYDOWN, VK_RETURN, 0);
+    });
+    Travaille();
+    EXPECT_EQ(m_pclChamp->GetRect(), (RECT{100, 100, 350, 220}));
+}
+
 TEST_F(CBullesDuGlisser, ARightClickOnAHandleLetsOneTypeTheSize)
 {
     Souris(Appuie, {300, 220}, MK_RBUTTON);

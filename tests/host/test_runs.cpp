@@ -189,6 +189,18 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
     }
 }
 
+TEST_F(TestRuns, TabsOpenWithThePaneThatTheirDescriptionNames)
+{
+    ASSERT_EQ(sExecute("AjouteChamp(16, Rect(250,20,450,200), 'VOLETS')\nPropriete('VALEURINITIALE', 2)\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    CAny clValeur;
+    EXPECT_TRUE(clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1)
+                    ->bLitPropriete(PROP_VALEUR, clValeur));
+    EXPECT_EQ(clValeur.nVersEntier(), 2);
+}
+
 TEST_F(TestRuns, AnEmptyNumberShowsNoSample)
 {
     pGet(u"SAI_B")->bEcritProp(PROP_TYPESAISIE, 1);

@@ -571,6 +571,13 @@ TEST_F(CDispositions, ADrawerWindowAndItsHostFollowEachOther)
     clPositionneur.Deploie(false, 0);
     EXPECT_EQ(rcDe(hTiroir), rcSurHote);
 
+    const HWND hLarge = hNouvelle(nEcran - 10), hAutreTiroir = hNouvelle(80);
+    CPositionneurTiroir clAGauche;
+    ASSERT_TRUE(clAGauche.Attache(hLarge, hAutreTiroir, 20, -10, true));
+    EXPECT_EQ(rcDe(hAutreTiroir).left, rcDe(hLarge).left);
+    DestroyWindow(hLarge);
+    DestroyWindow(hAutreTiroir);
+
     DestroyWindow(hHote);
     MoveWindow(hTiroir, 0, 0, 20, 20, TRUE);
     clPositionneur.Deploie(true, 110);

@@ -224,6 +224,11 @@ static void RetireExemple(IObjetVivant& cl)
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
     const bool bParProgramme = !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE));
     switch (cl.nGetType()) {
+    case TYPE_ONGLET: // the pane that the editor shows gives way to the one to begin with
+    case TYPE_RUBAN:
+        if (CAny clValeur; !bSansValeur && cl.bLitPropriete(PROP_VALEURINITIALE, clValeur))
+            cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));
+        break;
     case TYPE_INTERRUPTEUR:
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
             pclOption->bEcritPropriete(PROP_VALEUR, CAny(0));

@@ -35,16 +35,19 @@ DWORD dwStyle(const CFenetreDialogue& cl)
     return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
 }
 
-RECT rcSurEcran(POINT pt, SIZE taille)
+// The title stands above the window's rectangle.
+LONG nHautMini(const CFenetreDialogue& cl) { return bSansCadre(cl) ? 0 : GetSystemMetrics(SM_CYCAPTION); }
+
+RECT rcSurEcran(POINT pt, SIZE taille, LONG nHaut = 0)
 {
     pt.x = std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - taille.cx));
-    pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, GetSystemMetrics(SM_CYSCREEN) - taille.cy));
+    pt.y = std::clamp<LONG>(pt.y, nHaut, std::max<LONG>(nHaut, GetSystemMetrics(SM_CYSCREEN) - taille.cy));
     return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
 }
 
-RECT rcCentre(const RECT& rc, SIZE taille)
+RECT rcCentre(const RECT& rc, SIZE taille, LONG nHaut)
 {
-    return rcSurEcran({(rc.left + rc.right - taille.cx) / 2, (rc.top + rc.bottom - taille.cy) / 2}, taille);
+    return rcSurEcran({(rc.left + rc.right - taille.cx) / 2, (rc.top + rc.bottom - taille.cy) / 2}, taille, nHaut);
 }
 
 // Below its anchor, or above where only that has room; left edges aligned unless the code says otherwise.
@@ -100,7 +103,7 @@ void CVueDialogue::Cree(HWND hParent)
     } else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne) {
         RECT rcParent{0, 0, GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN)};
         if (hParent) GetWindowRect(GetAncestor(hParent, GA_ROOT), &rcParent);
-        rc = m_rcCreation = rcCentre(rcParent, tailleFenetreIdeale());
+        rc = m_rcCreation = rcCentre(rcParent, tailleFenetreIdeale(), nHautMini(m_clFenetre));
     }
     constexpr DWORD FLOTTE = WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_TOPMOST | WS_EX_TOOLWINDOW;
     m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT | (st.bFlottante ? FLOTTE : 0), CLASSE, st.sTitre.c_str(),
@@ -155,7 +158,7 @@ void CVueDialogue::Ajuste()
     if (bDeplacee)
         rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
     else
-        rc = m_rcAncre ? rcPopup(*m_rcAncre, taille, m_nPlacePopup) : rcCentre(rc, taille);
+        rc = m_rcAncre ? rcPopup(*m_rcAncre, taille, m_nPlacePopup) : rcCentre(rc, taille, nHautMini(m_clFenetre));
     m_rcCreation = rc;
     SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, taille.cx, taille.cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
@@ -177,7 +180,7 @@ bool CVueDialogue::bGrandit()
     }
     const LONG nEcran = GetSystemMetrics(SM_CYSCREEN) - AUTOUR, nHauteur = std::min(rc.nHauteur() + nManque, nEcran);
     if (nHauteur <= rc.nHauteur()) return false;
-    rc.top = std::max<LONG>(0, std::min(rc.top, nEcran - nHauteur));
+    rc.top = std::max(nHautMini(m_clFenetre), std::min(rc.top, nEcran - nHauteur));
     rc.bottom = rc.top + nHauteur;
     m_rcCreation = rc;
     SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, rc.nLargeur(), nHauteur, SWP_NOZORDER | SWP_NOACTIVATE);

@@ -470,7 +470,9 @@ bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
 {
     auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
     CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
-    if ((sAction == u"RET" || sAction == u"APP") && bRefuseNombres(clFenetre.clGetRacine())) return true;
+    constexpr std::u16string_view QUITTENT[] = {u"RET", u"APP", u"SUI", u"PRE"}; // what is typed, or a wizard's page
+    const bool bQuitte = std::ranges::find(QUITTENT, sAction) != std::end(QUITTENT);
+    if (bQuitte && bRefuseNombres(clFenetre.clGetRacine())) return true;
     if (bFermePopupPropre(clFenetre.clGetRacine(), sAction)) return true;
     if (constexpr std::u16string_view APPEL = u"call:"; sAction.starts_with(APPEL)) {
         const CGarde clGarde(*this);

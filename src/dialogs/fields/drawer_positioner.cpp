@@ -55,12 +55,13 @@ private:
 CPositionneurTiroir::CPositionneurTiroir() = default;
 CPositionneurTiroir::~CPositionneurTiroir() = default;
 
-bool CPositionneurTiroir::Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int nAjustementBas)
+bool CPositionneurTiroir::Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int nAjustementBas, bool bSinonGauche)
 {
     for (const HWND hWnd : {hHote, hTiroir})
         if (hHote == hTiroir || !IsWindow(hWnd) || GetPropW(hWnd, PROPRIETE)) return false;
     m_nMargeHaut = nMargeHaut;
     m_nAjustementBas = nAjustementBas;
+    m_bSinonGauche = bSinonGauche;
     m_pclTiroir = std::make_unique<CSubClassTaillePos>(*this, hTiroir);
     m_pclHote = std::make_unique<CSubClassTaillePos>(*this, hHote);
     if (RECT rcHote, rc; bLitRects(rcHote, rc)) { // at first the host makes room, as far as the screen has any
@@ -115,7 +116,7 @@ void CPositionneurTiroir::PlaceTiroir()
     const int nLargeur = m_bDeploye ? std::min<int>(rcHote.right + m_nDepassement, nEcran) - x : rc.nLargeur();
     if (!m_bDeploye && x + nLargeur > nEcran) {
         const int nGauche = rcHote.left - ECART - nLargeur;
-        x = nGauche >= 0 ? nGauche : nEcran - nLargeur;
+        x = nGauche >= 0 ? nGauche : m_bSinonGauche ? std::max<int>(rcHote.left, 0) : nEcran - nLargeur;
     }
     m_nDecalage = x - rcHote.left;
     SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, x, rcHote.top + m_nMargeHaut, nLargeur,

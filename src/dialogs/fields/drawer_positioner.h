@@ -16,7 +16,8 @@ public:
     ~CPositionneurTiroir();
 
     // The drawer starts nMargeHaut below the top of the host and ends nAjustementBas below its bottom.
-    bool Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int nAjustementBas);
+    // Where the screen has no room beside the host, the drawer lies at its right side, or at its left one.
+    bool Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int nAjustementBas, bool bSinonGauche = false);
     // Expanded, the drawer covers the host but for that much on the left.
     void Deploie(bool bDeploye, int nExtension);
 
@@ -33,6 +34,6 @@ private:
     int m_nDecalage = 0;       // from the left side of the host to that of the drawer
     int m_nDepassement = 0;    // of the expanded drawer, beyond the host, as far as the screen goes
     int m_nLargeurReduite = 0; // of the drawer before it was expanded
-    bool m_bDeploye = false;
+    bool m_bDeploye = false, m_bSinonGauche = false;
     bool m_bOccupe = false; // it moves a window itself
 };

@@ -456,6 +456,7 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
     const HWND hSaisie = m_pclSaisie->hGetFenetre();
     m_pclSaisie->Place(*st.pclFenetre, st.ptOrigine, false);
     HWND hPremierPlan = ::GetForegroundWindow();
+    bool bEntree = false;
     while (!st.bFini) {
         MSG stMessage;
         if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
@@ -469,6 +470,7 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
         switch (stMessage.message) {
         case WM_KEYDOWN:
             bTransmet = stMessage.wParam != VK_ESCAPE; // the window would close, as if the values were taken
+            bEntree = stMessage.wParam == VK_RETURN;
             break;
         case WM_KEYUP:
             if (stMessage.wParam != VK_ESCAPE) break;
@@ -490,6 +492,7 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
         case ISaisieTracker::WM_SAISIE:
             if (stMessage.hwnd != hSaisie) break;
             AppliqueSaisie(st, stMessage.wParam != 0);
+            if (bEntree && !stMessage.wParam) return EffaceFinal(st); // in a field, not on one of its buttons
             bTransmet = false;
             break;
         default:

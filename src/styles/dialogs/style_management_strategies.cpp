@@ -66,9 +66,17 @@ private:
         m_pclTiroir->InitialisePourOnglet(*m_pclOnglet, m_bModifiable);
         RECT rcTiroir{};
         GetWindowRect(m_pclTiroir->pHandleFenetre(), &rcTiroir);
-        const bool bACote = rcOnglet.nLargeur() + rcTiroir.nLargeur() < GetSystemMetrics(SM_CXSCREEN);
+        const int nCache = rcOnglet.nLargeur() + rcTiroir.nLargeur() - GetSystemMetrics(SM_CXSCREEN);
+        const bool bACote = nCache < 0;
         const int nMarge = rcVolets.top - rcOnglet.top - ECART_HAUT;
         const int nPlusHaut = bACote ? 0 : std::max<int>(rcOnglet.top + nMarge - GetSystemMetrics(SM_CYCAPTION), 0);
+        if (2 * nCache > rcTiroir.nLargeur()) { // over the end of the list of columns, not over fields and preview
+            constexpr int BOUTONS = 100;
+            const int nHauteur = rcOnglet.nHauteur() * 2 / 5 - nMarge;
+            m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(), rcOnglet.nHauteur() - BOUTONS - nHauteur,
+                                     -BOUTONS, true);
+            return;
+        }
         m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(), nMarge - nPlusHaut,
                                  bACote ? AJUSTEMENT_BAS : -rcOnglet.nHauteur() * 3 / 5 - nPlusHaut);
     }

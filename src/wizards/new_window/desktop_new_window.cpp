@@ -162,7 +162,8 @@ void CFNouvFenetre::TraiteLigneStandard(const stLIEN& stLien)
         int nGenre, nOuverture;
         UINT nDescription;
     };
-    constexpr stGENRE s_tab[] = {{LIGNE_POPUP, OUVERTURE_POPUP, 10050},
+    constexpr stGENRE s_tab[] = {{LIGNE_ASSISTANT, OUVERTURE_VIERGE, 92070},
+                                 {LIGNE_POPUP, OUVERTURE_POPUP, 10050},
                                  {LIGNE_POPOVER, OUVERTURE_POPOVER, 22897},
                                  {LIGNE_WIDGET, OUVERTURE_WIDGET, 22898}};
     m_nPlateforme = stLien.nPlateforme;
