@@ -283,7 +283,7 @@ TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
     OuvreProjet(
         "CREATE TABLE \"v1.t\" (\"a.b\" TEXT, \"x[1]\" TEXT); INSERT INTO \"v1.t\" VALUES ('point', 'crochet');"
         "CREATE TABLE t (\"a.b\" TEXT, a_b TEXT, \"a:b\" TEXT); INSERT INTO t VALUES ('point', 'trait', 'deux');");
-    EXPECT_EQ(clAnalyse().pGetFichier(WORD{0})->sGetNom(), CXYString(u"v1_t"));
+    EXPECT_EQ(clAnalyse().pGetFichier(WORD{1})->sGetNom(), CXYString(u"v1_t"));
     const auto cl = pRubrique(u"v1_t", u"x_1_");
     ASSERT_TRUE(cl);
     EXPECT_EQ(cl->sGetNom(), CXYString(u"x_1_"));

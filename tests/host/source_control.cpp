@@ -1,13 +1,17 @@
 // Two people with a copy of the project each, and the folder through which they share its windows.
+#include "base/host/source_control.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
+#include "module/interface/window_editor.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "platform/host/tools/element_conversion.h"
+#include "platform/host/tools/text_translation.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
@@ -371,6 +375,40 @@ TEST_F(Depot, TheFirstHandInGivesTheWholeProject)
     EXPECT_EQ(sLance("Menu(57971)\n"), "");
     EXPECT_TRUE(bProtege("anne\\FEN_W.kxw"));
     EXPECT_EQ(clOuvre("bruno").tabGetElements(0).size(), 2u);
+}
+
+TEST_F(Depot, WhatAColleagueHasKeepsNothingElseFromBeingChanged)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nSauveFenetre()\nReintegrer()\n"
+                                 "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"),
+              "");
+    ASSERT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
+    auto& clPrincipale = static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd);
+    clPrincipale.MDIGetActive()->MDIMaximize();
+    clPrincipale.OnUpdateFrameTitle(TRUE);
+    CString clTitre;
+    clPrincipale.GetWindowText(clTitre);
+    EXPECT_NE(clTitre.Find(u"FEN_A (extrait par "), -1) << "tabs may have no room for it";
+    std::vector<CXYString> tabChemins{u"C:\\bruno\\FEN_A.kxw", u"C:\\bruno\\FEN_B.kxw"};
+    bureau::RepondMessage(IDOK, u"FEN_A.kxw est extrait par");
+    EXPECT_TRUE(bReserveFichiers(tabChemins));
+    EXPECT_EQ(tabChemins, std::vector<CXYString>{u"C:\\bruno\\FEN_B.kxw"});
+    EXPECT_FALSE(bProtege("bruno\\FEN_B.kxw"));
+}
+
+// Else it would have to be checked out again as soon as it is handed in.
+TEST_F(Depot, AWindowWithoutTextsGetsTheLanguageOfATranslation)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nProprieteFenetre(\"TITRE\",\"Ventes\")\nSauveFenetre()\n"
+                                 "CreeFenetre(\"FEN_B\")\nSauveFenetre()\n"),
+              "");
+    Pose("textes.tsv", "textes\t1\tfr-FR\ten-GB\t0\nFEN_A\t2\t\t0\t0\t35\t\t\t\tVentes\tSales\n");
+    tabImporteTextesProjet(*m_pclProgramme, u"C:\\textes.tsv");
+    for (const char16_t* psz : {u"FEN_A", u"FEN_B"}) {
+        std::vector<int> tabLangues;
+        EXPECT_TRUE(pGetEditeurFenetres()->bGetLanguesFenetre(psz, tabLangues));
+        EXPECT_EQ(tabLangues.size(), 2u) << s8Bits(psz);
+    }
 }
 
 TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)

@@ -124,13 +124,7 @@ void CBarreAnalyse::Remplit()
             Ajoute((clRubrique->nGetGenreCle() ? u"    ⚷ " : u"      ") + sNom, sFichier + u"." + sNom);
         }
     };
-    std::vector<CTReference<IFichierGenerique>> tabFichiers;
-    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++)
-        tabFichiers.push_back(pclAnalyse->pGetFichier(i));
-    std::ranges::sort(tabFichiers, [](const auto& clA, const auto& clB) { // changes may move them in the database
-        return nCompareNomLogique(clA->sGetNom(), clB->sGetNom()) < 0;
-    });
-    for (const auto& clFichier : tabFichiers) AjouteFichier(*clFichier);
+    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) AjouteFichier(*pclAnalyse->pGetFichier(i));
     for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbVues(); i++) AjouteFichier(*pclAnalyse->pGetVue(i));
     if (pclProjet)
         for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_REQUETE))

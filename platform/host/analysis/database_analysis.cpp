@@ -284,9 +284,9 @@ void CAnalyseSqlite::Charge()
     m_pstSchema = std::move(pstSchema);
     CRequeteSqlite clVersion = pGetBase()->clPrepare("PRAGMA schema_version");
     m_nSchema = clVersion.bSuivante() ? clVersion.nEntier(0) : -1;
-    CRequeteSqlite cl =
-        pGetBase()->clPrepare("SELECT name, type = 'view', rowid FROM sqlite_schema WHERE type IN "
-                              "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY rowid");
+    CRequeteSqlite cl = pGetBase()->clPrepare(
+        "SELECT name, type = 'view', rowid FROM sqlite_schema WHERE type IN "
+        "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name COLLATE noms");
     while (cl.bSuivante()) {
         const std::string sNom = cl.sTexte(0);
         if (std::ranges::count(TABLES_PROPRES, sNom)) {

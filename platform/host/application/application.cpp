@@ -240,6 +240,7 @@ bool CApplicationHote::bFermeDocuments()
     CloseAllDocuments();
     m_clCompilation.Vide();
     m_clAudit.Vide();
+    if (m_pMainWnd) pGetFenetre()->clGetComparaison().Vide();
     return true;
 }
 

@@ -19,6 +19,8 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <cstddef>
+#include <ranges>
 #include <utility>
 
 DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
@@ -220,9 +222,12 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
     std::vector<CXYString> tabPris(tabChemins.begin(), tabChemins.end());
     std::erase_if(tabPris, [&](const CXYString& s) { return pclDepot->dwGetEtat(s) != 0; });
     if (!pclDepot->bExtrait(tabChemins)) {
-        const auto it = std::ranges::find_if(tabChemins, [&](const CXYString& s) { return pclDepot->bAUnAutre(s); });
+        constexpr std::ptrdiff_t NB_CITES = 12;
         _CXErrorModule355 clErreur;
-        bRefuseDepot(it == tabChemins.end() ? tabChemins.front() : *it, TEXTE_ECHECEXTRACTION, clErreur);
+        const auto bPris = [&](const CXYString& s) { return pclDepot->bAUnAutre(s); };
+        for (const CXYString& s : tabChemins | std::views::filter(bPris) | std::views::take(NB_CITES))
+            bRefuseDepot(s, TEXTE_ECHECEXTRACTION, clErreur);
+        if (!clErreur.bErreur()) bRefuseDepot(tabChemins.front(), TEXTE_ECHECEXTRACTION, clErreur);
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
         return false;
     }

@@ -103,6 +103,17 @@ void CFenetreHote::FixeTitre(const std::u16string& sTitre)
     OnUpdateFrameTitle(TRUE);
 }
 
+// With who has the file of the window in front: its tab has no room for that when there are many.
+void CFenetreHote::OnUpdateFrameTitle(BOOL bAddToTitle)
+{
+    BOOL bMaximise = FALSE;
+    const CMDIChildWnd* pclActif = MDIGetActive(&bMaximise);
+    const CDocument* pclDoc = pclActif && bMaximise && bAddToTitle ? GetActiveDocument() : nullptr;
+    if (!pclDoc) return CMDIFrameWnd::OnUpdateFrameTitle(bAddToTitle);
+    const CXYString sEtat = m_clHote.clGetEnvironnement().sGetTexteEtat(pclDoc->GetPathName().GetString());
+    UpdateFrameTitleForDocument(pclDoc->GetTitle() + sEtat.sGetChaine());
+}
+
 // Where it was at the end of the last session, as far as the screen still reaches there. Scripts always get the same
 // size, which their pictures and points can count on.
 void CFenetreHote::Place()

@@ -52,6 +52,7 @@ public:
     bool bOuvre();
     void MontreModules();                         // puts in what the loaded modules have declared
     void FixeTitre(const std::u16string& sTitre); // before the editor's and the document's
+    void OnUpdateFrameTitle(BOOL bAddToTitle) override;
     void FixeEditeur(const stEDITEURACTIF& st);
     CStatutHote& clGetStatut() { return m_clStatut; }
     CXYString sGetValeurStatut(UINT nCommande) override { return m_clStatut.sGetValeur(nCommande); }

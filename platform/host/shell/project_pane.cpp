@@ -7,6 +7,7 @@
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
+#include "platform/host/project/source_repository.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/window_improvement.h"
 #include "platform/windows/fields.h"
@@ -104,6 +105,10 @@ void CVoletProjet::RetireElement(const CXYString& sNom)
     CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
     const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(sNom);
     const bool bPartage = clEnvironnement.dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE;
+    if (bPartage && clEnvironnement.pGetDepot()->bAUnAutre(sChemin)) {
+        AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, 0).c_str(), MB_OK | MB_ICONEXCLAMATION);
+        return;
+    }
     const std::u16string sQuestion =
         sTexteUtilisateurs(sNom) + sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : TEXTESHELL_CONFIRMERETRAIT, sNom);
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;

@@ -188,7 +188,7 @@ LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
     const bool bMontre = static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->bVoletMontre(ID_HOTE_COMPARAISON);
     if (bMontre && !m_pclComparaison->bPerime()) return SuitChangements(), 0;
     bFerme(false);
-    bMontre ? Compare() : Montre();
+    if (bMontre) Compare();
     return 0;
 }
 
@@ -327,8 +327,13 @@ bool CVoletComparaison::bFerme(bool bAnnulable)
         if (nReponse == IDYES && !m_pclComparaison->clGetVersion(n).bSauve() && bAnnulable) return false;
     }
     m_tabModifiees = {};
-    m_pclComparaison.reset();
+    if (std::exchange(m_pclComparaison, nullptr)) Montre();
     return true;
+}
+
+void CVoletComparaison::Vide()
+{
+    for (int n = 0; m_pclFenetre && n < NB_VERSIONS; ++n) FixeChemin(n, {});
 }
 
 // ---- The service ----------------------------------------------------------------------------------------------------

@@ -325,6 +325,20 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
         tabResultats.push_back(std::move(stLigne));
     }
 }
+
+// A window without texts that the user has checked out gets the language, too: once it is handed in, it would have to
+// be checked out again for that.
+void DonneLangue(CApplicationHote& clHote, const stOBJET& stObjet, int nLangue)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(stObjet.sNom);
+    const DWORD dwEtat = clEnvironnement.dwGetEtatSource(sChemin);
+    if (stObjet.bFeuille() || dwEtat == ETATSOURCE_NONGERE || !(dwEtat & ETATSOURCE_EXTRAIT)) return;
+    const auto clObjet = stObjet.bALangue(nLangue) ? nullptr : stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {}, true);
+    if (!clObjet) return;
+    const bool bModifie = clObjet->bGetModifie(); // by the user, who will save it or not
+    if (stObjet.bImporte(nLangue) && !bModifie) stObjet.pclEditeur->bSauveObjet(*clObjet);
+}
 } // namespace
 
 std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const std::u16string& sFichier)
@@ -376,8 +390,11 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSFENETRE), sNom));
     }
     // New windows get it, too, and compiling tells what isn't translated.
-    if (stBilan.nPris)
+    if (stBilan.nPris) {
         static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant())->AjouteLangue(st.nLangueCible);
+        for (const stOBJET& stObjet : tabObjets)
+            if (!tabParObjet.contains(&stObjet)) DonneLangue(clHote, stObjet, st.nLangueCible);
+    }
     tabResultats.insert(tabResultats.begin(),
                         stSignale(enRESULTAT::Information, sTexteHote(TEXTE_BILAN, stBilan.nPris, stBilan.nTextes)));
     return tabResultats;

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
+#include "base/host/source_control.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/progress_gauge.h"
 #include "checks/audit/audit_item_base.h"
@@ -12,8 +13,6 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/project/modification_control.h"
-#include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/report_writer.h"
 #include "platform/mfc/core.h"
 #include "styles/refresh/look_refresher.h"
@@ -318,27 +317,6 @@ int CConcentrateurAuditStatiqueItem::nDesactiveTout()
     return bAppliqueModifications();
 }
 
-// Files that source control doesn't let go of leave the list. False: the user wants none changed.
-static bool bFiltreModifiables(std::vector<CXYString>& tabChemins)
-{
-    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
-    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
-    if (!pclControle || !pclControle->bSourceActif()) return true;
-    // Those that somebody else has are asked for last: they don't keep the others from being changed.
-    const auto itTenus = std::stable_partition(tabChemins.begin(), tabChemins.end(), [&](const CXYString& s) {
-        return !pclSource || pclControle->dwGetEtatSource(s) != 0 || pclSource->bExtraitAuChangement(s);
-    });
-    const std::vector<CXYString> tabLibres(tabChemins.begin(), itTenus), tabTenus(itTenus, tabChemins.end());
-    bool bRecharge = false;
-    if (!tabLibres.empty() && !pclControle->bAutoriseModification(tabLibres, 0, bRecharge)) return false;
-    if (!tabTenus.empty()) pclControle->bAutoriseModification(tabTenus, 0, bRecharge); // which tells who has them
-    std::erase_if(tabChemins, [&](const CXYString& s) {
-        const DWORD dwEtat = pclControle->dwGetEtatSource(s);
-        return dwEtat != ETATSOURCE_NONGERE && !(dwEtat & ETATSOURCE_MODIFIABLE);
-    });
-    return true;
-}
-
 bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
 {
     constexpr int NB_ETAPES = 3;
@@ -362,7 +340,7 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
             tabChemins.push_back(pcl->sGetCheminObjet());
     clJauge.Avance();
     if (tabElements.empty()) return true;
-    if (!tabChemins.empty() && !bFiltreModifiables(tabChemins)) return false;
+    if (!tabChemins.empty() && !bReserveFichiers(tabChemins)) return false;
     clJauge.Avance();
 
     bool bChange = false, bFait = true;

@@ -3,15 +3,17 @@
 #include "base/containers/reference_counting.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
+#include "base/host/source_control.h"
 #include "base/ui/progress_gauge.h"
 #include "features/templates/applying_template_window.h"
 #include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/project/modification_control.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+
+#include <algorithm>
 
 namespace {
 // The file changes only when the window got all of its looks.
@@ -42,15 +44,16 @@ bool bAppliqueA(const CXYString& sNom, const CNomEdition& clGabarit, DWORD dwOpt
     return bFait;
 }
 
-// Under source control all files are reserved together. False: the user wants none changed.
-bool bReserve(IProjetHote& clProjet, const std::vector<CXYString>& tabFenetres)
+// Under source control all files are reserved together. What others have keeps its looks, as the host has told.
+std::vector<CXYString> tabReserve(IProjetHote& clProjet, std::vector<CXYString> tabFenetres)
 {
-    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
-    if (!pclControle || !pclControle->bSourceActif()) return true;
     std::vector<CXYString> tabChemins;
     for (const CXYString& sNom : tabFenetres) tabChemins.push_back(clProjet.sGetCheminElement(sNom));
-    bool bRecharge = false;
-    return pclControle->bAutoriseModification(tabChemins, 0, bRecharge);
+    if (!bReserveFichiers(tabChemins)) return {};
+    std::erase_if(tabFenetres, [&](const CXYString& sNom) {
+        return std::ranges::count(tabChemins, clProjet.sGetCheminElement(sNom)) == 0;
+    });
+    return tabFenetres;
 }
 
 void Rapporte(const std::vector<CXYString>& tabEchecs, const CNomEdition& clGabarit, CXError& clErreur)
@@ -67,13 +70,13 @@ void Rapporte(const std::vector<CXYString>& tabEchecs, const CNomEdition& clGaba
 }
 } // namespace
 
-int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions,
-                                const std::vector<CXYString>& tabFenetres)
+int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions, const std::vector<CXYString>& tabVoulues)
 {
     constexpr UINT TITRE = 6388, TEXTE_APPLICATION = 17760;
     IProjetHote* pclProjet = pGetProjetCourant();
-    if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty() || !bReserve(*pclProjet, tabFenetres))
-        return 0;
+    if (!pclProjet || !pclProjet->bDroitModification()) return 0;
+    const std::vector<CXYString> tabFenetres = tabReserve(*pclProjet, tabVoulues);
+    if (tabFenetres.empty()) return 0;
     CXYString sTitre;
     bFormateRessourceXY(TITRE, sTitre, pszSautePrefixeVersion(clGabarit.sNom));
     CJaugeProgression clJauge(nullptr, sTitre, static_cast<int>(tabFenetres.size()));

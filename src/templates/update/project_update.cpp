@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "base/host/source_control.h"
 #include "base/ui/progress_gauge.h"
 #include "features/templates/template_update_feature.h"
 #include "module/services/window_kinds.h"
@@ -63,18 +64,12 @@ void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tab
 // Under source control the elements are reserved together. Those that can't be written are left out.
 void FiltreElementsModifiables(std::vector<const STTemplateAReac*>& tab)
 {
-    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
-    if (!pclControle || !pclControle->bSourceActif()) return;
     const auto sChemin = [](const STTemplateAReac* pst) { return pGetProjetCourant()->sGetCheminElement(pst->sNom); };
     std::vector<CXYString> tabChemins;
     for (const STTemplateAReac* pst : tab)
         if (const CXYString s = sChemin(pst); std::ranges::count(tabChemins, s) == 0) tabChemins.push_back(s);
-    bool bRecharge = false;
-    const bool bAutorise = pclControle->bAutoriseModification(tabChemins, 0, bRecharge);
-    std::erase_if(tab, [&](const STTemplateAReac* pst) {
-        const DWORD dwEtat = pclControle->dwGetEtatSource(sChemin(pst));
-        return !bAutorise || (dwEtat != ETATSOURCE_NONGERE && !(dwEtat & ETATSOURCE_MODIFIABLE));
-    });
+    if (!bReserveFichiers(tabChemins)) tabChemins.clear();
+    std::erase_if(tab, [&](const STTemplateAReac* pst) { return std::ranges::count(tabChemins, sChemin(pst)) == 0; });
 }
 
 // Somebody else has it checked out, or works on it.
