@@ -107,8 +107,11 @@ void CToile::SuitCurseur() const
         return p->isVisible() && p->frameGeometry().contains(pt) && !p->geometry().contains(pt);
     };
     constexpr QPoint NULLEPART(-32000, -32000);
-    EntreDeplacement(std::ranges::any_of(QApplication::topLevelWidgets(), bSurCadre) ? NULLEPART
-                                                                                     : ptEcran() + mapFromGlobal(pt));
+    const bool bCadre = std::ranges::any_of(QApplication::topLevelWidgets(), bSurCadre);
+    // The buttons that are really held: a list that dropped down took the release of the one that opened it.
+    QMouseEvent evt(QEvent::MouseMove, mapFromGlobal(pt), pt, Qt::NoButton, QGuiApplication::mouseButtons(),
+                    QGuiApplication::keyboardModifiers());
+    EntreSourisQt(evt, bCadre ? NULLEPART : ptEcran());
 }
 
 bool CToile::event(QEvent* pEvt)

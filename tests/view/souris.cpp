@@ -133,3 +133,20 @@ TEST_F(CSouris, AClickSelectsAfterADialogThatTookTheReleaseBefore)
     Clique(ptMilieu(*m_pclAutre));
     EXPECT_EQ(tabSelection(), CListeElementsBase{m_pclAutre});
 }
+
+// A selected container holds back the clicks on what lies in it.
+TEST_F(CSouris, ADoubleClickMeansTheControlInASelectedTab)
+{
+    CEBase* pclOnglet = pPose(16, u"ONG_Un", 200, 40);
+    ASSERT_TRUE(pclOnglet);
+    CEBase* pclDedans = pAjoute(*m_pclDoc, 4, pclOnglet);
+    ASSERT_TRUE(pclDedans);
+    pclOnglet->ModifieTaille({240, 160}, false);
+    pclDedans->Deplace({260, 120});
+    Selectionne({pclOnglet});
+    const POINT pt = ptMilieu(*pclDedans);
+    Clique(pt);
+    ASSERT_EQ(tabSelection(), CListeElementsBase{pclOnglet}) << "it may be the first half";
+    m_pclVue->SendMessage(WM_LBUTTONDBLCLK, MK_LBUTTON, MAKELPARAM(pt.x, pt.y));
+    EXPECT_EQ(tabSelection(), CListeElementsBase{pclDedans});
+}

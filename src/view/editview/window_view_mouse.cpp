@@ -350,6 +350,12 @@ void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
     const POINT ptFen = ptFenetre(pt);
     if (!bModeGabarit() && pGetDocFenetre()->bEstModifiable())
         if (auto pclFonc = m_pclCalquePoignee->pTraiteDoubleClic(ptFen)) return ExecuteSurClic(std::move(pclFonc));
+    // A selected container holds clicks back, also those on what lies in it: that is what the double click means.
+    const CElementSelection* pclSelectionne = m_pclCalquePoignee->pGetPrincipal();
+    CElementSelection* pclVise = pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_CIBLES);
+    if (pclSelectionne && pclVise && pclVise != pclSelectionne && !m_pclCalquePoignee->bContientElement(pclVise) &&
+        pclVise->bEstDescendantDe(pclSelectionne))
+        m_pclCalquePoignee->SelectionneElement(pclVise, SELECTION_REMPLACE);
     const CEBarreMessage* pclBarre = pGetElementFenetre()->pGetBarreMessage();
     if (pclBarre && !pGetElementFenetre()->bPlateformeMobile() && pclBarre->nCaseSousPoint(ptFen) != -1) {
         m_ptDernierClic = ptFen;
