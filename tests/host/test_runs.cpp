@@ -389,6 +389,13 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
     EXPECT_NE(clFenetre.GetTaille().cy, cy);
     EXPECT_EQ(sExecute("Menu(57602)"), "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
+
+    // What is moved there goes as far in the edited window, which has kept its size.
+    EXPECT_EQ(sExecute("GoFenetre()\n" + Tire(DEPLACE) +
+                       "\nSouris('appuie',130,70)\nSouris('bouge',140,70)\nSouris('relache',140,70)\n"
+                       "Repond('ok', 'reportées')\nMenu(57602)"),
+              "");
+    EXPECT_EQ(sRect(u"BTN_A"), "30,20,130,48");
 }
 
 TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)

@@ -125,7 +125,8 @@ void CEditionExecution::Utilise(const F& fUtilise)
         if (it == m_tabDebut.end()) continue;
         const stETAT& stAvant = tabAvant[qw];
         stETAT& stDebut = it->second;
-        stDebut.pt = {stDebut.pt.x + st.pt.x - stAvant.pt.x, stDebut.pt.y + st.pt.y - stAvant.pt.y};
+        for (POINT* ppt : {&stDebut.pt, &stDebut.ptUsage})
+            *ppt = {ppt->x + st.pt.x - stAvant.pt.x, ppt->y + st.pt.y - stAvant.pt.y};
         stDebut.taille = {stDebut.taille.cx + st.taille.cx - stAvant.taille.cx,
                           stDebut.taille.cy + st.taille.cy - stAvant.taille.cy};
         if (st.bVisible != stAvant.bVisible) stDebut.bVisible = st.bVisible;
@@ -336,11 +337,12 @@ void CEditionExecution::Cree(int nType, POINT pt)
 std::vector<stMODIFEXEC> CEditionExecution::tabGetModifs() const
 {
     std::vector<stMODIFEXEC> tab;
-    AjouteModifs(m_clFenetre, m_clFenetre.sGetNom(), tab);
+    AjouteModifs(m_clFenetre, m_clFenetre.sGetNom(), {}, tab);
     return tab;
 }
 
-void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYString& sNom,
+// Places are those in the window as it was at first.
+void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYString& sNom, POINT ptUsage,
                                      std::vector<stMODIFEXEC>& tab) const
 {
     PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
@@ -358,6 +360,7 @@ void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYS
             return;
         }
         const stETAT &stAvant = it->second, stApres = stGetEtat(cl);
+        const POINT ptUsageIci{ptUsage.x + stAvant.ptUsage.x, ptUsage.y + stAvant.ptUsage.y};
         const int dx = stApres.pt.x - stAvant.pt.x, dy = stApres.pt.y - stAvant.pt.y;
         const int cx = stApres.taille.cx - stAvant.taille.cx, cy = stApres.taille.cy - stAvant.taille.cy;
         if (cx || cy) {
@@ -366,7 +369,7 @@ void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYS
             tab.push_back(stModif);
         } else if (dx || dy) {
             stModif.nGenre = MODIFEXEC_POSITION;
-            stModif.tabNombres = {GetRect(cl).left, GetRect(cl).top};
+            stModif.tabNombres = {GetRect(cl).left - ptUsageIci.x, GetRect(cl).top - ptUsageIci.y};
             tab.push_back(stModif);
         }
         const auto Propriete = [&](int nPropriete, const CAny& clValeur) {
@@ -378,6 +381,6 @@ void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYS
         if (stApres.sLibelle != stAvant.sLibelle) Propriete(PROP_LIBELLE, CAny(stApres.sLibelle.c_str()));
         if (stApres.sBulle != stAvant.sBulle) Propriete(PROP_BULLE, CAny(stApres.sBulle.c_str()));
         if (stApres.bVisible != stAvant.bVisible) Propriete(PROP_VISIBLE, CAny(stApres.bVisible ? 1 : 0));
-        AjouteModifs(cl, sChamp, tab);
+        AjouteModifs(cl, sChamp, ptUsageIci, tab);
     });
 }

@@ -49,6 +49,7 @@ private:
         SIZE taille{};
         std::u16string sLibelle, sBulle;
         bool bVisible = true;
+        POINT ptUsage{}; // how far it went through use alone
     };
     struct stGLISSE
     {
@@ -63,7 +64,8 @@ private:
     template <class F>
     void Utilise(const F& fUtilise);
     void Choisit(POINT pt, bool bAjoute);
-    void AjouteModifs(const IObjetVivant& cl, const CXYString& sNom, std::vector<stMODIFEXEC>& tab) const;
+    void AjouteModifs(const IObjetVivant& cl, const CXYString& sNom, POINT ptUsage,
+                      std::vector<stMODIFEXEC>& tab) const;
 
     IObjetVivant* pGetSousPoint(const IObjetVivant& cl, POINT pt) const;
     static RECT GetRect(const IObjetVivant& cl);
