@@ -88,6 +88,22 @@ TEST_F(Parties, ADynamicTabMayLoseItsPanesAndAStaticOneGetsNewOnes)
     Verifie(clChamp, "Volet 1 Volet 2", [](CFenetrePilotee& cl) { cl.Coche(u"ONGLETDYNAMIQUE_", false); });
 }
 
+TEST_F(Parties, PanesThatAreUndoneWhileTheyAreDescribedAreAppliedAgain)
+{
+    for (const int nType : {TYPE_ONGLET, TYPE_RUBAN}) {
+        CEBase& clChamp = clAjoute(nType, "X_" + std::to_string(nType));
+        const std::string sAvant = sParties(clChamp);
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.Clique(u"Nouveau");
+        cl.Clique(u"BTN_APPLIQUE");
+        const std::string sApplique = sParties(clChamp);
+        clDoc().Annule(1);
+        EXPECT_EQ(sParties(clChamp), sAvant);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(sParties(clChamp), sApplique);
+    }
+}
+
 TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
 {
     constexpr const char16_t *ARBRE = u"THVoletRuban", *NOM = u"NOM_REGROUPEMENT_";

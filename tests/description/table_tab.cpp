@@ -152,6 +152,20 @@ TEST_F(OngletTable, ThePreviewHasTheColumnsThatThereWillBe)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletTable, WhatIsUndoneWhileItIsDescribedIsAppliedAgain)
+{
+    CEChampTableBase& clTable = clPose();
+    const CNoms tabAvant = tabNoms(clTable);
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.Clique(u"BTN_APPLIQUE");
+    const CNoms tabApplique = tabNoms(clTable);
+    clDoc().Annule(1);
+    EXPECT_EQ(tabNoms(clTable), tabAvant);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(tabNoms(clTable), tabApplique);
+}
+
 TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
 {
     CEChampTableBase& clTable = clPose();

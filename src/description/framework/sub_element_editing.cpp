@@ -281,6 +281,11 @@ void CFOngletPourSubElement::MajEtatRemonte(CKXDialUICmd& clCommande)
 int CFOngletPourSubElement::nCalculeModifications()
 {
     SauveCourant();
+    // The user may have undone in the window what he applied here: such parts are new again.
+    const auto bDisparu = [nNb = nGetNbSousElements()](const auto& pcl) { return pcl->m_nIndiceSource >= nNb; };
+    for (const auto& pcl : m_tabInfos)
+        if (bDisparu(pcl)) pcl->m_nIndiceSource = CInfoPourSubElement::NOUVEAU;
+    std::erase_if(m_tabSupprimes, bDisparu);
     m_bStructureModifiee = !tabGetIndicesSource(m_tabSupprimes, false).empty();
     int nNb = 0;
     for (int i = 0; i < nGetNbInfos(); ++i) {

@@ -93,6 +93,7 @@ private:
     }
     bool bLectureSeule() override;
     void AjouteGroupe(int nPosition);
+    void OublieGroupesDisparus();
     bool bStructureGroupesModifiee();
     std::unique_ptr<CInfoRegroupement> pCreeGroupe();
     bool bNomPris(const CXYString& sNom, const CInfoRegroupement* pclSauf = nullptr) const;
@@ -428,10 +429,23 @@ bool CFOngletRuban::bStructureGroupesModifiee()
     return false;
 }
 
+// Those that the user has undone in the window are new again.
+void CFOngletRuban::OublieGroupesDisparus()
+{
+    std::vector<const CEBase*> tabPresents;
+    for (int i = 0; i < nGetNbSousElements(); ++i)
+        for (int j = 0; j < pGetSousElement(i)->nGetNbEnfants(); ++j)
+            tabPresents.push_back(pGetSousElement(i)->pGetEnfantBase(j));
+    for (int i = 0; i < nGetNbInfos(); ++i)
+        for (const auto& pcl : clGetVolet(i).m_tabGroupes)
+            if (!std::ranges::count(tabPresents, pcl->m_pclGroupe)) pcl->m_pclGroupe = nullptr;
+}
+
 int CFOngletRuban::nGetNbModifsSpecifiques()
 {
     int nNb = CFOngletAvecVolet::nGetNbModifsSpecifiques();
     if (m_bModeGabaritChamp) return nNb;
+    OublieGroupesDisparus();
     if (bStructureGroupesModifiee()) {
         m_bStructureModifiee = true;
         ++nNb;

@@ -102,6 +102,11 @@ void CFOngletTable::SuitRequeteParcourue()
 
 int CFOngletTable::nGetNbModifsSpecifiques()
 {
+    // The user may have undone in the window what he applied here: such columns are new again.
+    const auto bDisparue = [this](int nPosition) { return nPosition >= m_clTable.nGetNbColonnes(); };
+    for (const CPtrColonne& pst : m_tabColonnes)
+        if (bDisparue(pst->m_nPosition)) pst->m_nPosition = -1;
+    std::erase_if(m_tabSupprimees, bDisparue);
     SuitRequeteParcourue();
     if (bStructureModifiee() || m_bSurEntetesEdites || CalculeModifie() || nCompteChangements())
         return NB_MODIFS_GROUPEES;
