@@ -24,15 +24,17 @@ bool bIntersecte(const CElementSelection& clA, const CElementSelection& clB)
 }
 } // namespace
 
-// Sorted, the controls keep their order among themselves when all go to the front or to the back.
-void CFoncZOrder::Trie()
+// Those that go towards an edge leave in the order in which they reach it, and so keep their order among themselves.
+CListeElementsBase CFoncZOrder::tabDansOrdre() const
 {
+    if (m_nMode > ORDRE_AVANCE) return m_tabSelection;
     std::vector<std::pair<int, CEBase*>> tabRangs;
     for (CEBase* pclElement : m_tabSelection) tabRangs.emplace_back(pclElement->nIndiceDansParent(), pclElement);
-    const bool bMontant = m_nMode == ORDRE_DEVANT || m_nMode == ORDRE_RECULE;
     std::ranges::stable_sort(
-        tabRangs, [&](int a, int b) { return bMontant ? a < b : a > b; }, &std::pair<int, CEBase*>::first);
-    std::ranges::copy(tabRangs | std::views::values, m_tabSelection.begin());
+        tabRangs, [&](int a, int b) { return bVersDevant() ? a > b : a < b; }, &std::pair<int, CEBase*>::first);
+    CListeElementsBase tabElements;
+    for (CEBase* pclElement : tabRangs | std::views::values) tabElements.push_back(pclElement);
+    return tabElements;
 }
 
 // The next place in a direction that changes what is seen.
@@ -45,17 +47,18 @@ int CFoncZOrder::nGetVoisin(const CEBase& clElement, int nPas) const
     return nIndice + nPas;
 }
 
-int CFoncZOrder::nGetCible(const CEBase& clElement, int nRang) const
+// nBord: the last place that is free at the edge; those that stand there aren't passed.
+int CFoncZOrder::nGetCible(const CEBase& clElement, int nRang, int nBord) const
 {
+    const int nIndice = clElement.nIndiceDansParent();
     switch (m_nMode) {
     case ORDRE_DEVANT:
-        return clElement.pGetParent()->nGetNbEnfants() - 1;
     case ORDRE_DERRIERE:
-        return 0;
+        return nBord;
     case ORDRE_RECULE:
-        return nGetVoisin(clElement, -1);
+        return std::max(nGetVoisin(clElement, -1), std::min(nBord, nIndice));
     case ORDRE_AVANCE:
-        return nGetVoisin(clElement, 1);
+        return std::min(nGetVoisin(clElement, 1), std::max(nBord, nIndice));
     case ORDRE_LISTE:
         return nRang;
     default:
@@ -71,19 +74,14 @@ void CFoncZOrder::Deplace(CEBase& clElement, int nIndice)
 
 void CFoncZOrder::DeplaceTous()
 {
-    // By parent: how many stand at the edge. The next ones don't pass them.
-    std::map<const CElementSelection*, int> tabArretes;
-    for (int i = 0; i < std::ssize(m_tabSelection); ++i) {
-        CEBase& clElement = *m_tabSelection[i];
-        int& nArretes = tabArretes[clElement.pGetParent()];
-        const int nDernier = clElement.pGetParent()->nGetNbEnfants() - 1, nIndice = clElement.nIndiceDansParent();
-        int nCible = std::clamp(nGetCible(clElement, i), 0, nDernier);
-        if (m_nMode == ORDRE_RECULE) nCible = std::max(nCible, std::min(nArretes, nIndice));
-        if (m_nMode == ORDRE_AVANCE) nCible = std::min(nCible, std::max(nDernier - nArretes, nIndice));
-        if (nCible != nIndice)
-            Deplace(clElement, nCible);
-        else
-            ++nArretes;
+    std::map<const CElementSelection*, int> tabBords; // by parent
+    int nRang = 0;
+    for (CEBase* pclElement : tabDansOrdre()) {
+        const int nDernier = pclElement->pGetParent()->nGetNbEnfants() - 1, nIndice = pclElement->nIndiceDansParent();
+        int& nBord = tabBords.try_emplace(pclElement->pGetParent(), bVersDevant() ? nDernier : 0).first->second;
+        const int nCible = std::clamp(nGetCible(*pclElement, nRang++, nBord), 0, nDernier);
+        if (nCible != nIndice) Deplace(*pclElement, nCible);
+        if (nCible == nIndice || nCible == nBord) nBord = pclElement->nIndiceDansParent() + (bVersDevant() ? -1 : 1);
     }
 }
 
@@ -102,15 +100,10 @@ bool CFoncZOrder::bExecute(CDocument* pclDoc, CView*)
     if (m_nMode < ORDRE_DEVANT || m_nMode > ORDRE_ECHANGE || m_tabSelection.empty()) return false;
     if (bEchange && (m_tabSelection.size() < 2 || m_tabSelection[0]->pGetParent() != m_tabSelection[1]->pGetParent()))
         return false;
-    if (m_nMode <= ORDRE_AVANCE) Trie();
-    std::vector<int> tabAvant;
-    for (const CEBase* pclElement : m_tabSelection) tabAvant.push_back(pclElement->nIndiceDansParent());
     if (bEchange)
         EchangeDeux();
     else
         DeplaceTous();
-    // Elements at the edge may have gone round each other, and be where they were.
-    if (std::ranges::equal(tabAvant, m_tabSelection, {}, {}, &CEBase::nIndiceDansParent)) m_tabDeplaces.clear();
     bAjouteTaille(pclDoc, m_tabDeplaces.size() * sizeof(stDEPLACE));
     Montre(pclDoc);
     return true;

@@ -45,8 +45,9 @@ private:
         int nIndice; // that it had before the last change
     };
 
-    void Trie();
-    int nGetCible(const CEBase& clElement, int nRang) const;
+    bool bVersDevant() const { return m_nMode == ORDRE_DEVANT || m_nMode == ORDRE_AVANCE; }
+    CListeElementsBase tabDansOrdre() const;
+    int nGetCible(const CEBase& clElement, int nRang, int nBord) const;
     int nGetVoisin(const CEBase& clElement, int nPas) const;
     void Deplace(CEBase& clElement, int nIndice);
     void DeplaceTous();
