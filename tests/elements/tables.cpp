@@ -448,6 +448,12 @@ TEST_F(CTables, ColumnsScrollWithoutChangingTheWindow)
     Clique(ptZone(ZONE_ASCENSEURH, ASCENSEUR_PAGEAPRES));
     EXPECT_EQ(clColonne(2).GetRect().left, x - 150);
     EXPECT_EQ(clColonne(2).pGetTracker()->GetRect(), clColonne(2).GetRect());
+    for (const int dx : {-300, 300, -300}) { // its thumb follows the mouse, as far as it can
+        const POINT pt = ptZone(ZONE_ASCENSEURH, ASCENSEUR_CURSEUR);
+        bureau::Glisse(m_pclVue->m_hWnd, ptVue(pt.x, pt.y), ptVue(pt.x + dx, pt.y), 0);
+        bureau::Travaille(1000);
+        EXPECT_EQ(clColonne(2).GetRect().left, dx < 0 ? x : x - 150);
+    }
     clTable().pGetChampVivant()->Ecrit(clApres);
     EXPECT_EQ(clApres.nGetTailleActuelle(), clAvant.nGetTailleActuelle());
 }

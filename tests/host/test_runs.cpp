@@ -380,6 +380,10 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
     EXPECT_EQ(sExecute(Tire(DEPLACE)), "");
     EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + DEPLACE, cy}));
     EXPECT_EQ(xBouton(), 20 + DEPLACE);
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)", x + DEPLACE, y))), "");
+    ::ReleaseCapture(); // as when another program takes the mouse
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)", x + 2 * DEPLACE, y))), "");
+    EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + DEPLACE, cy}));
     RECT rc;
     ASSERT_TRUE(clFenetre.bGetRectZone(HTMAXBUTTON, -1, rc));
     const int xAgrandit = rc.left + 5, yAgrandit = rc.top + 5;

@@ -3,6 +3,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "editing/layers/layers.h"
+#include "editing/layers/selection_view.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
@@ -82,6 +84,12 @@ TEST_F(ApplicationGabarit, ComesAndGoesToTheByteWithWhatWasDoneAroundIt)
             << "the edge of the former template is gone";
         tabEtats.push_back(tabEtat());
     }
+    const auto& clCalque = *dynamic_cast<IVueSelection&>(*m_pclProgramme->pGetVueActive()).pGetCalqueSelection();
+    EXPECT_EQ(clCalque.nGetNbSelection(), 1) << "what was selected still is";
+    ASSERT_EQ(sLance("Selection(0)"), "");
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    EXPECT_TRUE(clCalque.bFenetreSelectionnee());
+    m_pclDoc->Annule(1);
     ASSERT_EQ(sLance("Selection(\"LIB_Bande\")\nPropriete(\"HAUTEUR\", 9)"), "") << "what comes with it can be changed";
     m_pclDoc->Annule(1);
     for (int nTour = 0; nTour < 2; ++nTour) {

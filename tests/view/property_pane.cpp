@@ -231,6 +231,14 @@ TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
         RemplitInfoProprietes(*pcl, clPanneau, 0, false);
         EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !nPerso);
     }
+
+    // Of several, until one has it.
+    CEBaseCommun* const tab[] = {pPose(TYPE_COMBO, u"COMBO_B", 10, 60), pPose(TYPE_COMBO, u"COMBO_C", 10, 110), pcl};
+    for (const bool bAussiElle : {false, true}) {
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(std::span(tab, bAussiElle ? 3 : 2), clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !bAussiElle);
+    }
 }
 
 TEST_F(CVues, AnEditControlHasTheOptionsOfItsType)

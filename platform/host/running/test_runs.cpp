@@ -1,12 +1,12 @@
 #include "platform/host/running/test_runs.h"
-#include "base/text/local_dates.h"
-#include "binding/model/row_sources.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/text/local_dates.h"
+#include "binding/model/row_sources.h"
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -37,6 +37,7 @@ BEGIN_MESSAGE_MAP(CVueTest, CVueExecution)
 ON_WM_LBUTTONDOWN()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
+ON_WM_CAPTURECHANGED()
 ON_WM_MOUSEWHEEL()
 ON_WM_SETCURSOR()
 ON_WM_CONTEXTMENU()
@@ -675,6 +676,7 @@ void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 
 void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
 {
+    if (m_stEtire && !(nFlags & MK_LBUTTON)) ReleaseCapture(); // let go over another program
     if (m_stEtire) return Etire(pt);
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
     if (nFlags & MK_LBUTTON) pGetEdition()->Bouge(ptDansFenetre(pt));
@@ -684,10 +686,8 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
 {
     if (m_stEtire) {
         Etire(pt);
-        m_stEtire.reset();
-        m_tailleAvant = {};
         ReleaseCapture();
-        return SuitTaille();
+        return;
     }
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
@@ -701,6 +701,15 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
         if (const IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), ptDansFenetre(pt));
             !bDerouleFleche(*this, pcl, ptDansFenetre(pt)))
             FaitAction(*this, pcl);
+}
+
+// It keeps the size that it has by then.
+void CVueTest::OnCaptureChanged(CWnd*)
+{
+    if (!m_stEtire) return;
+    m_stEtire.reset();
+    m_tailleAvant = {};
+    SuitTaille();
 }
 
 void CVueTest::OnContextMenu(CWnd*, POINT pt)

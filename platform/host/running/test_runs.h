@@ -80,6 +80,7 @@ public:
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);
+    void OnCaptureChanged(CWnd* pclNouvelle);
     BOOL OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran);
     BOOL OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage);
     void OnContextMenu(CWnd* pclFenetre, POINT pt);

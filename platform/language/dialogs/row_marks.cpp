@@ -236,14 +236,18 @@ void DessineDegrade(QPainter& peintre, const QRectF& rc, const QStringList& tab)
     peintre.fillRect(rc, degrade);
 }
 
-void DessineMorceau(QPainter& peintre, const stMORCEAU& st, const QRect& rc, const QColor& couleurTexte)
+void DessineMorceau(QPainter& peintre, const stMORCEAU& st, const QRect& rc, const QColor& couleurTexte, int nFin)
 {
     if (st.fond.isValid()) peintre.fillRect(rc, st.fond);
     peintre.setPen(st.couleur.isValid() ? st.couleur : st.fond.isValid() ? QColor(Qt::black) : couleurTexte);
     if (st.bNuancier) return st.couleur.isValid() ? peintre.drawRect(rc.adjusted(0, 0, -1, -1)) : void();
     if (!st.image.isNull()) return DessineImage(peintre, st.image, Rect(rc));
     peintre.setFont(st.police);
-    peintre.drawText(rc, Qt::AlignVCenter | Qt::TextDontClip | Qt::TextSingleLine, st.sTexte);
+    constexpr int CACHES = 2; // pixels that nobody misses
+    const QString sTexte = rc.right() > nFin + CACHES
+                               ? peintre.fontMetrics().elidedText(st.sTexte, Qt::ElideRight, nFin + 1 - rc.left())
+                               : st.sTexte;
+    peintre.drawText(rc, Qt::AlignVCenter | Qt::TextDontClip | Qt::TextSingleLine, sTexte);
 }
 } // namespace
 
@@ -270,7 +274,8 @@ void DessineMarques(QPainter& peintre, const RECT& rcCellule, const std::u16stri
         // What is too large shows its beginning.
         const QSize taille = stBloc.taille().boundedTo(rc.size());
         const QPoint pt = QStyle::alignedRect(Qt::LeftToRight, stBloc.eAlignement, taille, rc).topLeft();
-        for (const stMORCEAU& st : stBloc.tab) DessineMorceau(peintre, st, st.rc.translated(pt), couleurTexte);
+        for (const stMORCEAU& st : stBloc.tab)
+            DessineMorceau(peintre, st, st.rc.translated(pt), couleurTexte, rc.right());
     }
     peintre.restore();
 }

@@ -611,10 +611,12 @@ private:
         for (int j = 0; m_st.bEst(GRAPHE_WATERFALL) && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
         const int nCote = m_st.bEmpile() || bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1 : nNbBarres;
+        constexpr double ECART = .15; // between neighbours
         const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
         const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe / m_st.nNbCategories / nCote,
-                     dDebut = (i + (1 - dOccupe) / 2) / m_st.nNbCategories + dLarge * (nRang % nCote);
-        QRectF rc = QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + dValeur)).normalized();
+                     dDebut = (i + (1 - dOccupe) / 2) / m_st.nNbCategories + dLarge * (nRang % nCote + ECART / 2);
+        QRectF rc =
+            QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * (1 - ECART), dBase + dValeur)).normalized();
         if (m_cl.nReglage(PROP_ATTDEGRADE)) {
             const QColor cl = m_clPeintre.brush().color();
             const bool bHorizontal = m_st.bCouche() != (m_cl.nReglage(PROP_ATTDEGRADEHORIZONTAL) != 0);

@@ -83,9 +83,7 @@ COLORREF nGetCouleurAutomatique(const CObjetVivant& cl, COLORREF clFond)
         if (const auto clApparence = CApparence::clDe(*pcl);
             clApparence && clApparence->bModifiee(PARTIE_TEXTESAUTOMATIQUES))
             return clApparence->stGetCadre(PARTIE_TEXTESAUTOMATIQUES).cl1;
-    constexpr int SOMBRE = 110;
-    return qGray(clDepuisCOLORREF(clFond > 0xFFFFFF ? nFondAutour(cl) : clFond).rgb()) < SOMBRE ? RGB(255, 255, 255)
-                                                                                                : 0;
+    return nTexteSur(clFond > 0xFFFFFF ? nFondAutour(cl) : clFond);
 }
 
 constexpr stROUTINES s_stBoite = {0, nullptr, DessineBoite};
@@ -232,6 +230,12 @@ COLORREF nFondAutour(const CObjetVivant& cl)
     return GetSysColor(COLOR_3DFACE);
 }
 
+COLORREF nTexteSur(COLORREF clFond)
+{
+    constexpr int SOMBRE = 110;
+    return clFond <= 0xFFFFFF && qGray(clDepuisCOLORREF(clFond).rgb()) < SOMBRE ? RGB(255, 255, 255) : 0;
+}
+
 namespace {
 // The one that all parts of the control have; none when it keeps its colours part by part.
 COLORREF nCouleurCommune(const CObjetVivant& cl, int nId)
@@ -250,7 +254,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEUR);
     constexpr int SANS_COULEUR_COMMUNE[] = {PARTIE_CONSEIL, PARTIE_SELECTION, PARTIE_CELLULESELECTION};
     // The colour of rows is chosen for their background, and a caption stands on that of the window.
-    constexpr int AVEC_LIGNES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE, TYPE_LISTEIMAGE, TYPE_TABLEUR};
+    constexpr int AVEC_LIGNES[] = {TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE,
+                                   TYPE_LISTEIMAGE, TYPE_TABLEUR,           TYPE_TABLEOLAP};
     const bool bDehors = nPartie == PARTIE_LIBELLE && std::ranges::count(AVEC_LIGNES, cl.nGetType());
     if (clPropre <= 0xFFFFFF && !bDehors && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
     return st;

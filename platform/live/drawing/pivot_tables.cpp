@@ -201,12 +201,12 @@ private:
     {
         return std::clamp<LONG>(m_st.cl.nReglage(nReglage), 0, std::max<LONG>(0, nMax));
     }
-    void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte) const
+    void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte, int nOptions = 0) const
     {
         const RECT& rcMarges = m_stCube.rcMarges;
         m_st.clToile.Texte({rc.left + rcMarges.left, rc.top + rcMarges.top, rc.right - rcMarges.right - 1,
                             rc.bottom - rcMarges.bottom - 1},
-                           sTexte, stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+                           sTexte, stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | nOptions));
     }
     void Cellule(const RECT& rc, COLORREF clFond, COLORREF clDroite, COLORREF clBas) const
     {
@@ -237,7 +237,10 @@ private:
 void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
 {
     if (!RectVisible(m_st.clToile.hGet(), &rc)) return;
-    m_st.clToile.Cadre(rc, m_stEntete);
+    {
+        const CTransparence clPale(m_st.clToile.hGet(), rc, m_st.nOpacitePale());
+        m_st.clToile.Cadre(rc, m_stEntete);
+    }
     // Lines tell one header from the next, unless each has a frame.
     const COLORREF clFilet = clTraitSur(CL_FILET, m_clFondEntete);
     if (m_stEntete.nType <= TYPECADRE_AUCUN) Cellule(rc, COULEUR_AUCUNE, clFilet, clFilet);
@@ -247,7 +250,7 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
                     m_stTexteEntete.clTexte ? m_stTexteEntete.clTexte : CL_SIGNE);
         rc.left += PICTO - 2;
     }
-    Texte(rc, sTexte, m_stTexteEntete);
+    Texte(rc, sTexte, m_stTexteEntete, CToile::FONDPALE);
 }
 
 void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleTotal) const

@@ -118,6 +118,13 @@ public:
     }
 
 private:
+    // No look has their colour.
+    stTEXTESTYLE stGetTexteCellules() const
+    {
+        stTEXTESTYLE st = m_st.stGetTexte(PARTIE_ELEMENT);
+        if (!st.clTexte) st.clTexte = nTexteSur(m_st.stGetCadre(PARTIE_CADREINTERNE).clFond);
+        return st;
+    }
     // An open pane, with the tools in two rows and a line behind their group.
     void Ruban(const RECT& rc)
     {
@@ -142,7 +149,7 @@ private:
         // The line of the formula shows what was typed into the chosen cell.
         const RECT& rc = *m_st.pGetZone(ZONE_BANDEAU, 1);
         const LONG x = rc.left + LARGEUR_NUMEROS + LARGEUR_CELLULE / 2;
-        stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        stTEXTESTYLE stTexte = stGetTexteCellules();
         stTexte.nH = CADRAGE_CENTRE;
         m_st.clToile.Contour(rcGonfle(rc, 1, 0), m_clTrait);
         m_st.clToile.Texte({rc.left, rc.top, x, rc.bottom},
@@ -159,7 +166,7 @@ private:
     {
         if (!m_st.pGetZone(ZONE_VOLET, 0)) return;
         const int nMontree = m_st.cl.nReglage(REGLAGE_FEUILLEMONTREE);
-        const stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        const stTEXTESTYLE stTexte = stGetTexteCellules();
         const std::vector<std::u16string> tab = tabGetFeuilles(m_st.cl);
         for (int i = 0; i < static_cast<int>(tab.size()); ++i)
             if (const RECT* prc = m_st.pGetZone(ZONE_VOLET, i)) {
@@ -206,7 +213,7 @@ private:
     void Cellule(int nColonne, int nRangee, const RECT& rc)
     {
         const bool bChoisie = bMontreChoisie() && bDansPlage(nColonne, nRangee);
-        stTEXTESTYLE stTexte = m_st.stGetTexte(bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
+        stTEXTESTYLE stTexte = bChoisie ? m_st.stGetTexte(PARTIE_SELECTION) : stGetTexteCellules();
         const stVALEURCELLULE& stCellule = m_clFeuille.stGetValeur(nColonne, nRangee);
         stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? CADRAGE_DROITE
                      : stCellule.eGenre == stVALEURCELLULE::ERREUR ? CADRAGE_CENTRE

@@ -142,6 +142,7 @@ void DessineCadreEtLibelle(const stDESSIN& st);
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
+COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
 
 // Windows
 void DisposeFenetre(const stMESURE& st);

@@ -362,7 +362,9 @@ void DessineOptionMenu(const stDESSIN& st)
     const bool bBarre = bDansBarre(st.cl);
     if (st.cl.nReglage(PROP_ATTMENUSEPARATEUR)) {
         const LONG y = rc.bottom / 2;
-        return st.clToile.Remplit({bBarre ? 0 : GOUTTIERE, y, rc.right, y + 1}, CL_FILET);
+        const COLORREF clFond = st.clApparence.stGetCadre(bBarre ? PARTIE_MENU : PARTIE_ELEMENT).clFond;
+        if (!bBarre) st.clToile.Remplit(rc, clFond);
+        return st.clToile.Remplit({bBarre ? 0 : GOUTTIERE, y, rc.right, y + 1}, clTraitSur(CL_FILET, clFond));
     }
     const bool bChoisie = st.cl.nGetEtatDessin() > 0;
     const int nPartie =

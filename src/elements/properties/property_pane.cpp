@@ -193,15 +193,16 @@ public:
                nIdProprieteEditeur(nId) == nId; // else its value at the start is listed already
     }
 
-    void Ajoute(int nId, const stVALEURPANE& stValeur, bool bLecture = false)
+    void Ajoute(int nId, stVALEURPANE stValeur, bool bIgnoree)
     {
         if (!bMontre(nId)) return;
+        if (bIgnoree && nId == PROP_ATTEURO) stValeur.clValeur.AffecteBooleen(false); // kept for the type that has it
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         const stPROPCONNUE* pst = pGetProprieteConnue(nId);
         if (!pst) return AjouteItemPane(nullptr, pstLangage, stValeur);
         if (nId == PROP_ATTINDICE && !(stValeur.bCommune && stValeur.clValeur.nVersEntier())) return; // in no array
         const int nGenre = nGenreSaisie(*pst);
-        if (bLecture || !m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
+        if (bIgnoree || !m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
             return AjouteItemPaneLecture(pst, pstLangage, stValeur);
         if (nGenre == PANE_BOUTONS || nGenre == PANE_MENUS)
             return AjouteNoms(*pst, tabNomsOfferts(m_clModifieur, nGenre), stValeur);
@@ -366,10 +367,8 @@ void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCom
     CListePane clListe(clModifieur, clPanneau, clElement);
     for (const int nId : tabEnOrdre(tabGetProprietesLues(clElement))) {
         stVALEURPANE st;
-        if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur)) continue;
-        const bool bIgnoree = bSansEffet(clElement, nId);
-        if (bIgnoree && nId == PROP_ATTEURO) st.clValeur.AffecteBooleen(false); // it is kept for the type that has it
-        clListe.Ajoute(nId, st, bIgnoree);
+        if (clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
+            clListe.Ajoute(nId, st, bSansEffet(clElement, nId));
     }
 }
 
@@ -394,7 +393,8 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     {
         int nId;
         stVALEURPANE st;
-        bool bToutes = true; // the elements have it
+        bool bToutes = true;  // the elements have it,
+        bool bIgnoree = true; // and ignore it
     };
     std::vector<stCANDIDATE> tabCandidates;
     CListePane clListe(clModifieur, clPanneau, clPremier);
@@ -408,6 +408,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     for (const CEBaseCommun* pcl : tabElements) {
         const bool bNouveauType = tabTypesVus.insert(pcl->nGetTypeElement()).second;
         for (stCANDIDATE& cl : tabCandidates) {
+            cl.bIgnoree = cl.bIgnoree && bSansEffet(*pcl, cl.nId);
             if (!cl.bToutes || (!cl.st.bCommune && !bNouveauType)) continue;
             CAny clAutre;
             cl.bToutes = cl.st.bCommune ? pcl->LitPropAgencement(cl.nId, nLangue, clAutre)
@@ -418,7 +419,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     for (stCANDIDATE& cl : tabCandidates) {
         if (!cl.bToutes) continue;
         if (!cl.st.bCommune) cl.st.clValeur = CAny(u"");
-        clListe.Ajoute(cl.nId, cl.st);
+        clListe.Ajoute(cl.nId, cl.st, cl.bIgnoree);
     }
 }
 

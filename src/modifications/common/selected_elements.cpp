@@ -67,11 +67,11 @@ void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
 {
     CCalquePoignee* pclCalque = pGetCalque(pclVue);
     if (!pclCalque) return;
-    // Options are chosen in their menu: here no key could reach them.
-    if (!tabElements.empty() && tabElements.front()->nGetTypeElement() == TYPE_OPTIONMENU)
+    // The window is, when nothing else is. Options are chosen in their menu: here no key could reach them.
+    if (tabElements.empty() || tabElements.front()->nGetTypeElement() == TYPE_OPTIONMENU)
         return pclCalque->RafraichitEtatCommandes();
     // What is undone on a hidden pane must be seen, or the next key would change it unseen.
-    if (!tabElements.empty()) MontreVoletsDe(*tabElements.front());
+    MontreVoletsDe(*tabElements.front());
     if (std::ranges::equal(tabGetSelection(pclVue), tabElements)) return;
     pclCalque->ToutDeselectionner(); // one element among several selected ones would leave them selected
     Selectionne(pclVue, tabElements, SELECTION_LISTE | SELECTION_SEUL);

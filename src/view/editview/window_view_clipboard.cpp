@@ -24,6 +24,7 @@
 #include "styles/refresh/look_refresher.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
+#include "view/menus/menu_bar.h"
 
 #include <algorithm>
 
@@ -216,6 +217,10 @@ eEXECUTION eExecuteEnMacro(CVueFenetre& clVue, std::unique_ptr<CFoncUtil> pclFon
 bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt, const SIZE* ptaille,
                                           UINT nFormat, bool bMagnetise)
 {
+    if (m_pclBarreMenu) { // keys are for what comes now
+        m_pclBarreMenu->ExecuteAction(CBarreMenu::ACTION_FERME);
+        m_pclBarreMenu->nFixeActif(false);
+    }
     // Controls of the picker get names of their own.
     if ((!nFormat || nFormat == g_cfKXGroup) && clDonnees.IsDataAvailable(g_cfSelecteurChamp))
         nFormat = g_cfSelecteurChamp;

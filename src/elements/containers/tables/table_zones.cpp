@@ -19,6 +19,25 @@
 
 #include <algorithm>
 
+namespace {
+// Its thumb follows the mouse.
+class CSuiviCurseurTable final : public CAscenceurTracker
+{
+public:
+    CSuiviCurseurTable(const CAscenseurVivant& clAscenseur, const CEChampTableBase& clTable)
+        : CAscenceurTracker(clAscenseur), m_clTable(clTable)
+    {
+    }
+
+protected:
+    RECT GetRectElement() const override { return m_clTable.GetRect(); }
+    RECT GetRectContenu() const override { return m_clTable.GetRect(); }
+
+private:
+    const CEChampTableBase& m_clTable;
+};
+} // namespace
+
 int CEChampTableBase::nZoneSousPoint(POINT pt, int& nColonne) const
 {
     const POINT ptCoin = GetPosition();
@@ -131,8 +150,13 @@ bool CEChampTableBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
 {
     if (!bGauche) return false;
     if (bPointSurPartieInterne(pt)) {
-        SimuleClicAscenseur(pt);
         pclModif = nullptr;
+        SimuleClicAscenseur(pt);
+        const POINT ptCoin = GetPosition();
+        const CAscenseurVivant clAscenseur = clGetAscenseurPrincipal();
+        if (clAscenseur.nPartieSousPoint({pt.x - ptCoin.x, pt.y - ptCoin.y}) == ASCENSEUR_CURSEUR &&
+            CSuiviCurseurTable(clAscenseur, *this).Suit(pclCalque, pt))
+            RepositionneEnfants();
         return true;
     }
     if (bTesteEtat(ETAT_FIXE_PAR_MODELE)) return false;
