@@ -3,6 +3,8 @@
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/template_instance_element.h"
 #include "modifications/controls/container_association.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/parts/panes.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -90,18 +92,49 @@ TEST_F(Parties, ADynamicTabMayLoseItsPanesAndAStaticOneGetsNewOnes)
 
 TEST_F(Parties, PanesThatAreUndoneWhileTheyAreDescribedAreAppliedAgain)
 {
-    for (const int nType : {TYPE_ONGLET, TYPE_RUBAN}) {
-        CEBase& clChamp = clAjoute(nType, "X_" + std::to_string(nType));
-        const std::string sAvant = sParties(clChamp);
-        CFenetrePilotee cl = clDecrit(clChamp);
-        cl.Clique(u"Nouveau");
-        cl.Clique(u"BTN_APPLIQUE");
-        const std::string sApplique = sParties(clChamp);
-        clDoc().Annule(1);
-        EXPECT_EQ(sParties(clChamp), sAvant);
+    for (const int nType : {TYPE_ONGLET, TYPE_RUBAN})
+        for (const char16_t* pszBouton : {u"Nouveau", u"Supprimer"})
+            for (const bool bRefait : {false, true}) {
+                CEBase& clChamp = clAjoute(nType, "X_" + std::to_string(nType));
+                const std::string sAvant = sParties(clChamp);
+                CFenetrePilotee cl = clDecrit(clChamp);
+                cl.Clique(pszBouton);
+                cl.Clique(u"BTN_APPLIQUE");
+                const std::string sApplique = sParties(clChamp), sApres = sOctets();
+                clDoc().Annule(1);
+                EXPECT_EQ(sParties(clChamp), sAvant);
+                if (bRefait) clDoc().Refait(1);
+                cl.Clique(u"BTN_OK");
+                EXPECT_EQ(sParties(clChamp), sApplique);
+                if (bRefait) {
+                    EXPECT_EQ(sEcart(sApres, sOctets()), "");
+                }
+                clDoc().bExecuteFoncUtil(std::make_unique<CSuppChamp>(clChamp), nullptr);
+            }
+}
+
+TEST_F(Parties, WhatComesWhileOthersAreDescribedStays)
+{
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET);
+    {
+        CFenetrePilotee cl = clDecrit(clOnglet);
+        cl.Saisit(u"LIBELLE_VOLET", u"Premier");
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncVoletBaseInsere>(*clOnglet.pCastCEChampAvecVolet(), 0), nullptr);
         cl.Clique(u"BTN_OK");
-        EXPECT_EQ(sParties(clChamp), sApplique);
     }
+    EXPECT_EQ(sParties(clOnglet), "Volet 3 Premier Volet 2");
+
+    CEBase& clRuban = clAjoute(TYPE_RUBAN, "RUB_A");
+    CFenetrePilotee clPremiere = clDecrit(clRuban);
+    clPremiere.Clique(u"BTN_NouveauRgp");
+    clPremiere.Clique(u"BTN_OK");
+    const std::string sApres = sParties(clRuban);
+    clDoc().Annule(1);
+    CFenetrePilotee cl = clDecrit(clRuban);
+    cl.Saisit(u"LIBELLE_VOLET", u"Premier");
+    clDoc().Refait(1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(clRuban), "Premier" + sApres.substr(sApres.find('(')));
 }
 
 TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)

@@ -114,15 +114,18 @@ TEST_F(OngletOptions, AChosenStyleStaysWhileOptionsChange)
 TEST_F(OngletOptions, WhatIsUndoneWhileTheyAreDescribedIsAppliedAgain)
 {
     CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
-    CFenetrePilotee cl = clDecrit(clChamp);
-    ASSERT_TRUE(cl.bMontre(OPTIONS));
-    cl.Clique(u"BTN_AJOUTEOPTSEL");
-    cl.Clique(u"BTN_APPLIQUE");
-    const std::string sApplique = sOptions(clChamp);
-    clDoc().Annule(1);
-    EXPECT_NE(sOptions(clChamp), sApplique);
-    cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sOptions(clChamp), sApplique);
+    for (const char16_t* pszBouton : {u"BTN_AJOUTEOPTSEL", u"BTN_SUPPRIMEOPTSEL"}) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(OPTIONS));
+        cl.Choisit(OPTIONS, 1);
+        cl.Clique(pszBouton);
+        cl.Clique(u"BTN_APPLIQUE");
+        const std::string sApplique = sOptions(clChamp);
+        clDoc().Annule(1);
+        EXPECT_NE(sOptions(clChamp), sApplique);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(sOptions(clChamp), sApplique);
+    }
 }
 
 TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)

@@ -73,8 +73,7 @@ protected:
     }
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override
     {
-        return std::make_unique<CFoncVoletBase>(*m_pclElement->pCastCEChampAvecVolet(),
-                                                tabGetIndicesSource(m_tabInfos, true));
+        return std::make_unique<CFoncVoletBase>(*m_pclElement->pCastCEChampAvecVolet(), tabGetIndicesSource());
     }
     void InitialiseNouvelleInfo(CInfoPourSubElement& cl, int, int) override { cl.SetValeur(1, CAny(1)); }
     void RemplitListe() override

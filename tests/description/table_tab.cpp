@@ -155,15 +155,19 @@ TEST_F(OngletTable, ThePreviewHasTheColumnsThatThereWillBe)
 TEST_F(OngletTable, WhatIsUndoneWhileItIsDescribedIsAppliedAgain)
 {
     CEChampTableBase& clTable = clPose();
-    const CNoms tabAvant = tabNoms(clTable);
-    CFenetrePilotee cl = clDecrit(clTable);
-    cl.Clique(u"BTN_NOUVEAU");
-    cl.Clique(u"BTN_APPLIQUE");
-    const CNoms tabApplique = tabNoms(clTable);
-    clDoc().Annule(1);
-    EXPECT_EQ(tabNoms(clTable), tabAvant);
-    cl.Clique(u"BTN_OK");
-    EXPECT_EQ(tabNoms(clTable), tabApplique);
+    for (const char16_t* pszBouton : {u"BTN_NOUVEAU", u"BTN_SUPPRIMER"}) {
+        const CNoms tabAvant = tabNoms(clTable);
+        CFenetrePilotee cl = clDecrit(clTable);
+        cl.Choisit(LISTE, 1);
+        cl.Clique(pszBouton);
+        cl.Clique(u"BTN_APPLIQUE");
+        const CNoms tabApplique = tabNoms(clTable);
+        EXPECT_NE(tabApplique, tabAvant);
+        clDoc().Annule(1);
+        EXPECT_EQ(tabNoms(clTable), tabAvant);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(tabNoms(clTable), tabApplique);
+    }
 }
 
 TEST_F(OngletTable, TurnedRoundItCanStillBeRead)

@@ -7,6 +7,7 @@
 
 #include <variant>
 
+class CEBase;
 class CProprieteModifieur;
 
 // A slot is empty, or holds one value, or a value for each language ("Agencement"). An index outside throws.
@@ -44,6 +45,8 @@ public:
     void ListeDifferences(int nIndice, int nId, const CEBaseCommun& clElement, std::vector<int>& tabIds,
                           CValeurs& tabValeurs) const;
 
+    CEBase* m_pclSource = nullptr; // the part that it was read from; null for a new one. See described_parts.h
+
 private:
     using stINFOBUFF = std::variant<std::monostate, CAny, CValeurs>;
 
@@ -72,7 +75,6 @@ public:
     int nGetSousType() const { return nGetEntier(VALEUR_SOUSTYPE); }
     CInfoChampPourRupture stGetPourRupture() const { return {sGetNom(), sGetTexte(VALEUR_LIAISON)}; }
 
-    int m_nPosition = -1;        // in the table; -1 for a new one
     int m_nTypeElement = -1;     // the content that it has there
     bool m_bChargee = false;     // all slots are filled, rather than the few that are always needed
     bool m_bHeritee = false;     // from a template: it can't be deleted

@@ -74,10 +74,11 @@ bool CFOngletAvecVolet::ApresApplication(bool bApplique)
 
 // ---- The preview ----------------------------------------------------------------------------------------------------
 
-CPartiesApercu CFOngletAvecVolet::tabGetVoletsApercu() const
+CPartiesApercu CFOngletAvecVolet::tabGetVoletsApercu()
 {
     CPartiesApercu tab;
-    for (const auto& pclInfo : m_tabInfos) tab.emplace_back(pclInfo->m_nIndiceSource, sGetLibelleVolet(*pclInfo));
+    for (const int nSource : tabGetIndicesSource())
+        tab.emplace_back(nSource, sGetLibelleVolet(*m_tabInfos[tab.size()]));
     return tab;
 }
 
@@ -112,8 +113,7 @@ tPROPSOUSELEMENTS CFOngletAvecVolet::pGetTableProprietes()
 
 std::unique_ptr<CFoncUtil> CFOngletAvecVolet::pCreeModificationStructure()
 {
-    return std::make_unique<CFoncVoletBase>(*m_pclElement->pCastCEChampAvecVolet(),
-                                            tabGetIndicesSource(m_tabInfos, true));
+    return std::make_unique<CFoncVoletBase>(*m_pclElement->pCastCEChampAvecVolet(), tabGetIndicesSource());
 }
 
 void CFOngletAvecVolet::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int)

@@ -44,7 +44,7 @@ private:
     void OnNouveau();
     void OnInsere();
 
-    CPartiesApercu tabGetVoletsApercu() const;
+    CPartiesApercu tabGetVoletsApercu();
 
     const CPtrSaisieMultilangue m_pclLibelleVolet, m_pclBulleVolet;
     CPartiesApercu m_tabApercu; // the panes that the preview shows

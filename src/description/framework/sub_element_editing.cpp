@@ -54,7 +54,7 @@ CEBase* CFOngletPourSubElement::pGetSousElement(int nIndice)
     return m_pclOnglet->pGetElement()->pGetEnfantBase(nIndice);
 }
 
-std::unique_ptr<CInfoPourSubElement> CFOngletPourSubElement::pCreeInfo(CEBase*, int)
+std::unique_ptr<CInfoPourSubElement> CFOngletPourSubElement::pCreeInfo(CEBase*)
 {
     int nNbCles = 0;
     for (const stPROPSOUSELEMENT& st : pGetTableProprietes()) nNbCles = std::max(nNbCles, st.nCle + 1);
@@ -72,12 +72,18 @@ int CFOngletPourSubElement::nIndiceInfo(const CInfoPourSubElement* pclInfo) cons
     return it == m_tabInfos.end() ? -1 : static_cast<int>(it - m_tabInfos.begin());
 }
 
-std::vector<int> CFOngletPourSubElement::tabGetIndicesSource(const CListeInfos& tabInfos, bool bAvecNouveaux)
+std::vector<CEBase*> CFOngletPourSubElement::tabGetSousElements()
 {
+    std::vector<CEBase*> tab;
+    for (int i = 0, nNb = nGetNbSousElements(); i < nNb; ++i) tab.push_back(pGetSousElement(i));
+    return tab;
+}
+
+std::vector<int> CFOngletPourSubElement::tabGetIndicesSource()
+{
+    const std::vector<CEBase*> tabSousElements = tabGetSousElements();
     std::vector<int> tabIndices;
-    for (const auto& pclInfo : tabInfos)
-        if (bAvecNouveaux || pclInfo->m_nIndiceSource != CInfoPourSubElement::NOUVEAU)
-            tabIndices.push_back(pclInfo->m_nIndiceSource);
+    for (const auto& pclInfo : m_tabInfos) tabIndices.push_back(nPlacePartie(tabSousElements, pclInfo->m_pclSource));
     return tabIndices;
 }
 
@@ -102,16 +108,24 @@ void CFOngletPourSubElement::PrepareControles()
     }
 }
 
+std::unique_ptr<CInfoPourSubElement> CFOngletPourSubElement::pLitInfo(CEBase& clSousElement)
+{
+    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(&clSousElement);
+    pclInfo->m_pclSource = &clSousElement;
+    pclInfo->LitSousElement(pGetTableProprietes(), *m_pclOnglet->pGetModifieur(), clSousElement);
+    OnInfoLue(clSousElement, *pclInfo);
+    return pclInfo;
+}
+
 void CFOngletPourSubElement::LitInfos()
 {
-    for (int i = 0, nNb = nGetNbSousElements(); i < nNb; ++i) {
-        CEBase& clSousElement = *pGetSousElement(i);
-        CInfoPourSubElement& clInfo = *m_tabInfos.emplace_back(pCreeInfo(&clSousElement, i));
-        clInfo.m_nIndiceSource = i;
-        clInfo.LitSousElement(pGetTableProprietes(), *m_pclOnglet->pGetModifieur(), clSousElement);
-        OnInfoLue(clSousElement, clInfo);
-        OnInfoMiseAJour(i, clInfo);
+    const std::vector<CEBase*> tabSousElements = tabGetSousElements();
+    m_tabInfos.clear();
+    for (int i = 0; CEBase * pcl : tabSousElements) {
+        m_tabInfos.push_back(pLitInfo(*pcl));
+        OnInfoMiseAJour(i++, *m_tabInfos.back());
     }
+    m_clParties.Associe(m_tabInfos, tabSousElements);
 }
 
 void CFOngletPourSubElement::Remplit()
@@ -126,8 +140,6 @@ void CFOngletPourSubElement::Remplit()
 void CFOngletPourSubElement::Recharge()
 {
     const CFOngletAutoAllUpdateUI clPortee(*m_pclOnglet);
-    m_tabInfos.clear();
-    m_tabSupprimes.clear();
     LitInfos();
     if (m_nCourant >= nGetNbInfos()) m_nCourant = m_nMinimum - 1;
     RemplitListe();
@@ -207,7 +219,7 @@ void CFOngletPourSubElement::Nouveau(int nArgument)
 {
     const CFOngletAutoAllUpdateUI clPortee(*m_pclOnglet);
     SauveCourant();
-    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(nullptr, -1);
+    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(nullptr);
     InitialiseNouvelleInfo(*pclInfo, nGetNbInfos(), nArgument);
     AjouteInfo(std::move(pclInfo), -1);
 }
@@ -217,7 +229,7 @@ void CFOngletPourSubElement::Insere()
     const CFOngletAutoAllUpdateUI clPortee(*m_pclOnglet);
     SauveCourant();
     const int nPosition = std::max(m_nCourant, 0);
-    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(nullptr, -1);
+    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(nullptr);
     InitialiseNouvelleInfo(*pclInfo, nPosition, 0);
     AjouteInfo(std::move(pclInfo), nPosition);
 }
@@ -227,7 +239,7 @@ void CFOngletPourSubElement::Copie()
     const CFOngletAutoAllUpdateUI clPortee(*m_pclOnglet);
     if (!pGetInfoCourante()) return;
     SauveCourant();
-    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(nullptr, -1);
+    std::unique_ptr<CInfoPourSubElement> pclInfo = pCreeInfo(nullptr);
     if (bCopieInfo(*pclInfo, *pGetInfoCourante())) AjouteInfo(std::move(pclInfo), m_nCourant + 1);
 }
 
@@ -236,9 +248,9 @@ void CFOngletPourSubElement::Supprime()
     const CFOngletAutoAllUpdateUI clPortee(*m_pclOnglet);
     if (!pGetInfoCourante()) return;
     SauveCourant();
-    CInfoPourSubElement& clInfo = *m_tabSupprimes.emplace_back(std::move(m_tabInfos[m_nCourant]));
+    const std::unique_ptr<CInfoPourSubElement> pclInfo = std::move(m_tabInfos[m_nCourant]);
     m_tabInfos.erase(m_tabInfos.begin() + m_nCourant);
-    OnInfoSupprimee(m_nCourant, clInfo);
+    OnInfoSupprimee(m_nCourant, *pclInfo);
     m_nCourant = std::min(m_nCourant, nGetNbInfos() - 1);
     AfficheCourant();
     MajListe();
@@ -278,23 +290,30 @@ void CFOngletPourSubElement::MajEtatRemonte(CKXDialUICmd& clCommande)
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
+// Those that came in the window meanwhile join the list.
+void CFOngletPourSubElement::SuitSousElements()
+{
+    const int nAvant = nGetNbInfos();
+    m_clParties.Suit(m_tabInfos, tabGetSousElements(), [this](int nPlace, CEBase& clSousElement) {
+        m_tabInfos.insert(m_tabInfos.begin() + nPlace, pLitInfo(clSousElement));
+        m_nCourant += m_nCourant >= nPlace;
+    });
+    if (nGetNbInfos() == nAvant) return;
+    const CFOngletAutoAllUpdateUI clPortee(*m_pclOnglet);
+    RemplitListe();
+    AfficheCourant();
+}
+
 int CFOngletPourSubElement::nCalculeModifications()
 {
     SauveCourant();
-    // The user may have undone in the window what he applied here: such parts are new again.
-    const auto bDisparu = [nNb = nGetNbSousElements()](const auto& pcl) { return pcl->m_nIndiceSource >= nNb; };
-    for (const auto& pcl : m_tabInfos)
-        if (bDisparu(pcl)) pcl->m_nIndiceSource = CInfoPourSubElement::NOUVEAU;
-    std::erase_if(m_tabSupprimes, bDisparu);
-    m_bStructureModifiee = !tabGetIndicesSource(m_tabSupprimes, false).empty();
+    SuitSousElements();
+    m_bStructureModifiee = !tabGetIndicesSupprimes().empty();
     int nNb = 0;
-    for (int i = 0; i < nGetNbInfos(); ++i) {
+    for (int i = 0; const int nSource : tabGetIndicesSource()) {
         const CInfoPourSubElement& clInfo = *m_tabInfos[i];
-        m_bStructureModifiee |= clInfo.m_nIndiceSource != i;
-        if (nNb > 1) continue;
-        const CEBase* pclSource =
-            clInfo.m_nIndiceSource == CInfoPourSubElement::NOUVEAU ? nullptr : pGetSousElement(clInfo.m_nIndiceSource);
-        nNb += pclSource ? clInfo.nCompteDifferences(pGetTableProprietes(), *pclSource) : 1;
+        m_bStructureModifiee |= nSource != i++;
+        if (nNb <= 1) nNb += nSource < 0 ? 1 : clInfo.nCompteDifferences(pGetTableProprietes(), *clInfo.m_pclSource);
     }
     nNb += m_bStructureModifiee;
     m_nModifie = nNb ? m_nModifie + 1 : 0;
@@ -308,8 +327,7 @@ bool CFOngletPourSubElement::bApplique()
         if (!m_pclOnglet->bExecuteModification(pCreeModificationStructure())) return false;
         // Should a property fail now, applying again mustn't change the list a second time.
         m_bStructureModifiee = false;
-        m_tabSupprimes.clear();
-        for (int i = 0; i < nGetNbInfos(); ++i) m_tabInfos[i]->m_nIndiceSource = i;
+        m_clParties.Associe(m_tabInfos, tabGetSousElements());
     }
     for (int i = 0; i < nGetNbInfos(); ++i) {
         CEBase* pclSousElement = pGetSousElement(i);

@@ -3,6 +3,7 @@
 // its values; the current one stands in the controls. Applying changes the list first, then the parts' properties.
 
 #include "description/framework/buffered_properties.h"
+#include "description/framework/described_parts.h"
 
 #include <memory>
 #include <span>
@@ -23,7 +24,6 @@ using tPROPSOUSELEMENTS = std::span<const stPROPSOUSELEMENT>;
 class CInfoPourSubElement : public CInfoChampBuff
 {
 public:
-    static constexpr int NOUVEAU = -1;
     using CInfoChampBuff::CInfoChampBuff;
 
     void LitSousElement(tPROPSOUSELEMENTS tabProprietes, const CProprieteModifieur& clModifieur,
@@ -32,8 +32,7 @@ public:
     // A modification for each value that differs, up to the first that fails.
     bool bAppliqueDifferences(tPROPSOUSELEMENTS tabProprietes, CEBase& clElement, IFOngletBase& clOnglet) const;
 
-    int m_nIndiceSource = NOUVEAU; // of the part that it was read from
-    bool m_bVerrouille = false;    // the part can't be deleted
+    bool m_bVerrouille = false; // the part can't be deleted
 };
 
 class CFOngletPourSubElement
@@ -87,10 +86,13 @@ protected:
     virtual int nGetTypeSousElement() = 0;
     virtual tPROPSOUSELEMENTS pGetTableProprietes() = 0; // without the first control, none of them is used
     virtual std::unique_ptr<CFoncUtil> pCreeModificationStructure() = 0;
-    static std::vector<int> tabGetIndicesSource(const CListeInfos& tabInfos, bool bAvecNouveaux); // for that
+    std::vector<CEBase*> tabGetSousElements();
+    // For that: where the parts of the records are, -1 for new ones, and those whose records were deleted.
+    std::vector<int> tabGetIndicesSource();
+    const std::vector<int>& tabGetIndicesSupprimes() const { return m_clParties.tabGetSupprimees(); }
 
-    // ---- Their records. Null and -1 for one that the tab makes.
-    virtual std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase* pclSousElement, int nIndice);
+    // ---- Their records. Null for one that the tab makes.
+    virtual std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase* pclSousElement);
     virtual void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) = 0;
     virtual bool bCopieInfo(CInfoPourSubElement& /*clNouvelle*/, const CInfoPourSubElement& /*clSource*/)
     {
@@ -120,20 +122,24 @@ protected:
     virtual bool bPeutRemonter() { return true; }
 
     void PrepareControles();
-    void LitInfos();
     void AfficheInfo(CInfoPourSubElement& clInfo);
 
     IFOngletBase* const m_pclOnglet;
     int m_nCourant = -1;
-    CListeInfos m_tabInfos, m_tabSupprimes;
+    CListeInfos m_tabInfos;
     int m_nMinimum;
     bool m_bStructureModifiee = false; // as the last count found it
     int m_nModifie = 0;                // not 0 while that count's changes wait
 
 private:
     bool bAvecControles();
+    std::unique_ptr<CInfoPourSubElement> pLitInfo(CEBase& clSousElement);
+    void LitInfos();
+    void SuitSousElements();
     void AfficheCourant();
     void AjouteInfo(std::unique_ptr<CInfoPourSubElement> pclInfo, int nPosition);
     void Deplace(int nPas);
     int nPorteurDuNom(const CXYString& sNom);
+
+    CPartiesDecrites m_clParties;
 };

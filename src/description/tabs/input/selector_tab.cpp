@@ -10,9 +10,11 @@
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_base.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/parts/selector_options.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
@@ -97,6 +99,8 @@ private:
 
     // ---- List of the options; positions count from 0, rows from 1
     void RemplitOptions();
+    std::unique_ptr<CInfo> pLitOption(const CEBase& clOption) const;
+    void SuitOptions();
     std::unique_ptr<CInfo> pNouvelleOption(int nPosition);
     void InsereOption(std::unique_ptr<CInfo> pclOption, int nPosition);
     void DeplaceOption(int nLigne, int nVers);
@@ -145,7 +149,8 @@ private:
     void OnModeAide() { ChangePlanFenetre(nLitValeurChamp(MODE_AIDE) == 1 ? 3 : 4); }
 
     const bool m_bSelecteur; // radio buttons
-    CFIOptionSelInt::COptions m_tabOptions, m_tabSupprimees;
+    CFIOptionSelInt::COptions m_tabOptions;
+    CPartiesDecrites m_clParties;
     CFISelecteurLangue m_clSelecteurLangue;
     CFIOptionSelInt m_clOptions;
     const CPtrSaisieMultilangue m_pclBulleOption;
@@ -258,8 +263,10 @@ void CFOngletInterrupteur::AppliqueFiltres()
 CPartiesApercu CFOngletInterrupteur::tabGetOptionsApercu() const
 {
     CPartiesApercu tab;
+    const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
     for (const auto& pcl : m_tabOptions)
-        tab.emplace_back(pcl->m_nIndiceSource, pcl->sGetTexte(CInfo::LIBELLE, m_clModifieur.nGetLangue()));
+        tab.emplace_back(nPlacePartie(tabElements, pcl->m_pclSource),
+                         pcl->sGetTexte(CInfo::LIBELLE, m_clModifieur.nGetLangue()));
     return tab;
 }
 
@@ -308,12 +315,16 @@ void CFOngletInterrupteur::OnVoletAutre(int nVolet, bool bAvecContenu)
 void CFOngletInterrupteur::RemplitOptions()
 {
     m_tabOptions.clear();
-    m_tabSupprimees.clear();
-    for (int i = 0; i < m_pclElement->nGetNbEnfants(); ++i) {
-        CInfo& clOption = *m_tabOptions.emplace_back(std::make_unique<CInfo>());
-        clOption.m_nIndiceSource = i;
-        clOption.LitSousElement(PROPRIETES, m_clModifieur, *m_pclElement->pGetEnfantBase(i));
-    }
+    const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
+    for (const CEBase* pcl : tabElements) m_tabOptions.push_back(pLitOption(*pcl));
+    m_clParties.Associe(m_tabOptions, tabElements);
+}
+
+std::unique_ptr<CInfo> CFOngletInterrupteur::pLitOption(const CEBase& clOption) const
+{
+    auto pcl = std::make_unique<CInfo>();
+    pcl->LitSousElement(PROPRIETES, m_clModifieur, clOption);
+    return pcl;
 }
 
 std::unique_ptr<CInfo> CFOngletInterrupteur::pNouvelleOption(int nPosition)
@@ -360,7 +371,7 @@ void CFOngletInterrupteur::OnSupprime()
     const int nLigne = m_clOptions.nLigneCourante();
     if (!nLigne || nNb() < 2) return;
     SauveLignes(nLigne, nNb());
-    m_tabSupprimees.push_back(std::move(m_tabOptions[nLigne - 1]));
+    if (m_pclOptionAide == m_tabOptions[nLigne - 1].get()) m_pclOptionAide = nullptr;
     m_tabOptions.erase(m_tabOptions.begin() + nLigne - 1);
     m_clOptions.SupprimeLigne(nLigne);
     AfficheLignes(nLigne, nNb());
@@ -397,10 +408,18 @@ void CFOngletInterrupteur::RecupereSaisiesSpecifiques()
 
 bool CFOngletInterrupteur::bStructureModifiee() const
 {
-    if (!m_tabSupprimees.empty()) return true;
-    for (int i = 0; i < nNb(); ++i)
-        if (m_tabOptions[i]->m_nIndiceSource != i) return true;
-    return false;
+    const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
+    return !std::ranges::equal(m_tabOptions, tabElements, {}, [](const auto& pcl) { return pcl->m_pclSource; });
+}
+
+// Those that came in the window meanwhile join the list.
+void CFOngletInterrupteur::SuitOptions()
+{
+    const int nAvant = nNb();
+    m_clParties.Suit(m_tabOptions, tabGetEnfants(*m_pclElement), [this](int nPlace, const CEBase& clOption) {
+        m_tabOptions.insert(m_tabOptions.begin() + nPlace, pLitOption(clOption));
+    });
+    if (nNb() > nAvant) AfficheLignes(1, nNb());
 }
 
 // Sub-captions go when they aren't shown any more.
@@ -417,18 +436,14 @@ CInfo CFOngletInterrupteur::clAAppliquer(const CInfo& clOption) const
 int CFOngletInterrupteur::nGetNbModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return 0;
-    // The user may have undone in the window what he applied here: such options are new again.
-    const auto bDisparue = [&](const auto& pcl) { return pcl->m_nIndiceSource >= m_pclElement->nGetNbEnfants(); };
-    for (const auto& pcl : m_tabOptions)
-        if (bDisparue(pcl)) pcl->m_nIndiceSource = CInfo::NOUVEAU;
-    std::erase_if(m_tabSupprimees, bDisparue);
+    SuitOptions();
+    const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
     int nModifs = 0;
     for (const auto& pclOption : m_tabOptions) {
         if (nModifs > 1) break;
-        nModifs += pclOption->m_nIndiceSource == CInfo::NOUVEAU
+        nModifs += nPlacePartie(tabElements, pclOption->m_pclSource) < 0
                        ? 1
-                       : clAAppliquer(*pclOption)
-                             .nCompteDifferences(PROPRIETES, *m_pclElement->pGetEnfantBase(pclOption->m_nIndiceSource));
+                       : clAAppliquer(*pclOption).nCompteDifferences(PROPRIETES, *pclOption->m_pclSource);
     }
     return nModifs + bStructureModifiee();
 }
@@ -437,11 +452,11 @@ bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return true;
     if (bStructureModifiee()) {
-        std::vector<int> tabVoulues, tabSupprimees;
-        for (const auto& pcl : m_tabOptions) tabVoulues.push_back(pcl->m_nIndiceSource);
-        for (const auto& pcl : m_tabSupprimees)
-            if (pcl->m_nIndiceSource != CInfo::NOUVEAU) tabSupprimees.push_back(pcl->m_nIndiceSource);
-        if (!bExecuteModification(std::make_unique<CFoncOptionSelInt>(clChamp(), tabVoulues, tabSupprimees)))
+        const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
+        std::vector<int> tabVoulues;
+        for (const auto& pcl : m_tabOptions) tabVoulues.push_back(nPlacePartie(tabElements, pcl->m_pclSource));
+        if (!bExecuteModification(
+                std::make_unique<CFoncOptionSelInt>(clChamp(), tabVoulues, m_clParties.tabGetSupprimees())))
             return false;
     }
     for (int i = 0; i < nNb(); ++i)

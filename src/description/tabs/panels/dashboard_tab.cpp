@@ -392,11 +392,10 @@ void CFOngletTableauDeBord::OnInfoMiseAJour(int nIndice, CInfoPourSubElement& cl
 std::unique_ptr<CFoncUtil> CFOngletTableauDeBord::pCreeModificationStructure()
 {
     CListeParties tabWidgets;
-    for (const auto& pclInfo : m_tabInfos)
-        if (pclInfo->m_nIndiceSource == CInfoPourSubElement::NOUVEAU)
-            tabWidgets.emplace_back(pclInfo->sGetTexte(VALEUR_FENETRE));
-        else
-            tabWidgets.emplace_back(pclInfo->m_nIndiceSource);
+    for (int i = 0; const int nSource : tabGetIndicesSource()) {
+        const CXYString sFenetre = m_tabInfos[i++]->sGetTexte(VALEUR_FENETRE);
+        tabWidgets.push_back(nSource < 0 ? CPartieVoulue(sFenetre) : CPartieVoulue(nSource));
+    }
     return std::make_unique<CFoncTableauDeBord>(static_cast<CEChampTableauDeBord&>(*m_pclElement),
                                                 std::move(tabWidgets));
 }

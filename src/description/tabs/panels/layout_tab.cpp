@@ -27,9 +27,9 @@ constexpr int CLE_VISIBLE = 0, CLE_LARGEUR = 1, CLE_HAUTEUR = 2, CLE_LARGEURMAX 
 struct CInfoCelluleLayout : CInfoPourSubElement
 {
     CInfoCelluleLayout() : CInfoPourSubElement(NB_CLES) {}
-    int m_nIndiceCopie = NOUVEAU; // of the cell that a new one is a copy of
+    CEBase* m_pclCopiee = nullptr; // the cell that a new one is a copy of; it may be gone
 
-    int nGetCelluleMontree() const { return m_nIndiceSource == NOUVEAU ? m_nIndiceCopie : m_nIndiceSource; }
+    CEBase* pGetCelluleMontree() const { return m_pclSource ? m_pclSource : m_pclCopiee; }
 };
 
 // The part of the layout that the cell takes, on nothing.
@@ -87,10 +87,7 @@ private:
     int nGetTypeSousElement() override { return TYPE_CELLULELAYOUT; }
     tPROPSOUSELEMENTS pGetTableProprietes() override;
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
-    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*, int) override
-    {
-        return std::make_unique<CInfoCelluleLayout>();
-    }
+    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*) override { return std::make_unique<CInfoCelluleLayout>(); }
     void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) override;
     bool bCopieInfo(CInfoPourSubElement& clNouvelle, const CInfoPourSubElement& clSource) override;
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
@@ -217,10 +214,11 @@ tPROPSOUSELEMENTS CFOngletLayout::pGetTableProprietes()
 std::unique_ptr<CFoncUtil> CFOngletLayout::pCreeModificationStructure()
 {
     std::vector<CDescriptionCelluleLayout> tabVoulues;
-    for (const auto& pcl : m_tabInfos)
-        tabVoulues.push_back({pcl->m_nIndiceSource, static_cast<const CInfoCelluleLayout&>(*pcl).m_nIndiceCopie});
+    for (int i = 0; const int nSource : tabGetIndicesSource())
+        tabVoulues.push_back({nSource, m_pclElement->nIndiceEnfant(
+                                           static_cast<const CInfoCelluleLayout&>(*m_tabInfos[i++]).m_pclCopiee)});
     return std::make_unique<CFoncChampLayout>(static_cast<CEChampLayout&>(*m_pclElement), std::move(tabVoulues),
-                                              tabGetIndicesSource(m_tabSupprimes, false));
+                                              tabGetIndicesSupprimes());
 }
 
 void CFOngletLayout::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
@@ -236,8 +234,8 @@ void CFOngletLayout::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, in
 bool CFOngletLayout::bCopieInfo(CInfoPourSubElement& clNouvelle, const CInfoPourSubElement& clSource)
 {
     clNouvelle.CopieValeurs(clSource);
-    static_cast<CInfoCelluleLayout&>(clNouvelle).m_nIndiceCopie =
-        static_cast<const CInfoCelluleLayout&>(clSource).nGetCelluleMontree();
+    static_cast<CInfoCelluleLayout&>(clNouvelle).m_pclCopiee =
+        static_cast<const CInfoCelluleLayout&>(clSource).pGetCelluleMontree();
     return true;
 }
 
@@ -283,8 +281,7 @@ void CFOngletLayout::RemplitListe()
 
 void CFOngletLayout::RemplitLigne(int nLigne, const CInfoCelluleLayout& clInfo)
 {
-    const int nCellule = clInfo.nGetCelluleMontree();
-    const CEBase* pclCellule = nCellule < 0 ? nullptr : m_pclElement->pGetEnfantBase(nCellule);
+    const CEBase* pclCellule = m_pclElement->pGetEnfantBase(m_pclElement->nIndiceEnfant(clInfo.pGetCelluleMontree()));
     EcritValeurChampInd(u"ATT_LIBINDICE", nLigne, sChaineFormatee(u"[%d]", nLigne));
     EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, pclCellule && pclCellule->nGetNbEnfants() ? u"" : u"(Vierge)");
     EcritValeurChampInd(u"ATT_LIGNEVISIBLE", nLigne, clInfo.nGetEntier(CLE_VISIBLE) ? u"" : u"eye-off");

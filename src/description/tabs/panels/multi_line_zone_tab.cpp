@@ -34,11 +34,10 @@ constexpr stPROPSOUSELEMENT PROPRIETES[] = {
 class CInfoLigneZoneML final : public CInfoPourSubElement
 {
 public:
-    static constexpr int AUCUNE = -1;
     CInfoLigneZoneML() : CInfoPourSubElement(VALEUR_SELECTION + 1) {}
-    int nGetModele() const { return m_nIndiceSource == NOUVEAU ? m_nIndiceCopie : m_nIndiceSource; }
+    CEBase* pGetModele() const { return m_pclSource ? m_pclSource : m_pclCopiee; }
 
-    int m_nIndiceCopie = AUCUNE;                   // of the line whose controls a new one gets
+    CEBase* m_pclCopiee = nullptr;                 // the line whose controls a new one gets; it may be gone
     CFAssLigneZoneMultiligne::stLIGNE m_stContenu; // still to be made, when it has a kind
 };
 
@@ -65,10 +64,7 @@ private:
     int nGetTypeSousElement() override { return CELigneZoneMultiligne::TYPE; }
     tPROPSOUSELEMENTS pGetTableProprietes() override { return PROPRIETES; }
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
-    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*, int) override
-    {
-        return std::make_unique<CInfoLigneZoneML>();
-    }
+    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*) override { return std::make_unique<CInfoLigneZoneML>(); }
     void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) override;
     bool bCopieInfo(CInfoPourSubElement& clNouvelle, const CInfoPourSubElement& clSource) override;
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
@@ -215,10 +211,11 @@ void CFOngletZoneMultiligne::OnModifLigne()
 std::unique_ptr<CFoncUtil> CFOngletZoneMultiligne::pCreeModificationStructure()
 {
     std::vector<CDescriptionLigneZML> tabVoulues;
-    for (const auto& pclInfo : m_tabInfos)
-        tabVoulues.push_back({pclInfo->m_nIndiceSource, static_cast<const CInfoLigneZoneML&>(*pclInfo).m_nIndiceCopie});
+    for (int i = 0; const int nSource : tabGetIndicesSource())
+        tabVoulues.push_back(
+            {nSource, m_pclElement->nIndiceEnfant(static_cast<const CInfoLigneZoneML&>(*m_tabInfos[i++]).m_pclCopiee)});
     return std::make_unique<CFoncZoneMultiligne>(static_cast<CEChampZoneMultiligne&>(*m_pclElement),
-                                                 std::move(tabVoulues), tabGetIndicesSource(m_tabSupprimes, false));
+                                                 std::move(tabVoulues), tabGetIndicesSupprimes());
 }
 
 void CFOngletZoneMultiligne::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
@@ -237,8 +234,8 @@ bool CFOngletZoneMultiligne::bCopieInfo(CInfoPourSubElement& clNouvelle, const C
     clNouvelle.CopieValeurs(clSource);
     clCopie.m_stContenu = clLigne.m_stContenu;
     if (clLigne.m_stContenu.nGenre) return true;
-    clCopie.m_nIndiceCopie = clLigne.nGetModele();
-    return clCopie.m_nIndiceCopie != CInfoLigneZoneML::AUCUNE;
+    clCopie.m_pclCopiee = clLigne.pGetModele();
+    return clCopie.m_pclCopiee != nullptr;
 }
 
 // ---- The list -------------------------------------------------------------------------------------------------------
@@ -269,7 +266,7 @@ void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement
         EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, sTexteRessource(nGenre));
         EcritValeurChampIndEntier(u"ATT_LIBINFOSUPVISIBLE", nLigne, 1);
     } else
-        AfficheContenu(nLigne, m_pclElement->pGetEnfantBase(clLigne.nGetModele()));
+        AfficheContenu(nLigne, m_pclElement->pGetEnfantBase(m_pclElement->nIndiceEnfant(clLigne.pGetModele())));
     OnInfoMiseAJour(nIndice, const_cast<CInfoPourSubElement&>(clInfo));
 }
 

@@ -7,6 +7,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/containers/panels/ribbon_group_element.h"
 #include "modifications/parts/ribbon_groups.h"
@@ -34,8 +35,6 @@ struct CInfoRegroupement : CInfoPourSubElement
 {
     CInfoRegroupement() : CInfoPourSubElement(static_cast<int>(std::size(PROPRIETES_GROUPE))) {}
     CXYString sGetNom() const { return sGetTexte(CLE_NOMGROUPE); }
-
-    CEBase* m_pclGroupe = nullptr; // null for one that the tab makes
 };
 
 struct CInfoVoletRegroupement : CInfoPourSubElement
@@ -77,7 +76,7 @@ private:
     void MontreGroupe(int nVolet, int nGroupe);
 
     // ---- Panes
-    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*, int) override
+    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*) override
     {
         return std::make_unique<CInfoVoletRegroupement>(NB_CLES);
     }
@@ -93,7 +92,8 @@ private:
     }
     bool bLectureSeule() override;
     void AjouteGroupe(int nPosition);
-    void OublieGroupesDisparus();
+    std::unique_ptr<CInfoRegroupement> pLitGroupe(const CEBase& clGroupe) const;
+    void SuitGroupes();
     bool bStructureGroupesModifiee();
     std::unique_ptr<CInfoRegroupement> pCreeGroupe();
     bool bNomPris(const CXYString& sNom, const CInfoRegroupement* pclSauf = nullptr) const;
@@ -115,7 +115,8 @@ private:
     const CPtrObjetChampHote m_pclImage, m_pclImageGroupe;
     const CPtrSaisieMultilangue m_pclLibelleGroupe;
     const CEBase* const m_pclDemande; // the pane or group that was to be described
-    int m_nGroupe = -1;               // of the current pane; -1: the pane itself is shown
+    CPartiesDecrites m_clGroupes;
+    int m_nGroupe = -1; // of the current pane; -1: the pane itself is shown
 };
 
 CFOngletRuban::CFOngletRuban(const stCREATIONONGLET& stCreation)
@@ -248,12 +249,9 @@ void CFOngletRuban::OnSelVolet()
 void CFOngletRuban::OnInfoLue(CEBase& clVolet, CInfoPourSubElement& clInfo)
 {
     auto& tabGroupes = static_cast<CInfoVoletRegroupement&>(clInfo).m_tabGroupes;
-    for (int i = 0; CEBase* pclGroupe = clVolet.pGetEnfantBase(i); ++i) {
-        CInfoRegroupement& clGroupe = *tabGroupes.emplace_back(std::make_unique<CInfoRegroupement>());
-        clGroupe.m_pclGroupe = pclGroupe;
-        clGroupe.m_nIndiceSource = i;
-        clGroupe.LitSousElement(PROPRIETES_GROUPE, m_clModifieur, *pclGroupe);
-    }
+    const CListeElementsBase tabElements = tabGetEnfants(clVolet);
+    for (const CEBase* pcl : tabElements) tabGroupes.push_back(pLitGroupe(*pcl));
+    m_clGroupes.Associe(tabGroupes, tabElements);
 }
 
 void CFOngletRuban::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument)
@@ -289,6 +287,13 @@ bool CFOngletRuban::bNomPris(const CXYString& sNom, const CInfoRegroupement* pcl
     const CEBase* pclHomonyme = pclObjet->pChercheElementParNom(sNom);
     return !pclObjet->bNomAccepte(m_pclElement, sNom) ||
            (pclHomonyme && !(pclHomonyme->pCastCERegroupementRuban() && pclHomonyme->bEstDescendantDe(m_pclElement)));
+}
+
+std::unique_ptr<CInfoRegroupement> CFOngletRuban::pLitGroupe(const CEBase& clGroupe) const
+{
+    auto pcl = std::make_unique<CInfoRegroupement>();
+    pcl->LitSousElement(PROPRIETES_GROUPE, m_clModifieur, clGroupe);
+    return pcl;
 }
 
 std::unique_ptr<CInfoRegroupement> CFOngletRuban::pCreeGroupe()
@@ -413,55 +418,69 @@ void CFOngletRuban::OnSortieNomGroupe()
 // Names change with the structure too: two groups may have exchanged theirs.
 bool CFOngletRuban::bStructureGroupesModifiee()
 {
-    for (int i = 0; i < nGetNbInfos(); ++i) {
+    for (int i = 0; const int nSource : tabGetIndicesSource()) {
         const CInfoVoletRegroupement& clVolet = clGetVolet(i);
-        const CEBase* pclVolet = clVolet.m_nIndiceSource == CInfoPourSubElement::NOUVEAU
-                                     ? nullptr
-                                     : pGetSousElement(clVolet.m_nIndiceSource);
-        if (!pclVolet || pclVolet->nGetNbEnfants() != nGetNbGroupes(i)) return true;
-        for (int j = 0; j < nGetNbGroupes(i); ++j) {
+        const CEBase* pclVolet = nSource < 0 ? nullptr : clVolet.m_pclSource;
+        if (!pclVolet || pclVolet->nGetNbEnfants() != nGetNbGroupes(i++)) return true;
+        for (int j = 0; j < pclVolet->nGetNbEnfants(); ++j) {
             const CInfoRegroupement& clGroupe = *clVolet.m_tabGroupes[j];
-            if (clGroupe.m_pclGroupe != pclVolet->pGetEnfantBase(j) ||
-                !(clGroupe.sGetNom() == clGroupe.m_pclGroupe->sGetNom()))
+            if (clGroupe.m_pclSource != pclVolet->pGetEnfantBase(j) ||
+                !(clGroupe.sGetNom() == clGroupe.m_pclSource->sGetNom()))
                 return true;
         }
     }
     return false;
 }
 
-// Those that the user has undone in the window are new again.
-void CFOngletRuban::OublieGroupesDisparus()
+// Those that came in the window meanwhile join their pane; those that have gone there are new again.
+void CFOngletRuban::SuitGroupes()
 {
-    std::vector<const CEBase*> tabPresents;
-    for (int i = 0; i < nGetNbSousElements(); ++i)
-        for (int j = 0; j < pGetSousElement(i)->nGetNbEnfants(); ++j)
-            tabPresents.push_back(pGetSousElement(i)->pGetEnfantBase(j));
+    CListeElementsBase tabElements;
+    std::vector<CInfoRegroupement*> tabGroupes;
+    for (const CEBase* pclVolet : tabGetSousElements())
+        std::ranges::copy(tabGetEnfants(*pclVolet), std::back_inserter(tabElements));
     for (int i = 0; i < nGetNbInfos(); ++i)
-        for (const auto& pcl : clGetVolet(i).m_tabGroupes)
-            if (!std::ranges::count(tabPresents, pcl->m_pclGroupe)) pcl->m_pclGroupe = nullptr;
+        for (const auto& pcl : clGetVolet(i).m_tabGroupes) {
+            if (nPlacePartie(tabElements, pcl->m_pclSource) < 0) pcl->m_pclSource = nullptr;
+            tabGroupes.push_back(pcl.get());
+        }
+    const std::size_t nAvant = tabGroupes.size();
+    m_clGroupes.Suit(tabGroupes, tabElements, [&](int nPlace, CEBase& clGroupe) {
+        const auto it =
+            std::ranges::find(m_tabInfos, clGroupe.pGetParentBase(), [](const auto& pcl) { return pcl->m_pclSource; });
+        const int nVolet = it == m_tabInfos.end() ? 0 : static_cast<int>(it - m_tabInfos.begin());
+        const int nGroupe = std::min(clGroupe.nIndiceDansParent(), nGetNbGroupes(nVolet));
+        auto& tab = clGetVolet(nVolet).m_tabGroupes;
+        tabGroupes.insert(tabGroupes.begin() + nPlace, tab.insert(tab.begin() + nGroupe, pLitGroupe(clGroupe))->get());
+        m_nGroupe += nVolet == m_nCourant && m_nGroupe >= nGroupe;
+    });
+    if (tabGroupes.size() == nAvant) return;
+    RemplitListe();
+    nTableSelectionne(ARBRE, nGetLigne(m_nCourant, m_nGroupe));
 }
 
 int CFOngletRuban::nGetNbModifsSpecifiques()
 {
     int nNb = CFOngletAvecVolet::nGetNbModifsSpecifiques();
     if (m_bModeGabaritChamp) return nNb;
-    OublieGroupesDisparus();
+    SuitGroupes();
     if (bStructureGroupesModifiee()) {
         m_bStructureModifiee = true;
         ++nNb;
     }
     for (int i = 0; i < nGetNbInfos(); ++i)
         for (const auto& pcl : clGetVolet(i).m_tabGroupes)
-            nNb += pcl->m_pclGroupe ? pcl->nCompteDifferences(PROPRIETES_GROUPE, *pcl->m_pclGroupe) : 1;
+            nNb += pcl->m_pclSource ? pcl->nCompteDifferences(PROPRIETES_GROUPE, *pcl->m_pclSource) : 1;
     return nNb;
 }
 
 std::unique_ptr<CFoncUtil> CFOngletRuban::pCreeModificationStructure()
 {
     std::vector<stVOLETRUBANVOULU> tabVolets;
-    for (int i = 0; i < nGetNbInfos(); ++i) {
-        stVOLETRUBANVOULU& st = tabVolets.emplace_back(clGetVolet(i).m_nIndiceSource);
-        for (const auto& pcl : clGetVolet(i).m_tabGroupes) st.tabGroupes.push_back({pcl->m_pclGroupe, pcl->sGetNom()});
+    for (int i = 0; const int nSource : tabGetIndicesSource()) {
+        stVOLETRUBANVOULU& st = tabVolets.emplace_back(nSource);
+        for (const auto& pcl : clGetVolet(i++).m_tabGroupes)
+            st.tabGroupes.push_back({pcl->m_pclSource, pcl->sGetNom()});
     }
     return std::make_unique<CFoncVoletRuban>(static_cast<CEChampRuban&>(*m_pclElement), std::move(tabVolets));
 }
@@ -472,8 +491,8 @@ bool CFOngletRuban::bAppliqueModifsSpecifiques()
     for (int i = 0; i < nGetNbInfos(); ++i)
         for (int j = 0; j < nGetNbGroupes(i); ++j) {
             CInfoRegroupement& clGroupe = *clGetVolet(i).m_tabGroupes[j];
-            clGroupe.m_pclGroupe = pGetSousElement(i)->pGetEnfantBase(j);
-            if (!clGroupe.bAppliqueDifferences(PROPRIETES_GROUPE, *clGroupe.m_pclGroupe, *this)) return false;
+            clGroupe.m_pclSource = pGetSousElement(i)->pGetEnfantBase(j);
+            if (!clGroupe.bAppliqueDifferences(PROPRIETES_GROUPE, *clGroupe.m_pclSource, *this)) return false;
         }
     return true;
 }

@@ -328,6 +328,7 @@ int CFOngletTableOlap::nGetNbModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return 0;
     bValideDetailCourant(false);
+    SuitDimensions();
     m_bAxesModifies = CFoncDimensionOlap::bAxesDifferents(m_clTable, tabGetAxes());
     return m_bAxesModifies + nCompteModifsDimensions() + nCalculeModifications();
 }
@@ -354,6 +355,26 @@ bool CFOngletTableOlap::ApresApplication(bool bApplique)
     RemplitTablesEntetes();
     Recharge();
     return true;
+}
+
+std::vector<CEBase*> CFOngletTableOlap::tabGetElementsDimensions() const
+{
+    std::vector<CEBase*> tab;
+    for (int i = 0; i < m_clTable.nGetNbDimensions(); ++i) tab.push_back(m_clTable.pGetDimension(i));
+    return tab;
+}
+
+// The user may have undone headers in the window since they were read.
+void CFOngletTableOlap::SuitDimensions()
+{
+    const std::vector<CEBase*> tabAvant = std::exchange(m_tabElements, tabGetElementsDimensions());
+    for (const CInfoAxeOlapEd& clAxe : m_tabAxes)
+        for (const auto& clHierarchie : clAxe.tabGetHierarchies())
+            for (const auto& clLiaison : clHierarchie->m_tabLiaisons)
+                for (const auto& cl : clLiaison->m_tabNiveaux)
+                    if (cl->m_nElement >= 0)
+                        cl->m_nElement =
+                            nPlacePartie(m_tabElements, tabAvant[static_cast<std::size_t>(cl->m_nElement)]);
 }
 
 CNiveauxOlapEd CFOngletTableOlap::tabGetDimensions() const
@@ -456,6 +477,7 @@ bool CFOngletTableOlap::bAppliqueStructureAxes()
     if (!bExecuteModification(std::make_unique<CFoncDimensionOlap>(m_clTable, tabGetAxes()))) return false;
     m_bAxesModifies = false;
     for (int i = 0; CInfoDimensionOlapEd * pcl : tabGetDimensions()) pcl->m_nElement = i++;
+    m_tabElements = tabGetElementsDimensions();
     return true;
 }
 
@@ -463,9 +485,10 @@ bool CFOngletTableOlap::bAppliqueStructureAxes()
 bool CFOngletTableOlap::bEchangeNoms()
 {
     std::vector<std::pair<CEBase*, CXYString>> tabNoms;
-    for (const auto& pclInfo : m_tabInfos)
-        if (CEBase* pcl = m_clTable.pGetMesure(pclInfo->m_nIndiceSource); pcl && pclInfo->m_nIndiceSource >= 0)
-            tabNoms.emplace_back(pcl, pclInfo->sGetTexte(CLE_NOM));
+    for (int i = 0; const int nSource : tabGetIndicesSource()) {
+        const CInfoPourSubElement& clInfo = *m_tabInfos[i++];
+        if (nSource >= 0) tabNoms.emplace_back(clInfo.m_pclSource, clInfo.sGetTexte(CLE_NOM));
+    }
     for (const CInfoDimensionOlapEd* pcl : tabGetDimensions())
         tabNoms.emplace_back(m_clTable.pGetDimension(pcl->m_nElement), pcl->m_sNom);
     const bool bEchange = std::ranges::any_of(tabNoms, [&](const auto& st) {

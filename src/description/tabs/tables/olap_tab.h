@@ -162,6 +162,8 @@ private:
         return {&m_tabAxes[0], &m_tabAxes[1], &m_tabAxes[2]};
     }
     CNiveauxOlapEd tabGetDimensions() const; // as they are to stand in the table
+    std::vector<CEBase*> tabGetElementsDimensions() const;
+    void SuitDimensions();
     int nCompteModifsDimensions();
     bool bAppliqueStructureAxes();
     bool bAppliqueProprietesDimensions();
@@ -195,6 +197,7 @@ private:
     std::array<CListeMasques, NB_PARTIESDATE> m_tabMasquesPartieDate;
 
     std::array<CInfoAxeOlapEd, NB_AXES> m_tabAxes;
+    std::vector<CEBase*> m_tabElements; // the dimensions that these count
     ePAGE m_ePage = PAGE_GENERALE;
     CXYString m_sFichierSource; // as the headers know it
     bool m_bAxesModifies = false;

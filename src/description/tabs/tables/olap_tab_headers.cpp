@@ -83,6 +83,7 @@ CXYString sDecritLiaison(const CInfoLiaisonDimensionOlapEd& cl)
 
 void CFOngletTableOlap::RemplitTablesEntetes()
 {
+    m_tabElements = tabGetElementsDimensions();
     for (int i = 0; i < NB_AXES; ++i) {
         m_tabAxes[i].Charge(m_clTable, i);
         RemplitTableEntete(i);

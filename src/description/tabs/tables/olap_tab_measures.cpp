@@ -89,8 +89,7 @@ tPROPSOUSELEMENTS CFOngletTableOlap::pGetTableProprietes() { return PROPRIETES; 
 
 std::unique_ptr<CFoncUtil> CFOngletTableOlap::pCreeModificationStructure()
 {
-    return std::make_unique<CFoncMesureOlap>(m_clTable, tabGetIndicesSource(m_tabInfos, true),
-                                             tabGetIndicesSource(m_tabSupprimes, false));
+    return std::make_unique<CFoncMesureOlap>(m_clTable, tabGetIndicesSource(), tabGetIndicesSupprimes());
 }
 
 // As large as the first of the list, else as that of the sample.

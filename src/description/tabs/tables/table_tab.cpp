@@ -151,7 +151,7 @@ bool CFOngletTable::bTraiteActionSpecifique(const char16_t* pszAction)
 
 CEColonneDeTable* CFOngletTable::pGetElementColonne(const CInfoColonne& st) const
 {
-    return m_clTable.pGetColonneDeTable(st.m_nPosition);
+    return m_clTable.pGetColonneDeTable(nPlacePartie(m_clTable.tabGetColonnes(), st.m_pclSource));
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------
@@ -209,17 +209,15 @@ void CFOngletTable::LitTable()
 void CFOngletTable::LitColonnes()
 {
     m_tabColonnes.clear();
-    m_tabSupprimees.clear();
     m_tabCompletionAuto.clear();
     m_nLargeurNoms = 0;
     m_bLargeurNomsChoisie = false;
-    int nPosition = 0;
-    for (const CEColonneDeTable* pcl : m_clTable.tabGetColonnes()) {
-        CInfoColonne& st = *m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>());
-        st.m_nPosition = nPosition++;
-        LitToujours(st, *pcl);
+    const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes();
+    for (const CEColonneDeTable* pcl : tabElements) {
+        LitToujours(*m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>()), *pcl);
         m_nLargeurNoms = std::max(m_nLargeurNoms, pcl->nLitProp(PROP_ATTLARGEURATTEDITION));
     }
+    m_clParties.Associe(m_tabColonnes, tabElements);
 }
 
 // The type, and what is needed of columns that are never shown.

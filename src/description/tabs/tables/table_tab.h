@@ -5,6 +5,7 @@
 // it showed before another one is chosen, and the element changes only when the description is applied.
 
 #include "description/framework/buffered_properties.h"
+#include "description/framework/described_parts.h"
 #include "description/framework/input_sub_types.h"
 #include "description/framework/mask_property_binding.h"
 #include "description/tabs/tables/breaks_section.h"
@@ -101,6 +102,7 @@ private:
     // ---- Reading the element
     void LitTable();
     void LitColonnes();
+    void SuitElements();
     void LitProprietes(CInfoChampBuff& clInfo, const CEBase& clElement, int nGenre);
     void LitToujours(CInfoColonne& st, const CEColonneDeTable& clColonne);
     void ChargeColonne(CInfoColonne& st);
@@ -303,7 +305,7 @@ private:
     CEChampTableBase& m_clTable;
     const bool m_bListeCombo;
     std::vector<CPtrColonne> m_tabColonnes;
-    std::vector<int> m_tabSupprimees; // their places in the element
+    CPartiesDecrites m_clParties;
     std::vector<stCOLONNEAPERCU> m_tabApercu;
     CInfoChampBuff m_clInfoTable;
     std::vector<stPRESENT> m_tabPresents; // controls that the window has

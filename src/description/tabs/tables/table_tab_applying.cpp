@@ -39,6 +39,7 @@ void CFOngletTable::Valide()
 void CFOngletTable::RecupereSaisiesSpecifiques()
 {
     bSauvePage();
+    SuitElements();
     CFOngletGabaritTable::RecupereSaisiesSpecifiques();
 }
 
@@ -71,12 +72,12 @@ bool CFOngletTable::bCollecteProprietes()
 
 bool CFOngletTable::bStructureModifiee() const
 {
-    if (!m_tabSupprimees.empty()) return true;
-    for (int i = 0; i < nGetNbColonnes(); ++i) {
-        const CInfoColonne& st = *m_tabColonnes[i];
-        if (st.m_nPosition != i || st.m_nReferenceIndice >= 0 || st.nGetTypeObjet() != st.m_nTypeElement) return true;
-    }
-    return false;
+    const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes();
+    return !std::ranges::equal(m_tabColonnes, tabElements, {}, [](const CPtrColonne& pst) {
+        return pst->m_pclSource;
+    }) || std::ranges::any_of(m_tabColonnes, [](const CPtrColonne& pst) {
+        return pst->m_nReferenceIndice >= 0 || pst->nGetTypeObjet() != pst->m_nTypeElement;
+    });
 }
 
 // A table that browses another query than before takes its columns with it.
@@ -102,11 +103,6 @@ void CFOngletTable::SuitRequeteParcourue()
 
 int CFOngletTable::nGetNbModifsSpecifiques()
 {
-    // The user may have undone in the window what he applied here: such columns are new again.
-    const auto bDisparue = [this](int nPosition) { return nPosition >= m_clTable.nGetNbColonnes(); };
-    for (const CPtrColonne& pst : m_tabColonnes)
-        if (bDisparue(pst->m_nPosition)) pst->m_nPosition = -1;
-    std::erase_if(m_tabSupprimees, bDisparue);
     SuitRequeteParcourue();
     if (bStructureModifiee() || m_bSurEntetesEdites || CalculeModifie() || nCompteChangements())
         return NB_MODIFS_GROUPEES;
@@ -141,19 +137,20 @@ int CFOngletTable::nCompteDifferences(CInfoColonne& st, int nIndice, CEColonneDe
 std::unique_ptr<CFoncUtil> CFOngletTable::pCreeModifColonnes()
 {
     if (!bStructureModifiee()) return nullptr;
+    const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes();
     std::vector<CDescriptionColonne> tabVoulues;
     for (const CPtrColonne& pst : m_tabColonnes) {
         const auto it = std::ranges::find_if(
             m_tabColonnes, [&](const CPtrColonne& p) { return p->nGetNumeroSerie() == pst->m_nReferenceIndice; });
         CDescriptionColonne st;
-        if (pst->m_nPosition >= 0) st.nAnciennePosition = pst->m_nPosition;
+        st.nAnciennePosition = nPlacePartie(tabElements, pst->m_pclSource);
         st.sNom = pst->sGetNom();
         st.nTypeContenu = pst->nGetTypeObjet();
         st.bIndicee = pst->m_nReferenceIndice >= 0 && it != m_tabColonnes.end();
         st.nReference = st.bIndicee ? static_cast<int>(it - m_tabColonnes.begin()) : -1;
         tabVoulues.push_back(std::move(st));
     }
-    return std::make_unique<CFoncColTable>(m_clTable, std::move(tabVoulues), m_tabSupprimees);
+    return std::make_unique<CFoncColTable>(m_clTable, std::move(tabVoulues), m_clParties.tabGetSupprimees());
 }
 
 bool CFOngletTable::bAppliqueModifications()
@@ -242,7 +239,7 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoColonne& st = *m_tabColonnes[i];
         CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
-        if (st.m_nPosition < 0)
+        if (pclColonne != st.m_pclSource)
             bNouvelles = true;
         else if (pclColonne && st.m_bChargee)
             bLargeurChoisie |= st.nGetEntier(nRangPropriete(PROP_LARGEURINITIALE)) != pclColonne->nGetLargeur();

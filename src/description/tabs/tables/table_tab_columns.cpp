@@ -235,7 +235,7 @@ void CFOngletTable::NommeColonne(CInfoColonne& st, const CXYString& sNom)
     const CXYString sAncien = st.sGetNom();
     const int nTitre = nRangPropriete(PROP_TITRE), nLangue = m_clModifieur.nGetLangue();
     const CXYString sTitre = st.sGetTexte(nTitre, nLangue);
-    if (bMemeNom(sTitreSelonNom(sTitre), sTitreSelonNom(sAncien)) || (sTitre.bEstVide() && st.m_nPosition < 0)) {
+    if (bMemeNom(sTitreSelonNom(sTitre), sTitreSelonNom(sAncien)) || (sTitre.bEstVide() && !st.m_pclSource)) {
         CInfoChampBuff::CValeurs tab = st.pGetValeursAgencements(nTitre);
         for (stANYMULTI& stValeur : tab)
             if (stValeur.nLangue == nLangue) stValeur.clValeur = clTexte(sTitreSelonNom(sNom));
@@ -387,7 +387,6 @@ void CFOngletTable::OnSupprime()
     const CInfoColonne* pst = pGetCourante();
     if (!pst || nGetNbColonnes() < 2 || pst->m_bHeritee || !bModifiable()) return;
     const int nColonne = m_nColonne;
-    if (pst->m_nPosition >= 0) m_tabSupprimees.push_back(pst->m_nPosition);
     m_bPageChargee = false;
     m_nColonne = TABLE;
     m_tabColonnes.erase(m_tabColonnes.begin() + nColonne);
@@ -395,6 +394,22 @@ void CFOngletTable::OnSupprime()
     SuitColonnes(COLONNE_SUPPRIMEE, nColonne);
     Montre(std::min(nColonne, nGetNbColonnes() - 1));
     MajNumeros();
+}
+
+// Columns that came in the window meanwhile join the list.
+void CFOngletTable::SuitElements()
+{
+    const int nAvant = nGetNbColonnes();
+    m_clParties.Suit(m_tabColonnes, m_clTable.tabGetColonnes(), [this](int nPlace, const CEColonneDeTable& clColonne) {
+        auto pcl = std::make_unique<CInfoColonne>();
+        LitToujours(*pcl, clColonne);
+        m_tabColonnes.insert(m_tabColonnes.begin() + nPlace, std::move(pcl));
+        SuitColonnes(COLONNE_INSEREE, nPlace);
+        m_nColonne += m_nColonne >= nPlace;
+    });
+    if (nGetNbColonnes() == nAvant) return;
+    RemplitListe();
+    Montre(m_nColonne);
 }
 
 // ---- Moving ---------------------------------------------------------------------------------------------------------
@@ -467,15 +482,15 @@ void CFOngletTable::PrepareColonnesApercu()
     m_tabApercu = tabGetColonnesApercu();
     CEChampTableBase* pclTable = m_pclCopieTravail ? m_pclCopieTravail->pCastCEChampTableBase() : nullptr;
     if (!pclTable) return;
-    const std::vector<CEColonneDeTable*> tabAvant = pclTable->tabGetColonnes();
+    const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes(),
+                                         tabAvant = pclTable->tabGetColonnes();
     int nPlace = 0;
     bool bNouvelles = false;
     for (std::size_t i = 0; i < m_tabColonnes.size(); ++i) {
         const CInfoColonne& st = *m_tabColonnes[i];
-        // The user may have undone in the window what he applied here.
-        const bool bGardee =
-            st.m_nPosition >= 0 && st.m_nPosition < std::ssize(tabAvant) && st.nGetTypeObjet() == st.m_nTypeElement;
-        CEColonneDeTable* pcl = bGardee ? tabAvant[static_cast<std::size_t>(st.m_nPosition)]
+        const int nSource = nPlacePartie(tabElements, st.m_pclSource);
+        const bool bGardee = nSource >= 0 && nSource < std::ssize(tabAvant) && st.nGetTypeObjet() == st.m_nTypeElement;
+        CEColonneDeTable* pcl = bGardee ? tabAvant[static_cast<std::size_t>(nSource)]
                                         : pclTable->pAjouteNouvelleColonne(nPlace, st.sGetNom(), st.nGetTypeObjet());
         if (!pcl) continue;
         pclTable->PermuteColonnes(nPlace++, pclTable->nIndiceColonne(pcl));

@@ -160,12 +160,11 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
             stModele.pclColonne->bEcritProp(nId, clEntier(CADRAGE_CENTRE));
 
     const CXYString sNom = st.sGetNom();
-    const int nPosition = st.m_nPosition, nTypeElement = st.m_nTypeElement;
+    const int nTypeElement = st.m_nTypeElement;
     st.VideValeurs();
     st.m_tabHorsPage.clear();
     LitToujours(st, *stModele.pclColonne);
     LitColonneElement(st, *stModele.pclColonne);
-    st.m_nPosition = nPosition;
     st.m_nTypeElement = nTypeElement;
     st.FixeNom(sNom);
     if (nType != CONTENU_IMAGE) return;

@@ -15,6 +15,7 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 namespace {
@@ -55,7 +56,6 @@ public:
     explicit CInfoOptionMenu(eTABLE eTable) : CInfoPourSubElement(NB_VALEURS), m_eTable(eTable) {}
 
     eTABLE m_eTable;
-    CEOptionMenu* m_pclElement = nullptr; // of a new one: once it was applied
 };
 
 CFDCActionBarEditToolBar::CFDCActionBarEditToolBar(IKXDialChamp& clParent,
@@ -98,21 +98,34 @@ CEOptionMenu* CFDCActionBarEditToolBar::pGetMenu() const
     return pclMenu ? pclMenu->pCastCEOptionMenu() : nullptr;
 }
 
-int CFDCActionBarEditToolBar::nPlaceDansMenu(const CEOptionMenu* pclOption) const
+CListeElementsBase CFDCActionBarEditToolBar::tabGetElements() const
 {
+    CListeElementsBase tab;
     const CEOptionMenu* pclMenu = pGetMenu();
-    for (int i = 0; const CEOptionMenu* pcl = pclMenu ? pclMenu->pGetOption(i) : nullptr; ++i)
-        if (pcl == pclOption) return i;
-    return -1;
+    for (int i = 0; CEOptionMenu* pcl = pclMenu ? pclMenu->pGetOption(i) : nullptr; ++i) tab.push_back(pcl);
+    return tab;
 }
 
-// The menu may have lost options while the tab stayed open.
-void CFDCActionBarEditToolBar::OublieDisparues()
+std::unique_ptr<CFDCActionBarEditToolBar::CInfoOptionMenu>
+CFDCActionBarEditToolBar::pLitOption(const CEBase& clElement) const
 {
-    const auto bDisparue = [this](const CEOptionMenu* pcl) { return pcl && nPlaceDansMenu(pcl) < 0; };
-    std::erase_if(m_tabSupprimes, bDisparue);
-    if (m_pclOptionEnCours && bDisparue(m_pclOptionEnCours->m_pclElement)) m_pclOptionEnCours = nullptr;
-    if (std::erase_if(m_tabOptions, [&](const auto& pcl) { return bDisparue(pcl->m_pclElement); })) RemplitTables();
+    auto pcl =
+        std::make_unique<CInfoOptionMenu>(clElement.nLitProp(PROP_ATTOPTIONDANSACTIONBAR) ? DANS_BARRE : DANS_MENU);
+    pcl->LitSousElement(PROPRIETES, *m_pclOnglet->pGetModifieur(), clElement);
+    return pcl;
+}
+
+// Options that came in the window meanwhile join the list; those that have gone there are new again.
+void CFDCActionBarEditToolBar::SuitMenu()
+{
+    const CListeElementsBase tabElements = tabGetElements();
+    for (const auto& pcl : m_tabOptions)
+        if (nPlacePartie(tabElements, pcl->m_pclSource) < 0) pcl->m_pclSource = nullptr;
+    const std::size_t nAvant = m_tabOptions.size();
+    m_clParties.Suit(m_tabOptions, tabElements, [this](int nPlace, const CEBase& clElement) {
+        m_tabOptions.insert(m_tabOptions.begin() + nPlace, pLitOption(clElement));
+    });
+    if (m_tabOptions.size() > nAvant) RemplitTables();
 }
 
 void CFDCActionBarEditToolBar::InitOptions(IFOngletBase& clOnglet)
@@ -130,16 +143,9 @@ void CFDCActionBarEditToolBar::InitOptions(IFOngletBase& clOnglet)
     }
     m_pclOptionEnCours = nullptr;
     m_tabOptions.clear();
-    m_tabSupprimes.clear();
-    const CEOptionMenu* pclMenu = pGetMenu();
-    for (int i = 0; CEOptionMenu* pcl = pclMenu ? pclMenu->pGetOption(i) : nullptr; ++i) {
-        const bool bDansBarre = pcl->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0;
-        auto& clOption =
-            *m_tabOptions.emplace_back(std::make_unique<CInfoOptionMenu>(bDansBarre ? DANS_BARRE : DANS_MENU));
-        clOption.m_pclElement = pcl;
-        clOption.m_nIndiceSource = i;
-        clOption.LitSousElement(PROPRIETES, clModifieur, *pcl);
-    }
+    const CListeElementsBase tabElements = tabGetElements();
+    for (const CEBase* pcl : tabElements) m_tabOptions.push_back(pLitOption(*pcl));
+    m_clParties.Associe(m_tabOptions, tabElements);
     RemplitTables();
     AfficheExempleBoutonGauche();
 }
@@ -194,7 +200,7 @@ void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int
 {
     const stTABLEOPTIONS& st = TABLES[clOption.m_eTable];
     CXYString sLibelle = clOption.sGetTexte(VALEUR_LIBELLE, m_pclOnglet->pGetModifieur()->nGetLangue());
-    if (clOption.m_pclElement) sLibelle = sChaineFormatee(u"%s (%s)", sLibelle, clOption.m_pclElement->sGetNom());
+    if (clOption.m_pclSource) sLibelle = sChaineFormatee(u"%s (%s)", sLibelle, clOption.m_pclSource->sGetNom());
     EcritValeurChampInd(st.pszTexte, nLigne, sLibelle);
     const int nPicto = clOption.nGetEntier(VALEUR_PICTO);
     EcritValeurChampInd(st.pszImage, nLigne,
@@ -214,7 +220,7 @@ void CFDCActionBarEditToolBar::MajBoutons() const
         ActiveDesactiveChamp(st.pszMonte, bModifiable && nLigne > 1);
         ActiveDesactiveChamp(st.pszDescend, bModifiable && nLigne > 0 && nLigne < nTableNombre(st.pszTable));
     }
-    const bool bAvecCode = m_pclOptionEnCours && m_pclOptionEnCours->m_pclElement;
+    const bool bAvecCode = m_pclOptionEnCours && m_pclOptionEnCours->m_pclSource;
     AfficheMasqueChamp(CODE, bAvecCode);
     ActiveDesactiveChamp(CODE, bAvecCode && bModifiable);
 }
@@ -252,8 +258,8 @@ void CFDCActionBarEditToolBar::ActualiseDepuisDetail() { SauveDetail(); }
 
 void CFDCActionBarEditToolBar::EditeCodeOption()
 {
-    if (m_pclOptionEnCours && nPlaceDansMenu(m_pclOptionEnCours->m_pclElement) >= 0)
-        m_pclOnglet->bAppliqueEtEditeCode(m_pclOptionEnCours->m_pclElement->NomComplet());
+    if (m_pclOptionEnCours && nPlacePartie(tabGetElements(), m_pclOptionEnCours->m_pclSource) >= 0)
+        m_pclOnglet->bAppliqueEtEditeCode(m_pclOptionEnCours->m_pclSource->NomComplet());
 }
 
 // ---- What the user does ---------------------------------------------------------------------------------------------
@@ -282,7 +288,6 @@ void CFDCActionBarEditToolBar::Supprime()
     CInfoOptionMenu* pclOption = pGetLigne(eTable, nLigne);
     if (!pclOption) return;
     SelectionneOption(nullptr);
-    if (pclOption->m_pclElement) m_tabSupprimes.push_back(pclOption->m_pclElement);
     m_tabOptions.erase(m_tabOptions.begin() + nIndice(pclOption));
     nTableSupprime(pszTable, nLigne);
     if (CInfoOptionMenu* pclSuivante = pGetLigne(eTable, std::min(nLigne, nTableNombre(pszTable))))
@@ -340,16 +345,17 @@ void CFDCActionBarEditToolBar::DeplaceVers()
 bool CFDCActionBarEditToolBar::bModifie()
 {
     if (!m_pclOnglet) return false;
-    OublieDisparues();
     SauveDetail();
-    if (!m_tabSupprimes.empty()) return true;
-    for (int i = 0; i < std::ssize(m_tabOptions); ++i) {
-        const CInfoOptionMenu& cl = *m_tabOptions[i];
-        if (!cl.m_pclElement || cl.m_nIndiceSource != i || cl.nCompteDifferences(PROPRIETES, *cl.m_pclElement) ||
-            (cl.m_pclElement->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != (cl.m_eTable == DANS_BARRE))
-            return true;
-    }
-    return false;
+    SuitMenu();
+    return bOrdreModifie() || std::ranges::any_of(m_tabOptions, [](const auto& pcl) {
+               return pcl->nCompteDifferences(PROPRIETES, *pcl->m_pclSource) ||
+                      (pcl->m_pclSource->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != (pcl->m_eTable == DANS_BARRE);
+           });
+}
+
+bool CFDCActionBarEditToolBar::bOrdreModifie() const
+{
+    return !std::ranges::equal(m_tabOptions, tabGetElements(), {}, [](const auto& pcl) { return pcl->m_pclSource; });
 }
 
 // The last count has read the controls; the window may have closed since.
@@ -357,11 +363,9 @@ bool CFDCActionBarEditToolBar::bValide()
 {
     if (!m_pclOnglet) return true;
     const int nLangue = m_pclOnglet->pGetModifieur()->nGetLangue();
-    bool bOrdre = false;
-    for (int i = 0; i < std::ssize(m_tabOptions); ++i) {
-        CInfoOptionMenu& cl = *m_tabOptions[i];
-        bOrdre |= cl.m_nIndiceSource != i;
-        if (cl.m_pclElement) continue;
+    for (const auto& pcl : m_tabOptions) {
+        CInfoOptionMenu& cl = *pcl;
+        if (cl.m_pclSource) continue;
         CXYString sLibelle = cl.sGetTexte(VALEUR_LIBELLE, nLangue);
         if (sLibelle.bEstVide()) sLibelle = OPTION;
         CEOptionMenu* pclMenu = pGetMenu();
@@ -372,27 +376,23 @@ bool CFDCActionBarEditToolBar::bValide()
         else
             pclAjout = std::make_unique<CFoncAjoutMenuPrincipal>(sLibelle);
         if (!m_pclOnglet->bExecuteModification(std::move(pclAjout)) || !pGetMenu()) return false;
-        cl.m_pclElement = pGetMenu()->pGetOption(nPosition);
+        cl.m_pclSource = pGetMenu()->pGetOption(nPosition);
     }
-    while (!m_tabSupprimes.empty()) {
-        const int nPlace = nPlaceDansMenu(m_tabSupprimes.front());
-        if (nPlace >= 0 &&
-            !m_pclOnglet->bExecuteModification(std::make_unique<CFoncSupprimeOptionMenu>(pGetMenu(), nPlace)))
+    for (const int nPlace : m_clParties.tabGetSupprimees() | std::views::reverse)
+        if (!m_pclOnglet->bExecuteModification(std::make_unique<CFoncSupprimeOptionMenu>(pGetMenu(), nPlace)))
             return false;
-        m_tabSupprimes.erase(m_tabSupprimes.begin());
-    }
-    if (bOrdre) {
+    if (bOrdreModifie()) {
         CListeElementsBase tabOrdre;
-        for (const auto& pcl : m_tabOptions) tabOrdre.push_back(pcl->m_pclElement);
+        for (const auto& pcl : m_tabOptions) tabOrdre.push_back(pcl->m_pclSource);
         if (!m_pclOnglet->bExecuteModification(std::make_unique<CFoncZOrder>(std::move(tabOrdre), ORDRE_LISTE)))
             return false;
     }
     for (const auto& pcl : m_tabOptions) {
         const bool bDansBarre = pcl->m_eTable == DANS_BARRE;
-        if (!pcl->bAppliqueDifferences(PROPRIETES, *pcl->m_pclElement, *m_pclOnglet)) return false;
-        if ((pcl->m_pclElement->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != bDansBarre &&
+        if (!pcl->bAppliqueDifferences(PROPRIETES, *pcl->m_pclSource, *m_pclOnglet)) return false;
+        if ((pcl->m_pclSource->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != bDansBarre &&
             !m_pclOnglet->bExecuteModification(
-                pCreeModifPropChamp(*pcl->m_pclElement, PROP_ATTOPTIONDANSACTIONBAR, CAny(bDansBarre ? 1 : 0), 0)))
+                pCreeModifPropChamp(*pcl->m_pclSource, PROP_ATTOPTIONDANSACTIONBAR, CAny(bDansBarre ? 1 : 0), 0)))
             return false;
     }
     return true;

@@ -33,8 +33,10 @@ private:
     };
 
     CEOptionMenu* pGetMenu() const; // null while the window has none
-    int nPlaceDansMenu(const CEOptionMenu* pclOption) const;
-    void OublieDisparues();
+    std::vector<CEBase*> tabGetElements() const;
+    std::unique_ptr<CInfoOptionMenu> pLitOption(const CEBase& clElement) const;
+    void SuitMenu();
+    bool bOrdreModifie() const;
     int nIndice(const CInfoOptionMenu* pclOption) const;
     int nLigne(const CInfoOptionMenu& clOption) const;
     CInfoOptionMenu* pGetLigne(eTABLE eTable, int nLigne) const;
@@ -64,7 +66,7 @@ private:
 
     IFOngletBase* m_pclOnglet = nullptr;
     std::vector<std::unique_ptr<CInfoOptionMenu>> m_tabOptions; // in the order of the menu, whatever their table
-    std::vector<CEOptionMenu*> m_tabSupprimes;
+    CPartiesDecrites m_clParties;
     CInfoOptionMenu* m_pclOptionEnCours = nullptr; // its details are shown
     const CPtrSaisieMultilangue m_pclLibelle;
     const CPtrObjetChampHote m_pclImageOption;

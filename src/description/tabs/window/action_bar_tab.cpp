@@ -498,11 +498,10 @@ int CFOngletActionBar::nGetNbModifsSpecifiques()
 std::unique_ptr<CFoncUtil> CFOngletActionBar::pCreeModificationStructure()
 {
     CListeParties tabBoutons;
-    for (const auto& pclInfo : m_tabInfos)
-        if (pclInfo->m_nIndiceSource == CInfoPourSubElement::NOUVEAU)
-            tabBoutons.emplace_back(pclInfo->sGetTexte(VALEUR_FENETRE));
-        else
-            tabBoutons.emplace_back(pclInfo->m_nIndiceSource);
+    for (int i = 0; const int nSource : tabGetIndicesSource()) {
+        const CXYString sFenetre = m_tabInfos[i++]->sGetTexte(VALEUR_FENETRE);
+        tabBoutons.push_back(nSource < 0 ? CPartieVoulue(sFenetre) : CPartieVoulue(nSource));
+    }
     return std::make_unique<CFoncBoutonActionBar>(clBarre(), std::move(tabBoutons));
 }
 

@@ -181,7 +181,7 @@ private:
     bool bAppliqueStyles();
 
     // ---- Cells
-    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase* pclCase, int) override;
+    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase* pclCase) override;
     int nGetTypeSousElement() override { return CECaseBarre::TYPE; }
     tPROPSOUSELEMENTS pGetTableProprietes() override { return PROPRIETES; }
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
@@ -317,7 +317,7 @@ void CFOngletBarreMessage::OnDefile()
 }
 
 // A new cell looks as one that nobody changed.
-std::unique_ptr<CInfoPourSubElement> CFOngletBarreMessage::pCreeInfo(CEBase* pclCase, int)
+std::unique_ptr<CInfoPourSubElement> CFOngletBarreMessage::pCreeInfo(CEBase* pclCase)
 {
     auto pclInfo = std::make_unique<CInfoCaseBarre>();
     if (pclCase && pclCase->pGetObjetChamp())
@@ -422,9 +422,10 @@ void CFOngletBarreMessage::MajEtatTaux(CKXDialUICmd& clCommande)
 std::unique_ptr<CFoncUtil> CFOngletBarreMessage::pCreeModificationStructure()
 {
     std::vector<CXYString> tabNoms;
-    for (const auto& pclInfo : m_tabInfos)
-        if (pclInfo->m_nIndiceSource == CInfoPourSubElement::NOUVEAU) tabNoms.push_back(pclInfo->sGetTexte(VALEUR_NOM));
-    return std::make_unique<CFoncBarreMessage>(tabGetIndicesSource(m_tabInfos, true), std::move(tabNoms));
+    std::vector<int> tabIndices = tabGetIndicesSource();
+    for (std::size_t i = 0; i < tabIndices.size(); ++i)
+        if (tabIndices[i] == CFoncBarreMessage::NOUVELLE) tabNoms.push_back(m_tabInfos[i]->sGetTexte(VALEUR_NOM));
+    return std::make_unique<CFoncBarreMessage>(std::move(tabIndices), std::move(tabNoms));
 }
 
 int CFOngletBarreMessage::nGetNbModifsSpecifiques()

@@ -1,0 +1,59 @@
+#pragma once
+// Which parts of an element the records of its description stand for: columns, panes, options. While it is open, the
+// user may undo, redo and change parts in the window, so that their places tell nothing.
+
+#include <algorithm>
+#include <vector>
+
+class CEBase;
+
+// Records have a member m_pclSource: the part, or null for one that the description makes. It is only compared, as the
+// part may be gone.
+class CPartiesDecrites
+{
+public:
+    // Once they were read or applied: a record for each part, in the same order.
+    template <class FICHES, class PARTIES>
+    void Associe(const FICHES& tabFiches, const PARTIES& tabParties)
+    {
+        m_tabSupprimees.clear();
+        for (std::size_t i = 0; i < std::min(tabFiches.size(), tabParties.size()); ++i) {
+            tabFiches[i]->m_pclSource = tabParties[i];
+            m_tabConnues.push_back(tabParties[i]);
+        }
+    }
+
+    // Before applying. A part that came meanwhile gets a record, which pfnInsere puts at a place of the list.
+    template <class FICHES, class PARTIES, class F>
+    void Suit(const FICHES& tabFiches, const PARTIES& tabParties, F pfnInsere)
+    {
+        m_tabSupprimees.clear();
+        int nPlace = 0;
+        for (int i = 0; i < std::ssize(tabParties); ++i) {
+            const auto bSienne = [&](const auto& pcl) { return pcl->m_pclSource == tabParties[i]; };
+            if (const auto it = std::ranges::find_if(tabFiches, bSienne); it != tabFiches.end())
+                nPlace = static_cast<int>(it - tabFiches.begin()) + 1;
+            else if (std::ranges::count(m_tabConnues, tabParties[i]))
+                m_tabSupprimees.push_back(i);
+            else {
+                pfnInsere(nPlace, *tabParties[i]);
+                tabFiches[nPlace++]->m_pclSource = tabParties[i];
+            }
+        }
+        m_tabConnues.assign(tabParties.begin(), tabParties.end());
+    }
+
+    // The places of the parts whose records were deleted, also of those that the user has brought back since.
+    const std::vector<int>& tabGetSupprimees() const { return m_tabSupprimees; }
+
+private:
+    std::vector<const CEBase*> m_tabConnues;
+    std::vector<int> m_tabSupprimees;
+};
+
+template <class PARTIES>
+int nPlacePartie(const PARTIES& tabParties, const CEBase* pclPartie) // -1 for one that isn't there
+{
+    const auto it = std::ranges::find(tabParties, pclPartie);
+    return it == tabParties.end() ? -1 : static_cast<int>(it - tabParties.begin());
+}
