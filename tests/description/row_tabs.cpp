@@ -277,6 +277,36 @@ TEST_F(OngletZoneRepetee, RandomEditsAreUndoneExactly)
     }
 }
 
+TEST_F(OngletZoneRepetee, WhatIsUndoneWhileItIsDescribedIsAppliedAgain)
+{
+    CFenetrePilotee cl = clOuvre();
+    for (int i = 0; i < 2; ++i) cl.Clique(u"BTN_NOUVEAU");
+    ASSERT_TRUE(cl.bMontre(u"BTN_MODIFIERRUPTURE"));
+    AttendDialogue(u"FenModifRupture", [](CFenetrePilotee& clRuptures) {
+        for (int i = 0; i < 2; ++i) {
+            clRuptures.Choisit(u"TABLE_RUPTURE_POSSIBLE", 1);
+            clRuptures.Clique(u"BTN_AJOUTE");
+        }
+        clRuptures.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_MODIFIERRUPTURE");
+    cl.Clique(u"BTN_APPLIQUE");
+    const CListe tabToutes = tabNoms(*m_pclZone);
+    for (const auto& [sListe, pszBouton] :
+         {std::pair(RUPTURES, u"BTN_SUPPRIMERRUPTURE"), {ATTRIBUTS, u"BTN_SUPPRIMER"}}) {
+        ASSERT_TRUE(cl.bMontre(sListe));
+        cl.Choisit(sListe, 1);
+        cl.Clique(pszBouton);
+    }
+    cl.Clique(u"BTN_APPLIQUE");
+    const CListe tabRestantes = tabNoms(*m_pclZone);
+    clDoc().Annule(1);
+    EXPECT_EQ(tabNoms(*m_pclZone), tabToutes);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(tabNoms(*m_pclZone), tabRestantes);
+    EXPECT_EQ(tabRestantes.size(), tabToutes.size() - 3) << "an attribute, and the two parts of a break";
+}
+
 TEST_F(OngletZoneRepetee, AHeaderIsDescribedByItself)
 {
     CFenetrePilotee cl = clOuvre();

@@ -4,10 +4,12 @@
 
 #include "platform/host/interface/project/database.h"
 
+class CEBase;
+
 // One break, while someone edits those of a control.
 struct CInfoRupture
 {
-    int nIndice = -1; // in the control; -1 for a new one
+    CEBase* m_pclSource = nullptr; // its header; null for a new one
     bool bSurAttribut = true;
     CXYString sRubrique{};
     int nAttribut = -1;

@@ -7,37 +7,37 @@
 
 class CEBase;
 
-// Records have a member m_pclSource: the part, or null for one that the description makes. It is only compared, as the
-// part may be gone.
+// Records, or what points to them, have a member m_pclSource: the part, or null for one that the description makes. It
+// is only compared, as the part may be gone.
 class CPartiesDecrites
 {
 public:
     // Once they were read or applied: a record for each part, in the same order.
     template <class FICHES, class PARTIES>
-    void Associe(const FICHES& tabFiches, const PARTIES& tabParties)
+    void Associe(FICHES& tabFiches, const PARTIES& tabParties)
     {
         m_tabSupprimees.clear();
         for (std::size_t i = 0; i < std::min(tabFiches.size(), tabParties.size()); ++i) {
-            tabFiches[i]->m_pclSource = tabParties[i];
+            pclSource(tabFiches[i]) = tabParties[i];
             m_tabConnues.push_back(tabParties[i]);
         }
     }
 
     // Before applying. A part that came meanwhile gets a record, which pfnInsere puts at a place of the list.
     template <class FICHES, class PARTIES, class F>
-    void Suit(const FICHES& tabFiches, const PARTIES& tabParties, F pfnInsere)
+    void Suit(FICHES& tabFiches, const PARTIES& tabParties, F pfnInsere)
     {
         m_tabSupprimees.clear();
         int nPlace = 0;
         for (int i = 0; i < std::ssize(tabParties); ++i) {
-            const auto bSienne = [&](const auto& pcl) { return pcl->m_pclSource == tabParties[i]; };
+            const auto bSienne = [&](auto& cl) { return pclSource(cl) == tabParties[i]; };
             if (const auto it = std::ranges::find_if(tabFiches, bSienne); it != tabFiches.end())
                 nPlace = static_cast<int>(it - tabFiches.begin()) + 1;
             else if (std::ranges::count(m_tabConnues, tabParties[i]))
                 m_tabSupprimees.push_back(i);
             else {
                 pfnInsere(nPlace, *tabParties[i]);
-                tabFiches[nPlace++]->m_pclSource = tabParties[i];
+                pclSource(tabFiches[nPlace++]) = tabParties[i];
             }
         }
         m_tabConnues.assign(tabParties.begin(), tabParties.end());
@@ -47,6 +47,15 @@ public:
     const std::vector<int>& tabGetSupprimees() const { return m_tabSupprimees; }
 
 private:
+    template <class FICHE>
+    static CEBase*& pclSource(FICHE& clFiche)
+    {
+        if constexpr (requires { clFiche->m_pclSource; })
+            return clFiche->m_pclSource;
+        else
+            return clFiche.m_pclSource;
+    }
+
     std::vector<const CEBase*> m_tabConnues;
     std::vector<int> m_tabSupprimees;
 };

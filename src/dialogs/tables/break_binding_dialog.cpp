@@ -94,7 +94,7 @@ void CFLiaisonRupture::Valide()
     const bool bSurAttribut = nLitValeurChamp(GENRE) == SUR_ATTRIBUT;
     const int nLigne = nLitValeurChamp(bSurAttribut ? ATTRIBUTS : RUBRIQUES) - 1;
     if (nLigne >= 0)
-        m_stRupture = bSurAttribut ? CInfoRupture{m_stRupture.nIndice, true, {}, m_stCandidats.tabChamps.at(nLigne)}
-                                   : CInfoRupture{m_stRupture.nIndice, false, m_tabValeurs.at(nLigne), -1};
+        m_stRupture = bSurAttribut ? CInfoRupture{m_stRupture.m_pclSource, true, {}, m_stCandidats.tabChamps.at(nLigne)}
+                                   : CInfoRupture{m_stRupture.m_pclSource, false, m_tabValeurs.at(nLigne), -1};
     CKXDialogPilot::Valide();
 }

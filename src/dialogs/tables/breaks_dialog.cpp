@@ -130,7 +130,8 @@ CXYString CFModifRupture::sGetChampsPerdus() const
     CXYString sTexte;
     for (const _stModifInfoRupture& st : m_stPossibles.tab)
         for (const bool bHaut : {true, false}) {
-            const CEBase* pclPartie = st.pstRupture ? m_clZone.pGetRupture(st.pstRupture->nIndice, bHaut) : nullptr;
+            const int nIndice = st.pstRupture ? m_clZone.nIndiceRupture(st.pstRupture->m_pclSource) : -1;
+            const CEBase* pclPartie = m_clZone.pGetRupture(nIndice, bHaut);
             if (!pclPartie || pclPartie->nGetNbEnfants() == 0) continue;
             CXYString sChamps, sParagraphe;
             for (int i = 0; i < pclPartie->nGetNbEnfants(); ++i)

@@ -77,23 +77,33 @@ void CGestionFOngletRuptureZone::AfficheGroupeRupture(bool bVisible)
     if (m_bRupturesActives) AfficheMasqueChampSiExiste(GROUPE, bVisible);
 }
 
-void CGestionFOngletRuptureZone::VideRuptures()
+std::vector<CEBase*> CGestionFOngletRuptureZone::tabGetHauts() const
 {
-    m_tabRuptures.clear();
-    m_tabRupturesSupprimees.clear();
+    std::vector<CEBase*> tab;
+    for (int i = 0; CEBase* pcl = m_pclZoneRuptures->pGetRupture(i, true); ++i) tab.push_back(pcl);
+    return tab;
+}
+
+CInfoRupture CGestionFOngletRuptureZone::stLitRupture(int nIndice) const
+{
+    const IGestionRuptureExec& clGestion = m_pclZoneRuptures->clGetGestionRupture();
+    const CXYString sRubrique = clGestion.sGetRubrique(nIndice);
+    CEBase* pclHaut = m_pclZoneRuptures->pGetRupture(nIndice, true);
+    return {pclHaut,
+            sRubrique.bEstVide(),
+            sRubrique,
+            clGestion.nGetAttribut(nIndice),
+            pclHaut->sGetNom(),
+            m_pclZoneRuptures->pGetRupture(nIndice, false)->sGetNom()};
 }
 
 void CGestionFOngletRuptureZone::ChargeRuptures()
 {
     if (!m_bRupturesActives) return;
-    VideRuptures();
-    const IGestionRuptureExec& clGestion = m_pclZoneRuptures->clGetGestionRupture();
-    for (int i = 0; i < clGestion.nGetNbRuptures(); ++i) {
-        const CXYString sRubrique = clGestion.sGetRubrique(i);
-        m_tabRuptures.push_back({i, sRubrique.bEstVide(), sRubrique, clGestion.nGetAttribut(i),
-                                 m_pclZoneRuptures->pGetRupture(i, true)->sGetNom(),
-                                 m_pclZoneRuptures->pGetRupture(i, false)->sGetNom()});
-    }
+    const std::vector<CEBase*> tabHauts = tabGetHauts();
+    m_tabRuptures.clear();
+    for (int i = 0; i < std::ssize(tabHauts); ++i) m_tabRuptures.push_back(stLitRupture(i));
+    m_clPartiesRuptures.Associe(m_tabRuptures, tabHauts);
     OnRupturesModifiees();
 }
 
@@ -186,18 +196,14 @@ void CGestionFOngletRuptureZone::DecaleRupture(int nPas)
     Rafraichit(nVers);
 }
 
-void CGestionFOngletRuptureZone::Retire(const CInfoRupture& st)
-{
-    if (st.nIndice >= 0) m_tabRupturesSupprimees.push_back(st.nIndice);
-}
-
 void CGestionFOngletRuptureZone::OnSupprRupture()
 {
     constexpr UINT TEXTE_HAUTETBAS = 13412, TEXTE_HAUT = 13413, TEXTE_BAS = 13414;
     const int i = nGetRuptureChoisie();
     if (i < 0) return;
+    const int nIndice = m_pclZoneRuptures->nIndiceRupture(m_tabRuptures[i].m_pclSource);
     const auto bAvecChamps = [&](bool bHaut) {
-        const CEBase* pclZone = m_pclZoneRuptures->pGetRupture(m_tabRuptures[i].nIndice, bHaut);
+        const CEBase* pclZone = m_pclZoneRuptures->pGetRupture(nIndice, bHaut);
         return pclZone && pclZone->nGetNbEnfants() > 0;
     };
     const bool bHaut = bAvecChamps(true), bBas = bAvecChamps(false);
@@ -205,7 +211,6 @@ void CGestionFOngletRuptureZone::OnSupprRupture()
     if ((bHaut || bBas) &&
         nMessageHote(m_clOngletRuptures.pHandleFenetre(), nQuestion, MB_YESNO | MB_ICONQUESTION) != IDYES)
         return;
-    Retire(m_tabRuptures[i]);
     m_tabRuptures.erase(m_tabRuptures.begin() + i);
     Rafraichit(i);
     OnRupturesModifiees();
@@ -230,14 +235,12 @@ void CGestionFOngletRuptureZone::OnModifRupture()
     for (const CFModifRupture::_stModifInfoRupture& st : clDialogue.tabGetRuptures()) {
         // A new one joins the present list at once, which the next names must differ from.
         if (!st.pstRupture)
-            m_tabRuptures.push_back({-1, st.bSurAttribut, st.bSurAttribut ? CXYString() : st.sNom,
+            m_tabRuptures.push_back({nullptr, st.bSurAttribut, st.bSurAttribut ? CXYString() : st.sNom,
                                      st.bSurAttribut ? nIndiceAttribut(st.sNom) : -1, sNomZoneUnique({}, true),
                                      sNomZoneUnique({}, false)});
         tabApres.push_back(st.pstRupture ? *st.pstRupture : m_tabRuptures.back());
     }
     m_tabRuptures = std::move(tabApres);
-    for (const CFModifRupture::_stModifInfoRupture& st : clDialogue.tabGetPossibles())
-        if (st.pstRupture) Retire(*st.pstRupture);
     OnRupturesModifiees();
     Rafraichit(0);
 }
@@ -358,17 +361,24 @@ auto CGestionFOngletRuptureZone::tabGetChangements(const CInfoRupture& st, int n
     return tab;
 }
 
-bool CGestionFOngletRuptureZone::CalculeModifie() const
+// Those that came in the window meanwhile join the list.
+bool CGestionFOngletRuptureZone::CalculeModifie()
 {
-    for (int i = 0; i < std::ssize(m_tabRuptures); ++i)
-        if (m_tabRuptures[i].nIndice != i) return true;
-    return !m_tabRupturesSupprimees.empty();
+    if (!m_bRupturesActives) return false;
+    const std::vector<CEBase*> tabHauts = tabGetHauts();
+    m_clPartiesRuptures.Suit(m_tabRuptures, tabHauts, [&](int nPlace, const CEBase& clHaut) {
+        m_tabRuptures.insert(m_tabRuptures.begin() + nPlace, stLitRupture(m_pclZoneRuptures->nIndiceRupture(&clHaut)));
+    });
+    return !std::ranges::equal(m_tabRuptures, tabHauts, {}, &CInfoRupture::m_pclSource);
 }
 
 int CGestionFOngletRuptureZone::nCompteChangements() const
 {
     std::size_t n = 0;
-    for (const CInfoRupture& st : m_tabRuptures) n += st.nIndice < 0 ? 1 : tabGetChangements(st, st.nIndice).size();
+    for (const CInfoRupture& st : m_tabRuptures) {
+        const int nIndice = m_pclZoneRuptures->nIndiceRupture(st.m_pclSource);
+        n += nIndice < 0 ? 1 : tabGetChangements(st, nIndice).size();
+    }
     return static_cast<int>(std::min<std::size_t>(n, 2));
 }
 
@@ -377,8 +387,9 @@ std::unique_ptr<CFoncUtil> CGestionFOngletRuptureZone::pCreeModifRuptures()
     if (!CalculeModifie()) return nullptr;
     std::vector<CDescriptionRupture> tabVoulues;
     for (const CInfoRupture& st : m_tabRuptures)
-        tabVoulues.push_back({st.nIndice < 0 ? CFoncRuptureZone::NOUVEAU : st.nIndice, st.sNomHaut, st.sNomBas});
-    return std::make_unique<CFoncRuptureZone>(*m_pclZoneRuptures, std::move(tabVoulues), m_tabRupturesSupprimees);
+        tabVoulues.push_back({m_pclZoneRuptures->nIndiceRupture(st.m_pclSource), st.sNomHaut, st.sNomBas});
+    return std::make_unique<CFoncRuptureZone>(*m_pclZoneRuptures, std::move(tabVoulues),
+                                              m_clPartiesRuptures.tabGetSupprimees());
 }
 
 bool CGestionFOngletRuptureZone::bEcritRuptures()

@@ -10,6 +10,7 @@
 //   ApresApplication           ChargeRuptures, RemplitTableRuptures
 
 #include "binding/model/break_sources.h"
+#include "description/framework/described_parts.h"
 
 #include <memory>
 
@@ -45,7 +46,6 @@ protected:
     void ChargeRuptures(); // in place of those that it holds
     void RemplitTableRuptures();
     void MajBoutonsRupture();
-    void VideRuptures();
     void ActiveGroupeRupture();
     void DesactiveGroupeRupture();
     void AfficheGroupeRupture(bool bVisible);
@@ -59,7 +59,7 @@ protected:
     void DeplaceAttribut(int nDe, int nVers);
 
     // ---- Applying
-    bool CalculeModifie() const;                     // some were added, removed or moved
+    bool CalculeModifie();                           // some were added, removed or moved
     int nCompteChangements() const;                  // 0, 1, or 2 for more
     std::unique_ptr<CFoncUtil> pCreeModifRuptures(); // gives the element this list; null unless CalculeModifie
     bool bEcritRuptures();                           // names and bindings, after that change
@@ -70,7 +70,8 @@ private:
     CSourceRupture clGetSource();
     int nGetRuptureChoisie() const; // -1 without
     void Rafraichit(int nChoisie);
-    void Retire(const CInfoRupture& st);
+    std::vector<CEBase*> tabGetHauts() const; // the headers of the breaks, which stand for them
+    CInfoRupture stLitRupture(int nIndice) const;
     template <class F>
     void ChangeAttributs(F fNouveau);
 
@@ -91,7 +92,7 @@ private:
 
     IFOngletBase& m_clOngletRuptures;
     std::vector<CInfoRupture> m_tabRuptures;
-    std::vector<int> m_tabRupturesSupprimees; // their indices in the element
+    CPartiesDecrites m_clPartiesRuptures;
     CEBase* m_pclElementRuptures = nullptr;
     CGestionERuptureZone* m_pclZoneRuptures = nullptr;
     bool m_bRupturesActives = false;

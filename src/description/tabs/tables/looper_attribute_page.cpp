@@ -74,13 +74,27 @@ int nLigneDePropriete(const std::vector<stPROPRIETECHAMP>& tab, int nId)
 
 // ---- Reading and showing --------------------------------------------------------------------------------------------
 
+namespace {
+CInfoAttribut stLitAttribut(CEBase& cl)
+{
+    return {&cl, cl.sGetNom(), cl.sLitProp(PROP_ATTCHAMPASSOCIE), cl.nLitProp(PROP_ATTPROPASSOCIE),
+            cl.sLitProp(PROP_LIENOB)};
+}
+} // namespace
+
+std::vector<CEBase*> CFOngletZoneRepetee::tabGetElements() const
+{
+    std::vector<CEBase*> tab;
+    for (int i = 0; CEBase* pcl = m_clZone.pGetSousElement(i); ++i) tab.push_back(pcl);
+    return tab;
+}
+
 void CFOngletZoneRepetee::LitAttributs()
 {
+    const std::vector<CEBase*> tabElements = tabGetElements();
     m_tabAttributs.clear();
-    m_tabAttributsSupprimes.clear();
-    for (int i = 0; const CEBase* pcl = m_clZone.pGetSousElement(i); ++i)
-        m_tabAttributs.push_back({i, pcl->sGetNom(), pcl->sLitProp(PROP_ATTCHAMPASSOCIE),
-                                  pcl->nLitProp(PROP_ATTPROPASSOCIE), pcl->sLitProp(PROP_LIENOB)});
+    for (CEBase* pcl : tabElements) m_tabAttributs.push_back(stLitAttribut(*pcl));
+    m_clParties.Associe(m_tabAttributs, tabElements);
     m_nLigneSelectionnee = std::min<int>(m_nLigneSelectionnee, m_tabAttributs.size() - 1);
 }
 
@@ -418,8 +432,6 @@ void CFOngletZoneRepetee::OnSupprimeAttribut()
     if (m_nLigneSelectionnee < 0) return;
     SauveAttribut();
     const int nLigne = m_nLigneSelectionnee;
-    if (const int nIndice = m_tabAttributs[nLigne].nIndice; nIndice != CInfoAttribut::NOUVEAU)
-        m_tabAttributsSupprimes.push_back(nIndice);
     m_tabAttributs.erase(m_tabAttributs.begin() + nLigne);
     nTableSupprime(TABLE, nLigne + 1);
     SupprimeAttribut(nLigne);
@@ -455,11 +467,21 @@ void CFOngletZoneRepetee::OnGlisseAttribut()
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
-bool CFOngletZoneRepetee::bStructureModifiee() const
+// Those that came in the window meanwhile join the list.
+bool CFOngletZoneRepetee::bStructureModifiee()
 {
-    for (int i = 0; i < std::ssize(m_tabAttributs); ++i)
-        if (m_tabAttributs[i].nIndice != i) return true;
-    return !m_tabAttributsSupprimes.empty();
+    const std::vector<CEBase*> tabElements = tabGetElements();
+    const int nAvant = nGetNbAttributs();
+    m_clParties.Suit(m_tabAttributs, tabElements, [this](int nPlace, CEBase& cl) {
+        m_tabAttributs.insert(m_tabAttributs.begin() + nPlace, stLitAttribut(cl));
+        InsereAttribut(nPlace);
+        m_nLigneSelectionnee += m_nLigneSelectionnee >= nPlace;
+    });
+    if (nGetNbAttributs() > nAvant) {
+        AfficheAttributs();
+        MajEtatPage();
+    }
+    return !std::ranges::equal(m_tabAttributs, tabElements, {}, &CInfoAttribut::m_pclSource);
 }
 
 namespace {
@@ -480,11 +502,12 @@ std::vector<std::pair<int, CAny>> tabGetDifferences(const CInfoAttribut& st, con
 
 int CFOngletZoneRepetee::nCompteDifferences() const
 {
+    const std::vector<CEBase*> tabElements = tabGetElements();
     std::size_t n = 0;
-    for (const CInfoAttribut& st : m_tabAttributs) {
-        const CEBase* pcl = st.nIndice == CInfoAttribut::NOUVEAU ? nullptr : m_clZone.pGetSousElement(st.nIndice);
-        n += pcl ? !(st.sNom == pcl->sGetNom()) + tabGetDifferences(st, *pcl).size() : 1;
-    }
+    for (const CInfoAttribut& st : m_tabAttributs)
+        n += nPlacePartie(tabElements, st.m_pclSource) < 0
+                 ? 1
+                 : !(st.sNom == st.m_pclSource->sGetNom()) + tabGetDifferences(st, *st.m_pclSource).size();
     return static_cast<int>(std::min<std::size_t>(n, 2));
 }
 

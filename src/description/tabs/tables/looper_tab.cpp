@@ -209,10 +209,12 @@ bool CFOngletZoneRepetee::bAppliqueModifications()
     std::vector<std::unique_ptr<CFoncUtil>> tabStructure;
     if (!m_bModeGabaritChamp && bModifiable()) {
         if (bStructureModifiee()) {
+            const std::vector<CEBase*> tabElements = tabGetElements();
             std::vector<CDescriptionAttribut> tabVoulus;
-            for (const CInfoAttribut& st : m_tabAttributs) tabVoulus.push_back({st.nIndice, st.sNom});
+            for (const CInfoAttribut& st : m_tabAttributs)
+                tabVoulus.push_back({nPlacePartie(tabElements, st.m_pclSource), st.sNom});
             tabStructure.push_back(
-                std::make_unique<CFoncAttributZone>(m_clZone, std::move(tabVoulus), m_tabAttributsSupprimes));
+                std::make_unique<CFoncAttributZone>(m_clZone, std::move(tabVoulus), m_clParties.tabGetSupprimees()));
         }
         if (auto pclRuptures = pCreeModifRuptures()) tabStructure.push_back(std::move(pclRuptures));
     }

@@ -15,9 +15,9 @@ class CEChampZoneRepete;
 // An attribute while the tab edits it.
 struct CInfoAttribut
 {
-    static constexpr int NOUVEAU = -1, SANS_PROPRIETE = -1;
+    static constexpr int SANS_PROPRIETE = -1;
 
-    int nIndice = NOUVEAU; // in the looper
+    CEBase* m_pclSource = nullptr; // null for a new one
     CXYString sNom{};
     CXYString sChamp{}; // whose property it gives
     int nPropriete = SANS_PROPRIETE;
@@ -75,7 +75,8 @@ private:
     int nGetConflit(int nLigne, const CXYString& sChamp, int nPropriete) const; // -1 without
     void AjouteAttribut(int nLigne);
     void DeplaceLigneAttribut(int nDe, int nVers);
-    bool bStructureModifiee() const;
+    std::vector<CEBase*> tabGetElements() const;
+    bool bStructureModifiee();
     int nCompteDifferences() const;
     bool bEcritAttributs();
 
@@ -142,7 +143,7 @@ private:
 
     CEChampZoneRepete& m_clZone;
     std::vector<CInfoAttribut> m_tabAttributs;
-    std::vector<int> m_tabAttributsSupprimes;
+    CPartiesDecrites m_clParties;
     int m_nLigneSelectionnee = -1;
     CXYString m_sFichierVolet; // browsed when the binding pane was last shown
     CArbreSelecteurChamp m_clArbreChamps{u"ArbreChamp"};

@@ -1,6 +1,7 @@
 #include "elements/containers/tables/break_manager.h"
 
 #include "base/values/variant_value.h"
+#include "elements/containers/tables/break_element.h"
 #include "platform/live/interface/property_ids.h"
 
 // Entry 2i of the live list is the header of break i, with the break's own values; the next one is its footer.
@@ -64,4 +65,11 @@ CTReference<IObjetVivant> CGestionRuptureExec::clGetPartie(int nIndice, bool bHa
 void CGestionRuptureExec::MontrePartie(int nIndice, bool bHaut, bool bMontre)
 {
     clGetPartie(nIndice, bHaut)->bEcritPropriete(PROP_VISIBLE, CAny(bMontre ? 1 : 0));
+}
+
+int CGestionERuptureZone::nIndiceRupture(const CEBase* pclHaut) const
+{
+    for (int i = 0; const CEBase* pcl = pGetRupture(i, true); ++i)
+        if (pcl == pclHaut) return i;
+    return -1;
 }

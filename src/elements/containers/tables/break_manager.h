@@ -75,6 +75,7 @@ public:
     virtual CEBase* pGetSousElement(int nIndice) const = 0; // a column, an attribute
 
     virtual CERuptureZone* pGetRupture(int nIndice, bool bHaut) const = 0; // null outside
+    int nIndiceRupture(const CEBase* pclHaut) const;                       // -1 for one that it doesn't have
     virtual void EchangeRuptures(int i, int j) = 0;
     virtual void InsereRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int nIndice) = 0; // takes both over
     virtual void RetireRupture(CERuptureZone& clHaut, CERuptureZone& clBas) = 0;              // and gives them back
