@@ -17,6 +17,7 @@
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
+#include "tests/support/projet.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -715,8 +716,9 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
     constexpr int GRISE = 4, SOMME = 1, CLAIR = 150;
     constexpr std::tuple<int, int, bool, RECT> CAS[] = {
         {TYPE_BOUTON, PARTIE_LIBELLE, true, {20, 20, 280, 90}},
-        {TYPE_TABLE, PARTIE_TITRECOLONNE, true, {12, 28, 100, 44}},   // the title
-        {TYPE_TABLE, PARTIE_TITRECOLONNE, false, {12, 82, 100, 96}}}; // the sum
+        {TYPE_TABLE, PARTIE_TITRECOLONNE, true, {12, 28, 100, 44}},    // the title
+        {TYPE_TABLE, PARTIE_TITRECOLONNE, false, {12, 82, 100, 96}},   // the sum
+        {TYPE_TABLEUR, PARTIE_CADREINTERNE, false, {14, 34, 60, 48}}}; // the name of the chosen cell
     for (const auto& [nType, nPartie, bGrise, rc] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
@@ -736,6 +738,25 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
         EXPECT_EQ(clPhoto.clEn(rc.left, rc.top) == BLEU, !bGrise) << nType << ": greyed, the ground is pale";
         EXPECT_GT(nClairs, 20) << nType << bGrise;
         EXPECT_GT(nSombres, nClairs) << nType << bGrise;
+    }
+}
+
+TEST(DessinVivant, ASignThatWouldBeLostOnItsButtonIsAsLightAsTheWords)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    for (const bool bSombre : {true, false}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 60, 60});
+        cl.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+        cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0,
+                               CAny(static_cast<int>(bSombre ? RGB(14, 116, 144) : RGB(255, 255, 200))));
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nBlancs = 0;
+        for (int i = 0; i < 50 * 50; i++) nBlancs += clPhoto.clEn(10 + i % 50, 10 + i / 50) == BLANC;
+        EXPECT_EQ(nBlancs > 100, bSombre);
     }
 }
 

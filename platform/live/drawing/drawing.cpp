@@ -185,8 +185,13 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 void DessineCadreEtLibelle(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcLibelle;
-    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    // A background of its own is that of the body: a caption beside it keeps the frame's.
+    const COLORREF clPropre = st.nGetCouleurPropre(PROP_COULEURFOND, COULEUR_AUCUNE);
+    const bool bACote = !bVide(rc) && st.clApparence.nGetPositionLibelle() == LIBELLE_GAUCHE && clPropre <= 0xFFFFFF;
+    if (bACote) stCadre.clFond = st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).clFond;
     st.CadreOmbre(st.st.rcCadre, stCadre);
+    if (bACote) st.clToile.Remplit(st.st.rcCorps, clPropre);
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);

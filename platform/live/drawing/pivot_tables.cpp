@@ -291,12 +291,16 @@ void CDessinOlap::Filtres() const
     if (m_stCube.tabFiltres.empty()) return;
     const RECT rcBande{m_rcVue.left, m_rcVue.top, m_rcVue.right, m_rcVue.top + m_stCube.nFiltres};
     Cellule(rcBande, m_clFondEntete, COULEUR_AUCUNE, CL_FILET);
+    const stCADRESTYLE stLigne = m_st.stGetLigne(0);
+    stTEXTESTYLE stTexte = m_stTexteEntete;
+    stTexte.clTexte = stLigne.cl1;
     RECT rc{rcBande.left + 3, rcBande.top + 2, rcBande.left + LARGEUR_FILTRE, rcBande.bottom - 3};
     for (const CObjetVivant* pclFiltre : m_stCube.tabFiltres) {
-        m_st.clToile.Remplit(rc, RGB(255, 255, 255));
+        m_st.clToile.Remplit(rc, stLigne.clFond);
         m_st.clToile.Contour(rc, CL_FILET);
-        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, SENS_BAS, CL_SIGNE);
-        Texte({rc.left, rc.top, rc.right - PICTO, rc.bottom}, sTitre(*pclFiltre), m_stTexteEntete);
+        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, SENS_BAS,
+                    clSigneACote(CL_SIGNE, stTexte.clTexte));
+        Texte({rc.left, rc.top, rc.right - PICTO, rc.bottom}, sTitre(*pclFiltre), stTexte);
         rc = rcDecale(rc, LARGEUR_FILTRE, 0);
     }
 }
@@ -342,7 +346,10 @@ void CDessinOlap::Valeurs() const
             if (!RectVisible(m_st.clToile.hGet(), &rc)) continue;
             const stCADRESTYLE& stFond = tabFonds[y / stLignes.nParGroupe() % 2];
             const bool bTotal = stColonnes.bDansTotal(x) || stLignes.bDansTotal(y);
-            Cellule(rc, bTotal ? m_clFondEntete : stFond.clFond, clDroite, clBas);
+            {
+                const CTransparence clPale(m_st.clToile.hGet(), rc, bTotal ? m_st.nOpacitePale() : 100);
+                Cellule(rc, bTotal ? m_clFondEntete : stFond.clFond, clDroite, clBas);
+            }
             // A style that is being edited may ask for a row that is chosen, or hovered.
             const int nMontre = y == 0 ? m_st.cl.nGetEtatDessin() : 0;
             if (nMontre == 1 || nMontre == 2)
@@ -355,9 +362,10 @@ void CDessinOlap::Valeurs() const
                 sValeur = sChaineFormatee(u"%d", nExemple(m_stCube, x, y));
             sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
             stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
-            if (nMontre != 2) stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
+            // Of rows, the colour is that of the texts.
+            if (nMontre != 2) stTexte.clTexte = bTotal ? m_stTexteEntete.clTexte : stFond.cl1;
             stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
-            Texte(rc, sValeur, stTexte);
+            Texte(rc, sValeur, stTexte, bTotal ? CToile::FONDPALE : 0);
         }
 }
 
