@@ -155,12 +155,13 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
     const auto bImage = [&](const RECT& rcImage, int nAttribut) {
         return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);
     };
+    const COLORREF clSigne = clSigneACote(CL_GLYPHE, st.stGetTexte(PARTIE_TITREPANNEAU).clTexte);
     const RECT *prcCroix = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_FERMER),
                *prcFleche = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER);
-    if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix, CL_GLYPHE);
+    if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix, clSigne);
     const int nSens = nSensRepli(static_cast<const CPanneauVivant&>(st.cl));
     if (prcFleche && !bImage(*prcFleche, nImageSens(nSens)) && !bImage(*prcFleche, ATTRIBUT_IMAGEFLECHES))
-        st.Fleche(*prcFleche, nSens, CL_GLYPHE);
+        st.Fleche(*prcFleche, nSens, clSigne);
     for (const RECT* prc : {prcCroix, prcFleche})
         if (prc) rc.right = std::min(rc.right, prc->left);
     rc.left += 5;

@@ -123,10 +123,12 @@ void DessineRegroupement(const stDESSIN& st)
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_REGROUPEMENT));
     st.clToile.Cadre({rc.left, st.st.rcClient.bottom, rc.right, rc.bottom},
                      clLooks.stGetCadre(PARTIE_LIBELLEREGROUPEMENT));
-    st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, RGB(206, 212, 220));
+    st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom},
+                       clTraitSur(RGB(206, 212, 220), clLooks.stGetCadre(PARTIE_REGROUPEMENT).clFond));
     st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE),
                      clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT));
-    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) st.Fleche(*prc, SENS_DROITE, CL_SIGNE);
+    if (const RECT* prc = st.pGetZone(ZONE_BOUTON))
+        st.Fleche(*prc, SENS_DROITE, clSigneACote(CL_SIGNE, clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT).clTexte));
 }
 
 // ---- Side bar -------------------------------------------------------------------------------------------------------
@@ -167,8 +169,9 @@ void DessineBoite(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     DessineVoletCourant(st);
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, SENS_HAUT, CL_SIGNE);
-    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, SENS_BAS, CL_SIGNE);
+    const COLORREF clSuite = clSigneACote(CL_SIGNE, st.clApparence.stGetTexte(PARTIE_VOLETINACTIF).clTexte);
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, SENS_HAUT, clSuite);
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, SENS_BAS, clSuite);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_VOLET) continue;
         const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();

@@ -153,7 +153,7 @@ eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
 void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
 {
     const eBOUTONSAISIE eBouton = eGetBouton(st.cl);
-    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : CL_SIGNE;
+    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clSigneACote(CL_SIGNE, st.stGetTexte(PARTIE_TEXTESAISIE).clTexte);
     if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
     const bool bPage = eBouton == CALENDRIER;
     if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE))
@@ -193,7 +193,7 @@ void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTES
         const RECT rcCroix{xFin - nCroix - MARGE, y, xFin, y + nHaut};
         if (nCroix && !bDessineImage(st, rcCroix, sCroix, 0, IMAGE_REDUITE,
                                      std::max(1, st.clApparence.nLit(PARTIE_JETONS, ATTRIBUT_NBETATS))))
-            st.Croix(rcCroix, CL_SIGNE);
+            st.Croix(rcCroix, clSigneACote(CL_SIGNE, stTexte.clTexte));
         rc.left = xFin + MARGETEXTE;
     }
 }

@@ -207,6 +207,12 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
                   st.cl.nProp(PROP_IMAGE_ETAT));
 }
 
+// Of crosses and arrows beside the titles.
+COLORREF clSigneEntetes(const stDESSIN& st)
+{
+    return clSigneACote(RGB(72, 72, 72), st.clApparence.stGetTexte(PARTIE_VOLETINACTIF).clTexte);
+}
+
 void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
 {
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_NOUVEAUFERMER, nAttribut); };
@@ -220,7 +226,7 @@ void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
         bDessineImage(st, rc, sCadre, 0, IMAGE_ETIREE, nEtats(ATTRIBUT_NBETATS3));
     if (!bDessineImage(st, rc, sImage(bNouveau ? ATTRIBUT_IMAGENOUVEAU : ATTRIBUT_IMAGEFERMER), 0, IMAGE_REDUITE,
                        nEtats(bNouveau ? ATTRIBUT_NBETATS : ATTRIBUT_NBETATS2)))
-        st.Croix(rc, RGB(72, 72, 72), bNouveau);
+        st.Croix(rc, clSigneEntetes(st), bNouveau);
 }
 
 void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
@@ -261,7 +267,7 @@ void DessineOnglet(const stDESSIN& st)
         if (prc &&
             !bDessineImage(st, *prc, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE, nEtats))
             st.Fleche(*prc, nSens,
-                      st.clApparence.clLitCouleur(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE, RGB(72, 72, 72)));
+                      st.clApparence.clLitCouleur(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE, clSigneEntetes(st)));
     };
     Defile(ZONE_VOLETPRECEDENT, ATTRIBUT_IMAGESUIVANT, bCouche ? SENS_GAUCHE : SENS_HAUT);
     Defile(ZONE_VOLETSUIVANT, ATTRIBUT_IMAGEPRECEDENT, bCouche ? SENS_DROITE : SENS_BAS);

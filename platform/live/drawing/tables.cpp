@@ -699,9 +699,10 @@ void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
     constexpr LONG LARGEUR = 14;
     if (!m_st.clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR)) return;
     RECT rc = m_clCote.rc(0, LARGEUR, yDebut, yFin);
-    m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE));
+    const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE);
+    m_st.clToile.Cadre(rc, stCadre);
     m_st.Fleche(m_clCote.rc(0, LARGEUR, yDebut, yDebut + m_stRangee.nTotale),
-                m_clCote.bCouche() ? SENS_DROITE : SENS_BAS, RGB(72, 72, 72));
+                m_clCote.bCouche() ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(72, 72, 72), nTexteSur(stCadre.clFond)));
 }
 
 // At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.
@@ -713,8 +714,9 @@ void CDessinTable::Calculs() const
     for (int nCalcul = std::size(LIBELLES_CALCULS) - 1; nCalcul >= 0; nCalcul--) {
         if (!(nTous >> nCalcul & 1)) continue;
         const LONG yFin = std::exchange(y, y - m_stRangee.nTotale);
-        m_st.clToile.Remplit(rcBande(y, yFin), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
-        m_st.clToile.Remplit(rcBande(y, y + 1), CL_FILET);
+        const COLORREF clFond = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
+        m_st.clToile.Remplit(rcBande(y, yFin), clFond);
+        m_st.clToile.Remplit(rcBande(y, y + 1), clTraitSur(CL_FILET, clFond));
         CXYString sLibelle = m_st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
         stTexte.clTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE).clTexte; // their background is the titles'
@@ -818,10 +820,12 @@ void CDessinTable::Titres() const
 {
     const LONG nRangee = m_stTitres.nRangee;
     if (!nRangee) return;
+    const stCADRESTYLE stBandeau = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
+    const COLORREF clTrait = clTraitSur(CL_ETEINT, stBandeau.clFond);
     {
         const RECT rcBandeau = rcBande(0, m_stTitres.nGetBandeau());
         const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
-        m_st.clToile.Cadre(rcBandeau, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
+        m_st.clToile.Cadre(rcBandeau, stBandeau);
     }
     const stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
     stTEXTESTYLE stCentre = stTexte;
@@ -840,8 +844,8 @@ void CDessinTable::Titres() const
             const bool bTitre = m_stTitres.nGetLignePropre(i) == nLigne;
             stTEXTESTYLE stTexteCellule = bTitre ? stTexte : stCentre;
             StyleCellule(stSTYLESURENTETE::Lit(stCellule.tabStyle), rc, stTexteCellule);
-            m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, CL_ETEINT);
-            m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
+            m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clTrait);
+            m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTrait);
             if (bTitre) {
                 TitreColonne(i, rc, stTexteCellule);
                 continue;
@@ -853,7 +857,8 @@ void CDessinTable::Titres() const
             m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule,
                                m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         }
-    m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()), CL_FILET);
+    m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()),
+                         clTraitSur(CL_FILET, stBandeau.clFond));
 }
 
 // The last of the fixed columns has a stronger one.
@@ -901,13 +906,14 @@ void DessineRupture(const stDESSIN& st)
     const auto clTable = pclTable ? CApparence::clDe(*pclTable) : CTReference<CApparence>();
     const bool bPropre = !pclTable || st.clApparence.bModifiee(PARTIE_RUPTURE);
     const RECT& rc = st.st.rcCorps;
-    st.clToile.Cadre(rc, (bPropre ? st.clApparence : *clTable).stGetCadre(PARTIE_RUPTURE));
-    st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
+    const stCADRESTYLE stCadre = (bPropre ? st.clApparence : *clTable).stGetCadre(PARTIE_RUPTURE);
+    st.clToile.Cadre(rc, stCadre);
+    st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTraitSur(CL_ETEINT, stCadre.clFond));
     if (!pclTable || !pclTable->nReglage(PROP_ATTENROULEAUTORUPTURE) || !st.cl.nReglage(PROP_ATTRUPTUREHAUTE)) return;
     const RECT rcSigne{rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)};
     const QImage clSignes = clImageObjet(st.cl, clTable->sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINSRUPTURE));
     if (clSignes.isNull())
-        st.Fleche(rcSigne, SENS_BAS, RGB(96, 96, 96));
+        st.Fleche(rcSigne, SENS_BAS, clSigneACote(RGB(96, 96, 96), nTexteSur(stCadre.clFond)));
     else
         DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, 1, 2); // unfolded
 }
