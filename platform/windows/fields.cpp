@@ -5,7 +5,7 @@
 #include "platform/windows/user_canvas.h"
 
 #include <algorithm>
-#include <QAbstractScrollArea>
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QComboBox>
 #include <QHBoxLayout>
@@ -21,8 +21,9 @@
 
 namespace {
 std::vector<HWND> g_tabChamps;
-bool g_bRejoue = false;      // an event of ours is on its way to a widget
-QPointer<QWidget> g_pAppuye; // the part of a field where a button went down
+bool g_bRejoue = false;               // an event of ours is on its way to a widget
+QPointer<QWidget> g_pAppuye;          // the part of a field where a button went down
+QPersistentModelIndex g_ligneAppuyee; // and the row of a list
 constexpr UINT WM_EVTCHAMP = WM_APP + 0x3F00;
 
 CChamp* pChamp(HWND hWnd)
@@ -128,7 +129,8 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
     const auto* pAire = uMsg == WM_MOUSEWHEEL ? qobject_cast<QAbstractScrollArea*>(&widget) : nullptr;
     if (!pCible) pCible = pAire ? pAire->viewport() : &widget;
     const QPointF ptIci = pCible->mapFrom(&widget, pt), ptGlobal = widget.mapToGlobal(pt);
-    Qt::MouseButtons eTenus;
+    Qt::MouseButtons eTenus; // one that went down elsewhere drags nothing here
+    if (uMsg == WM_MOUSEMOVE && !g_pAppuye) wParam = 0;
     if (wParam & MK_LBUTTON) eTenus |= Qt::LeftButton;
     if (wParam & MK_RBUTTON) eTenus |= Qt::RightButton;
     if (wParam & MK_MBUTTON) eTenus |= Qt::MiddleButton;
@@ -147,6 +149,16 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
                                           QEvent::MouseButtonDblClick};
         eBouton = BOUTONS[(uMsg - WM_LBUTTONDOWN) / 3];
         eType = TYPES[(uMsg - WM_LBUTTONDOWN) % 3];
+    }
+    if (const auto* pVue = qobject_cast<QAbstractItemView*>(&widget); pVue && pCible == pVue->viewport()) {
+        const QModelIndex ligne = pVue->indexAt(ptIci.toPoint());
+        // A menu may have taken the first click, or the list was filled anew since.
+        if (eType == QEvent::MouseButtonDblClick && g_ligneAppuyee != ligne) {
+            RejoueSouris(champ, WM_LBUTTONDOWN, wParam, lParam);
+            RejoueSouris(champ, WM_LBUTTONUP, 0, lParam);
+        }
+        if (eType != QEvent::MouseMove && eType != QEvent::MouseButtonRelease)
+            g_ligneAppuyee = eType == QEvent::MouseButtonPress ? ligne : QModelIndex();
     }
     if (eType == QEvent::MouseButtonPress || eType == QEvent::MouseButtonDblClick) g_pAppuye = pCible;
     if (eType == QEvent::MouseButtonRelease) g_pAppuye = nullptr;

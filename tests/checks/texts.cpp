@@ -144,6 +144,12 @@ TEST_F(CompileTexts, ThatAreMissingInALanguageAreTold)
              return &cl;
          },
          [](CEBase& cl) { Ecrit(cl, PROP_LIBELLE, u"&Valider", sLibelleDefaut(cl, 1).sGetChaine()); }, TYPE_BOUTON},
+        {"translation left as it was", ERRIHM_LIBELLE_NONTRADUIT, 1,
+         [](CEBase& cl) { // what a new control is called may do in the main language
+             Ecrit(cl, PROP_LIBELLE, sLibelleDefaut(cl, 0).sGetChaine(), u"Confirm");
+             return &cl;
+         },
+         [](CEBase& cl) { Ecrit(cl, PROP_LIBELLE, u"Valider", sLibelleDefaut(cl, 1).sGetChaine()); }, TYPE_BOUTON},
         {"several marks", ERRIHM_PLUSIEURS_ET, 1,
          [](CEBase& cl) {
              Ecrit(cl, PROP_LIBELLE, u"&&A&B & C", u"Ok");

@@ -177,6 +177,20 @@ TEST_F(Champs, LignesDUneTableEtDUnArbre)
     }
 }
 
+TEST_F(Champs, AMenuThatTookTheFirstClickLeavesADoubleClick)
+{
+    const HWND h = hChamp(enCHAMP::Arbre);
+    for (const char16_t* psz : {u"A", u"B"}) nAjouteLigne(h, {psz});
+    RECT rc;
+    ASSERT_TRUE(bRectLigne(h, 1, rc));
+    const LPARAM lPoint = MAKELPARAM(rc.left + 30, rc.top + 3);
+    SendMessageW(h, WM_MOUSEMOVE, MK_LBUTTON, lPoint);
+    SendMessageW(h, WM_LBUTTONDBLCLK, MK_LBUTTON, lPoint);
+    SendMessageW(h, WM_LBUTTONUP, 0, lPoint);
+    bureau::Travaille();
+    EXPECT_EQ(nCompte(enEVTCHAMP::DoubleClic), 1);
+}
+
 TEST_F(Champs, NothingIsPastedFromAnEmptyClipboard)
 {
     QGuiApplication::clipboard()->setMimeData(new QMimeData);

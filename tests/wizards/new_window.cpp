@@ -158,6 +158,33 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
                  "BTN_Valider BTN_Annuler ");
 }
 
+TEST_F(NouvelleFenetreNet, ColumnsFollowTheirItems)
+{
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 1);
+        f.Choisit(u"CFI_ListeRAD.ZRListe", 2);
+        f.Clique(u"BTN_OK");
+    });
+    AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) {
+        f.EcritCellule(u"TABLE_RUBRIQUES", 3, 3, u"Rue");
+        f.Clique(u"BTN_OK");
+    });
+    pNouvelle();
+    EXPECT_EQ(
+        sLance("Analyse(\"libelle\",\"Client.Nom\",\"Raison\")\nAnalyse(\"libelle\",\"Client.Adresse\",\"Lieu\")\n"
+               "ValeurPropriete(\"TITRE\",s,\"COL_Nom\")\nAffiche(s)\n"
+               "ValeurPropriete(\"TITRE\",s,\"COL_Adresse\")\nAffiche(s)\n"),
+        "Raison\nRue\n");
+}
+
+TEST_F(NouvelleFenetreNet, ATableOfADroppedFileEndsBeforeTheControlsAroundIt)
+{
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,100,600,124),\"BTN_A\")\n"
+                     "AjouteChamp(4,Rect(10,400,600,424),\"BTN_B\")\nAnalyse(\"glisse\",\"Client\",30,460)\n"
+                     "GetRectTracker(s)\nAffiche(s)\n"),
+              "6,142,632,394\n");
+}
+
 TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)
 {
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
@@ -317,4 +344,11 @@ TEST_F(NouvelleFenetreMobile, AReadyMadeWindowBringsThoseThatItUses)
     Choisit(IDYES);
     EXPECT_TRUE(pNouvelle());
     EXPECT_EQ(nDocuments(), 3);
+}
+
+TEST_F(NouvelleFenetreMobile, WindowsOfReadyMadeControlsFitThePhone)
+{
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nColleChampMetier(\"Identification\",Point(20,20))\n"
+                     "OuvreFenetre(\"FEN_MotDePasseOublie\",1)\nValeurPropriete(\"LARGEURINITIALE\",n)\nAffiche(n)\n"),
+              "360\n");
 }

@@ -388,6 +388,7 @@ private:
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
             else if (!it->sLibelle.bEstVide()) {
                 m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclColonne, PROP_TITRE, it->sLibelle);
+                pclColonne->bAjoutePropModifiee(PROP_TITRE); // the item's doesn't replace it
                 ElargitPourTitre(*pclColonne, it->sLibelle);
             }
         }

@@ -155,7 +155,7 @@ const CVerifChamp s_clContenu(enVERIFCHAMP::ContenuInitial, [](CCompileChampFenB
 // ---- Texts that still are what a new control had --------------------------------------------------------------------
 
 void VerifieTraduction(CCompileChampFenBase& cl, const CCompileChamp::stPropTraductionPartielle& st,
-                       const CTStringPL& clTextes)
+                       const CTStringPL& clTextes, int nPrincipale)
 {
     constexpr int LANGUES_CAPTION[] = {2, 4};
     const CTStringPL clDefauts = CTStringPL::CTStringPLRessource(st.nTexteDefaut);
@@ -171,7 +171,7 @@ void VerifieTraduction(CCompileChampFenBase& cl, const CCompileChamp::stPropTrad
             (cl.nGetType() == TYPE_LIBELLE && std::ranges::count(LANGUES_CAPTION, nLangue) && bEgal(u"Caption"));
         bool bCopie = false; // a language that joined later shows what the first one had
         PourTextes(clDefauts, [&](const char16_t* pszDefaut, int) { bCopie |= bEgal(pszDefaut); });
-        if (bDefaut) tabNonTraduites.push_back(nLangue);
+        if (bDefaut && nLangue != nPrincipale) tabNonTraduites.push_back(nLangue);
         bTraduit |= !bDefaut && !bCopie;
     });
     if (!bTraduit) return;
@@ -179,11 +179,13 @@ void VerifieTraduction(CCompileChampFenBase& cl, const CCompileChamp::stPropTrad
 }
 
 const CVerifChamp s_clTraduction(enVERIFCHAMP::TraductionPartielle, [](CCompileChampFenBase& cl) {
-    if (IProjetHote* pclProjet = cl.pGetProjet(); pclProjet && pclProjet->tabGetLangues().size() <= 1) return;
+    IProjetHote* pclProjet = cl.pGetProjet();
+    const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
+    if (pclProjet && tabLangues.size() <= 1) return;
     for (const auto& st : cl.RemplitTraductionPartielle()) {
         CTStringPL clTextes;
         if (!cl.bLitPropMultilangue(cl.clGetElement(), st.nPropriete, clTextes) || clTextes.nGetNb() < 2) return;
-        VerifieTraduction(cl, st, clTextes);
+        VerifieTraduction(cl, st, clTextes, tabLangues.empty() ? 0 : tabLangues.front()); // others come from that one
     }
 });
 

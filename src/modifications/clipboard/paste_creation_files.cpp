@@ -26,6 +26,34 @@ std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clD
     return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, &clGetConteneur(clDoc), nullptr, true));
 }
 
+// Tables are large: they stay inside, and end before the controls around the place that was chosen, as long as enough
+// of them is left to be read.
+static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& taille)
+{
+    constexpr LONG LISIBLE = 100;
+    RECT rcClient, rcCommun;
+    if (!clConteneur.bGetRectClient(rcClient)) return;
+    InflateRect(&rcClient, -nEcart, -nEcart);
+    taille = {std::min(taille.cx, rcClient.nLargeur()), std::min(taille.cy, rcClient.nHauteur())};
+    const LONG x = std::max(rcClient.left, std::min(pt.x, rcClient.right - taille.cx)),
+               y = std::max(rcClient.top, std::min(pt.y, rcClient.bottom - taille.cy));
+    RECT rc{x, y, x + taille.cx, y + taille.cy};
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
+        const RECT rcAutre = clConteneur.pGetEnfantBase(i)->GetRect();
+        if (!IntersectRect(&rcCommun, &rc, &rcAutre)) continue;
+        if (rcAutre.bottom <= pt.y)
+            rc.top = std::max(rc.top, std::min(rcAutre.bottom + nEcart, rc.bottom - LISIBLE));
+        else if (rcAutre.top >= pt.y)
+            rc.bottom = std::min(rc.bottom, std::max(rcAutre.top - nEcart, rc.top + LISIBLE));
+        else if (rcAutre.right <= pt.x)
+            rc.left = std::max(rc.left, std::min(rcAutre.right + nEcart, rc.right - LISIBLE));
+        else if (rcAutre.left >= pt.x)
+            rc.right = std::min(rc.right, std::max(rcAutre.left - nEcart, rc.left + LISIBLE));
+    }
+    pt = {rc.left, rc.top};
+    taille = rc.GetTaille();
+}
+
 bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
                                                  bool bAvecGabarit)
 {
@@ -38,10 +66,8 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
         taille = clElement.GetTaille();
         AppliqueEchellePlateformeTaille(clElement.pGetPlateformeElement(), taille);
     }
-    // Tables are large: they move away from the edge that they would reach over.
-    if (RECT rc; m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase() && clGetConteneur(clDoc).bGetRectClient(rc))
-        m_ptColle = {std::max(rc.left, std::min(m_ptColle.x, rc.right - taille.cx)),
-                     std::max(rc.top, std::min(m_ptColle.y, rc.bottom - taille.cy))};
+    if (m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase())
+        PlaceTable(clGetConteneur(clDoc), stGetEspacement(clElement.bPlateformeMobile()).nEcartY, m_ptColle, taille);
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);

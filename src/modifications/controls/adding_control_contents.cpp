@@ -43,8 +43,8 @@ static void TientSurEcran(CEBase& clElement)
 {
     constexpr LONG MARGE = 8; // that automatic placing keeps on both sides
     constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
-                  HORSCONTENEUR[] = {TYPE_CALENDRIER,   TYPE_BOUTON,    TYPE_ONGLET,
-                                     TYPE_BOITEAOUTILS, TYPE_PUBLICITE, TYPE_IFRAMEACTIONBAR};
+                  HORSCONTENEUR[] = {TYPE_CALENDRIER, TYPE_BOUTON,          TYPE_ONGLET,    TYPE_BOITEAOUTILS,
+                                     TYPE_PUBLICITE,  TYPE_IFRAMEACTIONBAR, TYPE_BARREOUTIL};
     const CFenPlateformeBase* pclRegles = clElement.pGetPlateformeElement();
     const int nType = clElement.nGetTypeElement();
     if (!pclRegles || !pclRegles->bRegleMobile() || std::ranges::count(TOUJOURS, nType)) return;

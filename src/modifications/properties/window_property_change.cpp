@@ -34,6 +34,7 @@ bool bParmi(const int (&tabIds)[N], int nId)
 }
 
 constexpr int s_tabTailles[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_LARGEURVIVANTE, PROP_HAUTEURVIVANTE};
+constexpr int s_tabActionBar[] = {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR};
 constexpr int s_tabLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 // Frame and bars, which take room from what is inside.
 constexpr int s_tabCadre[] = {PROP_ATTTYPECADRE, PROP_ATTBARREDETITRE, PROP_BARREDEMESSAGE, PROP_ATTDETOURE};
@@ -142,7 +143,7 @@ bool CModifPropFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_pclTitre && m_pclTitre->pGetTemplate() && !m_pclTitre->bHeriteDeGabarit()) // else the template's text returns
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargeChamp>(*m_pclTitre), pclVue);
     if (!bEcrit(clDoc)) return false;
-    if (m_nPropriete == PROP_ATTBARREDETITRE || m_nPropriete == PROP_ATTACTIONBAR) SynchroniseActionBar(clDoc);
+    if (bParmi(s_tabActionBar, m_nPropriete)) SynchroniseActionBar(clDoc);
     if (clDoc.bPlateformeMobileDocument() ? bParmi(s_tabCadreMobile, m_nPropriete) : bParmi(s_tabCadre, m_nPropriete))
         clInterieur.Retablit();
 
@@ -217,7 +218,9 @@ void CModifPropFenetre::Montre(CDocFenetre& clDoc) const
         clDoc.pGetObjetFenetre()->Declare(pclExplorateur, 0, false);
     if (m_nPropriete == PROP_ATTNORMEPROGRAMMATION) clDoc.bMajInfoExplorateur();
     clDoc.pGetElementRacine()->MajMargesCadre(); // a caption may have come or gone
-    clDoc.UpdateAllViews(nullptr, m_nPropriete == PROP_ATTMENUOFFICEXP ? MAJ_ELEMENTS | MAJ_MENU : MAJ_ELEMENTS);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | (m_nPropriete == PROP_ATTMENUOFFICEXP   ? MAJ_MENU
+                                                  : bParmi(s_tabActionBar, m_nPropriete) ? MAJ_ACTIONBAR
+                                                                                         : 0));
 }
 
 // ---- Texts and repetition -------------------------------------------------------------------------------------------

@@ -504,7 +504,9 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet
     CEBase* pclColonne = pCreeColonneType(
         clObjet, clTable, nType,
         sNom.bEstVide() ? sNomSelonCharte(TYPE_COLONNE, sNomElementValide(clRubrique.sGetNom())) : sNom);
-    if (pclColonne) LieARubrique(*pclColonne, clRubrique, false);
+    if (!pclColonne) return nullptr;
+    LieARubrique(*pclColonne, clRubrique, false);
+    pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
     return pclColonne;
 }
 

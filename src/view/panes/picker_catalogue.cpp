@@ -82,7 +82,7 @@ RECT CSCSourceGroupeBase::GetRectangle(bool bAvecDecors) const
         const RECT rcElement = pcl->GetRect(), rcAvant = rc;
         if (bCompte) ::UnionRect(&rc, &rcAvant, &rcElement);
     }
-    return rc;
+    return bAvecDecors && ::IsRectEmpty(&rc) ? GetRectangle(false) : rc; // nothing stands for the advertisement
 }
 
 std::vector<CEBase*> CSCSourceGroupeBase::CollecteChamps() const

@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "base/text/interface_language.h"
+#include "conversion/copies/screen_layout.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
@@ -372,5 +373,6 @@ bool CChampPrefa_SourceRepMetierFEN::bImporteFichier(const CXYString& sFichier, 
     const CTReference<CObjetFenetre> clObjet = pChargeObjetElement(stUsage, sFichier);
     if (!clObjet) return false;
     clObjet->bChangeRepertoireDependances(sDossier, false);
+    AdapteAEcran(*clObjet);
     return clObjet->bEcritCopie(sCible, &clErreur) && clProjet.bAjouteElement(clEntete.m_sNom, sCible, nTypeFenetre);
 }
