@@ -43,6 +43,9 @@ function style(nom, type, aspects,    x, y, taille) {
   if (vierge && !(type in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
   defauts[type]
 }
+function ajoute_base(liste, aspects,    codes, i) {
+  for (i = split(liste, codes, ","); i; i--) bases[codes[i]] = bases[codes[i]] " " aspects
+}
 function fond() { if ("fenetre" in noms) printf "ProprieteFenetre(\"COULEURFOND\", %s)\n", valeur("fenetre") }
 # An edge that follows the size inside the frame of the window. The generation paints it in the style of its name.
 function bande(texte,    mots, haut, largeur, hauteur) {
@@ -65,7 +68,7 @@ fichier == 1 {
 }
 FILENAME !~ /standard\.styles$/ {
   if ($1 == "let") propres[$2] = noms[$2] = suite(3)
-  if ($1 == "base") bases[$2] = suite(3)
+  if ($1 == "base") ajoute_base($2, suite(3))
   if ($1 == "style") {
     if (!($2 in types)) ordre[++nombre] = $2
     styles[$2] = suite(4)
