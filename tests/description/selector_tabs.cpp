@@ -69,10 +69,8 @@ TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
         bureau::Travaille();
         CFenetrePilotee clEncore = clDialogueOuvert(u"OngletInterrupteurRTF");
         ASSERT_TRUE(clEncore.bMontre(OPTIONS));
-        for (int i = 0; i < 5; ++i) {
-            clEncore.Choisit(OPTIONS, 1);
+        for (clEncore.Choisit(OPTIONS, 1); clEncore.bActif(u"BTN_SUPPRIMEOPTSEL"); clEncore.Choisit(OPTIONS, 1))
             clEncore.Clique(u"BTN_SUPPRIMEOPTSEL");
-        }
         EXPECT_EQ(clEncore.nLignes(OPTIONS), 1);
         clEncore.Clique(u"ESC");
         EXPECT_EQ(sEcart(sQuatre, sOctets()), "");

@@ -297,6 +297,36 @@ TEST_F(OngletsSimples, TheFirstValueLiesWithinTheBounds)
     cl.Saisit(u"VALEURINITIALE_", u"50");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clJauge.nLitProp(PROP_VALEURINITIALE), 50);
+
+    // Whichever was typed last.
+    CFenetrePilotee clNotation = clDecrit(clAjoute(TYPE_NOTATION, "NOT_A"));
+    clNotation.Saisit(u"VALEURINITIALE_", u"3");
+    clNotation.Saisit(u"BORNEMAX_", u"2");
+    bureau::RepondMessage(IDOK, u"compris entre 0 et 2");
+    clNotation.Clique(u"BTN_OK");
+    ASSERT_TRUE(clNotation.bOuverte());
+    clNotation.Clique(u"ESC");
+
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "SAI_A");
+    for (const auto& [nId, nValeur] : {std::pair(PROP_TYPESAISIE, 1), {PROP_BORNEMIN, 20}})
+        clSaisie.bEcritProp(nId, CAny(nValeur));
+    CFenetrePilotee clNombre = clDecrit(clSaisie);
+    clNombre.Saisit(u"VALEURINITIALE_", u"12,5");
+    bureau::RepondMessage(IDOK, u"supérieur ou égal à 20");
+    clNombre.Clique(u"BTN_OK");
+    ASSERT_TRUE(clNombre.bOuverte());
+    clNombre.Clique(u"ESC");
+
+    // Panes and options count from 1.
+    for (const int nType : {TYPE_ONGLET, TYPE_RUBAN, TYPE_SELECTEUR}) {
+        CFenetrePilotee clParties = clDecrit(clAjoute(nType, "X_" + std::to_string(nType)));
+        ASSERT_TRUE(clParties.bMontre(u"VALEURINITIALE_"));
+        clParties.Saisit(u"VALEURINITIALE_", u"7");
+        bureau::RepondMessage(IDOK, u"et 2.");
+        clParties.Clique(u"BTN_OK");
+        ASSERT_TRUE(clParties.bOuverte());
+        clParties.Clique(u"ESC");
+    }
 }
 
 TEST_F(OngletsSimples, ImageOptionsExcludeEachOther)

@@ -124,6 +124,7 @@ private:
     bool bQuitteChampActif(HWND hBouton); // false: it keeps the focus
     void TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt);
     bool bTouche(CChampDialogue* pclChamp, WPARAM nTouche);
+    HWND hVoisine(CChampDialogue& cl, WPARAM nTouche);
     bool bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche);
     bool bSourisSurFond(HWND hWnd, UINT uMsg, LPARAM lParam);
     void ActualiseOnglets(CChampDialogue& cl, HWND hWnd);

@@ -13,6 +13,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <climits>
 #include <utility>
 
 // Mouse and keys that a description binds to actions, whatever the kind of the field.
@@ -367,6 +368,26 @@ void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)
     OuvreMenu(*pclMenu, pt);
 }
 
+// Between buttons that stay pressed, as pictures to choose from are: the nearest one in that direction.
+HWND CVueDialogue::hVoisine(CChampDialogue& cl, WPARAM nTouche)
+{
+    const auto bBascule = [](const CChampDialogue& c) { return c.stGetDescription().uOptions & CHAMP_BASCULE; };
+    const int dx = (nTouche == VK_RIGHT) - (nTouche == VK_LEFT), dy = (nTouche == VK_DOWN) - (nTouche == VK_UP);
+    if (!bBascule(cl) || !(dx || dy)) return nullptr;
+    const RECT rc = rcEcran(cl);
+    HWND hProche = hGetChamp(cl);
+    for (LONG nProche = INT_MAX; const auto& pcl : m_clFenetre.tabGetChamps()) {
+        if (!bBascule(*pcl) || pcl->pclGetParent() != cl.pclGetParent() || !pcl->bAffiche() || !pcl->bActif()) continue;
+        const RECT rcAutre = rcEcran(*pcl);
+        const LONG x = rcAutre.left - rc.left, y = rcAutre.top - rc.top;
+        const LONG nDevant = x * dx + y * dy, nACote = std::abs(x * dy) + std::abs(y * dx);
+        if (nDevant <= nACote || nDevant + nACote >= nProche) continue;
+        nProche = nDevant + nACote;
+        hProche = hGetChamp(*pcl);
+    }
+    return hProche;
+}
+
 bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
 {
     if (const auto [pclQui, pst] = stLiaison(pclChamp, m_clFenetre, nTouche); pst) {
@@ -380,6 +401,7 @@ bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
     const bool bSurBande = pclChamp && pclChamp->stGetGenre().eChamp == enCHAMP::Onglet;
     if (bSurBande && (nTouche == VK_LEFT || nTouche == VK_RIGHT))
         return TourneVolet(*pclChamp, nTouche == VK_LEFT ? -1 : 1), true;
+    if (const HWND h = pclChamp ? hVoisine(*pclChamp, nTouche) : nullptr) return SetFocus(h), true;
     if (!nSensVolet(nTouche)) return false;
     for (const auto& pcl : m_clFenetre.clGetRacine().tabGetChamps())
         if (pcl->stGetGenre().eChamp == enCHAMP::Onglet && pcl->bAffiche() && pcl->bActif() &&

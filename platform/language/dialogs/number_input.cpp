@@ -10,14 +10,15 @@
 
 namespace {
 // A number, or the names of fields that show it. One that is hidden may still show that of something else.
-std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete)
+std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete, bool* pbSaisie = nullptr)
 {
     const tVALEUR* pcl = cl.pclGetPropriete(nPropriete);
     if (!pcl || bNombreDe(*pcl)) return pcl ? std::optional(dReelDe(*pcl)) : std::nullopt;
     const eBORNE eBorne = nPropriete == PROP_BORNEMAX ? eBORNE::Maxi : eBORNE::Mini;
     return dBorneStricte(sTexteDe(*pcl), eBorne, [&](const std::u16string& sChamp) -> std::optional<double> {
-        CElementDialogue* pclAutre = cl.clGetFenetre().pclChercheIci(sCle(sChamp));
+        auto* pclAutre = dynamic_cast<CChampDialogue*>(cl.clGetFenetre().pclChercheIci(sCle(sChamp)));
         if (!pclAutre || !nEntierDe(pclAutre->clLit(PROP_VISIBLE, 0))) return {};
+        if (pbSaisie) *pbSaisie |= pclAutre->m_bNombreSaisi;
         const tVALEUR clAutre = pclAutre->clLit(VALEUR_CHAMP, 0);
         const bool bSansLimite = eBorne == eBORNE::Maxi && dReelDe(clAutre) <= 0;
         return bNombreDe(clAutre) && !bSansLimite ? std::optional(dReelDe(clAutre)) : std::nullopt;
@@ -89,15 +90,26 @@ void OublieSaisie(CChampDialogue& cl)
     cl.m_sSaisieRefusee.reset();
 }
 
-bool bRefuseNombre(CChampDialogue& cl)
+namespace {
+bool bBorneSaisie(const CChampDialogue& cl)
+{
+    bool bSaisie = false;
+    for (const int nPropriete : {PROP_BORNEMIN, PROP_BORNEMAX}) dBorne(cl, nPropriete, &bSaisie);
+    return bSaisie;
+}
+} // namespace
+
+bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
 {
     CChampDialogue* pclTable = cl.pclGetTable();
     if (pclTable && cl.m_nLigneSaisie && !pclTable->clGetLignes().pstLigne(cl.m_nLigneSaisie))
         return OublieSaisie(cl), false; // its row is gone
     const auto stBornes = clBornesDe(cl);
-    if (!stBornes || !cl.m_clAvantSaisie) return false;
+    const bool bAutresBornes = bToutes && stBornes && bBorneSaisie(cl);
+    if (!stBornes || !(cl.m_clAvantSaisie || bAutresBornes)) return false;
     const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
-    const bool bInchangee = sTexteDe(clValeur) == sTexteDe(*cl.m_clAvantSaisie); // what was stored stays
+    // What was stored stays, unless its bounds have changed.
+    const bool bInchangee = !bAutresBornes && sTexteDe(clValeur) == sTexteDe(*cl.m_clAvantSaisie);
     const bool bRefuse = cl.m_sSaisieRefusee || (!bInchangee && !bAccepte(cl, *stBornes, clValeur));
     if (!bRefuse || !cl.bVisible() || !cl.bActif()) return false;
 
@@ -120,6 +132,6 @@ bool bRefuseNombre(CChampDialogue& cl)
 bool bRefuseNombres(CFenetreDialogue& clFenetre)
 {
     return std::ranges::any_of(clFenetre.tabGetChamps(), [](const auto& pcl) {
-        return pcl->pclGetInterne() ? bRefuseNombres(*pcl->pclGetInterne()) : bRefuseNombre(*pcl);
+        return pcl->pclGetInterne() ? bRefuseNombres(*pcl->pclGetInterne()) : bRefuseNombre(*pcl, true);
     });
 }

@@ -14,5 +14,5 @@ class CFenetreDialogue;
 std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl); // none: the field takes any text
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte);
 void OublieSaisie(CChampDialogue& cl);
-bool bRefuseNombre(CChampDialogue& cl);
-bool bRefuseNombres(CFenetreDialogue& clFenetre); // of any field that can be changed
+bool bRefuseNombre(CChampDialogue& cl, bool bToutes = false); // all: also what bounds that were typed since leave out
+bool bRefuseNombres(CFenetreDialogue& clFenetre);             // of any field that can be changed

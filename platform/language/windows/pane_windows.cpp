@@ -62,16 +62,20 @@ tVALEUR clMontreJours(const CAppelLangage&)
     return {};
 }
 
-// What is no day gives way to the last one that was.
+// Without a text, the last day stays. What is none has no digits: the editor tells so.
 tVALEUR clLitJours(const CAppelLangage& a)
 {
+    bool bJours = true;
     for (const auto& [pszDate, pszJour] : s_tabJours) {
+        const std::u16string sJour = sLitTexte(pszJour);
+        if (sJour.empty()) continue;
         int nJour = 0, nMois = 0, nAnnee = 0, nNumero;
-        swscanf(sLitTexte(pszJour).c_str(), u"%d/%d/%d", &nJour, &nMois, &nAnnee);
-        if (nAnnee <= 9999 && nGetNumeroJour(nJour, nMois, nAnnee, nNumero))
-            EcritTexte(pszDate, sFormate(u"%04d%02d%02d000000000", nAnnee, nMois, nJour));
+        swscanf(sJour.c_str(), u"%d/%d/%d", &nJour, &nMois, &nAnnee);
+        const bool bJour = nAnnee <= 9999 && nGetNumeroJour(nJour, nMois, nAnnee, nNumero);
+        EcritTexte(pszDate, bJour ? sFormate(u"%04d%02d%02d000000000", nAnnee, nMois, nJour) : u"");
+        bJours &= bJour;
     }
-    return clMontreJours(a);
+    return bJours ? clMontreJours(a) : tVALEUR();
 }
 } // namespace
 

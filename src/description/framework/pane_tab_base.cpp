@@ -61,9 +61,16 @@ void CFOngletAvecVolet::nInitDialogue()
     AjouteMajUI<&CFOngletAvecVolet::MajEtatSupprimeSousElement>(u"Supprimer");
     AjouteMajUI<&CFOngletAvecVolet::MajEtatDescendSousElement>(u"DPPlus");
     AjouteMajUI<&CFOngletAvecVolet::MajEtatRemonteSousElement>(u"DPMoins");
+    AjouteMajUI<&CFOngletAvecVolet::MajVoletInitial>(pszGetNomChampPropriete(PROP_VALEURINITIALE));
     const CEVoletBase* pclVolet = m_pclElement->pCastCEChampAvecVolet()->pGetVoletCourant(); // the one that is seen
     m_nCourant = pclVolet ? std::max(0, pclVolet->nIndiceDansParent()) : 0;
     Remplit();
+}
+
+// The first pane that users see is one of the list.
+void CFOngletAvecVolet::MajVoletInitial(CKXDialUICmd&)
+{
+    EcritPropChamp(pszGetNomChampPropriete(PROP_VALEURINITIALE), PROP_BORNEMAX, std::max(nGetNbInfos(), 1));
 }
 
 bool CFOngletAvecVolet::ApresApplication(bool bApplique)

@@ -43,6 +43,7 @@ protected:
 private:
     void OnNouveau();
     void OnInsere();
+    void MajVoletInitial(CKXDialUICmd& clCommande);
 
     CPartiesApercu tabGetVoletsApercu();
 

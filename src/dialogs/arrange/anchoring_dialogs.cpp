@@ -242,6 +242,10 @@ void CFAncrage::nInitDialogue()
     m_bSansElements ? Affiche(m_stChoix.nContenu >= 0) : LitElements();
     m_bSuspendu = false;
     CKXDialogPilot::nInitDialogue();
+    if (m_bModal && m_stChoix.nContenu <= 0) { // the arrow keys go on from there
+        const stUSUEL& st = stChercheAncrage(m_stChoix.nGetBits(), m_stChoix.tabTaux);
+        nChampDonneFocus(sNomChoix(st.nBits < 0 ? s_tabUsuels[0] : st));
+    }
     if (!m_bSurConflit) return;
     if (stANCRAGE st; bConflit() && m_clConflits.bPropose(st) && stChercheAncrage(st).nBits >= 0)
         Choisit(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur});

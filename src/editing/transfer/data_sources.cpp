@@ -129,8 +129,12 @@ bool COleChampFenetreDataSource::bRendImage(HGLOBAL& hBloc)
     const RECT rcImage{0, 0, rc.nLargeur(), rc.nHauteur()};
     clDC.FillSolidRect(&rcImage, RGB(255, 255, 255));
     DessineImage(clDC);
-    const BOOL bEcrit = clDC.bEcritDIB([&](int nTaille) { return static_cast<BYTE*>(pOuvreGlobal(hBloc, nTaille)); });
-    if (bEcrit) GlobalUnlock(hBloc);
+    const HGLOBAL hRecu = hBloc;
+    BYTE* pOctets = nullptr;
+    const BOOL bEcrit =
+        clDC.bEcritDIB([&](int nTaille) { return pOctets = static_cast<BYTE*>(pOuvreGlobal(hBloc, nTaille)); });
+    if (pOctets) GlobalUnlock(hBloc);
+    if (!bEcrit && !hRecu) hBloc = GlobalFree(hBloc);
     return bEcrit;
 }
 

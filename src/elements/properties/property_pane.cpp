@@ -431,8 +431,10 @@ std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun
     return dBorneStricte(sLarge(s), eBorne, [&](const std::u16string& sNom) -> std::optional<double> {
         CAny clValeur;
         if (!clElement.LitPropElement(nIdProprieteParNomControle(sNom.c_str()), clValeur)) return {};
-        const int n = clValeur.nVersEntier();
-        return eBorne == eBORNE::Maxi && n <= 0 ? std::nullopt : std::optional<double>(n);
+        double d = 0;
+        const bool bSansLimite = clValeur.sVersTexte().bEstVide() || !bConvertitEnReel(clValeur) ||
+                                 clValeur.nLitReel(&d) >= ANY_ERREUR || (eBorne == eBORNE::Maxi && d <= 0);
+        return bSansLimite ? std::nullopt : std::optional(d);
     });
 }
 
@@ -462,7 +464,8 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
     const bool bEntier =
         stProp.pfnConvertitPane == ConvertitEntier || (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
     const bool bInitiale = stProp.pfnConvertitPane == ConvertitValeurInitiale,
-               bBornee = !sBornePropriete(stProp.nId, eBORNE::Maxi, nType).empty(); // that of a text is free
+               bBornee = !sBornePropriete(stProp.nId, eBORNE::Maxi, nType).empty() &&
+                         (nType != TYPE_SAISIE || bSaisieNumerique(clElement.nLitProp(PROP_TYPESAISIE)));
     const bool bReel = stProp.pfnConvertitPane == ConvertitReel || stProp.pfnConvertitPane == ConvertitOrigine ||
                        (bInitiale && (!bConvertie || bBornee));
     if ((!bEntier && !bReel) || (bInitiale && bConvertie && clStocke.sVersTexte().bEstVide())) return {};

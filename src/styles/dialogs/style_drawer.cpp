@@ -1,10 +1,12 @@
 #include "styles/dialogs/style_drawer.h"
 
+#include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/fields/drawer_positioner.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
+#include "elements/base/naming_rules.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -194,16 +196,22 @@ void CFStyleTiroirHeritage::MajActions()
 CXYString CFStyleTiroirHeritage::sNomParDefaut() const
 {
     const CEBase& clElement = *m_pclOnglet->pGetElement();
-    CXYString sNom = m_pclStyle ? m_pclStyle->sNom : clElement.sGetNom();
-    if (sNom.bEstVide()) sNom = sTexteRessource(clElement.nGetIdNomType());
-    return RendNomUnique(*m_clProjet, sSansNumeroFinal(sNom));
+    CXYString sNom = sSansNumeroFinal(m_pclStyle ? m_pclStyle->sNom : clElement.sGetNom());
+    if (bSansNom(sNom)) sNom = sTexteRessource(clElement.nGetIdNomType());
+    return RendNomUnique(*m_clProjet, sNom);
+}
+
+// Nothing stands behind the prefix of the control's type.
+bool CFStyleTiroirHeritage::bSansNom(const CXYString& sNom) const
+{
+    return sNom.bEstVide() || bMemeNom(sNom, sNomSelonCharte(m_pclOnglet->pGetElement()->nGetTypeElement(), {}));
 }
 
 void CFStyleTiroirHeritage::OnVerifieNomStyle()
 {
     if (!m_clProjet) return;
     const CXYString sNom = sLitValeurChamp(NOM_STYLE);
-    EcritValeurChamp(NOM_STYLE, sNom.bEstVide() ? sNomParDefaut() : RendNomUnique(*m_clProjet, sNom));
+    EcritValeurChamp(NOM_STYLE, bSansNom(sNom) ? sNomParDefaut() : RendNomUnique(*m_clProjet, sNom));
 }
 
 // ---- Actions --------------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 // The popup in which the user chooses what the telemetry shows, and of which days.
 
+#include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -69,6 +70,13 @@ private:
 
     void OnChangeDate()
     {
+        constexpr UINT TEXTE_DATE = 92060;
+        for (const auto& [pszDate, pszJour] : {std::pair(DEBUT, u"SAI_Du"), {FIN, u"SAI_Au"}})
+            if (sLitValeurChamp(pszDate).bEstVide() && !sLitValeurChamp(pszJour).bEstVide()) {
+                nMessageHote(pHandleFenetre(), TEXTE_DATE, MB_OK | MB_ICONEXCLAMATION);
+                nChampReprendSaisie(pszJour);
+                return;
+            }
         m_clAffichage.RazModifications();
         m_clAffichage.FixePeriode(sLitValeurChamp(DEBUT), sLitValeurChamp(FIN), sLitValeurChamp(PERIODE));
         if (m_clAffichage.nGetEtat() == 1) { // the table may have been mended

@@ -162,7 +162,7 @@ void CFNouvFenetre::TraiteLigneStandard(const stLIEN& stLien)
         int nGenre, nOuverture;
         UINT nDescription;
     };
-    constexpr stGENRE s_tab[] = {{LIGNE_ASSISTANT, OUVERTURE_VIERGE, 92070},
+    constexpr stGENRE s_tab[] = {{LIGNE_ASSISTANT, OUVERTURE_ASSISTANT, 92070},
                                  {LIGNE_POPUP, OUVERTURE_POPUP, 10050},
                                  {LIGNE_POPOVER, OUVERTURE_POPOVER, 22897},
                                  {LIGNE_WIDGET, OUVERTURE_WIDGET, 22898}};

@@ -72,6 +72,7 @@ private:
     void AppliqueGenre();
     void OnChoixTaille();
     void OnTailleEditee();
+    void OnOptionImage() { m_clOptionImage.MajEtatChamps(); }
 
     CDocKXTemplate& m_clModele;
     CObjetFenetre& m_clObjet;
@@ -105,7 +106,8 @@ CFAssFenetre::tACTIONS CFAssFenetre::pGetTableActions()
                                              {u"MHL", &C::OnTailleEditee},
                                              {u"STD", &C::Choisit<GENRE_STANDARD>},
                                              {u"MDI", &C::Choisit<GENRE_MERE>},
-                                             {u"SIMPLE", &C::Choisit<GENRE_SIMPLE>}};
+                                             {u"SIMPLE", &C::Choisit<GENRE_SIMPLE>},
+                                             {u"OPTIONIMG", &C::OnOptionImage}};
     return s_tab;
 }
 
@@ -128,6 +130,7 @@ void CFAssFenetre::nInitDialogue()
     bGetValeurPropriete(PROP_ATTOPTIONIMAGE, clValeur);
     const stOPTIONAFFIMAGE stOptions = stOptionAffImageDepuisAny(clValeur);
     m_clOptionImage.Selectionne(stOptions == stOPTIONAFFIMAGE() ? OPTIONS_USUELLES : stOptions);
+    OnOptionImage();
 }
 
 // ---- Kind and size --------------------------------------------------------------------------------------------------

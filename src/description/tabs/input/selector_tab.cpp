@@ -89,6 +89,8 @@ private:
     bool ApresApplication(bool bApplique) override;
     void AppliqueFiltres();
     void MajEtatStyleCoche(CKXDialUICmd& clCommande);
+    void MajValeurInitiale(CKXDialUICmd& clCommande);
+    void MajEtatPlusieurs(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, bModifiable() && nNb() > 1); }
 
     CEChampSelecteurInterrupteurBase& clChamp() const
     {
@@ -222,6 +224,10 @@ void CFOngletInterrupteur::nInitDialogue()
     AjouteMajUI<&C::MajEtatStyleCoche>(u"STYLECOCHE");
     AjouteMajUI<&C::MajEtatStyleCoche>(u"CouleurPolice");
     if (m_bModeGabaritChamp) return CFOngletChamp::nInitDialogue();
+    if (m_bSelecteur) AjouteMajUI<&C::MajValeurInitiale>(pszGetNomChampPropriete(PROP_VALEURINITIALE));
+    for (const char16_t* psz : {u"BTN_SUPPRIMEOPTSEL", u"BTN_PREMIEREOPTSEL", u"BTN_MONTEOPTSEL", u"BTN_DESCENDOPTSEL",
+                                u"BTN_DERNIEREOPTSEL"})
+        AjouteMajUI<&C::MajEtatPlusieurs>(psz);
 
     if (m_bSelecteur && bChampExiste(u"LIB_TitreSelecteur"))
         EcritPropChamp(MAFENETRE, PROP_TITRE, sLitValeurChamp(u"LIB_TitreSelecteur"));
@@ -300,6 +306,14 @@ void CFOngletInterrupteur::MajEtatStyleCoche(CKXDialUICmd& clCommande)
         clCommande.m_eEtat = CKXDialUICmd::eETAT::INACTIF;
 }
 
+// The option that is chosen first is one of the list, or none.
+void CFOngletInterrupteur::MajValeurInitiale(CKXDialUICmd&)
+{
+    const char16_t* pszChamp = pszGetNomChampPropriete(PROP_VALEURINITIALE);
+    EcritPropChamp(pszChamp, PROP_BORNEMIN, 0);
+    EcritPropChamp(pszChamp, PROP_BORNEMAX, nNb());
+}
+
 void CFOngletInterrupteur::OnVoletAutre(int nVolet, bool bAvecContenu)
 {
     constexpr int AIDE = 7;
@@ -344,6 +358,7 @@ std::unique_ptr<CInfo> CFOngletInterrupteur::pNouvelleOption(int nPosition)
 
 void CFOngletInterrupteur::InsereOption(std::unique_ptr<CInfo> pclOption, int nPosition)
 {
+    const CFOngletAutoAllUpdateUI clPortee(*this);
     SauveLignes(nPosition + 1, nNb());
     m_tabOptions.insert(m_tabOptions.begin() + nPosition, std::move(pclOption));
     AfficheLignes(nPosition + 1, nNb());
@@ -370,6 +385,7 @@ void CFOngletInterrupteur::OnSupprime()
 {
     const int nLigne = m_clOptions.nLigneCourante();
     if (!nLigne || nNb() < 2) return;
+    const CFOngletAutoAllUpdateUI clPortee(*this);
     SauveLignes(nLigne, nNb());
     if (m_pclOptionAide == m_tabOptions[nLigne - 1].get()) m_pclOptionAide = nullptr;
     m_tabOptions.erase(m_tabOptions.begin() + nLigne - 1);
