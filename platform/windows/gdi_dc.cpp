@@ -257,12 +257,11 @@ QPainter& CDc::peintre(int nCode)
         m_bClipPeintre = false;
     }
     if (!m_bClipPeintre) {
+        // Never without: a painter ignores the region that follows.
         if (m_rgnClip.rectCount() > 1)
             m_peintre->setClipRegion(m_rgnClip);
-        else if (m_rcClip != m_image.rect())
-            m_peintre->setClipRect(m_rcClip);
         else
-            m_peintre->setClipping(false);
+            m_peintre->setClipRect(m_rcClip);
         m_bClipPeintre = true;
     }
     if (m_peintre->compositionMode() != modeQt(nCode)) m_peintre->setCompositionMode(modeQt(nCode));

@@ -490,6 +490,16 @@ TEST(Gdi, Regions)
     ExcludeClipRect(toile, 1, 0, 2, 1);
     toile.Remplit({-5, 0, 50, 1}, ROUGE);
     EXPECT_EQ(toile.sLigne(0), ".r.rr.");
+
+    // One of several parts counts behind a rectangle and none, too.
+    CToileEssai autre(6, 1);
+    SetRectRgn(b, 2, 0, 4, 1);
+    CombineRgn(c, a, b, RGN_DIFF);
+    for (const HRGN h : {a, HRGN{}, c}) {
+        SelectClipRgn(autre, h);
+        PatBlt(autre, 0, 0, 6, 1, DSTINVERT);
+    }
+    EXPECT_EQ(autre.sLigne(0), "##..##");
     for (const HRGN h : {a, b, c, hAlterne, hPlein}) EXPECT_TRUE(DeleteObject(h));
 }
 

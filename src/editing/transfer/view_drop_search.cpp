@@ -204,7 +204,7 @@ void CFenetreDropTarget::OnTimerSurvol()
                                             pclFonc))
         return;
     PreparePositionneur(); // now what this one shows attracts
-    m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN | RDW_UPDATENOW);
+    m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
 // ---- Attraction -----------------------------------------------------------------------------------------------------
