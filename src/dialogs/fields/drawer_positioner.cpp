@@ -4,7 +4,7 @@
 #include <utility>
 
 namespace {
-constexpr int ECART = 1, DEPASSEMENT_MIN = 50;
+constexpr int ECART = 1, DEPASSEMENT_MIN = 50, LARGEUR_MINI = 256;
 constexpr const char16_t* PROPRIETE = u"CSubClassTaillePos";
 } // namespace
 
@@ -113,7 +113,8 @@ void CPositionneurTiroir::PlaceTiroir()
     if (!bLitRects(rcHote, rc)) return;
     const int nEcran = GetSystemMetrics(SM_CXSCREEN);
     int x = m_bDeploye ? rcHote.left + m_nExtension : rcHote.right + ECART;
-    const int nLargeur = m_bDeploye ? std::min<int>(rcHote.right + m_nDepassement, nEcran) - x : rc.nLargeur();
+    int nLargeur = m_bDeploye ? std::min<int>(rcHote.right + m_nDepassement, nEcran) - x : rc.nLargeur();
+    if (!m_bDeploye) nLargeur = std::min(nLargeur, std::max(nEcran - x, LARGEUR_MINI));
     if (!m_bDeploye && x + nLargeur > nEcran) {
         const int nGauche = rcHote.left - ECART - nLargeur;
         x = nGauche >= 0 ? nGauche : m_bSinonGauche ? std::max<int>(rcHote.left, 0) : nEcran - nLargeur;

@@ -1,12 +1,10 @@
 #include "styles/dialogs/style_drawer.h"
 
-#include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/fields/drawer_positioner.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
-#include "elements/base/naming_rules.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -32,6 +30,12 @@ CXYString sTexteSurcharges(int nNb)
     bFormateRessourceXY(TEXTE_NOMBRE, sLignes, nNb);
     sLignes.bChamp(nNb > 1, u"\r\n", sTexte);
     return sTexte;
+}
+
+bool bPrefixeSeul(const CXYString& sNom) // "POT_" of "POT_1", or nothing at all
+{
+    const std::u16string_view s = sNom.sGetChaine();
+    return s.empty() || s.ends_with(u'_');
 }
 } // namespace
 
@@ -197,21 +201,15 @@ CXYString CFStyleTiroirHeritage::sNomParDefaut() const
 {
     const CEBase& clElement = *m_pclOnglet->pGetElement();
     CXYString sNom = sSansNumeroFinal(m_pclStyle ? m_pclStyle->sNom : clElement.sGetNom());
-    if (bSansNom(sNom)) sNom = sTexteRessource(clElement.nGetIdNomType());
+    if (bPrefixeSeul(sNom)) sNom = sTexteRessource(clElement.nGetIdNomType());
     return RendNomUnique(*m_clProjet, sNom);
-}
-
-// Nothing stands behind the prefix of the control's type.
-bool CFStyleTiroirHeritage::bSansNom(const CXYString& sNom) const
-{
-    return sNom.bEstVide() || bMemeNom(sNom, sNomSelonCharte(m_pclOnglet->pGetElement()->nGetTypeElement(), {}));
 }
 
 void CFStyleTiroirHeritage::OnVerifieNomStyle()
 {
     if (!m_clProjet) return;
     const CXYString sNom = sLitValeurChamp(NOM_STYLE);
-    EcritValeurChamp(NOM_STYLE, bSansNom(sNom) ? sNomParDefaut() : RendNomUnique(*m_clProjet, sNom));
+    EcritValeurChamp(NOM_STYLE, bPrefixeSeul(sNom) ? sNomParDefaut() : RendNomUnique(*m_clProjet, sNom));
 }
 
 // ---- Actions --------------------------------------------------------------------------------------------------------

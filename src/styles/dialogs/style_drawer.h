@@ -71,7 +71,6 @@ private:
     void OnModifier();
     void OnDissocier();
     void OnVoirUtilisation();
-    bool bSansNom(const CXYString& sNom) const;
     void OnVerifieNomStyle();
 
     CFOngletChamp* m_pclOnglet = nullptr;
