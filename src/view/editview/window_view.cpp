@@ -35,6 +35,7 @@
 #include "view/editview/window_view_rules.h"
 #include "view/editview/window_view_status.h"
 #include "view/frame/editor_frame.h"
+#include "view/menus/menu_bar.h"
 #include "view/panes/telemetry_results_overlay.h"
 
 #include <algorithm>
@@ -181,6 +182,7 @@ bool CVueFenetre::bModifieSelection(const CElementSelectionArrayEx& tabElements,
         m_pclCalquePoignee->ToutDeselectionner();
     const bool bModifiee = m_pclCalquePoignee->bModifieSelection(tabElements, dwOptions);
     if (bModifiee && m_pclEditionCadre) m_pclEditionCadre->SuitSelection();
+    if (bModifiee && m_pclBarreMenu) m_pclBarreMenu->nFixeActif(false); // keys are for what is selected now
     return bModifiee;
 }
 
