@@ -629,8 +629,9 @@ BOOL EnableWindow(HWND hWnd, BOOL bEnable)
     const BOOL bAvant = (pFen->dwStyle & WS_DISABLED) != 0;
     if (bAvant == !bEnable) return bAvant;
     if (!bEnable) {
-        SendMessageW(hWnd, WM_CANCELMODE, 0, 0);
-        if (!(pFen->dwStyle & WS_CHILD)) RelacheChamp();
+        const bool bEnfant = (pFen->dwStyle & WS_CHILD) != 0;
+        SendMessageW(hWnd, WM_CANCELMODE, 0, 0); // a list that has dropped down ends there
+        if (!bEnfant) RelacheChamp();
         const HWND hFocus = GetFocus();
         if (hFocus && (hFocus == hWnd || IsChild(hWnd, hFocus))) SetFocus(nullptr);
         if (!IsWindow(hWnd)) return bAvant;

@@ -63,6 +63,11 @@ TEST_F(Fenetres, UneProcedurePeutRefuserOuDetruireSaFenetre)
         return true;
     });
     EXPECT_EQ(SendMessageW(h, WM_USER, 0, 0), 7);
+    const HWND hListe = hCree(nullptr, {0, 0, 50, 50}, [](HWND hWnd, const MSG& msg, LRESULT&) {
+        return msg.message == WM_CANCELMODE && DestroyWindow(hWnd);
+    });
+    EnableWindow(hListe, FALSE);
+    EXPECT_FALSE(IsWindow(hListe));
 }
 
 TEST_F(Fenetres, MauvaisesPoignees)

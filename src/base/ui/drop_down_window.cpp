@@ -141,8 +141,12 @@ void CDeroule::OnGetMinMaxInfo(MINMAXINFO* pstInfo)
 
 BOOL CDeroule::PreTranslateMessage(MSG* pMsg)
 {
-    if (pMsg->message != WM_KEYDOWN || pMsg->wParam != VK_ESCAPE) return CWnd::PreTranslateMessage(pMsg);
-    Annule();
+    if (CWnd::PreTranslateMessage(pMsg)) return TRUE;
+    if (pMsg->message < WM_KEYFIRST || pMsg->message > WM_KEYLAST) return FALSE;
+    if (pMsg->message == WM_KEYDOWN && pMsg->wParam == VK_ESCAPE) return Annule(), TRUE;
+    // They aren't shortcuts of the windows behind: a dialog that opened would end with this window.
+    TranslateMessage(pMsg);
+    DispatchMessageW(pMsg);
     return TRUE;
 }
 

@@ -25,7 +25,7 @@ public:
     virtual void LitTaille(int& cx, int& cy);     // the remembered one, if any
     int nGetResultat() const { return m_nResultat; }
 
-    BOOL PreTranslateMessage(MSG* pMsg) override; // Escape, in a child too
+    BOOL PreTranslateMessage(MSG* pMsg) override; // all keys are its own
 
     void OnActivate(UINT nEtat, CWnd* pclAutre, BOOL bReduite);
     BOOL OnNcActivate(BOOL bActive);

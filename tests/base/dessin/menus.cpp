@@ -154,7 +154,16 @@ protected:
     }
 
     std::unique_ptr<CApplicationHote> m_pclHote;
-    CFrameWnd* m_pclCadre = new CFrameWnd;
+    struct CCadre : CFrameWnd
+    {
+        BOOL PreTranslateMessage(MSG* pMsg) override
+        {
+            nTouches += pMsg->message == WM_KEYDOWN;
+            return CFrameWnd::PreTranslateMessage(pMsg);
+        }
+        int nTouches = 0;
+    };
+    CCadre* m_pclCadre = new CCadre;
     CWnd m_clBouton;
     RECT m_rc{};
 };
@@ -177,6 +186,13 @@ TEST_F(CDeroules, ItClosesAsTheUserTurnsAway)
                   bureau::Etape([&] { cl.Valide(); });
               }),
               DEROULE_VALIDE);
+    EXPECT_EQ(nOuvre([](CDeroule& cl) {
+                  cl.SetFocus();
+                  bureau::bTouche("Ctrl+N");
+                  bureau::Etape([&] { cl.Valide(); });
+              }),
+              DEROULE_VALIDE);
+    EXPECT_EQ(m_pclCadre->nTouches, 0) << "no shortcut of the window behind";
 }
 
 TEST_F(CDeroules, ItKeepsTheSizeThatTheUserGave)
