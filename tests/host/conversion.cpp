@@ -825,8 +825,9 @@ TEST_F(Conversion, OptionsKeepTheirTextsAndAnchoredControlsFollowTheScreen)
         ASSERT_EQ(pcl(u"SEL_A")->nGetNbEnfants(), 3);
         EXPECT_EQ(pcl(u"SEL_A")->pGetEnfantBase(2)->sLitProp(PROP_LIBELLE), CXYString(u"Trois"));
         EXPECT_EQ(pcl(u"TABLE_A")->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
-        const SIZE taille = m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetTaille();
-        EXPECT_EQ(pcl(u"SAI_A")->GetRect().right, taille.cx - 10) << nConfiguration;
+        const RECT rc = m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetRectLocal();
+        EXPECT_EQ(rc.right, nConfiguration == TELEPHONE ? 360 : 600) << "a desktop's frame lies around it";
+        EXPECT_EQ(pcl(u"SAI_A")->GetRect().right, rc.right - 8) << nConfiguration;
         pszDe = pszVers;
     }
 }

@@ -40,7 +40,8 @@ void CMoteurConversion::Convertit()
 
     CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource), *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
     m_tabFaits.emplace_back(pclDe, pclVers);
-    if (m_tailleEcran.cx > 0) pclVers->ModifieTaille(pclDe->GetTaille(), false); // until all controls are there
+    if (RECT rc; m_tailleEcran.cx > 0 && pclDe->bGetRectClient(rc))
+        pclVers->ModifieTaille(rc.GetTaille(), false); // until all controls are there
     CopieProprietes(*pclDe, *pclVers, pclDe);
     ConvertitFils(*pclDe, *pclVers);
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieAncrage(*pcl1, *pcl2);

@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/property_ids.h"
@@ -280,6 +281,6 @@ void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
             clAgencements.nChercheAgencementAppareil(clPlateforme, ORIENTATION_PORTRAIT));
         return;
     }
-    clObjet.FixePlateforme(CTReference<IPlateforme>(&clPlateforme));
+    ChangePlateforme(clObjet, CTReference<IPlateforme>(&clPlateforme));
     AdapteAEcran(clObjet);
 }

@@ -9,6 +9,7 @@
 
 class CEFenetre;
 class CFenPlateformeBase;
+class CObjetFenetre;
 class CObjetKX;
 class IConfigurationProjet;
 
@@ -63,3 +64,6 @@ bool bConfigurationsEnMaterialDesign(CObjetKX& clObjet);
 
 // The host's; null without a project environment.
 CTReference<IPlateforme> pGetPlateformeDefaut();
+
+// A desktop puts its frame around the window of a phone, not over its controls, and the other way round.
+void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);

@@ -19,6 +19,7 @@
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/project/storage_point.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/ruler_pair.h"
@@ -582,6 +583,11 @@ bool CObjetFenetre::bLitFinPartieEdition(stLECTUREEDITION& st)
     if (st.wVersion >= AVEC_TAMPON) LitTampon(clBuffer, m_stTampon);
     m_dwNiveauMigration = st.wVersion >= AVEC_NIVEAU ? clBuffer.LitEntier<DWORD>() : 0;
     if (st.nFin) clBuffer.SePositionne(st.nFin);
+    if (st.clPlateforme && !m_pclFenetre->clGetAgencements().bAAgencements()) { // it has the size that it had there
+        const CTReference<IPlateforme> clChoisie = m_clPlateforme;
+        FixePlateforme(st.clPlateforme);
+        ChangePlateforme(*this, clChoisie);
+    }
     ApresLecture(st.nMode, st.wVersion);
     return true;
 }

@@ -94,6 +94,18 @@ void CObjetFenetre::FixePlateforme(const CTReference<IPlateforme>& clPlateforme)
     m_pclFenetre->SetPlateforme(pCreeFenPlateforme(clPlateforme.pclGet()).pclGet());
 }
 
+void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const bool bMobile = clFenetre.bPlateformeMobile();
+    const SIZE tailleDedans = clFenetre.GetRectLocal().GetTaille();
+    clObjet.FixePlateforme(clPlateforme);
+    const SIZE taille = clFenetre.GetTaille(), tailleReste = clFenetre.GetRectLocal().GetTaille();
+    if (clFenetre.bPlateformeMobile() != bMobile && tailleReste != tailleDedans)
+        clFenetre.ModifieTaille(
+            {taille.cx + tailleDedans.cx - tailleReste.cx, taille.cy + tailleDedans.cy - tailleReste.cy}, false);
+}
+
 void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)
 {
     FixePlateforme(pChoisitPlateforme(pclPlateforme));
@@ -105,7 +117,7 @@ bool CObjetFenetre::bRechoisitPlateforme()
     if (clAgencements.bAAgencements()) return clAgencements.bAjusteAgencementsGeneriques();
     const CTReference<IPlateforme> clChoix = pChoisitPlateforme(m_clPlateforme.pclGet());
     if (m_clPlateforme && clChoix && m_clPlateforme->nGetIdentifiant() == clChoix->nGetIdentifiant()) return false;
-    FixePlateforme(clChoix);
+    ChangePlateforme(*this, clChoix);
     return true;
 }
 
