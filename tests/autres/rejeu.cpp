@@ -74,6 +74,21 @@ TEST_F(Rejeu, TheLastActionsAreRepeatedSinceTheSelectionChanged)
     EXPECT_EQ(m_clRejoueur->m_nResultats, 3);
 }
 
+TEST_F(Rejeu, WhatWasUndoneIsNotRepeated)
+{
+    CContremaitre& cl = m_pclDoc->clGetContremaitre();
+    Ecrit("ABC");
+    cl.bAnnuleDernier(nullptr, 2);
+    Ecrit("D");
+    cl.RejoueDernieres();
+    EXPECT_EQ(m_pclDoc->m_s, "ADAD");
+    // Nor are repetitions, which leave what they repeated.
+    cl.bAnnuleDernier(nullptr, 1);
+    Ecrit("E");
+    cl.RejoueDernieres();
+    EXPECT_EQ(m_pclDoc->m_s, "ADEADE");
+}
+
 TEST_F(Rejeu, AGroupIsRepeatedAsOne)
 {
     CContremaitre& cl = m_pclDoc->clGetContremaitre();

@@ -20,3 +20,16 @@ TEST_F(CGroupesFenetre, ExchangeTheirNames)
     EXPECT_EQ(clB.sLitProp(PROP_GROUPE), u"Gauche");
     EXPECT_EQ(tabGetGroupesFenetre(*m_pclDoc->pGetObjetFenetre()), (std::vector<CXYString>{u"Droite", u"Gauche"}));
 }
+
+TEST_F(CGroupesFenetre, WhoComesAndGoesIsShownAlsoWhenThatIsUndone)
+{
+    CEBase &clA = clBouton(u"A", {20, 20, 100, 44}), &clB = clBouton(u"B", {20, 60, 100, 84});
+    AjouteGroupe(*m_pclDoc, u"Gauche");
+    ASSERT_TRUE(bExecute(std::make_unique<CBasculeGroupe>(CListeElementsBase{&clA}, u"Gauche")));
+    for (const bool bAnnule : {true, false}) {
+        Selectionne({&clB});
+        bAnnule ? m_pclDoc->Annule(1) : m_pclDoc->Refait(1);
+        EXPECT_EQ(clA.sLitProp(PROP_GROUPE), bAnnule ? u"" : u"Gauche");
+        EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clA});
+    }
+}

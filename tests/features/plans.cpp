@@ -5,6 +5,8 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
+#include "features/templates/window_content.h"
+#include "modifications/controls/adding_control.h"
 #include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/live_window.h"
@@ -225,6 +227,16 @@ TEST_F(CPlansFenetre, KeepTheirNamesWhenOthersComeAndGo)
     EXPECT_EQ(sPlans(), "1 2 1,3 12 0");
 }
 
+TEST_F(CPlansFenetre, ComeBackWithWhatIsMadeAgainOnThem)
+{
+    m_pclVue->FixePlan(2, false);
+    ASSERT_TRUE(bExecute(std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = 4}, nullptr, POINT{20, 20})));
+    m_pclDoc->Annule(1);
+    m_pclVue->FixePlan(12, false);
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(m_pclVue->nGetPlan(), 2);
+}
+
 TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
 {
     auto& clPrincipale = *static_cast<CFenetreHote*>(AfxGetMainWnd());
@@ -276,5 +288,10 @@ TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
     EXPECT_TRUE(cl.bMontre(ARBRE));
     EXPECT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5);
     ::Photographie(clPrincipale.m_hWnd, "principale");
+
+    ASSERT_TRUE(CContenuFenetre(*m_pclDoc).bRend(*m_pclDoc)); // an update from a template is undone
+    bureau::Travaille();
+    EXPECT_TRUE(cl.bMontre(ARBRE));
+    EXPECT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5);
 }
 } // namespace

@@ -272,6 +272,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     CEOptionMenu& clLong = clOption(nullptr, u"Outils");
     for (int i = 0; i < 10; ++i) clOption(&clLong, sChaineFormatee(u"Outil%d", i));
     clOption(nullptr, u"korvexhelp");
+    EcritCodeEvenement(*m_pclDoc, clOption(nullptr, u"Quitter"), CHOIX, u"Ferme()");
     const SIZE taille = clFenetre().GetTaille();
 
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransMenuRuban>(), false));
@@ -284,7 +285,9 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     const CEBase* pclMenu = clFenetre().pChercheMenuContextuel(u"MENU_MenuCtxRuban_Recents");
     ASSERT_TRUE(pclMenu);
     EXPECT_EQ(sCode(*pclMenu->pGetEnfantBase(0), CHOIX), u"Rouvre()");
-    EXPECT_EQ(sArbre(*cl.pGetVolet(2)), u"GRPRUB_Regroupement4(CFI_FenêtreInterne KorvexHelp)");
+    EXPECT_EQ(sArbre(*cl.pGetVolet(2)), u"GRPRUB_Regroupement5(CFI_FenêtreInterne KorvexHelp)");
+    EXPECT_EQ(sArbre(*cl.pGetVolet(3)), u"GRPRUB_Regroupement4(Quitter)") << "it opens nothing";
+    EXPECT_EQ(sCode(*clGroupe(cl, 3, 0).pGetEnfantBase(0)), u"Ferme()");
 
     // Ten large buttons don't fit; four of them beside two columns of small ones do.
     const CEBase& clOutils = clGroupe(cl, 1, 0);

@@ -137,6 +137,17 @@ TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
     EXPECT_EQ(tab, (std::vector<std::u16string>{u"Valider", u"Accept"}));
     m_pclDoc->Annule(1);
     EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), sAvant);
+
+    // Who translates leaves a name alone that comes from the main language.
+    pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"&Valider"));
+    pcl->FixeNom(u"BTN_Valider");
+    m_pclDoc->FixeLangueCourante(pcl->nGetNumeroAgencement(1));
+    Selectionne({pcl});
+    Touche("Space");
+    bureau::FrappeEcran(::GetFocus(), u"Accept");
+    Touche("Enter");
+    EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Accept");
+    EXPECT_EQ(pcl->sGetNom(), u"BTN_Valider");
 }
 
 TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)

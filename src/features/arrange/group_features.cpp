@@ -303,11 +303,26 @@ bool CFoncAppartenanceGroupes::bExecute(CDocument* pclDoc, CView* pclVue)
             clDoc.bExecuteFoncUtilSansContexte(
                 pCreeModifPropChamp(*pclChamp, PROP_GROUPE, CAny(sNouvelle.sGetChaine()), 0), pclVue);
     }
+    return bMontre(clDoc, CGroupeFoncUtil::bExecute(pclDoc, pclVue));
+}
+
+bool CFoncAppartenanceGroupes::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(*pclDoc, CGroupeFoncUtil::bAnnule(pclDoc, pclVue));
+}
+
+bool CFoncAppartenanceGroupes::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(*pclDoc, CGroupeFoncUtil::bRefait(pclDoc, pclVue));
+}
+
+bool CFoncAppartenanceGroupes::bMontre(CDocument& clDoc, bool bFait) const
+{
     CElementSelectionArrayEx tabChamps;
     for (CEBase* pclChamp : m_tabSelection) tabChamps.Add(pclChamp);
     CIndicationElements clIndication(tabChamps);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);
-    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    return bFait;
 }
 
 void CBasculeGroupe::Prepare(CObjetFenetre&)

@@ -76,12 +76,17 @@ class CFoncAppartenanceGroupes : public CTFoncSelection<CGroupeFoncUtil>
 {
 public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) final;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) final;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) final;
     bool bComparableRejeu() override { return false; }
 
 protected:
     explicit CFoncAppartenanceGroupes(CListeElementsBase tabChamps) : CTFoncSelection(std::move(tabChamps)) {}
     virtual void Prepare(CObjetFenetre& clObjet) = 0;
     virtual CXYString sNouvelleListe(const CXYString& sListe) const = 0;
+
+private:
+    bool bMontre(CDocument& clDoc, bool bFait) const;
 };
 
 // The controls join a group, or leave it when they all are in it.

@@ -34,6 +34,11 @@ const CDeclareFoncUtil<CFoncTransMenuRuban> s_clDeclaration(u"TransformeMenuRuba
 
 constexpr char16_t NOM_AIDE[] = u"KorvexHelp";
 
+bool bEstAide(const CEOptionMenu& clMenu)
+{
+    return nCompareChaine(clMenu.sGetNom(), NOM_AIDE, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
+}
+
 bool bExecuteDans(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
 {
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
@@ -64,8 +69,10 @@ class CRemplisseur
 public:
     explicit CRemplisseur(CDocFenetre& clDoc) : m_clDoc(clDoc) {}
 
-    void RemplitVolet(const CEOptionMenu& clMenu, CEVoletRuban& clVolet)
+    // A menu that opens nothing is a button in its pane, and does what it did.
+    void RemplitVolet(CEOptionMenu& clMenu, CEVoletRuban& clVolet)
     {
+        if (!clMenu.pGetOption(0) && !bEstAide(clMenu)) CreeBouton(clMenu, clCreeRegroupement(clVolet));
         CEBase* pclGroupe = nullptr;
         for (int i = 0; CEOptionMenu* pclOption = clMenu.pGetOption(i); ++i) {
             if (pclOption->nLitProp(PROP_ATTMENUSEPARATEUR)) {
@@ -205,11 +212,10 @@ void RemplitVolets(CDocFenetre& clDoc, CEChampRuban& clRuban)
 {
     CRemplisseur clRemplisseur(clDoc);
     CEVoletRuban* pclAide = nullptr;
-    for (int i = 0; const CEOptionMenu* pclMenu = clDoc.pGetElementRacine()->pGetElementMenu()->pGetOption(i); ++i) {
+    for (int i = 0; CEOptionMenu* pclMenu = clDoc.pGetElementRacine()->pGetElementMenu()->pGetOption(i); ++i) {
         CEVoletRuban* pclVolet = clRuban.pGetVolet(i)->pCastCEVoletRuban();
         clRemplisseur.RemplitVolet(*pclMenu, *pclVolet);
-        if (nCompareChaine(pclMenu->sGetNom(), NOM_AIDE, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0)
-            pclAide = pclVolet;
+        if (bEstAide(*pclMenu)) pclAide = pclVolet;
     }
     if (pclAide) clRemplisseur.RemplitVoletAide(*pclAide);
     DisposeRuban(clRuban);
@@ -276,6 +282,15 @@ bool CFoncTransMenuRuban::bExecute(CDocument* pclDoc, CView* pclVue)
     SupprimeMenuPrincipal(clDoc);
     MontreElements(clDoc, m_pclRuban);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// Not the controls that had made room for the ribbon: nobody chose them.
+bool CFoncTransMenuRuban::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    MontreElements(clDoc, clDoc.pGetElementRacine());
+    return true;
 }
 
 bool CFoncTransMenuRuban::bRefait(CDocument* pclDoc, CView* pclVue)

@@ -15,6 +15,7 @@ public:
     static bool bPossible(const CEFenetre& clFenetre);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"TransformeMenuRuban"; }

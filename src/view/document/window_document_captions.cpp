@@ -71,12 +71,25 @@ private:
     CXYString m_sPrefixe;
 };
 
-// Also while both are still those that a new control gets.
+bool bNomVientDe(const CXYString& sNom, const CXYString& sLibelle)
+{
+    const CXYString sAttendu = sNomElementValide(sLibelle);
+    return sNom.bEgalSouple(sAttendu) || sSansNumero(sNom).bEgalSouple(sAttendu);
+}
+
+// Also while both are still those that a new control gets. A translation leaves a name alone that comes from the text
+// in the main language.
 bool bNomSuitLibelle(CDocFenetre& clDoc, CEBase& clElement, const CPrefixe& clPrefixe)
 {
-    const CXYString sLibelle = sDebut(clElement, sSans(clElement.sLitProp(PROP_LIBELLE), {u"&"}));
-    const CXYString sAttendu = sNomElementValide(sLibelle), sNom = clPrefixe.sRetire(clElement.sGetNom());
-    if (sNom.bEgalSouple(sAttendu) || sSansNumero(sNom).bEgalSouple(sAttendu)) return true;
+    const auto sEpure = [&](const CXYString& s) { return sDebut(clElement, sSans(s, {u"&"})); };
+    const CXYString sLibelle = sEpure(clElement.sLitProp(PROP_LIBELLE)), sNom = clPrefixe.sRetire(clElement.sGetNom());
+    CAny clPrincipal;
+    if (const int nPrincipale = clElement.nGetNumeroAgencement(0);
+        nPrincipale != clDoc.nGetLangueCourante() &&
+        clElement.LitPropAgencement(PROP_LIBELLE, nPrincipale, clPrincipal) &&
+        bNomVientDe(sNom, sEpure(clPrincipal.sVersTexte())))
+        return false;
+    if (bNomVientDe(sNom, sLibelle)) return true;
     const CTStringPL clDefauts =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
     CXYString sDefaut;

@@ -496,6 +496,7 @@ void CVueFenetre::MontreContenu()
     m_pclEditionCadre = std::make_unique<CEditionCadreVue>(*this);
     OnInitialUpdate();
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreOuverte, *pGetDocFenetre());
+    pGetDocFenetre()->MajPanneauxHote();
     if (!m_bActive) return;
     if (std::exchange(m_bContenuAFaire, false)) pGetObjetFenetre()->AppliqueContenuInitialTous();
     Redessine();

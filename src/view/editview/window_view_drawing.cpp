@@ -6,6 +6,7 @@
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/control_information_layer.h"
+#include "editing/layers/foreground_control.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
@@ -277,8 +278,11 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
 
     if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint);
         pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
-        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
-            lHint& MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
+        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements)) {
+            const std::vector<int> tabPlans = tabGetPlansCommuns(*pclElement);
+            const bool bAilleurs = m_nPlan && !tabPlans.empty() && !std::ranges::count(tabPlans, m_nPlan);
+            bAilleurs || (lHint & MAJ_PREMIERPLAN) ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
+        }
     DeselectionneCaches(false);
     if (lHint & MAJ_DISPOSITION) {
         DisposeFenetre();

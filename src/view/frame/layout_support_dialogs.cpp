@@ -344,8 +344,9 @@ void CFSupportVignetteAgencementEd::ColoreTitres() const
                 nZoneRepeteeCherche(u"ATTConfigID", sIdentifiant(pclSupport->qwGetAgencement()).sGetChaine());
             nLigne > 0)
         {
-            EcritValeurChampIndEntier(u"ATTCouleurTitre", nLigne,
-                                      nGetCouleurVue(pclSupport->pGetVue() == pclCadre->GetActiveView()));
+            const bool bActive = pclSupport->pGetVue() == pclCadre->GetActiveView();
+            EcritValeurChampIndEntier(u"ATTCouleurTitre", nLigne, nGetCouleurVue(bActive));
+            if (bActive) nZoneRepeteeSelectionne(u"ZRVignette", nLigne);
             EcritValeurChampIndEntier(u"ATTCouleurTexte", nLigne, BLANC);
         }
 }

@@ -57,9 +57,9 @@ void CReplayFoncUtil::EmpileFonc(CFoncUtil& clFonc, CDocument* pclDoc, CView* pc
     if (bRemplace) {
         if (!pclCopie) return;
         m_tabCourantes.clear();
-        m_tabCourantes.push_back(std::move(pclCopie));
+        m_tabCourantes.push_back({&clFonc, std::move(pclCopie)});
     } else if (pclCopie) {
-        Enchaine(std::move(pclCopie), pCreeSelection(clFonc, pclDoc, pclVue));
+        Enchaine({&clFonc, std::move(pclCopie)}, pCreeSelection(clFonc, pclDoc, pclVue));
     } else {
         m_tabCourantes.clear();
         m_tabAnterieures.clear();
@@ -67,7 +67,16 @@ void CReplayFoncUtil::EmpileFonc(CFoncUtil& clFonc, CDocument* pclDoc, CView* pc
     }
 }
 
-void CReplayFoncUtil::Enchaine(std::unique_ptr<CFoncUtil> pclCopie, CTReference<CReplayFoncUtilSelection> clSelection)
+void CReplayFoncUtil::OublieFonc(const CFoncUtil& clFonc)
+{
+    const auto bElle = [&](const stACTION& st) { return st.pclEntree == &clFonc; };
+    std::erase_if(m_tabAnterieures, bElle);
+    if (!std::erase_if(m_tabCourantes, bElle) || m_tabAnterieures.empty()) return;
+    m_tabCourantes.push_back(std::move(m_tabAnterieures.back()));
+    m_tabAnterieures.pop_back();
+}
+
+void CReplayFoncUtil::Enchaine(stACTION stAction, CTReference<CReplayFoncUtilSelection> clSelection)
 {
     if (clSelection && m_clSelection && m_clSelection->bEgale(*clSelection)) {
         std::ranges::move(m_tabCourantes, std::back_inserter(m_tabAnterieures));
@@ -76,7 +85,7 @@ void CReplayFoncUtil::Enchaine(std::unique_ptr<CFoncUtil> pclCopie, CTReference<
         m_tabAnterieures.clear();
     }
     m_tabCourantes.clear();
-    m_tabCourantes.push_back(std::move(pclCopie));
+    m_tabCourantes.push_back(std::move(stAction));
 }
 
 // ---- Replaying ------------------------------------------------------------------------------------------------------
@@ -84,15 +93,15 @@ void CReplayFoncUtil::Enchaine(std::unique_ptr<CFoncUtil> pclCopie, CTReference<
 void CReplayFoncUtil::RejoueDernier(CDocument* pclDoc)
 {
     std::vector<CFoncUtil*> tabFoncs;
-    for (const auto& pclFonc : m_tabCourantes) tabFoncs.push_back(pclFonc.get());
+    for (const stACTION& st : m_tabCourantes) tabFoncs.push_back(st.pclCopie.get());
     Rejoue(tabFoncs, pclDoc, false);
 }
 
 void CReplayFoncUtil::RejoueTout(CDocument* pclDoc)
 {
     std::vector<CFoncUtil*> tabFoncs;
-    for (const CListeCopies* ptab : {&m_tabAnterieures, &m_tabCourantes})
-        for (const auto& pclFonc : *ptab) tabFoncs.push_back(pclFonc.get());
+    for (const auto* ptab : {&m_tabAnterieures, &m_tabCourantes})
+        for (const stACTION& st : *ptab) tabFoncs.push_back(st.pclCopie.get());
     Rejoue(tabFoncs, pclDoc, true);
 }
 

@@ -51,6 +51,7 @@ public:
 
     // A new entry of the history. With bRemplace, the last entry has taken in another change.
     void EmpileFonc(CFoncUtil& clFonc, CDocument* pclDoc, CView* pclVue, bool bRemplace);
+    void OublieFonc(const CFoncUtil& clFonc); // undone, and not to be redone any more
     bool bPeutRejouer() const { return !m_tabCourantes.empty(); }
     void RejoueDernier(CDocument* pclDoc);
     // Everything since the selection changed last, as one entry.
@@ -58,14 +59,19 @@ public:
 
 private:
     using CListeCopies = std::vector<std::unique_ptr<CFoncUtil>>;
+    struct stACTION
+    {
+        const CFoncUtil* pclEntree; // of the history, to know it again; it may be gone
+        std::unique_ptr<CFoncUtil> pclCopie;
+    };
 
-    void Enchaine(std::unique_ptr<CFoncUtil> pclCopie, CTReference<CReplayFoncUtilSelection> clSelection);
+    void Enchaine(stACTION stAction, CTReference<CReplayFoncUtilSelection> clSelection);
     void Rejoue(const std::vector<CFoncUtil*>& tabFoncs, CDocument* pclDoc, bool bGroupe);
     CListeCopies tabPrepare(const std::vector<CFoncUtil*>& tabFoncs, CDocument* pclDoc, CView* pclVue);
     void Lance(CListeCopies tabCopies, CDocUndoRedo& clDoc, CView* pclVue);
 
-    CListeCopies m_tabCourantes;   // since the last new entry
-    CListeCopies m_tabAnterieures; // before it, on the same selection
+    std::vector<stACTION> m_tabCourantes;   // since the last new entry
+    std::vector<stACTION> m_tabAnterieures; // before it, on the same selection
     CTReference<CReplayFoncUtilSelection> m_clSelection;
     bool m_bEnCours = false; // what a replay executes isn't recorded
 };

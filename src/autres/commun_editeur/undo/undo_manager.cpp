@@ -357,6 +357,7 @@ void CContremaitre::VideRefaire()
     CHistorique tabOubliees = std::exchange(m_tabRefaire, {});
     for (; !tabOubliees.empty(); tabOubliees.pop_back()) {
         if (m_pclEtatSauve == tabOubliees.back().get()) m_bEtatSauveValide = false;
+        if (m_clRejoueur) m_clRejoueur->OublieFonc(*tabOubliees.back());
         tabOubliees.back()->OublieRefaire();
     }
 }
