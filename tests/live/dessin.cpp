@@ -669,14 +669,16 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
         {TYPE_CALENDRIER, PROP_COULEUR, QUELQUES},    {TYPE_AGENDA, PROP_COULEUR, QUELQUES},
         {TYPE_PLANNING, PROP_COULEUR, QUELQUES},      {TYPE_GANTT, PROP_COULEUR, QUELQUES},
         {TYPE_LISTEIMAGE, PROP_COULEUR, QUELQUES},    {TYPE_CALENDRIER, PROP_COULEURFOND, PRESQUE_TOUT},
-        {TYPE_ONGLET, PROP_COULEUR, QUELQUES}};
+        {TYPE_ONGLET, PROP_COULEUR, QUELQUES},        {TYPE_RUBAN, PROP_COULEUR, QUELQUES},
+        {TYPE_BOITEAOUTILS, PROP_COULEUR, QUELQUES}};
     for (const auto& [nType, nPropriete, nMin] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE)
             CMaquette::clAjouteDans(cl, eListeVivante::COLONNES, u"Nom");
         if (nType == TYPE_LISTEIMAGE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Nom");
-        if (nType == TYPE_ONGLET) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Nom");
+        if (nType == TYPE_ONGLET || nType == TYPE_RUBAN || nType == TYPE_BOITEAOUTILS)
+            for (const char16_t* psz : {u"Nom", u"Adresse"}) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, psz);
         const int nAvant = nCompteRouges(clMaquette, PLACE);
         cl.bEcritPropriete(nPropriete, CAny(static_cast<int>(ROUGE)));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + nMin) << nType;
@@ -692,6 +694,39 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
             ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType;
     }
+}
+
+TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
+{
+    constexpr RECT PLACE{10, 10, 300, 200};
+    constexpr int GRISE = 4;
+    CMaquette clMaquette;
+    IObjetVivant& clDehors = clMaquette.clAjoute(TYPE_SUPERCHAMP, PLACE);
+    IObjetVivant& clDedans = clMaquette.clAjoute(TYPE_SUPERCHAMP, PLACE, u"", &clDehors);
+    clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 200, 40}, u"Nom du client", &clDedans)
+        .bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(255, 0, 0))));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+    clDehors.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+}
+
+TEST(DessinVivant, EachKindOfSquareCodeIsKnownByItsMarks)
+{
+    constexpr RECT PLACE{10, 10, 200, 150};
+    std::set<std::vector<bool>> tabImages;
+    constexpr int GENRES[] = {21, 22, 23, 24, 25};
+    for (const int nGenre : GENRES) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CODEBARRE, PLACE);
+        cl.bEcritPropriete(PROP_VALEURINITIALE, clTexte(u"12345"));
+        cl.FixeReglage(PROP_ATTTYPECODEBARRE, nGenre);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::vector<bool> tab;
+        for (LONG y = PLACE.top; y < PLACE.bottom; ++y)
+            for (LONG x = PLACE.left; x < PLACE.right; ++x) tab.push_back(GetRValue(clPhoto.clEn(x, y)) < 128);
+        tabImages.insert(tab);
+    }
+    EXPECT_EQ(tabImages.size(), std::size(GENRES));
 }
 
 TEST(DessinVivant, TheSwitchOfPhonesHasTheColoursOfItsBox)

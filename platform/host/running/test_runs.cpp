@@ -548,11 +548,18 @@ bool bLance(const CDocTest& clDoc, const CXYString& sFenetre)
     return !sChemin.bEstVide() && (clDoc.m_pclTests->nLanceElement(sChemin, 0, 0), true);
 }
 
+// Of its own, or because it stands in something greyed.
+bool bInactif(const IObjetVivant& cl)
+{
+    const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
+    return clVivant.nProp(PROP_ETAT) || clVivant.bGrise();
+}
+
 // No code runs, but for the actions that need none.
 void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
 {
     const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
-    if (!pcl || CObjetVivant::pDepuis(pcl)->nProp(PROP_ETAT)) return;
+    if (!pcl || bInactif(*pcl)) return;
     const stACTIONCLIC st = stGetAction(clDoc, *pcl);
     if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
     if (st.nAction == CLIC_OUVREFENETRE) bLance(clDoc, st.sElement.c_str());
@@ -563,7 +570,7 @@ bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
 {
     constexpr int SEPAREE = 2;
     const CObjetVivant* pclBouton = pcl && pcl->nGetType() == TYPE_BOUTON ? CObjetVivant::pDepuis(pcl) : nullptr;
-    const int nMode = pclBouton && !pclBouton->nProp(PROP_ETAT) ? pclBouton->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
+    const int nMode = pclBouton && !bInactif(*pclBouton) ? pclBouton->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
     const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
     const CEBase* pclElement = nMode ? pGetElement(clDoc, *pcl) : nullptr;
     if (!pclElement) return false;
@@ -665,7 +672,7 @@ void CVueTest::SuitTaille()
 void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 {
     IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), pt);
-    if (pcl && (pcl->nGetType() != TYPE_BOUTON || CObjetVivant::pDepuis(pcl)->nProp(PROP_ETAT))) pcl = nullptr;
+    if (pcl && (pcl->nGetType() != TYPE_BOUTON || bInactif(*pcl))) pcl = nullptr;
     const int nEtat = !pcl ? 0 : bAppuye ? 2 : 1;
     if (pcl == m_clSurvole.pclGet() && (!pcl || pcl->nGetEtatDessin() == nEtat)) return;
     if (m_clSurvole) m_clSurvole->FixeEtatDessin(0);

@@ -1116,10 +1116,9 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
     // Of texts that lie closer than a line, every second one is left, or fewer.
-    const auto nEcart = [](int n, LONG nPas) {
-        constexpr LONG ECART_MIN = LIGNE - 4;
+    const auto nEcart = [](int n, LONG nPas, LONG nEcartMin = LIGNE - 4) {
         nPas = std::max<LONG>(nPas, 1);
-        return n * static_cast<int>((ECART_MIN + nPas - 1) / nPas);
+        return n * static_cast<int>((nEcartMin + nPas - 1) / nPas);
     };
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
     const int nSautDroite = stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations) : 1;
@@ -1133,13 +1132,15 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
         const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
-        const int nSautTexte = nEcart(nSaut, nPas * nSaut);
+        const bool bCote = bValeurs && !bVertical && !nAngleX; // numbers side by side
+        const int nSautTexte = bCote ? nEcart(nSaut, nPas * nSaut, nValeurs) : nEcart(nSaut, nPas * nSaut);
+        const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
         for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
-            if ((!bValeurs && i == n) || i % nSautTexte) continue;
+            if ((!bValeurs && i == n) || (i - nZero) % nSautTexte) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
             const LONG nDemi = std::max<LONG>(nPas * nSautTexte, LIGNE) / 2;
             Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}

@@ -199,7 +199,8 @@ void DessineCadreEtLibelle(const stDESSIN& st)
         // The frame's line stops beside the caption.
         stTexte.nH = 0;
         const LONG xFin = std::min(rc.right, rc.left + TailleTexte(stTexte.stPolice, sLibelle).cx + 3);
-        st.clToile.Remplit({rc.left - 3, rc.top, xFin, rc.bottom}, nFondAutour(st.cl));
+        st.clToile.Remplit({rc.left - 3, st.st.rcCadre.top, xFin, rc.bottom},
+                           stCadre.clFond <= 0xFFFFFF ? stCadre.clFond : nFondAutour(st.cl));
     }
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;

@@ -311,23 +311,56 @@ QImage clBarres(std::mt19937& clSuite, int nCaracteres)
     return clCode;
 }
 
-QImage clDamier(std::mt19937& clSuite)
+enum eCODE2D
 {
-    constexpr int COTE = 21, REPERE = 3, LOIN = COTE - 1 - REPERE; // three corners have a square in a square
-    QImage clCode(COTE, COTE, QImage::Format_RGB32);
-    for (int i = 0; i < COTE * COTE; i++) {
-        const int x = i % COTE, y = i / COTE;
-        const auto nDistance = [=](int x0, int y0) { return std::max(std::abs(x - x0), std::abs(y - y0)); };
-        const int n = std::min({nDistance(REPERE, REPERE), nDistance(LOIN, REPERE), nDistance(REPERE, LOIN)});
-        clCode.setPixelColor(x, y,
-                             (n <= REPERE + 1 ? n != 2 && n != REPERE + 1 : clSuite() % 2) ? Qt::black : Qt::white);
+    PDF417 = 21,
+    DATAMATRIX,
+    QRCODE,
+    AZTEC,
+    MAXICODE
+};
+
+// What scanners know a code by: 1 for a dark module, 0 for a light one, -1 for one that holds data.
+int nRepere(int nGenre, QSize taille, int x, int y)
+{
+    constexpr int REPERE = 3; // from the middle of a QR code's squares to their edge
+    const int nFin = taille.width() - 1, nMilieu = nFin / 2;
+    const auto nDistance = [=](int x0, int y0) { return std::max(std::abs(x - x0), std::abs(y - y0)); };
+    switch (nGenre) {
+    case PDF417: {
+        const int nDuBord = std::min(x, nFin - x);
+        return nDuBord < 7 ? 1 : nDuBord < 10 ? nDuBord == 8 : -1;
+    }
+    case DATAMATRIX:
+        return !x || y == nFin ? 1 : !y ? x % 2 == 0 : x == nFin ? y % 2 : -1;
+    case AZTEC:
+        return nDistance(nMilieu, nMilieu) < 6 ? nDistance(nMilieu, nMilieu) % 2 == 0 : -1;
+    case MAXICODE: {
+        const long n = std::lround(std::hypot(x - nMilieu, y - nMilieu));
+        return n < 6 ? n % 2 : -1;
+    }
+    default: {
+        const int nLoin = nFin - REPERE;
+        const int n = std::min({nDistance(REPERE, REPERE), nDistance(nLoin, REPERE), nDistance(REPERE, nLoin)});
+        return n <= REPERE + 1 ? n != 2 && n != REPERE + 1 : -1;
+    }
+    }
+}
+
+QImage clDamier(std::mt19937& clSuite, int nGenre)
+{
+    QImage clCode(nGenre == PDF417 ? QSize(70, 12) : QSize(21, 21), QImage::Format_RGB32);
+    for (int i = 0; i < clCode.width() * clCode.height(); i++) {
+        const QPoint pt(i % clCode.width(), i / clCode.width());
+        const int n = nRepere(nGenre, clCode.size(), pt.x(), pt.y());
+        clCode.setPixelColor(pt, (n < 0 ? clSuite() % 2 : n) ? Qt::black : Qt::white);
     }
     return clCode;
 }
 
 void DessineCodeBarre(const stDESSIN& st)
 {
-    constexpr int PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
+    constexpr int MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, 0);
     RemplitFond(st);
@@ -335,17 +368,18 @@ void DessineCodeBarre(const stDESSIN& st)
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;
     std::mt19937 clSuite(std::hash<std::u16string>()(sTexte));
-    const bool bDamier = st.cl.nReglage(PROP_ATTTYPECODEBARRE) >= PREMIER_DAMIER;
-    QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
+    const int nGenre = st.cl.nReglage(PROP_ATTTYPECODEBARRE);
+    const bool bDamier = nGenre >= PDF417;
+    QImage clCode = bDamier ? clDamier(clSuite, nGenre) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
     clCode.convertTo(QImage::Format_ARGB32);
     for (int i = 0; i < clCode.width() * clCode.height(); i++) {
         const QPoint pt(i % clCode.width(), i / clCode.width());
         clCode.setPixelColor(pt, clCode.pixelColor(pt) == Qt::black ? clDepuisCOLORREF(clTrait) : Qt::transparent);
     }
     const int nH = st.cl.nProp(PROP_CADRAGEH), nV = st.cl.nProp(PROP_CADRAGEV);
-    if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier)
+    if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier && nGenre != PDF417)
         rc = nH || nV ? rcAligne(rc, {nCote, nCote}, nH, nV) : rcCentre(rc, {nCote, nCote});
-    else if (rc.nHauteur() > 2 * TEXTE && (st.cl.nReglage(PROP_ATTOPTIONCODEBARRE) & CODEBARRE_VALEUR)) {
+    else if (!bDamier && rc.nHauteur() > 2 * TEXTE && (st.cl.nReglage(PROP_ATTOPTIONCODEBARRE) & CODEBARRE_VALEUR)) {
         rc.bottom -= TEXTE;
         TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), clTrait, 0);
     }
@@ -375,10 +409,10 @@ void DessineNote(const stDESSIN& st)
         clPeintre.drawPolygon(tabCoin, std::size(tabCoin));
     });
     st.clToile.Texte(rcGonfle(rc, -8, -8), st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexte(PARTIE_LIBELLE),
-                     CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF);
+                     st.nOptionsTexte(CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF));
     if (constexpr LONG PLACE = 60; rc.nHauteur() > PLACE)
         st.clToile.Texte({rc.left + 8, rc.bottom - COIN - 8, rc.right - COIN - 4, rc.bottom - 6}, u"Aujourd'hui",
-                         st.clApparence.stGetTexte(PARTIE_AUJOURDHUI), CToile::SANSLETTREAPPEL);
+                         st.clApparence.stGetTexte(PARTIE_AUJOURDHUI), st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 
 const stINSCRIPTION s_stTypes{

@@ -218,7 +218,8 @@ void DisposeArbre(const stMESURE& st)
     int nLigne = 0;
     for (const int nId : {PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT, PROP_ATTMARGEGENERIQUEBAS})
         nLigne += nReglageBorne(st.cl, nId);
-    DisposeItems(st, {0, std::max(1, nLigne)}, false);
+    const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy;
+    DisposeItems(st, {0, std::max<LONG>(nTexte, nLigne)}, false);
 }
 
 void DessineDossier(const stDESSIN& st, const RECT& rc)

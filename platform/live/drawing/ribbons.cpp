@@ -16,6 +16,14 @@ LONG nLargeurTexte(const stMESURE& st, int nPartie, const CXYString& sTexte)
     return bTexteNonVide(sTexte) ? TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte).cx : 0;
 }
 
+// The control's own colours are those of a side bar's open pane, and of what stands beside a ribbon's.
+stTEXTESTYLE stTexteEntete(const stDESSIN& st, bool bActif)
+{
+    const bool bPropre = bActif != (st.cl.nGetType() == TYPE_RUBAN);
+    const int nPartie = nPartieEntete(bActif);
+    return bPropre ? st.stGetTexte(nPartie) : st.clApparence.stGetTexte(nPartie);
+}
+
 // Picture and caption of a pane.
 void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
 {
@@ -23,8 +31,8 @@ void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
     const int nEtats = st.cl.nGetType() == TYPE_RUBAN ? st.cl.nProp(PROP_IMAGE_ETAT) : 1;
     if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE, nEtats)) rc.left += PICTO_ECART;
-    const int nPartie = nPartieEntete(nVolet == st.cl.nGetNumeroVolet());
-    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), st.clApparence.stGetTexte(nPartie), st.nOptionsTexte());
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexteEntete(st, nVolet == st.cl.nGetNumeroVolet()),
+                     st.nOptionsTexte());
 }
 
 void DessineVoletCourant(const stDESSIN& st)
@@ -126,7 +134,7 @@ void DessineRegroupement(const stDESSIN& st)
     st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom},
                        clTraitSur(RGB(206, 212, 220), clLooks.stGetCadre(PARTIE_REGROUPEMENT).clFond));
     st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE),
-                     clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT));
+                     clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT), st.nOptionsTexte());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON))
         st.Fleche(*prc, SENS_DROITE, clSigneACote(CL_SIGNE, clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT).clTexte));
 }
@@ -179,9 +187,10 @@ void DessineBoite(const stDESSIN& st)
         const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
         if (clImage.isNull()) { // neighbours share a line
             st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
-                             st.clApparence.stGetCadre(nPartieEntete(bActif)));
+                             bActif ? st.stGetCadre(PARTIE_VOLETACTIF)
+                                    : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF));
             st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE,
-                      clSigneACote(CL_SIGNE, st.clApparence.stGetTexte(nPartieEntete(bActif)).clTexte));
+                      clSigneACote(CL_SIGNE, stTexteEntete(st, bActif).clTexte));
             rc.right -= PICTO;
         } else if (st.cl.nReglage(PROP_ATTIMAGE3IMAGES))
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);

@@ -153,9 +153,10 @@ private:
         stTexte.nH = CADRAGE_CENTRE;
         m_st.clToile.Contour(rcGonfle(rc, 1, 0), m_clTrait);
         m_st.clToile.Texte({rc.left, rc.top, x, rc.bottom},
-                           sChaineFormatee(u"%s%d", sNomColonne(m_nColonne).sGetChaine(), m_nRangee + 1), stTexte);
+                           sChaineFormatee(u"%s%d", sNomColonne(m_nColonne).sGetChaine(), m_nRangee + 1), stTexte,
+                           m_st.nOptionsTexte());
         m_st.clToile.Remplit({x, rc.top, x + 1, rc.bottom}, m_clTrait);
-        m_st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", stTexte);
+        m_st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", stTexte, m_st.nOptionsTexte());
         stTexte.nH = CADRAGE_GAUCHE;
         m_st.clToile.Texte({x + HAUTEUR_BARRE, rc.top, rc.right, rc.bottom},
                            m_clFeuille.sGetContenu(m_nColonne, m_nRangee).c_str(), stTexte,
@@ -196,8 +197,9 @@ private:
                                  m_clTrait);
             stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(nEntete);
             stTexte.nH = m_stTitre.nH;
-            m_st.clToile.Texte(
-                stZone.rc, bLigne ? sChaineFormatee(u"%d", stZone.nIndice + 1) : sNomColonne(stZone.nIndice), stTexte);
+            m_st.clToile.Texte(stZone.rc,
+                               bLigne ? sChaineFormatee(u"%d", stZone.nIndice + 1) : sNomColonne(stZone.nIndice),
+                               stTexte, m_st.nOptionsTexte());
         }
     }
 

@@ -773,8 +773,9 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = m_st.cl.nProp(PROP_ANGLETITRE))
         return m_st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
-    const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
-                         TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cy <= rc.nHauteur();
+    const SIZE taille = TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false);
+    const bool bLignes =
+        m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) && taille.cy <= rc.nHauteur() && taille.cx <= rcTexte.nLargeur();
     m_st.clToile.Texte(
         rcTexte, sTitre, stTexte,
         m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));

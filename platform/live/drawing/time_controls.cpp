@@ -172,7 +172,11 @@ public:
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background.
         const bool bCommeDefaut = !st.clTexte || (m_bCouleurPropre && bTitre(nPartie));
-        if (bCommeDefaut && m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide()) st.clTexte = stDefaut.clTexte;
+        const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide();
+        if (bCommeDefaut && !bChoisie) st.clTexte = stDefaut.clTexte;
+        // Blue and red would be lost where the other texts are light.
+        if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))
+            st.clTexte = clSigneACote(st.clTexte, m_clTextePropre);
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };
@@ -586,14 +590,18 @@ void CadreAujourdhui(const CToile& clToile, const CLooksTemps& clLooks, const RE
 
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
 {
-    constexpr int MARGE = 48, ECART = 6;
+    constexpr int MARGE_MIN = 48, ECART = 6;
     const stHEURES stHeures(st.cl);
+    const LONG nMarge = std::max<LONG>(
+        MARGE_MIN,
+        TailleTexte(clLooks.stGetTexte(PARTIE_PLAGEHORAIRE).stPolice, sFormateHeure(st.cl, 20, "HH:MM"), 0, false).cx +
+            ECART);
     const QDate clMontree = clDateMontree(st.cl);
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
     QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
     if (bApercu) clPremier = std::max(clPremier, clMontree.addDays(1 - nJours)); // a short week may end before
     const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
-    const LONG nLargeurJour = (rc.nLargeur() - MARGE) / nJours;
+    const LONG nLargeurJour = (rc.nLargeur() - nMarge) / nJours;
     const auto bTient = [&](const QString& s) {
         const LOGFONTW stPolice = clLooks.stGetTexte(PARTIE_JOURSSEMAINE).stPolice;
         for (int i = 0; i < nJours; i++)
@@ -608,13 +616,13 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         if (sMasque = s; bTient(s)) break;
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers.
-    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour, int nHeure = -1) {
-        const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + MARGE, rcBande.bottom};
-        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nMarge));
+    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nPartieMarge, int nJour, int nHeure = -1) {
+        const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + nMarge, rcBande.bottom};
+        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nPartieMarge));
         const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
         const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + LIGNE});
         TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -LIGNE / 2 : 0) : rcMarge, sMarge,
-                    clLooks.stGetTexte(nMarge));
+                    clLooks.stGetTexte(nPartieMarge));
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
@@ -654,7 +662,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                                             : PARTIE_LIGNEIMPAIRE,
               nHeure);
     }
-    const RECT rcJours{rc.left + MARGE, rc.top, rc.right, rc.bottom};
+    const RECT rcJours{rc.left + nMarge, rc.top, rc.right, rc.bottom};
     if (const qint64 n = clPremier.daysTo(QDate::currentDate()); n >= 0 && n < nJours)
         CadreAujourdhui(st.clToile, clLooks, rcColonne(rcJours, static_cast<int>(n), nJours));
     if (bAvecExemples(st.cl)) return DessineExemples(st, clLooks, rcJours, nJours, nHeures);
@@ -764,7 +772,7 @@ LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
 // A day, or what lies between two graduations.
 LONG nGetTailleCase(const CObjetVivant& cl, LONG nLargeur)
 {
-    if (cl.nGetType() != TYPE_TIMELINE) return nGetTailleJour(cl);
+    if (cl.nGetType() != TYPE_TIMELINE || bEnColonnes(cl)) return nGetTailleJour(cl);
     const double dVisible = std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
     return std::max(4L, std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / dVisible));
 }
@@ -1038,8 +1046,12 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     if (bDessineApercu(st, clLooks, rcGrille) || st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
+    const RECT* prcRupture = st.pGetZone(ZONE_RUPTUREJOUR);
+    const LONG nRupture = prcRupture ? prcRupture->nHauteur() : 0;
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
-        const LONG nDe = nJour * (i + 1) / 2, nA = nDe + nJour * 3 / 2, y = i * nRangee - nGetDefilement(st);
+        // In columns each has a day, whose caption stands above it.
+        const LONG nDe = nJour * (bEnColonnes(st.cl) ? i * 2 : i + 1) / 2, y = i * nRangee - nGetDefilement(st),
+                   nA = nDe + (bEnColonnes(st.cl) ? nJour - nRupture : nJour * 3 / 2);
         const RECT rc =
             bEnColonnes(st.cl) ? RECT{y + 2, nDe, y + nRangee - 4, nA} : RECT{nDe, y + 2, nA, y + nRangee - 4};
         DessineEvenement(st.clToile, clLooks, rcDecale(rc, rcGrille.left, rcGrille.top), sTexte,

@@ -44,7 +44,7 @@ struct stDESSIN
     CToile clToile;
     bool bEnfants;
 
-    bool bGrise() const { return cl.nProp(PROP_ETATINITIAL) == 4; }
+    bool bGrise() const { return cl.bGrise(); }
     int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
     int nOptionsTexte(int nOptions = 0) const
     {

@@ -899,8 +899,15 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     // Without looks of its own the hint is written as the text is, also with those that it had before.
     const bool bCommeTexte = nPartie == PARTIE_CONSEIL && !nLit(nPartie, ATTRIBUT_CONSEILPERSO);
     if (bCommeTexte) st.clTexte = nPeinte(static_cast<COLORREF>(*nLitTheme(nPartie, ATTRIBUT_COULEURTEXTE)));
-    const bool bPoliceTexte = bCommeTexte || (nPartie == PARTIE_CONSEIL && !pclCherche(nPartie, ATTRIBUT_POLICE, 0));
-    LitPolice(bPoliceTexte ? PARTIE_TEXTESAISIE : nPartie, nEtat, st.stPolice);
+    // A part without a font takes that of what it stands among: chosen rows are written as the others are.
+    constexpr std::pair<int, int> POLICES[] = {{PARTIE_CONSEIL, PARTIE_TEXTESAISIE},
+                                               {PARTIE_SELECTION, PARTIE_ELEMENT},
+                                               {PARTIE_CELLULESELECTION, PARTIE_CELLULE},
+                                               {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
+    const auto* pst = std::ranges::find(POLICES, nPartie, &std::pair<int, int>::first);
+    const bool bAutre = pst != std::end(POLICES) && (bCommeTexte || !pclCherche(nPartie, ATTRIBUT_POLICE, nEtat)) &&
+                        (nPartie == PARTIE_CONSEIL || pclCherche(pst->second, ATTRIBUT_POLICE, 0));
+    LitPolice(bAutre ? pst->second : nPartie, bAutre ? 0 : nEtat, st.stPolice);
     return st;
 }
 

@@ -430,6 +430,14 @@ bool CObjetVivant::bVisible() const
     return !pclFenetre || it == m_tabValeurs.end() || bSurPlan(it->second, pclFenetre->nGetPlan());
 }
 
+bool CObjetVivant::bGrise() const
+{
+    constexpr int GRISE = 4;
+    for (const CObjetVivant* pcl = this; pcl && !pcl->pCastFenetreConst(); pcl = pcl->m_pclParent)
+        if (pcl->nProp(PROP_ETATINITIAL) == GRISE) return true;
+    return false;
+}
+
 int CObjetVivant::nGetNumeroVolet() const
 {
     const int nNombre = nProp(PROP_NOMBRE);
