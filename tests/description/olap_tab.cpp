@@ -195,6 +195,26 @@ TEST_F(OngletOlap, MeasuresTakeEachOthersNames)
     VerifieUnPas();
 }
 
+TEST_F(OngletOlap, WhatIsUndoneWhileItIsDescribedIsAppliedAgain)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.DoubleClique(u"ZRMesure", 1);
+    cl.Clique(u"BTN_SUPPRIMEMESURE");
+    cl.Clique(u"BTN_RetourMesure");
+    cl.Clique(u"BTN_EditeLignes");
+    cl.Choisit(ENTETES, 1);
+    cl.Clique(u"BTN_SUPPRIMEDIMENSION");
+    cl.Clique(u"BTN_RetourEntete");
+    const std::string sAvant = sParties();
+    cl.Clique(u"BTN_APPLIQUE");
+    const std::string sApplique = sParties();
+    clDoc().Annule(1);
+    EXPECT_EQ(sParties(), sAvant);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), sApplique);
+    EXPECT_NE(sApplique, sAvant);
+}
+
 TEST_F(OngletOlapDonnees, CancelLeavesNothing)
 {
     CFenetrePilotee cl = clOuvre();
