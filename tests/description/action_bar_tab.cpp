@@ -108,6 +108,24 @@ TEST_F(OngletActionBar, ViewsAndOptionsChangeInOneStep)
     EXPECT_EQ(sEcart(sApres, sOctets()), "");
 }
 
+TEST_F(OngletActionBar, OptionsThatAreUndoneWhileTheyAreDescribedAreAppliedAgain)
+{
+    CFenetrePilotee cl = clDecrit(clBarre());
+    cl.Clique(u"BTN_EditerMenuBas");
+    for (const auto* psz : {u"Imprimer", u"Exporter", u"Aide"}) {
+        cl.Clique(u"BTN_AddDsMenu");
+        cl.Saisit(u"LIBELLE_OPTMENU", psz);
+    }
+    cl.Clique(u"BTN_APPLIQUE");
+    cl.Choisit(u"TABLE_DsMenu", 1);
+    cl.Clique(u"BTN_SupDsMenu");
+    cl.Clique(u"BTN_APPLIQUE");
+    clDoc().Annule(1);
+    EXPECT_EQ(tabOptions(0), (tTEXTES{"Imprimer", "Exporter", "Aide"}));
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(tabOptions(0), (tTEXTES{"Exporter", "Aide"}));
+}
+
 TEST_F(OngletActionBar, TheLeftButtonShowsWhatItsActionLeaves)
 {
     clBarre().bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_DROITE, CAny(true));

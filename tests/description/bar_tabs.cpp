@@ -111,6 +111,24 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     EXPECT_EQ(sEcart(sTrois, sOctets()), "");
 }
 
+TEST_F(OngletsBarres, CellsThatAreUndoneWhileTheyAreDescribedAreAppliedAgain)
+{
+    CEBarreMessage* pclBarre = pAjouteBarreMessage();
+    CFenetrePilotee cl = clDecritCase(*pclBarre, -1);
+    for (int i = 0; i < 2; ++i) cl.Clique(u"Nouveau");
+    cl.Clique(u"BTN_APPLIQUE");
+    cl.Clique(u"DPMoins");
+    cl.Clique(u"DPMoins");
+    cl.Clique(u"Supprimer");
+    cl.Clique(u"BTN_APPLIQUE");
+    const std::string sApplique = sNoms(*pclBarre);
+    clDoc().Annule(1);
+    EXPECT_EQ(sNoms(*pclBarre), "CBM_Case1 CBM_Case2 CBM_Case3");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sNoms(*pclBarre), sApplique);
+    EXPECT_EQ(sApplique, "CBM_Case1 CBM_Case2");
+}
+
 TEST_F(OngletsBarres, CodeIsOpenedForCellsThatTheBarHas)
 {
     CEBarreMessage* pclBarre = pAjouteBarreMessage();

@@ -9,7 +9,8 @@
 #include <algorithm>
 
 namespace {
-// A number, or the names of fields that show it. One that is hidden may still show that of something else.
+// A number, or the names of fields that show it. One that is hidden may still show that of something else. With a flag,
+// only those count that somebody has typed into; it tells whether there are any.
 std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete, bool* pbSaisie = nullptr)
 {
     const tVALEUR* pcl = cl.pclGetPropriete(nPropriete);
@@ -18,7 +19,8 @@ std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete, bool* pbS
     return dBorneStricte(sTexteDe(*pcl), eBorne, [&](const std::u16string& sChamp) -> std::optional<double> {
         auto* pclAutre = dynamic_cast<CChampDialogue*>(cl.clGetFenetre().pclChercheIci(sCle(sChamp)));
         if (!pclAutre || !nEntierDe(pclAutre->clLit(PROP_VISIBLE, 0))) return {};
-        if (pbSaisie) *pbSaisie |= pclAutre->m_bNombreSaisi;
+        if (pbSaisie && !pclAutre->m_bNombreSaisi) return {};
+        if (pbSaisie) *pbSaisie = true;
         const tVALEUR clAutre = pclAutre->clLit(VALEUR_CHAMP, 0);
         const bool bSansLimite = eBorne == eBORNE::Maxi && dReelDe(clAutre) <= 0;
         return bNombreDe(clAutre) && !bSansLimite ? std::optional(dReelDe(clAutre)) : std::nullopt;
@@ -90,27 +92,21 @@ void OublieSaisie(CChampDialogue& cl)
     cl.m_sSaisieRefusee.reset();
 }
 
-namespace {
-bool bBorneSaisie(const CChampDialogue& cl)
-{
-    bool bSaisie = false;
-    for (const int nPropriete : {PROP_BORNEMIN, PROP_BORNEMAX}) dBorne(cl, nPropriete, &bSaisie);
-    return bSaisie;
-}
-} // namespace
-
 bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
 {
     CChampDialogue* pclTable = cl.pclGetTable();
     if (pclTable && cl.m_nLigneSaisie && !pclTable->clGetLignes().pstLigne(cl.m_nLigneSaisie))
         return OublieSaisie(cl), false; // its row is gone
     const auto stBornes = clBornesDe(cl);
-    const bool bAutresBornes = bToutes && stBornes && bBorneSaisie(cl);
-    if (!stBornes || !(cl.m_clAvantSaisie || bAutresBornes)) return false;
+    if (!stBornes || !(cl.m_clAvantSaisie || bToutes)) return false;
     const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
-    // What was stored stays, unless its bounds have changed.
-    const bool bInchangee = !bAutresBornes && sTexteDe(clValeur) == sTexteDe(*cl.m_clAvantSaisie);
-    const bool bRefuse = cl.m_sSaisieRefusee || (!bInchangee && !bAccepte(cl, *stBornes, clValeur));
+    stBORNESNOMBRE st = *stBornes;
+    bool bCompte = cl.m_clAvantSaisie && sTexteDe(clValeur) != sTexteDe(*cl.m_clAvantSaisie);
+    if (!bCompte && bToutes) { // what was stored stays within bounds that were typed since
+        st.dMini = dBorne(cl, PROP_BORNEMIN, &bCompte);
+        st.dMaxi = dBorne(cl, PROP_BORNEMAX, &bCompte);
+    }
+    const bool bRefuse = cl.m_sSaisieRefusee || (bCompte && !bAccepte(cl, st, clValeur));
     if (!bRefuse || !cl.bVisible() || !cl.bActif()) return false;
 
     gestes::Montre(cl);
