@@ -400,6 +400,11 @@ void CSectionSeriesGraphe::ChangeSerie()
     const int nSerie = nGetSerie();
     const bool bNouvelle = nTableSelection(SERIES, 1) > std::ssize(m_tabSeries);
     for (const char16_t* psz : OPTIONS) ActiveDesactiveChamp(psz, !bNouvelle && m_clOnglet.bModifiable());
+    for (const auto& [psz, bPossible] : {std::pair(u"BTN_SUPSERIE", nSerie >= 0),
+                                         {u"BTN_TITRESERIE", nSerie >= 0},
+                                         {u"BTN_UPSERIE", nSerie > 0},
+                                         {u"BTN_DOWNSERIE", nSerie >= 0 && nSerie + 1 < std::ssize(m_tabSeries)}})
+        ActiveDesactiveChamp(psz, bPossible && m_clOnglet.bModifiable());
     if (nSerie >= 0) return AfficheOptions(m_tabSeries[nSerie]->stGetReglages());
     PubliePourPopup({});
 }

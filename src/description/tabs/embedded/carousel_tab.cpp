@@ -160,6 +160,15 @@ private:
     void OnDescend() { Echange(nTableSelection(TABLE, 1)); }
     void Echange(int nLigne); // with the one before it, from 0
 
+    void MajEtatSelection(CKXDialUICmd& clCommande) { ActiveSi(clCommande, nTableSelection(TABLE, 1) > 0); }
+    void MajEtatMonte(CKXDialUICmd& clCommande) { ActiveSi(clCommande, nTableSelection(TABLE, 1) > 1); }
+    void MajEtatDescend(CKXDialUICmd& clCommande)
+    {
+        const int nLigne = nTableSelection(TABLE, 1);
+        ActiveSi(clCommande, nLigne > 0 && nLigne < nTableNombre(TABLE));
+    }
+    void ActiveSi(CKXDialUICmd& clCommande, bool b) { DefinitEtatActivation(clCommande, b && bModifiable()); }
+
     const CPtrObjetChampHote m_pclFond;
     int m_nLigneFermee = 0; // whose popup was closed last, and when
     DWORD m_dwFermee = 0;
@@ -185,6 +194,11 @@ void CFOngletXamlCarrousel::nInitDialogue()
     CFOngletChamp::nInitDialogue();
     if (m_bModeGabaritChamp) return;
     OnModeNatif();
+    using C = CFOngletXamlCarrousel;
+    for (const char16_t* psz : {u"BTN_INSERE", u"BTN_LIBELLE", u"BTN_IMAGE", u"BTN_SUPPRIME"})
+        AjouteMajUI<&C::MajEtatSelection>(psz);
+    AjouteMajUI<&C::MajEtatMonte>(u"BTN_MONTE");
+    AjouteMajUI<&C::MajEtatDescend>(u"BTN_DESCEND");
     RemplitTable();
 }
 
@@ -241,7 +255,9 @@ CXYString CFOngletXamlCarrousel::sCellule(const std::vector<CLignes>& tabTextes,
 
 void CFOngletXamlCarrousel::RemplitTable()
 {
+    const CFOngletAutoAllUpdateUI clPortee(*this);
     const CBasculeProprieteChamp clSansDessin(TABLE);
+    const int nSelection = nTableSelection(TABLE, 1);
     const CValeurs tabContenu = tabLitContenu();
     std::vector<CLignes> tabTextes;
     for (const stANYMULTI& st : tabContenu) tabTextes.push_back(tabDecoupeLignes(sDe(st.clValeur)));
@@ -254,6 +270,7 @@ void CFOngletXamlCarrousel::RemplitTable()
         EcritPropChampInd(u"COL_LIBELLE", nLigne, PROP_BULLE, sAideLibelle);
         EcritPropChampInd(u"COL_IMAGE", nLigne, PROP_BULLE, sAideImage);
     }
+    nTableSelectionne(TABLE, std::clamp(nSelection, 1, nTableNombre(TABLE)));
 }
 
 // ---- Changes of the list: the same in every language ----------------------------------------------------------------
@@ -268,13 +285,17 @@ void CFOngletXamlCarrousel::ModifieLignes(int nSelection, const std::function<vo
         fModifie(tabLignes);
         st.clValeur = CAny(sJointLignes(tabLignes).sGetChaine());
     }
+    const CFOngletAutoAllUpdateUI clPortee(*this);
     EcritContenu(tabContenu);
     nTableSelectionne(TABLE, std::clamp(nSelection, 1, nTableNombre(TABLE)));
 }
 
+// The first one takes the place of the empty one that is there.
 void CFOngletXamlCarrousel::OnAjoute()
 {
-    ModifieLignes(nTableNombre(TABLE) + 1, [](CLignes& tab) { tab.emplace_back(); });
+    const CValeurs tabContenu = tabLitContenu();
+    if (!std::ranges::all_of(tabContenu, [](const stANYMULTI& st) { return sDe(st.clValeur).bEstVide(); }))
+        ModifieLignes(nTableNombre(TABLE) + 1, [](CLignes& tab) { tab.emplace_back(); });
     OnLibelle();
 }
 
@@ -327,7 +348,6 @@ void CFOngletXamlCarrousel::Edite(const char16_t* pszPremier)
         st.clValeur = CAny(sJointLignes(tabDecoupeLignes(sTexte)).sGetChaine());
     }
     EcritContenu(tabContenu);
-    nTableSelectionne(TABLE, nLigne);
     m_nLigneFermee = nLigne;
     m_dwFermee = GetTickCount();
 }
