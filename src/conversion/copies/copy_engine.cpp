@@ -4,6 +4,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "conversion/copies/screen_layout.h"
 #include "elements/window/window_element.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -40,8 +41,8 @@ void CMoteurConversion::Convertit()
 
     CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource), *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
     m_tabFaits.emplace_back(pclDe, pclVers);
-    if (RECT rc; m_tailleEcran.cx > 0 && pclDe->bGetRectClient(rc))
-        pclVers->ModifieTaille(rc.GetTaille(), false); // until all controls are there
+    const SIZE taille = pclDe->pCastCEFenetre()->GetRectLocal().GetTaille();
+    FixeTailleDedans(*pclVers->pCastCEFenetre(), taille); // until all controls are there
     CopieProprietes(*pclDe, *pclVers, pclDe);
     ConvertitFils(*pclDe, *pclVers);
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieAncrage(*pcl1, *pcl2);
@@ -55,6 +56,7 @@ void CMoteurConversion::Convertit()
     }
     ConvertitBarres(*pclDe->pCastCEFenetre(), *pclVers->pCastCEFenetre());
     ConvertitMenus();
+    if (m_tailleEcran.cx <= 0) FixeTailleDedans(*pclVers->pCastCEFenetre(), taille); // whatever lies around it now
     CopieParties(clVers);
     SuitNoms();
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieCode(*pcl1, *pcl2);

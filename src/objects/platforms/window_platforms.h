@@ -65,5 +65,6 @@ bool bConfigurationsEnMaterialDesign(CObjetKX& clObjet);
 // The host's; null without a project environment.
 CTReference<IPlateforme> pGetPlateformeDefaut();
 
+void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of the room for its controls
 // A desktop puts its frame around the window of a phone, not over its controls, and the other way round.
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);

@@ -94,16 +94,19 @@ void CObjetFenetre::FixePlateforme(const CTReference<IPlateforme>& clPlateforme)
     m_pclFenetre->SetPlateforme(pCreeFenPlateforme(clPlateforme.pclGet()).pclGet());
 }
 
+void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
+{
+    const RECT rc = clFenetre.GetMargesCadre();
+    clFenetre.ModifieTaille({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom}, false);
+}
+
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme)
 {
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
     const bool bMobile = clFenetre.bPlateformeMobile();
-    const SIZE tailleDedans = clFenetre.GetRectLocal().GetTaille();
+    const SIZE taille = clFenetre.GetRectLocal().GetTaille();
     clObjet.FixePlateforme(clPlateforme);
-    const SIZE taille = clFenetre.GetTaille(), tailleReste = clFenetre.GetRectLocal().GetTaille();
-    if (clFenetre.bPlateformeMobile() != bMobile && tailleReste != tailleDedans)
-        clFenetre.ModifieTaille(
-            {taille.cx + tailleDedans.cx - tailleReste.cx, taille.cy + tailleDedans.cy - tailleReste.cy}, false);
+    if (clFenetre.bPlateformeMobile() != bMobile) FixeTailleDedans(clFenetre, taille);
 }
 
 void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)
