@@ -103,6 +103,17 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
+
+    constexpr int HEURE = 3;
+    cl->bEcritPropriete(PROP_TYPESAISIE, CAny(HEURE));
+    cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"HHMMSSCC"));
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"HH:MM"));
+    for (const char16_t* psz : {u"14302500", u"1430"}) {
+        cl->bEcritPropriete(PROP_VALEUR, clTexte(psz));
+        CAny clAffiche;
+        cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+        EXPECT_EQ(clAffiche.sVersTexte(), u"14:30");
+    }
 }
 
 TEST(ObjetsVivants, EveryTypeIsGivenAndTakenBack)

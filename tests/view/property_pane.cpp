@@ -221,6 +221,21 @@ TEST_F(CVues, WhatAChartWouldIgnoreCantBeChanged)
     }
 }
 
+TEST_F(CVues, ControlsWithoutTextHaveNoColourForIt)
+{
+    const auto nLibelle = [](int nId) { return static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle); };
+    const std::tuple<int, bool, bool> s_tab[] = {{TYPE_BOUTON, true, true},
+                                                 {TYPE_RANGESLIDER, false, true},
+                                                 {TYPE_LECTEURPDF, false, false},
+                                                 {TYPE_LIENGRAPHIQUE, true, false}}; // that of its line
+    for (const auto& [nType, bTexte, bFond] : s_tab) {
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pPose(nType, sChaineFormatee(u"C_%d", nType), 10, 10), clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEUR)), !bTexte) << nType;
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEURFOND)), !bFond) << nType;
+    }
+}
+
 TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
 {
     CEBase* pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10);

@@ -216,7 +216,7 @@ QPointF ptFormeExtremite(QPainter& clPeintre, const QLineF& clLigne, int nForme,
 
 void DessineLien(const stDESSIN& st)
 {
-    const COLORREF clTrait = st.stGetCadre(PARTIE_CADREEXTERNE).cl1;
+    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, st.stGetCadre(PARTIE_CADREEXTERNE).cl1);
     if (clTrait > 0xFFFFFF) return;
     const POINT ptCoin = st.cl.GetPosition();
     QPolygonF tab;

@@ -72,9 +72,12 @@ struct stINSTANT
     int nChiffresFraction = 3;
 };
 
-// False for a value that doesn't have the form.
+// False for a value that doesn't have the form. A time may end with its minutes.
 bool bLit(std::u16string_view sFormat, std::u16string_view sValeur, int nType, stINSTANT& st)
 {
+    if (constexpr std::u16string_view MINUTES_SEULES = u"HHMM";
+        nType == HEURE && sValeur.size() == MINUTES_SEULES.size() && sFormat.starts_with(MINUTES_SEULES))
+        sFormat = MINUTES_SEULES;
     if (sFormat.empty() || sFormat.size() != sValeur.size()) return false;
     for (std::size_t i = 0; i < sFormat.size(); i++) {
         const ePART e = ePart(sFormat[i], nType);

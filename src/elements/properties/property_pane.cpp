@@ -140,6 +140,17 @@ bool bSansPlace(int nType, int nId)
     }
 }
 
+// Controls without any text, and among them those that cover their background.
+bool bSansCouleur(int nType, int nId)
+{
+    constexpr int SANS_FOND[] = {TYPE_OLE,           TYPE_ACTIVEX,      TYPE_ASCENSEUR, TYPE_PUBLICITE,
+                                 TYPE_DOCUMENTTEXTE, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF};
+    constexpr int SANS_TEXTE[] = {TYPE_SPIN,   TYPE_SPLITTER,   TYPE_TIROIR,
+                                  TYPE_LAYOUT, TYPE_SUPERCHAMP, TYPE_RANGESLIDER};
+    if (nId == PROP_COULEURFOND) return nType == TYPE_LIENGRAPHIQUE || std::ranges::count(SANS_FOND, nType);
+    return nId == PROP_COULEUR && (std::ranges::count(SANS_TEXTE, nType) || std::ranges::count(SANS_FOND, nType));
+}
+
 std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
 {
     static std::map<int, PFNOPTIONUTILE> s_tab;
@@ -151,6 +162,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
+    if (bSansCouleur(clElement.nGetTypeElement(), nId)) return true;
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
