@@ -38,24 +38,27 @@ CXYString CModifieurClient_InfoChampEBase::sGetLibelle()
 
 // ---- A view ---------------------------------------------------------------------------------------------------------
 
-CModifieurClient_ObjetFenPageCommun::CModifieurClient_ObjetFenPageCommun(CVueFenetre& clVue)
-    : m_pclVue(&clVue), m_hVue(clVue.m_hWnd)
+CModifieurClient_ObjetFenPageCommun::CModifieurClient_ObjetFenPageCommun(CVueFenetre& clVue, CVueMenu* pclMenu)
+    : m_pclVue(&clVue), m_pclMenu(pclMenu ? pclMenu : &clVue), m_hVue(clVue.m_hWnd), m_hMenu(m_pclMenu->m_hWnd)
 {
 }
 
 bool CModifieurClient_ObjetFenPageCommun::bValide()
 {
-    return ::IsWindow(m_hVue) && CWnd::FromHandlePermanent(m_hVue) == m_pclVue && m_pclVue->pGetDocFenetre() &&
+    const auto bLa = [](HWND h, const CWnd* pcl) { return ::IsWindow(h) && CWnd::FromHandlePermanent(h) == pcl; };
+    return bLa(m_hVue, m_pclVue) && bLa(m_hMenu, m_pclMenu) && m_pclVue->pGetDocFenetre() &&
            m_pclVue->pGetElementFenetre();
 }
 
 std::vector<CEBaseCommun*> CModifieurClient_ObjetFenPageCommun::tabGetElements()
 {
-    const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
+    const bool bMenuSeul = m_pclMenu != m_pclVue;
+    const CListeElementsBase tabSelection = bMenuSeul ? CListeElementsBase() : tabGetSelection(m_pclVue);
     std::vector<CEBaseCommun*> tab(tabSelection.begin(), tabSelection.end());
-    const CBarreMenu* pclMenu = m_pclVue->pGetBarreMenu();
+    const CBarreMenu* pclMenu = m_pclMenu->pGetBarreMenu();
     if (CEBase* pclOption = pclMenu && tab.empty() ? pclMenu->pGetOptionTravaillee() : nullptr)
         tab.push_back(pclOption);
+    if (tab.empty() && bMenuSeul && pclMenu && pclMenu->pGetMenu()) tab.push_back(pclMenu->pGetMenu());
     if (tab.empty()) tab.push_back(m_pclVue->pGetElementRacine());
     return tab;
 }
@@ -113,7 +116,7 @@ bool CModifieurClient_ObjetFenPageCommun::bPrendElement(IElementPanneau& clEleme
             tabChanges.push_back(static_cast<CEBase*>(pcl));
         }
         if (sRefus.empty()) continue;
-        MessageBoxW(m_hVue, sRefus.c_str(), clElement.sGetNom(), MB_OK | MB_ICONEXCLAMATION);
+        MessageBoxW(m_hMenu, sRefus.c_str(), clElement.sGetNom(), MB_OK | MB_ICONEXCLAMATION);
         return false;
     }
     return !tabChanges.empty() && m_pclVue->bEcritProprieteElements(tabChanges, nId, clValeur);

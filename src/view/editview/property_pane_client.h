@@ -6,6 +6,7 @@
 
 class CEBaseCommun;
 class CVueFenetre;
+class CVueMenu;
 
 class CModifieurClient_InfoChampEBase : public CImplAddRefRelease<IModifieurClient_InfoChamp>
 {
@@ -30,11 +31,12 @@ private:
 class CModifieurClient_ObjetFenPageCommun : public CImplAddRefRelease<IModifieurClient_Objet>
 {
 public:
-    explicit CModifieurClient_ObjetFenPageCommun(CVueFenetre& clVue);
+    // Of what is selected in a view of the window; or of the menu that a view shows by itself, beside that one.
+    explicit CModifieurClient_ObjetFenPageCommun(CVueFenetre& clVue, CVueMenu* pclMenu = nullptr);
 
     int nGetVersion() override { return 3; }
     bool bValide() override;
-    HWND hGetVue() override { return m_hVue; }
+    HWND hGetVue() override { return m_hMenu; }
     CTReference<IModifieurClient_InfoChamp> pGetInfoChamp() override;
     int nGetNbElements() override { return bValide() ? static_cast<int>(tabGetElements().size()) : 0; }
     int nSelectionne(const std::vector<CXYString>& tabNoms) override;
@@ -48,7 +50,8 @@ private:
     std::vector<CEBaseCommun*> tabGetElements();
 
     CVueFenetre* const m_pclVue; // while its window is there
-    const HWND m_hVue;
+    CVueMenu* const m_pclMenu;   // the same, but for a menu by itself
+    const HWND m_hVue, m_hMenu;
 };
 
 // The pane, when the host has one, lists the properties anew.

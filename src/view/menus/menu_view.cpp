@@ -14,6 +14,8 @@
 #include "platform/mfc/gdi.h"
 #include "view/document/background_colour.h"
 #include "view/document/window_document.h"
+#include "view/editview/property_pane_client.h"
+#include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/ruler_frame.h"
 #include "view/menus/menu_bar.h"
@@ -173,6 +175,19 @@ void CVueMenu::OnInitialUpdate()
     if (auto* pclCadre = DYNAMIC_DOWNCAST(CMDIRulerChildFrame, GetParentFrame())) pclCadre->AfficheRegles(false);
     m_pclBarreMenu.reset();
     CScrollView::OnInitialUpdate();
+}
+
+// The pane of properties is about the options, as it is for the main menu above its window.
+void CVueMenu::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeactiveView)
+{
+    CScrollView::OnActivateView(bActivate, pActivateView, pDeactiveView);
+    auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote());
+    const CDocFenetre* pclDoc = pGetDocFenetre();
+    if (!pclPanneau || !pclDoc || DYNAMIC_DOWNCAST(CVueFenetre, this)) return;
+    CVueFenetre* pclVue = bActivate && pclDoc->bOptionModifieur() ? pclDoc->pGetVueFenetre() : nullptr;
+    CTReference<IModifieurClient_Objet> clClient;
+    if (pclVue) clClient = clCreeCompte<CModifieurClient_ObjetFenPageCommun>(*pclVue, this);
+    pclPanneau->FixeClientProprietes(std::move(clClient));
 }
 
 void CVueMenu::OnUpdate(CView*, LPARAM lHint, CObject* pHint)

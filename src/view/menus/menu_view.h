@@ -64,6 +64,7 @@ public:
     // ---- Framework. One unit of the device context is a pixel of the window, at every zoom.
     void OnPrepareDC(CDC* pDC, void* pInfo = nullptr) override;
     void OnInitialUpdate() override;
+    void OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeactiveView) override;
     void OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint) override;
     void OnDraw(CDC*) override {}
 
