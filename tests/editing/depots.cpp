@@ -113,6 +113,11 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
     // A large one takes the room that it showed.
     const RECT rcTable = Pose(TYPE_TABLE, {200, 100}, {{100, 100}, {200, 160}}, [&] { Photo("depot_table.png"); });
     EXPECT_GT(rcTable.nLargeur(), 200);
+
+    // One that is as wide as the room there stays inside by its top.
+    const RECT rcLayout = Pose(TYPE_LAYOUT, {200, 100}, {{60, 60}, {100, rcDedans.top + 3}});
+    EXPECT_GT(rcLayout.nLargeur(), 200);
+    EXPECT_EQ(rcLayout.top, rcDedans.top);
 }
 
 TEST_F(CDepots, AButtonGoesBetweenThoseOfAToolbar)

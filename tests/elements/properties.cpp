@@ -170,6 +170,7 @@ TEST(PropertyRecords, FoundByNumberNameAndLabel)
     EXPECT_EQ(nIdProprieteParLibelle(pst->nIdLibelle), PROP_LIBELLE);
     EXPECT_EQ(sNomPropriete(PROP_ATTTABSTOP, true), u"ATTTABSTOP");
     EXPECT_EQ(sNomPropriete(PROP_LIBELLE, false), u"Libellé");
+    EXPECT_EQ(sNomPropriete(PROP_ATTORDREAUTO, false), u"Ordre Nav. Automatique"); // in no pane
     EXPECT_EQ(nIdProprieteParNom(u"Soucoupe"), -1);
     EXPECT_EQ(pEntreeTableProprietes(PROP_LIBELLE)->sNom, u"LIBELLE");
     EXPECT_FALSE(pEntreeTableProprietes(PROP_ATTTABSTOP) || pEntreeTableProprietes(-1));

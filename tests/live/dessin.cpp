@@ -80,9 +80,11 @@ private:
 class CPhoto
 {
 public:
-    CPhoto(const IFenetreVivante& cl, int nZoom, DWORD dwOptions = 0)
+    CPhoto(const IFenetreVivante& cl, int nZoom, DWORD dwOptions = 0, int nDecalage = 0)
         : m_nZoom(nZoom),
-          m_taille{MulDiv(cl.GetTaille().cx, nZoom, 100), MulDiv(cl.GetTaille().cy, nZoom, 100)},
+          m_nDecalage(nDecalage),
+          m_taille{MulDiv(cl.GetTaille().cx, nZoom, 100) + nDecalage,
+                   MulDiv(cl.GetTaille().cy, nZoom, 100) + nDecalage},
           m_hdc(CreateCompatibleDC(nullptr))
     {
         const HDC hdcEcran = GetDC(nullptr);
@@ -92,7 +94,7 @@ public:
         SetMapMode(m_hdc, MM_ISOTROPIC);
         SetWindowExtEx(m_hdc, 100, 100, nullptr);
         SetViewportExtEx(m_hdc, nZoom, nZoom, nullptr);
-        cl.DessineFenetre(m_hdc, {0, 0}, dwOptions);
+        cl.DessineFenetre(m_hdc, {nDecalage, nDecalage}, dwOptions);
         SetMapMode(m_hdc, MM_TEXT);
     }
     ~CPhoto()
@@ -104,6 +106,14 @@ public:
     CPhoto& operator=(const CPhoto&) = delete;
 
     COLORREF clEn(int x, int y) const { return GetPixel(m_hdc, MulDiv(x, m_nZoom, 100), MulDiv(y, m_nZoom, 100)); }
+    // Whether that colour is at the point, or right beside it.
+    bool bPasse(int x, int y, COLORREF cl) const
+    {
+        const int nX = MulDiv(x + m_nDecalage, m_nZoom, 100), nY = MulDiv(y + m_nDecalage, m_nZoom, 100);
+        for (int i = -1; i <= 1; i++)
+            if (GetPixel(m_hdc, nX + i, nY) == cl || GetPixel(m_hdc, nX, nY + i) == cl) return true;
+        return false;
+    }
     // Colours inside a rectangle of the window: one where nothing was drawn.
     std::size_t nCouleurs(const RECT& rc) const
     {
@@ -124,7 +134,7 @@ public:
     }
 
 private:
-    int m_nZoom;
+    int m_nZoom, m_nDecalage;
     SIZE m_taille;
     HDC m_hdc;
     HBITMAP m_hBitmap;
@@ -223,6 +233,15 @@ TEST(DessinVivant, FramesStayWholeInASmallerPicture)
         const int x = rcCadre.left + 10 + 57 * i, y = rcCadre.top + 20 + i;
         EXPECT_EQ(clReduite.clEn(x, y + 40), clEntiere.clEn(x, y + 40)) << "left of " << i;
         EXPECT_EQ(clReduite.clEn(x + 25, y), clEntiere.clEn(x + 25, y)) << "top of " << i;
+    }
+    // Wherever the window lies in the view.
+    const SIZE taille = clMaquette->GetTaille();
+    for (int nDecalage = 0; nDecalage < 4; nDecalage++) {
+        const CPhoto clPhoto(*clMaquette, 75, 0, nDecalage);
+        for (const LONG x : {0, taille.cx - 1})
+            EXPECT_TRUE(clPhoto.bPasse(x, 60, clEntiere.clEn(0, 60))) << "side " << x << " at " << nDecalage;
+        for (const LONG y : {0, taille.cy - 1})
+            EXPECT_TRUE(clPhoto.bPasse(60, y, clEntiere.clEn(0, 60))) << "side " << y << " at " << nDecalage;
     }
 }
 

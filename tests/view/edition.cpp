@@ -362,6 +362,18 @@ TEST_F(CEdition, DialogsAnchorAlignAndZoom)
     EXPECT_EQ(ptVue(100, 0).x - ptVue(0, 0).x, 130);
 }
 
+TEST_F(CEdition, AWindowTakesTheSizeOfItsContent)
+{
+    const SIZE tailleAvant = m_pclDoc->pGetElementRacine()->GetTaille();
+    pPose(BOUTON, u"BTN_Un", 12, 20);
+    const RECT rc = pPose(BOUTON, u"BTN_Deux", 70, 100)->GetRect();
+    Selectionne({});
+    Commande(ID_ADAPTETAILLE);
+    EXPECT_EQ(m_pclDoc->pGetElementRacine()->GetRectLocal().GetTaille(), (SIZE{rc.right + 12, rc.bottom + 20}));
+    Touche("Ctrl+Z");
+    EXPECT_EQ(m_pclDoc->pGetElementRacine()->GetTaille(), tailleAvant);
+}
+
 TEST_F(CEdition, TheAnchoringWindowFollowsTheSelection)
 {
     CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 40, 40), *pclDeux = pPose(BOUTON, u"BTN_Deux", 70, 100);

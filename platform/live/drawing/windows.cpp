@@ -310,6 +310,7 @@ void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
     for (const stPLACEDISPOSEE& stPlace : stDisposition.tabPlaces)
         DessineVivant(*stPlace.pclObjet, hdc, stPlace.rc, true);
     if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE)) DessineBarreBas(cl, hdc, *prc);
+    st.clToile.RepasseContour({0, 0, taille.cx, taille.cy});
 }
 
 // ---- Menu options ---------------------------------------------------------------------------------------------------

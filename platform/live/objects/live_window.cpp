@@ -237,14 +237,16 @@ int CFenetreVivante::nTesteCadre(POINT pt) const
 
 void CFenetreVivante::DessineFenetre(HDC hdc, POINT pt, std::uint32_t dwOptions) const
 {
+    const bool bCadre = !(dwOptions & DESSINEVIVANT_SANSCADRE);
     const SIZE taille = GetTaille(), tailleClient = GetTailleClient();
-    if (!(dwOptions & DESSINEVIVANT_SANSCADRE)) {
-        DessineCadreVivant(*this, hdc, {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
-        pt = {pt.x + GetRectClient().left, pt.y + GetRectClient().top};
-    }
+    const RECT rcClient = bCadre ? GetRectClient() : RECT{};
+    const POINT ptClient{pt.x + rcClient.left, pt.y + rcClient.top};
     m_stGrille.bAffichee = m_bGrille && (dwOptions & DESSINEVIVANT_GRILLE);
-    DessineVivant(*this, hdc, {pt.x, pt.y, pt.x + tailleClient.cx, pt.y + tailleClient.cy}, true);
+    DessineVivant(*this, hdc, {ptClient.x, ptClient.y, ptClient.x + tailleClient.cx, ptClient.y + tailleClient.cy},
+                  true);
     m_stGrille.bAffichee = false;
+    // Made smaller, the content may cover what lies beside it.
+    if (bCadre) DessineCadreVivant(*this, hdc, {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
 }
 
 void CFenetreVivante::FixeModeSupport(bool bSupport)

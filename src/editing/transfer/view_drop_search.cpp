@@ -9,6 +9,8 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/editor_options.h"
@@ -155,30 +157,45 @@ CEBase* CFenetreDropTarget::pGetTemporaire(CEBase& clParent)
     const int nSousType = m_pst->stCreation->nSousType;
     if (pcl->nGetTypeElement() == TYPE_LAYOUT && nSousType >= 0) pcl->bEcritPropBase(PROP_DISPOSITION, CAny(nSousType));
     if (auto* pclBarre = dynamic_cast<CEBarreOutil*>(pcl.get())) pclBarre->FixeSousType(std::max(nSousType, 0));
-    pcl->bEcritPropBase(PROP_PLAN, CAny(m_clVue.nGetPlan()));
+    pcl->bEcritPropBase(PROP_PLAN, CAny(nGetPlanCreation(clGetDoc(), &m_clVue, clParent)));
     return pcl.get();
+}
+
+// New controls aren't put down half outside their container.
+static void RentreDans(const CEBase& clConteneur, POINT pt, RECT& rc)
+{
+    RECT rcDedans;
+    if (clConteneur.bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt)) bRameneDans(rc, rcDedans);
 }
 
 // Large new controls take the room there, unless Alt is held: this is where they will be.
 void CFenetreDropTarget::PlaceAlignement(POINT pt)
 {
     const CObjetFenetre& clObjet = *m_clVue.pGetObjetFenetre();
-    auto* pclParent = dynamic_cast<CEBase*>(m_pst->pclCible);
+    CEBase* pclParent = pGetConteneurMontre(dynamic_cast<CEBase*>(m_pst->pclCible));
     if (m_pst->eInsertion != INSERTION_CIBLE || !pclParent || !m_pst->bUnNouveau() || (m_dwTouches & MK_ALT) ||
         !bTypeAvecAlignementCreation(m_pst->stCreation->nType, clObjet))
         return;
     CEBase* pcl = pGetTemporaire(*pclParent);
     if (!pcl) return;
-    RECT rc = m_pst->clInfo.GetAt(0);
-    OffsetRect(&rc, pt.x, pt.y);
-    pcl->ModifieRect(rc);
     CElementSelectionArrayEx tabElements;
     tabElements.Add(pcl);
-    const DWORD dwMode = nGetModeAlignementCreation(tabElements, clObjet);
-    if (!dwMode) return;
-    CAligneFen().Aligne(tabElements, dwMode, REFERENCE_PREMIER, *m_clVue.pGetElementFenetre());
-    if (pcl->GetRect() == rc) return;
-    m_pst->rcInsertion = pcl->GetRect();
+    const auto Place = [&](POINT ptPrise) {
+        RECT rc = m_pst->clInfo.GetAt(0);
+        OffsetRect(&rc, ptPrise.x, ptPrise.y);
+        pcl->ModifieRect(rc);
+        const DWORD dwMode = nGetModeAlignementCreation(tabElements, clObjet);
+        if (dwMode) CAligneFen().Aligne(tabElements, dwMode, REFERENCE_PREMIER, *m_clVue.pGetElementFenetre());
+        m_pst->rcInsertion = pcl->GetRect();
+        return m_pst->rcInsertion != rc;
+    };
+    if (!Place(pt)) return;
+    // One that fills the room along one side only stays inside along the other.
+    const RECT rcAligne = m_pst->rcInsertion;
+    RECT rcDedans = rcAligne;
+    RentreDans(*pclParent, pt, rcDedans);
+    m_pst->ptAligne = {pt.x + rcDedans.left - rcAligne.left, pt.y + rcDedans.top - rcAligne.top};
+    if (rcDedans != rcAligne) Place(m_pst->ptAligne);
     m_pst->eInsertion = INSERTION_ALIGNEMENT;
 }
 
@@ -261,7 +278,7 @@ void CFenetreDropTarget::PreparePositionneur()
 }
 
 // Guides of the rulers and the grid come first, then the other elements; a caption only where none of these fixes how
-// high it lies. New controls aren't put down half outside their container.
+// high it lies.
 void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
 {
     const RECT rcAvant = rc;
@@ -274,10 +291,8 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
                                                                    [](const auto& cl) { return !cl->bVertical(); });
         if (!bFixe) m_pst->pclGuideTexte = m_pst->pclTextes->pAjusteTexte(rc);
     }
-    RECT rcDedans;
     const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
-    if (m_pst->bNouveaux() && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
-        bRameneDans(rc, rcDedans);
+    if (m_pst->bNouveaux() && pclCible) RentreDans(*pclCible, pt, rc);
 }
 
 // A docked toolbar stays at its side of the window, wherever the mouse is.
@@ -315,7 +330,8 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
     const RECT rcPremier = m_pst->clInfo.GetAt(0), rcInsertion = m_pst->rcInsertion;
     if (m_pst->eInsertion == INSERTION_BARREOUTIL || m_pst->eInsertion == INSERTION_SPLITTER)
         return {rcInsertion.left - rcPremier.left, rcInsertion.top - rcPremier.top};
-    if (m_pst->eInsertion == INSERTION_ALIGNEMENT || bAncreBarre(pt)) return pt; // the room there decides
+    if (m_pst->eInsertion == INSERTION_ALIGNEMENT) return m_pst->ptAligne; // the room there decides
+    if (bAncreBarre(pt)) return pt;
     if (const auto* pclZone = dynamic_cast<const CEChampZoneRepete*>(m_pst->pclCible); pclZone && m_pst->bNouveaux())
         pt = pclZone->ptPremiereLigne(pt);
     DWORD dwAxes = AXE_X | AXE_Y;

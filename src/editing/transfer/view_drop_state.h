@@ -69,6 +69,7 @@ struct CFenetreDropTarget::stGLISSER
     bool bCibleModifiee = false; // it becomes the content of that one
     eINSERTION eInsertion = INSERTION_AUCUNE;
     RECT rcInsertion{};                    // where the last three put it
+    POINT ptAligne{};                      // held there, it takes the room of the last one
     std::unique_ptr<CEBase> pclTemporaire; // stands for a new control while its room is looked for
     std::optional<CConteneurObligatoire> clConteneur;
     std::unique_ptr<CMagnetisme_Positionneur> pclPositionneur; // when the user wants it

@@ -235,7 +235,9 @@ CXYString sNomPropriete(int nId, bool bNomLangage)
 {
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     CXYString sNom;
-    if (pst && !bNomLangage && ChargeChaineDansXYString(pst->nIdLibelle, sNom)) return sNom;
+    // What the editor alone keeps may have a label though no pane shows it.
+    const bool bLibelle = !bNomLangage && (pst || nId > PROP_DERNIERE_VIVANTE);
+    if (bLibelle && ChargeChaineDansXYString(LIBELLES_PROPRIETES + nId, sNom)) return sNom;
     if (const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId)) return pstLangage->sNom.c_str();
     if (!pst) return sNom;
     return CXYString(pst->sControle.substr(0, pst->sControle.size() - 1).c_str());

@@ -9,9 +9,11 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/common/stack_group.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/length_scaling.h"
@@ -194,7 +196,8 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
     if (eFait != eEXECUTION::FAIT) return 1;
     if (nGetNbSelection() > 1) EnregistreSelection(clDoc, m_pclCalquePoignee->GetSelection()); // the steps selected one
     clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
-    if (stGetReglagesClic().bAdapteTaille) AdapteTailleChamp(*st.pclElement);
+    // A title says nothing of the size of its window.
+    if (stGetReglagesClic().bAdapteTaille && st.pclElement != pGetElementRacine()) AdapteTailleChamp(*st.pclElement);
     return 0;
 }
 
@@ -208,8 +211,25 @@ LRESULT CVueFenetre::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
 
 // ---- Size after the content -----------------------------------------------------------------------------------------
 
+// To the right of the controls and below them stays as much room as on the other sides.
+static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEBase& clFenetre)
+{
+    const std::vector<CEBase*> tabEnfants = tabGetEnfants(clFenetre);
+    if (tabEnfants.empty()) return nullptr;
+    const RECT rc = UnionRectangles(tabEnfants);
+    const SIZE tailleAvant = clFenetre.GetRectLocal().GetTaille();
+    const SIZE taille{rc.right + std::max<LONG>(rc.left, 0), rc.bottom + std::max<LONG>(rc.top, 0)};
+    if (taille == tailleAvant) return nullptr;
+    const bool bAncre = (taille.cx > tailleAvant.cx || taille.cy > tailleAvant.cy) && GetKeyState(VK_SHIFT) >= 0;
+    return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | (bAncre ? TAILLEFENETRE_ANCRE : 0));
+}
+
 void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
 {
+    if (&clElement == pGetElementRacine()) {
+        if (auto pclFonc = pCreeAjusteFenetre(*pGetElementRacine())) eExecute(std::move(pclFonc));
+        return;
+    }
     SIZE taille;
     RECT rc;
     if (!clElement.bGetTailleAjustee(taille, rc, true) || rc == clElement.GetRect()) return;
