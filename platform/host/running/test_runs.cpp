@@ -523,7 +523,10 @@ const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, H
 {
     std::vector<const CObjetVivant*> tabOptions;
     const HMENU hMenu = hCreeMenu(clMenu, tabOptions, bSuiteBarre);
-    const int n = tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, hwnd, nullptr);
+    const UINT nCote = bSuiteBarre ? TPM_RIGHTALIGN : TPM_LEFTALIGN; // on a phone it stays on the screen
+    const LONG x = bSuiteBarre ? rc.right : rc.left;
+    const int n =
+        tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, TPM_RETURNCMD | nCote, x, rc.bottom, 0, hwnd, nullptr);
     DestroyMenu(hMenu);
     return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
