@@ -345,6 +345,23 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
 }
 
 // What can still be chosen there is what the description shows, and its preview.
+TEST_P(Onglet, WhatIsGreyedStaysSoWhenAChangeIsApplied)
+{
+    CFenetrePilotee cl = clDecrit(clPoseChamp());
+    const auto tabGrises = [&] {
+        std::set<std::u16string> tab;
+        for (const stCHAMPPILOTE& st : cl.tabChamps())
+            if (!st.bCache && !st.bReste && !cl.bActif(st.sNom)) tab.insert(st.sNom);
+        return tab;
+    };
+    if (!cl.bMontre(u"TITRENOTE_")) GTEST_SKIP() << "it has no notes";
+    const std::set<std::u16string> tabAvant = tabGrises();
+    cl.Saisit(u"TITRENOTE_", u"autre");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(tabGrises(), tabAvant);
+    cl.Clique(u"ESC");
+}
+
 TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)
 {
     const std::set<std::u16string> CHOIX = {

@@ -75,4 +75,20 @@ TEST_F(DescriptionTemps, DurationsFollowTheUnitOfATimeLine)
     cl.Clique(u"ESC");
 }
 
+TEST_F(DescriptionTemps, ARefusedNumberGivesWayToTheFormerOne)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(99));
+    for (const auto& [pszChamp, pszRefusee] :
+         {std::pair(u"ATTDIMZONEJOURSMIN_", u"0"), {u"FINETENDUEVISIBLE_", u"11"}}) // more than there is
+    {
+        const std::u16string sAvant = cl.sTexte(pszChamp);
+        cl.Saisit(pszChamp, pszRefusee);
+        bureau::RepondMessage(IDOK, u"doit être un nombre");
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+        EXPECT_EQ(cl.sTexte(pszChamp), sAvant);
+    }
+    cl.Clique(u"ESC");
+}
+
 } // namespace

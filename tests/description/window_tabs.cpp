@@ -101,6 +101,24 @@ TEST_F(OngletFenetre, ANameThatTheProjectHasIsRefused)
     EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FEN_C");
 }
 
+TEST_F(OngletFenetre, ItsSizeKeepsWithinItsLimits)
+{
+    CFenetrePilotee cl = clDecritFenetre();
+    const int nLargeur = cl.nValeur(u"LARGEURINITIALE_");
+    AttendDialogue(u"PopupTailleMinMax", [&](CFenetrePilotee& clLimites) {
+        clLimites.Saisit(u"LARGEURMIN_", sLarge(std::to_string(nLargeur)));
+        clLimites.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_MINMAX");
+    for (const int nRefusee : {nLargeur - 1, 20001}) {
+        cl.Saisit(u"LARGEURINITIALE_", sLarge(std::to_string(nRefusee)));
+        bureau::RepondMessage(IDOK, u"compris entre");
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+    }
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletFenetre, ARefusedNameLeavesTheLooksInSight)
 {
     ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_B\")\nSauveFenetre()"), "");

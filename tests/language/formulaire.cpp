@@ -273,6 +273,18 @@ TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
     EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"AjoutEssai"), nullptr);
 }
 
+TEST_F(EssaiDialogue, FromPaneToPaneTheFirstFieldTakesTheKeyboard)
+{
+    m_cl.nOuvre(11, u"Volets", {});
+    bureau::Travaille();
+    SetFocus(hChamp(u"SAI_UN"));
+    for (const char16_t* psz : {u"BTN_DEUX", u"SAI_TROIS", u"SAI_UN"}) {
+        bureau::bToucheEcran(GetFocus(), "Ctrl+Tab");
+        bureau::Travaille();
+        EXPECT_EQ(GetFocus(), hChamp(psz));
+    }
+}
+
 TEST_F(EssaiDialogue, ADialogHoldsBackAllThatBelongsToItsOwner)
 {
     const HWND hCadre = CreateWindowExW(0, u"STATIC", u"Cadre", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 50, 50, 500, 300,

@@ -21,6 +21,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/number_input.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -588,6 +589,8 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
         if (bTexte) OuvreBranches(clPilote, pszChamp, clCommande.sGetParametre(1));
         const int nOption = bTexte ? nOptionNommee(pszChamp, clCommande.sGetParametre(1)) : 0;
         if (nOption == OPTION_INCONNUE) return false;
+        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl))
+            CommenceSaisie(*pcl);
         const int nCode =
             !bTexte || nOption
                 ? clPilote.EcritValeurChampEntier(pszChamp, nOption ? nOption : clCommande.nGetParametreEntier(1))

@@ -267,7 +267,6 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
     m_sSaisieRefusee.reset();
     if (m_pclTable) {
         const CChampDialogue* pclAttribut = pclGetAttribut(VALEUR_CHAMP);
-        if (stGetGenre().eChamp == enCHAMP::Saisie) m_clPrecedente = clLitValeur(nIndice);
         m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), (pclAttribut ? pclAttribut : this)->m_nColonne,
                                              std::move(clValeur));
         return;
@@ -306,7 +305,7 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
         m_tabProprietes[PROP_COULEURFOND] = std::move(clValeur);
         return;
     default:
-        m_clPrecedente = std::exchange(m_clValeur, std::move(clValeur));
+        m_clValeur = std::move(clValeur);
     }
 }
 

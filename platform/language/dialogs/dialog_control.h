@@ -77,7 +77,6 @@ public:
     std::shared_ptr<CComplementChamp> m_pclComplement;
     std::optional<tVALEUR> m_clAvantSaisie;         // of a field for numbers, before somebody typed
     bool m_bNombreSaisi = false;                    // somebody has typed into such a field
-    tVALEUR m_clPrecedente;                         // before the value was last written
     int m_nLigneSaisie = 0;                         // in which row, for a field of a looper
     std::optional<std::u16string> m_sSaisieRefusee; // and what it shows meanwhile that is none
 

@@ -126,6 +126,7 @@ private:
     bool bTouche(CChampDialogue* pclChamp, WPARAM nTouche);
     HWND hVoisine(CChampDialogue& cl, WPARAM nTouche);
     bool bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche);
+    void MontreVoletVoisin(CChampDialogue& clOnglet, int nSens);
     bool bSourisSurFond(HWND hWnd, UINT uMsg, LPARAM lParam);
     void ActualiseOnglets(CChampDialogue& cl, HWND hWnd);
 

@@ -406,8 +406,21 @@ bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
     for (const auto& pcl : m_clFenetre.clGetRacine().tabGetChamps())
         if (pcl->stGetGenre().eChamp == enCHAMP::Onglet && pcl->bAffiche() && pcl->bActif() &&
             !(pcl->stGetDescription().uPlace & PLACE_NU))
-            return TourneVolet(*pcl, nSensVolet(nTouche)), true;
+            return MontreVoletVoisin(*pcl, nSensVolet(nTouche)), true;
     return false;
+}
+
+// The keyboard goes on to the first field of the pane, not to whichever is next where the former one has gone.
+void CVueDialogue::MontreVoletVoisin(CChampDialogue& clOnglet, int nSens)
+{
+    CFenetreDialogue& clRacine = m_clFenetre.clGetRacine();
+    const auto pclVivante = clRacine.weak_from_this().lock();
+    const HWND hBande = hGetChamp(clOnglet);
+    const bool bSurBande = GetFocus() == hBande;
+    TourneVolet(clOnglet, nSens);
+    if (bSurBande || !pclVivante->bOuverte()) return;
+    clRacine.clGetVue().Actualise();
+    DonneFocusChamp(GetNextDlgTabItem(clRacine.clGetVue().hGetFenetre(), hBande, FALSE));
 }
 
 bool CVueDialogue::bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche)

@@ -76,11 +76,18 @@ std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl)
                           cSeparateur};
 }
 
+void CommenceSaisie(CChampDialogue& cl)
+{
+    if (!clBornesDe(cl)) return;
+    cl.m_bNombreSaisi = true;
+    if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
+}
+
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)
 {
     const auto stBornes = clBornesDe(cl);
     if (!stBornes) return true;
-    if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
+    CommenceSaisie(cl);
     if (bAccepte(cl, *stBornes, sTexte)) return true;
     cl.m_sSaisieRefusee = sTexte;
     return false;

@@ -12,6 +12,7 @@ class CFenetreDialogue;
 // former value holds; whoever leaves the field, or accepts the dialog, is told, and finds it again.
 
 std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl); // none: the field takes any text
+void CommenceSaisie(CChampDialogue& cl);                            // somebody is about to write it
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte);
 void OublieSaisie(CChampDialogue& cl);
 bool bRefuseNombre(CChampDialogue& cl, bool bToutes = false); // all: also what bounds that were typed since leave out

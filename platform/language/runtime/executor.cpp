@@ -578,11 +578,6 @@ void CExecuteur::Evenement(CElementDialogue& clQui, int nEvenement)
     const auto& tabActions =
         pclChamp ? pclChamp->stGetDescription().tabActions : clQui.clGetContexte().stGetDescription().tabActions;
     const auto it = tabActions.find(nEvenement);
-    // A script writes the value first, and tells then that somebody did.
-    if (pclChamp && nEvenement == EVT_MODIFICATION && clBornesDe(*pclChamp)) {
-        pclChamp->m_bNombreSaisi = true;
-        if (!pclChamp->m_clAvantSaisie) pclChamp->m_clAvantSaisie = pclChamp->m_clPrecedente;
-    }
     if (pclChamp && (it != tabActions.end() || nEvenement == EVT_CLIC)) AppliqueAffectations(*pclChamp);
     const bool bAutreChemin = nEvenement == EVT_DOUBLECLIC || nEvenement == EVT_GLISSE;
     if (it != tabActions.end() && bAutreChemin && !gestes::bOfferte(clQui.clGetContexte(), it->second)) return;

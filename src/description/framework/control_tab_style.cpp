@@ -382,6 +382,7 @@ bool CFOngletChamp::ApresApplication(bool bApplique)
 {
     if (!bApplique) return true;
     m_clModifieur.AfficheProprietesElement(*m_pclElement);
+    MetAJourUIChamp(); // the values bring their own states
     clGetSectionMenu().Remplit();
     MajBoutonsGroupeEtLegende();
     if (m_pclCopieTravail) {

@@ -25,16 +25,21 @@ CKXDialog::tACTIONS CFOrdreBase::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {{u"MON", &CFOrdreBase::OnMonte},
                                              {u"DES", &CFOrdreBase::OnDescend},
                                              {u"BAS", &CFOrdreBase::OnBas},
-                                             {u"HAU", &CFOrdreBase::OnHaut}};
+                                             {u"HAU", &CFOrdreBase::OnHaut},
+                                             {u"SELCHAMP", &CFOrdreBase::MajBoutons}};
     return s_tab;
 }
 
 void CFOrdreBase::nInitDialogue()
 {
     CKXDialogPilot::nInitDialogue();
-    if (m_clDoc.bEstModifiable()) return;
-    DesactiveChamp(u"GRP_HAUT");
-    DesactiveChamp(u"GRP_BAS");
+    MajBoutons();
+}
+
+void CFOrdreBase::MajBoutons()
+{
+    const bool bDeplacable = m_clDoc.bEstModifiable() && nListeSelectionN(LISTE, 1) >= 1;
+    for (const char16_t* psz : {u"GRP_HAUT", u"GRP_BAS"}) ActiveDesactiveChamp(psz, bDeplacable);
 }
 
 void CFOrdreBase::Affiche(CListeElementsBase& tabChamps)
@@ -44,6 +49,7 @@ void CFOrdreBase::Affiche(CListeElementsBase& tabChamps)
     for (int i = 0; const CEBase* pcl : tabChamps)
         AjouteElementListeTexteValeurChaine(LISTE, sChaineFormatee(u"%d  %s", ++i, pcl->sGetNomChemin().sGetChaine()),
                                             sImageTypeChamp(pcl->nGetTypeElement()), nullptr);
+    MajBoutons();
 }
 
 // Rows that are packed at the end that they go to stay; a block of them moves as a whole.
@@ -74,6 +80,7 @@ void CFOrdreBase::Deplace(bool bVersHaut, bool bAuBout)
         ++i;
     }
     if (nPremiere) nAppelleKSE(1, 34, 0, LISTE, nPremiere); // into sight
+    MajBoutons();
 }
 
 // ---- The order of initialisation ------------------------------------------------------------------------------------

@@ -17,6 +17,7 @@ protected:
     CDocFenetre& m_clDoc;
 
 private:
+    void MajBoutons();
     void Deplace(bool bVersHaut, bool bAuBout);
     void OnMonte() { Deplace(true, false); }
     void OnDescend() { Deplace(false, false); }

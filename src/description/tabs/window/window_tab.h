@@ -112,6 +112,7 @@ private:
     void OnTaillePredefinie();
     void ChoisitTaillePredefinie();
     void OnTailleMinMax();
+    void BorneTailles();
     void MajEtatPosition(CKXDialUICmd& clCommande);
 
     // Looks

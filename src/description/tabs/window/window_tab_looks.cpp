@@ -63,6 +63,7 @@ stVALEURDEGRADEE stLitDegrade(const CAny& clValeur) { return stLitEnregistrement
 void CFOngletFen::RemplitTailles()
 {
     if (!bChampExiste(TAILLES)) return;
+    BorneTailles();
     const int nLigne = nListeSelectionN(TAILLES, 1);
     nListeVide(TAILLES);
     for (const auto& st : s_tabTailles)
@@ -93,7 +94,24 @@ void CFOngletFen::OnTailleMinMax()
 {
     CFTailleMinMax clLimites(*pGetModifieur(), pHandleFenetre());
     clLimites.LitValeurs();
-    if (clLimites.nOuvrePopup() == DIALOGUE_VALIDE) clLimites.EcritValeurs();
+    if (clLimites.nOuvrePopup() != DIALOGUE_VALIDE) return;
+    clLimites.EcritValeurs();
+    BorneTailles();
+}
+
+// The limits stand in a popup, so that the fields of the size can't ask theirs.
+void CFOngletFen::BorneTailles()
+{
+    constexpr struct
+    {
+        int nTaille, nMini, nMaxi;
+    } TAILLES_BORNEES[] = {{PROP_LARGEURINITIALE, PROP_LARGEURMIN, PROP_LARGEURMAX},
+                           {PROP_HAUTEURINITIALE, PROP_HAUTEURMIN, PROP_HAUTEURMAX}};
+    for (const auto& st : TAILLES_BORNEES) {
+        EcritPropChamp(pszGetNomChampPropriete(st.nTaille), PROP_BORNEMIN, std::max(nGetPropriete(st.nMini), 1));
+        if (const int nMaxi = nGetPropriete(st.nMaxi); nMaxi > 0)
+            EcritPropChamp(pszGetNomChampPropriete(st.nTaille), PROP_BORNEMAX, nMaxi);
+    }
 }
 
 // A centred or maximised window has no place of its own.
