@@ -144,6 +144,24 @@ TEST_F(CVues, ACalendarsDateIsTypedAsPeopleWriteIt)
               u"25/12/2026");
 }
 
+TEST_F(CVues, TheFirstValueIsWithinTheBounds)
+{
+    const CProprieteModifieur clModifieur;
+    for (const auto& [nType, pszDedans, pszDehors] :
+         {std::tuple(TYPE_NOTATION, u"5", u"6"), {TYPE_SELECTEUR, u"0", u"99"}, {TYPE_ONGLET, u"2", u"0"}})
+    {
+        CEBase& cl = *pPose(nType, u"CHP", 10, 10);
+        for (const auto* psz : {pszDedans, pszDehors}) {
+            CSaisie clSaisie(PROP_VALEURINITIALE, psz);
+            int nId;
+            CAny clValeur;
+            std::u16string sRefus;
+            bPrendValeurPane(clModifieur, clSaisie, cl, nId, clValeur, sRefus);
+            EXPECT_EQ(sRefus.empty(), psz == pszDedans) << nType << s8Bits(sRefus);
+        }
+    }
+}
+
 TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
 {
     CSaisie clSaisie(PROP_ATTOPTIONCODEBARRE, u"-5");

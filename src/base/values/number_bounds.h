@@ -22,7 +22,7 @@ enum class eBORNE
     Maxi
 };
 // The bound that the table of properties gives for a type of control: a number, the name of the property that holds it,
-// or several of them, parted by commas; empty without.
+// or several of them, parted by commas; empty without. PARTIES is the number of panes or options.
 std::string sBornePropriete(int nId, eBORNE eBorne, int nType);
 // The strictest of them.
 std::optional<double> dBorneStricte(std::u16string_view sBornes, eBORNE eBorne,

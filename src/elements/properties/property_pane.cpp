@@ -441,6 +441,7 @@ std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun
 {
     const std::string s = sBornePropriete(nIdPropriete, eBorne, clElement.nGetTypeElement());
     return dBorneStricte(sLarge(s), eBorne, [&](const std::u16string& sNom) -> std::optional<double> {
+        if (sNom == u"PARTIES") return clElement.nGetNbEnfants();
         CAny clValeur;
         if (!clElement.LitPropElement(nIdProprieteParNomControle(sNom.c_str()), clValeur)) return {};
         double d = 0;
