@@ -168,6 +168,14 @@ TEST_F(OngletTable, WhatIsUndoneWhileItIsDescribedIsAppliedAgain)
         cl.Clique(u"BTN_OK");
         EXPECT_EQ(tabNoms(clTable), tabApplique);
     }
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    cl.Choisit(u"TYPECOLONNE", u"Image");
+    cl.Clique(u"BTN_APPLIQUE");
+    clDoc().Annule(1);
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetTypeContenu(), CONTENU_SAISIE);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetTypeContenu(), CONTENU_IMAGE);
 }
 
 TEST_F(OngletTable, TurnedRoundItCanStillBeRead)

@@ -396,9 +396,11 @@ void CFOngletTable::OnSupprime()
     MajNumeros();
 }
 
-// Columns that came in the window meanwhile join the list.
+// Columns that came in the window meanwhile join the list, and others may have got back their former type there.
 void CFOngletTable::SuitElements()
 {
+    for (const CPtrColonne& pst : m_tabColonnes)
+        if (const CEColonneDeTable* pcl = pGetElementColonne(*pst)) pst->m_nTypeElement = pcl->nGetTypeContenu();
     const int nAvant = nGetNbColonnes();
     m_clParties.Suit(m_tabColonnes, m_clTable.tabGetColonnes(), [this](int nPlace, const CEColonneDeTable& clColonne) {
         auto pcl = std::make_unique<CInfoColonne>();
