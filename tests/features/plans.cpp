@@ -7,6 +7,7 @@
 #include "features/arrange/plane_features.h"
 #include "features/templates/window_content.h"
 #include "modifications/controls/adding_control.h"
+#include "modifications/geometry/moving_selection.h"
 #include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/live_window.h"
@@ -235,6 +236,10 @@ TEST_F(CPlansFenetre, ComeBackWithWhatIsMadeAgainOnThem)
     m_pclVue->FixePlan(12, false);
     m_pclDoc->Refait(1);
     EXPECT_EQ(m_pclVue->nGetPlan(), 2);
+    ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{m_tab[3]}, 0, 5)));
+    m_pclVue->FixePlan(1, true);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(m_pclVue->nGetPlan(), 12);
 }
 
 TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)

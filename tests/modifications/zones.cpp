@@ -407,7 +407,7 @@ TEST_F(CZonesDialogues, BreaksAreChosenInTheOrderOfTheirItemsAndLosingControlsIs
     CEChampZoneRepete& clZone = clCreeZone();
     ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{NOUVEAU, u"H", u"B"}})));
     clBouton(u"BTN_A", {30, 22, 110, 44}, clZone.pGetRupture(0, true));
-    const CInfoRupture tabRuptures[] = {{0, true, {}, 7}};
+    const CInfoRupture tabRuptures[] = {{clZone.pGetRupture(0, true), true, {}, 7}};
     CFModifRupture clDialogue(nullptr, clZone, tabRuptures, m_clSource);
     AttendDialogue(u"FenModifRupture", [](CFenetrePilotee& cl) {
         EXPECT_EQ(cl.sCellule(u"TABLE_RUPTURE", 1, 3), u"<rupture invalide>");

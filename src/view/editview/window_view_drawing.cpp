@@ -278,12 +278,14 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
 
     if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint);
         pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
-        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements)) {
-            const std::vector<int> tabPlans = tabGetPlansCommuns(*pclElement);
-            const bool bAilleurs = m_nPlan && !tabPlans.empty() && !std::ranges::count(tabPlans, m_nPlan);
-            bAilleurs || (lHint & MAJ_PREMIERPLAN) ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
-        }
+        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
+            lHint& MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
     DeselectionneCaches(false);
+    // Undoing and redoing select what they change, whichever plane is shown.
+    if (const CListeElementsBase tab = m_nPlan ? tabGetSelection(this) : CListeElementsBase(); !tab.empty())
+        if (const std::vector<int> tabPlans = tabGetPlansCommuns(*tab.front());
+            !tabPlans.empty() && !std::ranges::count(tabPlans, m_nPlan))
+            FixePlan(tabPlans.front(), false);
     if (lHint & MAJ_DISPOSITION) {
         DisposeFenetre();
         PostMessage(WM_PLACEMENT, true); // what is undone in this layout may still change the window's size
