@@ -9,6 +9,7 @@
 #include "elements/base/naming_rules.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
+#include "modifications/controls/adding_built_element.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/file_service.h"
@@ -35,20 +36,25 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     if (!clConteneur.bGetRectClient(rcClient)) return;
     InflateRect(&rcClient, -nEcart, -nEcart);
     taille = {std::min(taille.cx, rcClient.nLargeur()), std::min(taille.cy, rcClient.nHauteur())};
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) // not on one of them, either
+        if (const RECT rcSous = clConteneur.pGetEnfantBase(i)->GetRect(); PtInRect(&rcSous, pt))
+            pt.y = rcSous.bottom + nEcart;
     const LONG x = std::max(rcClient.left, std::min(pt.x, rcClient.right - taille.cx)),
                y = std::max(rcClient.top, std::min(pt.y, rcClient.bottom - taille.cy));
     RECT rc{x, y, x + taille.cx, y + taille.cy};
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
         const RECT rcAutre = clConteneur.pGetEnfantBase(i)->GetRect();
         if (!IntersectRect(&rcCommun, &rc, &rcAutre)) continue;
-        if (rcAutre.bottom <= pt.y)
-            rc.top = std::max(rc.top, std::min(rcAutre.bottom + nEcart, rc.bottom - LISIBLE));
-        else if (rcAutre.top >= pt.y)
+        const LONG nGauche = rcAutre.right + nEcart, nDroite = rcAutre.left - nEcart;
+        const bool bACote = rcAutre.top <= pt.y && rcAutre.bottom > pt.y;
+        if (bACote && rcAutre.right <= pt.x && nGauche <= rc.right - LISIBLE)
+            rc.left = std::max(rc.left, nGauche);
+        else if (bACote && rcAutre.left > pt.x && nDroite >= rc.left + LISIBLE)
+            rc.right = std::min(rc.right, nDroite);
+        else if (rcAutre.top > pt.y)
             rc.bottom = std::min(rc.bottom, std::max(rcAutre.top - nEcart, rc.top + LISIBLE));
-        else if (rcAutre.right <= pt.x)
-            rc.left = std::max(rc.left, std::min(rcAutre.right + nEcart, rc.right - LISIBLE));
-        else if (rcAutre.left >= pt.x)
-            rc.right = std::min(rc.right, std::max(rcAutre.left - nEcart, rc.left + LISIBLE));
+        else
+            rc.top = std::max(rc.top, std::min(rcAutre.bottom + nEcart, rc.bottom - LISIBLE));
     }
     pt = {rc.left, rc.top};
     taille = rc.GetTaille();
@@ -71,6 +77,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);
+    TientSurEcran(clElement);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
     m_ptColle.y += rc.nHauteur() + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;

@@ -29,5 +29,6 @@ private:
     CMajOrdreNavAuto m_clOrdre;
 };
 
+void TientSurEcran(CEBase& clElement);                 // a new one on a phone: no wider than where it lies
 bool bTypeAvecDefilement(int nType);                   // scrolls what it shows
 bool bGereBalayageHorizontal(const CEBase& clElement); // a finger that goes sideways does something in it

@@ -39,7 +39,7 @@
 
 // On a mobile platform: no wider than the screen, nor than what it was put into. A label is as high as its longest
 // text.
-static void TientSurEcran(CEBase& clElement)
+void TientSurEcran(CEBase& clElement)
 {
     constexpr LONG MARGE = 8; // that automatic placing keeps on both sides
     constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
