@@ -17,6 +17,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/length_scaling.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/live_window.h"
@@ -197,7 +198,7 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
     if (nGetNbSelection() > 1) EnregistreSelection(clDoc, m_pclCalquePoignee->GetSelection()); // the steps selected one
     clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
     // A title says nothing of the size of its window.
-    if (stGetReglagesClic().bAdapteTaille && st.pclElement != pGetElementRacine()) AdapteTailleChamp(*st.pclElement);
+    if (stGetReglagesClic().bAdapteTaille && st.pclElement != pGetElementFenetre()) AdapteTailleChamp(*st.pclElement);
     return 0;
 }
 
@@ -211,23 +212,31 @@ LRESULT CVueFenetre::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
 
 // ---- Size after the content -----------------------------------------------------------------------------------------
 
-// To the right of the controls and below them stays as much room as on the other sides.
-static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEBase& clFenetre)
+// To the right of the controls and below them stays as much room as on the other sides. What fills the screen of a
+// phone goes on doing so.
+static std::unique_ptr<CFoncUtil> pCreeAjusteFenetre(const CEFenetre& clFenetre)
 {
     const std::vector<CEBase*> tabEnfants = tabGetEnfants(clFenetre);
     if (tabEnfants.empty()) return nullptr;
     const RECT rc = UnionRectangles(tabEnfants);
-    const SIZE tailleAvant = clFenetre.GetRectLocal().GetTaille();
-    const SIZE taille{rc.right + std::max<LONG>(rc.left, 0), rc.bottom + std::max<LONG>(rc.top, 0)};
+    const SIZE tailleAvant = clFenetre.GetTaille(), tailleClient = clFenetre.GetRectLocal().GetTaille();
+    SIZE taille{tailleAvant.cx - tailleClient.cx + rc.right + std::max<LONG>(rc.left, 0),
+                tailleAvant.cy - tailleClient.cy + rc.bottom + std::max<LONG>(rc.top, 0)};
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    if (const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr) {
+        const SIZE tailleEcran = pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false);
+        if (tailleAvant.cx >= tailleEcran.cx && tailleAvant.cy >= tailleEcran.cy)
+            taille = {std::max(taille.cx, tailleEcran.cx), std::max(taille.cy, tailleEcran.cy)};
+    }
     if (taille == tailleAvant) return nullptr;
     const bool bAncre = (taille.cx > tailleAvant.cx || taille.cy > tailleAvant.cy) && GetKeyState(VK_SHIFT) >= 0;
-    return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | (bAncre ? TAILLEFENETRE_ANCRE : 0));
+    return std::make_unique<CChangeTailleFenetre>(taille, bAncre ? TAILLEFENETRE_ANCRE : 0);
 }
 
 void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
 {
-    if (&clElement == pGetElementRacine()) {
-        if (auto pclFonc = pCreeAjusteFenetre(*pGetElementRacine())) eExecute(std::move(pclFonc));
+    if (&clElement == pGetElementFenetre()) {
+        if (auto pclFonc = pCreeAjusteFenetre(*pGetElementFenetre())) eExecute(std::move(pclFonc));
         return;
     }
     SIZE taille;
