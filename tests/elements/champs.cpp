@@ -16,6 +16,7 @@
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 
 #include <filesystem>
@@ -108,6 +109,20 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     EXPECT_FALSE(bSuit(u"Nom"));
     clAutre.bEcritProp(PROP_LIBELLE, CAny(u"Combo de tous les clients de la région"));
     EXPECT_FALSE(bSuit(u"Combo de tous les clients de la région Nord"));
+
+    // And the control grows with a font that its inner frame would cut.
+    const auto nHauteurAvec = [&](int nTaillePolice) {
+        CSuitLibelle clSuit(clAutre);
+        const auto clTexte = CTReference<ITexteStyle>::Adopte(clAutre.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE));
+        LOGFONTW stPolice;
+        clTexte->GetPolice(stPolice);
+        stPolice.lfHeight = -nTaillePolice;
+        clTexte->FixePolice(stPolice);
+        clSuit.Ajuste();
+        return clAutre.GetTaille().cy;
+    };
+    EXPECT_EQ(nHauteurAvec(12), 24);
+    EXPECT_GT(nHauteurAvec(30), 30);
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------

@@ -282,6 +282,12 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     return st;
 }
 
+stCADRESTYLE stDESSIN::stGetCadreTitre(int nPartie) const
+{
+    return nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) <= 0xFFFFFF ? stGetCadre(nPartie)
+                                                                       : clApparence.stGetCadre(nPartie);
+}
+
 COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 {
     const COLORREF clPropre = nCouleurCommune(cl, nId);
@@ -516,7 +522,7 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 {
-    if (bGrise()) clFleche = RGB(160, 160, 160);
+    if (bGrise()) clFleche = CL_SIGNEGRISE;
     clToile.PeintPartage(rc, 3ULL << 60 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
                          [&](QPainter& clPeintre, const QRect& rcQt) {
                              constexpr double DEMI = 3.5, PROFONDEUR = 2;
@@ -533,6 +539,7 @@ void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 
 void stDESSIN::Croix(const RECT& rc, COLORREF clCroix, bool bPlus) const
 {
+    if (bGrise()) clCroix = CL_SIGNEGRISE;
     clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.setPen(QPen(clDepuisCOLORREF(clCroix), 1.3, Qt::SolidLine, Qt::RoundCap));
@@ -611,7 +618,7 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
     stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
     if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
     clToile.Cadre(rc, stCadre);
-    const COLORREF cl = bGrise() ? RGB(160, 160, 160) : clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0);
+    const COLORREF cl = bGrise() ? CL_SIGNEGRISE : clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0);
     const int nType = nValeur == INDETERMINEE ? 13 : clApparence.nLit(PARTIE_COCHE, ATTRIBUT_TYPECOCHE);
     if (nValeur)
         clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect&) {

@@ -150,7 +150,7 @@ int nImageSens(int nSens)
 
 void DessineTitrePanneau(const stDESSIN& st, RECT rc)
 {
-    st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_TITREPANNEAU));
+    st.clToile.Cadre(rc, st.stGetCadreTitre(PARTIE_TITREPANNEAU));
     const int nEtats = std::max(1, st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_NBETATS));
     const auto bImage = [&](const RECT& rcImage, int nAttribut) {
         return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);

@@ -187,7 +187,7 @@ void DessineBoite(const stDESSIN& st)
         const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
         if (clImage.isNull()) { // neighbours share a line
             st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
-                             bActif ? st.stGetCadre(PARTIE_VOLETACTIF)
+                             bActif ? st.stGetCadreTitre(PARTIE_VOLETACTIF)
                                     : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF));
             st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE,
                       clSigneACote(CL_SIGNE, stTexteEntete(st, bActif).clTexte));

@@ -21,7 +21,7 @@
 namespace {
 constexpr int MARGETEXTE = 3; // between a frame and the text in it
 constexpr int ECARTCOCHE = 5;
-constexpr COLORREF CL_SIGNE = RGB(84, 84, 84), CL_SIGNEGRISE = RGB(160, 160, 160);
+constexpr COLORREF CL_SIGNE = RGB(84, 84, 84);
 
 // An arrow in the colour of the text beside it.
 COLORREF clFleche(const stDESSIN& st, COLORREF clTexte)

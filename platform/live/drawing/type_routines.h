@@ -56,6 +56,8 @@ struct stDESSIN
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie) const;
+    // Of a title: in the object's own background only when its text has a colour for that.
+    stCADRESTYLE stGetCadreTitre(int nPartie) const;
     // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
     stCADRESTYLE stGetLigne(int nIndice) const;
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
@@ -91,7 +93,8 @@ struct stINSCRIPTION
 
 constexpr int ETATDESSIN_FOCUS = 3, ETATDESSIN_ASCENSEUR = 4; // the last one is asked for by a style that is edited
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
-constexpr LONG HAUTEUR_OUTILS = 24; // of a bar with tools
+constexpr LONG HAUTEUR_OUTILS = 24;                    // of a bar with tools
+constexpr COLORREF CL_SIGNEGRISE = RGB(160, 160, 160); // arrows, crosses and marks of greyed controls
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 

@@ -10,7 +10,8 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
-// height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so.
+// height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so
+// does a line of what is typed there.
 class CSuitLibelle
 {
 public:
@@ -18,8 +19,10 @@ public:
     void Ajuste();
 
 private:
+    void AjusteLibelle();
+
     CEChamp* const m_pclChamp; // null without an inner frame
     const RECT m_rcAvant;
     stGEOMETRIELIBELLE m_stAvant;
-    bool m_bEntier = false;
+    bool m_bEntier = false, m_bTexteEntier = false;
 };

@@ -103,16 +103,38 @@ bool bLibelleEntier(const CEChamp& clChamp)
 {
     return nGetLargeurLibelle(clChamp) <= clChamp.GetRectInterne().left - clChamp.GetRect().left;
 }
+
+// By how much the inner frame is too low for a line of what is typed there.
+LONG nGetManqueTexte(const CEChamp& clChamp)
+{
+    constexpr int AVEC_TEXTE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS = 4;
+    if (!std::ranges::count(AVEC_TEXTE, clChamp.nGetTypeElement()) || !clChamp.pGetObjetChamp()) return 0;
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE))->GetPolice(stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
+    return TailleTexteChamp(stPolice, u"Ag").cy + BORDS - clChamp.GetRectInterne().nHauteur();
+}
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
     : m_pclChamp(clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr), m_rcAvant(clElement.GetRectInterne())
 {
-    if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
-    m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
+    if (!m_pclChamp) return;
+    m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
+    if (m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
 }
 
 void CSuitLibelle::Ajuste()
+{
+    AjusteLibelle();
+    if (!m_bTexteEntier) return;
+    const LONG nManque = nGetManqueTexte(*m_pclChamp);
+    RECT rc = m_pclChamp->GetRect();
+    rc.bottom += nManque;
+    if (nManque > 0) m_pclChamp->ModifieRect(rc);
+}
+
+void CSuitLibelle::AjusteLibelle()
 {
     stGEOMETRIELIBELLE st;
     if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(st)) return;

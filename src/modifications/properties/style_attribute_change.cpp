@@ -34,11 +34,12 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
     return true;
 }
 
-static bool bChangePlaceLibelle(DWORD dwPropriete)
+// The control follows its caption, and the height of what is typed.
+static bool bChangeTaille(DWORD dwPropriete)
 {
-    const int nAttribut = nAttributStyle(dwPropriete);
+    const int nAttribut = nAttributStyle(dwPropriete), nPartie = nPartieStyle(dwPropriete);
     return nAttribut == ATTRIBUT_POSITIONLIBELLE ||
-           (nPartieStyle(dwPropriete) == PARTIE_LIBELLE && nAttribut <= ATTRIBUT_ITALIQUE);
+           ((nPartie == PARTIE_LIBELLE || nPartie == PARTIE_TEXTESAISIE) && nAttribut <= ATTRIBUT_ITALIQUE);
 }
 
 void AjouteSurcharge12450(CEBase& clElement) { GardeCouleursSeries(clElement); }
@@ -58,7 +59,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
-    if (bChangePlaceLibelle(m_dwPropriete)) m_clGeometrie.Memorise(*m_pclElement);
+    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.Memorise(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     clSuit.Ajuste();
