@@ -29,14 +29,14 @@
 class Depot : public CDossierEssai
 {
 protected:
-    Depot()
+    explicit Depot(bool bAutomate = true)
     {
         bureau::Commence();
         std::filesystem::create_directory(m_sDossier + "/depot");
         for (const char* psz : {"anne", "bruno"})
             Pose(std::string(psz) + "/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
         m_pclProgramme = std::make_unique<CApplicationHote>(
-            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie});
         EXPECT_TRUE(m_pclProgramme->InitInstance());
     }
     ~Depot() override
@@ -379,7 +379,8 @@ TEST_F(Depot, TheFirstHandInGivesTheWholeProject)
 
 TEST_F(Depot, WhatAColleagueHasKeepsNothingElseFromBeingChanged)
 {
-    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nSauveFenetre()\nReintegrer()\n"
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
+                                 "SauveFenetre()\nReintegrer()\nCreeFenetre(\"FEN_C\")\nSauveFenetre()\nReintegrer()\n"
                                  "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"),
               "");
     ASSERT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
@@ -389,10 +390,16 @@ TEST_F(Depot, WhatAColleagueHasKeepsNothingElseFromBeingChanged)
     CString clTitre;
     clPrincipale.GetWindowText(clTitre);
     EXPECT_NE(clTitre.Find(u"FEN_A (extrait par "), -1) << "tabs may have no room for it";
-    std::vector<CXYString> tabChemins{u"C:\\bruno\\FEN_A.kxw", u"C:\\bruno\\FEN_B.kxw"};
-    bureau::RepondMessage(IDOK, u"FEN_A.kxw est extrait par");
+    // Nor does what she has renamed meanwhile.
+    const CDepotSources clAnne(u"C:\\anne", u"C:\\depot");
+    Pose("anne/FEN_D.kxw", sLit("anne/FEN_C.kxw"));
+    ASSERT_TRUE(clAnne.bPublie(u"C:\\anne\\FEN_D.kxw"));
+    ASSERT_TRUE(clAnne.bRetire(u"C:\\anne\\FEN_C.kxw", u"C:\\anne\\FEN_D.kxw"));
+    const CXYString sLibre = u"C:\\bruno\\FEN_B.kxw";
+    std::vector<CXYString> tabChemins{u"C:\\bruno\\FEN_C.kxw", u"C:\\bruno\\FEN_A.kxw", sLibre};
+    bureau::RepondMessage(IDOK, u"c'est maintenant FEN_D.kxw");
     EXPECT_TRUE(bReserveFichiers(tabChemins));
-    EXPECT_EQ(tabChemins, std::vector<CXYString>{u"C:\\bruno\\FEN_B.kxw"});
+    EXPECT_EQ(tabChemins, std::vector<CXYString>{sLibre});
     EXPECT_FALSE(bProtege("bruno\\FEN_B.kxw"));
 }
 
@@ -442,6 +449,7 @@ TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
 class Colleagues : public Depot
 {
 protected:
+    using Depot::Depot;
     // The elements that somebody finds when he opens the project, with what is in their files.
     std::string sProjet(const char* pszQui)
     {
@@ -684,6 +692,30 @@ TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
     EXPECT_FALSE(pclDoc->bEstModifiable());
     EXPECT_TRUE(pclDoc->DoSave(u"C:\\bruno\\FEN_E.kxw", TRUE));
     EXPECT_TRUE(pclDoc->bEstModifiable());
+}
+
+struct ColleaguesAtTheirDesks : Colleagues
+{
+    ColleaguesAtTheirDesks() : Colleagues(false) {}
+};
+TEST_F(ColleaguesAtTheirDesks, KeepWhatTheyTypedWhenAnotherTakesTheWindow)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
+                                 "SauveFenetre()\nReintegrer()\n"),
+              "");
+    ASSERT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote(); // descriptions wait for people
+    CDocFenetre* pclDoc = pGetDocument(u"FEN_A");
+    pclDoc->OuvreDescription(*pclDoc->pGetElementRacine()->pGetEnfantBase(0));
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
+    cl.Saisit(u"LIBELLE_", u"Payer");
+    const CXYString sFichier = u"C:\\anne\\FEN_A.kxw";
+    ASSERT_TRUE(CDepotSources(u"C:\\anne", u"C:\\depot").bExtrait({&sFichier, 1}));
+    bureau::RepondMessage(IDOK, u"FEN_A.kxw est extrait par");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    EXPECT_EQ(cl.sTexte(u"LIBELLE_"), u"Payer");
+    cl.Clique(u"ESC");
 }
 
 TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)

@@ -66,6 +66,7 @@ public:
     const std::string& sGetChemin() const { return m_sChemin; }
     std::shared_ptr<CBaseSqlite> pGetBase() const { return m_pstSchema->pclBase; }
     DWORD nGetVersion() const { return m_nVersion; } // another one after each change
+    void RelitRequetes() { m_nVersion++; }           // those of the project read something else now
 
     // In the file itself. An item is "file.item". False, and the reason, when nothing was changed. A trial only tells
     // whether it can be done.

@@ -191,7 +191,10 @@ bool CServiceRequetes::bModifie(const CXYString& sRequete)
         bool bRecharge;
         OnStack<CXError> clErreur;
         if (!m_clEnvironnement.bPeutModifier(sChemin, bRecharge) || !clConnu.bPeutRemplacer(sChemin)) continue;
-        if (bEcritFichierEntier(sChemin, sApres, &clErreur)) break;
+        if (bEcritFichierEntier(sChemin, sApres, &clErreur)) {
+            pclProjet->pGetAnalyseSqlite()->RelitRequetes();
+            break;
+        }
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     }
     return true;

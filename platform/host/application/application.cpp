@@ -240,7 +240,10 @@ bool CApplicationHote::bFermeDocuments()
     CloseAllDocuments();
     m_clCompilation.Vide();
     m_clAudit.Vide();
-    if (m_pMainWnd) pGetFenetre()->clGetComparaison().Vide();
+    if (m_pMainWnd) {
+        pGetFenetre()->clGetComparaison().Vide();
+        pGetFenetre()->clGetResultats().Commence({});
+    }
     return true;
 }
 

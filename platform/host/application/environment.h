@@ -108,6 +108,7 @@ public:
     bool bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur) override;
     bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) override;
     bool bExtraitAuChangement(const CXYString& sChemin) override;
+    bool bPeutExtraire(const CXYString& sChemin) override;
     CXYString sGetTexteEtat(const CXYString& sChemin) override;
     CXYString sGetDetenteur(const CXYString& sChemin) override;
     int nOuverture(const CXYString& sChemin) override;

@@ -224,7 +224,7 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
     if (!pclDepot->bExtrait(tabChemins)) {
         constexpr std::ptrdiff_t NB_CITES = 12;
         _CXErrorModule355 clErreur;
-        const auto bPris = [&](const CXYString& s) { return pclDepot->bAUnAutre(s); };
+        const auto bPris = [&](const CXYString& s) { return pclDepot->bJoignable() && !bPeutExtraire(s); };
         for (const CXYString& s : tabChemins | std::views::filter(bPris) | std::views::take(NB_CITES))
             bRefuseDepot(s, TEXTE_ECHECEXTRACTION, clErreur);
         if (!clErreur.bErreur()) bRefuseDepot(tabChemins.front(), TEXTE_ECHECEXTRACTION, clErreur);
@@ -281,6 +281,13 @@ bool CEnvironnementHote::bExtraitAuChangement(const CXYString& sChemin)
 {
     // What is checked out already belongs to the instance that has it open.
     return pGetDepot() && dwGetEtatSource(sChemin) == 0 && !pGetDepot()->bAUnAutre(sChemin);
+}
+
+bool CEnvironnementHote::bPeutExtraire(const CXYString& sChemin)
+{
+    const CDepotSources* pclDepot = pGetDepot();
+    return !pclDepot || dwGetEtatSource(sChemin) != 0 ||
+           (pclDepot->bJoignable() && pclDepot->bContient(sChemin) && !pclDepot->bAUnAutre(sChemin));
 }
 
 CXYString CEnvironnementHote::sGetTexteEtat(const CXYString& sChemin)

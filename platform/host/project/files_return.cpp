@@ -243,6 +243,8 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     for (const CXYString& s : st.tabNouveaux) Ajoute(sTexteHote(TEXTE_NOUVEAU), s);
     for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
     bRelitDocuments(st.tabChanges);
+    if (CAnalyseSqlite* pclAnalyse = pclProjet->pGetAnalyseSqlite(); pclAnalyse && !st.tabChanges.empty())
+        pclAnalyse->RelitRequetes();
     clHote.clGetRegles().Actualise();
     SuitRenommes(clHote);
     MontreSansMarques(clHote, TEXTE_NOUVEAUTES, std::move(tabResultats));

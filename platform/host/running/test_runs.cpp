@@ -543,11 +543,24 @@ stZONEVIVANTE stGetZoneBarre(const IFenetreVivante& clFenetre, POINT pt, RECT& r
     return st;
 }
 
+// Who renames a window saves it later: until then, its file and those who open it keep the former name.
+CXYString sCheminParFichier(CProjetHote& clProjet, const CXYString& sFenetre)
+{
+    for (const CXYString& s : clProjet.tabGetElements(FENETRE_NORMALE)) {
+        const CXYString sChemin = clProjet.sGetCheminElement(s);
+        CCheminLong clNom(sChemin);
+        clNom.GardeNomSansExtension();
+        if (_wcsicmp(clNom.pszGetTexte(), sFenetre.sGetChaine()) == 0) return sChemin;
+    }
+    return {};
+}
+
 // Beside this one.
 bool bLance(const CDocTest& clDoc, const CXYString& sFenetre)
 {
     CProjetHote* pclProjet = sFenetre.bEstVide() ? nullptr : pGetProjet();
-    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sFenetre) : CXYString();
+    CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sFenetre) : CXYString();
+    if (pclProjet && sChemin.bEstVide()) sChemin = sCheminParFichier(*pclProjet, sFenetre);
     return !sChemin.bEstVide() && (clDoc.m_pclTests->nLanceElement(sChemin, 0, 0), true);
 }
 

@@ -16,7 +16,8 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_DOCUMENTS = 0xE820;
-constexpr int HAUTEUR = 28, LARGEUR_MIN = 190, LARGEUR_MAX = 340, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16;
+constexpr int HAUTEUR = 28, LARGEUR_MIN = 190, LARGEUR_MAX = 340, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16,
+              LARGEUR_CROIX = 110;      // narrower ones need their room for the name
 constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
 
 // Without what stands in brackets, such as who has the file: where room is short, the name counts.
@@ -25,6 +26,13 @@ std::u16string sSansEtat(std::u16string s)
     for (std::size_t n; (n = s.find(u" (")) != s.npos && s.find(u')', n) != s.npos;)
         s.erase(n, s.find(u')', n) + 1 - n);
     return s;
+}
+
+// Nor what all windows begin with, such as "FEN_".
+std::u16string sSansPrefixe(std::u16string s)
+{
+    const std::size_t nFin = s.find(u'_') + 1, nDebut = nFin ? s.rfind(u' ', nFin) + 1 : 0;
+    return s.erase(nDebut, nFin - nDebut);
 }
 } // namespace
 
@@ -93,6 +101,7 @@ RECT CBarreDocuments::rcCroix(int nOnglet) const
 {
     const RECT rc = rcOnglet(nOnglet);
     const LONG nHaut = (rc.bottom - CROIX) / 2;
+    if (rc.nLargeur() < LARGEUR_CROIX && !m_tabOnglets[nOnglet].bActif) return {rc.right, nHaut, rc.right, nHaut};
     return {rc.right - CROIX - 6, nHaut, rc.right - 6, nHaut + CROIX};
 }
 
@@ -122,12 +131,14 @@ void CBarreDocuments::DoPaint(CDC* pDC)
         }
         pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
         RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};
-        const bool bEntier =
-            pDC->GetTextExtent(st.sTitre.c_str(), static_cast<int>(st.sTitre.size())).cx <= rcTexte.nLargeur();
-        const std::u16string sTitre = bEntier ? st.sTitre : sSansEtat(st.sTitre);
+        const auto bEntier = [&](const std::u16string& s) {
+            return pDC->GetTextExtent(s.c_str(), static_cast<int>(s.size())).cx <= rcTexte.nLargeur();
+        };
+        std::u16string sTitre = bEntier(st.sTitre) ? st.sTitre : sSansEtat(st.sTitre);
+        if (!bEntier(sTitre)) sTitre = sSansPrefixe(sTitre);
         // windows of one subject begin alike, and the sign of changes stands at the end
         pDC->DrawText(sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_PATH_ELLIPSIS | DT_NOPREFIX);
-        DessineCroix(*pDC, rcX);
+        if (!::IsRectEmpty(&rcX)) DessineCroix(*pDC, rcX);
     }
     pDC->SelectObject(pclAvant);
     RECT rc = rcTaches();

@@ -221,12 +221,19 @@ LRESULT CGrilleLignes::Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lPa
         const std::unique_ptr<CGrilleLignes> pclFin(pcl);
         SetWindowLongPtrW(hWnd, 0, 0);
     } else if (uMsg == WM_GETDLGCODE) {
-        const bool bEntree = pcl && wParam == VK_RETURN && pcl->m_cl.stGetDescription().tabActions.contains(EVT_CLIC);
-        return DLGC_WANTARROWS | (bEntree ? DLGC_WANTALLKEYS : 0);
+        return DLGC_WANTARROWS | (pcl && wParam == VK_RETURN && pcl->bPrendEntree() ? DLGC_WANTALLKEYS : 0);
     } else if (pcl && CElementDialogue::bVivant(&pcl->m_cl) && pcl->bTraite(uMsg, wParam, lParam)) {
         return 0;
     }
     return DefWindowProcW(hWnd, uMsg, wParam, lParam);
+}
+
+// Enter is a click on the row; where a click only chooses, and a double click says yes, it is the dialog's.
+bool CGrilleLignes::bPrendEntree() const
+{
+    const auto& tabActions = m_cl.stGetDescription().tabActions;
+    return tabActions.contains(EVT_CLIC) && !(tabActions.contains(EVT_DOUBLECLIC) &&
+                                              m_cl.clGetFenetre().clGetRacine().eGetGenre() == eOUVERTURE::Modale);
 }
 
 bool CGrilleLignes::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)

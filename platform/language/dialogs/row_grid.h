@@ -41,6 +41,7 @@ private:
     CGrilleLignes(CChampDialogue& cl, HWND hWnd) : m_cl(cl), m_hWnd(hWnd) {}
     static LRESULT Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam);
+    bool bPrendEntree() const;
 
     int nColonnes() const;
     int nHauteurLigne(int nLigne) const;

@@ -31,6 +31,14 @@ bool bVersionDepassee(CDocFenetre& clDoc)
     auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
     return pclSource && pclSource->bVersionPlusRecente(clDoc.pGetObjet()->sGetNomElement());
 }
+
+// Somebody else has checked the window out, or renamed it, since the description was opened. The host tells who.
+bool bPriseEntreTemps(CDocFenetre& clDoc)
+{
+    auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
+    return pclSource && !pclSource->bPeutExtraire(clDoc.pGetObjet()->sGetNomElement()) &&
+           clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT;
+}
 } // namespace
 
 // ---- Checking -------------------------------------------------------------------------------------------------------
@@ -47,7 +55,9 @@ int CFOngletBase::nVerifieApplication()
     constexpr UINT TEXTE_VERSION_DEPASSEE = 20922;
     constexpr int RETOURNE = 2;
     const int nCode = nVerifieAvantApplication(false);
-    if (nCode != DIALOGUE_VALIDE || !m_pclDocument || !bVersionDepassee(*m_pclDocument)) return nCode;
+    if (nCode != DIALOGUE_VALIDE || !m_pclDocument) return nCode;
+    if (pGetModifieur()->bModifiable() && bPriseEntreTemps(*m_pclDocument)) return DIALOGUE_RESTE; // with what he typed
+    if (!bVersionDepassee(*m_pclDocument)) return nCode;
     return nAfficheMessageResIcone(2, ICONE_ATTENTION, TEXTE_VERSION_DEPASSEE) == RETOURNE ? DIALOGUE_RESTE : nCode;
 }
 
