@@ -153,6 +153,7 @@ void CFSelecteurChamp::RemplitListe()
     }
     if (!bVide) return void(nListeSelectionne(LISTE, 1));
     DesactiveChamp(LISTE);
+    DesactiveChamp(u"BTN_OK");
     AjouteElementListeRes(LISTE, TEXTE_AUCUN);
 }
 
