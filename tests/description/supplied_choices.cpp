@@ -196,7 +196,7 @@ TEST_F(Choix, ControlsWithABusinessRuleAreMarkedAndShowIt)
     const auto ptPicto = [&] {
         RECT rc;
         clVue.bGetRectElement(&clBouton, rc);
-        return POINT{rc.right - 8, rc.top + 4};
+        return POINT{rc.right - 8, rc.top - 4};
     };
     const auto clPicto = [&] {
         clVue.Invalidate();

@@ -34,16 +34,18 @@ std::span<const RECT> tabGetPicto(const CEBase& clElement)
     return PICTOS[n >= 0 && n < std::ssize(PICTOS) ? n : 0];
 }
 
-// Half of it lies outside, so that what the control shows can be read.
+// Most of it lies outside, so that what the control shows can be read.
 RECT rcGetPicto(const CEBase& clElement, const RECT& rc)
 {
+    constexpr LONG DEHORS = 10;
     enum
     {
         A_GAUCHE = 1,
         EN_BAS = 2
     };
     const int n = clElement.nLitProp(PROP_ATTPICTOAMI_SURCHARGE) ? clElement.nLitProp(PROP_ATTPICTOAMI_POSITION) : 0;
-    const LONG x = n & A_GAUCHE ? rc.left : rc.right - COTE, y = (n & EN_BAS ? rc.bottom : rc.top) - COTE / 2;
+    const LONG x = n & A_GAUCHE ? rc.left : rc.right - COTE,
+               y = n & EN_BAS ? rc.bottom - COTE + DEHORS : rc.top - DEHORS;
     return {x, y, x + COTE, y + COTE};
 }
 
