@@ -12,6 +12,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/conditional_formatting.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
@@ -675,6 +676,58 @@ static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc)
         for (LONG x = rc.left; x < rc.right; ++x)
             n += GetRValue(clPhoto.clEn(x, y)) - GetGValue(clPhoto.clEn(x, y)) > 80;
     return n;
+}
+
+TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
+{
+    constexpr RECT PLACE{10, 10, 300, 300};
+    for (const auto& [clDimanche, bReste] : {std::pair{RGB(196, 43, 28), false}, {RGB(255, 90, 80), true}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, PLACE);
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clDimanche)));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 0);
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(0));
+        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(255, 255, 255))));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bReste);
+    }
+}
+
+TEST(DessinVivant, ABlurredShadowHasTheShapeOfWhatIsSeen)
+{
+    constexpr COLORREF JAUNE = RGB(255, 255, 0);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 310, 110}, u"Nom");
+    const auto nCouleurs = [&](const RECT& rc) {
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCouleurs(rc);
+    };
+    constexpr RECT TEXTE{10, 10, 60, 40}, COIN{290, 90, 310, 110};
+    const std::size_t nSans = nCouleurs(TEXTE);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_NIVEAUFLOU, 0, CAny(7));
+    EXPECT_GT(nCouleurs(TEXTE), nSans);
+    EXPECT_EQ(nCouleurs(COIN), 1U) << "there is nothing that casts one";
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(JAUNE)));
+    EXPECT_GT(nCouleurs(COIN), 4U);
+}
+
+TEST(DessinVivant, TheThumbOfASpreadsheetFollowsTheMouse)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {10, 10, 410, 410});
+    const auto ptCurseur = [&] {
+        RECT rc{};
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURV, ASCENSEUR_CURSEUR, rc));
+        return POINT{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    };
+    for (const int nGlisse : {100, -40, -60}) {
+        const POINT pt = ptCurseur();
+        const auto pclCurseur = CCurseurTableur::pPrend(cl, pt);
+        ASSERT_TRUE(pclCurseur);
+        pclCurseur->Va({pt.x, pt.y + nGlisse});
+        EXPECT_NEAR(ptCurseur().y, pt.y + nGlisse, 2);
+        pclCurseur->Lache();
+    }
+    EXPECT_LT(cl.nReglage(REGLAGE_DEFILEMENTV), 100);
 }
 
 TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)

@@ -114,6 +114,19 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
         EXPECT_EQ(clAffiche.sVersTexte(), u"14:30");
     }
+
+    constexpr int DUREE = 5;
+    cl->bEcritPropriete(PROP_TYPESAISIE, CAny(DUREE));
+    cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"JHHMMSSLLL"));
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"HH:MM:SS"));
+    for (const auto& [pszValeur, pszAffiche] :
+         {std::pair{u"0013015000", u"01:30:15"}, {u"013015", u"01:30:15"}, {u"0130", u"01:30:00"}})
+    {
+        cl->bEcritPropriete(PROP_VALEUR, clTexte(pszValeur));
+        CAny clAffiche;
+        cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+        EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
+    }
 }
 
 TEST(ObjetsVivants, EveryTypeIsGivenAndTakenBack)

@@ -162,6 +162,10 @@ TEST_F(CRubans, GroupsChangePaneOrderAndNameInOneStep)
     Selectionne({&clDeux});
     ASSERT_TRUE(bVerifie(std::make_unique<CSuppRegroupement>(CListeElementsBase{&clDeux})));
     EXPECT_EQ(sDescription(), u"suppression regroupement 'Regroupement1'");
+
+    ASSERT_TRUE(bVerifie(std::make_unique<CSuppRegroupement>(CListeElementsBase{&clGroupe(cl, 0, 0)})));
+    clCree(4, u"BTN_Seul", {10, 30, 90, 54}, &cl);
+    EXPECT_EQ(sArbre(cl), u"Affichage(GRPRUB_Regroupement1(BTN_Seul))");
 }
 
 TEST_F(CRubans, AGroupGrowsWithItsControlsAndPushesTheNextOne)

@@ -390,6 +390,10 @@ void CUsageExecution::RouvrePanneaux()
 bool CUsageExecution::bTableur(CObjetVivant& cl, POINT pt)
 {
     const POINT ptChamp = ptDans(cl, pt);
+    if (const std::shared_ptr<CCurseurTableur> pclCurseur = CCurseurTableur::pPrend(cl, ptChamp)) {
+        m_stGlisse = {[=, &cl](POINT ptSouris) { pclCurseur->Va(ptDans(cl, ptSouris)); }, [=] { pclCurseur->Lache(); }};
+        return true;
+    }
     if (bDefileTableur(cl, ptChamp)) return true;
     const std::optional<POINT> pptCellule = pCelluleSousPoint(cl, ptChamp);
     if (pptCellule) cl.FixeReglage(REGLAGE_CELLULECHOISIE, static_cast<int>(pptCellule->x | pptCellule->y << 16));

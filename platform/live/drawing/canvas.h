@@ -52,8 +52,9 @@ public:
     // In a drawing that is made smaller, the inside of a frame may cover its lines: draws the first frame again, if it
     // had that rectangle.
     void RepasseContour(const RECT& rc) const;
-    void Cadre(const RECT& rc, const stCADRESTYLE& st) const;     // with its background
-    void OmbreFloue(const RECT& rc, const stFLOUSTYLE& st) const; // that the rectangle casts
+    void Cadre(const RECT& rc, const stCADRESTYLE& st) const; // with its background
+    // That everything casts which the function draws there, on a canvas of the same units.
+    void OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<void(const CToile&)>& fDessine) const;
     void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
     void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on
 

@@ -1,6 +1,7 @@
 // Entry points of layout and drawing, and what all types share.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
@@ -72,7 +73,7 @@ void DessineBoite(const stDESSIN& st)
 }
 void DessineBarreOutil(const stDESSIN& st)
 {
-    st.CadreOmbre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
+    st.clToile.Cadre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
     DessineBoite(st);
 }
 
@@ -171,8 +172,17 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const int nOpacite = std::ranges::count(PALES, clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
     const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy},
                                        bOpaque ? nOpacite : MulDiv(clObjet.nProp(PROP_OPACITE), nOpacite, 100));
-    if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
-    stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
+    const bool bLibelle = bLibelleAPart(clObjet.stGetType());
+    const auto Dessine = [&](const stDESSIN& stOu) {
+        if (bLibelle) DessineCadreEtLibelle(stOu);
+        stGetRoutines(clObjet.nGetType()).pfnDessine(stOu);
+    };
+    if (bLibelle || clObjet.nGetType() == TYPE_LIBELLE)
+        if (const stFLOUSTYLE stFlou = clApparence->stGetFlou(); stFlou.nRayon && !bTextesVisites())
+            stDessin.clToile.OmbreFloue(taille, stFlou, [&](const CToile& clToile) {
+                Dessine({clObjet, *clApparence, taille, st, clToile, bEnfants});
+            });
+    Dessine(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
@@ -190,7 +200,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     const COLORREF clPropre = st.nGetCouleurPropre(PROP_COULEURFOND, COULEUR_AUCUNE);
     const bool bACote = !bVide(rc) && st.clApparence.nGetPositionLibelle() == LIBELLE_GAUCHE && clPropre <= 0xFFFFFF;
     if (bACote) stCadre.clFond = st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).clFond;
-    st.CadreOmbre(st.st.rcCadre, stCadre);
+    st.clToile.Cadre(st.st.rcCadre, stCadre);
     if (bACote) st.clToile.Remplit(st.st.rcCorps, clPropre);
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
@@ -300,15 +310,6 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     st.cl1 = nGetCouleurPropre(PROP_COULEUR, st.cl1); // of rows, that of their text
     return st;
-}
-
-void stDESSIN::CadreOmbre(const RECT& rc, stCADRESTYLE stCadre) const
-{
-    if (const stFLOUSTYLE stFlou = clApparence.stGetFlou(); stFlou.nRayon) {
-        clToile.OmbreFloue(rc, stFlou);
-        if (stCadre.clFond > 0xFFFFFF) stCadre.clFond = nFondAutour(cl); // the shadow doesn't show through
-    }
-    clToile.Cadre(rc, stCadre);
 }
 
 int stDESSIN::nGetEtatImage() const

@@ -59,6 +59,8 @@ void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
     t_pclVisiteur = pclAvant;
 }
 
+bool bTextesVisites() { return t_pclVisiteur; }
+
 // The colour that most points of a grid over the text's place have.
 void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
 {

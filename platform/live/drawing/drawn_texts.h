@@ -7,4 +7,5 @@
 class CObjetVivant;
 
 void VisiteTextesDessines(CObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur);
+bool bTextesVisites();                                                     // what only adorns them is left out then
 void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st); // nothing at any other time

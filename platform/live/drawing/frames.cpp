@@ -4,10 +4,12 @@
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/custom_frames.h"
 #include "platform/live/images/images.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
 #include <cmath>
 #include <string_view>
+#include <vector>
 
 namespace {
 enum eFORME
@@ -167,18 +169,70 @@ void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
     if (stForme.eForme == COINHAUT) Remplit({rc.left, rc.top, rc.left + n, rc.bottom}, st.cl1);
 }
 
-// Veils of growing size, each a share of the darkness, make the soft edge.
-void CToile::OmbreFloue(const RECT& rc, const stFLOUSTYLE& st) const
+namespace {
+// What the function draws, on a background of one colour.
+QImage clDessineSur(COLORREF clFond, SIZE taille, QSize taillePixels,
+                    const std::function<void(const CToile&)>& fDessine)
 {
-    const RECT rcOmbre = rcGonfle(rcDecale(rc, st.decalage.cx, st.decalage.cy), st.nRayon, st.nRayon);
-    Peint(rcOmbre, [&](QPainter& clPeintre, const QRect& rcQt) {
-        const int nVoiles = 2 * st.nRayon + 1;
-        QColor clVoile(Qt::black);
-        clVoile.setAlphaF(static_cast<float>(1 - std::pow(1 - st.nOpacite / 101.0, 1.0 / nVoiles)));
-        clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(Qt::NoPen);
-        clPeintre.setBrush(clVoile);
-        for (int i = 0; i < nVoiles; i++)
-            clPeintre.drawRoundedRect(rcQt.adjusted(i, i, -i, -i), nVoiles - i, nVoiles - i);
-    });
+    const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
+    const HBITMAP hImage = CreateCompatibleBitmap(hdcEcran, taillePixels.width(), taillePixels.height());
+    const HGDIOBJ hAvant = SelectObject(hdc, hImage);
+    SetMapMode(hdc, MM_ANISOTROPIC);
+    SetWindowExtEx(hdc, taille.cx, taille.cy, nullptr);
+    SetViewportExtEx(hdc, taillePixels.width(), taillePixels.height(), nullptr);
+    const CToile clToile(hdc);
+    clToile.Remplit({0, 0, taille.cx, taille.cy}, clFond);
+    fDessine(clToile);
+    const QImage clImage = imageDC(hdc).copy().convertToFormat(QImage::Format_RGB32);
+    SelectObject(hdc, hAvant);
+    DeleteObject(hImage);
+    DeleteDC(hdc);
+    ReleaseDC(nullptr, hdcEcran);
+    return clImage;
+}
+
+// Each point becomes the mean of those around it, along lines of which the next point is so many further.
+void Adoucit(std::vector<int>& tab, int nLignes, int nPasLigne, int nPoints, int nPas, int nRayon)
+{
+    std::vector<int> tabMoyennes(static_cast<std::size_t>(nPoints));
+    for (int nLigne = 0; nLigne < nLignes; nLigne++) {
+        int* const p = &tab[static_cast<std::size_t>(nLigne) * static_cast<std::size_t>(nPasLigne)];
+        for (int i = -nRayon, nSomme = 0; i < nPoints; i++) {
+            if (i + nRayon < nPoints) nSomme += p[(i + nRayon) * nPas];
+            if (i > nRayon) nSomme -= p[(i - nRayon - 1) * nPas];
+            if (i >= 0) tabMoyennes[static_cast<std::size_t>(i)] = nSomme / (2 * nRayon + 1);
+        }
+        for (int i = 0; i < nPoints; i++) p[i * nPas] = tabMoyennes[static_cast<std::size_t>(i)];
+    }
+}
+} // namespace
+
+// How much of each point is covered shows where black and white backgrounds differ less.
+void CToile::OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<void(const CToile&)>& fDessine) const
+{
+    constexpr int PASSES = 2; // the edge is twice as wide as what one of them does
+    const RECT rc{0, 0, taille.cx, taille.cy};
+    const QRect rcPixels = rcVersPeripherique(m_hdc, rc);
+    if (bVide(rc) || rcPixels.isEmpty()) return;
+    const QImage clNoir = clDessineSur(RGB(0, 0, 0), taille, rcPixels.size(), fDessine),
+                 clBlanc = clDessineSur(RGB(255, 255, 255), taille, rcPixels.size(), fDessine);
+    const int nLarge = rcPixels.width(), nHaut = rcPixels.height();
+    std::vector<int> tab;
+    tab.reserve(static_cast<std::size_t>(nLarge) * static_cast<std::size_t>(nHaut));
+    for (int y = 0; y < nHaut; y++)
+        for (int x = 0; x < nLarge; x++)
+            tab.push_back(255 - std::clamp(qGreen(clBlanc.pixel(x, y)) - qGreen(clNoir.pixel(x, y)), 0, 255));
+    const double dZoom = static_cast<double>(nLarge) / taille.cx;
+    const int nRayon = std::max(1, static_cast<int>(std::lround(st.nRayon * dZoom / PASSES)));
+    for (int i = 0; i < PASSES; i++) {
+        Adoucit(tab, nHaut, nLarge, nLarge, 1, nRayon);
+        Adoucit(tab, nLarge, 1, nHaut, nLarge, nRayon);
+    }
+    QImage clOmbre(nLarge, nHaut, QImage::Format_ARGB32_Premultiplied);
+    for (int y = 0; y < nHaut; y++)
+        for (int x = 0; x < nLarge; x++)
+            clOmbre.setPixel(x, y, qRgba(0, 0, 0, tab[static_cast<std::size_t>(y * nLarge + x)] * st.nOpacite / 100));
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    const QPointF ptDecalage(st.decalage.cx * dZoom, st.decalage.cy * dZoom);
+    if (clPeintre) clPeintre->drawImage(rcPixels.topLeft() + ptDecalage.toPoint(), clOmbre);
 }

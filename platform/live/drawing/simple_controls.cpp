@@ -300,7 +300,7 @@ void DessineLibelle(const stDESSIN& st)
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     const RECT rc = st.clApparence.rcSansPourtour({0, 0, st.taille.cx, st.taille.cy});
-    st.CadreOmbre(rc, stCadre);
+    st.clToile.Cadre(rc, stCadre);
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
     const int n = nGetEpaisseurCadre(stCadre);
     const bool bRTF = st.cl.nProp(PROP_RICHEDIT);

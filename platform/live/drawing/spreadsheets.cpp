@@ -66,8 +66,12 @@ void DisposeTableur(const stMESURE& st)
     const LONG nPas = nHauteurRangee(st.cl);
     const LONG nX = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTH), 0, ETENDUE_MAX * LARGEUR_CELLULE);
     const LONG nY = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTV), 0, ETENDUE_MAX * 100);
-    st.st.tailleContenu = {std::max(ETENDUE * rc.nLargeur(), nX + 2 * rc.nLargeur()),
-                           std::max(ETENDUE * rc.nHauteur(), nY + 2 * rc.nHauteur())};
+    const auto nEtendue = [&](int nReglage, LONG nVue, LONG nDefilement) {
+        const LONG nTenue = st.cl.nReglage(nReglage);
+        return nTenue > 0 ? nTenue : std::max(ETENDUE * nVue, nDefilement + 2 * nVue);
+    };
+    st.st.tailleContenu = {nEtendue(REGLAGE_ETENDUEH, rc.nLargeur(), nX),
+                           nEtendue(REGLAGE_ETENDUEV, rc.nHauteur(), nY)};
     fPlaceAscenseurs(st, rc, true, true)();
     st.st.tailleContenu = {};
 

@@ -19,7 +19,7 @@
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
-                   CL_REGLETTE = RGB(222, 72, 60);
+                   CL_REGLETTE = RGB(222, 72, 60), CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
 constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
@@ -172,7 +172,8 @@ public:
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background.
         const bool bCommeDefaut = !st.clTexte || (m_bCouleurPropre && bTitre(nPartie));
-        const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide();
+        const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() &&
+                              !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE);
         if (bCommeDefaut && !bChoisie) st.clTexte = stDefaut.clTexte;
         // Blue and red would be lost where the other texts are light.
         if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))

@@ -62,8 +62,7 @@ struct stDESSIN
     stCADRESTYLE stGetLigne(int nIndice) const;
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
     COLORREF nGetCouleurPropre(int nId, COLORREF clSinon) const;
-    void CadreOmbre(const RECT& rc, stCADRESTYLE stCadre) const; // on the blurred shadow, if the object has one
-    int nGetEtatImage() const;                                   // which of a picture's states it shows
+    int nGetEtatImage() const; // which of a picture's states it shows
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;

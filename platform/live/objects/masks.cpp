@@ -72,12 +72,14 @@ struct stINSTANT
     int nChiffresFraction = 3;
 };
 
-// False for a value that doesn't have the form. A time may end with its minutes.
+// False for a value that doesn't have the form. Times and durations may also be hours and minutes, with or without
+// seconds.
 bool bLit(std::u16string_view sFormat, std::u16string_view sValeur, int nType, stINSTANT& st)
 {
-    if (constexpr std::u16string_view MINUTES_SEULES = u"HHMM";
-        nType == HEURE && sValeur.size() == MINUTES_SEULES.size() && sFormat.starts_with(MINUTES_SEULES))
-        sFormat = MINUTES_SEULES;
+    constexpr std::u16string_view COURT = u"HHMMSS";
+    const bool bCourt = sValeur.size() == COURT.size() || sValeur.size() == COURT.size() - 2;
+    if ((nType == HEURE || nType == DUREE) && bCourt && !sFormat.empty() && sFormat.size() != sValeur.size())
+        sFormat = COURT.substr(0, sValeur.size());
     if (sFormat.empty() || sFormat.size() != sValeur.size()) return false;
     for (std::size_t i = 0; i < sFormat.size(); i++) {
         const ePART e = ePart(sFormat[i], nType);

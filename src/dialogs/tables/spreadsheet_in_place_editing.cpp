@@ -57,6 +57,8 @@ void CFSupportEditionTableur::nInitDialogue()
     cl.Ajoute(cl.m_tabPaint, this, &CFSupportEditionTableur::OnPaint);
     cl.Ajoute(cl.m_tabSize, this, &CFSupportEditionTableur::OnTaille);
     cl.Ajoute(cl.m_tabLButtonDown, this, &CFSupportEditionTableur::OnClic);
+    cl.Ajoute(cl.m_tabMouseMove, this, &CFSupportEditionTableur::OnSouris);
+    cl.Ajoute(cl.m_tabLButtonUp, this, &CFSupportEditionTableur::OnSouris);
     cl.Ajoute(cl.m_tabLButtonDblClk, this, &CFSupportEditionTableur::OnDoubleClic);
     cl.Prend(GRILLE);
     RECT rc{};
@@ -69,6 +71,7 @@ void CFSupportEditionTableur::nInitDialogue()
 void CFSupportEditionTableur::nFinDialogue()
 {
     m_clSurface.Relache();
+    m_pclCurseur.reset();
     m_pclSupport.reset();
     CKXDialogPilot::nFinDialogue();
 }
@@ -194,14 +197,31 @@ void CFSupportEditionTableur::OnClic(STSouris& st)
         return Choisit(0, 0);
     }
 
-    if (bDefileTableur(clGetVivant(), st.pt)) {
-        RECT rc;
-        const bool bVisible = bGetRectCellule(rc);
-        if (bVisible) PlaceSaisie(CELLULE, rc);
-        AfficheMasqueChamp(CELLULE, bVisible);
-        m_clSurface.Redessine();
-    } else if (const std::optional<POINT> pptCellule = pCelluleSousPoint(cl, st.pt))
+    m_pclCurseur = CCurseurTableur::pPrend(clGetVivant(), st.pt);
+    if (bDefileTableur(clGetVivant(), st.pt))
+        SuitDefilement();
+    else if (const std::optional<POINT> pptCellule = pCelluleSousPoint(cl, st.pt))
         Choisit(pptCellule->x, pptCellule->y);
+}
+
+void CFSupportEditionTableur::OnSouris(STSouris& st)
+{
+    if (!m_pclCurseur) return;
+    const CGardeContexteChamp clContexte(clGetChamps());
+    if (st.nTouches & MK_LBUTTON)
+        m_pclCurseur->Va(st.pt);
+    else
+        std::exchange(m_pclCurseur, nullptr)->Lache();
+    SuitDefilement();
+}
+
+void CFSupportEditionTableur::SuitDefilement()
+{
+    RECT rc;
+    const bool bVisible = bGetRectCellule(rc);
+    if (bVisible) PlaceSaisie(CELLULE, rc);
+    AfficheMasqueChamp(CELLULE, bVisible);
+    m_clSurface.Redessine();
 }
 
 // A sheet is renamed where its name stands.

@@ -7,6 +7,7 @@
 #include <memory>
 
 class CApercuChamp;
+class CCurseurTableur;
 class CEBase;
 class CVueFenetre;
 class IObjetVivant;
@@ -43,6 +44,8 @@ private:
     void OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st);
     void OnTaille(CWndSubMereEditInPlace::STCallbackOnSize& st);
     void OnClic(STSouris& st);
+    void OnSouris(STSouris& st); // that moves, or lets go
+    void SuitDefilement();
     void OnDoubleClic(STSouris& st);
     void OnCellule();
     void OnContenu();
@@ -55,7 +58,8 @@ private:
     CEBase& m_clTableur;
     CVueFenetre& m_clVue;
     CContenuTableur m_clContenu;
-    std::unique_ptr<CApercuChamp> m_pclSupport; // a copy of the control, with what has been typed
+    std::unique_ptr<CApercuChamp> m_pclSupport;    // a copy of the control, with what has been typed
+    std::unique_ptr<CCurseurTableur> m_pclCurseur; // of a scroll bar, while it is held
     CWndSubMereEditInPlace m_clSurface;
     int m_nFeuille = 0, m_nColonne = 0, m_nRangee = 0; // of the chosen cell
     bool m_bValide = false;

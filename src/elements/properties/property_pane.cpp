@@ -151,6 +151,13 @@ bool bSansCouleur(int nType, int nId)
     return nId == PROP_COULEUR && (std::ranges::count(SANS_TEXTE, nType) || std::ranges::count(SANS_FOND, nType));
 }
 
+// Controls that have no place for a caption.
+bool bSansLibelle(int nType)
+{
+    constexpr int TYPES[] = {TYPE_BASCULE, TYPE_RANGESLIDER, TYPE_ASCENSEUR, TYPE_SPIN};
+    return std::ranges::count(TYPES, nType) != 0;
+}
+
 std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
 {
     static std::map<int, PFNOPTIONUTILE> s_tab;
@@ -163,6 +170,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
     if (bSansCouleur(clElement.nGetTypeElement(), nId)) return true;
+    if (nId == PROP_LIBELLE && bSansLibelle(clElement.nGetTypeElement())) return true;
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)

@@ -195,8 +195,8 @@ CEBase* pGetConteneurMontre(CEBase* pclConteneur)
         pclConteneur = pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
     constexpr int ZONE_MULTILIGNE = 97; // stands for its first line
     if (pclConteneur && pclConteneur->nGetTypeElement() == ZONE_MULTILIGNE) return pclConteneur->pGetEnfantBase(0);
-    const bool bRuban = pclConteneur && pclConteneur->pCastCEVoletRuban();
-    return bRuban ? pclConteneur->pGetEnfantBase(pclConteneur->nGetNbEnfants() - 1) : pclConteneur;
+    const bool bGroupes = pclConteneur && pclConteneur->pCastCEVoletRuban() && pclConteneur->nGetNbEnfants();
+    return bGroupes ? pclConteneur->pGetEnfantBase(pclConteneur->nGetNbEnfants() - 1) : pclConteneur;
 }
 
 RECT UnionRectangles(std::span<CEBase* const> tabElements)

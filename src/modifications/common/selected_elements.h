@@ -42,7 +42,7 @@ bool bConcerneElements(CReplayFoncUtilSelection& clSelection, std::span<CEBase* 
 // Without those that lie inside others of the list, and move with them.
 CListeElementsBase tabSansContenus(std::span<CEBase* const> tabElements);
 
-// A control with panes stands for the pane that it shows, the pane of a ribbon for its last group; null without.
+// A control with panes stands for the pane that it shows, the pane of a ribbon for its last group, if it has any.
 CEBase* pGetConteneurMontre(CEBase* pclConteneur);
 
 RECT UnionRectangles(std::span<CEBase* const> tabElements); // empty for none

@@ -9,7 +9,6 @@
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
-#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -20,6 +19,7 @@
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
+#include "modifications/parts/ribbon_groups.h"
 #include "modifications/parts/ribbon_layout.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -72,14 +72,14 @@ public:
     // A menu that opens nothing is a button in its pane, and does what it did.
     void RemplitVolet(CEOptionMenu& clMenu, CEVoletRuban& clVolet)
     {
-        if (!clMenu.pGetOption(0) && !bEstAide(clMenu)) CreeBouton(clMenu, clCreeRegroupement(clVolet));
+        if (!clMenu.pGetOption(0) && !bEstAide(clMenu)) CreeBouton(clMenu, clAjouteRegroupement(m_clDoc, clVolet));
         CEBase* pclGroupe = nullptr;
         for (int i = 0; CEOptionMenu* pclOption = clMenu.pGetOption(i); ++i) {
             if (pclOption->nLitProp(PROP_ATTMENUSEPARATEUR)) {
                 pclGroupe = nullptr;
                 continue;
             }
-            if (!pclGroupe) pclGroupe = &clCreeRegroupement(clVolet);
+            if (!pclGroupe) pclGroupe = &clAjouteRegroupement(m_clDoc, clVolet);
             if (pclOption->nLitProp(PROP_ATTMENUCOCHE))
                 CreeInterrupteur(*pclOption, *pclGroupe);
             else
@@ -93,7 +93,7 @@ public:
         constexpr UINT CODE = 22342;
         constexpr int INACTIF = 1;
         const CTStringPL clAide(u"001Aide|006Aide|002Help|004Help|005Help");
-        CEBase& clGroupe = clCreeRegroupement(clVolet);
+        CEBase& clGroupe = clAjouteRegroupement(m_clDoc, clVolet);
         EcritLibelles(clVolet, clAide);
         EcritLibelles(clGroupe, clAide);
         auto pclFenetre = pCreeChamp(TYPE_FENETREINTERNE, clGroupe, sNomDuType(TYPE_FENETREINTERNE));
@@ -118,16 +118,6 @@ private:
     {
         pclChamp->Deplace(pclChamp->pGetParentBase()->GetPosition());
         return m_clDoc.bAjouteNouvelElement(*pclChamp, false) ? pclChamp.release() : nullptr;
-    }
-
-    CEBase& clCreeRegroupement(CEVoletRuban& clVolet)
-    {
-        ++m_nRegroupements;
-        CEBase& clGroupe = *clVolet.pInsereRegroupement(-1, CERegroupementRuban::sNomNumerote(m_nRegroupements));
-        const CXYString sLibelle = CERegroupementRuban::sLibelleNumerote(m_nRegroupements);
-        clGroupe.bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
-        m_clDoc.bAttacheElement(clGroupe);
-        return clGroupe;
     }
 
     static std::unique_ptr<CEBase> pNouveauBouton(CEBase& clGroupe, const CXYString& sNom)
@@ -195,7 +185,6 @@ private:
     }
 
     CDocFenetre& m_clDoc;
-    int m_nRegroupements = 0;
 };
 
 // A ribbon with a pane for each menu; it isn't in the window yet.

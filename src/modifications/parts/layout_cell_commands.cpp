@@ -240,6 +240,8 @@ CEBase& clInsereCellule(CDocFenetre& clDoc, CEChampLayout& clLayout, int nPositi
 
 CEBase* CCelluleAccueil::pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur)
 {
+    if (CEVoletRuban* pclVolet = pclConteneur ? pclConteneur->pCastCEVoletRuban() : nullptr)
+        return m_stGroupe.emplace(clAjouteRegroupement(clDoc, *pclVolet)).pclGroupe;
     auto* pclLayout = dynamic_cast<CEChampLayout*>(pclConteneur);
     if (!pclLayout) return pclConteneur;
     const int nPosition = nPlaceNouvelleCellule(*pclLayout);
@@ -253,13 +255,15 @@ void CCelluleAccueil::Ajuste(CDocFenetre& clDoc) const
     if (m_pclCellule) AjusteCellule(clDoc, *m_pclCellule);
 }
 
-void CCelluleAccueil::Annule(CDocFenetre& clDoc) const
+void CCelluleAccueil::Annule(CDocFenetre& clDoc)
 {
+    if (m_stGroupe) m_stGroupe->Sort(clDoc, false);
     if (m_pclInsertion) m_pclInsertion->bAnnule(&clDoc, nullptr);
 }
 
-void CCelluleAccueil::Refait(CDocFenetre& clDoc) const
+void CCelluleAccueil::Refait(CDocFenetre& clDoc)
 {
+    if (m_stGroupe) m_stGroupe->Entre(clDoc, false);
     if (m_pclInsertion) m_pclInsertion->bRefait(&clDoc, nullptr);
 }
 

@@ -2,6 +2,9 @@
 // One cell of a layout control moves, comes or goes. The cell that is anchored stays so.
 
 #include "modifications/common/change_for_each.h"
+#include "modifications/parts/ribbon_groups.h"
+
+#include <optional>
 
 class CDocFenetre;
 class CEBase;
@@ -103,17 +106,20 @@ private:
     void Supprime(CDocument& clDoc);
 };
 
-// Controls that arrive in a layout, and not in one of its cells, get a new cell where the layout has room. For changes
-// that take their controls out by themselves, so that the cell comes before them and goes after them.
+// Controls that arrive in a layout, and not in one of its cells, get a new cell where the layout has room; those for an
+// empty pane of a ribbon, a group. For changes that take their controls out by themselves, so that the cell comes
+// before them and goes after them.
 class CCelluleAccueil
 {
 public:
-    CEBase* pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur); // that cell; any other container as it is
+    // That cell or group; any other container as it is.
+    CEBase* pAccueille(CDocFenetre& clDoc, CEBase* pclConteneur);
     void Ajuste(CDocFenetre& clDoc) const; // to what it holds now, as a step of the change that runs
-    void Annule(CDocFenetre& clDoc) const;
-    void Refait(CDocFenetre& clDoc) const;
+    void Annule(CDocFenetre& clDoc);
+    void Refait(CDocFenetre& clDoc);
 
 private:
+    std::optional<CDescRegroupement> m_stGroupe;
     std::unique_ptr<CFoncUtil> m_pclInsertion;
     CEBase* m_pclCellule = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
+#include "elements/containers/panels/ribbon_group_element.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/sub_elements.h"
@@ -120,6 +121,16 @@ void CDescRegroupement::Entre(CDocFenetre& clDoc, bool bGarde)
     pclVolet->pCastCEVoletRuban()->InsereRegroupementExistant(nIndice, pclGroupe);
     clDoc.bAttacheElement(*pclGroupe, clCode.pclGet(), bGarde);
     clCode = nullptr;
+}
+
+CEBase& clAjouteRegroupement(CDocFenetre& clDoc, CEVoletRuban& clVolet)
+{
+    int nNumero = 1;
+    while (clDoc.pGetObjetFenetre()->pChercheElementParNom(CERegroupementRuban::sNomNumerote(nNumero))) ++nNumero;
+    CEBase& clGroupe = *clVolet.pInsereRegroupement(-1, CERegroupementRuban::sNomNumerote(nNumero));
+    clGroupe.bEcritPropTousAgencements(PROP_LIBELLE, CAny(CERegroupementRuban::sLibelleNumerote(nNumero).sGetChaine()));
+    clDoc.bAttacheElement(clGroupe);
+    return clGroupe;
 }
 
 // ---- Deleting groups ------------------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include "platform/host/interface/code/object_code.h"
 
 class CEChampRuban;
+class CEVoletRuban;
 
 // A group as it is to be: one that the ribbon has, on whichever pane, or a new one.
 struct stREGROUPEMENTVOULU
@@ -38,6 +39,9 @@ struct CDescRegroupement
     std::unique_ptr<CEBase> pclHors;
     CTReference<ICodeDetache> clCode;
 };
+
+// An empty one behind the others, with the first number that is free.
+CEBase& clAjouteRegroupement(CDocFenetre& clDoc, CEVoletRuban& clVolet);
 
 // Groups go, with the controls in them.
 class CSuppRegroupement final : public CGroupeFoncUtil

@@ -272,12 +272,17 @@ void CSCControleurFen::PrepareGroupe(CSCSourceGroupeBase& clGroupe)
 
 // ---- Picture --------------------------------------------------------------------------------------------------------
 
+COLORREF CSCControleurFen::clGetFond() const
+{
+    return nResoutCouleur(m_clObjet.pGetFenetre()->nLitProp(PROP_COULEURFOND));
+}
+
 // As the edited window looks, from its middle.
 void CSCControleurFen::DessineFond(CDC& clDC, SIZE taille, int nZoom) const
 {
     constexpr int BORD = 30;
     const CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
-    clDC.FillSolidRect(0, 0, taille.cx, taille.cy, nResoutCouleur(clFenetre.nLitProp(PROP_COULEURFOND)));
+    clDC.FillSolidRect(0, 0, taille.cx, taille.cy, clGetFond());
     CAny clDegrade;
     const bool bDegrade = clFenetre.LitPropElement(PROP_ATTFONDDEGARDEFEN, clDegrade) && !clDegrade.bEstVide();
     const IObjetVivant* pclVivant = clFenetre.pGetObjetAssocie();

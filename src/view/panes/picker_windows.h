@@ -30,6 +30,7 @@ public:
     bool bDessineApercuGroupe(CSCSourceGroupeBase& clGroupe, CSimpleBuffer& clImage, SIZE& taille, int nZoom);
     std::unique_ptr<CSCActionOleDropFen> pCreeAction(CSCSourceGroupeBase& clGroupe);
     CObjetFenetre& clGetObjet() const { return m_clObjet; }
+    COLORREF clGetFond() const; // of the edited window, behind the pictures
 
 protected:
     virtual void AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const;

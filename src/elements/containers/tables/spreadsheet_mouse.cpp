@@ -3,6 +3,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -46,3 +47,35 @@ bool bDefileTableur(IObjetVivant& clTableur, POINT pt)
         clTableur.FixeReglage(nReglage, std::max(0, clTableur.nReglage(nReglage) + nPas * tabPas[stZone.nIndice]));
     return true;
 }
+
+// ---- The thumb ------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<CCurseurTableur> CCurseurTableur::pPrend(IObjetVivant& clTableur, POINT pt)
+{
+    const stZONEVIVANTE stZone = clTableur.stZoneSousPoint(pt);
+    const bool bH = stZone.nZone == ZONE_ASCENSEURH;
+    if ((!bH && stZone.nZone != ZONE_ASCENSEURV) || stZone.nIndice != ASCENSEUR_CURSEUR) return nullptr;
+    const auto nLongueur = [&](int nZone, int nPartie) {
+        RECT rc{};
+        if (!clTableur.bGetRectZone(nZone, nPartie, rc)) return 0;
+        return static_cast<int>(bH ? rc.nLargeur() : rc.nHauteur());
+    };
+    const int nAvant = nLongueur(stZone.nZone, ASCENSEUR_PAGEAVANT), nVue = nLongueur(ZONE_VUE, -1);
+    std::unique_ptr<CCurseurTableur> pcl(new CCurseurTableur(clTableur, bH, pt));
+    pcl->m_nCourse = nAvant + nLongueur(stZone.nZone, ASCENSEUR_PAGEAPRES);
+    if (pcl->m_nCourse <= 0) return nullptr;
+    pcl->m_nDepart = clTableur.nReglage(bH ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV);
+    pcl->m_nMax = nAvant > 0 ? MulDiv(pcl->m_nDepart, pcl->m_nCourse, nAvant)
+                             : MulDiv(nVue, pcl->m_nCourse, std::max(1, nLongueur(stZone.nZone, ASCENSEUR_CURSEUR)));
+    clTableur.FixeReglage(bH ? REGLAGE_ETENDUEH : REGLAGE_ETENDUEV, pcl->m_nMax + nVue);
+    return pcl;
+}
+
+void CCurseurTableur::Va(POINT pt) const
+{
+    const int nGlisse = static_cast<int>(m_bH ? pt.x - m_ptDepart.x : pt.y - m_ptDepart.y);
+    m_clTableur.FixeReglage(m_bH ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV,
+                            std::clamp(m_nDepart + MulDiv(nGlisse, m_nMax, m_nCourse), 0, m_nMax));
+}
+
+void CCurseurTableur::Lache() const { m_clTableur.FixeReglage(m_bH ? REGLAGE_ETENDUEH : REGLAGE_ETENDUEV, 0); }
