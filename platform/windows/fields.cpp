@@ -154,8 +154,8 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
         const QModelIndex ligne = pVue->indexAt(ptIci.toPoint());
         // A menu may have taken the first click, or the list was filled anew since.
         if (eType == QEvent::MouseButtonDblClick && g_ligneAppuyee != ligne) {
-            RejoueSouris(champ, WM_LBUTTONDOWN, wParam, lParam);
-            RejoueSouris(champ, WM_LBUTTONUP, 0, lParam);
+            RejoueSouris(champ, uMsg - (WM_LBUTTONDBLCLK - WM_LBUTTONDOWN), wParam, lParam);
+            RejoueSouris(champ, uMsg - (WM_LBUTTONDBLCLK - WM_LBUTTONUP), 0, lParam);
         }
         if (eType != QEvent::MouseMove && eType != QEvent::MouseButtonRelease)
             g_ligneAppuyee = eType == QEvent::MouseButtonPress ? ligne : QModelIndex();

@@ -344,7 +344,6 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
         EXPECT_EQ(tabRelues[sChamp], sValeur) << sChamp << " after reloading";
 }
 
-// What can still be chosen there is what the description shows, and its preview.
 TEST_P(Onglet, WhatIsGreyedStaysSoWhenAChangeIsApplied)
 {
     CFenetrePilotee cl = clDecrit(clPoseChamp());
@@ -362,6 +361,7 @@ TEST_P(Onglet, WhatIsGreyedStaysSoWhenAChangeIsApplied)
     cl.Clique(u"ESC");
 }
 
+// What can still be chosen there is what the description shows, and its preview.
 TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)
 {
     const std::set<std::u16string> CHOIX = {

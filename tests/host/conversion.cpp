@@ -807,6 +807,17 @@ TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
     EXPECT_EQ(clCopie.nGetNbElements(), nAvant) << "each control is found again";
 }
 
+TEST_F(Conversion, AWindowThatIsSavedInAnotherConfigurationKeepsItsSizeAndLimits)
+{
+    const std::string sTailles = "ValeurPropriete(\"HAUTEURINITIALE\",n)\nAffiche(n)\n"
+                                 "ValeurPropriete(\"HAUTEURMIN\",n)\nAffiche(n)\n";
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nProprieteFenetre(\"HAUTEURMIN\",480)\nSauveFenetre()\nFermeFenetre()\n"
+                     "Menu(57873)\nOuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
+                     "SauveFenetre()\nFermeFenetre()\nMenu(57872)\nOuvreFenetre(\"FEN_A\",1)\n" +
+                     sTailles),
+              "480\n480\n");
+}
+
 // On the way through a phone, too.
 TEST_F(Conversion, OptionsKeepTheirTextsAndAnchoredControlsFollowTheScreen)
 {

@@ -28,11 +28,12 @@ std::u16string sSansEtat(std::u16string s)
     return s;
 }
 
-// Nor what all windows begin with, such as "FEN_".
+// Nor what tells the kind of a window, such as "FEN_": in capitals, else it is part of its own name.
 std::u16string sSansPrefixe(std::u16string s)
 {
     const std::size_t nFin = s.find(u'_') + 1, nDebut = nFin ? s.rfind(u' ', nFin) + 1 : 0;
-    return s.erase(nDebut, nFin - nDebut);
+    const bool bGenre = std::all_of(s.begin() + nDebut, s.begin() + nFin, [](char16_t c) { return c == towupper(c); });
+    return bGenre ? s.erase(nDebut, nFin - nDebut) : s;
 }
 } // namespace
 

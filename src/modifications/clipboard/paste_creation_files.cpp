@@ -35,6 +35,7 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     RECT rcClient, rcCommun;
     if (!clConteneur.bGetRectClient(rcClient)) return;
     InflateRect(&rcClient, -nEcart, -nEcart);
+    if (IsRectEmpty(&rcClient)) return;
     taille = {std::min(taille.cx, rcClient.nLargeur()), std::min(taille.cy, rcClient.nHauteur())};
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) // not on one of them, either
         if (const RECT rcSous = clConteneur.pGetEnfantBase(i)->GetRect(); PtInRect(&rcSous, pt))

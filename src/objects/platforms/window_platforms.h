@@ -66,5 +66,6 @@ bool bConfigurationsEnMaterialDesign(CObjetKX& clObjet);
 CTReference<IPlateforme> pGetPlateformeDefaut();
 
 void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of the room for its controls
-// A desktop puts its frame around the window of a phone, not over its controls, and the other way round.
+// A desktop puts its frame around the window of a phone, not over its controls, and the other way round. Its limits of
+// size stay as they were chosen.
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);

@@ -106,7 +106,13 @@ void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& cl
     const bool bMobile = clFenetre.bPlateformeMobile();
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
     clObjet.FixePlateforme(clPlateforme);
-    if (clFenetre.bPlateformeMobile() != bMobile) FixeTailleDedans(clFenetre, taille);
+    if (clFenetre.bPlateformeMobile() == bMobile) return;
+    std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
+    for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX})
+        tabLimites.emplace_back(nId, clFenetre.nLitProp(nId));
+    FixeTailleDedans(clFenetre, taille);
+    for (const auto& [nId, n] : tabLimites)
+        if (clFenetre.nLitProp(nId) != n) clFenetre.bEcritPropBase(nId, CAny(n));
 }
 
 void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)

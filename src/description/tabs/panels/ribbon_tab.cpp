@@ -419,9 +419,9 @@ void CFOngletRuban::OnSortieNomGroupe()
 bool CFOngletRuban::bStructureGroupesModifiee()
 {
     for (int i = 0; const int nSource : tabGetIndicesSource()) {
-        const CInfoVoletRegroupement& clVolet = clGetVolet(i);
+        const CInfoVoletRegroupement& clVolet = clGetVolet(i++);
         const CEBase* pclVolet = nSource < 0 ? nullptr : clVolet.m_pclSource;
-        if (!pclVolet || pclVolet->nGetNbEnfants() != nGetNbGroupes(i++)) return true;
+        if (!pclVolet || pclVolet->nGetNbEnfants() != std::ssize(clVolet.m_tabGroupes)) return true;
         for (int j = 0; j < pclVolet->nGetNbEnfants(); ++j) {
             const CInfoRegroupement& clGroupe = *clVolet.m_tabGroupes[j];
             if (clGroupe.m_pclSource != pclVolet->pGetEnfantBase(j) ||

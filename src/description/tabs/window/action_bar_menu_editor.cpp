@@ -200,7 +200,8 @@ void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int
 {
     const stTABLEOPTIONS& st = TABLES[clOption.m_eTable];
     CXYString sLibelle = clOption.sGetTexte(VALEUR_LIBELLE, m_pclOnglet->pGetModifieur()->nGetLangue());
-    if (clOption.m_pclSource) sLibelle = sChaineFormatee(u"%s (%s)", sLibelle, clOption.m_pclSource->sGetNom());
+    if (nPlacePartie(tabGetElements(), clOption.m_pclSource) >= 0)
+        sLibelle = sChaineFormatee(u"%s (%s)", sLibelle, clOption.m_pclSource->sGetNom());
     EcritValeurChampInd(st.pszTexte, nLigne, sLibelle);
     const int nPicto = clOption.nGetEntier(VALEUR_PICTO);
     EcritValeurChampInd(st.pszImage, nLigne,
