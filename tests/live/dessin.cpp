@@ -735,6 +735,7 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
     constexpr RECT PLACE{10, 10, 400, 300};
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
     constexpr int MOITIE = 390 * 290 / 2, PRESQUE_TOUT = 390 * 290 * 9 / 10, QUELQUES = 20;
+    constexpr int DATES[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_GANTT};
     const std::tuple<int, int, int> CAS[] = {
         {TYPE_TABLE, PROP_COULEURFOND, MOITIE},       {TYPE_TABLEHIERARCHIQUE, PROP_COULEURFOND, MOITIE},
         {TYPE_ZONEREPETEE, PROP_COULEURFOND, MOITIE}, {TYPE_CARROUSEL, PROP_COULEURFOND, MOITIE},
@@ -753,8 +754,33 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
             for (const char16_t* psz : {u"Nom", u"Adresse"}) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, psz);
         const int nAvant = nCompteRouges(clMaquette, PLACE);
         cl.bEcritPropriete(nPropriete, CAny(static_cast<int>(ROUGE)));
-        EXPECT_GT(nCompteRouges(clMaquette, PLACE), nAvant + nMin) << nType;
+        const int nApres = nCompteRouges(clMaquette, PLACE);
+        EXPECT_GT(nApres, nAvant + nMin) << nType;
+        if (nPropriete != PROP_COULEUR || !std::ranges::count(DATES, nType)) continue;
+        for (const int nPartie :
+             {PARTIE_DEFAUT, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_JOURSSEMAINE}) // a template
+            clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(1));
+        EXPECT_GE(nCompteRouges(clMaquette, PLACE), nApres) << nType;
     }
+}
+
+TEST(DessinVivant, APictureStaysInItsRoundFrameAndInItsSlider)
+{
+    constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
+    const std::u16string sFichier = sLarge(testing::TempDir() + "rouge.png");
+    const std::vector<DWORD> tabPixels(40 * 40, 0xFFFF0000);
+    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
+    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {40, 40}));
+    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, PHOTO);
+    cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(sFichier.c_str()));
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(TYPECADRE_ROND));
+    clMaquette.clAjoute(TYPE_POTAR, CURSEUR).bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    EXPECT_EQ(nCompteRouges(clMaquette, COIN), 0);
+    EXPECT_GT(nCompteRouges(clMaquette, PHOTO), 7000);
+    EXPECT_EQ(nCompteRouges(clMaquette, AVANT), 0);
+    EXPECT_GT(nCompteRouges(clMaquette, CURSEUR), 1000);
 }
 
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)

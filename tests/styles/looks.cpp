@@ -7,6 +7,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/objects/button_image_description.h"
 #include "styles/objects/style_object_factory.h"
@@ -430,6 +431,13 @@ TEST_F(CLooks, NamesAndConversionsDependOnTheType)
     EXPECT_EQ(CreeStyleObjChamp(TYPE_LIBELLE)->nConvertitIdentifiant(PROP_COULEUR), 0x100AU);
     EXPECT_EQ(CreeStyleObjChamp(TYPE_SAISIE)->nConvertitIdentifiant(PROP_COULEUR), 0x400AU);
     EXPECT_EQ(CreeStyleObjChamp(TYPE_SPIN)->nConvertitIdentifiant(PROP_COULEUR), 0U);
+    for (const int nType :
+         {TYPE_LISTE, TYPE_INTERRUPTEUR, TYPE_SELECTEUR}) // else a new template would take their colours
+        for (const int nId : COULEURS_PROPRES) {
+            const auto st = stPlaceCouleurPropre(nType, nId == PROP_COULEUR);
+            EXPECT_EQ(CreeStyleObjChamp(nType)->nConvertitIdentifiant(nId),
+                      dwIdentifiantStyle(st->nPartie, st->nAttribut));
+        }
     EXPECT_EQ(CreeStyleObjChamp(TYPE_COMBO)->nConvertitIdentifiant(PROP_ATTIMAGESTYLECADRE), 0x5018U);
     EXPECT_EQ(CreeStyleObjChamp(TYPE_COMBO)->nConvertitIdentifiant(PROP_ATTIMAGESTYLECADRE1), 0x13018U);
     for (const int nType : {TYPE_FENETRE, 21, 41, 125}) EXPECT_FALSE(CreeStyleObjChamp(nType));

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <optional>
 #include <QPainter>
+#include <QPainterPath>
 #include <QStyle>
 
 class QStyleOption;
@@ -31,6 +32,8 @@ RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV);
 // What a frame of that kind takes at each side.
 int nGetEpaisseurCadre(const stCADRESTYLE& st);
 QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // its colour or gradient over that rectangle
+QPainterPath clGetDedansCadre(const stCADRESTYLE& st,
+                              const QRectF& rc); // empty unless it is round, or has round corners
 // One of the states that a picture has side by side, the first one where there are fewer; of its first step.
 QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1);
 // With a width the text is cut into lines that fit.

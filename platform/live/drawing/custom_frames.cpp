@@ -4,8 +4,6 @@
 
 #include "base/text/dates_and_colours.h"
 
-#include <QPainterPath>
-
 namespace {
 
 // The rectangle with its corners rounded; roundings that would overlap shrink together.
@@ -76,6 +74,11 @@ Qt::PenStyle eStyleTrait(int nTypeTrait)
 {
     constexpr Qt::PenStyle s_tab[] = {Qt::SolidLine, Qt::DashLine, Qt::DotLine, Qt::DashDotLine};
     return nTypeTrait >= TRAIT_CONTINU && nTypeTrait <= TRAIT_MIXTE ? s_tab[nTypeTrait - TRAIT_CONTINU] : Qt::SolidLine;
+}
+
+QPainterPath clGetDedansCadrePerso(const QRectF& rc, const stCADREPERSO& st)
+{
+    return std::ranges::any_of(st.tabCoins, &STCoinCadre::bArrondi) ? clContourA(rc, st, {}, 0) : QPainterPath();
 }
 
 void PeintCadrePerso(QPainter& clPeintre, const QRectF& rc, const stCADREPERSO& st, const QBrush& clFond)

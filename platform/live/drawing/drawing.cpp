@@ -376,7 +376,13 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
     constexpr int ETATS_AVECGRISE = 3, PALE = 40;
     const CTransparence clPale(st.clToile.hGet(), rc, st.bGrise() && nEtats < ETATS_AVECGRISE ? PALE : 100);
     const QImage cl = clEtatImage(clImage, nEtat, nEtats);
-    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { PeintImage(clPeintre, rcQt, cl, stAffichage); });
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        const QPainterPath clDedans = st.cl.nGetType() == TYPE_IMAGE
+                                          ? clGetDedansCadre(st.stGetCadre(PARTIE_CADREEXTERNE), rcQt)
+                                          : QPainterPath();
+        if (!clDedans.isEmpty()) clPeintre.setClipPath(clDedans, Qt::IntersectClip);
+        PeintImage(clPeintre, rcQt, cl, stAffichage);
+    });
 }
 
 bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,

@@ -141,6 +141,17 @@ QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc)
     return clDegrade;
 }
 
+QPainterPath clGetDedansCadre(const stCADRESTYLE& st, const QRectF& rc)
+{
+    QPainterPath clChemin;
+    const eFORME eForme = stGetForme(st).eForme;
+    if (!st.sImage.bEstVide()) return clChemin;
+    if (st.stPerso) return clGetDedansCadrePerso(rc, *st.stPerso);
+    if (eForme == ROND) clChemin.addEllipse(rc);
+    if (eForme == ARRONDI) clChemin.addRoundedRect(rc, st.arrondi.cx / 2.0, st.arrondi.cy / 2.0);
+    return clChemin;
+}
+
 void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
 {
     if (const QImage clImage = st.sImage.bEstVide() ? QImage() : clImageFichier(st.sImage); !clImage.isNull()) {

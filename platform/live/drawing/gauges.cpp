@@ -470,7 +470,11 @@ void DessinePotentiometre(const stDESSIN& st)
     const bool bFond = bDessineFond(st), bDebout = st.cl.nProp(PROP_VERTICAL);
     const RECT& rc = st.st.rcCorps;
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
-                 r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur()), xDe = r + 1, xA = dLongueur - r - 1,
+                 r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur());
+    const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGE_ETAT));
+    // At both ends a picture stays inside, too.
+    const double dDemi = (bDebout ? clCurseur.height() : clCurseur.width()) / 2.0,
+                 xDe = std::min(std::max(r + 1, dDemi), dLongueur / 2), xA = dLongueur - xDe,
                  x = std::lerp(xDe, xA, dPart(st.cl));
     if (!bFond) Piste(st, xDe, xA, false), Piste(st, xDe, x, true);
     const COLORREF clTrait = nCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION);
@@ -481,7 +485,6 @@ void DessinePotentiometre(const stDESSIN& st)
         if (st.cl.nReglage(PROP_ATTDESSINEREGLEINF))
             st.clToile.Remplit(rcCurseur(st, xTrait, xTrait + 1, r - 1, r + 3), clTrait);
     }
-    const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGE_ETAT));
     const int nType = st.cl.nReglage(PROP_ATTTYPECURSEUR);
     if (clCurseur.isNull())
         for (const stFLECHECURSEUR& stFleche : FLECHESCURSEUR)

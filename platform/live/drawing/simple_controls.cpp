@@ -981,9 +981,12 @@ void DessineImage(const stDESSIN& st)
     // Without a picture: a landscape, so that it is seen as a place for one.
     constexpr int MARGE = 4, TROP_PETIT = 10;
     if (!st.cl.nReglage(PROP_ATTAFFICHEMIRE_ED)) return;
-    st.clToile.Remplit(rc, RGB(236, 239, 243));
-    st.clToile.Contour(rc, RGB(206, 212, 219));
-    const RECT rcImage = rcGonfle(rc, -MARGE, -MARGE);
+    const bool bRond = st.stGetCadre(PARTIE_CADREEXTERNE).nType == TYPECADRE_ROND;
+    if (!bRond) {
+        st.clToile.Remplit(rc, RGB(236, 239, 243));
+        st.clToile.Contour(rc, RGB(206, 212, 219));
+    }
+    const RECT rcImage = bRond ? rcGonfle(rc, -rc.nLargeur() / 6, -rc.nHauteur() / 6) : rcGonfle(rc, -MARGE, -MARGE);
     if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
         clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage,
                                      stGetAffichage(st.cl, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION).nMode);

@@ -132,11 +132,15 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
-    // The control's own colour is also behind titles that have none.
+    // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
+        constexpr int PROCHE = 60;
+        const auto nClarte = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
-        if (m_bCouleurPropre && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
+        if (!m_bCouleurPropre || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
+        if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
+            (bTextePropre() && std::abs(nClarte(st.clFond) - nClarte(m_clTextePropre)) < PROCHE))
             st.clFond = COULEUR_AUCUNE;
         return st;
     }
@@ -167,14 +171,15 @@ public:
         nPartie = nGetPartie(nPartie);
         stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
         stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
-        if (m_clTextePropre <= 0xFFFFFF) stDefaut.clTexte = m_clTextePropre;
+        if (bTextePropre() && nPartie != PARTIE_RENDEZVOUS) stDefaut.clTexte = m_clTextePropre; // it has a plate
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background.
         const bool bCommeDefaut = !st.clTexte || (m_bCouleurPropre && bTitre(nPartie));
         const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() &&
                               !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE);
-        if (bCommeDefaut && !bChoisie) st.clTexte = stDefaut.clTexte;
+        // A template gives a colour to each part. Only signs keep theirs against that of the control.
+        if (bChoisie ? bTextePropre() && !bSigne(nPartie) : bCommeDefaut) st.clTexte = stDefaut.clTexte;
         // Blue and red would be lost where the other texts are light.
         if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))
             st.clTexte = clSigneACote(st.clTexte, m_clTextePropre);
@@ -192,6 +197,17 @@ public:
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
 
 private:
+    bool bTextePropre() const { return m_clTextePropre <= 0xFFFFFF; }
+
+    static bool bSigne(int nPartie)
+    {
+        constexpr int SIGNES[] = {PARTIE_SELECTION,  PARTIE_RENDEZVOUSSELECTION,
+                                  PARTIE_AUJOURDHUI, PARTIE_HORSMOIS,
+                                  PARTIE_DIMANCHE,   PARTIE_FERIE,
+                                  PARTIE_BOUTON};
+        return std::ranges::count(SIGNES, nPartie) != 0;
+    }
+
     static bool bTitre(int nPartie)
     {
         constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,

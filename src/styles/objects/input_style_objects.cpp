@@ -1,4 +1,4 @@
-// The rules that the looks of edits, combos, options and list views have of their own.
+// The rules that the looks of combos, options and list views have of their own.
 
 #include "elements/base/element.h"
 #include "platform/live/interface/property_ids.h"
@@ -6,30 +6,6 @@
 #include "styles/values/style_access.h"
 
 namespace {
-
-// Colours and first picture of a control with an input area are those of that area. 0 for other properties.
-DWORD dwConvertitZoneSaisie(int nPropriete)
-{
-    switch (nPropriete) {
-    case PROP_COULEUR:
-        return dwIdentifiantStyle(PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE);
-    case PROP_COULEURFOND:
-        return dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND);
-    default:
-        return 0;
-    }
-}
-
-class CEStyleObjChampSaisie final : public CEStyleObjBase
-{
-    using CEStyleObjBase::CEStyleObjBase;
-
-    DWORD nConvertitIdentifiant(int nPropriete) const override
-    {
-        const DWORD dw = dwConvertitZoneSaisie(nPropriete);
-        return dw ? dw : CEStyleObjBase::nConvertitIdentifiant(nPropriete);
-    }
-};
 
 class CEStyleObjChampCombo final : public CEStyleObjBase
 {
@@ -40,12 +16,6 @@ class CEStyleObjChampCombo final : public CEStyleObjBase
     static bool bMargesCompatibles(const RECT& rc)
     {
         return rc.top == MARGE_COMPATIBLE && rc.bottom == MARGE_COMPATIBLE;
-    }
-
-    DWORD nConvertitIdentifiant(int nPropriete) const override
-    {
-        const DWORD dw = dwConvertitZoneSaisie(nPropriete);
-        return dw ? dw : CEStyleObjBase::nConvertitIdentifiant(nPropriete);
     }
 
     bool bLitProprieteCadreLibelle(DWORD dw, CAny& clValeur, ILibelle& clLibelle) const override
@@ -112,7 +82,6 @@ class CEStyleObjChampListView final : public CEStyleObjBase
     }
 };
 
-const CClasseStyleObj s_clSaisie({"CEStyleObjChampSaisie"}, pNouveauStyleObj<CEStyleObjChampSaisie>);
 const CClasseStyleObj s_clCombo({"CEStyleObjChampCombo", "CEStyleObjChampComboTable"},
                                 pNouveauStyleObj<CEStyleObjChampCombo>);
 const CClasseStyleObj s_clOptions({"CEStyleObjChampSelInt"}, pNouveauStyleObj<CEStyleObjChampSelInt>);

@@ -5,6 +5,7 @@
 #include "elements/base/element.h"
 #include "elements/looks/looks_images.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_attribute_vocabulary.h"
@@ -146,8 +147,12 @@ DWORD CEStyleObjBase::nConvertitIdentifiant(int nPropriete) const
         {PROP_COULEUR, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE)},
         {PROP_COULEURFOND, dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND)},
     };
-    for (const auto& [n, dw] : CONVERSIONS)
-        if (n == nPropriete) return dwSansAcces(nChercheIdentifiant(dw));
+    for (const auto& [n, dw] : CONVERSIONS) {
+        if (n != nPropriete) continue;
+        const auto st = stPlaceCouleurPropre(m_stClasse.nType, n == PROP_COULEUR);
+        const DWORD dwPropre = st ? nChercheIdentifiant(dwIdentifiantStyle(st->nPartie, st->nAttribut)) : 0;
+        return dwSansAcces(dwPropre ? dwPropre : nChercheIdentifiant(dw));
+    }
     const std::optional<stPLACESTYLE> stImage = stGetPlaceImage(m_stClasse.nType, nPropriete);
     return stImage ? dwSansAcces(nChercheIdentifiant(dwIdentifiantStyle(stImage->nPartie, stImage->nAttribut))) : 0;
 }

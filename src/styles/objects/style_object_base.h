@@ -41,8 +41,8 @@ public:
     // ---- The identifiers of the type. Everywhere below they may be given without their way of access.
     int nGetNbProprietes() const { return static_cast<int>(m_stClasse.tabIdentifiants.size()); }
     std::span<const DWORD> pGetListeProprietes() const { return m_stClasse.tabIdentifiants; }
-    DWORD nChercheIdentifiant(DWORD dwIdentifiant) const;      // as it is listed, 0 when it isn't
-    virtual DWORD nConvertitIdentifiant(int nPropriete) const; // the look behind a property of the element, or 0
+    DWORD nChercheIdentifiant(DWORD dwIdentifiant) const; // as it is listed, 0 when it isn't
+    DWORD nConvertitIdentifiant(int nPropriete) const;    // the look behind a property of the element, or 0
 
     // ---- Values. False, and nothing changes, for a look that the type lacks.
     bool bLitPropriete(DWORD dwIdentifiant, CAny& clValeur, const CEBase& clElement) const;
