@@ -764,7 +764,7 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
     }
 }
 
-TEST(DessinVivant, APictureStaysInItsRoundFrameAndInItsSlider)
+TEST(DessinVivant, PicturesStayInTheirRoundFrameAndSliderAndAreSeenBehindRows)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
     const std::u16string sFichier = sLarge(testing::TempDir() + "rouge.png");
@@ -781,6 +781,9 @@ TEST(DessinVivant, APictureStaysInItsRoundFrameAndInItsSlider)
     EXPECT_GT(nCompteRouges(clMaquette, PHOTO), 7000);
     EXPECT_EQ(nCompteRouges(clMaquette, AVANT), 0);
     EXPECT_GT(nCompteRouges(clMaquette, CURSEUR), 1000);
+    constexpr RECT TABLE{10, 210, 210, 310};
+    clMaquette.clAjoute(TYPE_TABLE, TABLE).bEcritPropriete(PROP_IMAGEFOND, CAny(sFichier.c_str()));
+    EXPECT_GT(nCompteRouges(clMaquette, TABLE), 200 * 100 / 2) << "behind the rows";
 }
 
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)

@@ -636,6 +636,8 @@ int CDessinTable::nGetNbRangees() const
 // Between breaks there is one row.
 LONG CDessinTable::nDessineRangees() const
 {
+    const bool bImage = bDessineImage(m_st, m_st.st.rcClient, m_st.cl.sProp(PROP_IMAGEFOND), PROP_ATTOPTIONIMAGEFOND,
+                                      IMAGE_ETIREE); // behind all rows
     const RECT& rcPremiere = *m_st.pGetZone(ZONE_LIGNE, 0);
     const RECT& rcClient = m_st.st.rcClient;
     const LONG yDebut = m_clCote.bCouche() ? rcPremiere.top - rcClient.top : rcPremiere.left - rcClient.left;
@@ -654,7 +656,7 @@ LONG CDessinTable::nDessineRangees() const
         const LONG y = yDebut + (tabRangees.empty() ? nRangee * nHaut : tabRangees[static_cast<std::size_t>(nRangee)]);
         const RECT rcRangee = rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
-        m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
+        if (!bImage) m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
         if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
         stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
         // A style that is being edited may ask for a row that is chosen, or hovered.
