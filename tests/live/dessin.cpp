@@ -764,7 +764,7 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
     }
 }
 
-TEST(DessinVivant, PicturesStayInTheirRoundFrameAndSliderAndAreSeenBehindRows)
+TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
     const std::u16string sFichier = sLarge(testing::TempDir() + "rouge.png");
@@ -784,6 +784,10 @@ TEST(DessinVivant, PicturesStayInTheirRoundFrameAndSliderAndAreSeenBehindRows)
     constexpr RECT TABLE{10, 210, 210, 310};
     clMaquette.clAjoute(TYPE_TABLE, TABLE).bEcritPropriete(PROP_IMAGEFOND, CAny(sFichier.c_str()));
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 200 * 100 / 2) << "behind the rows";
+    constexpr RECT BOUTON{300, 10, 380, 60};
+    clMaquette.clAjoute(TYPE_BOUTON, BOUTON, u"Valider").bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    EXPECT_GT(nCompteRouges(clMaquette, BOUTON), 16 * 16 - 1);
+    EXPECT_LT(nCompteRouges(clMaquette, BOUTON), 32 * 32) << "its words have their room";
 }
 
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)

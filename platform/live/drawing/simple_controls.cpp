@@ -342,7 +342,7 @@ LONG nCoteEmpile(const stMESURE& st, const RECT& rc, LONG nCote, LONG nTexte, in
 // is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
 {
-    constexpr LONG COTEMAX = 32;
+    constexpr LONG COTEMIN = 16, COTEMAX = 32;
     const RECT rc = rcTexte;
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const LONG nVoulu = clImage.isNull() ? COTEMAX : std::max<LONG>(clImage.height(), 1);
@@ -366,8 +366,11 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
             rcTexte.top = rcImage.bottom + MARGEBOUTON;
         return rcImage;
     }
-    rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nCote + MARGEBOUTON + tailleTexte.cx + 1), rc.nHauteur()}, nH, 0);
-    const RECT rcImage = rcAligne(rcTexte, taille, 0, 1);
+    // Beside the words, a large picture leaves them their room.
+    const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1,
+               nACote = std::min(nCote, std::max(COTEMIN, rc.nLargeur() - nAutour));
+    rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nACote + nAutour), rc.nHauteur()}, nH, 0);
+    const RECT rcImage = rcAligne(rcTexte, {nACote, nACote}, 0, 1);
     rcTexte.left = rcImage.right + MARGEBOUTON;
     return rcImage;
 }
