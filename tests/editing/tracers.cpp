@@ -239,6 +239,18 @@ TEST_F(CTraceurs, ALassoSelectsWhileItIsDrawn)
     EXPECT_TRUE(clCalque().bFenetreSelectionnee());
 }
 
+TEST_F(CTraceurs, ASideThatIsDraggedLeavesTheOthersWhereTheyAre)
+{
+    m_pclVue->FixeZoom(50);
+    m_pclB->ModifieRect({21, 81, 121, 112}); // between two pixels of the view
+    Selectionne({m_pclB});
+    ASSERT_TRUE(bGlisse({121, 97}, {161, 97}));
+    Applique();
+    const RECT rc = m_pclB->GetRect();
+    EXPECT_GT(rc.right, 150);
+    EXPECT_EQ(rc, (RECT{21, 81, rc.right, 112}));
+}
+
 TEST_F(CTraceurs, TheViewScrollsWithAFrameHeldAtItsBorder)
 {
     using enum bureau::enSOURIS;

@@ -314,10 +314,10 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
     EXPECT_FALSE(m_pclApplication->pGetVueActive()->GetDocument()->IsModified());
 
     // The arrows go through a choice, which Enter takes.
-    const auto Touche = [&](WPARAM wTouche) {
+    const auto Touche = [&](WPARAM wTouche, UINT uMsg = WM_KEYDOWN) {
         MSG st{};
         st.hwnd = ::GetFocus();
-        st.message = WM_KEYDOWN;
+        st.message = uMsg;
         st.wParam = wTouche;
         if (!clVolet.PreTranslateMessage(&st)) ::SendMessageW(st.hwnd, st.message, st.wParam, 0);
         bureau::Travaille();
@@ -327,6 +327,15 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
     ::SetFocus(hArbre);
     for (const WPARAM wTouche : {VK_RETURN, VK_DOWN, VK_DOWN, VK_RETURN}) Touche(wTouche);
     EXPECT_EQ(sCellule(hArbre, nLigne, 1), u"Grisé");
+
+    // What is typed goes into the current row, whichever begins with it.
+    while (nLigne < nLignesChamp(hArbre) && sCellule(hArbre, nLigne) != u"Largeur") nLigne++;
+    bFixeLigneCourante(hArbre, nLigne);
+    ::SetFocus(hArbre);
+    Touche(u'2', WM_CHAR);
+    Touche(u'5', WM_CHAR);
+    Touche(VK_RETURN);
+    EXPECT_EQ(sCellule(hArbre, nLigne, 1), u"25");
 }
 
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)

@@ -245,6 +245,7 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
     EXPECT_EQ(pclCadre->GetRect(), (RECT{120, 100, 200, 164}));
     EXPECT_EQ(clB.pGetParentBase(), pclCadre);
     m_pclDoc->Annule(1);
+    EXPECT_EQ(tabGetSelection(m_pclVue).size(), 2u) << "to try something else with them";
     pclCadre = pEntoure(GENRE_ZONE);
     EXPECT_EQ(pclCadre->GetPosition().x, 114);
     m_pclDoc->Annule(1);

@@ -99,6 +99,7 @@ TEST_F(CArbreModifie, ControlsGoIntoContainersAndKeepTheirPlace)
     EXPECT_EQ(sOrdre(*m_pclSuper), u"Dedans B C ");
     EXPECT_EQ(sDescription(), u"association de la sélection au superchamp 'SC_Boite'");
     EXPECT_EQ(m_pclB->GetPosition().x, 200) << "it was outside";
+    EXPECT_EQ(m_pclC->GetPosition().y - m_pclB->GetPosition().y, 40) << "neither covers the other";
     const auto sNumeros = [](const CEBase& clParent) {
         std::string s;
         for (int i = 0; i < clParent.nGetNbEnfants(); ++i)

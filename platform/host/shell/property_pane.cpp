@@ -329,6 +329,13 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
         return EditeVoisine(nLigneCourante(m_hArbre), nPasTab), TRUE;
     if (pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hArbre && pMsg->wParam == VK_RETURN)
         return EditeLigne(nLigneCourante(m_hArbre)), TRUE;
+    // What is typed takes the current value's place. The tree would look for another row that begins with it.
+    if (pMsg->message == WM_CHAR && pMsg->hwnd == m_hArbre && pMsg->wParam >= u' ') {
+        EditeLigne(nLigneCourante(m_hArbre));
+        m_bParTouche = true;
+        if (m_hSaisie) ::SendMessageW(m_hSaisie, WM_CHAR, pMsg->wParam, pMsg->lParam);
+        return TRUE;
+    }
     if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_MOUSEWHEEL) // it scrolls, and changes nothing
         return ::SendMessageW(m_hArbre, WM_MOUSEWHEEL, pMsg->wParam, pMsg->lParam), TRUE;
     if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDOWN) m_bParTouche = false;

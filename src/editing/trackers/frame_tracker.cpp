@@ -89,13 +89,6 @@ void CCadreTracker::AjouteTailleMagnetique(const STInfoMagnetisme& st)
         m_tabMagnetisme.push_back(st);
 }
 
-RECT CCadreTracker::GetRectSuivi() const
-{
-    RECT rc = m_rect;
-    DezoomRect(rc, m_nZoom);
-    return rc;
-}
-
 // ---- Hit tests -----------------------------------------------------------------------------------------------------
 
 UINT CCadreTracker::GetHandleMask() const

@@ -37,7 +37,17 @@ constexpr stCOTE s_tabCotes[] = {
 constexpr int ATTRACTION = 15;
 bool bAttire(int nTaille, int nCible) { return nCible > nTaille - ATTRACTION && nCible < nTaille; }
 
+// In pixels of the edited window. Below 100 %, several of them are one of the view: sides that the mouse hasn't moved
+// stay where the frame has them.
+RECT rcDezoome(RECT rc, const RECT& rcCadre, int nZoom)
+{
+    for (LONG RECT::*const pCote : {&RECT::left, &RECT::top, &RECT::right, &RECT::bottom})
+        rc.*pCote = rc.*pCote == nZoomValeur(rcCadre.*pCote, nZoom) ? rcCadre.*pCote : nDezoomValeur(rc.*pCote, nZoom);
+    return rc;
+}
 } // namespace
+
+RECT CCadreTracker::GetRectSuivi() const { return rcDezoome(m_rect, m_rcLogique, m_nZoom); }
 
 bool CCadreTracker::bPasActif(DWORD dwTouches) const
 {
@@ -184,9 +194,7 @@ void AfficheMessageStatut(UINT nIdTexte)
 
 void CCadreTracker::AfficheTailleStatut(const RECT& rcZoom)
 {
-    RECT rc = rcZoom, rcDebut = m_rcDebut;
-    DezoomRect(rc, m_nZoom);
-    DezoomRect(rcDebut, m_nZoom);
+    const RECT rc = rcDezoome(rcZoom, m_rcLogique, m_nZoom), rcDebut = rcDezoome(m_rcDebut, m_rcLogique, m_nZoom);
     const int cx = rc.nLargeur(), cy = rc.nHauteur();
     CString sTexte;
     sTexte.Format(u"<%dx%d> %+dx%+d", cx + m_tailleAffichee.cx, cy + m_tailleAffichee.cy, cx - rcDebut.nLargeur(),
@@ -197,8 +205,8 @@ void CCadreTracker::AfficheTailleStatut(const RECT& rcZoom)
 void CCadreTracker::AfficheBulle(CWnd* pclFenetre, CDC* pclDC)
 {
     if (m_pclSaisie) return;
-    RECT rc = GetRectSuivi(), rcDebut = m_rcDebut, rcEcran = m_rect;
-    DezoomRect(rcDebut, m_nZoom);
+    const RECT rcDebut = rcDezoome(m_rcDebut, m_rcLogique, m_nZoom);
+    RECT rc = GetRectSuivi(), rcEcran = m_rect;
     const SIZE tailleDeplace{rc.left - rcDebut.left, rc.top - rcDebut.top};
     const SIZE tailleChange{rc.nLargeur() - rcDebut.nLargeur(), rc.nHauteur() - rcDebut.nHauteur()};
     OffsetRect(&rc, m_tailleAffichee.cx, m_tailleAffichee.cy);

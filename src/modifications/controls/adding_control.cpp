@@ -371,7 +371,12 @@ bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
     m_pclHors.reset(m_pclElement);
     m_clCellule.Annule(clDoc);
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
+    if (!ptabChamps) return clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS), true;
+    CElementSelectionArrayEx tabSelection; // of which it was made
+    for (CEBase* pcl : *ptabChamps) tabSelection.Add(pcl);
+    CIndicationElements clIndication(tabSelection);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);
     return true;
 }
 

@@ -194,6 +194,7 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     if (!bResoutCible()) return false;
     const CListeElementsBase tabElements = tabChoisitElements();
     if (tabElements.empty()) return false;
+    CalculeRetour(tabElements);
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
@@ -240,11 +241,25 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
     RameneDansCible(clElement);
 }
 
+// All that lies outside comes to the target's upper left corner together, so that nothing covers the others.
+void CFoncAssoParent::CalculeRetour(const CListeElementsBase& tabElements)
+{
+    RECT rcClient{};
+    if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient)) return;
+    CListeElementsBase tabDehors = tabElements;
+    std::erase_if(tabDehors, [&](const CEBase* pcl) { return bSeTouchent(pcl->GetRect(), rcClient); });
+    const RECT rc = UnionRectangles(tabDehors);
+    m_ptRetour = {rcClient.left - rc.left, rcClient.top - rc.top};
+}
+
 void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
 {
     RECT rcClient{};
-    if (m_bDansCible && m_pclCible->bGetRectClient(rcClient) && !bSeTouchent(clElement.GetRect(), rcClient))
-        clElement.Deplace({rcClient.left, rcClient.top});
+    const RECT rc = clElement.GetRect();
+    if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient) || bSeTouchent(rc, rcClient)) return;
+    const auto Ramene = [](LONG n, LONG nDebut, LONG nFin) { return std::max(nDebut, std::min(n, nFin)); };
+    clElement.Deplace({Ramene(rc.left + m_ptRetour.x, rcClient.left, rcClient.right - rc.nLargeur()),
+                       Ramene(rc.top + m_ptRetour.y, rcClient.top, rcClient.bottom - rc.nHauteur())});
 }
 
 std::vector<CFoncAssoParent::stPLACEVUE> CFoncAssoParent::tabLitPlacesVues(CEFenetre& clFenetre) const

@@ -43,6 +43,7 @@ private:
     CListeElementsBase tabChoisitElements() const;
     void AjouteMembresIndices(CListeElementsBase& tabElements) const;
     void Associe(CDocFenetre& clDoc, stDEPLACE& st);
+    void CalculeRetour(const CListeElementsBase& tabElements);
     void RameneDansCible(CEBase& clElement) const;
 
     // Where a layout that isn't shown has an element.
@@ -62,6 +63,7 @@ private:
     CEBase* m_pclReference = nullptr; // the control whose pane the target is, else the target
     bool m_bExplicite = false;
     bool m_bDansCible = false; // what lies outside the target comes into it
+    POINT m_ptRetour{};        // by so much
     std::vector<stDEPLACE> m_tabDeplaces;
     CListeSubAgencement m_tabPlaces, m_tabPlacesApres; // kept by the layouts; in a toolbar none are
     CGeometrieSauvee m_clGeometrie;

@@ -302,6 +302,7 @@ void CFFenModePlan::OnChoisit()
     if (!pst->pclElement) return pclVue->FixePlan(pst->nPlan, true);
     pclVue->AmeneAuPremierPlan(*pst->pclElement);
     SelectionneElements(pclVue, CListeElementsBase{pst->pclElement});
+    pclVue->AssureVisible(pst->pclElement);
 }
 
 void CFFenModePlan::OnOuvreMenu()
