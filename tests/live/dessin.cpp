@@ -687,8 +687,7 @@ TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
         clAdopte(cl.pGetApparence())
             ->EcritAttribut(PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clDimanche)));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 0);
-        cl.bEcritPropriete(PROP_COULEURFOND, CAny(0));
-        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(255, 255, 255))));
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(0)); // texts are white on it by themselves
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bReste);
     }
 }

@@ -128,6 +128,9 @@ public:
         m_bCouleurPropre = !m_bColonne && nPropre(PROP_COULEURFOND) <= 0xFFFFFF;
         m_clTextePropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
         m_bFondExterne = !m_bColonne && bAvecFondExterne(*m_cl);
+        // Texts for which nobody chose a colour are light on a dark background of the control's own.
+        const COLORREF clSurFond = m_bCouleurPropre ? nTexteSur(nPropre(PROP_COULEURFOND)) : 0;
+        if (clSurFond && !bTextePropre() && !m_cl->stGetTexte(PARTIE_DEFAUT).clTexte) m_clTextePropre = clSurFond;
     }
 
     const CApparence& clGet() const { return *m_cl; }
