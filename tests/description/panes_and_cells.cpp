@@ -124,6 +124,21 @@ TEST_F(Parties, WhatComesWhileOthersAreDescribedStays)
     }
     EXPECT_EQ(sParties(clOnglet), "Volet 3 Premier Volet 2");
 
+    // Also when one of them lies in memory where one was that had been applied and undone.
+    CEBase& clAutre = clAjoute(TYPE_ONGLET, "ONG_B");
+    {
+        CFenetrePilotee cl = clDecrit(clAutre);
+        cl.Clique(u"Nouveau");
+        cl.Saisit(u"LIBELLE_VOLET", u"Nouveau");
+        cl.Clique(u"BTN_APPLIQUE");
+        clDoc().Annule(1);
+        for (int i = 0; i < 3; ++i)
+            clDoc().bExecuteFoncUtil(std::make_unique<CFoncVoletBaseInsere>(*clAutre.pCastCEChampAvecVolet(), 0),
+                                     nullptr);
+        cl.Clique(u"BTN_OK");
+    }
+    EXPECT_EQ(sParties(clAutre), "Volet 5 Volet 4 Volet 3 Volet 1 Volet 2 Nouveau");
+
     CEBase& clRuban = clAjoute(TYPE_RUBAN, "RUB_A");
     CFenetrePilotee clPremiere = clDecrit(clRuban);
     clPremiere.Clique(u"BTN_NouveauRgp");
