@@ -9,6 +9,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
+#include "platform/host/tools/code_change.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "platform/host/tools/element_conversion.h"
 #include "platform/host/tools/text_translation.h"
@@ -231,6 +232,10 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
     EXPECT_EQ(nLangues("bruno"), 1u);
     EXPECT_EQ(nLangues("anne"), 1u);
+    Pose("depot/reglages.tsv", sLit("depot/reglages.tsv") + "langue\ten-GB\n");
+    EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetLangues().size(), 2u)
+        << "with the others' news, while the project is open";
 
     // What users may change, and the window that opens first.
     for (const char* psz : {"edition\t3\n", "edition\t1\npremiere\tFEN_A\n"}) {
@@ -716,6 +721,10 @@ TEST_F(ColleaguesAtTheirDesks, KeepWhatTheyTypedWhenAnotherTakesTheWindow)
     ASSERT_TRUE(cl.bOuverte());
     EXPECT_EQ(cl.sTexte(u"LIBELLE_"), u"Payer");
     cl.Clique(u"ESC");
+    // Without a description, too: code, captions and properties that are typed meanwhile.
+    bureau::RepondMessage(IDOK, u"FEN_A.kxw est extrait par");
+    EXPECT_FALSE(bChangeCode(*pclDoc->pGetObjet()->pGetObjetCode(), u"FEN_A.BTN_A", 0, CXYString(u"Ferme()")));
+    EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message));
 }
 
 TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)

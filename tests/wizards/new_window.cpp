@@ -146,6 +146,7 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
         if (sLien == "Client.Fidele") nDroite = pcl->GetRect().right;
         if (sLien == "Client.Notes") {
             EXPECT_EQ(pcl->GetRect().right, nDroite);
+            EXPECT_LT(clFenetre.GetRect().nHauteur() - pcl->GetRect().bottom, 60) << "nothing empty is left below";
         }
         if (pcl->nGetTypeElement() == TYPE_BOUTON) {
             EXPECT_NE(const_cast<CEBase*>(pcl)->clGetSurchargesStyle().GetGabarit().dwA, 0u) << "it follows a style";

@@ -501,10 +501,14 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
 
 void CProjetHote::ReunitReglages()
 {
+    constexpr std::u16string_view AUSSITOT[] = {u"langue",  u"gabarit", u"premiere", u"unite",
+                                                u"modeles", u"acces",   u"edition"};
     CLignes tabLignes;
     if (m_bAEcrire || !m_clDepot || !m_clDepot->bReunitReglages() || !bLitTableau(sGetTable(), tabLignes)) return;
+    m_tabLangues.clear(); // one may have gone
+    m_tabLanguesFacultatives.clear();
     for (const CLigneTableau& tabChamps : tabLignes)
-        if (tabChamps[0] == u"gabarit") bLitLigne(tabChamps);
+        if (std::ranges::count(AUSSITOT, tabChamps[0])) bLitLigne(tabChamps);
     m_tabReglages = tabPresents(tabGetReglages(), tabLignes);
 }
 

@@ -72,7 +72,7 @@ public:
     CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
     // Elements that got another name then, the former one first. Tells each once.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
-    void ReunitReglages(); // with those of all. The template is theirs at once, the rest as the project is opened
+    void ReunitReglages(); // with those of all. Configurations and sources follow as the project is opened
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
     // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.

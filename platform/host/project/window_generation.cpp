@@ -271,7 +271,10 @@ private:
             ++nFaits;
         }
         FinitColonne();
-        PousseDessous(stZone, nBas - stZone.rc.bottom);
+        // Few fields leave no empty band, but room for the buttons beside them.
+        constexpr int HAUTEUR_MIN = 100;
+        const int nBord = bMobile() ? stZone.rc.bottom : stZone.rc.top + HAUTEUR_MIN;
+        PousseDessous(stZone, std::max(nBas, nBord) - stZone.rc.bottom);
     }
 
     // Captions that stand before their field get the room of the longest.
@@ -284,9 +287,10 @@ private:
         m_clEditeur.AligneChamps(m_clObjet, nullptr, tabChamps, ALIGNE_GAUCHES);
     }
 
+    // Up when it is negative.
     void PousseDessous(const stZONE& stFiche, int nDepassement)
     {
-        if (nDepassement <= 0) return;
+        if (nDepassement == 0) return;
         const int nLimite = stFiche.rc.bottom;
         for (stZONE& stZone : m_tabZones) {
             if (stZone.rc.top >= nLimite) OffsetRect(&stZone.rc, 0, nDepassement);

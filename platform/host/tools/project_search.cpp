@@ -317,18 +317,17 @@ std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
 int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu)
 {
     std::map<std::u16string, bool> tabPrises;
+    _CXErrorModule355 clRefus;
     const auto bPrise = [&](const std::u16string& sFenetre) {
         const auto [it, bNouvelle] = tabPrises.try_emplace(sFenetre);
         if (!bNouvelle) return it->second;
         const CXYString sChemin =
             m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sFenetre.c_str());
-        _CXErrorModule355 clErreur;
-        it->second = bPrendFichier(m_clHote, sChemin, clErreur);
-        if (!it->second) m_clHote.AfficheErreur(clErreur);
-        return it->second;
+        return it->second = bPrendFichier(m_clHote, sChemin, clRefus);
     };
     for (const stTROUVE& st : m_tabTrouves)
         if (st.clRemplace && fVoulu(st)) bPrise(st.sFenetre);
+    if (clRefus.bErreur()) m_clHote.AfficheErreur(clRefus);
     Cherche(stOPTIONS(m_stOptions));
     std::vector<stTROUVE> tab;
     std::set<std::u16string> tabLecture, tabNonEcrites;

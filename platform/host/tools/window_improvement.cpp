@@ -92,12 +92,11 @@ void AmelioreFenetres(CApplicationHote& clHote, const std::u16string& sElement)
     clExecuteur.FixeParent(clHote.m_pMainWnd->m_hWnd);
     clExecuteur.clOuvre(eOUVERTURE::Modale, u"AmelioreFenetres");
     for (std::size_t i = 0; i < std::size(s_tabNatures); ++i) {
+        _CXErrorModule355 clErreur;
         std::erase_if(st.tabNoms[i], [&](const CXYString& sNom) {
-            _CXErrorModule355 clErreur;
-            const bool bPrise = bPrendFichier(clHote, pclProjet->sGetCheminElement(sNom), clErreur);
-            if (!bPrise) clHote.AfficheErreur(clErreur);
-            return !bPrise;
+            return !bPrendFichier(clHote, pclProjet->sGetCheminElement(sNom), clErreur);
         });
+        if (clErreur.bErreur()) clHote.AfficheErreur(clErreur);
         if (!st.tabNoms[i].empty()) pclAnalyse->Applique(st.tabNoms[i], s_tabNatures[i].first, st.bEnregistre);
     }
 }

@@ -25,3 +25,12 @@ bool bReserveFichiers(std::vector<CXYString>& tabChemins)
     });
     return true;
 }
+
+bool bPrisParUnAutre(const CXYString& sChemin)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    bool bRecharge = false;
+    return pclControle && pclSource && pclControle->bSourceActif() && !pclSource->bPeutExtraire(sChemin) &&
+           !pclControle->bPeutModifier(sChemin, bRecharge);
+}

@@ -4,6 +4,7 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/host/source_control.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -31,14 +32,6 @@ bool bVersionDepassee(CDocFenetre& clDoc)
     auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
     return pclSource && pclSource->bVersionPlusRecente(clDoc.pGetObjet()->sGetNomElement());
 }
-
-// Somebody else has checked the window out, or renamed it, since the description was opened. The host tells who.
-bool bPriseEntreTemps(CDocFenetre& clDoc)
-{
-    auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
-    return pclSource && !pclSource->bPeutExtraire(clDoc.pGetObjet()->sGetNomElement()) &&
-           clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT;
-}
 } // namespace
 
 // ---- Checking -------------------------------------------------------------------------------------------------------
@@ -56,7 +49,8 @@ int CFOngletBase::nVerifieApplication()
     constexpr int RETOURNE = 2;
     const int nCode = nVerifieAvantApplication(false);
     if (nCode != DIALOGUE_VALIDE || !m_pclDocument) return nCode;
-    if (pGetModifieur()->bModifiable() && bPriseEntreTemps(*m_pclDocument)) return DIALOGUE_RESTE; // with what he typed
+    if (pGetModifieur()->bModifiable() && bPrisParUnAutre(m_pclDocument->pGetObjet()->sGetNomElement()))
+        return DIALOGUE_RESTE; // with what he typed
     if (!bVersionDepassee(*m_pclDocument)) return nCode;
     return nAfficheMessageResIcone(2, ICONE_ATTENTION, TEXTE_VERSION_DEPASSEE) == RETOURNE ? DIALOGUE_RESTE : nCode;
 }

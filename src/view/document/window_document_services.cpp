@@ -1,6 +1,7 @@
 // What features, panes and views ask of a window document beside changes of its tree.
 
 #include "base/host/host_services.h"
+#include "base/host/source_control.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/live_data.h"
 #include "elements/base/element_factory.h"
@@ -105,6 +106,7 @@ bool bRefuse(CDocFenetre& clDoc, CFoncUtil& clFonc, CView* pclVue)
     if (!clFonc.bModifieDocument() || clDoc.clGetContremaitre().bEstTemporaire() || clDoc.bEstModifiable())
         return false;
     clFonc.SurRefus(&clDoc, pclVue);
+    bPrisParUnAutre(clDoc.pGetObjet()->sGetNomElement()); // whoever typed something meanwhile reads why it is gone
     return true;
 }
 } // namespace
