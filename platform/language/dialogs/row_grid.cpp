@@ -589,6 +589,8 @@ void CGrilleLignes::Peint()
     RECT rcClient{};
     GetClientRect(m_hWnd, &rcClient);
     FillRect(hDC, &rcClient, GetSysColorBrush(bAjustee(m_cl) ? COLOR_BTNFACE : COLOR_WINDOW));
+    if (const COLORREF nFond = nCouleurDe(m_cl.clLit(PROP_COULEURFOND, 0)); nFond != CLR_INVALID)
+        if (CPeintreDC peintre(hDC); peintre) peintre->fillRect(Rect(rcClient), clDepuisCOLORREF(nFond));
     for (const stCASE& st : std::vector(m_tabCases))
         if (const RECT rc = rcVu(st); !IsRectEmpty(&rc) && m_cl.clGetLignes().pstLigne(st.nLigne)) PeintLigne(hDC, st);
     EndPaint(m_hWnd, &ps);

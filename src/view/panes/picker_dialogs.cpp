@@ -40,6 +40,7 @@ CKXDialog::tACTIONS CFPopupSelecteurChampsBase::pGetTableActions()
 
 void CFPopupSelecteurChampsBase::nInitDialogue()
 {
+    EcritPropChamp(ZONE, PROP_COULEURFOND, static_cast<int>(m_clControleur.clGetFond()));
     for (int i = 0; const stTYPESC* pstType = m_clSource.pGetType(i); ++i)
         for (const stCATEGORIESC& stCategorie : pstType->tabCategories)
             for (const auto& pclGroupe : stCategorie.tabGroupes)
@@ -59,7 +60,6 @@ void CFPopupSelecteurChampsBase::AjouteGroupe(const stCATEGORIESC& stCategorie, 
                        sChaineFormatee(u"%s\t%s\t", stCategorie.sNom.sGetChaine(), stCategorie.sBulle.sGetChaine()));
     const int nLigne = nZoneRepeteeNombre(ZONE);
     EcritPropChampInd(ZONE, nLigne, PROP_HAUTEURVIVANTE, static_cast<int>(taille.cy) + MARGE_LIGNE);
-    EcritPropChampInd(ZONE, nLigne, PROP_COULEURFOND, static_cast<int>(m_clControleur.clGetFond()));
     EcritValeurChampIndEntier(LARGEUR, nLigne, static_cast<int>(taille.cx));
     EcritValeurChampIndTypee(IMAGE, nLigne, clImage.pGetDonnees(), static_cast<int>(clImage.nGetTaille()));
     EcritPointeurChampInd(GROUPE, nLigne, &clGroupe);
