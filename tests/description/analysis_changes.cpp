@@ -15,6 +15,7 @@
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "platform/host/analysis/analysis_pane.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/project/queries.h"
@@ -191,6 +192,19 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "");
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Autre"));
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "") << "what was undone is the user's own";
+}
+
+TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)
+{
+    RECT rcDedans;
+    ASSERT_TRUE(clDoc().pGetElementRacine()->bGetRectClient(rcDedans));
+    POINT pt{rcDedans.right - 60, rcDedans.top + 40};
+    ::ClientToScreen(m_pclProgramme->pGetVueActive()->m_hWnd, &pt);
+    bureau::RepondGlisser(DROPEFFECT_COPY, pt);
+    ASSERT_NE(dwGlisseAnalyse({u"Client.Adresse"}), DROPEFFECT_NONE);
+    const CEBase& clAdresse = clElement(u"SAI_Adresse");
+    ASSERT_TRUE(clAdresse.pGetParentBase()->bGetRectClient(rcDedans));
+    EXPECT_LE(clAdresse.GetRect().right, rcDedans.right);
 }
 
 TEST_F(ChangementsAnalyse, QueriesReadTheNewName)

@@ -363,7 +363,16 @@ TEST_F(Onglets, LeCodeDemandeDAppliquerAvant)
     cl.Clique(u"BTN_CODE");
     EXPECT_TRUE(cl.bOuverte() && bIntact());
     bureau::RepondMessage(IDYES);
-    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) { f.Clique(u"BTN_2"); }); // the code, left as it is
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"tapé");
+        f.Clique(u"BTN_2");
+    });
+    bureau::RepondMessage(IDCANCEL, u"garder les modifications");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.sValeur(u"SAI_TEXTE"), u"tapé") << "what was typed is there again";
+        f.Clique(u"BTN_2");
+    });
+    bureau::RepondMessage(IDNO, u"garder les modifications");
     cl.Clique(u"BTN_CODE");
     EXPECT_FALSE(cl.bOuverte());
     EXPECT_EQ(sLit(m_pclA, PROP_LIBELLE), u"Code");

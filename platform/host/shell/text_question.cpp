@@ -30,18 +30,22 @@ bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
 
 bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, int nCurseur)
 {
-    // Without an owner it would lie behind the main window after a click there.
-    if (const CWnd* pclPrincipale = AfxGetMainWnd()) CExecuteur::clGet().FixeParent(pclPrincipale->m_hWnd);
-    std::u16string sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
-        {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte, std::int64_t{nCurseur}}}));
-    if (sNouveau.starts_with(ABANDON)) { // a stray Escape must not cost a long text
-        sNouveau.erase(0, 1);
-        if (sNouveau.empty() || sSansRetours(sNouveau) == sSansRetours(sTexte) ||
-            AfxMessageBox(sTexteHote(TEXTE_GARDER).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES)
-            return false;
+    for (std::u16string sNouveau = sTexte;;) {
+        // Without an owner it would lie behind the main window after a click there.
+        if (const CWnd* pclPrincipale = AfxGetMainWnd()) CExecuteur::clGet().FixeParent(pclPrincipale->m_hWnd);
+        sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
+            {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sNouveau, std::int64_t{nCurseur}}}));
+        int nReponse = IDYES;
+        if (sNouveau.starts_with(ABANDON)) { // a stray Escape must not cost a long text, nor a second one
+            sNouveau.erase(0, 1);
+            if (sNouveau.empty() || sSansRetours(sNouveau) == sSansRetours(sTexte)) return false;
+            nReponse = AfxMessageBox(sTexteHote(TEXTE_GARDER).c_str(), MB_YESNOCANCEL | MB_ICONQUESTION);
+        }
+        if (nReponse == IDNO) return false;
+        if (nReponse != IDYES) continue;
+        sTexte = std::move(sNouveau);
+        return true;
     }
-    sTexte = std::move(sNouveau);
-    return true;
 }
 
 bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, const std::function<bool()>& fGarde,

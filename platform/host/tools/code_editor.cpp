@@ -14,9 +14,7 @@
 #include <vector>
 
 namespace {
-// In the order in which they come while a window runs. The names follow each other among the texts.
-constexpr int EVENEMENTS[] = {
-    0, EVENEMENT_INITIALISATION, 15, 17, 16, EVENEMENT_CLIC, EVENEMENT_SELECTION, EVENEMENT_MENU, 2, 40};
+// In the order in which they come while a window runs.
 constexpr int DE_FENETRE[] = {0, EVENEMENT_INITIALISATION, 2},
               DE_CHAMP[] = {EVENEMENT_INITIALISATION, 15, 17, 16, EVENEMENT_CLIC};
 
@@ -35,10 +33,10 @@ bool bEstProcedure(const CXYString& sPartie)
 
 std::u16string sTitre(int nEvenement, const CXYString& sPartie)
 {
-    const auto n = static_cast<UINT>(std::ranges::find(EVENEMENTS, nEvenement) - EVENEMENTS);
     std::u16string sNom = sPartie.sGetChaine();
     if (const std::size_t nPoint = sNom.rfind(u'.'); nPoint != sNom.npos) sNom.erase(0, nPoint + 1);
-    if (!bEstProcedure(sPartie)) sNom = sTexteHote(TEXTEOUTILS_EVENEMENT + n, sNom.c_str(), nEvenement);
+    const auto* pclEvenements = nAppelleApplicationHote<CEvenementsCode>(SERVICE_CODE);
+    if (!bEstProcedure(sPartie) && pclEvenements) sNom = pclEvenements->sGetTitreEvenement(0, 0, nEvenement, sNom);
     return u"// ---- " + sNom + u" ----";
 }
 

@@ -34,5 +34,4 @@ enum eTEXTESOUTILS : UINT
     TEXTEOUTILS_CODEEVENEMENT = 350, // the next ones: of the events that have a name here
     TEXTEOUTILS_PROCEDURE = 354,
     TEXTEOUTILS_REPORTPARTIE = 355,
-    TEXTEOUTILS_EVENEMENT = 356, // the next ones: the events of the code editor, and one without name
 };

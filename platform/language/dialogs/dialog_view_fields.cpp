@@ -437,7 +437,12 @@ bool CVueDialogue::bFocusAuPremier()
         const bool bOption = e == enCHAMP::Case || e == enCHAMP::Radio;
         if (!(bSaisie || bLignes || bOption) || pcl->pclGetTable() || !pcl->bAffiche() || !pcl->bActif()) continue;
         const int nOption = e == enCHAMP::Radio ? nEntier32De(pcl->clLit(VALEUR_CHAMP, 0)) : 1;
-        return DonneFocusChamp(hGetChamp(*pcl, bOption ? std::max(1, nOption) : 0)), true;
+        const HWND hWnd = hGetChamp(*pcl, bOption ? std::max(1, nOption) : 0);
+        int nDebut = 0, nFin = 0;
+        const bool bCurseurPlace =
+            pcl->stGetDescription().uOptions & CHAMP_MULTILIGNE && bLitSelectionTexte(hWnd, nDebut, nFin) && nDebut > 0;
+        bCurseurPlace ? static_cast<void>(SetFocus(hWnd)) : DonneFocusChamp(hWnd);
+        return true;
     }
     return false;
 }

@@ -7,6 +7,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -32,11 +33,19 @@ constexpr int MARGE_SURVOL = 4;
 constexpr DWORD AXE_Y = CMagnetisme_Positionneur::AXE_Y, AXE_X = CMagnetisme_Positionneur::AXE_X;
 } // namespace
 
+// What data will become isn't known yet; some controls only hold parts of their own.
+static bool bAccepteDonnees(const CEBase& clElement)
+{
+    return dynamic_cast<const CEChampTableBase*>(&clElement) || clElement.bAccepteEnfantType(TYPE_LIBELLE);
+}
+
 static bool bConteneurAccepte(const CElementSelection& clElement, const std::vector<int>& tabTypes)
 {
     const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
     return pclElement && pclElement->bEstConteneur() && !clElement.bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
-           std::ranges::all_of(tabTypes, [&](int nType) { return nType < 0 || pclElement->bAccepteEnfantType(nType); });
+           std::ranges::all_of(tabTypes, [&](int nType) {
+               return nType < 0 ? bAccepteDonnees(*pclElement) : pclElement->bAccepteEnfantType(nType);
+           });
 }
 
 bool CFenetreDropTarget::bConteneurOuvert(const CElementSelection& clElement, const std::vector<int>& tabTypes)

@@ -4,6 +4,7 @@
 
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "editing/transfer/mandatory_container.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
@@ -61,6 +62,16 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     taille = rc.GetTaille();
 }
 
+// What was put into its container doesn't reach out of it; the next ones may go on below.
+static void RentreDansConteneur(CEBase& clElement, POINT pt, bool bSuivant)
+{
+    RECT rcDedans, rc = clElement.GetRect();
+    const CEBase* pclConteneur = clElement.pGetParentBase();
+    if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans) || !PtInRect(&rcDedans, pt)) return;
+    if (bSuivant) rcDedans.bottom = std::max(rcDedans.bottom, rc.bottom);
+    if (bRameneDans(rc, rcDedans)) clElement.ModifieRect(rc);
+}
+
 bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
                                                  bool bAvecGabarit)
 {
@@ -79,9 +90,10 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);
     TientSurEcran(clElement);
+    RentreDansConteneur(clElement, m_ptColle, !m_tabColles.empty());
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
-    m_ptColle.y += rc.nHauteur() + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    m_ptColle.y = rc.bottom + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     return true;
 }
 
