@@ -232,10 +232,14 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
     EXPECT_EQ(nLangues("bruno"), 1u);
     EXPECT_EQ(nLangues("anne"), 1u);
-    Pose("depot/reglages.tsv", sLit("depot/reglages.tsv") + "langue\ten-GB\n");
-    EXPECT_EQ(sLance("Menu(57973)\n"), "");
-    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetLangues().size(), 2u)
-        << "with the others' news, while the project is open";
+    // With the others' news, while the project is open. It always has one.
+    for (const auto& [sReglages, nNb] :
+         {std::pair(sLit("depot/reglages.tsv") + "langue\ten-GB\n", 2u), {"edition\t1\n", 1u}})
+    {
+        Pose("depot/reglages.tsv", sReglages);
+        EXPECT_EQ(sLance("Menu(57973)\n"), "");
+        EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetLangues().size(), nNb);
+    }
 
     // What users may change, and the window that opens first.
     for (const char* psz : {"edition\t3\n", "edition\t1\npremiere\tFEN_A\n"}) {

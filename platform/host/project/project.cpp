@@ -109,6 +109,13 @@ std::vector<CLigneTableau> tabPresents(std::vector<CLigneTableau> tabReglages,
 }
 
 int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
+
+// The table may name none.
+void CompleteLangues(std::vector<int>& tabLangues)
+{
+    int nFrancais = 0;
+    if (tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) tabLangues.push_back(nFrancais);
+}
 } // namespace
 
 int nTypeElementFichier(const char16_t* pszChemin)
@@ -175,8 +182,7 @@ bool CProjetHote::bOuvre(CXError& clErreur)
     } else
         ParcourtRepertoire();
     if (!m_ullIdentifiant) m_ullIdentifiant = std::hash<std::u16string>()(sCleNom(m_sNom));
-    int nFrancais = 0;
-    if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
+    CompleteLangues(m_tabLangues);
     ChoisitConfiguration();
     m_tabReglages = tabPresents(tabGetReglages(), m_tabTable);
     return m_bActif = true;
@@ -509,6 +515,7 @@ void CProjetHote::ReunitReglages()
     m_tabLanguesFacultatives.clear();
     for (const CLigneTableau& tabChamps : tabLignes)
         if (std::ranges::count(AUSSITOT, tabChamps[0])) bLitLigne(tabChamps);
+    CompleteLangues(m_tabLangues);
     m_tabReglages = tabPresents(tabGetReglages(), tabLignes);
 }
 
