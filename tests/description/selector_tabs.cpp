@@ -126,6 +126,19 @@ TEST_F(OngletOptions, WhatIsUndoneWhileTheyAreDescribedIsAppliedAgain)
     }
 }
 
+TEST_F(OngletOptions, TheControlGrowsWithNewOptions)
+{
+    CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
+    const int nAvant = clChamp.GetTaille().cy, nNouvelles = 8, nTexte = 10;
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(OPTIONS));
+    for (int i = 0; i < nNouvelles; ++i) cl.Clique(u"BTN_AJOUTEOPTSEL");
+    cl.Clique(u"BTN_OK");
+    EXPECT_GE(clChamp.GetTaille().cy, clChamp.nGetNbEnfants() * nTexte);
+    clDoc().Annule(1);
+    EXPECT_EQ(clChamp.GetTaille().cy, nAvant);
+}
+
 TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)
 {
     CEBase& clChamp = clAjoute(TYPE_SELECTEUR);

@@ -82,6 +82,32 @@ TEST_F(OngletSaisie, ItBeginsWithAValueOfItsType)
     }
 }
 
+TEST_F(OngletSaisie, ADateIsNoBoundOfANumber)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
+    cl.Choisit(SOUSTYPE, u"Date");
+    for (const char16_t* psz : {u"VALEURINITIALE_", u"BORNEMAX_"}) cl.Saisit(psz, u"28/02/2026");
+    cl.Choisit(SOUSTYPE, u"Numérique");
+    for (const char16_t* psz : {u"VALEURINITIALE_", u"BORNEMAX_"}) EXPECT_EQ(s8Bits(cl.sTexte(psz)), "");
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletSaisie, ARowIsAlsoChosenByItsText)
+{
+    for (const int nType : {TYPE_LISTE, TYPE_COMBO}) {
+        CEBase& clListe = clAjoute(nType, nType == TYPE_LISTE ? "LISTE_A" : "COMBO_A");
+        clListe.bEcritProp(PROP_CONTENUINITIAL, u"Rouge\r\nVert\r\nBleu");
+        CFenetrePilotee cl = clDecrit(clListe);
+        cl.Saisit(u"VALEURINITIALE_", u"Jaune");
+        bureau::RepondMessage(IDOK, u"entre 1 et 3");
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+        cl.Saisit(u"VALEURINITIALE_", u"Vert");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clListe.nLitProp(PROP_VALEURINITIALE), 2);
+    }
+}
+
 TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));

@@ -26,7 +26,7 @@
 
 namespace {
 constexpr UINT TEXTE_TITRE = 420, TEXTE_SOUSTITRE = 421, TEXTE_FILTRE = 422, TEXTE_ECRIT = 423,
-               TEXTE_SANSDOCUMENTATION = 424, TEXTE_NOTE = 425, TEXTE_COLONNE = 427;
+               TEXTE_SANSDOCUMENTATION = 424, TEXTE_NOTE = 425, TEXTE_COLONNE = 427, TEXTE_HORSPROJET = 429;
 constexpr const char16_t* PROCEDURES = u"Procedures";
 constexpr int IMAGES_DOSSIER = 28; // of kinds of elements
 
@@ -300,11 +300,14 @@ public:
     void Imprime(const STInfoExplorateur& stElement, const CXYString& sTitre) override
     {
         auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
-        if (!clGetEcriture().pGetRacineDuType(static_cast<int>(stElement.dwType))) {
-            AfxMessageBox(sTexteHote(TEXTE_SANSDOCUMENTATION).c_str(), MB_OK | MB_ICONINFORMATION);
+        const std::u16string sNom = stElement.pszNom;
+        IDossierDesc* pclRacine = clGetEcriture().pGetRacineDuType(static_cast<int>(stElement.dwType));
+        const auto bNommee = [&](const stOBJETDOSSIER& st) { return st.sNom == sNom.c_str(); };
+        if (!pclRacine || std::ranges::none_of(tabGetObjets(*pclRacine), bNommee)) {
+            AfxMessageBox(sTexteHote(pclRacine ? TEXTE_HORSPROJET : TEXTE_SANSDOCUMENTATION).c_str(),
+                          MB_OK | MB_ICONINFORMATION);
             return;
         }
-        const std::u16string sNom = stElement.pszNom;
         DemandeEtEcrit(clHote, sNom, sTitre.sGetChaine(), {sNom});
     }
 

@@ -7,6 +7,7 @@
 #include "description/framework/part_description.h"
 #include "description/framework/waiting_tab.h"
 #include "description/tabs/input/formatted_tab.h"
+#include "description/tabs/input/initial_row.h"
 #include "description/tabs/input/popup_window_list.h"
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -204,6 +205,14 @@ private:
     {
         CFOngletFormat::RecupereSaisiesSpecifiques();
         if (!m_bModeGabaritChamp && nLitValeurChamp(DEROULE) != POPUP) SetProprieteTexte(PROP_ATTFENETREPOPUP, {});
+    }
+
+    // What can be typed may begin with any text.
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
+    {
+        const bool bParNumero = nLitValeurChamp(DEROULE) == LISTE && !nGetProprieteConvertie(PROP_ATTAVECSAISIE);
+        return bParNumero && !bPrendLigneInitiale(*this) ? DIALOGUE_RESTE
+                                                         : CFOngletFormat::nVerifieNomElement(clElement, psNom);
     }
 
     // Without its window it would be a list again.

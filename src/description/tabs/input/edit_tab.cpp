@@ -8,6 +8,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_pane.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -306,6 +307,7 @@ private:
     {
         const stInfoTypeSaisie stAvant = stGetInfo();
         CFOngletFormat::EcritInfo(st);
+        if (st.nTypeSaisie != stAvant.nTypeSaisie) RetireValeursAutreType(st.nTypeSaisie);
         if (st.bEuro && !stAvant.bEuro && !m_pclElement->nLitProp(PROP_ATTEURO)) InitialiseMonetaire();
         if (bChampExiste(EURO)) EcritValeurChampEntier(EURO, st.bEuro);
         SetProprieteEntier(PROP_MULTILIGNE, st.bMultiligne);
@@ -317,6 +319,20 @@ private:
         if (st.bRTF || st.bHTML)
             for (const int nId : {PROP_ATTHISTOSAISIE, PROP_ATTVALEURPERSISTANTE}) SetProprieteEntier(nId, 0);
         AfficheTexte();
+    }
+
+    // A date is no bound of a number.
+    void RetireValeursAutreType(int nType)
+    {
+        if (nType == SAISIE_TEXTE) return;
+        for (const int nId : {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX}) {
+            if (!bAvecChampPropriete(nId)) continue;
+            const CXYString sValeur = sGetPropriete(nId);
+            CAny clNombre(sValeur.sGetChaine());
+            const bool bReste = nType == SAISIE_DATE || nType == SAISIE_HEURE ? !nRefusInstant(nType, {}, sValeur)
+                                                                              : bConvertitEnReel(clNombre);
+            if (!sValeur.bEstVide() && !bReste) SetProprieteTexte(nId, {});
+        }
     }
 
     void ApresChangementType(const stInfoTypeSaisie& st) override
@@ -529,8 +545,7 @@ private:
         }
         if (bNouveau) // it looks as the window's template says
             AppliqueGabaritDefaut(*clSaisie().pGetCalendrierEdition(), CESupportCalendrier::GENRE_GABARIT);
-        m_bElargirPourCalendrier =
-            nQuestion2Boutons(u"", QUESTION, sTexteRessource(2640), sTexteRessource(2641), ICONE_QUESTION) == 1;
+        m_bElargirPourCalendrier = nQuestion2Boutons(u"", QUESTION, u"&Oui", u"&Non", ICONE_QUESTION) == 1;
     }
 
     // Until the text that the masks ask for fits beside the button.

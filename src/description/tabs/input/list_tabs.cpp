@@ -4,6 +4,7 @@
 #include "base/drawing/painting_service_access.h"
 #include "binding/model/row_sources.h"
 #include "description/framework/control_tab_base.h"
+#include "description/tabs/input/initial_row.h"
 #include "dialogs/arrange/caption_position_option.h"
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/fields/control_previews.h"
@@ -48,6 +49,11 @@ protected:
         if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
         clDialogue.RestitueValeurs(m_clModifieur);
         SetProprieteEntier(PROP_ATT1LIGNEPERSO, 1);
+    }
+
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
+    {
+        return bPrendLigneInitiale(*this) ? CFOngletChamp::nVerifieNomElement(clElement, psNom) : DIALOGUE_RESTE;
     }
 
     // A few sample rows without scroll bar show the looks best.

@@ -15,6 +15,7 @@
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_base.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/parts/selector_options.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
@@ -86,6 +87,7 @@ private:
     void RecupereSaisiesSpecifiques() override;
     int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;
+    bool bGranditPourOptions();
     bool ApresApplication(bool bApplique) override;
     void AppliqueFiltres();
     void MajEtatStyleCoche(CKXDialUICmd& clCommande);
@@ -467,6 +469,7 @@ int CFOngletInterrupteur::nGetNbModifsSpecifiques()
 bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return true;
+    const int nAvant = m_pclElement->nGetNbEnfants();
     if (bStructureModifiee()) {
         const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
         std::vector<int> tabVoulues;
@@ -478,7 +481,20 @@ bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
     for (int i = 0; i < nNb(); ++i)
         if (!clAAppliquer(*m_tabOptions[i]).bAppliqueDifferences(PROPRIETES, *m_pclElement->pGetEnfantBase(i), *this))
             return false;
-    return true;
+    return nNb() <= nAvant || bGranditPourOptions();
+}
+
+// New options would lie on those that there were.
+bool CFOngletInterrupteur::bGranditPourOptions()
+{
+    constexpr DWORD MODE_TAILLE = 0;
+    SIZE taille;
+    RECT rcVoulu;
+    if (!clChamp().bGetTailleAjustee(taille, rcVoulu, true)) return true;
+    RECT rc = clChamp().GetRect();
+    if (rcVoulu.bottom <= rc.bottom) return true;
+    rc.bottom = rcVoulu.bottom;
+    return bExecuteModification(std::make_unique<CChangePosTailleChamp>(clChamp(), rc, MODE_TAILLE));
 }
 
 bool CFOngletInterrupteur::ApresApplication(bool bApplique)

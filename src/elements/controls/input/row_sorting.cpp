@@ -25,8 +25,13 @@ CXYString sCle(const CXYString& sLigne, int nOptions)
 
 void TrieLignes(const CEBase& clListe, std::vector<CXYString>& tabLignes)
 {
-    if (!clListe.nLitProp(PROP_TRIEE)) return;
-    const int nChoix = clListe.nLitProp(PROP_OPTIONTRI), nOptions = nChoix == TRI_PARDEFAUT ? TRI_USUEL : nChoix;
+    TrieLignes(clListe.nLitProp(PROP_TRIEE), clListe.nLitProp(PROP_OPTIONTRI), tabLignes);
+}
+
+void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes)
+{
+    if (!bTriee) return;
+    const int nOptions = nChoix == TRI_PARDEFAUT ? TRI_USUEL : nChoix;
     std::ranges::stable_sort(
         tabLignes,
         [=](const CXYString& a, const CXYString& b) {

@@ -22,3 +22,4 @@ enum eTRI // stored, as a sum
 
 // Leaves them as they are when the control isn't to sort.
 void TrieLignes(const CEBase& clListe, std::vector<CXYString>& tabLignes);
+void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes); // by a sum of eTRI
