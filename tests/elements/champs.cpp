@@ -110,6 +110,17 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     clAutre.bEcritProp(PROP_LIBELLE, CAny(u"Combo de tous les clients de la région"));
     EXPECT_FALSE(bSuit(u"Combo de tous les clients de la région Nord"));
 
+    auto& clSuivi = Ajoute<CEChampSaisie>(clRacine(), u"SAI_C", {100, 10, 300, 34});
+    for (CXYString s = u"Nom"; s.nGetLongueur() < 20; s += u"i") { // also when only a pixel lacks
+        CSuitLibelle clSuit(clSuivi);
+        clSuivi.bEcritProp(PROP_LIBELLE, CAny(s.sGetChaine()));
+        clSuit.Ajuste();
+        std::vector<stTAILLETEXTE> tabTailles;
+        clSuivi.CalculeTaillesTexte(tabTailles);
+        RECT rc{};
+        EXPECT_TRUE(clSuivi.bGetRectLibelle(rc) && tabTailles[0].taille.cx <= rc.nLargeur()) << s.nGetLongueur();
+    }
+
     // And the control grows with a font that its inner frame would cut.
     const auto nHauteurAvec = [&](int nTaillePolice) {
         CSuitLibelle clSuit(clAutre);

@@ -101,7 +101,9 @@ bool bACote(const stGEOMETRIELIBELLE& st)
 
 bool bLibelleEntier(const CEChamp& clChamp)
 {
-    return nGetLargeurLibelle(clChamp) <= clChamp.GetRectInterne().left - clChamp.GetRect().left;
+    RECT rc{};
+    clChamp.bGetRectLibelle(rc);
+    return nGetLargeurLibelle(clChamp) <= rc.nLargeur();
 }
 
 // By how much the inner frame is too low for a line of what is typed there.
