@@ -89,7 +89,7 @@ CTReference<IFichierGenerique> pCreeRequeteDonnees(CProjetHote& clProjet, const 
 {
     CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
     if (!pclAnalyse || !pclAnalyse->bValide()) {
-        sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString();
+        sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_AUCUNE).c_str());
         return nullptr;
     }
     const std::string s = s8Bits(sSql.sGetChaine());

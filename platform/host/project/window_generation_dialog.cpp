@@ -6,6 +6,7 @@
 
 #include "base/host/host_services.h"
 #include "module/interface/window_editor.h"
+#include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/application/application.h"
@@ -16,7 +17,7 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_SANSRUBRIQUE = 308, TEXTE_SANSDONNEES = 309, TEXTE_NOMINVALIDE = 479;
+constexpr UINT TEXTE_SANSRUBRIQUE = 308, TEXTE_NOMINVALIDE = 479;
 constexpr int COLONNE_COCHE = 0, COLONNE_NOM = 1, COLONNE_LIBELLE = 2;
 
 struct stDIALOGUE
@@ -159,7 +160,7 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
 bool bDemandeGeneration(stPLANFENETRE& st, HWND hParent)
 {
     IAnalyseGenerique* pclAnalyse = pGetAnalyseProjet();
-    if (!pclAnalyse) return Refuse(TEXTE_SANSDONNEES), false;
+    if (!pclAnalyse) return Refuse(TEXTEANALYSE_AUCUNE), false;
     stDIALOGUE stDialogue{st, *pclAnalyse};
     CExecuteur& clExecuteur = CExecuteur::clGet();
     clExecuteur.FixeClient({Recoit, &stDialogue});
