@@ -5,6 +5,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
 #include "module/entry/module_object.h"
@@ -15,6 +16,8 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/live_object_impl.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 
@@ -496,6 +499,45 @@ TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoring)
         *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
     EXPECT_EQ(clFenetre.GetTaille().cy, rc.nHauteur());
     EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + LIBRE);
+}
+
+// It lies over the controls, and takes their clicks until one beside it ends it.
+TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
+{
+    constexpr int COULISSANTE_GAUCHE = 3;
+    const std::string sFerme = "1";
+    CAny clFerme;
+    clFerme.FixeBuffer(sFerme.data(), 1);
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,200,120,220), 'LIB_Menu')\nMenu(34642)"), ""); // an internal window
+    CXYString sInterne;
+    for (int i = 0; const CEBase* pcl = pGetDoc()->pGetElementRacine()->pGetEnfantBase(i); ++i)
+        if (pcl->nGetTypeElement() == TYPE_FENETREINTERNE) sInterne = pcl->sLitProp(PROP_ATTFENETREINTERNE);
+    ASSERT_FALSE(sInterne.bEstVide());
+    if (!pGetDoc()->pGetObjetFenetre()->pGetFenetre()->bAvecActionBar()) EXPECT_EQ(sExecute("Menu(35320)"), "");
+    CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
+    clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, CAny(sInterne.sGetChaine()));
+    clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, 200);
+    clFenetre.pGetActionBar()->bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
+    clFenetre.pGetActionBar()->bEcritProp(PROP_ATTACTIONICONEACTIONBAR, COULISSANTE_GAUCHE);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGetDoc()->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
+
+    const CView& clVue = *m_pclApplication->pGetVueActive();
+    const IFenetreVivante& clEnCours = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
+    const auto bOuverteApres = [&](POINT pt) {
+        ::MapWindowPoints(clEnCours.hGetFenetre(), clVue.m_hWnd, &pt, 1);
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", int{pt.x}, int{pt.y},
+                                           int{pt.x}, int{pt.y}))),
+                  "");
+        return m_pclApplication->clGetEnvironnement().bTestEnCours();
+    };
+    const RECT rcBarre = CObjetVivant::pDepuis(clEnCours.pGetActionBar())->GetRect();
+    const POINT ptBouton{70, rcBarre.bottom + 34};
+    EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
+    EXPECT_TRUE(bOuverteApres(ptBouton));
+    EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}));
+    EXPECT_FALSE(bOuverteApres(ptBouton));
 }
 
 // Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.

@@ -412,8 +412,8 @@ private:
 
     void Recherche(const stZONE& stZone)
     {
-        CEBase* pclSaisie = m_clEditeur.pCreeChampType(m_clObjet, TYPE_SAISIE, u"SAI_Recherche");
-        CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, u"BTN_Rechercher");
+        CEBase* pclSaisie = m_clEditeur.pCreeOuSelectionneChamp(m_clObjet, TYPE_SAISIE, u"SAI_Recherche", {});
+        CEBase* pclBouton = m_clEditeur.pCreeOuSelectionneChamp(m_clObjet, TYPE_BOUTON, u"BTN_Rechercher", {});
         if (!pclSaisie || !pclBouton) return;
         m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclSaisie, PROP_LIBELLE,
                                                             sTexteHote(TEXTE_RECHERCHE).c_str());
@@ -442,7 +442,7 @@ private:
         const int nNombre = static_cast<int>(tab.size()), nBas = m_bDefile ? 0 : ANCRAGE_BAS; // or they hide fields
         int x = stZone.rc.left, y = stZone.rc.top;
         for (int i = 0; i < nNombre; ++i) {
-            CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, tab[i].pszNom);
+            CEBase* pclBouton = m_clEditeur.pCreeOuSelectionneChamp(m_clObjet, TYPE_BOUTON, tab[i].pszNom, {});
             if (!pclBouton) return;
             m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE,
                                                                 sTexteHote(tab[i].nTexte).c_str());

@@ -8,6 +8,7 @@
 #include "base/text/local_dates.h"
 #include "binding/model/row_sources.h"
 #include "elements/base/element.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
@@ -484,14 +485,14 @@ namespace {
 constexpr POINT PAS_APPUYE{-30000, -30000};
 POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a click ends there
 
-const CEBase* pGetElement(const CDocTest& clDoc, const IObjetVivant& cl)
+const CEBase* pGetElement(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {
-    return clDoc.clGetSource() ? clDoc.clGetSource()->pChercheElementParNom(cl.sGetNom()) : nullptr;
+    return pclSource ? pclSource->pChercheElementParNom(cl.sGetNom()) : nullptr;
 }
 
-stACTIONCLIC stGetAction(const CDocTest& clDoc, const IObjetVivant& cl)
+stACTIONCLIC stGetAction(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {
-    const CEBase* pclElement = pGetElement(clDoc, cl);
+    const CEBase* pclElement = pGetElement(pclSource, cl);
     CAny clAction;
     if (!pclElement || !pclElement->LitPropElement(PROP_ATTACTIONCLIC, clAction)) return {};
     return stLitAction(clAction);
@@ -531,12 +532,13 @@ const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, H
     return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
 
-// What a phone's action bar has of the window's menu there: an option, or the button that opens the others.
+// What a phone's action bar has there: a button at its end, an option of the window's menu, or the button that opens
+// the others.
 stZONEVIVANTE stGetZoneBarre(const IFenetreVivante& clFenetre, POINT pt, RECT& rc)
 {
     const CObjetVivant& clBarre = *CObjetVivant::pDepuis(clFenetre.pGetActionBar());
     const RECT rcBarre = clBarre.GetRect();
-    if (!clFenetre.nGetPlateforme() || !clFenetre.pGetMenu() || !PtInRect(&rcBarre, pt)) return {};
+    if (!clFenetre.nGetPlateforme() || !PtInRect(&rcBarre, pt)) return {};
     const stZONEVIVANTE st = clBarre.stZoneSousPoint({pt.x - rcBarre.left, pt.y - rcBarre.top});
     if (!clBarre.bGetRectZone(st.nZone, st.nIndice, rc)) return {};
     OffsetRect(&rc, rcBarre.left, rcBarre.top);
@@ -571,14 +573,20 @@ bool bInactif(const IObjetVivant& cl)
     return clVivant.nProp(PROP_ETAT) || clVivant.bGrise();
 }
 
-// No code runs, but for the actions that need none.
+// No code runs, but for the actions that need none. False without one.
+bool bFaitAction(const CVueTest& clVue, const IObjetVivant* pcl, const CObjetFenetre* pclSource)
+{
+    if (!pcl || bInactif(*pcl)) return false;
+    const stACTIONCLIC st = stGetAction(pclSource, *pcl);
+    if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
+    return st.nAction == CLIC_FERMEFENETRE ||
+           (st.nAction == CLIC_OUVREFENETRE &&
+            bLance(*static_cast<CDocTest*>(clVue.GetDocument()), st.sElement.c_str()));
+}
+
 void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
 {
-    const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
-    if (!pcl || bInactif(*pcl)) return;
-    const stACTIONCLIC st = stGetAction(clDoc, *pcl);
-    if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
-    if (st.nAction == CLIC_OUVREFENETRE) bLance(clDoc, st.sElement.c_str());
+    bFaitAction(clVue, pcl, static_cast<CDocTest*>(clVue.GetDocument())->clGetSource().pclGet());
 }
 
 // The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
@@ -588,7 +596,7 @@ bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
     const CObjetVivant* pclBouton = pcl && pcl->nGetType() == TYPE_BOUTON ? CObjetVivant::pDepuis(pcl) : nullptr;
     const int nMode = pclBouton && !bInactif(*pclBouton) ? pclBouton->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
     const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
-    const CEBase* pclElement = nMode ? pGetElement(clDoc, *pcl) : nullptr;
+    const CEBase* pclElement = nMode ? pGetElement(clDoc.clGetSource().pclGet(), *pcl) : nullptr;
     if (!pclElement) return false;
     RECT rc = pclBouton->GetRect();
     if (nMode == SEPAREE && pclBouton->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
@@ -645,10 +653,83 @@ BOOL CVueTest::OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran)
     return bDefile || CVueExecution::OnMouseWheel(nFlags, nDelta, ptEcran);
 }
 
+// ---- Sliding windows ------------------------------------------------------------------------------------------------
+
+struct CVueTest::stCOULISSANTE
+{
+    ~stCOULISSANTE() { clFenetre->DetruitFenetre(); } // before the painters go
+
+    CTReference<CObjetFenetre> clSource;
+    CFenetresInternesExecution clInternes;
+    CTReference<IFenetreVivante> clFenetre;
+};
+
+CVueTest::CVueTest() = default;
+CVueTest::~CVueTest() = default;
+
+void CVueTest::CliqueBout(bool bDroite)
+{
+    enum
+    {
+        RETOUR = 1,
+        COULISSANTE_GAUCHE = 3,
+        COULISSANTE_DROITE = 4
+    };
+    const int nAction = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())
+                            ->nReglage(bDroite ? PROP_ATTACTIONICONEACTIONBAR_DROITE : PROP_ATTACTIONICONEACTIONBAR);
+    if (nAction == RETOUR) Ferme();
+    if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Coulisse(nAction == COULISSANTE_DROITE);
+}
+
+// The internal window comes over this one, below its action bar.
+void CVueTest::Coulisse(bool bDroite)
+{
+    const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
+    if (!clDoc.clGetSource()) return;
+    const CEFenetre& clFenetre = *clDoc.clGetSource()->pGetFenetre();
+    const CTReference<CObjetFenetre> clSource =
+        pOuvreObjetFenetreParNom(clFenetre.sLitProp(bDroite ? PROP_ATTFISWIPEMENUDROITE : PROP_ATTFISWIPEMENUGAUCHE));
+    const CTReference<IFenetreVivante> clMontree = clSource ? clSource->pCreeObjetLangue(clDoc.nGetLangue()) : nullptr;
+    if (!clMontree) return;
+    auto pcl = std::make_unique<stCOULISSANTE>();
+    pcl->clSource = clSource;
+    pcl->clFenetre = clMontree;
+    MetEnCours(*clMontree);
+    clMontree->FixeModeSupport(true);
+    const HWND hwnd = pGetFenetre()->hGetFenetre();
+    RECT rc;
+    ::GetClientRect(hwnd, &rc);
+    rc.top = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())->GetRect().bottom;
+    const LONG nChoisie =
+        clFenetre.nLitProp(bDroite ? PROP_ATTLARGEURFISWIPEMENUDROITE : PROP_ATTLARGEURFISWIPEMENUGAUCHE);
+    const LONG nLargeur = std::min(nChoisie > 0 ? nChoisie : clMontree->GetTaille().cx, rc.nLargeur());
+    EtireFenetre(*clMontree, {nLargeur, rc.nHauteur()});
+    if (!clMontree->bCreeFenetre(hwnd, true)) return;
+    ::SetWindowPos(clMontree->hGetFenetre(), nullptr, bDroite ? rc.right - nLargeur : rc.left, rc.top, 0, 0,
+                   SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    pcl->clInternes.Montre(*clMontree, clSource, clDoc.nGetLangue());
+    m_pclCoulissante = std::move(pcl);
+}
+
+// A click beside it ends it, and so does one of its controls that leads elsewhere.
+void CVueTest::CliqueCoulissante(POINT ptEcran)
+{
+    const IFenetreVivante& clFenetre = *m_pclCoulissante->clFenetre;
+    RECT rc;
+    ::GetWindowRect(clFenetre.hGetFenetre(), &rc);
+    if (!PtInRect(&rc, ptEcran) ||
+        bFaitAction(*this, pGetSousPoint(clFenetre, {ptEcran.x - rc.left, ptEcran.y - rc.top}),
+                    m_pclCoulissante->clSource.pclGet()))
+        m_pclCoulissante.reset();
+}
+
+// ---- The mouse ------------------------------------------------------------------------------------------------------
+
 void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
+    if (m_pclCoulissante) return CliqueCoulissante(ptEcran);
     if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
     if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
     if (const POINT ptBord = GetBord(pt); ptBord != POINT{}) {
@@ -660,6 +741,7 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     RECT rcBarre;
     const POINT ptFenetre = ptDansFenetre(pt);
     const stZONEVIVANTE stZone = stGetZoneBarre(*pGetFenetre(), ptFenetre, rcBarre);
+    if (stZone.nZone == ZONE_BOUTON) return CliqueBout(stZone.nIndice == 1);
     if (stZone.nZone == ZONE_OPTIONBARRE || stZone.nZone == ZONE_SUITEMENU) {
         const IObjetVivant& clMenu = *pGetFenetre()->pGetMenu();
         ::MapWindowPoints(pGetFenetre()->hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rcBarre), 2);

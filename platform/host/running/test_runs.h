@@ -76,6 +76,8 @@ class CVueTest final : public CVueExecution
 {
     DECLARE_DYNCREATE(CVueTest)
 public:
+    CVueTest();
+    ~CVueTest() override;
     void OnInitialUpdate() override;
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnMouseMove(UINT nFlags, POINT pt);
@@ -102,6 +104,9 @@ private:
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
     void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
+    void CliqueBout(bool bDroite);           // the button at an end of a phone's action bar
+    void Coulisse(bool bDroite);
+    void CliqueCoulissante(POINT ptEcran);
 
     struct stETIRE
     {
@@ -109,7 +114,9 @@ private:
         RECT rc; // as it was
     };
     std::optional<stETIRE> m_stEtire; // while an edge follows the mouse
-    SIZE m_tailleAvant{};             // before it filled the view
+    struct stCOULISSANTE;
+    std::unique_ptr<stCOULISSANTE> m_pclCoulissante; // lies over the window
+    SIZE m_tailleAvant{};                            // before it filled the view
     CFenetresInternesExecution m_clInternes;
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
 };

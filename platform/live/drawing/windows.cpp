@@ -531,9 +531,14 @@ LONG nParcourtBout(const CObjetVivant& cl, const CApparence& clApparence, const 
     return n;
 }
 
+LONG nLargeurBout(const CObjetVivant& cl, const CApparence& clApparence, const stBOUTONBOUT& st)
+{
+    return nParcourtBout(cl, clApparence, st, [](ePIECEBOUT, LONG, LONG) {});
+}
+
 LONG nFinOptions(const CObjetVivant& cl, const CApparence& clApparence, LONG nLargeur)
 {
-    return nLargeur - nParcourtBout(cl, clApparence, BOUT_DROITE, [](ePIECEBOUT, LONG, LONG) {});
+    return nLargeur - nLargeurBout(cl, clApparence, BOUT_DROITE);
 }
 
 LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton, const stTEXTESTYLE& stTexte)
@@ -588,17 +593,21 @@ void DessinePoints(const CToile& clToile, const RECT& rc, COLORREF cl)
 }
 } // namespace
 
-// The buttons of its views are each as wide as the bar is high. Below the window they share its width.
+// The buttons of its views are each as wide as the bar is high. Below the window they share its width. Those at its
+// ends count from the left.
 void DisposeActionBar(const stMESURE& st)
 {
+    const LONG xDroite = nFinOptions(st.cl, st.clApparence, st.taille.cx);
+    if (const LONG n = nLargeurBout(st.cl, st.clApparence, BOUT_GAUCHE))
+        st.AjouteZone(ZONE_BOUTON, 0, {0, 0, n, st.taille.cy});
+    if (xDroite < st.taille.cx) st.AjouteZone(ZONE_BOUTON, 1, {xDroite, 0, st.taille.cx, st.taille.cy});
     const CObjetVivant* pclMenu = pGetMenuFenetre(st.cl);
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     const auto tabBas = pclFenetre ? tabGetBarreBas(*pclFenetre) : std::vector<const CObjetVivant*>();
     RECT rcBas{};
     const bool bBas = !tabBas.empty() && pclFenetre->bGetRectZone(ZONE_OPTIONBARRE, -1, rcBas);
     const bool bVuesEnBas = bBas && tabBas[0]->pGetParentVivant() == &st.cl;
-    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu, !bBas || bVuesEnBas)
-                     : nFinOptions(st.cl, st.clApparence, st.taille.cx);
+    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu, !bBas || bVuesEnBas) : xDroite;
     if (bVuesEnBas) {
         const LONG nLarge = rcBas.nLargeur() / static_cast<LONG>(tabBas.size());
         for (int i = 0; i < std::ssize(tabBas); ++i) {
@@ -616,12 +625,13 @@ void DisposeActionBar(const stMESURE& st)
     }
 }
 
-// The title stands in the middle where the system wants it so.
+// The title stands in the middle where the system wants it so, and there is room for it. A line ends a white bar.
 void DessineActionBar(const stDESSIN& st)
 {
     constexpr LONG MARGE_TITRE = 16;
-    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
-    st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
+    const COLORREF clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
+    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, clFond);
+    if (clFond == RGB(255, 255, 255)) st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     const LONG xGauche = nDessineBout(st, BOUT_GAUCHE, stTexte);
     LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE, stTexte);
@@ -650,12 +660,13 @@ void DessineActionBar(const stDESSIN& st)
 
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     stTexte.stPolice.lfHeight = -(pclFenetre ? nDense(*pclFenetre, 18) : 18);
+    const CXYString sTitre = pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString();
     RECT rcTitre{std::max(xGauche, MARGE_TITRE), 0, xDroite, st.taille.cy};
     if (pclFenetre && pclFenetre->nGetPlateforme() == PLATEFORME_IOS) {
         const LONG nCote = std::max(rcTitre.left, st.taille.cx - xDroite);
         stTexte.nH = CADRAGE_CENTRE;
-        if (2 * nCote < st.taille.cx) rcTitre = {nCote, 0, st.taille.cx - nCote, st.taille.cy};
+        if (TailleTexte(stTexte.stPolice, sTitre).cx <= st.taille.cx - 2 * nCote)
+            rcTitre = {nCote, 0, st.taille.cx - nCote, st.taille.cy};
     }
-    st.clToile.Texte(rcTitre, pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString(), stTexte,
-                     CToile::SANSLETTREAPPEL);
+    st.clToile.Texte(rcTitre, sTitre, stTexte, CToile::SANSLETTREAPPEL);
 }

@@ -180,7 +180,12 @@ CListeElementsBase CVueFenetre::tabGetColonnesASupprimer() const
 
 void CVueFenetre::OnCmdSupprimer()
 {
+    constexpr UINT ID_ACTIONBAR = 35320;
     if (!nGetNbSelection() || !bSelectionModifiable()) return;
+    if (pGetCible()->nGetTypeElement() == TYPE_ACTIONBAR) { // the window has it, or not
+        GetDocument()->OnCmdMsg(ID_ACTIONBAR, CN_COMMAND, nullptr, nullptr);
+        return;
+    }
     DeselectionneIssusDeModele();
     const CListeElementsBase tabColonnes = tabGetColonnesASupprimer(),
                              tabGroupes = tabGetRegroupements(*m_pclCalquePoignee);

@@ -12,6 +12,7 @@
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/alignment_feature.h"
+#include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/property_ids.h"
@@ -129,7 +130,8 @@ bool CFAssZoneRepete::bCreationComplementaire()
 CEBase* CFAssZoneRepete::pAjoute(const CHelperChampCreation& clAide, std::unique_ptr<CEBase> pclChamp) const
 {
     CEBase* pcl = clAide.pAjouteElement(std::move(pclChamp), *m_pclElement);
-    if (!pcl || pcl->nGetTypeElement() == TYPE_LIBELLE) return pcl;
+    if (!pcl) return pcl;
+    if (pcl->nGetTypeElement() == TYPE_LIBELLE) return TientSurEcran(*pcl), pcl;
     CHelperChampCreation::AjusteAuContenu(*pcl);
     if (CEChamp* pclChamp = pcl->pCastCEChamp()) AjusteAuLibelle(*pclChamp, true);
     return pcl;
