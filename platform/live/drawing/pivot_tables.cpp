@@ -240,10 +240,10 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
     {
         const CTransparence clPale(m_st.clToile.hGet(), rc, m_st.nOpacitePale());
         m_st.clToile.Cadre(rc, m_stEntete);
+        // Lines tell one header from the next, unless each has a frame.
+        const COLORREF clFilet = clTraitSur(CL_FILET, m_clFondEntete);
+        if (m_stEntete.nType <= TYPECADRE_AUCUN) Cellule(rc, COULEUR_AUCUNE, clFilet, clFilet);
     }
-    // Lines tell one header from the next, unless each has a frame.
-    const COLORREF clFilet = clTraitSur(CL_FILET, m_clFondEntete);
-    if (m_stEntete.nType <= TYPECADRE_AUCUN) Cellule(rc, COULEUR_AUCUNE, clFilet, clFilet);
     rc.bottom = std::min(rc.bottom, rc.top + m_stCube.stColonnes.nEpaisseur);
     if (nFleche >= 0) {
         m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche,

@@ -824,7 +824,10 @@ void CDessinTable::Titres() const
     const LONG nRangee = m_stTitres.nRangee;
     if (!nRangee) return;
     const stCADRESTYLE stBandeau = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
-    const COLORREF clTrait = clTraitSur(CL_ETEINT, stBandeau.clFond);
+    const auto clTraitTitre = [&](COLORREF cl) { // greyed, dark titles are pale
+        return m_st.bGrise() ? cl : clTraitSur(cl, stBandeau.clFond);
+    };
+    const COLORREF clTrait = clTraitTitre(CL_ETEINT);
     {
         const RECT rcBandeau = rcBande(0, m_stTitres.nGetBandeau());
         const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
@@ -860,8 +863,7 @@ void CDessinTable::Titres() const
             m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule,
                                m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         }
-    m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()),
-                         clTraitSur(CL_FILET, stBandeau.clFond));
+    m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()), clTraitTitre(CL_FILET));
 }
 
 // The last of the fixed columns has a stronger one.
