@@ -198,13 +198,14 @@ TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)
 {
     RECT rcDedans;
     ASSERT_TRUE(clDoc().pGetElementRacine()->bGetRectClient(rcDedans));
-    POINT pt{rcDedans.right - 60, rcDedans.top + 40};
-    ::ClientToScreen(m_pclProgramme->pGetVueActive()->m_hWnd, &pt);
-    bureau::RepondGlisser(DROPEFFECT_COPY, pt);
-    ASSERT_NE(dwGlisseAnalyse({u"Client.Adresse"}), DROPEFFECT_NONE);
-    const CEBase& clAdresse = clElement(u"SAI_Adresse");
-    ASSERT_TRUE(clAdresse.pGetParentBase()->bGetRectClient(rcDedans));
-    EXPECT_LE(clAdresse.GetRect().right, rcDedans.right);
+    for (const LONG x : {rcDedans.right - 60, rcDedans.right + 60}) { // in it, and beside it
+        POINT pt{x, rcDedans.top + 40};
+        ::ClientToScreen(m_pclProgramme->pGetVueActive()->m_hWnd, &pt);
+        bureau::RepondGlisser(DROPEFFECT_COPY, pt);
+        ASSERT_NE(dwGlisseAnalyse({u"Client.Adresse"}), DROPEFFECT_NONE);
+        CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+        EXPECT_LE(clObjet.pGetElement(clObjet.nGetNbElements() - 1)->GetRect().right, rcDedans.right);
+    }
 }
 
 TEST_F(ChangementsAnalyse, QueriesReadTheNewName)

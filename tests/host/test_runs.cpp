@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
@@ -352,6 +353,22 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
               "");
     EXPECT_EQ(ptDe(u"PADO_A"), POINT{});
     EXPECT_EQ(ptDe(u"BTN_A"), (POINT{220, 20}));
+}
+
+TEST_F(TestRuns, ShortcutsChooseOptionsOfTheMenu)
+{
+    ASSERT_EQ(sExecute("Menu(33198)\nAjouteOptionMenu('_Menu', , '&Edition')\n"
+                       "AjouteOptionMenu('OPT_Edition', , 'Finir')"),
+              "");
+    const char cFerme = '1';
+    CAny clFerme;
+    clFerme.FixeBuffer(&cFerme, 1);
+    pGet(u"OPT_Finir")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"OPT_Finir")->bEcritProp(PROP_ATTLETTREAPPEL, RACCOURCI_CTRL | 'L');
+    EXPECT_EQ(sExecute("GoFenetre()\nTouche('L')"), "");
+    EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    EXPECT_EQ(sExecute("Touche('Ctrl+L')"), "");
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)

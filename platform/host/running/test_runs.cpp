@@ -7,6 +7,7 @@
 #include "base/files/paths.h"
 #include "base/text/local_dates.h"
 #include "binding/model/row_sources.h"
+#include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/base/element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/window_element.h"
@@ -589,6 +590,18 @@ void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
     bFaitAction(clVue, pcl, static_cast<CDocTest*>(clVue.GetDocument())->clGetSource().pclGet());
 }
 
+// The option of a menu, or of what it unfolds, that has this shortcut.
+const IObjetVivant* pOptionRaccourci(const CDocTest& clDoc, const IObjetVivant& clMenu, int nRaccourci)
+{
+    for (int i = 0; const IObjetVivant* pcl = clMenu.pGet(eListeVivante::ITEMS, i); ++i) {
+        if (!CObjetVivant::pDepuis(pcl)->bVisible()) continue;
+        const CEBase* pclElement = pGetElement(clDoc, *pcl);
+        if (pclElement && pclElement->nLitProp(PROP_ATTLETTREAPPEL) == nRaccourci) return pcl;
+        if (const IObjetVivant* pclDedans = pOptionRaccourci(clDoc, *pcl, nRaccourci)) return pclDedans;
+    }
+    return nullptr;
+}
+
 // The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
 bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
 {
@@ -627,6 +640,21 @@ bool CVueTest::bOuvreMenu(const F& bChoisie)
 
 // Once the message is over: the view goes with its frame.
 void CVueTest::Ferme() { GetParentFrame()->PostMessage(WM_CLOSE); }
+
+BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
+{
+    const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN;
+    if (const IObjetVivant* pclMenu = bTouche && pGetFenetre() ? pGetFenetre()->pGetMenu() : nullptr) {
+        int nRaccourci = static_cast<int>(pMsg->wParam);
+        if (::GetKeyState(VK_CONTROL) < 0) nRaccourci |= RACCOURCI_CTRL;
+        if (::GetKeyState(VK_SHIFT) < 0) nRaccourci |= RACCOURCI_SHIFT;
+        if (::GetKeyState(VK_MENU) < 0) nRaccourci |= RACCOURCI_ALT;
+        const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
+        if (const IObjetVivant* pclOption = pOptionRaccourci(clDoc, *pclMenu, nRaccourci))
+            return FaitAction(*this, pclOption), TRUE;
+    }
+    return CVueExecution::PreTranslateMessage(pMsg);
+}
 
 void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 {

@@ -62,12 +62,12 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     taille = rc.GetTaille();
 }
 
-// What was put into its container doesn't reach out of it; the next ones may go on below.
-static void RentreDansConteneur(CEBase& clElement, POINT pt, bool bSuivant)
+// Also what was dropped beside its container, where nobody would see it; the next ones may go on below.
+static void RentreDansConteneur(CEBase& clElement, bool bSuivant)
 {
     RECT rcDedans, rc = clElement.GetRect();
     const CEBase* pclConteneur = clElement.pGetParentBase();
-    if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans) || !PtInRect(&rcDedans, pt)) return;
+    if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans)) return;
     if (bSuivant) rcDedans.bottom = std::max(rcDedans.bottom, rc.bottom);
     if (bRameneDans(rc, rcDedans)) clElement.ModifieRect(rc);
 }
@@ -90,7 +90,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (CEChamp* pclChamp = clElement.pCastCEChamp()) AjusteAuLibelleSurPlace(*pclChamp, m_tailleColle.cx == 0);
     TientSurEcran(clElement);
-    RentreDansConteneur(clElement, m_ptColle, !m_tabColles.empty());
+    RentreDansConteneur(clElement, !m_tabColles.empty());
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
     m_ptColle.y = rc.bottom + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
