@@ -591,13 +591,13 @@ void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
 }
 
 // The option of a menu, or of what it unfolds, that has this shortcut.
-const IObjetVivant* pOptionRaccourci(const CDocTest& clDoc, const IObjetVivant& clMenu, int nRaccourci)
+const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObjetVivant& clMenu, int nRaccourci)
 {
     for (int i = 0; const IObjetVivant* pcl = clMenu.pGet(eListeVivante::ITEMS, i); ++i) {
         if (!CObjetVivant::pDepuis(pcl)->bVisible()) continue;
-        const CEBase* pclElement = pGetElement(clDoc, *pcl);
+        const CEBase* pclElement = pGetElement(pclSource, *pcl);
         if (pclElement && pclElement->nLitProp(PROP_ATTLETTREAPPEL) == nRaccourci) return pcl;
-        if (const IObjetVivant* pclDedans = pOptionRaccourci(clDoc, *pcl, nRaccourci)) return pclDedans;
+        if (const IObjetVivant* pclDedans = pOptionRaccourci(pclSource, *pcl, nRaccourci)) return pclDedans;
     }
     return nullptr;
 }
@@ -649,8 +649,8 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
         if (::GetKeyState(VK_CONTROL) < 0) nRaccourci |= RACCOURCI_CTRL;
         if (::GetKeyState(VK_SHIFT) < 0) nRaccourci |= RACCOURCI_SHIFT;
         if (::GetKeyState(VK_MENU) < 0) nRaccourci |= RACCOURCI_ALT;
-        const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
-        if (const IObjetVivant* pclOption = pOptionRaccourci(clDoc, *pclMenu, nRaccourci))
+        const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
+        if (const IObjetVivant* pclOption = pOptionRaccourci(pclSource, *pclMenu, nRaccourci))
             return FaitAction(*this, pclOption), TRUE;
     }
     return CVueExecution::PreTranslateMessage(pMsg);
