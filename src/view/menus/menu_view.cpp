@@ -184,6 +184,7 @@ void CVueMenu::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeac
     auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote());
     const CDocFenetre* pclDoc = pGetDocFenetre();
     if (!pclPanneau || !pclDoc || DYNAMIC_DOWNCAST(CVueFenetre, this)) return;
+    if (!bActivate && GetParentFrame()->GetActiveView() != this) return; // closed: the next one has the pane already
     CVueFenetre* pclVue = bActivate && pclDoc->bOptionModifieur() ? pclDoc->pGetVueFenetre() : nullptr;
     CTReference<IModifieurClient_Objet> clClient;
     if (pclVue) clClient = clCreeCompte<CModifieurClient_ObjetFenPageCommun>(*pclVue, this);
