@@ -530,7 +530,9 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
     for (int i = 0; const CEBase* pcl = pGetDoc()->pGetElementRacine()->pGetEnfantBase(i); ++i)
         if (pcl->nGetTypeElement() == TYPE_FENETREINTERNE) sInterne = pcl->sLitProp(PROP_ATTFENETREINTERNE);
     ASSERT_FALSE(sInterne.bEstVide());
-    if (!pGetDoc()->pGetObjetFenetre()->pGetFenetre()->bAvecActionBar()) EXPECT_EQ(sExecute("Menu(35320)"), "");
+    if (!pGetDoc()->pGetObjetFenetre()->pGetFenetre()->bAvecActionBar()) {
+        EXPECT_EQ(sExecute("Menu(35320)"), "");
+    }
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
     clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, CAny(sInterne.sGetChaine()));
     clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, 200);
