@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/controls/arrow_button_popup.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/controls/basic/button_picture_animation.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -67,11 +68,13 @@ TEST_F(OngletSaisie, ItBeginsWithAValueOfItsType)
     } tabCas[] = {{u"Numérique", u"abc", u"doit être un nombre", u"12,5"},
                   {u"Date", u"31/02/2026", u"n'existe pas", u"28/02/2026"},
                   {u"Date", u"20261301", u"n'existe pas", u"20261231"},
-                  {u"Heure", u"24:10", u"n'existe pas", u"16:10"}};
+                  {u"Heure", u"24:10", u"n'existe pas", u"16:10"},
+                  {u"Texte", u"anticonstitutionnellement", u"plus longue", u"court"}};
     CEBase& clSaisie = clAjoute(TYPE_SAISIE);
     for (const auto& st : tabCas) {
         CFenetrePilotee cl = clDecrit(clSaisie);
         cl.Choisit(SOUSTYPE, st.pszSousType);
+        if (cl.bVisible(u"TAILLE_")) cl.Saisit(u"TAILLE_", u"5");
         cl.Saisit(u"VALEURINITIALE_", st.pszRefusee);
         bureau::RepondMessage(IDOK, st.pszRaison);
         cl.Clique(u"BTN_OK");
@@ -106,6 +109,19 @@ TEST_F(OngletSaisie, ARowIsAlsoChosenByItsText)
         cl.Clique(u"BTN_OK");
         EXPECT_EQ(clListe.nLitProp(PROP_VALEURINITIALE), 2);
     }
+}
+
+TEST_F(OngletSaisie, ApplyingTakesAPercentAndShowsTheNewName)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
+    CFenetrePilotee cl = clDecrit(clSaisie);
+    cl.Saisit(u"NOM_", u"SAI_Ville");
+    ASSERT_TRUE(cl.bMontre(u"OPACITE_"));
+    cl.Saisit(u"OPACITE_", u"50 %");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clSaisie.nLitProp(PROP_OPACITE), 50);
+    EXPECT_EQ(s8Bits(sLitPropChaineChamp(MAFENETRE, PROP_TITRE).sGetChaine()),
+              "Description d'un champ de saisie - SAI_Ville");
 }
 
 TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)

@@ -203,6 +203,28 @@ TEST_F(AssistantTables, LaidOutColumnsFollowTheOrientation)
     EXPECT_EQ(pcl->pGetEnfantBase(1)->nLitProp(PROP_LARGEURINITIALE), 70) << "the user sized it";
 }
 
+TEST_F(AssistantTables, ColumnsThatAreTooWideTogetherAllGiveWay)
+{
+    clDoc().pGetObjetFenetre()->ModifieTailleFenetre({360, 400});
+    AttendDialogue(u"AssTable", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, 8);
+        Suit(cl, 17);
+        Suit(cl, 12);
+        cl.Regle(u"NombreCol", 4);
+        for (int i = 0; const int nLarge : {100, 200, 80, 100}) {
+            cl.Regle(u"nColCourante", ++i);
+            cl.Regle(u"LargeurCol", nLarge);
+        }
+        cl.Clique(u"TERMINER");
+    });
+    const CEBase* pcl = clDoc().bCreeChamp(nullptr, {.nType = TYPE_TABLE, .taille = {500, 200}}, {20, 20});
+    ASSERT_TRUE(pcl);
+    std::string s;
+    for (int i = 0; i < 4; ++i) s += std::to_string(pcl->pGetEnfantBase(i)->nLitProp(PROP_LARGEURINITIALE)) + " ";
+    EXPECT_EQ(s, "70 141 56 70 ");
+}
+
 class AssistantDeuxTableaux : public AssistantTables
 {
 protected:

@@ -34,9 +34,10 @@ CChampDialogue* pclGetColonneSaisie(const CChampDialogue& clColonne)
     return it == tab.end() ? nullptr : *it;
 }
 
-void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
+void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTape)
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    const std::u16string sTexte = sSansUnite(cl, sTape);
     if (!bPrendSaisie(cl, sTexte)) return;
     cl.Ecrit(VALEUR_CHAMP, 0, sTexte);
     if (const auto pclComplement = cl.m_pclComplement) pclComplement->OnSaisie();

@@ -83,6 +83,15 @@ void CommenceSaisie(CChampDialogue& cl)
     if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
 }
 
+std::u16string sSansUnite(const CChampDialogue& cl, const std::u16string& sTexte)
+{
+    const std::u16string sUnite = cl.stGetDescription().sGetMot(u"unit");
+    if (sUnite.empty() || !sTexte.ends_with(sUnite) || !clBornesDe(cl)) return sTexte;
+    std::u16string sNombre = sTexte.substr(0, sTexte.size() - sUnite.size());
+    sNombre.resize(sNombre.find_last_not_of(u' ') + 1);
+    return bNombreDe(sNombre) ? sNombre : sTexte;
+}
+
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)
 {
     const auto stBornes = clBornesDe(cl);

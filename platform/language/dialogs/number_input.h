@@ -11,8 +11,9 @@ class CFenetreDialogue;
 // What people type into a field for numbers becomes its value once it is a number that the field takes. Until then the
 // former value holds; whoever leaves the field, or accepts the dialog, is told, and finds it again.
 
-std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl); // none: the field takes any text
-void CommenceSaisie(CChampDialogue& cl);                            // somebody is about to write it
+std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl);                // none: the field takes any text
+void CommenceSaisie(CChampDialogue& cl);                                           // somebody is about to write it
+std::u16string sSansUnite(const CChampDialogue& cl, const std::u16string& sTexte); // "50 %" in a field of percents
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte);
 void OublieSaisie(CChampDialogue& cl);
 bool bRefuseNombre(CChampDialogue& cl, bool bToutes = false); // all: also what bounds that were typed since leave out

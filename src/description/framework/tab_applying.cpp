@@ -8,6 +8,7 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
@@ -33,6 +34,16 @@ bool bVersionDepassee(CDocFenetre& clDoc)
     return pclSource && pclSource->bVersionPlusRecente(clDoc.pGetObjet()->sGetNomElement());
 }
 } // namespace
+
+// A title that ends with the name of what it describes.
+static void RenommeTitre(const CXYString& sAvant, const CXYString& sNom)
+{
+    const std::u16string sTitre = sLitPropChaineChamp(MAFENETRE, PROP_TITRE).sGetChaine(),
+                         sFin = std::u16string(u" - ") + sAvant.sGetChaine();
+    if (sAvant.bEstVide() || sAvant == sNom || !sTitre.ends_with(sFin)) return;
+    EcritPropChamp(MAFENETRE, PROP_TITRE,
+                   sChaineFormatee(u"%s - %s", sTitre.substr(0, sTitre.size() - sFin.size()).c_str(), sNom));
+}
 
 // ---- Checking -------------------------------------------------------------------------------------------------------
 
@@ -141,8 +152,10 @@ bool CFOngletBase::bAppliqueSaisie()
         if (eDroit == eEXECUTION::PERDU || !IsWindow(hWnd)) return false;
         if (eDroit != eEXECUTION::FAIT) nCode = DIALOGUE_ANNULE;
     }
+    const CXYString sNomAvant = m_pclElement->sGetNom();
     const bool bApplique = nCode == DIALOGUE_VALIDE && nApplique();
     ApresApplication(bApplique);
+    if (bApplique) RenommeTitre(sNomAvant, m_pclElement->sGetNom());
     return bApplique || nCode != DIALOGUE_VALIDE;
 }
 

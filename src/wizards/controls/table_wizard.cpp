@@ -25,6 +25,7 @@
 #include "wizards/pages/table_page.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace {
 // A table asks for other things than a combo; a combo with a table has columns for the members of an array, too.
@@ -429,6 +430,31 @@ bool CFAssTable::bCreeColonnesSaisies(CEChampTableBase& clTable)
     return true;
 }
 
+using tLARGEURS = std::vector<std::pair<CEColonneDeTable*, int>>;
+
+static tLARGEURS tabGetLargeurs(const CEChampTableBase& clTable)
+{
+    tLARGEURS tab;
+    for (CEColonneDeTable* pcl : clTable.tabGetColonnes())
+        if (pcl->nLitProp(PROP_VISIBLEINITIAL)) tab.emplace_back(pcl, pcl->nGetLargeur());
+    return tab;
+}
+
+// Where columns had to follow a table that became narrower, all give way, not only the one that is anchored.
+static void RetrecitColonnes(CEChampTableBase& clTable, const tLARGEURS& tabAvant)
+{
+    const tLARGEURS tabApres = tabGetLargeurs(clTable);
+    const auto nTotal = [](const tLARGEURS& tab) {
+        return std::accumulate(tab.begin(), tab.end(), 0, [](int n, const auto& paire) { return n + paire.second; });
+    };
+    int nTrop = 0, nHauteur = 0;
+    if (tabApres == tabAvant || !clTable.bGetTailleContenu(nTrop, nHauteur)) return;
+    const int nAvant = nTotal(tabAvant), nPlace = nTotal(tabApres) - nTrop;
+    if (nPlace <= 0 || nPlace >= nAvant) return;
+    for (const auto& [pcl, nLargeur] : tabAvant) pcl->EcritLargeur(nLargeur * nPlace / nAvant);
+    clTable.AppliquePosition(false);
+}
+
 // As long as its rows, and no larger than what it stands in. What a combo drops is wider than the combo.
 void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
 {
@@ -445,7 +471,11 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
                   std::min(taille.cy, std::max(tailleAvant.cy, rc.bottom - MARGE - pt.y))};
         taille = {std::min(taille.cx, rc.nLargeur() - 2 * MARGE), std::min(taille.cy, rc.nHauteur() - 2 * MARGE)};
     }
-    if (taille != m_pclElement->GetTaille()) m_pclElement->ModifieTaille(taille, true);
+    if (taille != m_pclElement->GetTaille()) {
+        const tLARGEURS tabLargeurs = tabGetLargeurs(clTable);
+        m_pclElement->ModifieTaille(taille, true);
+        if (m_bTable && clTable.bSensVertical() && taille.cx < tailleAvant.cx) RetrecitColonnes(clTable, tabLargeurs);
+    }
     if (m_bTable) return;
     int nLargeur = 0;
     for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) nLargeur += pcl->nGetLargeur();

@@ -572,16 +572,30 @@ private:
 
     // ---- Checks -----------------------------------------------------------------------------------------------------
 
-    // A date or time that there isn't is shown, and not taken. One that was stored stays.
-    bool bInstantsPossibles()
+    // Plain text, of which nobody could type as much.
+    bool bTropLong(const CXYString& sValeur, bool bStockee)
     {
+        const stInfoTypeSaisie st = stGetInfo();
+        if (st.nTypeSaisie != SAISIE_TEXTE || st.bRTF || st.bHTML || st.bJetons || !bAvecChampPropriete(PROP_TAILLE))
+            return false;
+        const int nTaille = nGetPropriete(PROP_TAILLE);
+        return nTaille > 0 && sValeur.nGetLongueur() > nTaille &&
+               !(bStockee && nTaille == m_pclElement->nLitProp(PROP_TAILLE));
+    }
+
+    // A date or time that there isn't is shown, and not taken, nor is a text that is too long. What was stored stays.
+    bool bValeursPossibles()
+    {
+        constexpr UINT TEXTE_TROPLONG = 92062;
         const int nType = nGetPropriete(PROP_TYPESAISIE);
         for (const int nId : {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX}) {
             if (!bAvecChampPropriete(nId)) continue;
             const CXYString sValeur = sGetPropriete(nId);
             const bool bStockee =
                 nType == m_pclElement->nLitProp(PROP_TYPESAISIE) && sValeur == m_pclElement->sLitProp(nId);
-            const UINT nRefus = bStockee ? 0 : nRefusInstant(nType, sGetPropriete(PROP_FORMATMEMORISE), sValeur);
+            const UINT nRefus = nId == PROP_VALEURINITIALE && bTropLong(sValeur, bStockee) ? TEXTE_TROPLONG
+                                : bStockee                                                 ? 0
+                                           : nRefusInstant(nType, sGetPropriete(PROP_FORMATMEMORISE), sValeur);
             if (!nRefus) continue;
             nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
             nChampReprendSaisie(pszGetNomChampPropriete(nId));
@@ -592,7 +606,7 @@ private:
 
     int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
     {
-        if (!bInstantsPossibles()) return DIALOGUE_RESTE;
+        if (!bValeursPossibles()) return DIALOGUE_RESTE;
         constexpr UINT IDS_INDICEPRIS = 7236, IDS_INDICEMAXI = 7238;
         constexpr int INDICE_MAXI = 255;
         if (clSaisie().nGetIndice() > 0 && bAvecChampPropriete(PROP_ATTINDICE)) {

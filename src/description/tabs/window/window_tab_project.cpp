@@ -143,6 +143,19 @@ void CFOngletFen::OnValideAuto()
     if (bChampExiste(pszLibelle)) bBouton ? ActiveChamp(pszLibelle) : void(DesactiveChamp(pszLibelle));
 }
 
+bool CFOngletFen::bBoutonValidationPossible()
+{
+    constexpr UINT TEXTE_SANSBOUTON = 92063;
+    if (!bAvec(PROP_ATTBTNVALIDEAUTO) || !nGetPropriete(PROP_ATTVALIDEAUTO)) return true;
+    const CXYString sBouton = sGetPropriete(PROP_ATTBTNVALIDEAUTO);
+    if (sBouton.bEstVide() || sBouton == m_pclElement->sLitProp(PROP_ATTBTNVALIDEAUTO) ||
+        pGetObjetFenetre()->pChercheElementParNom(sBouton, true))
+        return true;
+    nMessageHote(m_hWnd, TEXTE_SANSBOUTON, MB_OK | MB_ICONEXCLAMATION, sBouton);
+    nChampReprendSaisie(pszGetNomChampPropriete(PROP_ATTBTNVALIDEAUTO));
+    return false;
+}
+
 void CFOngletFen::OnImprime()
 {
     auto* pclHote = nAppelleApplicationHote<IDocumentationHote>(SERVICE_DOCUMENTATION);
@@ -225,7 +238,7 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     RecupereChoix();
     if (m_bVarianteMobile) m_pclMobile->Recupere();
     const int nNom = bSimpleQuestion ? DIALOGUE_ANNULE : nVerifieNomFenetre();
-    if (nNom == DIALOGUE_RESTE) return nNom;
+    if (nNom == DIALOGUE_RESTE || (!bSimpleQuestion && !bBoutonValidationPossible())) return DIALOGUE_RESTE;
     bCollecteProprietes();
     OrdonneModifications();
     const bool bProprietes = !m_tabProprietesModifiees.empty();
