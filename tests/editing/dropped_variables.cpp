@@ -65,6 +65,8 @@ TEST_F(VariablesGlissees, OnlyThoseThatTheWindowCanShowAreTaken)
 TEST_F(VariablesGlissees, OneThatIsDroppedIsShownByANewControlThere)
 {
     CVueFenetre& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    constexpr POINT DANS_FENETRE{40, 30};
+    const POINT ptOrigine = clVue.ptFenetre({}), pt{DANS_FENETRE.x - ptOrigine.x, DANS_FENETRE.y - ptOrigine.y};
     const auto pclDepose = [&](const std::string& sNom) -> CEBase* {
         COleDataSource clSource;
         Offre(clSource, sNom, 1);
@@ -72,7 +74,6 @@ TEST_F(VariablesGlissees, OneThatIsDroppedIsShownByANewControlThere)
         clDonnees.Attach(&clSource);
         CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
         const int nAvant = clObjet.nGetNbElements();
-        const POINT pt{120, 90};
         CFenetreDropTarget clCible(clVue);
         const DROPEFFECT dwPermis = DROPEFFECT_COPY | DROPEFFECT_MOVE;
         const DROPEFFECT dw = clCible.OnDragEnter(&clVue, &clDonnees, MK_LBUTTON, pt);
@@ -84,7 +85,6 @@ TEST_F(VariablesGlissees, OneThatIsDroppedIsShownByANewControlThere)
     ASSERT_TRUE(pcl);
     EXPECT_EQ(pcl->sLitProp(PROP_LIENOB), u":gsSociete");
     const RECT rc = pcl->GetRect();
-    const POINT pt = clVue.ptFenetre({120, 90});
-    EXPECT_EQ((POINT{rc.left, rc.top}), pt);
+    EXPECT_EQ((POINT{rc.left, rc.top}), DANS_FENETRE);
     EXPECT_FALSE(pclDepose("gsInconnue"));
 }
