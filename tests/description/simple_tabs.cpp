@@ -60,31 +60,6 @@ TEST_F(OngletSaisie, ASubTypeDecidesOnItsOptions)
     EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
 }
 
-TEST_F(OngletSaisie, ItBeginsWithAValueOfItsType)
-{
-    const struct
-    {
-        const char16_t *pszSousType, *pszRefusee, *pszRaison, *pszPrise;
-    } tabCas[] = {{u"Numérique", u"abc", u"doit être un nombre", u"12,5"},
-                  {u"Date", u"31/02/2026", u"n'existe pas", u"28/02/2026"},
-                  {u"Date", u"20261301", u"n'existe pas", u"20261231"},
-                  {u"Heure", u"24:10", u"n'existe pas", u"16:10"},
-                  {u"Texte", u"anticonstitutionnellement", u"plus longue", u"court"}};
-    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
-    for (const auto& st : tabCas) {
-        CFenetrePilotee cl = clDecrit(clSaisie);
-        cl.Choisit(SOUSTYPE, st.pszSousType);
-        if (cl.bVisible(u"TAILLE_")) cl.Saisit(u"TAILLE_", u"5");
-        cl.Saisit(u"VALEURINITIALE_", st.pszRefusee);
-        bureau::RepondMessage(IDOK, st.pszRaison);
-        cl.Clique(u"BTN_OK");
-        ASSERT_TRUE(cl.bOuverte());
-        cl.Saisit(u"VALEURINITIALE_", st.pszPrise);
-        cl.Clique(u"BTN_OK");
-        EXPECT_EQ(clSaisie.sLitProp(PROP_VALEURINITIALE), st.pszPrise);
-    }
-}
-
 TEST_F(OngletSaisie, ADateIsNoBoundOfANumber)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
@@ -93,22 +68,6 @@ TEST_F(OngletSaisie, ADateIsNoBoundOfANumber)
     cl.Choisit(SOUSTYPE, u"Numérique");
     for (const char16_t* psz : {u"VALEURINITIALE_", u"BORNEMAX_"}) EXPECT_EQ(s8Bits(cl.sTexte(psz)), "");
     cl.Clique(u"ESC");
-}
-
-TEST_F(OngletSaisie, ARowIsAlsoChosenByItsText)
-{
-    for (const int nType : {TYPE_LISTE, TYPE_COMBO}) {
-        CEBase& clListe = clAjoute(nType, nType == TYPE_LISTE ? "LISTE_A" : "COMBO_A");
-        clListe.bEcritProp(PROP_CONTENUINITIAL, u"Rouge\r\nVert\r\nBleu");
-        CFenetrePilotee cl = clDecrit(clListe);
-        cl.Saisit(u"VALEURINITIALE_", u"Jaune");
-        bureau::RepondMessage(IDOK, u"entre 1 et 3");
-        cl.Clique(u"BTN_OK");
-        ASSERT_TRUE(cl.bOuverte());
-        cl.Saisit(u"VALEURINITIALE_", u"Vert");
-        cl.Clique(u"BTN_OK");
-        EXPECT_EQ(clListe.nLitProp(PROP_VALEURINITIALE), 2);
-    }
 }
 
 TEST_F(OngletSaisie, ApplyingTakesAPercentAndShowsTheNewName)

@@ -88,33 +88,6 @@ TEST_F(OngletFenetre, SwitchesOfTheCaptionStayInStep)
     cl.Clique(u"ESC");
 }
 
-TEST_F(OngletFenetre, ANameThatTheProjectHasIsRefused)
-{
-    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_B\")\nSauveFenetre()"), "");
-    CFenetrePilotee cl = clDecritFenetre();
-    cl.Saisit(u"NOM_", u"fen_a");
-    bureau::RepondMessage(IDOK, u"existe déjà");
-    cl.Clique(u"BTN_OK");
-    ASSERT_TRUE(cl.bOuverte());
-    cl.Saisit(u"NOM_", u"FEN_C");
-    cl.Clique(u"BTN_OK");
-    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FEN_C");
-}
-
-TEST_F(OngletFenetre, OnlyAButtonThatItHasIsRunByItsTimer)
-{
-    clAjoute(TYPE_BOUTON, "BTN_A");
-    CFenetrePilotee cl = clDecritFenetre();
-    cl.Saisit(u"ATTVALIDEAUTO_", u"10");
-    cl.Saisit(u"ATTBTNVALIDEAUTO_", u"BTN_9");
-    bureau::RepondMessage(IDOK, u"BTN_9");
-    cl.Clique(u"BTN_OK");
-    ASSERT_TRUE(cl.bOuverte());
-    cl.Saisit(u"ATTBTNVALIDEAUTO_", u"BTN_A");
-    cl.Clique(u"BTN_OK");
-    EXPECT_FALSE(cl.bOuverte());
-}
-
 TEST_F(OngletFenetre, ItsSizeKeepsWithinItsLimits)
 {
     CFenetrePilotee cl = clDecritFenetre();

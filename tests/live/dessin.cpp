@@ -787,6 +787,12 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     clMaquette.clAjoute(TYPE_BOUTON, BOUTON, u"Valider").bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
     EXPECT_GT(nCompteRouges(clMaquette, BOUTON), 16 * 16 - 1);
     EXPECT_LT(nCompteRouges(clMaquette, BOUTON), 32 * 32) << "its words have their room";
+    for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_IMAGE}) {
+        CMaquette clAutre;
+        clAdopte(clAutre.clAjoute(nType, TABLE).pGetApparence())
+            ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE, 0, CAny(sFichier.c_str()));
+        EXPECT_GT(nCompteRouges(clAutre, TABLE), 200 * 100 / 2) << nType << ": behind what the frame holds";
+    }
 }
 
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
@@ -878,6 +884,21 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
         EXPECT_GT(nClairs, 20) << nType << bGrise;
         EXPECT_GT(nSombres, nClairs) << nType << bGrise;
     }
+}
+
+TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
+{
+    constexpr int GRISE = 4, ECART = 50;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 110, 50}, u"MMMM");
+    cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(RGB(64, 64, 64))));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    const int nFond = GetRValue(clPhoto.clEn(20, 20));
+    int nVus = 0;
+    for (int i = 0; i < 80 * 20; i++)
+        nVus += std::abs(GetRValue(clPhoto.clEn(20 + i % 80, 20 + i / 80)) - nFond) > ECART;
+    EXPECT_GT(nVus, 20);
 }
 
 TEST(DessinVivant, ASignThatWouldBeLostOnItsButtonIsAsLightAsTheWords)

@@ -2,11 +2,14 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/property_records.h"
 #include "features/arrange/group_features.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "styles/values/style_property_identifiers.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <map>
@@ -147,19 +150,49 @@ TEST_F(CVues, ACalendarsDateIsTypedAsPeopleWriteIt)
 TEST_F(CVues, TheFirstValueIsWithinTheBounds)
 {
     const CProprieteModifieur clModifieur;
-    for (const auto& [nType, pszDedans, pszDehors] :
-         {std::tuple(TYPE_NOTATION, u"5", u"6"), {TYPE_SELECTEUR, u"0", u"99"}, {TYPE_ONGLET, u"2", u"0"}})
+    const struct
     {
-        CEBase& cl = *pPose(nType, u"CHP", 10, 10);
-        for (const auto* psz : {pszDedans, pszDehors}) {
-            CSaisie clSaisie(PROP_VALEURINITIALE, psz);
+        int nType;
+        std::vector<std::pair<int, const char16_t*>> tabAvant;
+        int nPropriete;
+        const char16_t *pszDedans, *pszDehors;
+    } tabCas[] = {
+        {TYPE_NOTATION, {}, PROP_VALEURINITIALE, u"5", u"6"},
+        {TYPE_NOTATION, {{PROP_VALEURINITIALE, u"3"}}, PROP_BORNEMAX, u"3", u"2"},
+        {TYPE_SELECTEUR, {}, PROP_VALEURINITIALE, u"0", u"99"},
+        {TYPE_ONGLET, {}, PROP_VALEURINITIALE, u"2", u"0"},
+        {TYPE_SAISIE, {{PROP_TAILLE, u"5"}}, PROP_VALEURINITIALE, u"court", u"trop long"},
+        {TYPE_SAISIE, {{PROP_VALEURINITIALE, u"court"}}, PROP_TAILLE, u"5", u"4"},
+        {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_VALEURINITIALE, u"12"}}, PROP_BORNEMIN, u"11", u"13"},
+        {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"99 kg", u"abc"},
+    };
+    for (const auto& st : tabCas) {
+        CEBase& cl = *pPose(st.nType, u"CHP", 10, 10);
+        for (const auto& [nId, psz] : st.tabAvant) cl.bEcritProp(nId, psz);
+        for (const auto* psz : {st.pszDedans, st.pszDehors}) {
+            CSaisie clSaisie(st.nPropriete, psz);
             int nId;
             CAny clValeur;
             std::u16string sRefus;
             bPrendValeurPane(clModifieur, clSaisie, cl, nId, clValeur, sRefus);
-            EXPECT_EQ(sRefus.empty(), psz == pszDedans) << nType << s8Bits(sRefus);
+            EXPECT_EQ(sRefus.empty(), psz == st.pszDedans) << st.nType << ' ' << st.nPropriete << s8Bits(sRefus);
         }
     }
+}
+
+TEST_F(CVues, ACaptionThatIsTypedForACalendarIsShown)
+{
+    CEBase& cl = *pPose(TYPE_CALENDRIER, u"CAL_A", 10, 10);
+    const auto nPosition = [&] {
+        CAny clPosition;
+        bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), clPosition);
+        return clPosition.nVersEntier();
+    };
+    EXPECT_EQ(nPosition(), LIBELLE_AUCUN) << "that of its type";
+    m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(cl, PROP_LIBELLE, CAny(u"Livraison"), 0), nullptr);
+    EXPECT_EQ(nPosition(), LIBELLE_DESSUS);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nPosition(), LIBELLE_AUCUN);
 }
 
 TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)

@@ -41,7 +41,7 @@ void RemplitLangues(stDIALOGUE& st, const std::vector<int>& tabProjet)
     std::ranges::sort(st.tabLangues, {}, [&](int n) {
         const std::u16string_view sCulture = pszCultureLangue(n);
         const int nRang = std::ranges::count(tabProjet, n) ? 0
-                          : sCulture == u"en-US"           ? 1
+                          : sCulture == u"en-GB"           ? 1
                           : sCulture.starts_with(u"en")    ? 2
                                                            : 3;
         return std::pair(nRang, std::u16string(clToutes.pszGetNomLangue(n)));

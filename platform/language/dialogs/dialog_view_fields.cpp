@@ -428,14 +428,14 @@ void CVueDialogue::FocusNouvellePage()
 
 bool CVueDialogue::bFocusAuPremier()
 {
-    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+    const auto bPrend = [this](const auto& pcl) {
         if (pcl->pclGetInterne() && pcl->bAffiche() && pcl->pclGetInterne()->clGetVue().bFocusAuPremier()) return true;
         const enCHAMP e = pcl->stGetGenre().eChamp;
         const bool bSaisie =
             (e == enCHAMP::Saisie || e == enCHAMP::Compteur) && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
         const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
         const bool bOption = e == enCHAMP::Case || e == enCHAMP::Radio;
-        if (!(bSaisie || bLignes || bOption) || pcl->pclGetTable() || !pcl->bAffiche() || !pcl->bActif()) continue;
+        if (!(bSaisie || bLignes || bOption) || pcl->pclGetTable() || !pcl->bAffiche() || !pcl->bActif()) return false;
         const int nOption = e == enCHAMP::Radio ? nEntier32De(pcl->clLit(VALEUR_CHAMP, 0)) : 1;
         const HWND hWnd = hGetChamp(*pcl, bOption ? std::max(1, nOption) : 0);
         int nDebut = 0, nFin = 0;
@@ -443,6 +443,12 @@ bool CVueDialogue::bFocusAuPremier()
             pcl->stGetDescription().uOptions & CHAMP_MULTILIGNE && bLitSelectionTexte(hWnd, nDebut, nFin) && nDebut > 0;
         bCurseurPlace ? static_cast<void>(SetFocus(hWnd)) : DonneFocusChamp(hWnd);
         return true;
-    }
-    return false;
+    };
+    // Who finds a later pane open goes on there, not in what stands beside all panes.
+    const auto& tab = m_clFenetre.tabGetChamps();
+    const auto itVolets = std::ranges::find_if(tab, [](const auto& pcl) {
+        return pcl->stGetGenre().eChamp == enCHAMP::Onglet && pcl->bAffiche() &&
+               nEntier32De(pcl->clLit(VALEUR_CHAMP, 0)) > 1;
+    });
+    return std::any_of(itVolets, tab.end(), bPrend) || std::any_of(tab.begin(), itVolets, bPrend);
 }

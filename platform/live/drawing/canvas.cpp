@@ -208,12 +208,18 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
             static_cast<LONG>(std::ceil(clDocument.size().height()))};
 }
 
-static COLORREF clGetTexte(const stTEXTESTYLE& st, int nOptions)
+static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int nOptions)
 {
-    constexpr int CLAIR = 160;
+    constexpr int CLAIR = 160, PROCHE = 50, ECART = 75, MILIEU = 128;
+    const auto nGris = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
-    const bool bClair = nOptions & CToile::FONDPALE && qGray(clDepuisCOLORREF(cl).rgb()) > CLAIR;
-    return nOptions & CToile::GRISE && !bClair ? CL_GRISE : cl;
+    const bool bClair = nOptions & CToile::FONDPALE && nGris(cl) > CLAIR;
+    if (!(nOptions & CToile::GRISE) || bClair) return cl;
+    // On a ground that is nearly as grey it would be lost.
+    const int nFond = nGris(clGetFondPeint(hdc, rc));
+    if (std::abs(nFond - nGris(CL_GRISE)) >= PROCHE) return CL_GRISE;
+    const int n = nFond > MILIEU ? nFond - ECART : nFond + ECART;
+    return RGB(n, n, n);
 }
 
 void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const
@@ -240,7 +246,7 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
-    const COLORREF clTexte = clGetTexte(st, nOptions);
+    const COLORREF clTexte = clGetTexte(m_hdc, rc, st, nOptions);
     if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, clTexte);
     if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte);
     const CPoliceDC clPolice(m_hdc, st.stPolice);

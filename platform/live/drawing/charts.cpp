@@ -1071,7 +1071,6 @@ SIZE TailleTournee(LONG nTexte, int nAngle)
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
-    const LONG nLargeurMax = rc.nLargeur() / 4;
     const int nAngleX = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
               nAngleY = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONY);
     const auto sGraduation = [&](const stGRAPHE::stECHELLE& stEchelle, int i) {
@@ -1079,20 +1078,25 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         return sFormate(st.cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.bSansSigne ? std::abs(d) : d);
     };
     const auto nLargeurTextes = [&](int nPartie, int nNombre, const auto& sTexte) {
+        const LOGFONTW stPolice = st.clApparence.stGetTexte(nPartie).stPolice;
+        LONG n = 0;
+        for (int i = 0; i < nNombre; i++) n = std::max(n, TailleTexte(stPolice, sTexte(i), 0, false).cx);
+        return n;
+    };
+    // Names may be cut short, numbers would say nothing then.
+    const auto nPlaceAxe = [&](LONG nTexte, LONG nMax) {
         constexpr LONG LARGEUR_MIN = 28, ECART_AXE = 6;
-        LONG n = LARGEUR_MIN;
-        for (int i = 0; i < nNombre; i++)
-            n = std::max(n,
-                         TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte(i), 0, false).cx + ECART_AXE);
-        return std::min(n, std::max(nLargeurMax, LARGEUR_MIN));
+        return std::clamp(nTexte + ECART_AXE, LARGEUR_MIN, std::max(nMax, LARGEUR_MIN));
     };
+    const LONG nLarge = rc.nLargeur();
     const auto nLargeurEchelle = [&](const stGRAPHE::stECHELLE& stEchelle) {
-        return nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1,
-                              [&](int i) { return sGraduation(stEchelle, i); });
+        return nPlaceAxe(
+            nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); }),
+            nLarge * 2 / 3);
     };
-    const LONG nCategories = nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
-                                            [&](int i) { return stGraphe.sGetCategorie(i); }),
-               nValeurs = nLargeurEchelle(stGraphe.tabEchelles[0]);
+    const LONG nNoms = nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
+                                      [&](int i) { return stGraphe.sGetCategorie(i); }),
+               nCategories = nPlaceAxe(nNoms, nLarge / 4), nValeurs = nLargeurEchelle(stGraphe.tabEchelles[0]);
     const LONG nGauche = TailleTournee(stGraphe.bCouche() ? nCategories : nValeurs, nAngleY).cx,
                nBas = TailleTournee(stGraphe.bCouche() ? nValeurs : nCategories, nAngleX).cy;
     const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, int nPartie, bool bVertical) {
@@ -1115,13 +1119,17 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     if (bTexteNonVide(sTitreX)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1);
     rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
-    // Of texts that lie closer than a line, every second one is left, or fewer.
-    const auto nEcart = [](int n, LONG nPas, LONG nEcartMin = LIGNE - 4) {
+    // Of texts that lie closer than a line, every second one is left, or fewer; names side by side keep some letters.
+    constexpr LONG LETTRES = 3;
+    const LONG nNomMin =
+        std::min(nNoms + 2, LETTRES * std::abs(st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice.lfHeight));
+    const auto nEcart = [](int n, LONG nPas, LONG nEcartMin) {
         nPas = std::max<LONG>(nPas, 1);
         return n * static_cast<int>((nEcartMin + nPas - 1) / nPas);
     };
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
-    const int nSautDroite = stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations) : 1;
+    const int nSautDroite =
+        stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, LIGNE - 4) : 1;
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i += nSautDroite) {
         const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
         st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
@@ -1132,8 +1140,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
         const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
-        const bool bCote = bValeurs && !bVertical && !nAngleX; // numbers side by side
-        const int nSautTexte = bCote ? nEcart(nSaut, nPas * nSaut, nValeurs) : nEcart(nSaut, nPas * nSaut);
+        const bool bCote = !bVertical && !nAngleX; // side by side
+        const int nSautTexte = nEcart(nSaut, nPas * nSaut, !bCote ? LIGNE - 4 : bValeurs ? nValeurs : nNomMin);
         const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
         for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;

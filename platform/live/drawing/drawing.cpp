@@ -289,7 +289,20 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType()) && bAvecFondExterne(clApparence))
         st.clFond = COULEUR_AUCUNE;
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    if (nPartie == PARTIE_CADREINTERNE && bImageDerriere()) {
+        st.clFond = COULEUR_AUCUNE;
+        st.stDegrade.reset();
+    }
     return st;
+}
+
+bool stDESSIN::bImageDerriere() const
+{
+    constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
+                                    TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
+                                    TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
+    return std::ranges::count(AVEC_CONTENU, cl.nGetType()) &&
+           !clApparence.stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
 }
 
 stCADRESTYLE stDESSIN::stGetCadreTitre(int nPartie) const
@@ -307,7 +320,7 @@ COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 {
     stCADRESTYLE st = clApparence.stGetCadre(nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
-    st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    st.clFond = bImageDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     st.cl1 = nGetCouleurPropre(PROP_COULEUR, st.cl1); // of rows, that of their text
     return st;
 }

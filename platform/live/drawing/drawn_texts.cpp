@@ -61,16 +61,19 @@ void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
 
 bool bTextesVisites() { return t_pclVisiteur; }
 
-// The colour that most points of a grid over the text's place have.
-void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
+COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
 {
-    if (!t_pclVisiteur || !st.nPartie) return;
     constexpr int COLONNES = 7, LIGNES = 3;
     std::array<COLORREF, COLONNES * LIGNES> tab;
     for (int i = 0; i < COLONNES * LIGNES; i++)
         tab[i] = GetPixel(hdc, rc.left + rc.nLargeur() * (i % COLONNES * 2 + 1) / (2 * COLONNES),
                           rc.top + rc.nHauteur() * (i / COLONNES * 2 + 1) / (2 * LIGNES));
-    const COLORREF clFond =
-        *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
+    return *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
+}
+
+void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
+{
+    if (!t_pclVisiteur || !st.nPartie) return;
+    const COLORREF clFond = clGetFondPeint(hdc, rc);
     if (clFond != FOND_INCONNU) t_pclVisiteur->Visite(st.nPartie, st.clTexte > 0xFFFFFF ? 0 : st.clTexte, clFond);
 }

@@ -38,7 +38,7 @@ RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);
     RECT rc = rcGonfle(st.st.rcCorps, -n - MARGETEXTE, -n);
-    rc.left += st.cl.nProp(PROP_RETRAITGAUCHE);
+    rc.left += std::min<LONG>(st.cl.nProp(PROP_RETRAITGAUCHE), rc.nLargeur() / 2); // the text keeps some room
     for (const int nZone : {ZONE_BOUTON, ZONE_ASCENSEURV})
         if (const RECT* prc = st.pGetZone(nZone)) rc.right = std::min(rc.right, prc->left - 1);
     if (const RECT* prc = st.pGetZone(ZONE_ASCENSEURH)) rc.bottom = prc->top;
@@ -984,12 +984,13 @@ void DessineImage(const stDESSIN& st)
     // Without a picture: a landscape, so that it is seen as a place for one.
     constexpr int MARGE = 4, TROP_PETIT = 10;
     if (!st.cl.nReglage(PROP_ATTAFFICHEMIRE_ED)) return;
-    const bool bRond = st.stGetCadre(PARTIE_CADREEXTERNE).nType == TYPECADRE_ROND;
-    if (!bRond) {
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    const bool bCadreVu = stCadre.nType == TYPECADRE_ROND || !stCadre.sImage.bEstVide();
+    if (!bCadreVu) {
         st.clToile.Remplit(rc, RGB(236, 239, 243));
         st.clToile.Contour(rc, RGB(206, 212, 219));
     }
-    const RECT rcImage = bRond ? rcGonfle(rc, -rc.nLargeur() / 6, -rc.nHauteur() / 6) : rcGonfle(rc, -MARGE, -MARGE);
+    const RECT rcImage = bCadreVu ? rcGonfle(rc, -rc.nLargeur() / 6, -rc.nHauteur() / 6) : rcGonfle(rc, -MARGE, -MARGE);
     if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
         clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage,
                                      stGetAffichage(st.cl, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION).nMode);

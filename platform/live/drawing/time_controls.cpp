@@ -1,6 +1,7 @@
 // Calendars, agendas and time scales. They all show the days around today.
 #include "platform/live/drawing/time_controls.h"
 
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/series_colours.h"
@@ -114,6 +115,14 @@ QDate clDateMontree(const CObjetVivant& cl)
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
 
+// The colour, unless it would be lost there.
+COLORREF clLisibleSur(COLORREF clTexte, COLORREF clFond)
+{
+    constexpr int PROCHE = 90;
+    const auto nClarte = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
+    return std::abs(nClarte(clTexte) - nClarte(clFond)) < PROCHE ? nTexteSur(clFond) : clTexte;
+}
+
 // Those of the control; a table has those of its Gantt column.
 class CLooksTemps
 {
@@ -125,11 +134,11 @@ public:
         m_bColonne = pclParent && pclParent->nGetType() == TYPE_COLONNE && pclParent->pGetParentVivant();
         m_cl = CApparence::clDe(m_bColonne ? *pclParent->pGetParentVivant() : cl);
         m_nMontre = (m_bColonne ? *pclParent->pGetParentVivant() : cl).nGetEtatDessin();
-        m_bCouleurPropre = !m_bColonne && nPropre(PROP_COULEURFOND) <= 0xFFFFFF;
+        m_clFondPropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEURFOND);
         m_clTextePropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
         m_bFondExterne = !m_bColonne && bAvecFondExterne(*m_cl);
         // Texts for which nobody chose a colour are light on a dark background of the control's own.
-        const COLORREF clSurFond = m_bCouleurPropre ? nTexteSur(nPropre(PROP_COULEURFOND)) : 0;
+        const COLORREF clSurFond = bCouleurPropre() ? nTexteSur(m_clFondPropre) : 0;
         if (clSurFond && !bTextePropre() && !m_cl->stGetTexte(PARTIE_DEFAUT).clTexte) m_clTextePropre = clSurFond;
     }
 
@@ -141,7 +150,7 @@ public:
         constexpr int PROCHE = 60;
         const auto nClarte = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
-        if (!m_bCouleurPropre || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
+        if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
             (bTextePropre() && std::abs(nClarte(st.clFond) - nClarte(m_clTextePropre)) < PROCHE))
             st.clFond = COULEUR_AUCUNE;
@@ -162,7 +171,7 @@ public:
         for (const int nPartie : tabParties) {
             const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
             if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
-            if (m_bCouleurPropre && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
+            if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
             if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF) return cl;
         }
         return COULEUR_AUCUNE;
@@ -178,7 +187,7 @@ public:
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background.
-        const bool bCommeDefaut = !st.clTexte || (m_bCouleurPropre && bTitre(nPartie));
+        const bool bCommeDefaut = !st.clTexte || (bCouleurPropre() && bTitre(nPartie));
         const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() &&
                               !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE);
         // A template gives a colour to each part. Only signs keep theirs against that of the control.
@@ -186,6 +195,9 @@ public:
         // Blue and red would be lost where the other texts are light.
         if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))
             st.clTexte = clSigneACote(st.clTexte, m_clTextePropre);
+        constexpr int ROUGES[] = {PARTIE_DIMANCHE, PARTIE_FERIE}; // in most templates
+        if (bCouleurPropre() && std::ranges::count(ROUGES, nPartie) && nGetFond({nPartie}) > 0xFFFFFF)
+            st.clTexte = clLisibleSur(st.clTexte, m_clFondPropre);
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };
@@ -201,6 +213,7 @@ public:
 
 private:
     bool bTextePropre() const { return m_clTextePropre <= 0xFFFFFF; }
+    bool bCouleurPropre() const { return m_clFondPropre <= 0xFFFFFF; }
 
     static bool bSigne(int nPartie)
     {
@@ -225,8 +238,8 @@ private:
     }
 
     CTReference<CApparence> m_cl;
-    bool m_bColonne, m_bCouleurPropre, m_bFondExterne;
-    COLORREF m_clTextePropre;
+    bool m_bColonne, m_bFondExterne;
+    COLORREF m_clFondPropre, m_clTextePropre;
     int m_nMontre;
 };
 
@@ -1275,12 +1288,16 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
     const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
-    if (clLooks.clGet().bModifiee(nPartie)) stTexte = clLooks.stGetTexte(nPartie);
+    const bool bPropre = clLooks.clGet().bModifiee(nPartie);
+    if (bPropre) stTexte = clLooks.stGetTexte(nPartie);
     stTexte.nH = 0;
     stTexte.nV = 1;
     const CXYString sTitre = nTaches ? tabTaches[static_cast<std::size_t>(nRangee)]->sProp(PROP_LIBELLE) : u"Tâche";
     const bool bDehors = clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
                          TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcBarre.nLargeur() - 2 * MARGE;
-    clToile.Texte(bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0),
-                  sTitre, stTexte);
+    const RECT rcTitre =
+        bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0);
+    // Rows have colours for their own ground, bars for the title on them.
+    if (bDehors || !bPropre) stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(clToile.hGet(), rcTitre));
+    clToile.Texte(rcTitre, sTitre, stTexte);
 }

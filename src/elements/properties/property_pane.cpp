@@ -498,6 +498,41 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
     return bNombre && stBornes.bPrend(dValeur) ? std::u16string() : stBornes.sRefus(dValeur);
 }
 
+// A bound, or the length of what is typed, must leave in what the control begins with.
+std::u16string sRefusPourInitiale(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
+{
+    constexpr UINT HORS_BORNES = 92066;
+    const eBORNE eBorne = nId == PROP_BORNEMIN ? eBORNE::Mini : eBORNE::Maxi;
+    const std::string sBornes = sBornePropriete(PROP_VALEURINITIALE, eBorne, clElement.nGetTypeElement());
+    CAny clInitiale = clElement.LitPropValeur(PROP_VALEURINITIALE), clBorne = clValeur;
+    double dInitiale = 0, dNouvelle = 0;
+    if (sBornes.find(eBorne == eBORNE::Mini ? "BORNEMIN_" : "BORNEMAX_") == sBornes.npos ||
+        !bConvertitEnReel(clInitiale) || !bConvertitEnReel(clBorne) || clInitiale.nLitReel(&dInitiale) >= ANY_ERREUR ||
+        clBorne.nLitReel(&dNouvelle) >= ANY_ERREUR || (eBorne == eBORNE::Maxi && dNouvelle <= 0))
+        return {};
+    const std::optional<double> dAvant = dBorne(PROP_VALEURINITIALE, eBorne, clElement);
+    const auto bDehors = [&](double d) { return eBorne == eBORNE::Mini ? dInitiale < d : dInitiale > d; };
+    CXYString s;
+    if (bDehors(dNouvelle) && !(dAvant && bDehors(*dAvant)))
+        bFormateRessourceXY(HORS_BORNES, s, clElement.sLitProp(PROP_VALEURINITIALE).sGetChaine());
+    return s.sGetChaine();
+}
+
+// In an edit control.
+UINT nRefusSaisie(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
+{
+    const int nTypeSaisie = clElement.nLitProp(PROP_TYPESAISIE);
+    const auto bAvec = [&](int n) { return clElement.nLitProp(n) > 0; };
+    const bool bTextePlat =
+        nTypeSaisie == SAISIE_TEXTE && !bAvec(PROP_RICHEDIT) && !bAvec(PROP_FORMATHTML) && !bAvec(PROP_JETONACTIF);
+    if (nId == PROP_TAILLE)
+        return bTextePlat ? nRefusLongueur(clElement.sLitProp(PROP_VALEURINITIALE), clValeur.nVersEntier()) : 0;
+    if (nId != PROP_VALEURINITIALE && nId != PROP_BORNEMIN && nId != PROP_BORNEMAX) return 0;
+    if (nId == PROP_VALEURINITIALE && bTextePlat)
+        return nRefusLongueur(clValeur.sVersTexte(), clElement.nLitProp(PROP_TAILLE));
+    return nRefusInstant(nTypeSaisie, clElement.sLitProp(PROP_FORMATMEMORISE), clValeur.sVersTexte());
+}
+
 UINT nRefusGroupes(const std::u16string& sGroupes)
 {
     for (const auto cl : std::views::split(sGroupes, u','))
@@ -538,14 +573,16 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     CAny clAvant;
     if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
         return false;
-    const UINT nRefus =
-        nId == PROP_NOM                                          ? nRefusNomElement(clValeur.sVersTexte())
-        : nId == PROP_GROUPE                                     ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
-        : nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE ? nRefusInstant(SAISIE_DATE, {}, clValeur.sVersTexte())
-        : nType == TYPE_SAISIE && (nId == PROP_VALEURINITIALE || nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
-            ? nRefusInstant(clElement.nLitProp(PROP_TYPESAISIE), clElement.sLitProp(PROP_FORMATMEMORISE),
-                            clValeur.sVersTexte())
-            : 0;
-    if (nRefus) sRefus = sTexteRessource(nRefus);
-    return !nRefus;
+    const UINT nRefus = nId == PROP_NOM      ? nRefusNomElement(clValeur.sVersTexte())
+                        : nId == PROP_GROUPE ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
+                        : nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE
+                            ? nRefusInstant(SAISIE_DATE, {}, clValeur.sVersTexte())
+                        : nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE
+                            ? nRefusMasque(clElement.nLitProp(PROP_TYPESAISIE), clValeur.sVersTexte().sGetChaine())
+                        : nType == TYPE_SAISIE ? nRefusSaisie(clElement, nId, clValeur)
+                                               : 0;
+    sRefus = nRefus                                         ? sTexteRessource(nRefus).sGetChaine()
+             : nId == PROP_BORNEMIN || nId == PROP_BORNEMAX ? sRefusPourInitiale(clElement, nId, clValeur)
+                                                            : std::u16string();
+    return sRefus.empty();
 }

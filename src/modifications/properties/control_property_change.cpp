@@ -1,6 +1,7 @@
 #include "modifications/properties/control_property_change.h"
 
 #include "base/text/language_catalogue_numbers.h"
+#include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
 #include "binding/model/element_references.h"
@@ -36,6 +37,7 @@
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
+#include "styles/values/style_property_identifiers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -43,6 +45,8 @@
 #include <ranges>
 
 namespace {
+constexpr DWORD STYLE_POSITIONLIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+
 const CDeclareFoncUtil<CModifPropChamp> s_clPropriete(u"Propriete");
 const CDeclareFoncUtil<CModifPropTypeSaisie> s_clTypeSaisie(u"ProprieteTypeSaisie");
 
@@ -433,6 +437,20 @@ private:
 } // namespace
 
 namespace {
+// Calendars and the like begin with the name of their type as a caption that isn't shown. One that is typed is.
+bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& clLibelle, int nLangue)
+{
+    constexpr int SANS_LIBELLE[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
+    if (!std::ranges::count(SANS_LIBELLE, clElement.nGetTypeElement()) || !clElement.bEstChamp()) return false;
+    const CTStringPL clNoms =
+        CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
+    CAny clPosition;
+    return nLangue == clElement.nGetAgencementCourant() && !clLibelle.sVersTexte().bEstVide() &&
+           clAvant.sVersTexte() == clNoms.sGetTexteLangueRepli(nLangue) &&
+           bLitProprieteStyleChamp(clElement, STYLE_POSITIONLIBELLE, clPosition) &&
+           clPosition.nVersEntier() == LIBELLE_AUCUN;
+}
+
 // A place or a size is the shown layout's own where it would be after a drag.
 bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
 {
@@ -460,6 +478,10 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         const DWORD dwAspect = bPremiere ? dwLitAspect(clElement, m_nPropriete, clAspect) : 0;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
         st.bChange = true;
+        if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
+            bMontreLibelle(clElement, st.stAncienne.clValeur, m_stValeur.clValeur, m_nLangue))
+            pclDoc->bExecuteFoncUtilSansContexte(
+                std::make_unique<CModifAttStyle>(clElement, STYLE_POSITIONLIBELLE, CAny(int{LIBELLE_DESSUS})), nullptr);
         if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
             for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier())) {
                 if (bPremiere) AjouteProp(clElement, nTaux);

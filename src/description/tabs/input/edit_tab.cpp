@@ -572,30 +572,27 @@ private:
 
     // ---- Checks -----------------------------------------------------------------------------------------------------
 
-    // Plain text, of which nobody could type as much.
-    bool bTropLong(const CXYString& sValeur, bool bStockee)
+    // Of plain text, nobody could type more.
+    UINT nRefusTropLong(const CXYString& sValeur, bool bStockee)
     {
         const stInfoTypeSaisie st = stGetInfo();
         if (st.nTypeSaisie != SAISIE_TEXTE || st.bRTF || st.bHTML || st.bJetons || !bAvecChampPropriete(PROP_TAILLE))
-            return false;
+            return 0;
         const int nTaille = nGetPropriete(PROP_TAILLE);
-        return nTaille > 0 && sValeur.nGetLongueur() > nTaille &&
-               !(bStockee && nTaille == m_pclElement->nLitProp(PROP_TAILLE));
+        return bStockee && nTaille == m_pclElement->nLitProp(PROP_TAILLE) ? 0 : nRefusLongueur(sValeur, nTaille);
     }
 
     // A date or time that there isn't is shown, and not taken, nor is a text that is too long. What was stored stays.
     bool bValeursPossibles()
     {
-        constexpr UINT TEXTE_TROPLONG = 92062;
         const int nType = nGetPropriete(PROP_TYPESAISIE);
         for (const int nId : {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX}) {
             if (!bAvecChampPropriete(nId)) continue;
             const CXYString sValeur = sGetPropriete(nId);
             const bool bStockee =
                 nType == m_pclElement->nLitProp(PROP_TYPESAISIE) && sValeur == m_pclElement->sLitProp(nId);
-            const UINT nRefus = nId == PROP_VALEURINITIALE && bTropLong(sValeur, bStockee) ? TEXTE_TROPLONG
-                                : bStockee                                                 ? 0
-                                           : nRefusInstant(nType, sGetPropriete(PROP_FORMATMEMORISE), sValeur);
+            UINT nRefus = nId == PROP_VALEURINITIALE ? nRefusTropLong(sValeur, bStockee) : 0;
+            if (!nRefus && !bStockee) nRefus = nRefusInstant(nType, sGetPropriete(PROP_FORMATMEMORISE), sValeur);
             if (!nRefus) continue;
             nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
             nChampReprendSaisie(pszGetNomChampPropriete(nId));

@@ -17,6 +17,7 @@ protected:
     void nInitDialogue() override;
     void RecupereSaisiesSpecifiques() override;
     bool ApresApplication(bool bApplique) override;
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override; // and the masks
 
     virtual stInfoTypeSaisie stGetInfo();                   // as the tab holds it now
     virtual void EcritInfo(const stInfoTypeSaisie& stInfo); // the properties that a sub-type stands for

@@ -1,0 +1,61 @@
+// Values that a description refuses: it says why, stays open, and takes a better one.
+
+#include "platform/live/interface/property_ids.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+using ValeursRefusees = CDescriptionEssai;
+
+TEST_F(ValeursRefusees, AreToldAndGiveWayToBetterOnes)
+{
+    constexpr const char16_t *SOUSTYPE = u"CBX_SOUSTYPESAISIE", *INITIALE = u"VALEURINITIALE_";
+    const struct
+    {
+        int nType;
+        const char16_t *pszAvec, *pszValeur; // chosen or typed before
+        const char16_t *pszChamp, *pszRefusee, *pszRaison, *pszPrise;
+        int nPropriete;
+        const char16_t* pszEcrite = nullptr; // else as it was typed
+    } tabCas[] = {
+        {TYPE_SAISIE, SOUSTYPE, u"Numérique", INITIALE, u"abc", u"doit être un nombre", u"12,5", PROP_VALEURINITIALE},
+        {TYPE_SAISIE, SOUSTYPE, u"Date", INITIALE, u"31/02/2026", u"n'existe pas", u"28/02/2026", PROP_VALEURINITIALE},
+        {TYPE_SAISIE, SOUSTYPE, u"Date", INITIALE, u"20261301", u"n'existe pas", u"20261231", PROP_VALEURINITIALE},
+        {TYPE_SAISIE, SOUSTYPE, u"Heure", INITIALE, u"24:10", u"n'existe pas", u"16:10", PROP_VALEURINITIALE},
+        {TYPE_SAISIE, u"TAILLE_", u"5", INITIALE, u"anticonstitutionnellement", u"plus longue", u"court",
+         PROP_VALEURINITIALE},
+        {TYPE_SAISIE, SOUSTYPE, u"Numérique", u"MASQUESAISIE", u"abc", u"aucun chiffre", u"99 kg", PROP_MASQUESAISIE},
+        {TYPE_SAISIE, nullptr, nullptr, u"RETRAITGAUCHE_", u"500", u"compris entre 0 et 240", u"5", PROP_RETRAITGAUCHE},
+        {TYPE_LISTE, nullptr, nullptr, INITIALE, u"Jaune", u"entre 1 et 3", u"Vert", PROP_VALEURINITIALE, u"2"},
+        {TYPE_COMBO, nullptr, nullptr, INITIALE, u"Jaune", u"entre 1 et 3", u"Vert", PROP_VALEURINITIALE, u"2"},
+        {TYPE_NOTATION, nullptr, nullptr, u"BORNEMAX_", u"200", u"compris entre 1 et 20", u"10", PROP_BORNEMAX},
+        {TYPE_GRAPHE, nullptr, nullptr, u"ATTGRADUATIONY_VALEUR", u"0", u"supérieur", u"20", PROP_ATTGRADUATIONY},
+        {TYPE_FENETRE, nullptr, nullptr, u"NOM_", u"fi_a", u"existe déjà", u"FEN_C", PROP_NOM},
+        {TYPE_FENETRE, u"ATTVALIDEAUTO_", u"10", u"ATTBTNVALIDEAUTO_", u"BTN_9", u"BTN_9", u"BTN_A",
+         PROP_ATTBTNVALIDEAUTO},
+    };
+    clAjoute(TYPE_BOUTON, "BTN_A");
+    for (int i = 0; const auto& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.pszChamp) + " " + s8Bits(st.pszRefusee));
+        CEBase& clDecrite =
+            st.nType == TYPE_FENETRE ? *clDoc().pGetElementRacine() : clAjoute(st.nType, "CHP_" + std::to_string(i++));
+        clDecrite.bEcritProp(PROP_CONTENUINITIAL, u"Rouge\r\nVert\r\nBleu");
+        CFenetrePilotee cl = clDecrit(clDecrite);
+        if (st.pszAvec == SOUSTYPE)
+            cl.Choisit(SOUSTYPE, std::u16string(st.pszValeur));
+        else if (st.pszAvec)
+            cl.Saisit(st.pszAvec, st.pszValeur);
+        ASSERT_TRUE(cl.bMontre(st.pszChamp));
+        cl.Saisit(st.pszChamp, st.pszRefusee);
+        bureau::RepondMessage(IDOK, st.pszRaison);
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+        cl.Saisit(st.pszChamp, st.pszPrise);
+        cl.Clique(u"BTN_OK");
+        ASSERT_FALSE(cl.bOuverte());
+        EXPECT_EQ(s8Bits(clDecrite.sLitProp(st.nPropriete).sGetChaine()),
+                  s8Bits(st.pszEcrite ? st.pszEcrite : st.pszPrise));
+    }
+}
+
+} // namespace
