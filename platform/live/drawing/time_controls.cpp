@@ -195,8 +195,11 @@ public:
         // Blue and red would be lost where the other texts are light.
         if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))
             st.clTexte = clSigneACote(st.clTexte, m_clTextePropre);
-        constexpr int ROUGES[] = {PARTIE_DIMANCHE, PARTIE_FERIE}; // in most templates
-        if (bCouleurPropre() && std::ranges::count(ROUGES, nPartie) && nGetFond({nPartie}) > 0xFFFFFF)
+        // Those of a template are made for its background. Some are pale on purpose, or stand on a plate or a title.
+        constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
+                                     PARTIE_SUIVANTPRECEDENT};
+        if (bCouleurPropre() && st.clTexte != m_clTextePropre && !std::ranges::count(AUTREMENT, nPartie) &&
+            nGetFond({nPartie}) > 0xFFFFFF)
             st.clTexte = clLisibleSur(st.clTexte, m_clFondPropre);
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
