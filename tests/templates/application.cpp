@@ -131,6 +131,26 @@ TEST_F(ApplicationGabarit, OptionsChooseWhatChanges)
     EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), tailleClient);
 }
 
+TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
+{
+    constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+    ASSERT_EQ(sLance("Propriete(\"COULEUR\", 255, \"BTN_Valider\")\n"
+                     "Propriete(\"COULEURFOND\", 65280, \"TABLE_Commandes\")"),
+              "");
+    const auto Couleur = [&](const char16_t* pszChamp, int nPropriete) {
+        return clObjet().pChercheElementParNom(pszChamp)->LitPropValeur(nPropriete).nVersEntier();
+    };
+    const int nAnnuler = Couleur(u"BTN_Annuler", PROP_COULEUR);
+    ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
+    EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
+    EXPECT_EQ(Couleur(u"TABLE_Commandes", PROP_COULEURFOND), 65280);
+    EXPECT_NE(Couleur(u"BTN_Annuler", PROP_COULEUR), nAnnuler) << "it was as new";
+    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
+    EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255) << "now an override";
+    ASSERT_TRUE(bApplique(u"250 Azur", APPLIQUE_CHAMPS | APPLIQUE_PARNOM));
+    EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
+}
+
 TEST_F(ApplicationGabarit, TitlesGoOnFromTemplateToTemplateAndMarginsAreTheirs)
 {
     constexpr int CODE_TITRE = 16;

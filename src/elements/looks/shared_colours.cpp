@@ -55,6 +55,13 @@ CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement)
     return tab;
 }
 
+CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement)
+{
+    CCouleursCommunes tab = tabGetCouleursCommunes(clElement);
+    std::erase_if(tab, [](const auto& couleur) { return !bChoisie(couleur.second); });
+    return tab;
+}
+
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab)
 {
     for (const auto& [nId, cl] : tab) clElement.bEcritProp(nId, cl);
@@ -62,15 +69,13 @@ void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab)
 
 void RetireCouleursCommunes(CEBase& clElement)
 {
-    for (const auto& [nId, cl] : tabGetCouleursCommunes(clElement))
-        if (bChoisie(cl)) clElement.bEcritProp(nId, clAucune());
+    for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) clElement.bEcritProp(nId, clAucune());
 }
 
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 {
     bool bDonne = false;
-    for (const auto& [nId, cl] : tabGetCouleursCommunes(clElement)) {
-        if (!bChoisie(cl)) continue;
+    for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) {
         for (const stPLACESTYLE& st : tabGetPlaces(nId))
             bDonne |= bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
     }
@@ -80,8 +85,7 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 {
     bool bRendu = false;
-    for (const auto& [nId, clCommune] : tabGetCouleursCommunes(clCopie)) {
-        if (!bChoisie(clCommune)) continue;
+    for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie)) {
         const std::span<const stPLACESTYLE> tabPlaces = tabGetPlaces(nId);
         const auto bChangee = [&](const stPLACESTYLE& st) {
             CAny clAvant, clApres;

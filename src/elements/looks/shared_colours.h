@@ -11,6 +11,7 @@ class CEBase;
 // Properties and values; nothing for a control that keeps its colours in its looks.
 using CCouleursCommunes = std::vector<std::pair<int, CAny>>;
 CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
+CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // those that somebody chose
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
 void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen
 // The copy shows them in its parts. False when the element has none.

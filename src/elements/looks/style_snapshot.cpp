@@ -16,12 +16,17 @@ void CCopieStyleElement::Capture(const CEBase& clElement)
 }
 
 // Types that can take each other's looks list them in different orders.
+bool CCopieStyleElement::bDiffere(const CStyleSurchargeElem& clAspect) const
+{
+    const auto it = std::ranges::find_if(m_tabEntrees, [&](auto& cl) { return cl.bMemeCle(clAspect); });
+    return it != m_tabEntrees.end() && !clAspect.bEquivalent(*it);
+}
+
 int CCopieStyleElement::nDifferences(const CCopieStyleElement& clAutre, CListeSurcharges* ptabDifferences) const
 {
     int nNombre = 0;
     for (const CStyleSurchargeElem& clEntree : m_tabEntrees) {
-        const auto it = std::ranges::find_if(clAutre.m_tabEntrees, [&](auto& cl) { return cl.bMemeCle(clEntree); });
-        if (it == clAutre.m_tabEntrees.end() || clEntree.bEquivalent(*it)) continue;
+        if (!clAutre.bDiffere(clEntree)) continue;
         ++nNombre;
         if (ptabDifferences) ptabDifferences->push_back(clCreeCompte<CStyleSurchargeElem>(clEntree));
     }

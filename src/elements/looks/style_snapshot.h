@@ -20,6 +20,7 @@ public:
 
     // With a snapshot of the same type of control. A look that couldn't be read never differs.
     bool bDiffere(const CCopieStyleElement& clAutre) const { return nDifferences(clAutre) > 0; }
+    bool bDiffere(const CStyleSurchargeElem& clAspect) const; // in that one; false when it has no such look
     // The list gets copies of this one's entries.
     int nDifferences(const CCopieStyleElement& clAutre, CListeSurcharges* ptabDifferences = nullptr) const;
 

@@ -5,11 +5,13 @@
 #include "base/host/host_services.h"
 #include "elements/base/code_node.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/initial_content_guard.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/break_manager.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -286,12 +288,40 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         const DWORD dwSurcharges = m_dwOptions & APPLIQUE_SURCHARGES ? GABARIT_GARDESURCHARGES : 0;
         const DWORD dwNom = m_dwOptions & APPLIQUE_PARNOM ? GABARIT_PARNOM | dwSurcharges : 0;
         AvantAppliqueChamp(clElement);
+        if (dwNom & GABARIT_GARDESURCHARGES) MarqueParticularites(clElement);
         if (bReappliqueGabarit(clElement, *pclFeuille, 0, GABARIT_USUEL | dwNom))
             ApporteFichiers(clElement, pclFeuille->GetRepertoireFichier());
+        else if (!clElement.clGetSurchargesStyle().GetGabarit().dwA)
+            clElement.clGetSurchargesStyle().Vide();
     } else
         return;
     clElement.AppliquePosition(true);
     AppliqueParties(clElement, pclFeuille);
+}
+
+// A control that follows no style has recorded nothing: what no new one has, with or without the standard looks, is its
+// own.
+void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
+{
+    CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
+    if (clLien.GetGabarit().dwA) return;
+    const int nType = clElement.nGetTypeElement();
+    auto& tabNeufs = m_tabAspectsNeufs[nType];
+    if (tabNeufs.empty())
+        for (const bool bStandard : {true, false})
+            if (const std::unique_ptr<CEBase> pclNeuf{
+                    CreeEChampSelonType(nType, m_pclObjet->pGetFenetre(), nullptr, bStandard)})
+                tabNeufs.emplace_back(*pclNeuf);
+    if (tabNeufs.empty()) return;
+    CListeSurcharges tabPropres;
+    CCopieStyleElement(clElement).nDifferences(tabNeufs.front(), &tabPropres);
+    for (const auto& pcl : tabPropres)
+        if (tabNeufs.back().bDiffere(*pcl)) clLien.bAjouteSurcharge(*pcl);
+    for (const auto& [nId, clCouleur] : tabGetCouleursChoisies(clElement)) {
+        const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+        clSurcharge->FixeIndice(nId, clCouleur);
+        clLien.bAjouteSurcharge(*clSurcharge);
+    }
 }
 
 // The calendar that an edit control drops has a style of its own; breaks are drawn like their table.

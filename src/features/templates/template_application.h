@@ -4,9 +4,11 @@
 
 #include "base/errors/error_records.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/looks/style_snapshot.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_name.h"
 
+#include <map>
 #include <memory>
 
 class CEFenetre;
@@ -22,7 +24,7 @@ constexpr DWORD APPLIQUE_RETIREDECOR = 0x10;  // those that a template brought b
 constexpr DWORD APPLIQUE_SANSFICHIERS = 0x20; // pictures are used where they are
 constexpr DWORD APPLIQUE_ARBRE = 0x40;        // for a window that only serves for a picture; nobody is told of it
 constexpr DWORD APPLIQUE_PARNOM = 0x100;      // a control takes the style of the same name, if there is one
-constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls override stays
+constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls have of their own stays
 constexpr DWORD APPLIQUE_CADRESEUL = 0x400;   // bars of a mobile window count as its inside
 constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are the template's
 
@@ -75,6 +77,7 @@ private:
     void AppliqueChamps();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
+    void MarqueParticularites(CEBase& clElement);
     const CEBase* pChercheDansModele(const CEBase& clElement) const;
     void ApporteFichiers(CEBase& clElement, const CXYString& sOrigine) const;
     void AppliqueFenetre();
@@ -94,7 +97,8 @@ private:
     CXError m_clErreur;
     CTReference<CGabaritFile> m_clFeuille; // while it runs, as is the next
     CTReference<CObjetFenetre> m_clModele;
-    CTStringPL m_clTitres; // of the title that goes, for the one that comes
+    CTStringPL m_clTitres;                                            // of the title that goes, for the one that comes
+    std::map<int, std::vector<CCopieStyleElement>> m_tabAspectsNeufs; // of new controls, by type
 };
 
 // The window as it looks then: it is changed. With bArbre it serves for nothing else. Null when it can't be drawn.
