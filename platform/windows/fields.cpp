@@ -58,6 +58,8 @@ public:
         case QEvent::Enter: // many fields hear of no other moves
             if (const auto* pToile = dynamic_cast<const CToile*>(pWidget->window())) pToile->SuitCurseur();
             return false;
+        case QEvent::WindowActivate: // edits that Qt's own focus hasn't reached yet would drop their selection
+            return qobject_cast<QLineEdit*>(pWidget);
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonRelease:
         case QEvent::MouseButtonDblClick:

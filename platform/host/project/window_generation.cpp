@@ -262,12 +262,15 @@ private:
                 x += nLargeurColonne + 2 * ECART;
                 y = stZone.rc.top;
             }
-            RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
-            rc = {x, y, x + std::min(rc.nLargeur(), nLargeurColonne), y + nHauteurTouchee(rc, stZone)};
-            Place(*pclChamp, rc);
+            const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
+            const int nHaut = nHauteurTouchee(rc, stZone);
+            // Boxes begin at the top of theirs: they stand in the middle of the line.
+            const int nMarge =
+                m_clEditeur.nGetTypeChamp(pclChamp) == TYPE_INTERRUPTEUR ? (nHaut - rc.nHauteur()) / 2 : 0;
+            Place(*pclChamp, {x, y + nMarge, x + std::min(rc.nLargeur(), nLargeurColonne), y + nHaut - nMarge});
             tabColonne.push_back(pclChamp);
-            y = rc.bottom + ECART;
-            nBas = std::max<int>(nBas, rc.bottom);
+            nBas = std::max(nBas, y + nHaut);
+            y += nHaut + ECART;
             ++nFaits;
         }
         FinitColonne();

@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/text/access_letters.h"
 #include "base/text/local_dates.h"
 #include "binding/model/row_sources.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
@@ -27,6 +28,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
+#include "platform/live/objects/live_window_impl.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -501,6 +503,17 @@ stACTIONCLIC stGetAction(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 
 bool bDansBarre(const CObjetVivant& clOption) { return clOption.nReglage(PROP_ATTOPTIONDANSACTIONBAR) != 0; }
 
+// Phones have no keys that could lead to a letter: an "&" that is left is one that is read.
+std::u16string sLibelleMenu(const CObjetVivant& clOption)
+{
+    const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
+    const CFenetreVivante* pclFenetre = clOption.pGetFenetreVivante();
+    if (!pclFenetre || !pclFenetre->nGetPlateforme()) return sLibelle.sGetChaine();
+    std::u16string s = sSansLettreAppel(sLibelle).sGetChaine();
+    for (std::size_t n = s.find(u'&'); n != s.npos; n = s.find(u'&', n + 2)) s.insert(n, 1, u'&');
+    return s;
+}
+
 // The number of each option is its place in the list, from 1.
 HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& tabOptions, bool bSuiteBarre = false)
 {
@@ -515,7 +528,7 @@ HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& 
         const std::size_t nNumero = tabOptions.size();
         AppendMenuW(hMenu, nEtat,
                     bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl, tabOptions)) : UINT_PTR{nNumero},
-                    pcl->sProp(PROP_LIBELLE));
+                    sLibelleMenu(*pcl).c_str());
     }
     return hMenu;
 }

@@ -1,5 +1,6 @@
 #include "platform/live/drawing/canvas.h"
 
+#include "base/text/access_letters.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/shared_text.h"
 #include "platform/live/drawing/drawn_texts.h"
@@ -249,6 +250,8 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     const COLORREF clTexte = clGetTexte(m_hdc, rc, st, nOptions);
     if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, clTexte);
     if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte);
+    if ((nOptions & (LETTRECACHEE | SANSLETTREAPPEL)) == LETTRECACHEE)
+        return Texte(rc, sSansLettreAppel(sTexte), st, nOptions | SANSLETTREAPPEL);
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     const bool bLignes = nOptions & PLUSIEURSLIGNES;
     const UINT uFin = nOptions & COUPE ? 0 : nOptions & COUPEMILIEU ? DT_PATH_ELLIPSIS : DT_END_ELLIPSIS;

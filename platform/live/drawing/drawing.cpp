@@ -262,6 +262,16 @@ COLORREF nCouleurCommune(const CObjetVivant& cl, int nId)
 }
 } // namespace
 
+int stDESSIN::nOptionsTexte(int nOptions) const
+{
+    CAny clLettre; // types without the choice always have one
+    const bool bSansLettre = cl.bLitPropriete(PROP_LETTREAPPELLIBELLE, clLettre) && !cl.nProp(PROP_LETTREAPPELLIBELLE);
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    const bool bClavier = !pclFenetre || !pclFenetre->nGetPlateforme(); // phones have none
+    return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0) |
+           (bClavier ? 0 : CToile::LETTRECACHEE);
+}
+
 stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
 {
     stTEXTESTYLE st = clApparence.stGetTexte(nPartie);

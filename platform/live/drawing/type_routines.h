@@ -46,13 +46,7 @@ struct stDESSIN
 
     bool bGrise() const { return cl.bGrise(); }
     int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
-    int nOptionsTexte(int nOptions = 0) const
-    {
-        CAny clLettre; // types without the choice always have one
-        const bool bSansLettre =
-            cl.bLitPropriete(PROP_LETTREAPPELLIBELLE, clLettre) && !cl.nProp(PROP_LETTREAPPELLIBELLE);
-        return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0);
-    }
+    int nOptionsTexte(int nOptions = 0) const;
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie) const;

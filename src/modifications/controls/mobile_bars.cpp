@@ -4,6 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "elements/base/naming_rules.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"
@@ -11,9 +12,12 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/kernel.h"
 #include "styles/values/style_access.h"
+#include "styles/values/style_property_identifiers.h"
 
 #include <algorithm>
 #include <array>
@@ -60,6 +64,17 @@ bool CInsertionBarreIOS::bExisteNavBar(const CObjetFenetre& clObjet) { return bE
 bool CInsertionBarreIOS::bExisteTabToolBar(const CObjetFenetre& clObjet)
 {
     return std::ranges::any_of(s_tabBarres, [&](const auto& st) { return bExisteImageBarre(clObjet, st.pszNom); });
+}
+
+// Where no template has buttons for bars, only their pictures are seen there.
+static void RendPlat(CEBase& clBouton)
+{
+    if (clBouton.clGetSurchargesStyle().GetGabarit().dwA) return;
+    for (const int nPartie : {PARTIE_CADREEXTERNE, PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS}) {
+        bEcritProprieteStyleChamp(clBouton, dwIdentifiantStyle(nPartie, ATTRIBUT_TYPECADRE), CAny(TYPECADRE_AUCUN));
+        bEcritProprieteStyleChamp(clBouton, dwIdentifiantStyle(nPartie, ATTRIBUT_COULEURFOND),
+                                  clValeurCouleur(COULEUR_AUCUNE));
+    }
 }
 
 bool CInsertionBarreIOS::bEtroits() const
@@ -171,6 +186,7 @@ void CInsertionBarreIOS::CreeBoutonsBarre(const stBARRE& st, int nHauteur, int n
         const RECT rcBouton{nX, nY, nX + stPlace.nLargeur, nY + nHauteur};
         std::unique_ptr<CEBase> pclBouton = pCreeChamp(clGetFenetre(), TYPE_BOUTON, {}, u"BTN_App_Menu", rcBouton);
         if (!pclBouton) return;
+        RendPlat(*pclBouton);
         pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));
         if (const CXYString sImage = sExtraitFichierExemple(st.tabImages[static_cast<std::size_t>(i)]);
             !sImage.bEstVide())

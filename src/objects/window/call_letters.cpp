@@ -52,13 +52,6 @@ bool bAAgencement(const CEBase& clElement, int nLangue)
 }
 } // namespace
 
-CXYString sSansLettreAppel(const CXYString& sLibelle)
-{
-    std::u16string s = sLibelle.sGetChaine();
-    for (std::size_t n = s.find(u'&'); n != s.npos; n = s.find(u'&', n + 1)) s.erase(n, 1); // "&&" is one "&"
-    return s.c_str();
-}
-
 void CHashTableKeyInt64ValuePtr::bConstruit()
 {
     for (int i = 0; CEBase* pclElement = m_clObjet.pGetElement(i); ++i) {

@@ -10,8 +10,6 @@
 class CEBase;
 class CObjetFenetre;
 
-CXYString sSansLettreAppel(const CXYString& sLibelle); // as people read it, without the mark of its letter
-
 // Who has which letter in which language, as it was when the table was built.
 class CHashTableKeyInt64ValuePtr
 {

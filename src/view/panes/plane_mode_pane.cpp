@@ -1,6 +1,7 @@
 #include "view/panes/plane_mode_pane.h"
 
 #include "base/host/host_services.h"
+#include "base/text/access_letters.h"
 #include "base/values/plane_numbers.h"
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -13,7 +14,6 @@
 #include "module/services/editor_options.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
-#include "objects/window/call_letters.h"
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"

@@ -1,10 +1,10 @@
 // Values of columns: some are the live column's, the others those of the control that the cells show.
+#include "base/text/access_letters.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/containers/charts/gantt_chart_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "objects/window/call_letters.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
