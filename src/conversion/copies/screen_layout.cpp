@@ -176,7 +176,7 @@ std::vector<CEBase*> tabRetireBoutons(std::vector<CEBase*>& tabChamps)
     return tab;
 }
 
-// Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs.
+// Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs and their side.
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
 {
     const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE;
@@ -186,8 +186,12 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
     CLignes tabLignes = tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche);
     if (!tabBoutons.empty()) tabLignes.push_back(std::move(tabBoutons));
     for (const std::vector<CEBase*>& tabLigne : tabLignes) {
-        LONG x = nGauche, nBas = y;
         const LONG nLigne = nLargeurLigne(tabLigne);
+        const bool bADroite =
+            nLigne <= nDroite - nGauche && std::ranges::all_of(tabLigne, [](const CEBase* pcl) {
+                return pcl->nGetTypeElement() == TYPE_BOUTON && pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_DROITE;
+            });
+        LONG x = bADroite ? nDroite - nLigne : nGauche, nBas = y;
         for (CEBase* pcl : tabLigne) {
             const RECT rc = pcl->GetRect();
             if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {

@@ -216,6 +216,9 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     const stBARRESECRAN stBarres{!st.bPortrait, dwBarres};
     const stBARRESYSTEME stSysteme = stGetBarreSysteme(*pclMobile, clFenetre);
     const int nSysteme = clAppareil->nGetHauteurBarre(0, stBarres);
+    // The device's bar may be higher than the one that the window shows.
+    if (const int nReste = pt.y - rcCadre.top - nSysteme; nReste > 0 && clFenetre.bAvecActionBar())
+        clDC.FillSolidRect(0, nSysteme, ecran.cx, nReste, clDC.GetPixel(0, nSysteme + nReste));
     if (nSysteme > 0) DessineBarreSysteme(clDC, {0, 0, ecran.cx, nSysteme}, *pclMobile, stSysteme);
     if (const int nTitre = clAppareil->nGetHauteurBarre(1, stBarres); dwBarres & BARRESECRAN_TITRE && nTitre > 0) {
         const RECT rc{0, nSysteme, ecran.cx, nSysteme + nTitre};

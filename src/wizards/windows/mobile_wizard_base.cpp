@@ -154,7 +154,15 @@ RECT CFAssFenetrePocketBase::AjusteEcran()
     m_clFenetre.MajMargesCadre();
     const RECT rc = m_clFenetre.GetMargesCadre(); // of its own bars
     m_clFenetre.ModifieTaille({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom}, false);
-    return m_clFenetre.GetRectLocal();
+    // The band of a template above stays in sight.
+    RECT rcLibre = m_clFenetre.GetRectLocal();
+    for (int i = 0; i < m_clFenetre.nGetNbEnfants(); ++i) {
+        const CEBase& cl = *m_clFenetre.pGetEnfantBase(i);
+        const RECT rcDecor = cl.GetRect();
+        if (cl.bDrapeauxEgalCinq() && rcDecor.top <= rcLibre.top && rcDecor.bottom < rcLibre.bottom)
+            rcLibre.top = std::max(rcLibre.top, rcDecor.bottom);
+    }
+    return rcLibre;
 }
 
 RECT CFAssFenetrePocketBase::ActiveBarreAction()
