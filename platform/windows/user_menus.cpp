@@ -1,4 +1,5 @@
 #include "platform/windows/desk.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_window.h"
@@ -377,7 +378,7 @@ void PartageLettres(QMenu& menu)
     }
 }
 
-void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
+void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
 {
     menu.clear();
     const CMenuElements* p = pMenu(hMenu);
@@ -385,7 +386,8 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
     int nPos = -1;
     for (const stELEMENT& element : *p) {
         ++nPos;
-        const QString sTexte = QString::fromStdU16String(element.sTexte);
+        QString sTexte = QString::fromStdU16String(element.sTexte);
+        if (const int n = bLettres ? -1 : nLettre(sTexte); n >= 0) sTexte.remove(n - 1, 1);
         QAction* pAction = nullptr;
         if (element.uType & MFT_SEPARATOR) {
             menu.addSeparator();
@@ -396,13 +398,13 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
             pAction = pSous->menuAction();
             // Filled when it opens: its commands are brought up to date only then.
             pSous->addAction(QString());
-            QObject::connect(pSous, &QMenu::aboutToShow, pSous, [pSous, h = element.hSousMenu, hWnd, nPos] {
+            QObject::connect(pSous, &QMenu::aboutToShow, pSous, [pSous, h = element.hSousMenu, hWnd, nPos, bLettres] {
                 try {
                     Prepare(hWnd, h, nPos);
                 } catch (...) {
                     TraiteException();
                 }
-                Remplit(*pSous, h, hWnd);
+                Remplit(*pSous, h, hWnd, bLettres);
             });
         } else {
             pAction = menu.addAction(sTexte);
@@ -424,13 +426,13 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
             pAction->setFont(police);
         }
     }
-    PartageLettres(menu);
+    if (bLettres) PartageLettres(menu);
 }
 
 int nChoixPersonne(HMENU hMenu, UINT uFlags, QPoint pt, HWND hWnd)
 {
     QMenu menu;
-    Remplit(menu, hMenu, hWnd);
+    Remplit(menu, hMenu, hWnd, !(uFlags & TPM_SANSLETTRES));
     const QSize sz = menu.sizeHint();
     if (uFlags & TPM_CENTERALIGN) pt.rx() -= sz.width() / 2;
     if (uFlags & TPM_RIGHTALIGN) pt.rx() -= sz.width();

@@ -228,6 +228,7 @@ TEST_F(FenetresMobiles, NewControlsSuitAFinger)
         return *clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {100, 60}, .nGenre = GENRE_SIMPLE}, {10, 10});
     };
     EXPECT_EQ(clCree(TYPE_SAISIE).pGetObjetAssocie()->nReglage(REGLAGE_MODESAISIE), 3);
+    EXPECT_EQ(clCree(TYPE_BOUTON).sLitProp(PROP_LIBELLE), u"Bouton") << "without a letter for keys";
 
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);

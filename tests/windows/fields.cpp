@@ -2,8 +2,9 @@
 #include "platform/windows/dialog_focus.h"
 #include "tests/windows/user_fixture.h"
 
+#include <QApplication>
 #include <QClipboard>
-#include <QGuiApplication>
+#include <QLineEdit>
 #include <QMimeData>
 
 namespace {
@@ -60,6 +61,17 @@ TEST_F(Champs, SaisieParLaFileEtParLEcran)
     EXPECT_TRUE(bSelectionneTexte(h, 1, 4));
     EXPECT_TRUE(bLitSelectionTexte(h, nDebut, nFin));
     EXPECT_EQ(std::pair(nDebut, nFin), std::pair(1, 4));
+    // What is selected in a field stays so when its window becomes active, whatever Qt's own focus is.
+    const HWND hAutre = hChamp(enCHAMP::Saisie);
+    SetWindowTextW(hAutre, u"titre");
+    bSelectionneTexte(hAutre, 0, 5);
+    for (QWidget* p : QApplication::allWidgets()) {
+        QEvent evt(QEvent::WindowActivate);
+        if (qobject_cast<QLineEdit*>(p)) QCoreApplication::sendEvent(p, &evt);
+    }
+    bureau::Travaille();
+    EXPECT_TRUE(bLitSelectionTexte(hAutre, nDebut, nFin));
+    EXPECT_EQ(std::pair(nDebut, nFin), std::pair(0, 5));
     // A listener before the field may keep a key for itself.
     static WNDPROC s_pfnAvant = nullptr;
     s_pfnAvant = reinterpret_cast<WNDPROC>(SetWindowLongPtrW(

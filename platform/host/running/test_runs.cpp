@@ -5,7 +5,6 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/text/access_letters.h"
 #include "base/text/local_dates.h"
 #include "binding/model/row_sources.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
@@ -28,7 +27,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
-#include "platform/live/objects/live_window_impl.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -503,17 +502,6 @@ stACTIONCLIC stGetAction(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 
 bool bDansBarre(const CObjetVivant& clOption) { return clOption.nReglage(PROP_ATTOPTIONDANSACTIONBAR) != 0; }
 
-// Phones have no keys that could lead to a letter: an "&" that is left is one that is read.
-std::u16string sLibelleMenu(const CObjetVivant& clOption)
-{
-    const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
-    const CFenetreVivante* pclFenetre = clOption.pGetFenetreVivante();
-    if (!pclFenetre || !pclFenetre->nGetPlateforme()) return sLibelle.sGetChaine();
-    std::u16string s = sSansLettreAppel(sLibelle).sGetChaine();
-    for (std::size_t n = s.find(u'&'); n != s.npos; n = s.find(u'&', n + 2)) s.insert(n, 1, u'&');
-    return s;
-}
-
 // The number of each option is its place in the list, from 1.
 HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& tabOptions, bool bSuiteBarre = false)
 {
@@ -528,7 +516,7 @@ HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& 
         const std::size_t nNumero = tabOptions.size();
         AppendMenuW(hMenu, nEtat,
                     bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl, tabOptions)) : UINT_PTR{nNumero},
-                    sLibelleMenu(*pcl).c_str());
+                    pcl->sProp(PROP_LIBELLE));
     }
     return hMenu;
 }
@@ -538,10 +526,10 @@ const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, H
 {
     std::vector<const CObjetVivant*> tabOptions;
     const HMENU hMenu = hCreeMenu(clMenu, tabOptions, bSuiteBarre);
-    const UINT nCote = bSuiteBarre ? TPM_RIGHTALIGN : TPM_LEFTALIGN; // on a phone it stays on the screen
+    // On a phone it stays on the screen, and no key leads there.
+    const UINT nOptions = TPM_RETURNCMD | (bSuiteBarre ? TPM_RIGHTALIGN | TPM_SANSLETTRES : TPM_LEFTALIGN);
     const LONG x = bSuiteBarre ? rc.right : rc.left;
-    const int n =
-        tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, TPM_RETURNCMD | nCote, x, rc.bottom, 0, hwnd, nullptr);
+    const int n = tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, nOptions, x, rc.bottom, 0, hwnd, nullptr);
     DestroyMenu(hMenu);
     return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
