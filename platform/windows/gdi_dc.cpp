@@ -11,13 +11,7 @@
 namespace {
 QImage imageNoire(QSize taille)
 {
-    if (taille.isEmpty()) return QImage(taille, QImage::Format_RGB32);
-    tPIXELS pPixels = pPrendPixels(size_t(taille.width()) * size_t(taille.height()));
-    if (!pPixels) return {};
-    auto* pGarde = new tPIXELS(std::move(pPixels));
-    QImage image(
-        reinterpret_cast<uchar*>(pGarde->get()), taille.width(), taille.height(), taille.width() * 4,
-        QImage::Format_RGB32, [](void* p) { delete static_cast<tPIXELS*>(p); }, pGarde);
+    QImage image = imageReserve(taille, QImage::Format_RGB32);
     image.fill(Qt::black);
     return image;
 }

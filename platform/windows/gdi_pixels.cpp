@@ -4,10 +4,12 @@
 #include <iterator>
 #include <mutex>
 #include <new>
+#include <numeric>
 #include <utility>
 
 namespace {
-constexpr std::size_t NGARDEMIN = 1 << 16, NGARDEMAX = 1 << 23; // pixels of a block worth keeping
+constexpr std::size_t NGARDEMIN = 1 << 16, NGARDEMAX = 1 << 24; // pixels of a block worth keeping
+constexpr std::size_t NTOTALMAX = 1 << 25;                      // of all that are kept
 
 // Lives as long as the process: the last images go after everything else.
 struct stRESERVE
@@ -49,8 +51,24 @@ void stRENDPIXELS::operator()(QRgb* pPixels) const
         const auto it = std::find(std::begin(st.tabNombres), std::end(st.tabNombres), 0u);
         const std::size_t n =
             it != std::end(st.tabNombres) ? it - st.tabNombres : st.nSuivant++ % std::size(st.tabNombres);
-        st.tabNombres[n] = nNombre;
-        std::swap(pPixels, st.tabPixels[n]);
+        const std::size_t nAutres =
+            std::accumulate(std::begin(st.tabNombres), std::end(st.tabNombres), std::size_t{0}) - st.tabNombres[n];
+        if (nAutres + nNombre <= NTOTALMAX) {
+            st.tabNombres[n] = nNombre;
+            std::swap(pPixels, st.tabPixels[n]);
+        }
     }
     delete[] pPixels;
+}
+
+QImage imageReserve(QSize taille, QImage::Format eFormat)
+{
+    if (taille.isEmpty()) return QImage(taille, eFormat);
+    tPIXELS pPixels =
+        pPrendPixels(static_cast<std::size_t>(taille.width()) * static_cast<std::size_t>(taille.height()));
+    if (!pPixels) return {};
+    auto* pGarde = new tPIXELS(std::move(pPixels));
+    return QImage(
+        reinterpret_cast<uchar*>(pGarde->get()), taille.width(), taille.height(), taille.width() * 4, eFormat,
+        [](void* p) { delete static_cast<tPIXELS*>(p); }, pGarde);
 }

@@ -2,7 +2,7 @@
 
 #include <cstddef>
 #include <memory>
-#include <QRgb>
+#include <QImage>
 
 // Memory of images. A window that paints itself off the screen asks for the same amount each time, and fresh pages
 // cost more than the painting: large blocks that were given back serve the next image of exactly that size.
@@ -14,4 +14,5 @@ struct stRENDPIXELS
 };
 using tPIXELS = std::unique_ptr<QRgb[], stRENDPIXELS>;
 
-tPIXELS pPrendPixels(std::size_t nNombre); // with any content; null without memory
+tPIXELS pPrendPixels(std::size_t nNombre);                 // with any content; null without memory
+QImage imageReserve(QSize taille, QImage::Format eFormat); // the same of a format with 32 bits

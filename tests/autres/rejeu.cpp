@@ -87,6 +87,13 @@ TEST_F(Rejeu, WhatWasUndoneIsNotRepeated)
     Ecrit("E");
     cl.RejoueDernieres();
     EXPECT_EQ(m_pclDoc->m_s, "ADEADE");
+    // New ones may take the memory of those that the history has forgotten.
+    cl.VideHistorique();
+    Ecrit("FGH");
+    cl.bAnnuleDernier(nullptr, 3);
+    Ecrit("I");
+    cl.RejoueDernieres();
+    EXPECT_EQ(m_pclDoc->m_s, "ADEADEIADEI");
 }
 
 TEST_F(Rejeu, AGroupIsRepeatedAsOne)

@@ -110,6 +110,9 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
     EXPECT_GE(rc.left, rcDedans.left); // by its middle it would lie half outside
     EXPECT_GE(rc.top, rcDedans.top);
 
+    const RECT rcACote = Pose(TYPE_BOUTON, {100, 24}, {{60, 60}, {rcDedans.left - 6, 60}});
+    EXPECT_EQ(rcACote.left, rcDedans.left) << "beside the window nobody would see it";
+
     // A large one takes the room that it showed.
     const RECT rcTable = Pose(TYPE_TABLE, {200, 100}, {{100, 100}, {200, 160}}, [&] { Photo("depot_table.png"); });
     EXPECT_GT(rcTable.nLargeur(), 200);

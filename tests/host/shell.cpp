@@ -1,5 +1,6 @@
 // What the main window has around the documents, used as people do.
 
+#include "base/files/streams.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -118,4 +119,23 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
     EXPECT_EQ(std::u16string(
                   static_cast<CProjetHote&>(clProjet()).pGetAnalyseSqlite()->sGetType(u"Produit.Libelle").sGetChaine()),
               u"VARCHAR(20)");
+}
+
+TEST_F(FenetrePrincipale, AsksBeforeAQueryThatSomebodyElseHasSavedIsReplaced)
+{
+    const std::string sSienne = "SELECT Num FROM Client";
+    AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
+        Pose("projet/REQ_A.sql", sSienne);
+        f.Saisit(u"SAI_TEXTE", u"SELECT Nom, Num FROM Client");
+        f.Clique(u"BTN_1");
+    });
+    bureau::RepondMessage(IDNO, u"enregistré par quelqu'un d'autre");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.sTexte(u"SAI_TEXTE"), u"SELECT Nom, Num FROM Client");
+        f.Ferme();
+    });
+    EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"REQ_A"));
+    std::string sSql;
+    EXPECT_TRUE(bLitFichierEntier(u"C:\\projet\\REQ_A.sql", sSql));
+    EXPECT_EQ(sSql, sSienne);
 }

@@ -222,6 +222,21 @@ TEST(DessinVivant, EveryUsualControlShowsInsideItsRectangle)
     }
 }
 
+TEST(DessinVivant, LettersThatDontFitAreLeftOut)
+{
+    std::set<int> tabFins;
+    for (LONG nLargeur = 40; nLargeur < 60; ++nLargeur) {
+        CMaquette clMaquette({200, 100});
+        clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 10 + nLargeur, 30}, u"MMMMMMMMMMMM");
+        const CPhoto clPhoto(*clMaquette, 100);
+        int x = 150;
+        while (x > 20 && clPhoto.nCouleurs({x, 40, x + 1, 65}) == 1) --x;
+        tabFins.insert(x);
+    }
+    EXPECT_LE(tabFins.size(), 4u) << "half a letter would end elsewhere in each of them";
+    EXPECT_GT(*tabFins.begin(), 20);
+}
+
 TEST(DessinVivant, FramesStayWholeInASmallerPicture)
 {
     constexpr int TABLES = 12;

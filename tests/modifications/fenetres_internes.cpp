@@ -16,6 +16,7 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/message_bar_separator.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/project/device_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -493,6 +494,22 @@ TEST_F(CFenetresInternes, TheActionBarComesAndGoesWithItsViewsAndItsZone)
     clDoc().Annule(1);
     EXPECT_EQ(clBarre.pGetBouton(2), pclPremier);
     EXPECT_EQ(clFenetre().pGetEnfantBase(0), &clZone);
+    SelectionneElement(&clVue(), clBarre);
+    UnPas("Touche(\"Delete\")");
+    EXPECT_FALSE(clObjet().bContientElement(&clBarre));
+}
+
+TEST_F(CFenetresInternes, AnUndoneSizeHasTheFrameOfTheConfiguration)
+{
+    Lance("ChangeTailleFenetre(Size(700,500),0)\nChangeTailleFenetre(Size(600,400),0)");
+    Lance("ProprieteFenetre(\"HAUTEURINITIALE\",450)");
+    const auto TailleDedans = [&] { return clFenetre().GetRectLocal().GetTaille(); };
+    const SIZE taille = TailleDedans();
+    ChangePlateforme(clObjet(), CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const SIZE ecart : {SIZE{0, -50}, SIZE{100, 50}}) {
+        clDoc().Annule(1);
+        EXPECT_EQ(TailleDedans(), (SIZE{taille.cx + ecart.cx, taille.cy + ecart.cy}));
+    }
 }
 
 TEST_F(CFenetresInternes, WhatIsAnchoredStaysInPlaceWhenTheActionBarComes)

@@ -180,10 +180,12 @@ TEST_F(NouvelleFenetreNet, ColumnsFollowTheirItems)
 
 TEST_F(NouvelleFenetreNet, ATableOfADroppedFileEndsBeforeTheControlsAroundIt)
 {
-    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,100,600,124),\"BTN_A\")\n"
-                     "AjouteChamp(4,Rect(10,400,600,424),\"BTN_B\")\nAnalyse(\"glisse\",\"Client\",30,460)\n"
-                     "GetRectTracker(s)\nAffiche(s)\n"),
-              "6,142,632,394\n");
+    // Below them, and too close above the first
+    for (const auto& [pszOu, pszPlace] : {std::pair("30,460", "6,142,632,394\n"), {"30,70", "6,130,632,394\n"}})
+        EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,100,600,124),\"BTN_A\")\n"
+                         "AjouteChamp(4,Rect(10,400,600,424),\"BTN_B\")\nAnalyse(\"glisse\",\"Client\"," +
+                         std::string(pszOu) + ")\nGetRectTracker(s)\nAffiche(s)\n"),
+                  pszPlace);
 }
 
 TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)

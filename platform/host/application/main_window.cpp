@@ -199,6 +199,9 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});
     AjouteVolet(enCOTE::Bas, {ID_HOTE_COMPARAISON, sTexteHote(TEXTEOUTILS_COMPARAISON), m_clComparaison.m_hWnd});
     for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());
+    // Idle turns follow what others do, also while the user only looks on.
+    constexpr UINT TIMER_REGARD = 1, DELAI_REGARD = 2000;
+    if (!m_clHote.bSousAutomate()) SetTimer(TIMER_REGARD, DELAI_REGARD);
     return 0;
 }
 

@@ -244,6 +244,27 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
     DeleteObject(hPolice);
 }
 
+// How many characters of a line are seen whole.
+static int nLettresEntieres(HDC hdc, const CXYString& sTexte, int nLargeur, UINT uFormat)
+{
+    const auto bTient = [&](int n) {
+        RECT rc{};
+        DrawTextW(hdc, sTexte, n, &rc, uFormat | DT_CALCRECT);
+        return rc.right <= nLargeur;
+    };
+    int n = sTexte.nGetLongueur();
+    if (bTient(n)) return n;
+    for (int nMin = 0; nMin < n;) {
+        const int nMilieu = (nMin + n + 1) / 2;
+        if (bTient(nMilieu))
+            nMin = nMilieu;
+        else
+            n = nMilieu - 1;
+    }
+    if (n > 0 && QChar::isLowSurrogate(sTexte.sGetChaine()[n])) --n;
+    return std::max(n, 1);
+}
+
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
@@ -255,7 +276,8 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     const bool bLignes = nOptions & PLUSIEURSLIGNES;
     const UINT uFin = nOptions & COUPE ? 0 : nOptions & COUPEMILIEU ? DT_PATH_ELLIPSIS : DT_END_ELLIPSIS;
-    UINT uFormat = (bLignes ? DT_WORDBREAK : DT_SINGLELINE | uFin) | (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
+    UINT uFormat = (bLignes ? DT_WORDBREAK | DT_WORD_ELLIPSIS : DT_SINGLELINE | uFin) |
+                   (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
                    (st.nH == 1   ? DT_CENTER
                     : st.nH == 2 ? DT_RIGHT
                                  : 0);
@@ -271,10 +293,12 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
     if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st);
 
+    const int nLettres = !bLignes && !uFin && st.nH == 0 ? nLettresEntieres(m_hdc, sTexte, rc.nLargeur(), uFormat)
+                                                         : sTexte.nGetLongueur();
     const auto Ecrit = [&](const RECT& rcOu, COLORREF cl) {
         RECT rcEcrit = rcOu;
         SetTextColor(m_hdc, cl);
-        DrawTextW(m_hdc, sTexte, sTexte.nGetLongueur(), &rcEcrit, uFormat);
+        DrawTextW(m_hdc, sTexte, nLettres, &rcEcrit, uFormat);
     };
     const int nModeAvant = SetBkMode(m_hdc, TRANSPARENT);
     const COLORREF clAvant = GetTextColor(m_hdc);

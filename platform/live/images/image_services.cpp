@@ -4,6 +4,7 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"
+#include "platform/windows/gdi_pixels.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -59,16 +60,16 @@ private:
 class CSurfacePeinture : public CImplAddRefRelease<ISurfacePeinture>
 {
 public:
-    explicit CSurfacePeinture(SIZE taille) : m_cl(taille.cx, taille.cy, QImage::Format_ARGB32_Premultiplied)
+    explicit CSurfacePeinture(SIZE taille)
+        : m_cl(imageReserve({taille.cx, taille.cy}, QImage::Format_ARGB32_Premultiplied))
     {
-        m_cl.fill(0);
     }
     ~CSurfacePeinture() override { RendDC(m_hdc); }
 
     SIZE GetTaille() const override { return {m_cl.width(), m_cl.height()}; }
     void Remplit(const RECT& rc, COLORREF cl, BYTE nOpacite) override
     {
-        QPainter clPeintre(&m_cl);
+        QPainter clPeintre(&clGet());
         clPeintre.setCompositionMode(QPainter::CompositionMode_Source);
         QColor clQt = clDepuisCOLORREF(cl);
         clQt.setAlpha(nOpacite);
@@ -78,7 +79,7 @@ public:
     {
         stAFFICHAGEIMAGE st;
         st.FixeDrapeaux(dwAffichage);
-        QPainter clPeintre(&m_cl);
+        QPainter clPeintre(&clGet());
         PeintImage(clPeintre, QRectF(rc.left, rc.top, rc.nLargeur(), rc.nHauteur()),
                    static_cast<const CImageVivante&>(clImage).clGet(), st);
     }
@@ -88,24 +89,34 @@ public:
     HDC hPrendDC() override
     {
         if (m_hdc) return nullptr;
-        m_clAvant = QImage(m_cl.size(), QImage::Format_RGB32);
-        m_clAvant.fill(MARQUE);
-        QPainter(&m_clAvant).drawImage(0, 0, m_cl);
-        m_hBitmap = hBitmapDepuisImage(m_clAvant);
+        if (!m_bVierge) {
+            m_clAvant = QImage(m_cl.size(), QImage::Format_RGB32);
+            m_clAvant.fill(MARQUE);
+            QPainter(&m_clAvant).drawImage(0, 0, m_cl);
+        }
+        m_hBitmap =
+            m_bVierge ? CreateBitmap(m_cl.width(), m_cl.height(), 1, 32, nullptr) : hBitmapDepuisImage(m_clAvant);
         m_hdc = CreateCompatibleDC(nullptr);
         m_hAvant = SelectObject(m_hdc, m_hBitmap);
+        if (m_bVierge) imageDC(m_hdc).fill(MARQUE);
         return m_hdc;
     }
     void RendDC(HDC hdc) override
     {
         if (!m_hdc || hdc != m_hdc) return;
         const QImage clApres = imageDC(m_hdc);
+        const bool bVierge = std::exchange(m_bVierge, false);
+        const int nLargeur = m_cl.width();
         for (int y = 0; y < m_cl.height(); y++) {
             auto* p = reinterpret_cast<QRgb*>(m_cl.scanLine(y));
-            const auto* pAvant = reinterpret_cast<const QRgb*>(m_clAvant.constScanLine(y));
+            const auto* pAvant =
+                m_clAvant.isNull() ? nullptr : reinterpret_cast<const QRgb*>(m_clAvant.constScanLine(y));
             const auto* pApres = reinterpret_cast<const QRgb*>(clApres.constScanLine(y));
-            for (int x = 0; x < m_cl.width(); x++)
-                if (pAvant[x] != pApres[x]) p[x] = pApres[x] | 0xFF000000;
+            for (int x = 0; x < nLargeur; x++)
+                if (pApres[x] != (pAvant ? pAvant[x] : MARQUE))
+                    p[x] = pApres[x] | 0xFF000000;
+                else if (bVierge)
+                    p[x] = 0;
         }
         SelectObject(m_hdc, m_hAvant);
         DeleteDC(m_hdc);
@@ -113,12 +124,21 @@ public:
         m_hdc = nullptr;
         m_clAvant = {};
     }
-    IImagePeinture* pGetImage() const override { return new CImageVivante(m_cl); }
+    IImagePeinture* pGetImage() const override { return new CImageVivante(clGet()); }
 
 private:
     static constexpr QRgb MARQUE = 0xFF01FE03;
 
-    QImage m_cl, m_clAvant;
+    // Nothing is written before it is needed: the pictures of large windows are made again and again.
+    QImage& clGet() const
+    {
+        if (std::exchange(m_bVierge, false)) m_cl.fill(0);
+        return m_cl;
+    }
+
+    mutable QImage m_cl;
+    mutable bool m_bVierge = true;
+    QImage m_clAvant;
     HDC m_hdc = nullptr;
     HBITMAP m_hBitmap = nullptr;
     HGDIOBJ m_hAvant = nullptr;

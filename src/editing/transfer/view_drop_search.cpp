@@ -170,11 +170,12 @@ CEBase* CFenetreDropTarget::pGetTemporaire(CEBase& clParent)
     return pcl.get();
 }
 
-// New controls aren't put down half outside their container.
+// New controls aren't put down half outside their container, nor beside the window, where nobody would see them.
 static void RentreDans(const CEBase& clConteneur, POINT pt, RECT& rc)
 {
     RECT rcDedans;
-    if (clConteneur.bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt)) bRameneDans(rc, rcDedans);
+    if (clConteneur.bGetRectClient(rcDedans) && (PtInRect(&rcDedans, pt) || !clConteneur.pGetParentBase()))
+        bRameneDans(rc, rcDedans);
 }
 
 // Large new controls take the room there, unless Alt is held: this is where they will be.

@@ -38,11 +38,20 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     InflateRect(&rcClient, -nEcart, -nEcart);
     if (IsRectEmpty(&rcClient)) return;
     taille = {std::min(taille.cx, rcClient.nLargeur()), std::min(taille.cy, rcClient.nHauteur())};
-    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) // not on one of them, either
-        if (const RECT rcSous = clConteneur.pGetEnfantBase(i)->GetRect(); PtInRect(&rcSous, pt))
-            pt.y = rcSous.bottom + nEcart;
-    const LONG x = std::max(rcClient.left, std::min(pt.x, rcClient.right - taille.cx)),
-               y = std::max(rcClient.top, std::min(pt.y, rcClient.bottom - taille.cy));
+    pt.y = std::max(pt.y, rcClient.top);
+    const LONG x = std::max(rcClient.left, std::min(pt.x, rcClient.right - taille.cx));
+    // Not on one of them, either, nor so close above one that it would cover it while there is room below.
+    const auto bGene = [&](const RECT& rc) {
+        const bool bDessous = rc.top > pt.y && rc.top - nEcart < pt.y + LISIBLE && rc.left < x + taille.cx &&
+                              rc.right > x && rc.bottom + nEcart + LISIBLE <= rcClient.bottom;
+        return PtInRect(&rc, pt) || bDessous;
+    };
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i)
+        if (const RECT rc = clConteneur.pGetEnfantBase(i)->GetRect(); bGene(rc)) {
+            pt.y = rc.bottom + nEcart;
+            i = -1; // others may lie there
+        }
+    const LONG y = std::max(rcClient.top, std::min(pt.y, rcClient.bottom - taille.cy));
     RECT rc{x, y, x + taille.cx, y + taille.cy};
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
         const RECT rcAutre = clConteneur.pGetEnfantBase(i)->GetRect();

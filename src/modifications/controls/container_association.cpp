@@ -192,8 +192,12 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!bResoutCible()) return false;
+    if (m_pclCible && m_pclCible->pCastCEVoletRuban()) m_pclCible = m_clAccueil.pAccueille(clDoc, m_pclCible);
     const CListeElementsBase tabElements = tabChoisitElements();
-    if (tabElements.empty()) return false;
+    if (tabElements.empty()) {
+        m_clAccueil.Annule(clDoc);
+        return false;
+    }
     CalculeRetour(tabElements);
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
@@ -314,6 +318,7 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
         }
     });
     CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), m_tabPlaces, false);
+    m_clAccueil.Annule(clDoc);
     MontreSelection(clDoc);
     return true;
 }
@@ -322,6 +327,7 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
+    m_clAccueil.Refait(clDoc);
     CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabPlaces);
     m_clGeometrie.EchangeAutour([&] {
         for (stDEPLACE& st : m_tabDeplaces) {

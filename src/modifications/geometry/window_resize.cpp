@@ -34,10 +34,10 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    m_clCadre.Memorise(clFenetre);
     if (m_dwOptions & TAILLEFENETRE_CLIENT) {
-        const RECT rcMarges = clFenetre.GetMargesCadre();
-        m_taille.cx += rcMarges.left + rcMarges.right;
-        m_taille.cy += rcMarges.top + rcMarges.bottom;
+        const SIZE cadre = GetTailleCadre(clFenetre);
+        m_taille = {m_taille.cx + cadre.cx, m_taille.cy + cadre.cy};
     }
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
@@ -101,7 +101,9 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const SIZE tailleAvant = clFenetre.GetTaille();
+    const SIZE tailleAvant = clFenetre.GetTaille(), ecart = m_clCadre.GetEcart(clFenetre);
+    m_taille = {m_taille.cx + ecart.cx, m_taille.cy + ecart.cy};
+    m_clCadre.Memorise(clFenetre);
     CValeursSauvees clLimites = clLitLimites(clFenetre);
     m_clGeometrie.EchangeAutour([&] { // what stands for the window is resized with it
         clFenetre.ModifieTaille(m_taille, false);

@@ -6,6 +6,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
+#include "objects/platforms/window_platforms.h"
 
 class CDocFenetre;
 class CEFenetre;
@@ -41,6 +42,7 @@ private:
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 
     SIZE m_taille{}; // to set next
+    CCadreGarde m_clCadre;
     DWORD m_dwOptions = 0;
     bool m_bExecute = false;
     CValeursSauvees m_clLimites; // the change may move them

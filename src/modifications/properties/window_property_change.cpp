@@ -88,6 +88,7 @@ CModifPropFenetre::CModifPropFenetre(int nPropriete, const CAny& clValeur, int n
 void CModifPropFenetre::Memorise(CDocFenetre& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    m_clCadre.Memorise(clFenetre);
     if (bParmi(s_tabTailles, m_nPropriete)) // first, and so given back last
         for (const int nId : s_tabLimites) m_clValeurs.Memorise(clFenetre, nId);
     if (m_nPropriete == PROP_NOM)
@@ -194,6 +195,7 @@ bool CModifPropFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
         CEFenetre& clFenetre = *clDoc.pGetElementRacine();
         clFenetre.ModifieTaille(clFenetre.GetTaille(), false);
         m_clValeurs.Restaure(); // that has moved the limits
+        SuitCadre(clFenetre);
     }
     Annule();
     Montre(clDoc);
@@ -204,10 +206,23 @@ bool CModifPropFenetre::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!bEcrit(clDoc) || !CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    SuitCadre(*clDoc.pGetElementRacine());
     Refait();
     m_clOrdre.Applique(true);
     Montre(clDoc);
     return true;
+}
+
+void CModifPropFenetre::SuitCadre(CEFenetre& clFenetre) const
+{
+    const SIZE ecart = m_clCadre.GetEcart(clFenetre);
+    if (ecart == SIZE{} || !bParmi(s_tabTailles, m_nPropriete)) return;
+    SIZE taille = clFenetre.GetTaille();
+    if (m_nPropriete == PROP_LARGEURINITIALE || m_nPropriete == PROP_LARGEURVIVANTE)
+        taille.cx += ecart.cx;
+    else
+        taille.cy += ecart.cy;
+    clFenetre.ModifieTaille(taille, false);
 }
 
 void CModifPropFenetre::Montre(CDocFenetre& clDoc) const

@@ -5,6 +5,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
+#include "objects/platforms/window_platforms.h"
 
 class CDocFenetre;
 class CEFenetre;
@@ -40,12 +41,14 @@ private:
     void MajCasesBarre(CDocFenetre& clDoc);
     void Renomme(CDocFenetre& clDoc, const CXYString& sNom) const;
     void Montre(CDocFenetre& clDoc) const;
+    void SuitCadre(CEFenetre& clFenetre) const;
 
     int m_nPropriete = -1;
     stANYMULTI m_stValeur;
     CXYString m_sAncienNom;       // of the window or of its main menu, when that is what changes
     CEBase* m_pclTitre = nullptr; // the label that shows the title
     CValeursSauvees m_clValeurs;
+    CCadreGarde m_clCadre;
     CMajOrdreNavAuto m_clOrdre;
 };
 

@@ -65,7 +65,20 @@ bool bConfigurationsEnMaterialDesign(CObjetKX& clObjet);
 // The host's; null without a project environment.
 CTReference<IPlateforme> pGetPlateformeDefaut();
 
-void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of the room for its controls
+SIZE GetTailleCadre(const CEFenetre& clFenetre);          // what the window is larger than the room for its controls
+void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of this room
 // A desktop puts its frame around the window of a phone, not over its controls, and the other way round. Its limits of
 // size stay as they were chosen.
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);
+
+// The frame that sizes of the window include which are kept for later: it may have another one by then.
+class CCadreGarde
+{
+public:
+    void Memorise(const CEFenetre& clFenetre);
+    SIZE GetEcart(const CEFenetre& clFenetre) const; // to add to them
+
+private:
+    bool m_bMobile = false;
+    SIZE m_taille{};
+};

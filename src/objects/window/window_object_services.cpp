@@ -94,10 +94,16 @@ void CObjetFenetre::FixePlateforme(const CTReference<IPlateforme>& clPlateforme)
     m_pclFenetre->SetPlateforme(pCreeFenPlateforme(clPlateforme.pclGet()).pclGet());
 }
 
-void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
+SIZE GetTailleCadre(const CEFenetre& clFenetre)
 {
     const RECT rc = clFenetre.GetMargesCadre();
-    clFenetre.ModifieTaille({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom}, false);
+    return {rc.left + rc.right, rc.top + rc.bottom};
+}
+
+void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
+{
+    const SIZE cadre = GetTailleCadre(clFenetre);
+    clFenetre.ModifieTaille({taille.cx + cadre.cx, taille.cy + cadre.cy}, false);
 }
 
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme)
@@ -113,6 +119,19 @@ void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& cl
     FixeTailleDedans(clFenetre, taille);
     for (const auto& [nId, n] : tabLimites)
         if (clFenetre.nLitProp(nId) != n) clFenetre.bEcritPropBase(nId, CAny(n));
+}
+
+void CCadreGarde::Memorise(const CEFenetre& clFenetre)
+{
+    m_bMobile = clFenetre.bPlateformeMobile();
+    m_taille = GetTailleCadre(clFenetre);
+}
+
+SIZE CCadreGarde::GetEcart(const CEFenetre& clFenetre) const
+{
+    if (clFenetre.bPlateformeMobile() == m_bMobile) return {};
+    const SIZE taille = GetTailleCadre(clFenetre);
+    return {taille.cx - m_taille.cx, taille.cy - m_taille.cy};
 }
 
 void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)

@@ -100,6 +100,7 @@ void CMultiViewFrame::MetAJourModeVues(bool bMemorisees)
     if (!pclManager) return;
     if (!pclManager->bAAgencements()) return Reunit();
     const CSansDessin clSansDessin(clGetCadre());
+    bool bAJour = false;
     if (!m_pclSplitter) {
         std::uint64_t qwVue1 = pclManager->qwGetCourant(), qwVue2 = qwVue1;
         if (bMemorisees) pclManager->GetAgencementsVues(true, qwVue1, qwVue2);
@@ -108,9 +109,10 @@ void CMultiViewFrame::MetAJourModeVues(bool bMemorisees)
         AfficheVue(qwVue1);
         AfficheVueCote(qwVue2);
         AfficheVue(qwVue1);
+        bAJour = qwVue1 == qwVue2; // the thumbnails have just been drawn
     }
     RetireVuesPerimees(*pclManager);
-    pGetVignettes()->DemandeMiseAJourTout();
+    if (!bAJour) pGetVignettes()->DemandeMiseAJourTout();
     Rafraichit();
 }
 

@@ -54,12 +54,13 @@ void CReplayFoncUtil::EmpileFonc(CFoncUtil& clFonc, CDocument* pclDoc, CView* pc
     if (m_bEnCours || !pclVue) return;
 
     auto pclCopie = clFonc.pCreeCopieRejeu(pclDoc, pclVue);
+    const CFoncUtil* pclEntree = clFonc.bEnregistrable() ? &clFonc : nullptr;
     if (bRemplace) {
         if (!pclCopie) return;
         m_tabCourantes.clear();
-        m_tabCourantes.push_back({&clFonc, std::move(pclCopie)});
+        m_tabCourantes.push_back({pclEntree, std::move(pclCopie)});
     } else if (pclCopie) {
-        Enchaine({&clFonc, std::move(pclCopie)}, pCreeSelection(clFonc, pclDoc, pclVue));
+        Enchaine({pclEntree, std::move(pclCopie)}, pCreeSelection(clFonc, pclDoc, pclVue));
     } else {
         m_tabCourantes.clear();
         m_tabAnterieures.clear();
@@ -74,6 +75,13 @@ void CReplayFoncUtil::OublieFonc(const CFoncUtil& clFonc)
     if (!std::erase_if(m_tabCourantes, bElle) || m_tabAnterieures.empty()) return;
     m_tabCourantes.push_back(std::move(m_tabAnterieures.back()));
     m_tabAnterieures.pop_back();
+}
+
+void CReplayFoncUtil::DetacheFonc(const CFoncUtil& clFonc)
+{
+    for (auto* ptab : {&m_tabAnterieures, &m_tabCourantes})
+        for (stACTION& st : *ptab)
+            if (st.pclEntree == &clFonc) st.pclEntree = nullptr;
 }
 
 void CReplayFoncUtil::Enchaine(stACTION stAction, CTReference<CReplayFoncUtilSelection> clSelection)

@@ -51,7 +51,8 @@ public:
 
     // A new entry of the history. With bRemplace, the last entry has taken in another change.
     void EmpileFonc(CFoncUtil& clFonc, CDocument* pclDoc, CView* pclVue, bool bRemplace);
-    void OublieFonc(const CFoncUtil& clFonc); // undone, and not to be redone any more
+    void OublieFonc(const CFoncUtil& clFonc);  // undone, and not to be redone any more
+    void DetacheFonc(const CFoncUtil& clFonc); // done, and not to be undone any more: the copy stays
     bool bPeutRejouer() const { return !m_tabCourantes.empty(); }
     void RejoueDernier(CDocument* pclDoc);
     // Everything since the selection changed last, as one entry.
@@ -61,7 +62,7 @@ private:
     using CListeCopies = std::vector<std::unique_ptr<CFoncUtil>>;
     struct stACTION
     {
-        const CFoncUtil* pclEntree; // of the history, to know it again; it may be gone
+        const CFoncUtil* pclEntree; // of the history; null once it has left that
         std::unique_ptr<CFoncUtil> pclCopie;
     };
 

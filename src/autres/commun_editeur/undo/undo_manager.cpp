@@ -348,6 +348,7 @@ void CContremaitre::OublieAnciennes(std::size_t nNombre)
         CFoncUtil* const pclEntree = tabOubliees.back().get();
         if (m_pclEtatSauve == pclEntree) m_bEtatSauveValide = false;
         if (m_pclBarriere == pclEntree) m_pclBarriere = nullptr;
+        if (m_clRejoueur) m_clRejoueur->DetacheFonc(*pclEntree);
         pclEntree->OublieAnnulation();
     }
 }
