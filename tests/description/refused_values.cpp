@@ -58,4 +58,21 @@ TEST_F(ValeursRefusees, AreToldAndGiveWayToBetterOnes)
     }
 }
 
+TEST_F(ValeursRefusees, AMaskOfAColumnIsOneOfThem)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_A");
+    CEBase& clColonne = *clTable.pGetEnfantBase(0);
+    clColonne.bEcritProp(PROP_TYPESAISIE, 1);
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(u"TABLE_SELCOL", 1);
+    cl.Saisit(u"MASQUESAISIE", u"abc");
+    bureau::RepondMessage(IDOK, u"aucun chiffre");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    cl.Saisit(u"MASQUESAISIE", u"99 kg");
+    cl.Clique(u"BTN_OK");
+    ASSERT_FALSE(cl.bOuverte());
+    EXPECT_EQ(clColonne.sLitProp(PROP_MASQUESAISIE), u"99 kg");
+}
+
 } // namespace

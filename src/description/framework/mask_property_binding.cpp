@@ -1,6 +1,8 @@
 #include "description/framework/mask_property_binding.h"
 
+#include "base/host/host_services.h"
 #include "description/framework/buffered_properties.h"
+#include "description/framework/tab_interfaces.h"
 #include "dialogs/controls/multilingual_mask_dialog.h"
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -224,4 +226,23 @@ void CGestionMasqueSaisie::OuvreMasqueMultilangue(const stInfoTypeSaisie& stInfo
     clDialogue.EnregistreValeurs(clModifieur);
     if (&clModifieur != &m_clModifieur) clDialogue.EnregistreValeurs(m_clModifieur);
     Charge(stInfo, nType);
+}
+
+bool bPrendMasques(IFOngletBase& clOnglet, int nTypeSaisie, const std::function<CXYString(int nId)>& fStockee)
+{
+    constexpr std::pair<int, const char16_t*> MASQUES[] = {{PROP_MASQUESAISIE, u"MASQUESAISIE"},
+                                                           {PROP_MASQUEAFFICHAGE, u"MASQUEAFFICHAGE"}};
+    for (const auto& [nId, pszCombo] : MASQUES) {
+        CAny clMasque; // text masks are numbers
+        if (!clOnglet.bChampExiste(pszCombo) || !clOnglet.bGetValeurPropriete(nId, clMasque) ||
+            !bEstValeurTexte(clMasque))
+            continue;
+        const CXYString sMasque = clMasque.sVersTexte();
+        const UINT nRefus = nRefusMasque(nTypeSaisie, sMasque.sGetChaine());
+        if (!nRefus || sMasque == fStockee(nId)) continue;
+        nMessageHote(clOnglet.pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
+        nChampReprendSaisie(pszCombo);
+        return false;
+    }
+    return true;
 }

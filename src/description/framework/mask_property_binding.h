@@ -4,8 +4,11 @@
 #include "elements/properties/property_languages.h"
 #include "platform/windows/types.h"
 
+#include <functional>
+
 class CEBase;
 class CInfoChampBuff;
+class IFOngletBase;
 
 // Binds a mask property, which the tab's modifier keeps in its control for each language, to the combo that shows it.
 // A value that differs between languages is shown with the flag of the current one, and only changes in a dialog.
@@ -50,6 +53,10 @@ private:
     bool m_bParLangue = false;
     bool m_bMasqueSysteme = false;
 };
+
+// Whether the masks that the tab's combos hold can show values of that type; if not, people are told, and go back
+// there. What the properties had before stays.
+bool bPrendMasques(IFOngletBase& clOnglet, int nTypeSaisie, const std::function<CXYString(int nId)>& fStockee);
 
 // The codes of a mask property, language by language, as its control holds them.
 std::vector<stANYMULTI> tabLitCodesMasque(CProprieteModifieur& clModifieur, int nId);

@@ -1,11 +1,9 @@
 #include "description/tabs/input/formatted_tab.h"
 
-#include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/base/element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_converters.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 
@@ -68,19 +66,8 @@ bool CFOngletFormat::ApresApplication(bool bApplique)
 
 int CFOngletFormat::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
 {
-    constexpr std::pair<int, const char16_t*> MASQUES[] = {{PROP_MASQUESAISIE, MASQUE},
-                                                           {PROP_MASQUEAFFICHAGE, AFFICHAGE}};
-    for (const auto& [nId, pszCombo] : MASQUES) {
-        if (m_bModeGabaritChamp || !bAvecChampPropriete(nId)) continue;
-        CAny clMasque;
-        if (!bGetValeurPropriete(nId, clMasque) || !bEstValeurTexte(clMasque)) continue; // text masks are numbers
-        const CXYString sMasque = clMasque.sVersTexte();
-        const UINT nRefus = nRefusMasque(nGetPropriete(PROP_TYPESAISIE), sMasque.sGetChaine());
-        if (!nRefus || sMasque == m_pclElement->sLitProp(nId)) continue;
-        nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
-        nChampReprendSaisie(pszCombo);
-        return DIALOGUE_RESTE;
-    }
+    const auto sStockee = [this](int nId) { return m_pclElement->sLitProp(nId); };
+    if (!m_bModeGabaritChamp && !bPrendMasques(*this, nGetPropriete(PROP_TYPESAISIE), sStockee)) return DIALOGUE_RESTE;
     return CFOngletChamp::nVerifieNomElement(clElement, psNom);
 }
 

@@ -395,6 +395,10 @@ bool CFOngletTable::bSauvePage()
     if (!m_bPageChargee) return true;
     if (m_nColonne != TABLE && !bVerifieIndice()) return false;
     if (bool bChange = false; !bValideLien(bChange)) return false;
+    const auto sStockee = [this](int nId) { return pGetCourante()->sGetTexte(nRangPropriete(nId)); };
+    if (m_nColonne != TABLE && bSurPage(SUR_SAISIE, nGetGenrePage()) &&
+        !bPrendMasques(*this, pGetCourante()->nGetSousType(), sStockee))
+        return false;
     LitPage(clGetInfoCourante(), nGetGenrePage());
     LitLargeurNoms();
     return true;
