@@ -64,10 +64,13 @@ bool bTextesVisites() { return t_pclVisiteur; }
 COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
 {
     constexpr int COLONNES = 7, LIGNES = 3;
+    RECT rcVu;
+    GetClipBox(hdc, &rcVu);
+    rcVu = rcCommun(rc, rcVu);
     std::array<COLORREF, COLONNES * LIGNES> tab;
     for (int i = 0; i < COLONNES * LIGNES; i++)
-        tab[i] = GetPixel(hdc, rc.left + rc.nLargeur() * (i % COLONNES * 2 + 1) / (2 * COLONNES),
-                          rc.top + rc.nHauteur() * (i / COLONNES * 2 + 1) / (2 * LIGNES));
+        tab[i] = GetPixel(hdc, rcVu.left + rcVu.nLargeur() * (i % COLONNES * 2 + 1) / (2 * COLONNES),
+                          rcVu.top + rcVu.nHauteur() * (i / COLONNES * 2 + 1) / (2 * LIGNES));
     return *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
 }
 
