@@ -216,4 +216,7 @@ TEST(Plateformes, TheMostAlikeIsTheSameOne)
     EXPECT_FALSE(bExact);
     EXPECT_EQ(nScoreProximitePlateforme(clA.pclGet(), clC.pclGet()), 200000 - 15 - 27);
     EXPECT_EQ(nScoreProximitePlateforme(clA.pclGet(), nullptr), 0);
+    const auto clTablette = cl.pGetParIdentifiant(4005); // nearer in size to a phone of twice the density
+    EXPECT_GT(nScoreProximitePlateforme(cl.pGetParIdentifiant(2029).pclGet(), clTablette.pclGet()),
+              nScoreProximitePlateforme(cl.pGetParIdentifiant(2092).pclGet(), clTablette.pclGet()));
 }

@@ -290,14 +290,15 @@ int nScoreProximitePlateforme(IPlateforme* pclCandidat, IPlateforme* pclReferenc
     }
     const SIZE a = pclCandidat->GetTaille(), b = pclReference->GetTaille();
     int nScore = DEPART - std::abs(a.cx - b.cx) - std::abs(a.cy - b.cy);
+    const bool bMemeDensite = pclCandidat->bDoubleDensite() == pclReference->bDoubleDensite();
+    const bool bWindowsMobile = pclCandidat->nGetCode() == PLATEFORME_WINDOWSMOBILE;
+    // Its texts would be twice as large as the window has room for.
+    if (!bMemeDensite && !bWindowsMobile) nScore -= MEME_DENSITE;
     if (pclCandidat->nGetCode() != pclReference->nGetCode()) return nScore;
     nScore += MEME_CODE;
     if (pclCandidat->nGetAppareil() == pclReference->nGetAppareil()) nScore += MEME_APPAREIL;
     if (pclCandidat->nGetModele() == pclReference->nGetModele()) nScore += MEME_MODELE;
-    const bool bMemeDensite = pclCandidat->bDoubleDensite() == pclReference->bDoubleDensite();
-    if (pclCandidat->nGetCode() == PLATEFORME_WINDOWSMOBILE) return bMemeDensite ? nScore + MEME_DENSITE : nScore;
-    return bMemeDensite ? nScore
-                        : nScore - MEME_DENSITE; // its texts would be twice as large as the window has room for
+    if (bMemeDensite && bWindowsMobile) nScore += MEME_DENSITE;
     return nScore;
 }
 
