@@ -75,7 +75,9 @@ for edition in KX:bureau ZT:mobile; do
     nom=$(basename "$description" .json)
     dossier="metier${edition%:*}$nom" cible="$sortie/Metier/${edition%:*}/$nom"
     mkdir -p "$dossier" "$cible"
-    (cd "$dossier" && "$programme" --edition "${edition#*:}" --projet . --script "$racine/data/styles/metier/$nom.script")
+    [ "$edition" = ZT:mobile ] && script="$racine/data/styles/metier/${nom}_mobile.script" ||
+      script="$racine/data/styles/metier/$nom.script"
+    (cd "$dossier" && "$programme" --edition "${edition#*:}" --projet . --script "$script")
     rm -f "$dossier/projet.tsv"
     cp "$description" "$cible/description.json"
     find "$dossier" -maxdepth 1 -type f -exec cp {} "$cible" \;
