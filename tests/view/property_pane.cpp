@@ -165,6 +165,12 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_SAISIE, {{PROP_VALEURINITIALE, u"court"}}, PROP_TAILLE, u"5", u"4"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_VALEURINITIALE, u"12"}}, PROP_BORNEMIN, u"11", u"13"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"99 kg", u"abc"},
+        {TYPE_SAISIE,
+         {{PROP_TYPESAISIE, u"2"}, {PROP_BORNEMIN, u"20260101"}},
+         PROP_VALEURINITIALE,
+         u"02/01/2026",
+         u"31/12/2025"},
+        {TYPE_SAISIE, {{PROP_TYPESAISIE, u"5"}, {PROP_BORNEMIN, u"02:00"}}, PROP_BORNEMAX, u"30:00", u"01:59"},
     };
     for (const auto& st : tabCas) {
         CEBase& cl = *pPose(st.nType, u"CHP", 10, 10);

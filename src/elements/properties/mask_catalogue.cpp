@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 namespace {
 constexpr int IMAGES_LANGUES = 11, IMAGES_DECORATIONS = 14;
@@ -240,39 +241,63 @@ const char16_t* sFormatMemoriseDefaut(int nTypeSaisie)
 }
 
 namespace {
-// Years, months, days, hours, minutes, seconds and their parts; minutes are "m" behind a date.
-bool bInstantPossible(std::u16string_view sForme, std::u16string_view sValeur, bool bDate)
+// Years, months, days, hours, minutes, seconds and their parts; minutes are "m" behind a date. What comes later is
+// more.
+std::optional<long long> nLitInstant(std::u16string_view sForme, std::u16string_view sValeur, int nTypeSaisie)
 {
-    if (sForme.empty() || sForme.size() != sValeur.size()) return false;
-    std::map<char16_t, int> tab;
+    if (sForme.empty() || sForme.size() != sValeur.size()) return {};
+    std::map<char16_t, long long> tab;
     for (std::size_t i = 0; i < sForme.size(); ++i) {
         const bool bChiffre = sValeur[i] >= u'0' && sValeur[i] <= u'9';
         if (std::u16string_view(u"AMJHmSCL").find(sForme[i]) == sForme.npos) {
-            if (sValeur[i] != sForme[i]) return false;
+            if (sValeur[i] != sForme[i]) return {};
         } else if (!bChiffre)
-            return false;
+            return {};
         else
             tab[sForme[i]] = tab[sForme[i]] * 10 + sValeur[i] - u'0';
     }
-    const int nAnnee = std::ranges::count(sForme, u'A') == 2 ? tab[u'A'] + 2000 : tab[u'A'];
-    const int nMinutes = tab[bDate ? u'm' : u'M'];
-    return (!bDate || (tab[u'J'] >= 1 && tab[u'J'] <= nJoursDansMois(tab[u'M'], nAnnee))) && tab[u'H'] < 24 &&
-           nMinutes < 60 && tab[u'S'] < 60;
+    const bool bDate = nTypeSaisie == SAISIE_DATE;
+    if (std::ranges::count(sForme, u'A') == 2) tab[u'A'] += 2000;
+    const long long nMinutes = tab[bDate ? u'm' : u'M'];
+    const int nMois = static_cast<int>(tab[u'M']), nAnnee = static_cast<int>(tab[u'A']);
+    if ((bDate && (tab[u'J'] < 1 || tab[u'J'] > nJoursDansMois(nMois, nAnnee))) || nMinutes >= 60 || tab[u'S'] >= 60 ||
+        (nTypeSaisie != SAISIE_DUREE && tab[u'H'] >= 24))
+        return {};
+    const long long nJours = bDate ? (tab[u'A'] * 12 + nMois) * 31 + tab[u'J'] : tab[u'J'];
+    return (((nJours * 24 + tab[u'H']) * 60 + nMinutes) * 60 + tab[u'S']) * 1000 + tab[u'C'] * 10 + tab[u'L'];
+}
+
+std::optional<long long> nLitInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur)
+{
+    static constexpr const char16_t *DATES[] = {u"JJ/MM/AAAA", u"JJ/MM/AA", u"AAAAMMJJ", u"JJ/MM/AAAA HH:mm",
+                                                u"JJ/MM/AAAA HH:mm:SS"},
+                                    *HEURES[] = {u"HH:MM", u"HH:MM:SS", u"HHMM", u"HHMMSS"};
+    std::optional<long long> n = nLitInstant(sFormatMemorise.sGetChaine(), sValeur.sGetChaine(), nTypeSaisie);
+    for (const char16_t* psz : nTypeSaisie == SAISIE_DATE ? std::span<const char16_t* const>(DATES) : HEURES)
+        if (!n) n = nLitInstant(psz, sValeur.sGetChaine(), nTypeSaisie);
+    return n;
 }
 } // namespace
 
 UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur)
 {
-    constexpr UINT TEXTE_DATE = 92060, TEXTE_HEURE = 92061;
-    constexpr const char16_t *DATES[] = {u"JJ/MM/AAAA", u"JJ/MM/AA", u"AAAAMMJJ", u"JJ/MM/AAAA HH:mm",
-                                         u"JJ/MM/AAAA HH:mm:SS"},
-                             *HEURES[] = {u"HH:MM", u"HH:MM:SS", u"HHMM", u"HHMMSS"};
-    const bool bDate = nTypeSaisie == SAISIE_DATE;
-    if ((!bDate && nTypeSaisie != SAISIE_HEURE) || sValeur.bEstVide()) return 0;
-    const auto bForme = [&](const char16_t* psz) { return bInstantPossible(psz, sValeur.sGetChaine(), bDate); };
-    const bool bPossible = bForme(sFormatMemorise.sGetChaine()) ||
-                           (bDate ? std::ranges::any_of(DATES, bForme) : std::ranges::any_of(HEURES, bForme));
-    return bPossible ? 0 : bDate ? TEXTE_DATE : TEXTE_HEURE;
+    constexpr UINT TEXTE_DATE = 92060, TEXTE_HEURE = 92061, TEXTE_DUREE = 92067;
+    const bool bDate = nTypeSaisie == SAISIE_DATE, bDuree = nTypeSaisie == SAISIE_DUREE;
+    if ((!bDate && !bDuree && nTypeSaisie != SAISIE_HEURE) || sValeur.bEstVide() ||
+        nLitInstant(nTypeSaisie, sFormatMemorise, sValeur))
+        return 0;
+    return bDate ? TEXTE_DATE : bDuree ? TEXTE_DUREE : TEXTE_HEURE;
+}
+
+UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
+                         const CXYString& sMini, const CXYString& sMaxi)
+{
+    constexpr UINT BORNES_INVERSEES = 92068, INITIALE_DEHORS = 92069;
+    if (nTypeSaisie != SAISIE_DATE && nTypeSaisie != SAISIE_DUREE) return 0;
+    const auto nLit = [&](const CXYString& s) { return nLitInstant(nTypeSaisie, sFormatMemorise, s); };
+    const std::optional<long long> nInitiale = nLit(sInitiale), nMini = nLit(sMini), nMaxi = nLit(sMaxi);
+    if (nMini && nMaxi && *nMini > *nMaxi) return BORNES_INVERSEES;
+    return nInitiale && ((nMini && *nInitiale < *nMini) || (nMaxi && *nInitiale > *nMaxi)) ? INITIALE_DEHORS : 0;
 }
 
 UINT nRefusLongueur(const CXYString& sValeur, int nTaille)

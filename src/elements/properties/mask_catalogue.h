@@ -93,9 +93,13 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
 
 // ---- Memorised formats, of dates, times and durations only
 
-// What people read who typed a date or time that there isn't as a value of a control; 0 for one that there is, and for
-// other types of input. The form is that in which the control keeps it: it may also be typed as people write it.
+// What people read who typed a date, time or duration that there isn't as a value of a control; 0 for one that there
+// is, and for other types of input. The form is that in which the control keeps it: it may also be typed as people
+// write it.
 UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur);
+// The same for a first value and bounds that contradict one another.
+UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
+                         const CXYString& sMini, const CXYString& sMaxi);
 // The same for a plain text that is longer than what may be typed (0: any length), and for a typed mask that would show
 // nothing of a number, date or time.
 UINT nRefusLongueur(const CXYString& sValeur, int nTaille);

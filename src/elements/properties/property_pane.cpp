@@ -530,7 +530,11 @@ UINT nRefusSaisie(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
     if (nId != PROP_VALEURINITIALE && nId != PROP_BORNEMIN && nId != PROP_BORNEMAX) return 0;
     if (nId == PROP_VALEURINITIALE && bTextePlat)
         return nRefusLongueur(clValeur.sVersTexte(), clElement.nLitProp(PROP_TAILLE));
-    return nRefusInstant(nTypeSaisie, clElement.sLitProp(PROP_FORMATMEMORISE), clValeur.sVersTexte());
+    const CXYString sFormat = clElement.sLitProp(PROP_FORMATMEMORISE);
+    if (const UINT nRefus = nRefusInstant(nTypeSaisie, sFormat, clValeur.sVersTexte())) return nRefus;
+    const auto sAvec = [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); };
+    return nRefusBornesInstant(nTypeSaisie, sFormat, sAvec(PROP_VALEURINITIALE), sAvec(PROP_BORNEMIN),
+                               sAvec(PROP_BORNEMAX));
 }
 
 UINT nRefusGroupes(const std::u16string& sGroupes)

@@ -582,23 +582,34 @@ private:
         return bStockee && nTaille == m_pclElement->nLitProp(PROP_TAILLE) ? 0 : nRefusLongueur(sValeur, nTaille);
     }
 
-    // A date or time that there isn't is shown, and not taken, nor is a text that is too long. What was stored stays.
+    // A date or time that there isn't is shown, and not taken, nor is a text that is too long, nor bounds that leave
+    // out the first value. What was stored stays.
     bool bValeursPossibles()
     {
         const int nType = nGetPropriete(PROP_TYPESAISIE);
-        for (const int nId : {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX}) {
+        const CXYString sFormat = sGetPropriete(PROP_FORMATMEMORISE);
+        const auto bRefuse = [&](UINT nRefus, int nId) {
+            if (!nRefus) return false;
+            nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
+            nChampReprendSaisie(pszGetNomChampPropriete(nId));
+            return true;
+        };
+        constexpr int VALEURS[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
+        CXYString tabValeurs[std::size(VALEURS)];
+        int nChangee = 0;
+        for (int i = 0; const int nId : VALEURS) {
+            CXYString& sValeur = tabValeurs[i++];
             if (!bAvecChampPropriete(nId)) continue;
-            const CXYString sValeur = sGetPropriete(nId);
+            sValeur = sGetPropriete(nId);
             const bool bStockee =
                 nType == m_pclElement->nLitProp(PROP_TYPESAISIE) && sValeur == m_pclElement->sLitProp(nId);
             UINT nRefus = nId == PROP_VALEURINITIALE ? nRefusTropLong(sValeur, bStockee) : 0;
-            if (!nRefus && !bStockee) nRefus = nRefusInstant(nType, sGetPropriete(PROP_FORMATMEMORISE), sValeur);
-            if (!nRefus) continue;
-            nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
-            nChampReprendSaisie(pszGetNomChampPropriete(nId));
-            return false;
+            if (!nRefus && !bStockee) nRefus = nRefusInstant(nType, sFormat, sValeur);
+            if (bRefuse(nRefus, nId)) return false;
+            if (!bStockee) nChangee = nId;
         }
-        return true;
+        const auto& [sInitiale, sMini, sMaxi] = tabValeurs;
+        return !nChangee || !bRefuse(nRefusBornesInstant(nType, sFormat, sInitiale, sMini, sMaxi), nChangee);
     }
 
     int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override

@@ -1,6 +1,6 @@
 #include "description/tabs/input/initial_row.h"
 
-#include "base/values/number_bounds.h"
+#include "base/host/host_services.h"
 #include "binding/model/row_sources.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -8,7 +8,6 @@
 #include "elements/controls/input/row_sorting.h"
 #include "elements/properties/property_converters.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/windows/user.h"
 
 #include <algorithm>
 
@@ -30,8 +29,8 @@ bool bPrendLigneInitiale(IFOngletBase& clOnglet)
         clOnglet.SetProprieteEntier(PROP_VALEURINITIALE, static_cast<int>(it - tabLignes.begin()) + 1);
         return true;
     }
-    const stBORNESNOMBRE stBornes{1, static_cast<double>(tabLignes.size()), true};
-    MessageBoxW(clOnglet.pHandleFenetre(), stBornes.sRefus().c_str(), u"", MB_OK | MB_ICONEXCLAMATION);
+    constexpr UINT LIGNE_INCONNUE = 92071;
+    nMessageHote(clOnglet.pHandleFenetre(), LIGNE_INCONNUE, MB_OK | MB_ICONEXCLAMATION, sValeur);
     nChampReprendSaisie(sChamp);
     return false;
 }
