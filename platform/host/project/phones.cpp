@@ -84,7 +84,6 @@ private:
     static DWORD nDispo(bool b) { return b ? DISPO_OUI : DISPO_NON; }
     bool bAbsente(int nPropriete, int nType) const
     {
-        if (nPropriete == PROP_ATTLETTREAPPEL) return true; // nobody has keys for it
         return nType == TYPE_FENETRE && ((m_bWidget && std::ranges::count(ABSENTS_WIDGET, nPropriete)) ||
                                          (m_dwCible == CIBLE_IOS && std::ranges::count(ANDROID_SEUL, nPropriete)));
     }

@@ -215,6 +215,7 @@ void CDocFenetre::AppliqueTitresAgencements(const CTStringPL& clTitres)
 
 void CDocFenetre::AttribueLettresAppel(CEBase& clElement)
 {
+    if (clElement.bPlateformeMobile()) return; // no keys lead there
     auto clContexte = CFilterFoncGenContextFen::clDuDocument(this, &clElement);
     if (LOWORD(clElement.nLitProp(PROP_ATTLETTREAPPEL)) != CHashTableKeyInt64ValuePtr::LETTRE_AUTO ||
         pGetFiltre()->GetPropAttDispo(PROP_ATTLETTREAPPEL, clElement.nGetTypeElement(), &clContexte).dwVerdict ==
