@@ -574,6 +574,18 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                        EXPECT_EQ(sLance("Reintegrer()\n"), "");
                    },
                    "FEN_B "},
+                  {"only its capitals change", "bruno",
+                   [&] {
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_B\",1)\nExtraire()\n"), "");
+                       Renomme(u"Fen_B");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                       EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_B\",1)\nExtraire()\nReintegrer()\n"), "");
+                       EXPECT_EQ(sNoms("anne"), "Fen_B ");
+                       EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"Fen_B\",1)\nExtraire()\n"), "");
+                       Renomme(u"FEN_B");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                   },
+                   "FEN_B "},
                   {"two new windows of one name", "bruno",
                    [&] {
                        EXPECT_EQ(sLit("anne/ventes/FEN_B.script"), "OuvreFenetre(\"FEN_B\", 1)\n")

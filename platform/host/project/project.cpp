@@ -531,6 +531,7 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
         const CXYString sNom = sGetElementDuFichier(sChemin);
         if (!sNom.bEstVide() && !bSuitFichier(sNom, sNouveau)) bRetireElement(sNom);
     }
+    for (const CXYString& sChemin : st.tabCapitales) bSuitFichier(sGetElementDuFichier(sChemin), sChemin);
     for (const CXYString& sChemin : st.tabNouveaux) {
         const auto bSien = [&](const CTReference<CProjetHote>& cl) {
             return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
@@ -554,7 +555,7 @@ bool CProjetHote::bSuitFichier(const CXYString& sNom, const CXYString& sNouveau)
 {
     if (sNouveau.bEstVide() || !bFichierExiste(sNouveau)) return false;
     const CXYString sNouveauNom = sNomSansExtension(sNouveau);
-    if (!bMemeNom(sNom, sNouveauNom)) {
+    if (!(sNom == sNouveauNom)) {
         if (!bRenommeElement(sNom, sNouveauNom)) return false;
         m_tabRenommes.emplace_back(sNom, sNouveauNom);
     }
@@ -645,7 +646,8 @@ bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sCh
     const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     const auto itOccupant = itFichier(sChemin);
     if (it == m_tabElements.end() || sChemin.bEstVide()) return false;
-    if (itOccupant != m_tabElements.end()) return itOccupant == it;
+    if (itOccupant != m_tabElements.end() && (itOccupant != it || it->second.sChemin == sChemin.sGetChaine()))
+        return itOccupant == it;
     m_tabFichiers.erase(sNormalise(it->second.sChemin));
     it->second.sChemin = sChemin.sGetChaine();
     m_tabFichiers[sNormalise(it->second.sChemin)] = it->first;

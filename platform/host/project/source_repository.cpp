@@ -126,6 +126,25 @@ bool bCopieEntiere(const CXYString& sCible, const CXYString& sSource)
     return bLitFichierEntier(sSource, sContenu) && bCreeDossierDe(sCible) &&
            bEcritFichierEntier(sCible, sContenu, nullptr);
 }
+
+std::u16string sNomSurDisque(const CXYString& sFichier)
+{
+    WIN32_FIND_DATAW st;
+    const HANDLE h = FindFirstFileW(sFichier, &st);
+    if (h == INVALID_HANDLE_VALUE) return pGetNomFichier(sFichier);
+    FindClose(h);
+    return st.cFileName;
+}
+
+// The name is the file's already, but for its capitals. False when these are the same, too.
+bool bPrendCapitales(const CXYString& sFichier, const std::u16string& sNom)
+{
+    if (sNomSurDisque(sFichier) == sNom) return false;
+    CCheminLong clCible;
+    clCible.AffecteRepertoire(sFichier);
+    clCible.AjouteChemin(sNom.c_str());
+    return MoveFileExW(sFichier, clCible.pszGetTexte(), 0);
+}
 } // namespace
 
 std::u16string CDepotSources::sDansProjet(const CXYString& sChemin) const { return sRelatif(sChemin, m_sProjet); }
@@ -329,6 +348,7 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
 bool CDepotSources::bPrend(const CXYString& sChemin) const
 {
     const bool bEcrit = bProtege(sChemin, false) && bCopieEntiere(sChemin, sDansDepot(sChemin));
+    if (bEcrit) bPrendCapitales(sChemin, sNomSurDisque(sDansDepot(sChemin)));
     return bProtege(sChemin, true) && bEcrit;
 }
 
@@ -404,6 +424,7 @@ void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUV
     if (sIci != sActuelle && !bRecoit(sChemin)) return; // what was changed without being checked out is this user's own
     bProtege(sChemin, true);
     if (bExtraitIci && !bSien) Libere(sChemin); // he had checked it out and thrown it away
+    if (bSuivi && !(it->second.sChemin == sChemin)) st.tabCapitales.push_back(sChemin);
     tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};
     if (!bIci || sIci != sActuelle) (bIci ? st.tabChanges : st.tabNouveaux).push_back(sChemin);
 }
@@ -536,7 +557,9 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
 bool CDepotSources::bDonne(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
-    return !sCopie.bEstVide() && bJoignable() && bCopieEntiere(sCopie, sChemin) && bProtege(sChemin, true);
+    if (sCopie.bEstVide() || !bJoignable() || !bCopieEntiere(sCopie, sChemin)) return false;
+    bPrendCapitales(sCopie, sNomSurDisque(sChemin));
+    return bProtege(sChemin, true);
 }
 
 bool CDepotSources::bRepertoireDansBase(const CXYString& sRepertoire) const

@@ -68,7 +68,7 @@ public:
     // have gone, with the place where they are today; empty: nowhere. What this user changed himself always stays.
     struct stNOUVEAUTES
     {
-        std::vector<CXYString> tabNouveaux, tabChanges;
+        std::vector<CXYString> tabNouveaux, tabChanges, tabCapitales; // the last ones: only those of their names
         std::vector<std::pair<CXYString, CXYString>> tabPartis;
     };
     stNOUVEAUTES stMetToutAJour() const;
