@@ -2,6 +2,7 @@
 
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/objects/live_object_impl.h"
+#include "platform/windows/gdi_pixels.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
 
@@ -15,25 +16,25 @@ constexpr double DISTANCE_OEIL = 1500; // of the viewer from the window, in pixe
 constexpr double DISTANCE_MIN = 100;   // what comes nearer isn't shown
 constexpr float RADIANS_PAR_PIXEL = 0.005F;
 
-// The control alone, on a ground of that colour.
-QImage clDessineSur(const CObjetVivant& cl, SIZE taille, Qt::GlobalColor eFond)
+// The control alone, on a ground of that colour. The function gets each row of the picture.
+template <class F>
+void DessineSur(const CObjetVivant& cl, SIZE taille, QRgb nFond, const F& fLigne)
 {
-    QImage clFond(taille.cx, taille.cy, QImage::Format_RGB32);
-    clFond.fill(eFond);
     const HDC hdc = CreateCompatibleDC(nullptr);
-    const HBITMAP hImage = hBitmapDepuisImage(clFond);
+    const HBITMAP hImage = CreateBitmap(taille.cx, taille.cy, 1, 32, nullptr);
     const HGDIOBJ hAncien = SelectObject(hdc, hImage);
+    imageDC(hdc).fill(nFond);
     const RECT rc{0, 0, taille.cx, taille.cy};
     if (cl.pCastFenetreConst()) {
         DessineCadreVivant(cl, hdc, rc);
         DessineVivant(cl, hdc, cl.GetRectClient(), false);
     } else
         DessineVivant(cl, hdc, rc, false);
-    const QImage clImage = imageDC(hdc).copy().convertToFormat(QImage::Format_RGB32);
+    const QImage clImage = imageDC(hdc);
+    for (int y = 0; y < clImage.height(); ++y) fLigne(y, reinterpret_cast<const QRgb*>(clImage.constScanLine(y)));
     SelectObject(hdc, hAncien);
     DeleteObject(hImage);
     DeleteDC(hdc);
-    return clImage;
 }
 
 // What lets the ground through is what a white and a black one tell apart. Nothing of what is too large for a picture.
@@ -41,19 +42,19 @@ QImage clDessineFace(const CObjetVivant& cl, SIZE taille)
 {
     constexpr std::int64_t PIXELS_MAX = 50'000'000; // several pictures of that size fit into memory
     if (std::int64_t{taille.cx} * taille.cy > PIXELS_MAX) return {};
-    const QImage clBlanc = clDessineSur(cl, taille, Qt::white), clNoir = clDessineSur(cl, taille, Qt::black);
-    QImage clFace(taille.cx, taille.cy, QImage::Format_ARGB32_Premultiplied);
-    if (clFace.isNull() || clBlanc.size() != clFace.size() || clNoir.size() != clFace.size()) return {};
-    for (int y = 0; y < taille.cy; ++y) {
-        const auto* pBlanc = reinterpret_cast<const QRgb*>(clBlanc.constScanLine(y));
-        const auto* pNoir = reinterpret_cast<const QRgb*>(clNoir.constScanLine(y));
-        auto* pFace = reinterpret_cast<QRgb*>(clFace.scanLine(y));
+    QImage clFace = imageReserve({taille.cx, taille.cy}, QImage::Format_ARGB32_Premultiplied);
+    if (clFace.isNull()) return {};
+    clFace.fill(0);
+    const auto pFace = [&](int y) { return reinterpret_cast<QRgb*>(clFace.scanLine(y)); };
+    DessineSur(cl, taille, 0xFFFFFFFF, [&](int y, const QRgb* pBlanc) { std::copy_n(pBlanc, taille.cx, pFace(y)); });
+    DessineSur(cl, taille, 0xFF000000, [&](int y, const QRgb* pNoir) {
+        QRgb* p = pFace(y);
         for (int x = 0; x < taille.cx; ++x) {
-            const int nOpacite = 255 - std::clamp(qGreen(pBlanc[x]) - qGreen(pNoir[x]), 0, 255);
-            pFace[x] = qRgba(std::min(qRed(pNoir[x]), nOpacite), std::min(qGreen(pNoir[x]), nOpacite),
-                             std::min(qBlue(pNoir[x]), nOpacite), nOpacite);
+            const int nOpacite = 255 - std::clamp(qGreen(p[x]) - qGreen(pNoir[x]), 0, 255);
+            p[x] = qRgba(std::min(qRed(pNoir[x]), nOpacite), std::min(qGreen(pNoir[x]), nOpacite),
+                         std::min(qBlue(pNoir[x]), nOpacite), nOpacite);
         }
-    }
+    });
     return clFace;
 }
 
