@@ -153,6 +153,18 @@ TEST_F(FichiersObjets, AClosedFileIsReadForWhatNobodyLoaded)
     EXPECT_EQ(sContenu(pszA), u"deux");
 }
 
+TEST_F(FichiersObjets, ASaveIsWholeThoughSomebodyElseWroteIntoTheFile)
+{
+    ASSERT_TRUE(clCree(u"N", u"le mien")->bEcritFichier(pszA));
+    ASSERT_TRUE(clCree(u"N", u"celui d'un autre, bien plus long")->bEcritFichier(pszB));
+    const CRefTexte cl = clOuvre(pszA);
+    for (const char* psz : {"once opened", "once saved"}) {
+        Pose("a.txk", sOctets("b.txk"));
+        ASSERT_TRUE(cl->bEcritFichier()) << psz;
+        EXPECT_EQ(sContenu(pszA), u"le mien") << psz;
+    }
+}
+
 TEST_F(FichiersObjets, ADamagedFileIsRefusedWithAnError)
 {
     {
