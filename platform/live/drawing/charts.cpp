@@ -387,21 +387,24 @@ void DisposeGraphe(const stMESURE& st)
     RECT rc = rcGonfle(rcCorps, -MARGE, -MARGE);
     LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice;
     const auto nLargeurTexte = [&](const CXYString& s) { return TailleTexte(stPolice, s, 0, false).cx; };
+    const auto nGetLigne = [&] { return std::max<LONG>(LIGNE, TailleTexte(stPolice, u"Ag", 0, false).cy); };
     LONG nEntree = 0;
     const stGRAPHE stGraphe(st.cl);
     for (const auto& stEntree : stGraphe.tabEntrees) nEntree = std::max(nEntree, nLargeurTexte(stEntree.sTitre));
     nEntree += PASTILLE + MARGE;
+    const LONG nLigneLegende = nGetLigne();
 
     if (const int nPlace = st.cl.nReglage(PROP_ATTTITREPOSITION); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
         stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
-        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, LIGNE + MARGE);
-        const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, rcBande.nLargeur()), LIGNE + 2};
+        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, nGetLigne() + MARGE);
+        const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, rcBande.nLargeur()),
+                          nGetLigne() + 2};
         st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
     }
     if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4) {
         const bool bLigne = bLegendeEnLigne(st.cl);
         const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
-                          LIGNE * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
+                          nLigneLegende * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
         const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
         st.AjouteZone(
             ZONE_LEGENDE, -1,
