@@ -199,14 +199,13 @@ bool CFAssFenetrePocketIOSIPad::bLitChoixComplementaires()
 bool CFAssFenetrePocketIOSIPad::bCreationComplementaire()
 {
     FixeOuverture(OUVERTURE_MAXIMISEE, false);
-    AjusteEcran();
+    RECT rc = AjusteEcran();
     RestaureChoixZone(GAUCHE, false);
     if (m_stChoix.bNavigation) {
         ActiveBarreAction();
         CreeBarreBas(m_stChoix.nBarreBas);
-        AjusteEcran();
+        rc = AjusteEcran();
     }
-    const RECT rc = clGetFenetre().GetRectLocal();
     if (!m_bDeuxZones) {
         CreeContenuZone(rc, true);
         return true;

@@ -153,8 +153,8 @@ RECT CFAssFenetrePocketBase::AjusteEcran()
     const SIZE taille = clGetRegles().GetTailleUtile(RemplitInfoCadreFenetre(m_clFenetre), false);
     m_clFenetre.MajMargesCadre();
     const RECT rc = m_clFenetre.GetMargesCadre(); // of its own bars
-    m_clFenetre.ModifieTaille({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom}, false);
-    // The band of a template above stays in sight.
+    m_clFenetre.ModifieTaille({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom}, true);
+    // The band of a template above has followed, and stays in sight.
     RECT rcLibre = m_clFenetre.GetRectLocal();
     for (int i = 0; i < m_clFenetre.nGetNbEnfants(); ++i) {
         const CEBase& cl = *m_clFenetre.pGetEnfantBase(i);
