@@ -858,6 +858,25 @@ TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
     EXPECT_GE(pcl(u"SAI_A")->GetRect().top, pcl(u"LIB_Bande")->GetRect().bottom);
 }
 
+TEST_F(Conversion, BandsOfATemplateAndAnchoredButtonsKeepTheirEdge)
+{
+    Ouvre("ChangeTailleFenetre(Size(640,400), 0)\nAjouteChamp(3, Rect(0,0,8,360), \"LIB_Bande\")\n"
+          "Propriete(\"LARGEUR\", 8)\nPropriete(\"AUTOEXTENSION\", 2)\nPropriete(\"TAUXANCRAGEHAUTEUR\", 1000)\n"
+          "AjouteChamp(2, Rect(20,10,600,34), \"SAI_A\")\nAjouteChamp(4, Rect(500,300,600,324), \"BTN_A\")\n"
+          "Propriete(\"AUTOEXTENSION\", 4)\n");
+    constexpr DWORD DU_GABARIT = 5;
+    pcl(u"LIB_Bande")->nFixeDrapeaux(DU_GABARIT);
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_Telephone");
+    const RECT rc = m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetRectLocal(),
+               rcBande = pcl(u"LIB_Bande")->GetRect();
+    EXPECT_EQ(rcBande.GetTaille().cx, 8);
+    EXPECT_TRUE(rcBande.left == 0 && rcBande.top == 0 && rcBande.bottom > rc.bottom / 2);
+    EXPECT_LT(pcl(u"SAI_A")->GetRect().top, 40) << "beside it";
+    EXPECT_EQ(pcl(u"BTN_A")->GetRect().right, rc.right - 12);
+}
+
 TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLooks)
 {
     Ouvre("ChangeTailleFenetre(Size(800,800), 0)\nAjouteChamp(9, Rect(10,10,380,590), \"TABLE_A\")\n"

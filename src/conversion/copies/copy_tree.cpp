@@ -140,10 +140,8 @@ void CMoteurConversion::ConvertitBarres(CEFenetre& clDe, CEFenetre& clVers)
         m_clFenetres.ModifieBarreMessage(*m_clCible.pGetObjetFenetre(), true);
         Convertit(clDe.pGetElementBarreMessage(), clVers.pGetElementBarreMessage());
     }
-    if (clDe.bAvecActionBar() && m_tailleEcran.cx > 0) {
-        clVers.bEcritProp(PROP_ATTACTIONBAR, 1);
+    if (clDe.bAvecActionBar() && clVers.bAvecActionBar()) // watches have none
         Convertit(clDe.pGetActionBar(), clVers.pGetActionBar());
-    }
 }
 
 void CMoteurConversion::ConvertitMenus()

@@ -25,7 +25,9 @@ std::vector<CEBase*> tabGetChamps(CEBase& cl)
 {
     std::vector<CEBase*> tab;
     for (int i = 0; i < cl.nGetNbEnfants(); ++i)
-        if (CEBase* pcl = cl.pGetEnfantBase(i); pcl->bEstChamp() && !pcl->pCastCEActionBar()) tab.push_back(pcl);
+        if (CEBase* pcl = cl.pGetEnfantBase(i);
+            pcl->bEstChamp() && !pcl->pCastCEActionBar() && !pcl->bDrapeauxEgalCinq())
+            tab.push_back(pcl);
     return tab;
 }
 
@@ -233,19 +235,21 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
     }
     return y - ECART + MARGE;
 }
-} // namespace
 
-void AdapteAEcran(CObjetFenetre& clObjet)
+void DisposeSurEcran(CObjetFenetre& clObjet)
 {
     const CFenPlateformeBase* pclRegles = clObjet.pGetFenetre()->pGetPlateforme();
     const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
     if (!pclMobile) return;
     SIZE tailleEcran = pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(*clObjet.pGetFenetre()), false);
+    const bool bPartie = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
+    const RECT rcCadre = bPartie ? RECT{} : clObjet.pGetFenetre()->GetMargesCadre(); // of the bars that it has itself
+    tailleEcran.cx += rcCadre.left + rcCadre.right;
+    tailleEcran.cy += rcCadre.top + rcCadre.bottom;
     CEBase& clRacine = *clObjet.pGetElementPrincipal();
     const SIZE taille = clRacine.GetTaille();
     const auto bProche = [](LONG n, LONG nVoulue) { return nVoulue * 5 >= n * 4; };
     const bool bAncre = bProche(taille.cx, tailleEcran.cx);
-    const bool bPartie = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
     if (bPartie)
         tailleEcran = {std::min(taille.cx, tailleEcran.cx), taille.cy}; // a part of what the screen shows
     else if (bAncre && !bProche(taille.cy, tailleEcran.cy))
@@ -275,6 +279,28 @@ void AdapteAEcran(CObjetFenetre& clObjet)
         return;
     }
     if (!bPartie) clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
+}
+
+} // namespace
+
+// Bands of a template are no controls to arrange: they keep their edge, and follow its length.
+void AdapteAEcran(CObjetFenetre& clObjet)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    std::vector<std::pair<CEBase*, RECT>> tabBandes;
+    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
+        if (pcl->bDrapeauxEgalCinq()) tabBandes.emplace_back(pcl, pcl->GetRect());
+    const SIZE tailleAvant = clFenetre.GetRectLocal().GetTaille();
+    DisposeSurEcran(clObjet);
+    const SIZE taille = clFenetre.GetRectLocal().GetTaille();
+    for (auto& [pcl, rc] : tabBandes) {
+        const int nAncrage = pcl->nLitProp(PROP_AUTOEXTENSION), dx = taille.cx - tailleAvant.cx,
+                  dy = taille.cy - tailleAvant.cy;
+        OffsetRect(&rc, nAncrage & ANCRAGE_DROITE ? dx : 0, nAncrage & ANCRAGE_BAS ? dy : 0);
+        if (nAncrage & ANCRAGE_LARGEUR) rc.right += dx;
+        if (nAncrage & ANCRAGE_HAUTEUR) rc.bottom += dy;
+        pcl->ModifieRect(rc);
+    }
 }
 
 void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
