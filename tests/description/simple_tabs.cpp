@@ -96,6 +96,13 @@ TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)
         }
 }
 
+TEST_F(OngletSaisie, SeveralLinesAreTickedFromTheStart)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
+    clSaisie.bEcritProp(PROP_MULTILIGNE, CAny(true));
+    EXPECT_EQ(clDecrit(clSaisie).nValeur(u"ATTMULTILIGNE_"), 1);
+}
+
 TEST_F(OngletSaisie, AnArrayRefusesAnIndexTwice)
 {
     clAjoute(TYPE_SAISIE);

@@ -353,6 +353,7 @@ private:
     void AffichePlans()
     {
         const stInfoTypeSaisie st = stGetInfo();
+        if (bChampExiste(PLUSIEURSLIGNES)) EcritValeurChampEntier(PLUSIEURSLIGNES, st.bMultiligne);
         if (bElementExiste(u"CFI_TypeSaisie")) EcritPlanChamp(u"CFI_TypeSaisie", nPlanSousType(st));
         if (bElementExiste(u"FenIntVoletSaisie"))
             EcritPlanChamp(u"FenIntVoletSaisie", st.bEuro ? 2 : st.bJetons ? 3 : 1);
@@ -372,7 +373,6 @@ private:
     {
         const CFOngletAutoAllUpdateUI clMaj(*this);
         const stInfoTypeSaisie st = stGetInfo();
-        if (bChampExiste(PLUSIEURSLIGNES)) EcritValeurChampEntier(PLUSIEURSLIGNES, st.bMultiligne);
         for (const auto& [nId, nValeur] : tabSuiteMultiligne(st.bMultiligne, m_bVarianteMobile))
             SetProprieteEntier(nId, nValeur);
         if (st.bMultiligne || st.bRTF || st.bHTML) SetProprieteEntier(PROP_ATTHISTOSAISIE, 0);

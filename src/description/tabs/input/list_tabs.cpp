@@ -192,6 +192,7 @@ private:
         if (m_bModeGabaritChamp) return;
         m_clOptions.Remplit(pGetFiltreFonc(), pGetObjetFenetre());
         AfficheOptions();
+        AjouteMajUI<&CFOngletListView::MajEtatHauteQualite>(HAUTE_QUALITE);
         if (IFilterFoncEd* pclFiltre = pGetFiltreFonc())
             nAppliqueEtatFiltre(HAUTE_QUALITE,
                                 stFiltreValeurFoncPourElement(*pclFiltre, 0, CAny(int{AFFIMAGE_HAUTEQUALITE}),
@@ -202,6 +203,7 @@ private:
             for (int i = 2; i < DERNIER_VOLET; ++i) MasqueChampInd(u"ONGINFO", i);
         }
         AppliqueTailleImage();
+        MetAJourUIChamp();
     }
 
     bool ApresApplication(bool bApplique) override
@@ -212,6 +214,13 @@ private:
     }
 
     // ---- Display of the images --------------------------------------------------------------------------------------
+
+    // Some modes have no such variant.
+    void MajEtatHauteQualite(CKXDialUICmd& clCommande)
+    {
+        const DWORD dwVariante = m_clOptions.nGetAffichage() | AFFIMAGE_HAUTEQUALITE;
+        DefinitEtatActivation(clCommande, nGetLibelleModeAffichage(dwVariante) != 0);
+    }
 
     void AfficheOptions()
     {
@@ -240,6 +249,7 @@ private:
     // The position isn't edited here.
     void EcritOptions()
     {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
         CAny clOptions;
         bGetValeurPropriete(PROP_ATTOPTIONIMAGELISTVIEW, clOptions);
         stOPTIONAFFIMAGE st = stOptionAffImageDepuisAny(clOptions);
