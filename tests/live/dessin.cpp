@@ -901,6 +901,36 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
     }
 }
 
+TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
+{
+    constexpr COLORREF SOMBRE = RGB(40, 40, 48);
+    constexpr int GRISE = 4, CLAIR = 150;
+    const auto nClairs = [](const CMaquette& clMaquette, LONG x) { // in 12 x 12 points from there
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int n = 0;
+        for (int i = 0; i < 12 * 12; ++i) n += GetRValue(clPhoto.clEn(x + i % 12, 14 + i / 12)) > CLAIR;
+        return n;
+    };
+    for (const int nType : {TYPE_SAISIE, TYPE_COMBO}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 110, 34});
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(SOMBRE)));
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+        EXPECT_EQ(nClairs(clMaquette, 80), 0) << nType;
+    }
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, {10, 10, 110, 34});
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(SOMBRE)));
+    clLooks->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COULEUR, 0, CAny(static_cast<int>(SOMBRE)));
+    IObjetVivant& clOption = CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"");
+    clOption.bEcritPropriete(PROP_VALEUR, CAny(0));
+    const int nVide = nClairs(clMaquette, 11);
+    clOption.bEcritPropriete(PROP_VALEUR, CAny(1));
+    EXPECT_GT(nClairs(clMaquette, 11), nVide + 5) << "the tick is seen";
+}
+
 TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
 {
     constexpr int GRISE = 4, ECART = 50;

@@ -151,6 +151,22 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
 }
 
+TEST_F(ApplicationGabarit, ControlsStayArrangedAsTheyAre)
+{
+    ASSERT_EQ(sLance("AjouteChamp(10, Rect(20,440,100,520), \"JAU_Cadran\")\n"
+                     "Propriete(\"TYPEJAUGE\", 1)\n"
+                     "AjouteChamp(12, Rect(140,440,170,520), \"POT_Debout\")\n"
+                     "Propriete(\"ATTPOSVOLET\", 2, \"ONG_Details\")"),
+              "");
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    const auto nLit = [&](const char16_t* pszNom, int nId) {
+        return clObjet().pChercheElementParNom(pszNom)->nLitProp(nId);
+    };
+    EXPECT_EQ(nLit(u"JAU_Cadran", PROP_TYPEJAUGE), 1);
+    EXPECT_EQ(nLit(u"POT_Debout", PROP_VERTICAL), 1);
+    EXPECT_EQ(nLit(u"ONG_Details", PROP_ATTPOSVOLET), 2);
+}
+
 TEST_F(ApplicationGabarit, TitlesGoOnFromTemplateToTemplateAndMarginsAreTheirs)
 {
     constexpr int CODE_TITRE = 16;

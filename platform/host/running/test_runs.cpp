@@ -298,6 +298,8 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
     if (m_clSource) {
         m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
+        for (int i = 0; CEBase* pcl = m_clSource->pGetElement(i); ++i)
+            pcl->ReappliqueProprietes(); // the editor may have hidden it for a while
         const CEFenetre& clFenetre = *m_clSource->pGetFenetre();
         if (!clFenetre.bAgencementExiste(nLangue)) nLangue = clFenetre.nGetAgencementCourant();
     }

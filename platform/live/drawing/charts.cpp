@@ -1,3 +1,4 @@
+#include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/drawing/space_charts.h"
@@ -448,7 +449,7 @@ public:
         for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
             const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
             Inscrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
-                    QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()), Qt::black);
+                    QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()), clSurFond());
         }
     }
 
@@ -534,6 +535,13 @@ private:
         ChoisitPolice(PARTIE_VALEURS);
         m_clPeintre.setPen(bPropre ? clDepuisCOLORREF(clApparence->stGetTexte(PARTIE_VALEURS).clTexte) : clLisible);
         m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter, sTexte);
+    }
+    QColor clSurFond() const
+    {
+        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(m_cl.nProp(PROP_COULEURFOND))),
+                       clFond = clPropre <= 0xFFFFFF ? clPropre
+                                                     : CApparence::clDe(m_cl)->stGetCadre(PARTIE_CADREEXTERNE).clFond;
+        return clDepuisCOLORREF(nTexteSur(clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond));
     }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
 
@@ -829,7 +837,7 @@ private:
             Inscrit(tabPoints[i],
                     QString::fromUtf16(
                         sFormate(m_cl.sReglage(PROP_ATTFORMATVALEURS), m_st.dGetValeur(nSerie, i)).sGetChaine()),
-                    Qt::black);
+                    clSurFond());
     }
 
     // A ring for each series, from the inside outwards.
@@ -936,7 +944,7 @@ private:
         const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180,
                      dDistance = bEtiquettesDehors() ? dRayon + 20 : dRayon * .7;
         const QPointF pt = clVue.map(ptCentre + dDistance * QPointF(std::cos(dAngle), -std::sin(dAngle)));
-        Inscrit(pt, sEtiquette(i, dPart), bEtiquettesDehors() ? Qt::black : Qt::white);
+        Inscrit(pt, sEtiquette(i, dPart), bEtiquettesDehors() ? clSurFond() : Qt::white);
     }
 
     // What a format was chosen for: the value, its share, or both.
@@ -1048,7 +1056,7 @@ private:
         const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
         if (bEtiquettes())
             Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(i, m_st.dGetValeur(i, 0) / dTotal),
-                    bDedans ? Qt::white : Qt::black);
+                    bDedans ? Qt::white : clSurFond());
     }
 
     const CObjetVivant& m_cl;

@@ -73,7 +73,13 @@ void DessineBoite(const stDESSIN& st)
 }
 void DessineBarreOutil(const stDESSIN& st)
 {
-    st.clToile.Cadre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    // The window may have a colour for all of its toolbars.
+    if (const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante(); pclFenetre && stCadre.clFond > 0xFFFFFF)
+        if (const auto cl = static_cast<COLORREF>(pclFenetre->nReglage(PROP_ATTCOULEURFONDBARRE));
+            cl != COULEUR_NON_FIXEE)
+            stCadre.clFond = nResoutCouleur(cl);
+    st.clToile.Cadre(st.st.rcCadre, stCadre);
     DessineBoite(st);
 }
 
@@ -250,6 +256,21 @@ COLORREF nTexteSur(COLORREF clFond)
 {
     constexpr int SOMBRE = 110;
     return clFond <= 0xFFFFFF && qGray(clDepuisCOLORREF(clFond).rgb()) < SOMBRE ? RGB(255, 255, 255) : 0;
+}
+
+COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
+{
+    const auto nClarte = [](COLORREF clUne) { return qGray(clDepuisCOLORREF(clUne).rgb()); };
+    return std::abs(nClarte(cl) - nClarte(clFond)) < nEcart ? nTexteSur(clFond) : cl;
+}
+
+COLORREF clFondGrise(COLORREF clFond)
+{
+    constexpr int PART = 12; // of 100, towards the middle
+    if (!nTexteSur(clFond)) return RGB(240, 240, 240);
+    const QColor cl = clDepuisCOLORREF(clFond);
+    const auto n = [](int nUne) { return nUne + (128 - nUne) * PART / 100; };
+    return RGB(n(cl.red()), n(cl.green()), n(cl.blue()));
 }
 
 namespace {
@@ -492,8 +513,10 @@ void stDESSIN::Ascenseur(int nZone) const
     const COLORREF clFleche = clApparence.clLitCouleur(nBoutons, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96));
     for (const bool bApres : {false, true})
         if (const RECT* prcBouton = pGetZone(nZone, bApres ? ASCENSEUR_LIGNEAPRES : ASCENSEUR_LIGNEAVANT)) {
-            clToile.Cadre(*prcBouton, clApparence.stGetCadre(nBoutons, bApres));
-            Fleche(*prcBouton, (bVertical ? 1 : 3) - bApres, clFleche);
+            const stCADRESTYLE stBouton = clApparence.stGetCadre(nBoutons, bApres);
+            clToile.Cadre(*prcBouton, stBouton);
+            const COLORREF clFond = stBouton.clFond > 0xFFFFFF ? stPiste.clFond : stBouton.clFond;
+            Fleche(*prcBouton, (bVertical ? 1 : 3) - bApres, clLisibleSur(clFleche, clFond, ECART_VISIBLE));
         }
 }
 
@@ -648,7 +671,9 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
     stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
     if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
     clToile.Cadre(rc, stCadre);
-    const COLORREF cl = bGrise() ? CL_SIGNEGRISE : clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0);
+    const COLORREF cl = bGrise() ? CL_SIGNEGRISE
+                                 : clLisibleSur(clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0),
+                                                clGetFondPeint(clToile.hGet(), rcGonfle(rc, -3, -3)), ECART_VISIBLE);
     const int nType = nValeur == INDETERMINEE ? 13 : clApparence.nLit(PARTIE_COCHE, ATTRIBUT_TYPECOCHE);
     if (nValeur)
         clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect&) {

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/text/dates_and_colours.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gauges.h"
@@ -355,11 +356,19 @@ void DessineJauge(const stDESSIN& st)
     RECT rc = st.st.rcCorps;
     if (bCadran) rc.top += rc.nHauteur() / 2; // below the needle
     const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
+    const bool bInverse = !bCadran && bOption(ATTRIBUT_POURCENTAGEINVERSE);
+    const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
+    const RECT rcMilieu = rcCentre(rc, {24, 8});
+    stTexte.clTexte = clLisibleSur(
+        stTexte.clTexte, bInverse && clVide <= 0xFFFFFF ? clVide : clGetFondPeint(st.clToile.hGet(), rcMilieu),
+        ECART_VISIBLE);
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
-    if (bCadran || !bOption(ATTRIBUT_POURCENTAGEINVERSE)) return;
+    if (!bInverse) return;
     const CDecoupe clDecoupe(st.clToile.hGet(), rcPartie(st, rc, 0, d));
     Remplit(st, rcPartie(st, rc, 0, d));
-    stTexte.clTexte = ~nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE) & 0xFFFFFF;
+    // On the bar, text and ground change places.
+    stTexte.clTexte = clLisibleSur(clVide > 0xFFFFFF ? RGB(255, 255, 255) : clVide,
+                                   nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE));
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
 }
 

@@ -75,17 +75,22 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
     const int nPartie = bRacine && st.cl.nGetEtatDessin() == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT;
     if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
         st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
-    st.clToile.Cadre(rc, st.clApparence.stGetCadre(nPartie));
+    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    st.clToile.Cadre(rc, stCadre);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const RECT rcTextes = rcCentre(rc, {rc.nLargeur() - 6, 2 * (LIGNE - 2)});
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
+    // The control's own colour may be meant for what is around the items.
+    const auto clTexte = [&](int n) {
+        const COLORREF cl = st.stGetTexte(n).clTexte;
+        return stCadre.clFond <= 0xFFFFFF ? clLisibleSur(cl, stCadre.clFond, ECART_VISIBLE) : cl;
+    };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
-        st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie));
+        st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));
     // Both texts of the chosen item are read on its colour.
     st.TexteLigne(rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
-                  nH(PARTIE_SOUSLIBELLE),
-                  nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
+                  nH(PARTIE_SOUSLIBELLE), clTexte(nPartie == PARTIE_SELECTION ? nPartie : PARTIE_SOUSLIBELLE));
 }
 
 void DessineOrganigramme(const stDESSIN& st)

@@ -33,7 +33,7 @@ COLORREF clFleche(const stDESSIN& st, COLORREF clTexte)
 RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
 {
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
-    if (st.bGrise() || stRegles.bGrise) stCadre.clFond = RGB(240, 240, 240);
+    if (st.bGrise() || stRegles.bGrise) stCadre.clFond = clFondGrise(stCadre.clFond);
     if (stRegles.clFond <= 0xFFFFFF) stCadre.clFond = stRegles.clFond, stCadre.stDegrade.reset();
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);
@@ -803,7 +803,8 @@ void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie, nEtat);
     if (st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE, nEtat).bEstVide())
         stCadre.arrondi = {rc.nHauteur(), rc.nHauteur()};
-    if (st.bGrise() && nPartie <= PARTIE_GLISSIEREOUI && nEtat != ETATSTYLE_GRISE) stCadre.clFond = RGB(200, 200, 200);
+    if (st.bGrise() && nPartie <= PARTIE_GLISSIEREOUI && nEtat != ETATSTYLE_GRISE)
+        stCadre.clFond = nTexteSur(nFondAutour(st.cl)) ? RGB(80, 80, 80) : RGB(200, 200, 200);
     st.clToile.Cadre(rc, stCadre);
 }
 constexpr int MARGEBASCULE = 3;

@@ -16,6 +16,7 @@
 #include <bit>
 #include <cmath>
 #include <limits>
+#include <numbers>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ETEINT = RGB(208, 211, 216);
@@ -78,6 +79,15 @@ struct stTITRES
     stTITRES(const CObjetVivant& cl, const CApparence& clApparence)
         : nRangee(std::clamp(clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 0, 10000))
     {
+        if (const int nAngle = cl.nProp(PROP_ANGLETITRE)) { // turned titles need more
+            const LOGFONTW stPolice = clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice;
+            const double d = nAngle * std::numbers::pi / 180;
+            for (const auto& clColonne : cl.tabGet(eListeVivante::COLONNES)) {
+                const SIZE taille = TailleTexte(stPolice, clColonne->sProp(PROP_TITRE), 0, false);
+                const double dHauteur = std::abs(taille.cx * std::sin(d)) + std::abs(taille.cy * std::cos(d));
+                nRangee = std::max(nRangee, static_cast<LONG>(std::lround(dHauteur)));
+            }
+        }
         if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)) nRangee = 0;
         CAny clValeur;
         cl.LitReglage(PROP_ATTSURENTETE, clValeur);
@@ -738,7 +748,9 @@ void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
     if (bVide(rc) || (eSigne == LOUPE && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE))) return;
-    const COLORREF clSigne = bActif ? RGB(40, 90, 150) : CL_ETEINT;
+    const COLORREF clActif =
+        clLisibleSur(RGB(40, 90, 150), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond, ECART_VISIBLE);
+    const COLORREF clSigne = bActif ? clActif : CL_ETEINT;
     if (eSigne == LOUPE) return m_st.Loupe(rc, clSigne);
     m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QColor cl = clDepuisCOLORREF(clSigne);
@@ -887,7 +899,10 @@ void DessineAscenseurs(const stDESSIN& st)
     st.Ascenseur(ZONE_ASCENSEURH);
     st.Ascenseur(ZONE_ASCENSEURV);
     const RECT *prcH = st.pGetZone(ZONE_ASCENSEURH), *prcV = st.pGetZone(ZONE_ASCENSEURV);
-    if (prcH && prcV) st.clToile.Remplit({prcV->left, prcH->top, prcV->right, prcH->bottom}, RGB(240, 240, 240));
+    if (!prcH || !prcV) return;
+    const COLORREF clPiste = st.clApparence.stGetCadre(PARTIE_FONDASCENSEUR).clFond;
+    st.clToile.Remplit({prcV->left, prcH->top, prcV->right, prcH->bottom},
+                       clPiste > 0xFFFFFF ? RGB(240, 240, 240) : clPiste);
 }
 
 void DessineTable(const stDESSIN& st)

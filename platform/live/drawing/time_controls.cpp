@@ -115,14 +115,6 @@ QDate clDateMontree(const CObjetVivant& cl)
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
 
-// The colour, unless it would be lost there.
-COLORREF clLisibleSur(COLORREF clTexte, COLORREF clFond)
-{
-    constexpr int PROCHE = 90;
-    const auto nClarte = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
-    return std::abs(nClarte(clTexte) - nClarte(clFond)) < PROCHE ? nTexteSur(clFond) : clTexte;
-}
-
 // Those of the control; a table has those of its Gantt column.
 class CLooksTemps
 {
@@ -168,11 +160,15 @@ public:
         // Rows only keep the colours that they begin with until the default part or the whole has one of its own.
         const auto bPropre = [&](int n) { return !m_cl->clLit(nGetPartie(n), ATTRIBUT_COULEURFOND).bEstVide(); };
         const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT);
+        constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
         for (const int nPartie : tabParties) {
             const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
             if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
-            if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF) return cl;
+            // Pale days would glare in a dark control.
+            const bool bJour = std::ranges::count(JOURS, nPartie) && !bPropre(nPartie);
+            if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF)
+                return bJour && bCouleurPropre() && nTexteSur(m_clFondPropre) ? clFondGrise(m_clFondPropre) : cl;
         }
         return COULEUR_AUCUNE;
     }
@@ -198,9 +194,10 @@ public:
         // Those of a template are made for its background. Some are pale on purpose, or stand on a plate or a title.
         constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
                                      PARTIE_SUIVANTPRECEDENT};
-        if (bCouleurPropre() && st.clTexte != m_clTextePropre && !std::ranges::count(AUTREMENT, nPartie) &&
-            nGetFond({nPartie}) > 0xFFFFFF)
-            st.clTexte = clLisibleSur(st.clTexte, m_clFondPropre);
+        if (bCouleurPropre() && st.clTexte != m_clTextePropre && !std::ranges::count(AUTREMENT, nPartie)) {
+            const COLORREF clFond = nGetFond({nPartie});
+            st.clTexte = clLisibleSur(st.clTexte, clFond <= 0xFFFFFF ? clFond : m_clFondPropre);
+        }
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };

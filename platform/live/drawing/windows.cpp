@@ -1,6 +1,7 @@
 // Live windows and what belongs to their frame: caption, menu bar, action bar, message bar.
 #include "platform/live/drawing/type_routines.h"
 
+#include "base/text/dates_and_colours.h"
 #include "base/text/local_dates.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/language/dialogs/pictures.h"
@@ -453,10 +454,20 @@ void DisposeBarreMessage(const stMESURE& st)
     }
 }
 
+// On a dark window a bar without looks of its own is dark, too.
+static bool bBarreSombre(const stDESSIN& st, const CObjetVivant& clBarre)
+{
+    return !st.clApparence.bCadreModifie(PARTIE_LIBELLE, 0) &&
+           nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(PROP_COULEURFOND))) > 0xFFFFFF &&
+           nTexteSur(nFondAutour(clBarre));
+}
+
 void DessineBarreMessage(const stDESSIN& st)
 {
-    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
-    st.clToile.Remplit({0, 0, st.taille.cx, 1}, CL_FILET);
+    const COLORREF clFond =
+        bBarreSombre(st, st.cl) ? clFondGrise(nFondAutour(st.cl)) : st.stGetCadre(PARTIE_LIBELLE).clFond;
+    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, clFond);
+    st.clToile.Remplit({0, 0, st.taille.cx, 1}, clTraitSur(CL_FILET, clFond));
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, true);
     if (const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante()) DessineGrip(st, *pclFenetre);
@@ -465,16 +476,21 @@ void DessineBarreMessage(const stDESSIN& st)
 void DessineCaseBarre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
-    st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
+    const CObjetVivant* pclBarre = st.cl.pGetParentVivant();
+    const bool bSombre = pclBarre && bBarreSombre(st, *pclBarre);
+    if (!bSombre) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
     if (st.clApparence.bCadreModifie(PARTIE_CADREEXTERNE, 0)) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_CADREEXTERNE));
-    st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3}, CL_FILET);
+    st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3},
+                       bSombre ? clTraitSur(CL_FILET, nFondAutour(*pclBarre)) : CL_FILET);
     const CXYString sTexte = sTexteCase(st.cl), sImage = st.cl.sProp(PROP_IMAGE);
     RECT rcTexte{MARGECASE, 0, rc.right - MARGECASE, rc.bottom};
     const RECT rcImage{rcTexte.left, 2, bTexteNonVide(sTexte) ? rcTexte.left + rc.bottom - 4 : rcTexte.right,
                        rc.bottom - 2};
     if (bDessineImage(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE))
         rcTexte.left = rcImage.right + MARGECASE;
-    st.clToile.Texte(rcTexte, sTexte, st.stGetTexte(PARTIE_LIBELLE), st.nOptionsTexte());
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (bSombre) stTexte.clTexte = clLisibleSur(stTexte.clTexte, nFondAutour(*pclBarre));
+    st.clToile.Texte(rcTexte, sTexte, stTexte, st.nOptionsTexte());
 }
 
 namespace {

@@ -6,6 +6,7 @@
 #include "elements/looks/style_state.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 
@@ -37,6 +38,33 @@ void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& 
         clLien.Copie(clStyle.clSurcharges);
     clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
 }
+
+// What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.
+class CGardeDisposition
+{
+public:
+    CGardeDisposition(CEChamp& clChamp, DWORD dwOptions) : m_clChamp(clChamp)
+    {
+        if ((dwOptions & GABARIT_GARDETAILLE) && clChamp.bOrientationSelonForme()) Garde(PROP_VERTICAL);
+        if (dwOptions & (GABARIT_GARDESURCHARGES | GABARIT_GARDEDISPOSITION))
+            for (const int nId : {PROP_TYPEJAUGE, PROP_ATTJAUGECIRCULAIRELCD, PROP_ATTPOSVOLET}) Garde(nId);
+    }
+
+    void Rend() const
+    {
+        for (const auto& [nId, clValeur] : m_tabValeurs)
+            if (m_clChamp.nLitProp(nId) != clValeur.nVersEntier()) m_clChamp.bEcritProp(nId, clValeur);
+    }
+
+private:
+    void Garde(int nId)
+    {
+        if (CAny clValeur; m_clChamp.LitPropElement(nId, clValeur)) m_tabValeurs.emplace_back(nId, clValeur);
+    }
+
+    CEChamp& m_clChamp;
+    std::vector<std::pair<int, CAny>> m_tabValeurs;
+};
 } // namespace
 
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
@@ -60,8 +88,10 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     stGEOMETRIELIBELLE stLibelle;
     const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle);
 
+    const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
+    clDisposition.Rend();
     if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
@@ -87,7 +117,8 @@ bool bReappliqueGabarit(CEBase& clElement, const CGabaritFile& clFeuille, int nG
         dwOptions & GABARIT_PARNOM ? clFeuille.pGetGabaritParNom(clElement.sGetNomObjetChamp()) : nullptr;
     if (!pclStyle || !clElement.bTypeCompatible(pclStyle->nType))
         pclStyle = pChercheChampGabarit(clElement, clFeuille, nGenre);
-    return pclStyle && bAppliqueGabaritChamp(clElement, &clFeuille, *pclStyle, dwOptions & ~GABARIT_PARNOM);
+    return pclStyle && bAppliqueGabaritChamp(clElement, &clFeuille, *pclStyle,
+                                             (dwOptions & ~GABARIT_PARNOM) | GABARIT_GARDEDISPOSITION);
 }
 
 bool bCodeOrdinaire(int nCode)

@@ -10,13 +10,14 @@ class CGabaritFile;
 struct CGabaritChamp;
 
 // Options; the control's reading of its looks (CEChamp::nLitDonneesChamp) is given them, too.
-constexpr DWORD GABARIT_STYLESEUL = 0x1;        // not the type's own fields, and no file is brought into the project
-constexpr DWORD GABARIT_GARDELIBELLE = 0x2;     // the caption keeps its place
-constexpr DWORD GABARIT_GARDETAILLE = 0x4;      // the control keeps its size
-constexpr DWORD GABARIT_TOUT = 0x10;            // also what styles otherwise leave to the control
-constexpr DWORD GABARIT_SANSLIEN = 0x40;        // the control doesn't follow the style afterwards
-constexpr DWORD GABARIT_GARDESURCHARGES = 0x80; // what the control overrides stays as it is
-constexpr DWORD GABARIT_PARNOM = 0x100;         // a style of the same name comes first (bReappliqueGabarit)
+constexpr DWORD GABARIT_STYLESEUL = 0x1;          // not the type's own fields, and no file is brought into the project
+constexpr DWORD GABARIT_GARDELIBELLE = 0x2;       // the caption keeps its place
+constexpr DWORD GABARIT_GARDETAILLE = 0x4;        // the control keeps its size
+constexpr DWORD GABARIT_TOUT = 0x10;              // also what styles otherwise leave to the control
+constexpr DWORD GABARIT_SANSLIEN = 0x40;          // the control doesn't follow the style afterwards
+constexpr DWORD GABARIT_GARDESURCHARGES = 0x80;   // what the control overrides stays as it is
+constexpr DWORD GABARIT_PARNOM = 0x100;           // a style of the same name comes first (bReappliqueGabarit)
+constexpr DWORD GABARIT_GARDEDISPOSITION = 0x800; // kind of gauge and side of headers stay, too
 constexpr DWORD GABARIT_USUEL = GABARIT_GARDELIBELLE | GABARIT_GARDETAILLE;
 constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 
