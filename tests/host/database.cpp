@@ -264,7 +264,7 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
                             "INSERT INTO a VALUES (1); INSERT INTO b VALUES (7, 1); CREATE VIEW v AS ") +
                 SQL + ";");
     Pose("projet/REQ_ClientsVille.sql", SQL);
-    constexpr WORD ENTIER = 5, REEL = 7;
+    constexpr WORD ENTIER = 5, REEL = 7, TEXTE = 39;
     for (const char16_t* pszSource : {u"v", u"REQ_ClientsVille"}) {
         SCOPED_TRACE(s8Bits(pszSource));
         EXPECT_EQ(s8Bits(sLignes(pszSource, {u"id", u"id:1", u"Nb"})), "1 7 1");
@@ -276,6 +276,13 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
             EXPECT_EQ(cl->pGetRubrique(pszNom)->stGetFormat().nDecimales, nDecimales) << s8Bits(pszNom);
         }
     }
+    // Without a row, as long as nobody gives the parameter
+    CXYString sErreur;
+    const auto cl = pCreeRequeteDonnees(
+        clProjet(), u"REQ_Essai", u"SELECT a, count(*) || '', count(*) AS Nb, avg(id) FROM b WHERE a = :A GROUP BY a",
+        sErreur);
+    for (const auto& [nIndice, nType] : {std::pair{WORD{1}, TEXTE}, {2, ENTIER}, {3, REEL}})
+        EXPECT_EQ(cl->pGetRubrique(nIndice)->nGetType(), nType) << nIndice;
 }
 
 TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)

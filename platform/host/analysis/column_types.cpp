@@ -100,6 +100,30 @@ std::vector<std::string> tabLit(CBaseSqlite& clBase, const char* pszSql, const s
 }
 } // namespace
 
+std::vector<std::string> tabGetTypesCalcules(const std::string& sSql)
+{
+    constexpr std::pair<std::string_view, const char*> FONCTIONS[] = {
+        {"count", "INTEGER"}, {"sum", "REAL"}, {"total", "REAL"}, {"avg", "REAL"}};
+    std::vector<std::string> tab;
+    const auto tabMots = tabGetMots(sSql);
+    const auto bMot = [](std::string_view s) {
+        return [=](const stMOT& st) { return !st.nProfondeur && bMemeMot(st.sTexte, s); };
+    };
+    const auto itListe = std::ranges::find_if(tabMots, bMot("SELECT"));
+    const auto itFin = std::find_if(itListe, tabMots.end(), bMot("FROM"));
+    for (auto it = itListe; it != itFin;) {
+        const auto itSuivante = std::find_if(++it, itFin, bMot(","));
+        const auto itParenthese = std::find_if(it, itSuivante, bMot(")")); // behind it only a name may follow
+        const auto* pst = std::ranges::find_if(
+            FONCTIONS, [&](const auto& st) { return it != itFin && bMemeMot(it->sTexte, st.first); });
+        const bool bSeule =
+            itParenthese != itSuivante && (itParenthese + 1 == itSuivante || bMemeMot(itParenthese[1].sTexte, "AS"));
+        tab.emplace_back(pst != std::end(FONCTIONS) && bSeule ? pst->second : "");
+        it = itSuivante;
+    }
+    return tab;
+}
+
 bool bTypePossible(std::string_view sType)
 {
     static const std::regex s_clForme(R"(([A-Za-z]+)( ?\( ?[0-9]{1,5} ?(, ?[0-9]{1,2} ?)?\))?)");

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
+#include "platform/host/analysis/column_types.h"
 #include "platform/host/analysis/stored_files.h"
 #include "platform/host/interface/project/binary_memo.h"
 #include "platform/host/interface/project/item_captions.h"
@@ -373,12 +374,14 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
     // Of two columns with one name, the second is only found by the name that it has for other queries.
     const CRequeteSqlite clNoms = m_pclBase->clPrepareLecture("SELECT * FROM " + sGetTable(), bEcrit);
     std::optional<bool> bLigne; // what is computed has no declared type: the first row tells it
+    const std::vector<std::string> tabCalcules = tabGetTypesCalcules(m_sSql);
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
         CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
         if (clNoms.bPrete()) st.sNom = clNoms.stGetColonne(i).sNom;
         if (st.sType.empty() && st.sTable.empty()) {
             if (!bLigne) bLigne = cl.bSuivante();
             if (*bLigne) st.sType = cl.sGetTypeValeur(i);
+            if (st.sType.empty() && std::ssize(tabCalcules) == cl.nGetNbColonnes()) st.sType = tabCalcules[i];
         }
         tab.push_back(stRubriqueColonne(st.sNom, st.sType));
         // What is shown as it is stored has the caption and the mask of its item.
