@@ -23,6 +23,8 @@ constexpr int POURMILLE = 1000;
 bool bRedimensionnable(const CEFenetre& clFenetre)
 {
     constexpr int CADRE_SIMPLE = 1; // never resized
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    if (pclRegles && pclRegles->bParmi(REGLES_MONTRE)) return false; // nobody turns it
     return clFenetre.nLitProp(PROP_ATTREDIMEN) && clFenetre.nLitProp(PROP_ATTTYPECADRE) != CADRE_SIMPLE;
 }
 
