@@ -318,6 +318,7 @@ void CFOngletRuban::AjouteGroupe(int nPosition)
     tabGroupes.insert(tabGroupes.begin() + nPosition, pCreeGroupe());
     RemplitListe();
     MontreGroupe(m_nCourant, nPosition);
+    nChampReprendSaisie(LIBELLE_GROUPE);
 }
 
 void CFOngletRuban::SupprimeSousElement()
