@@ -11,6 +11,7 @@
 #include "elements/controls/basic/static_text_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/radio_button_element.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/images/image_service_access.h"
@@ -122,18 +123,22 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     }
 
     // And the control grows with a font that its inner frame would cut.
-    const auto nHauteurAvec = [&](int nTaillePolice) {
-        CSuitLibelle clSuit(clAutre);
-        const auto clTexte = CTReference<ITexteStyle>::Adopte(clAutre.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE));
+    const auto nHauteurAvec = [](CEChamp& cl, int nTaillePolice) {
+        CSuitLibelle clSuit(cl);
+        const auto clTexte = CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE));
         LOGFONTW stPolice;
         clTexte->GetPolice(stPolice);
         stPolice.lfHeight = -nTaillePolice;
         clTexte->FixePolice(stPolice);
         clSuit.Ajuste();
-        return clAutre.GetTaille().cy;
+        return cl.GetTaille().cy;
     };
-    EXPECT_EQ(nHauteurAvec(12), 24);
-    EXPECT_GT(nHauteurAvec(30), 30);
+    EXPECT_EQ(nHauteurAvec(clAutre, 12), 24);
+    EXPECT_GT(nHauteurAvec(clAutre, 30), 30);
+    auto& clOptions = Ajoute<CEChampSelecteur>(clRacine(), u"SEL", {100, 50, 300, 110});
+    clOptions.RemplitOptionsDepuisTexte(u"A\r\nB", 0, true);
+    EXPECT_EQ(nHauteurAvec(clOptions, 12), 60);
+    EXPECT_GT(nHauteurAvec(clOptions, 30), 70);
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------

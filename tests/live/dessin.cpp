@@ -919,6 +919,14 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
         cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
         EXPECT_EQ(nClairs(clMaquette, 80), 0) << nType;
     }
+    CMaquette clSaisie; // the text of a template, on a ground that the control kept
+    IObjetVivant& clMeme = clSaisie.clAjoute(TYPE_SAISIE, {10, 10, 110, 34});
+    clMeme.bEcritPropriete(PROP_VALEUR, CAny(u"MMMM"));
+    for (const auto& [nPartie, nAttribut] :
+         {std::pair{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, std::pair{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}})
+        clAdopte(clMeme.pGetApparence())->EcritAttribut(nPartie, nAttribut, 0, CAny(static_cast<int>(SOMBRE)));
+    EXPECT_GT(nClairs(clSaisie, 80), 10);
+
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, {10, 10, 110, 34});
     const auto clLooks = clAdopte(cl.pGetApparence());

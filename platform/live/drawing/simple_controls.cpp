@@ -66,10 +66,21 @@ CXYString sValeurStockee(const CObjetVivant& cl)
     return bTexteNonVide(s) ? s : cl.sProp(PROP_VALEURINITIALE);
 }
 
+// A template may give texts the colour of a ground that the control kept.
+stTEXTESTYLE stGetTexteVu(const stDESSIN& st, int nPartie)
+{
+    constexpr int PERDU = 30;
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    const COLORREF clFond = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
+    if (clFond <= 0xFFFFFF && stTexte.clTexte <= 0xFFFFFF)
+        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clFond, PERDU);
+    return stTexte;
+}
+
 // Hints may stand elsewhere than what is typed.
 stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    stTEXTESTYLE stTexte = stGetTexteVu(st, nPartie);
     const auto bConseil = [&](int nAttribut) { return !st.clApparence.clLit(PARTIE_CONSEIL, nAttribut).bEstVide(); };
     if (nPartie != PARTIE_CONSEIL || !bConseil(ATTRIBUT_CONSEILPERSO) || !bConseil(ATTRIBUT_ALIGNEMENTH))
         stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
@@ -694,7 +705,7 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
         st.clToile.Texte(*prc, clOption.sProp(PROP_SOUSLIBELLE), st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE),
                          nOptions);
     if (const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, nIndice))
-        st.clToile.Texte(*prc, clOption.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTESAISIE), nOptions);
+        st.clToile.Texte(*prc, clOption.sProp(PROP_LIBELLE), stGetTexteVu(st, PARTIE_TEXTESAISIE), nOptions);
 }
 } // namespace
 

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/text/dates_and_colours.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/pane_pictures.h"
 #include "platform/live/interface/settings.h"
@@ -244,7 +245,8 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = bActif ? st.stGetTexte(PARTIE_VOLETACTIF) : st.clApparence.stGetTexte(PARTIE_VOLETINACTIF);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
+    if (clPropre <= 0xFFFFFF)
+        stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }

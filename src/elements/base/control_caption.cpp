@@ -106,9 +106,19 @@ bool bLibelleEntier(const CEChamp& clChamp)
     return nGetLargeurLibelle(clChamp) <= rc.nLargeur();
 }
 
-// By how much the inner frame is too low for a line of what is typed there.
+bool bAvecOptions(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == TYPE_INTERRUPTEUR || clElement.nGetTypeElement() == TYPE_SELECTEUR;
+}
+
+// By how much the control is too low for its options, or its inner frame for a line of what is typed there.
 LONG nGetManqueTexte(const CEChamp& clChamp)
 {
+    if (bAvecOptions(clChamp)) {
+        SIZE taille;
+        RECT rc;
+        return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.bottom - clChamp.GetRect().bottom : 0;
+    }
     constexpr int AVEC_TEXTE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS = 4;
     if (!std::ranges::count(AVEC_TEXTE, clChamp.nGetTypeElement()) || !clChamp.pGetObjetChamp()) return 0;
     LOGFONTW stPolice;
@@ -119,11 +129,13 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
-    : m_pclChamp(clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr), m_rcAvant(clElement.GetRectInterne())
+    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) ? clElement.pCastCEChamp() : nullptr),
+      m_rcAvant(clElement.GetRectInterne())
 {
     if (!m_pclChamp) return;
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
-    if (m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
+    if (m_pclChamp->bACadreInterne() && m_pclChamp->bSauveGeometrieLibelle(m_stAvant))
+        m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
 }
 
 void CSuitLibelle::Ajuste()
@@ -139,7 +151,7 @@ void CSuitLibelle::Ajuste()
 void CSuitLibelle::AjusteLibelle()
 {
     stGEOMETRIELIBELLE st;
-    if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
+    if (!m_pclChamp || !m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
     if (bACote(st) == bACote(m_stAvant)) {
         if (m_bEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
         return;
