@@ -390,8 +390,16 @@ TEST_F(CAgencements, AContainerThatIsSizedInOneKeepsItsContentInTheOthers)
     const RECT rcAvant = m_pclB->GetRect();
     Cree(2);
     Montre(1);
-    Pose(&clOnglet, {10, 60, 310, 300});
-    EXPECT_EQ(rcDans(0, m_pclB), rcAvant);
+    for (const bool bAuto : {true, false}) { // then only the container's size is its own
+        clManager().FixeModeAuto(bAuto);
+        Selectionne({&clOnglet});
+        if (!bAuto) Commande(CMD_TAILLE);
+        ASSERT_TRUE(bVerifie(clOnglet.pCreeModifPosTaille({10, 60, 310, 300}, true)));
+        EXPECT_EQ(m_pclB->GetTaille().cx, rcAvant.nLargeur() - 100) << "it follows";
+        EXPECT_EQ(rcDans(0, m_pclB), rcAvant) << bAuto;
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(m_pclB->GetRect(), rcAvant);
+    }
 }
 
 // Dropped on a pane, and out of it again: what the other layouts show stays, unless the pane would cut it off.

@@ -7,6 +7,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/properties/window_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -166,6 +167,27 @@ TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(bExecute(std::make_unique<CChangeTailleSelection>(tab, 2, 0)));
     EXPECT_EQ(nEntrees(), nAvant + 1);
     EXPECT_FALSE(bVerifie(std::make_unique<CChangeTailleSelection>(tab, 0, 0)));
+}
+
+// With Shift they stay.
+TEST_F(CGeometrieModifiee, WhatIsAnchoredInAContainerFollowsItsSize)
+{
+    for (const int nType : {TYPE_ONGLET, TYPE_SUPERCHAMP, TYPE_ZONEREPETEE}) {
+        CEBase& clConteneur = clAjoute(nType, u"Conteneur", {20, 100, 320, 300});
+        CEBase& clDedans = clBouton(u"BTN_Dedans", {40, 130, 140, 154},
+                                    nType == TYPE_ONGLET ? clConteneur.pGetEnfantBase(0) : &clConteneur);
+        clDedans.bEcritProp(PROP_AUTOEXTENSION, 8);
+        clDedans.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+        Selectionne({&clConteneur});
+        const int nLargeur = clDedans.GetTaille().cx;
+        ASSERT_TRUE(bVerifie(clConteneur.pCreeModifPosTaille({70, 100, 320, 300}, true))) << nType;
+        EXPECT_EQ(clDedans.GetTaille().cx, nLargeur - 50) << nType;
+        ASSERT_TRUE(bVerifie(clConteneur.pCreeModifPosTaille({20, 100, 320, 300}, false))) << nType;
+        EXPECT_EQ(clDedans.GetTaille().cx, nLargeur - 50) << nType;
+        ASSERT_TRUE(bVerifie(pCreeModifProp(clConteneur, PROP_LARGEURINITIALE, CAny(350), 0))) << nType;
+        EXPECT_EQ(clDedans.GetTaille().cx, nLargeur) << nType;
+        ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(CListeElementsBase{&clConteneur}, 0)));
+    }
 }
 
 TEST_F(CGeometrieModifiee, TheWindowChangesSizeWithWhatIsAnchoredInIt)

@@ -219,10 +219,29 @@ void CEBase::RestaureEtatAffichage(const stETATAFFICHAGE& stEtat)
 
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
-void CEBase::ModifieTaille(SIZE taille, bool)
+namespace {
+SIZE GetTailleDedans(const CEBase& clElement) // the controls of a looper lie in its row
+{
+    const RECT rcDedans = clElement.bACadreInterne() ? clElement.GetRectInterne() : clElement.GetRect();
+    return rcDedans.GetTaille();
+}
+
+void AncreContenu(CEBase& clElement, SIZE tailleAvant)
+{
+    const SIZE taille = GetTailleDedans(clElement);
+    if (taille == tailleAvant) return;
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
+        clElement.pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
+    clElement.RepositionneFilsApres(nullptr); // some have their own order
+}
+} // namespace
+
+void CEBase::ModifieTaille(SIZE taille, bool bComplet)
 {
     const POINT pt = GetPosition();
+    const SIZE tailleAvant = GetTailleDedans(*this);
     ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+    if (bComplet) AncreContenu(*this, tailleAvant);
 }
 
 std::unique_ptr<CFoncUtil> CEBase::pCreeModifPosTaille(const RECT& rc, bool bContenu)
@@ -251,13 +270,9 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
         return;
     }
-    const auto GetTailleDedans = [this] { // the controls of a looper lie in its row
-        const RECT rcDedans = bACadreInterne() ? GetRectInterne() : GetRect();
-        return rcDedans.GetTaille();
-    };
     IObjetVivant* const pclVivant = pGetObjetAssocie();
     if (!pclVivant) return;
-    const SIZE tailleAvant = GetTailleDedans();
+    const SIZE tailleAvant = GetTailleDedans(*this);
     CAncresVivantes clSansFenetre;
     CAncresVivantes& clAncres = pGetAncres(*this) ? *pGetAncres(*this) : clSansFenetre;
     clAncres.Suit(*pclVivant, {dx, dy}, [&](POINT pt, SIZE taille) {
@@ -269,11 +284,7 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         rc.bottom += taille.cy - tailleVivant.cy;
         if (rc != GetRect()) ModifieRect(rc);
     });
-    const SIZE taille = GetTailleDedans();
-    if (taille == tailleAvant) return;
-    for (int i = 0; i < nGetNbEnfants(); ++i)
-        pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
-    RepositionneFilsApres(nullptr); // some have their own order
+    AncreContenu(*this, tailleAvant);
 }
 
 // ---- Trackers -------------------------------------------------------------------------------------------------------

@@ -6,12 +6,23 @@
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
+
+void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
+{
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+        CEBase& cl = *clParent.pGetEnfantBase(i);
+        if (cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL) tab.push_back(&cl);
+        AjouteAncres(cl, tab);
+    }
+}
 
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
 {
@@ -46,37 +57,30 @@ void CFoncSubAgencement::InitMode(CDocFenetre& clDoc, int nDemande)
 void CFoncSubAgencement::PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase* const> tabElements,
                                            std::initializer_list<int> tabIds)
 {
-    if (!m_bDissocie) return;
     CListeSubAgencement tab;
     for (const int nId : tabIds) CSurcharge::bPrepareSurcharges(*clDoc.pGetElementRacine(), tabElements, nId, tab);
     CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), tab, true);
     std::ranges::move(tab, std::back_inserter(m_tabDissociations));
 }
 
-void CFoncSubAgencement::Position(CDocFenetre& clDoc, CEBase& clElement)
-{
-    PositionSelection(clDoc, std::array{&clElement});
-}
-
-void CFoncSubAgencement::Taille(CDocFenetre& clDoc, CEBase& clElement)
-{
-    TailleSelection(clDoc, std::array{&clElement});
-}
-
-void CFoncSubAgencement::PositionEtTaille(CDocFenetre& clDoc, CEBase& clElement)
-{
-    PrepareEtApplique(clDoc, std::array{&clElement}, {PROP_XINITIAL, PROP_LARGEURINITIALE});
-}
-
 void CFoncSubAgencement::PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
 {
-    PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL});
+    if (m_bDissocie) PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL});
 }
 
 // Resizing by the left or the top moves, too; where it didn't, the place is shared again afterwards.
 void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
 {
-    PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL, PROP_LARGEURINITIALE});
+    const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    if (!clManager.bAAgencements()) return;
+    std::vector<CEBase*> tab;
+    for (CEBase* pclElement : tabElements) {
+        if (m_bDissocie) tab.push_back(pclElement);
+        if (m_bDissocie || clManager.bEstDissociee(*pclElement, PROP_LARGEURINITIALE)) AjouteAncres(*pclElement, tab);
+    }
+    std::unordered_set<const CEBase*> tabVus;
+    std::erase_if(tab, [&](const CEBase* pcl) { return !tabVus.insert(pcl).second; });
+    PrepareEtApplique(clDoc, tab, {PROP_XINITIAL, PROP_LARGEURINITIALE});
 }
 
 void CFoncSubAgencement::ApresExecution(CDocFenetre& clDoc)

@@ -12,10 +12,13 @@ class CDocFenetre;
 class CEBase;
 struct STSubAgencementPourUndo;
 
-// A second base of changes of place and size. A window without layouts has nothing to keep.
 // Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one.
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
 
+// What lies in an element and may follow its size.
+void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab);
+
+// A second base of changes of place and size. A window without layouts has nothing to keep.
 class CFoncSubAgencement
 {
 public:
@@ -26,11 +29,8 @@ protected:
     static constexpr int MODE_OPTIONFENETRE = 0, MODE_DISSOCIE = 1, MODE_AUCUN = 2;
 
     void InitMode(CDocFenetre& clDoc, int nDemande); // before anything moves
-    void Position(CDocFenetre& clDoc, CEBase& clElement);
-    void Taille(CDocFenetre& clDoc, CEBase& clElement);
-    void PositionEtTaille(CDocFenetre& clDoc, CEBase& clElement);
     void PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
-    void TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
+    void TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements); // with what is anchored in them
     void ApresExecution(CDocFenetre& clDoc); // what didn't change after all is shared again
     void Annule(CDocFenetre& clDoc);
     void Refait(CDocFenetre& clDoc);

@@ -82,7 +82,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
         OffsetRect(&stCible.rc, dx, dy);
         if (!IsRectEmpty(&stCible.rcInterne)) OffsetRect(&stCible.rcInterne, dx, dy);
     }
-    PositionEtTaille(clDoc, clElement);
+    TailleSelection(clDoc, {&m_pclElement, 1});
     if (bContenu) clElement.ModifieTaille(stCible.rc.GetTaille(), true);
     FixeRectangles(stCible);
     if (pclBarre) pclBarre->AppliquePosition(false);

@@ -68,17 +68,13 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 // grows would shrink there.
 void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
 {
-    CListeElementsBase tab;
-    const auto Ajoute = [&](const auto& Recommence, const CEBase& clParent, bool bTous) -> void {
-        for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
-            CEBase& cl = *clParent.pGetEnfantBase(i);
-            if (bTous || cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL) tab.push_back(&cl);
-            Recommence(Recommence, cl, false);
-        }
-    };
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (!clFenetre.clGetAgencements().bAAgencements()) return;
     InitMode(clDoc, MODE_DISSOCIE);
-    if (clDoc.pGetElementRacine()->clGetAgencements().bAAgencements())
-        Ajoute(Ajoute, *clDoc.pGetElementRacine(), m_dwOptions & TAILLEFENETRE_DECALE);
+    CListeElementsBase tab;
+    AjouteAncres(clFenetre, tab);
+    for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i)
+        tab.push_back(clFenetre.pGetEnfantBase(i));
     TailleSelection(clDoc, tab);
 }
 

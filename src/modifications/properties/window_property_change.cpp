@@ -282,8 +282,24 @@ bool CModifPropFenetre::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CD
     return bConcerneElements(clSelection, {&pclFenetre, 1});
 }
 
+namespace {
+// Null for everything but the size of a container: what is anchored in it follows, as when its frame is dragged.
+std::unique_ptr<CFoncUtil> pCreeTailleConteneur(CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    const bool bLargeur = nPropriete == PROP_LARGEURINITIALE;
+    if (!(bLargeur || nPropriete == PROP_HAUTEURINITIALE)) return nullptr;
+    if (!clElement.bEstChamp() || !clElement.bEstConteneur()) return nullptr;
+    RECT rc = clElement.GetRect();
+    // That of a closed drawer isn't what is seen.
+    if (clElement.nLitProp(nPropriete) != (bLargeur ? rc.nLargeur() : rc.nHauteur())) return nullptr;
+    (bLargeur ? rc.right : rc.bottom) = (bLargeur ? rc.left : rc.top) + clValeur.nVersEntier();
+    return clElement.pCreeModifPosTaille(rc, true);
+}
+} // namespace
+
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
+    if (auto pclFonc = pCreeTailleConteneur(clElement, nPropriete, clValeur)) return pclFonc;
     if (clElement.nGetTypeElement() == TYPE_FENETRE) {
         const bool bLargeur = nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_LARGEURVIVANTE,
                    bHauteur = nPropriete == PROP_HAUTEURINITIALE || nPropriete == PROP_HAUTEURVIVANTE;

@@ -74,7 +74,7 @@ void Deplace(CVueFenetre& clVue, const CXYString& sSaisi)
             x, y, DEPLACE_AGENCEMENTS | (nLus & 1 ? DEPLACE_XABSOLU : 0) | (nLus & 2 ? DEPLACE_YABSOLU : 0));
 }
 
-// Of all that is selected; without a selection, of what is edited.
+// Of all that is selected; without a selection, of what is edited. What is anchored in a container follows.
 void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
 {
     CDocFenetre& clDoc = *clVue.pGetDocFenetre();
@@ -84,8 +84,8 @@ void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
     const int nLus = nLitDeuxEntiers(sSaisi, nLargeur, nHauteur);
     const CListeElementsBase tabSelection = tabGetSelection(&clVue);
     if (!nLus) return;
-    if (tabSelection.empty()) {
-        CEBase& clElement = *clVue.pGetElementCourant();
+    if (tabSelection.empty() || (tabSelection.size() == 1 && tabSelection.front()->bEstConteneur())) {
+        CEBase& clElement = tabSelection.empty() ? *clVue.pGetElementCourant() : *tabSelection.front();
         const bool bFenetre = &clElement == clVue.pGetElementFenetre();
         const RECT rc = bFenetre ? clVue.pGetElementFenetre()->LitRectFenetre() : clElement.GetRect();
         taille = {nLus & 1 ? nLargeur : rc.nLargeur(), nLus & 2 ? nHauteur : rc.nHauteur()};
