@@ -89,24 +89,36 @@ public:
     }
 
 private:
-    // One line is seen whole while it is typed, as far as the view reaches.
+    // One line is seen whole while it is typed, as far as the view reaches; of several, each word.
     void Elargit()
     {
         constexpr int BORDS = 14; // of the field, and room for the next letter
-        if (m_st.bMultiligne || m_st.bRTF || m_st.nAlignement) return;
+        if (m_st.bRTF) return;
         const std::u16string sTexte = sTexteChamp(m_hWnd);
         const HDC hdc = ::GetDC(m_hWnd);
         const HGDIOBJ hAvant = SelectObject(hdc, m_hPolice);
         SIZE taille{};
-        GetTextExtentPoint32W(hdc, sTexte.c_str(), static_cast<int>(sTexte.size()), &taille);
+        for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
+            const std::size_t nFin =
+                m_st.bMultiligne ? std::min(sTexte.find_first_of(u" \r\n", nDebut), sTexte.size()) : sTexte.size();
+            SIZE tailleMot{};
+            GetTextExtentPoint32W(hdc, sTexte.c_str() + nDebut, static_cast<int>(nFin - nDebut), &tailleMot);
+            taille.cx = std::max(taille.cx, tailleMot.cx);
+            nDebut = nFin + 1;
+        }
         SelectObject(hdc, hAvant);
         ::ReleaseDC(m_hWnd, hdc);
         RECT rcVue;
         ::GetClientRect(m_st.hVue, &rcVue);
         const int nVoulue = taille.cx + BORDS + (m_tabTextes.size() > 1 ? LARGEUR_BOUTON : 0);
-        const int nLargeur = std::min(nVoulue, static_cast<int>(rcVue.right - m_st.rc.left));
-        if (RECT rc; GetWindowRect(&rc), nLargeur > rc.nLargeur())
-            SetWindowPos(nullptr, 0, 0, nLargeur, rc.nHauteur(), SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+        RECT rc;
+        GetWindowRect(&rc);
+        // Centred texts grow to both sides, those at the right to the left.
+        const int nAvantTexte = (nVoulue - m_st.rc.nLargeur()) * m_st.nAlignement / 2;
+        const int x = std::max<int>(0, m_st.rc.left - std::max(0, nAvantTexte));
+        const int nLargeur = std::min(nVoulue, static_cast<int>(rcVue.right) - x);
+        if (nLargeur > rc.nLargeur())
+            SetWindowPos(nullptr, x, m_st.rc.top, nLargeur, rc.nHauteur(), SWP_NOZORDER | SWP_NOACTIVATE);
     }
     void ChangeLangue(int nPas)
     {

@@ -1,6 +1,7 @@
 // Controls that share out room: layouts, dockable panels, drawers and splitters.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -238,9 +239,10 @@ void DessineSplitter(const stDESSIN& st)
     if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rc, CL_FILET);
     if (bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_REDUITE)) return;
     const bool bVertical = st.cl.nProp(PROP_VERTICAL);
+    const COLORREF clPoints = clLisibleSur(CL_GLYPHE, clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
     for (int n = -PAS * (NB_POINTS / 2); n <= PAS * (NB_POINTS / 2); n += PAS)
         st.clToile.Remplit(rcCommun(rc, rcDecale(rcCentre(rc, {2, 2}), bVertical ? 0 : n, bVertical ? n : 0)),
-                           CL_GLYPHE);
+                           clPoints);
 }
 
 const stINSCRIPTION s_stTypes{
