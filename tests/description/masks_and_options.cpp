@@ -282,6 +282,23 @@ TEST_F(SharedDialogs, ARuleThatChecksAnotherPropertyKeepsItsOperator)
     EXPECT_EQ(tabRegles[0].tabConditions.at(0).nOperateur, OPERATEUR_DIFFERENT);
 }
 
+TEST_F(SharedDialogs, ARuleComparesANumberWithNumbers)
+{
+    CListeMiseEnForme tabRegles{
+        {{{true, PROP_VALEUR, CAny(u"abc"), OPERATEUR_SUPERIEUR}}, {{true, PROP_COULEURFOND, CAny(255)}}}};
+    AttendDialogue(u"MiseEnFormeTable", [](CFenetrePilotee& clListe) {
+        AttendDialogue(u"MiseEnFormeFiche", [](CFenetrePilotee& cl) {
+            bureau::RepondMessage(IDOK, u"doit être un nombre");
+            cl.Clique(u"BTN_OK");
+            ASSERT_TRUE(cl.bOuverte());
+            cl.Clique(u"BTN_ANNULE");
+        });
+        clListe.Clique(u"BTN_Editer");
+        clListe.Clique(u"BTN_ANNULE");
+    });
+    EXPECT_EQ(nEditeMisesEnForme(tabRegles, TYPE_SAISIE, nullptr, true), DIALOGUE_ANNULE);
+}
+
 TEST_F(SharedDialogs, RulesAreEditedCheckedAndStored)
 {
     CListeMiseEnForme tabRegles{{{{true, 1, CAny(u"a"), OPERATEUR_CONTIENT}, {true, 73, CAny(1), OPERATEUR_DIFFERENT}},

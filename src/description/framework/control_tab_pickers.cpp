@@ -13,6 +13,7 @@
 #include "dialogs/window/call_letter_dialog.h"
 #include "dialogs/window/picto_window.h"
 #include "elements/base/element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/help.h"
@@ -219,7 +220,10 @@ void CFOngletChamp::OnMiseEnForme()
     CAny clRegles;
     bGetValeurPropriete(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
     CListeMiseEnForme tabRegles = tabLitMisesEnForme(clRegles);
-    if (nEditeMisesEnForme(tabRegles, nGetTypeMiseEnForme(), pHandleFenetre()) != DIALOGUE_VALIDE) return;
+    CAny clTypeSaisie;
+    const bool bNombre =
+        bGetValeurPropriete(PROP_TYPESAISIE, clTypeSaisie) && bSaisieNumerique(clTypeSaisie.nVersEntier());
+    if (nEditeMisesEnForme(tabRegles, nGetTypeMiseEnForme(), pHandleFenetre(), bNombre) != DIALOGUE_VALIDE) return;
     SetPropriete(PROP_ATTMISEENFORMECONDITIONNEL, clEcritMisesEnForme(tabRegles));
     MajBoutonMiseEnForme();
 }

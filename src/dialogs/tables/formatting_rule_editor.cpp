@@ -3,10 +3,13 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "base/values/number_bounds.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
 
@@ -25,6 +28,14 @@ std::vector<int> tabOperateurs(const stTERMEMISEENFORME& st, int nType)
 void AjouteChoix(std::u16string& sLignes, const char16_t* pszTexte)
 {
     (sLignes += sLignes.empty() ? u"" : u"\r\n") += pszTexte;
+}
+
+// Of the value; a number may also begin with, or contain, what is none.
+bool bCompareATexte(const stTERMEMISEENFORME& st)
+{
+    CAny clNombre = st.clValeur;
+    return st.bPropriete && st.nCode == PROP_VALEUR && st.nOperateur < OPERATEUR_COMMENCE &&
+           !clNombre.sVersTexte().bEstVide() && !bConvertitEnReel(clNombre);
 }
 
 class CFMiseEnFormeFicheCondition final : public CFMiseEnFormeFicheBase
@@ -371,9 +382,10 @@ bool CFMiseEnFormeFicheBase::bValideLignes(CTermes& tabTermes, HWND hFenetre)
 
 // ---- The dialog -----------------------------------------------------------------------------------------------------
 
-CFMiseEnFormeFiche::CFMiseEnFormeFiche(CMiseEnForme& clRegle, int nType, HWND hParent)
+CFMiseEnFormeFiche::CFMiseEnFormeFiche(CMiseEnForme& clRegle, int nType, HWND hParent, bool bNombre)
     : CKXDialogPilot(u"MiseEnFormeFiche", hParent),
       m_clRegle(clRegle),
+      m_bNombre(bNombre),
       m_pclConditions(std::make_unique<CFMiseEnFormeFicheCondition>(nType)),
       m_pclActions(std::make_unique<CFMiseEnFormeFicheAction>(nType))
 {
@@ -431,6 +443,11 @@ void CFMiseEnFormeFiche::Valide()
     if (!m_pclConditions->bValideLignes(clRegle.tabConditions, pHandleFenetre()) ||
         !m_pclActions->bValideLignes(clRegle.tabActions, pHandleFenetre()))
         return;
+    if (m_bNombre && std::ranges::any_of(clRegle.tabConditions, bCompareATexte)) {
+        MessageBoxW(pHandleFenetre(), stBORNESNOMBRE{}.sRefus().c_str(), sNomPropriete(PROP_VALEUR, false),
+                    MB_OK | MB_ICONEXCLAMATION);
+        return;
+    }
     m_clRegle = std::move(clRegle);
     CKXDialogPilot::Valide();
 }

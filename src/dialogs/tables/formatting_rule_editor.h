@@ -78,11 +78,11 @@ private:
     COptionCouleurEx m_clCouleurs;
 };
 
-// Edits one rule, which only changes when the dialog is accepted.
+// Edits one rule, which only changes when the dialog is accepted. The value of the control may be a number.
 class CFMiseEnFormeFiche : public CKXDialogPilot
 {
 public:
-    CFMiseEnFormeFiche(CMiseEnForme& clRegle, int nType, HWND hParent);
+    CFMiseEnFormeFiche(CMiseEnForme& clRegle, int nType, HWND hParent, bool bNombre);
 
     void Valide() override;
 
@@ -106,5 +106,6 @@ private:
     void OnToutesProprietes();
 
     CMiseEnForme& m_clRegle;
+    const bool m_bNombre;
     const std::unique_ptr<CFMiseEnFormeFicheBase> m_pclConditions, m_pclActions;
 };

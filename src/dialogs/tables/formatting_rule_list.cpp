@@ -23,11 +23,11 @@ std::u16string sSurUneLigne(const CXYString& sResume)
 }
 } // namespace
 
-int nEditeMisesEnForme(CListeMiseEnForme& tabRegles, int nType, HWND hParent)
+int nEditeMisesEnForme(CListeMiseEnForme& tabRegles, int nType, HWND hParent, bool bNombre)
 {
-    if (!tabRegles.empty()) return CFMiseEnFormeTable(tabRegles, nType, hParent).nOuvreModal();
+    if (!tabRegles.empty()) return CFMiseEnFormeTable(tabRegles, nType, hParent, bNombre).nOuvreModal();
     CMiseEnForme clRegle;
-    if (CFMiseEnFormeFiche(clRegle, nType, hParent).nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_ANNULE;
+    if (CFMiseEnFormeFiche(clRegle, nType, hParent, bNombre).nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_ANNULE;
     tabRegles.push_back(std::move(clRegle));
     return DIALOGUE_VALIDE;
 }
@@ -87,7 +87,7 @@ void CFMiseEnFormeTable::RemplitLigne(int nLigne)
 void CFMiseEnFormeTable::OnAjouter()
 {
     CMiseEnForme clRegle;
-    if (CFMiseEnFormeFiche(clRegle, m_nType, pHandleFenetre()).nOuvreModal() != DIALOGUE_VALIDE) return;
+    if (CFMiseEnFormeFiche(clRegle, m_nType, pHandleFenetre(), m_bNombre).nOuvreModal() != DIALOGUE_VALIDE) return;
     EffaceCouleurs();
     m_tabMontrees.push_back(std::move(clRegle));
     AjouteLigne(static_cast<int>(m_tabMontrees.size()) - 1);
@@ -99,7 +99,7 @@ void CFMiseEnFormeTable::OnEditer()
 {
     const int nLigne = nTableSelection(TABLE, 1);
     if (nLigne < 1 ||
-        CFMiseEnFormeFiche(clGetRegle(nLigne), m_nType, pHandleFenetre()).nOuvreModal() != DIALOGUE_VALIDE)
+        CFMiseEnFormeFiche(clGetRegle(nLigne), m_nType, pHandleFenetre(), m_bNombre).nOuvreModal() != DIALOGUE_VALIDE)
         return;
     EffaceCouleurs();
     RemplitLigne(nLigne);

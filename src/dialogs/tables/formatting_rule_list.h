@@ -8,8 +8,12 @@
 class CFMiseEnFormeTable : public CKXDialogPilot
 {
 public:
-    CFMiseEnFormeTable(CListeMiseEnForme& tabRegles, int nType, HWND hParent)
-        : CKXDialogPilot(u"MiseEnFormeTable", hParent), m_tabRegles(tabRegles), m_tabMontrees(tabRegles), m_nType(nType)
+    CFMiseEnFormeTable(CListeMiseEnForme& tabRegles, int nType, HWND hParent, bool bNombre)
+        : CKXDialogPilot(u"MiseEnFormeTable", hParent),
+          m_tabRegles(tabRegles),
+          m_tabMontrees(tabRegles),
+          m_nType(nType),
+          m_bNombre(bNombre)
     {
     }
 
@@ -33,12 +37,13 @@ private:
     CListeMiseEnForme& m_tabRegles;
     CListeMiseEnForme m_tabMontrees; // each row holds an index
     int m_nType;
+    bool m_bNombre;
     CBtnUpDownHelperCommand_Table m_clLignes{u"TableItem"};
     CBtnUpDownHelper m_clDeplaceur{m_clLignes};
 };
 
 // Without any rule, the first one is edited at once. Answers the dialog's result.
-int nEditeMisesEnForme(CListeMiseEnForme& tabRegles, int nType, HWND hParent);
+int nEditeMisesEnForme(CListeMiseEnForme& tabRegles, int nType, HWND hParent, bool bNombre = false);
 
 // The summary of the rules, on the button "BTN_MiseEnForme" of a tab and in its tip.
 void AfficheBoutonMiseEnForme(const CListeMiseEnForme& tabRegles, int nType);
