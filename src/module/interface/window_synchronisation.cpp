@@ -71,14 +71,18 @@ bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification&
 int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification& clListe)
 {
     int nNonEnregistrees = 0;
+    const CSynModification* pclPremiere = clListe.pGetModification(0);
+    const bool bRenomme = pclPremiere && pclPremiere->nGetCategorie() == CModificationAnalyse::RENOMMAGE;
     for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe)) {
-        const bool bEnregistre = bCachee(*pclDoc) || (!pclDoc->IsModified() && !pclDoc->GetPathName().IsEmpty());
+        const bool bNouvelle = pclDoc->GetPathName().IsEmpty();
+        const bool bEnregistre = bCachee(*pclDoc) || (!pclDoc->IsModified() && !bNouvelle);
         CContremaitre& clUndo = pclDoc->clGetContremaitre();
         if (clUndo.DebutModificationId(TEXTE_SYNCHRONISATION) == eEXECUTION::FAIT) {
             pclDoc->AppliqueModificationsPropagees(clListe);
             clUndo.bFinModification();
         }
-        if (bEnregistre && pclDoc->IsModified() && !pclDoc->DoFileSave()) ++nNonEnregistrees;
+        // Unsaved changes stay the user's; but if he drops them, the file goes on naming what is gone.
+        if (pclDoc->IsModified() && (bEnregistre ? !pclDoc->DoFileSave() : bRenomme && !bNouvelle)) ++nNonEnregistrees;
         if (bCachee(*pclDoc)) FermeSansEnregistrer(*pclDoc);
     }
     return nNonEnregistrees;

@@ -10,7 +10,7 @@ class CListeSynModification;
 // no window is.
 bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules);
 // Does what the records call for, and saves the windows; those that were open show it, and it can be undone there. What
-// their users hadn't saved yet stays theirs to save. Answers how many couldn't be saved.
+// their users hadn't saved yet stays theirs to save. Answers how many aren't saved.
 int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification& clListe);
 // Gives up: the windows that are open unseen for it close as they were.
 void FermeFenetresElements(CDocFenTemplate& clModele, CListeSynModification& clListe);
