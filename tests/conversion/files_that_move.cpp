@@ -231,7 +231,9 @@ TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
     ASSERT_TRUE(clProjet().bAjouteElement(u"REQ_A", u"C:\\projet\\REQ_A.sql", 5));
     Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    const std::string sFenetre = sOctets("projet/FEN_C.kxw");
     ASSERT_EQ(sDeplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"}), u"");
+    EXPECT_EQ(sOctets("autre/FEN_C.kxw"), sFenetre) << "else who follows it as a model would ask to be updated";
     EXPECT_EQ(sOctets("autre/REQ_A.sql"), "SELECT 1");
     EXPECT_NE(sOctets("autre/projet.tsv").find("REQ_A"), std::string::npos);
     EXPECT_TRUE(bExiste("projet/REQ_A.sql")) << "others may read it";

@@ -297,6 +297,8 @@ void CFOngletBase::nFinDialogue()
     if (m_pclDocument && m_bRequetesModifiees) {
         if (m_pclDocument->clGetContremaitre().eVerifieModifiable() == eEXECUTION::PERDU) return;
         m_pclDocument->SetModifiedFlag();
+        m_pclDocument->pGetObjetFenetre()->AppliqueContenuInitialTous(); // other controls may show them, too
+        m_pclDocument->UpdateAllViews(nullptr);
     }
     if (m_bModal) return;
 

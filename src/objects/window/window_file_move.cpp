@@ -136,7 +136,9 @@ bool CContextPourDeplacementFenPageCommun::Applique(const CXYString& sChemin)
 
 bool CContextPourDeplacementFenPageCommun::AppliqueEtEnregistre(const CXYString& sChemin)
 {
-    const bool bFait = Applique(sChemin) && Enregistre();
+    // One that names no files stays the same: windows that follow it as a model are up to date.
+    const auto bSeule = [&] { return m_tabReferences.empty() && pGetObjet(true)->nGetNbTemplates() == 0; };
+    const bool bFait = Applique(sChemin) && (bSeule() || Enregistre());
     LibereObjet();
     return bFait;
 }

@@ -31,6 +31,7 @@
 
 namespace {
 constexpr int SOUSOBJET_LIBELLE = 5;
+constexpr LONG HAUTEUR_LIGNE = 24;
 
 // Texts that aren't the caption of a control: those of its parts belong to its looks.
 constexpr struct
@@ -156,9 +157,13 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     st.hVue = m_hWnd;
     st.nMsgValide = g_nMsgValidModifEditInPlace;
     st.nMsgAnnule = g_nMsgAnnuleModifEditInPlace;
-    st.rc = IsRectEmpty(&stPartie.rc) ? stPartie.pclElement->GetRect() : stPartie.rc;
-    ConvertitRectClient(st.rc);
     st.bMultiligne = stPartie.pclElement->nGetTypeElement() == TYPE_LIBELLE;
+    st.rc = stPartie.rc;
+    if (IsRectEmpty(&st.rc)) { // nothing is drawn yet: one line at the top, so that tables stay in sight
+        st.rc = stPartie.pclElement->GetRect();
+        if (!st.bMultiligne) st.rc.bottom = std::min(st.rc.bottom, st.rc.top + HAUTEUR_LIGNE);
+    }
+    ConvertitRectClient(st.rc);
     st.bRTF = stPartie.bRTF;
     LitTextes(*stPartie.pclElement, stPartie.nPropriete, *pGetDocFenetre(), st);
     LitPolice(*stPartie.pclElement, stPartie.nPropriete, m_nZoom, st);
