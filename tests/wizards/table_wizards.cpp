@@ -26,10 +26,11 @@ const std::u16string FICHIERS = u"ArbreFICHIERPARCOURU.TV_ArbreSource", COLONNES
 class AssistantTables : public CDescriptionDonneesEssai
 {
 protected:
-    CEBase* pPlace(int nType, const char16_t* pszFenetre, std::function<void(CFenetrePilotee&)> pfn)
+    CEBase* pPlace(int nType, const char16_t* pszFenetre, std::function<void(CFenetrePilotee&)> pfn,
+                   POINT pt = {20, 20})
     {
         AttendDialogue(pszFenetre, std::move(pfn));
-        return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {300, 200}}, {20, 20});
+        return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {300, 200}}, pt);
     }
     static void Suit(CFenetrePilotee& cl, int nPlan)
     {
@@ -323,19 +324,23 @@ TEST_F(AssistantTables, AComboWithoutDataDropsATableOrAWindow)
 TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
 {
     const std::string sAvant = sOctets();
-    CEBase* pcl = pPlace(TYPE_ZONEREPETEE, u"AssZoneRepete", [](CFenetrePilotee& cl) {
-        Suit(cl, 2);
-        cl.Choisit(FICHIERS, u"Analyse\tProduit");
-        Suit(cl, 3);
-        for (int i = 1; i <= cl.nLignes(COLONNES); ++i) cl.EcritCellule(COLONNES, i, 1, i == 2 || i == 3 ? u"1" : u"0");
-        Suit(cl, 4);
-        Suit(cl, 8);
-        cl.Clique(u"TERMINER");
-    });
+    CEBase* pcl = pPlace(TYPE_ZONEREPETEE, u"AssZoneRepete",
+                         [](CFenetrePilotee& cl) {
+                             Suit(cl, 2);
+                             cl.Choisit(FICHIERS, u"Analyse\tProduit");
+                             Suit(cl, 3);
+                             for (int i = 1; i <= cl.nLignes(COLONNES); ++i)
+                                 cl.EcritCellule(COLONNES, i, 1, i == 2 || i == 3 ? u"1" : u"0");
+                             Suit(cl, 4);
+                             Suit(cl, 8);
+                             cl.Clique(u"TERMINER");
+                         },
+                         {clDoc().pGetObjetFenetre()->pGetFenetre()->GetRect().right - 310, 20});
     ASSERT_TRUE(pcl);
     EXPECT_EQ(sContenu(*pcl), "SAI_Libelle=Produit.Libelle SAI_PrixHT=Produit.PrixHT");
     const RECT rcPremier = pcl->pGetEnfantBase(0)->GetRect(), rcSecond = pcl->pGetEnfantBase(1)->GetRect();
     EXPECT_GE(rcSecond.top, rcPremier.bottom) << "one below the other";
+    EXPECT_LE(pcl->GetRect().right, pcl->pGetParentBase()->GetRect().right) << "inside the window";
     VerifieUnPas(sAvant);
 }
 

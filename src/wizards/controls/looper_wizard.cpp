@@ -214,10 +214,19 @@ void CFAssZoneRepete::AjusteZone() const
     constexpr LONG MARGE = 10;
     CEChampZoneRepete& clZone = *pCastCEChampZoneRepete(m_pclElement);
     clZone.DisposeChampsLigne();
-    RECT rc{};
-    for (int i = 0; const CEBase* pcl = clZone.pGetEnfantBase(i); ++i)
-        if (const RECT rcChamp = pcl->GetRect(); pcl->bEstChamp()) UnionRect(&rc, &rc, &rcChamp);
     const RECT rcLigne = clZone.GetRectInterne();
+    // Controls that would take the looper out of what it stands in fit the row instead, down to half of their width.
+    const LONG xMax = clZone.pGetParentBase()->GetRect().right - (clZone.GetRect().right - rcLigne.right) - MARGE;
+    RECT rc{};
+    for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) {
+        if (!pcl->bEstChamp()) continue;
+        RECT rcChamp = pcl->GetRect();
+        if (rcChamp.right > xMax && !bMobile()) {
+            rcChamp.right = std::max(rcLigne.right - MARGE, rcChamp.left + rcChamp.nLargeur() / 2);
+            pcl->ModifieRect(rcChamp);
+        }
+        UnionRect(&rc, &rc, &rcChamp);
+    }
     const LONG cx = std::max(rc.right - rcLigne.left + MARGE, rcLigne.nLargeur()),
                cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
     RECT rcZone = clZone.GetRect();
