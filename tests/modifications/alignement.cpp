@@ -34,9 +34,13 @@ TEST_F(CAlignementModifie, ContainersTakeTheirContentAlong)
     ASSERT_TRUE(bVerifie(pclAligne(ALIGNE_GAUCHE)));
     EXPECT_EQ(m_pclBoite->GetRect(), (RECT{20, 20, 220, 200}));
     EXPECT_EQ(sDescription(), u"alignement bord extérieur gauche");
+    m_pclDedans->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_DROITE);
+    m_pclDedans->bEcritProp(PROP_TAUXANCRAGEDROITE, TAUX_ENTIER);
+    const LONG nAvant = m_pclDedans->GetRect().left;
     ASSERT_TRUE(bVerifie(pclAligne(ALIGNE_GAUCHES | ALIGNE_LARGEUR)));
     EXPECT_EQ(sDescription(), u"alignement justifier");
     EXPECT_EQ(m_pclBoite->GetTaille().cx, 80);
+    EXPECT_EQ(m_pclDedans->GetRect().left, nAvant - 120) << "what is anchored follows";
 }
 
 TEST_F(CAlignementModifie, TheLastAlignmentIsDoneAgain)

@@ -1,7 +1,7 @@
 #include "editing/alignment/alignment_engine.h"
 
 #include "editing/guides/automatic_positioning.h"
-#include "elements/base/shared_element_base.h"
+#include "elements/base/element.h"
 
 #include <algorithm>
 
@@ -180,6 +180,16 @@ void CAligne::DeplaceAxe(CElementSelection& clElement, const stAXE& stAxe, int n
 
 // ---- Sides and sizes -----------------------------------------------------------------------------------------------
 
+// What is anchored in a container follows.
+static void Retaille(CElementSelection& clElement, const RECT& rc)
+{
+    auto* pclConteneur = clElement.bEstConteneur() ? dynamic_cast<CEBase*>(&clElement) : nullptr;
+    if (pclConteneur)
+        pclConteneur->ModifieTaille(rc.GetTaille(), true);
+    else
+        clElement.ModifieRect(rc);
+}
+
 void CAligne::AligneCote(const stAXE& stAxe, COTE pCote)
 {
     const int nCote = m_pclReference->GetRect().*pCote;
@@ -224,7 +234,7 @@ void CAligne::UnifieLargeurs()
         RECT rc = pclElement->GetRect();
         rc.right = rc.left + rcDehors.nLargeur();
         if (!bInterne || !bGetRectInterne(*pclElement, rcInterne)) {
-            pclElement->ModifieRect(rc);
+            Retaille(*pclElement, rc);
             continue;
         }
         const LONG nVoulue = rcReference.nLargeur(), nReste = rc.right - rcInterne.left;
@@ -244,7 +254,7 @@ void CAligne::UnifieHauteurs()
         RECT rc = pclElement->GetRect();
         rc.bottom = rc.top + rcDehors.nHauteur();
         if (!bInterne || !bGetRectInterne(*pclElement, rcInterne)) {
-            pclElement->ModifieRect(rc);
+            Retaille(*pclElement, rc);
             continue;
         }
         const int nHauteur = rcReference.nHauteur();
