@@ -164,7 +164,8 @@ eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
 void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
 {
     const eBOUTONSAISIE eBouton = eGetBouton(st.cl);
-    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clSigneACote(CL_SIGNE, st.stGetTexte(PARTIE_TEXTESAISIE).clTexte);
+    const COLORREF cl =
+        st.bGrise() ? CL_SIGNEGRISE : clSigneACote(CL_SIGNE, stGetTexteVu(st, PARTIE_TEXTESAISIE).clTexte);
     if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
     const bool bPage = eBouton == CALENDRIER;
     if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE))
@@ -972,7 +973,7 @@ void DessineCombo(const stDESSIN& st)
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
     const bool bCommeTexte = !bCadre && st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide();
     st.Fleche(rcBouton, SENS_BAS,
-              clFleche(st, bCommeTexte ? st.stGetTexte(PARTIE_TEXTESAISIE).clTexte
+              clFleche(st, bCommeTexte ? stGetTexteVu(st, PARTIE_TEXTESAISIE).clTexte
                                        : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE)));
 }
 
