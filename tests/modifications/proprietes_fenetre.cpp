@@ -29,3 +29,10 @@ TEST_F(CProprietesFenetre, EveryPropertyComesBack)
             }
         }
 }
+
+TEST_F(CProprietesFenetre, MacrosKeepTheKindOfAValue)
+{
+    Selectionne({&clBouton(u"BTN_A", {20, 20, 100, 44})});
+    for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTTYPEBOUTONFEN, PROP_LARGEURMIN})
+        EXPECT_TRUE(bVerifie(std::make_unique<CModifPropFenetre>(nId, CAny(3), 0))) << nId;
+}

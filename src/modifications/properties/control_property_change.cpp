@@ -670,11 +670,13 @@ bool bParametresPropriete(int nPropriete, const CAny& clValeur, CXYString& sText
 }
 
 namespace {
+bool bReelle(const stPROPCONNUE* pst) { return pst && pst->pfnConvertitPane == ConvertitReel; }
+
 // Why a text can't be the value of a property that holds a number, or yes or no; else nothing.
 std::u16string sRefusTexte(int nPropriete, const CXYString& sValeur)
 {
     const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
-    const bool bReel = pst && pst->pfnConvertitPane == ConvertitReel;
+    const bool bReel = bReelle(pst);
     const bool bEntier = pst && (pst->pfnConvertitPane == ConvertitEntier ||
                                  pst->pfnConvertitPane == ConvertitAncrage || pst->eGenrePane == PANE_OUINON);
     if ((!bReel && !bEntier) || sValeur.bEstVide()) return {};
@@ -702,6 +704,8 @@ bool bPrendPropriete(IPiloteCommande& clParametres, int& nPropriete, CAny& clVal
         }
         sValeur.Remplace(u"\n", u"\r\n");
         clValeur.AffecteChaine(sValeur);
+        // Scripts have no other way to write such a number.
+        if (bReelle(pGetProprieteConnue(nPropriete))) bConvertitEnReel(clValeur);
     }
     return true;
 }

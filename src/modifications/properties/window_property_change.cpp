@@ -249,10 +249,7 @@ void CModifPropFenetre::sGetDescription(CXYString& sTexte)
 
 bool CModifPropFenetre::bGetParametres(CXYString& sTexte)
 {
-    CXYString sValeur;
-    if (m_stValeur.clValeur.nGetType() == TYPEANY_BIN) return false;
-    if (!m_stValeur.clValeur.bEstVide()) m_stValeur.clValeur.nLitChaineW(&sValeur);
-    if (!bParametresPropriete(m_nPropriete, CAny(sValeur.sGetChaine()), sTexte)) return false;
+    if (!bParametresPropriete(m_nPropriete, m_stValeur.clValeur, sTexte)) return false;
     if (m_stValeur.nLangue) sTexte += sChaineFormatee(u",%d", nNationLangue(m_stValeur.nLangue));
     return true;
 }
