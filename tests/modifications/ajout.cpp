@@ -183,6 +183,16 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
     EXPECT_FALSE(pVerifieAjout({.nType = 14, .nGenre = GENRE_LISTE})) << "nothing to convert";
 }
 
+TEST_F(CAjoutModifie, ACaptionThatNobodyTranslatedIsTheMainOne)
+{
+    constexpr int ANGLAIS = 3;
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
+    const CEBase* pcl = pVerifieAjout({.nType = TYPE_TABLEHIERARCHIQUE, .taille = {150, 100}});
+    CAny clTexte;
+    ASSERT_TRUE(pcl && pcl->LitPropAgencement(PROP_LIBELLE, ANGLAIS, clTexte));
+    EXPECT_EQ(clTexte.sVersTexte(), pcl->sLitProp(PROP_LIBELLE));
+}
+
 TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
 {
     const auto Ajoute = [&](int nLargeur) {

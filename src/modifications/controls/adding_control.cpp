@@ -243,8 +243,8 @@ void CAjouteChamp::AppliqueSousType()
     }
 }
 
-// The name of its type in each language. Controls that show something of their own begin without a caption, and so do
-// those that a template gives theirs, which may lack some of the languages.
+// The name of its type in each language, or in another where it has none. Controls that show something of their own
+// begin without a caption, and so do those that a template gives theirs, which may lack some of the languages.
 void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
 {
     const bool bVide =
@@ -253,8 +253,8 @@ void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
     const CTStringPL clNoms =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(m_pclElement->nGetIdNomsMultilingues()));
     const auto Ecrit = [&](int nLangue) {
-        const char16_t* pszNom = bVide ? u"" : clNoms.sGetTexteLangueRepli(nLangue);
-        m_pclElement->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(pszNom)});
+        const char16_t* pszNom = bVide ? nullptr : clNoms.pszGetTexteDisponible(nullptr, nLangue);
+        m_pclElement->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(pszNom ? pszNom : u"")});
     };
     for (int i = 0; i < m_pclElement->nGetNbAgencements(); ++i) Ecrit(m_pclElement->nGetNumeroAgencement(i));
     if (m_pclElement->nGetNbAgencements() == 0) Ecrit(clDoc.nGetLangueCourante());
