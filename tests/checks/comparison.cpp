@@ -151,6 +151,19 @@ TEST_F(Comparaison, AColourDiffersOnce)
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }
 
+TEST_F(Comparaison, ASizeIsCarriedOverWithoutWhatIsAnchoredThere)
+{
+    constexpr const char* ANCRE = "Propriete(\"AUTOEXTENSION\", 8)\nPropriete(\"TAUXANCRAGELARGEUR\", 1000)\n";
+    Prepare(std::string("AjouteChamp(40, Rect(20,20,320,200), \"SC\")\n") + ANCRE +
+                "AjouteChamp(4, Rect(40,80,140,104), \"BTN_A\", 1, \"SC\")\n" + ANCRE,
+            "Propriete(\"LARGEUR\", 400, \"SC\")\nProprieteFenetre(\"LARGEURINITIALE\", 700)\n");
+    CComparaisonVersions cl = clCompare(A, B);
+    EXPECT_GE(cl.tabGetDifferences().size(), 2u) << sDifferences(cl);
+    CXError clErreur;
+    EXPECT_TRUE(cl.bReporte(cl.tabGetDifferences(), VERSION_DROITE, clErreur));
+    EXPECT_EQ(sDifferences(cl), "");
+}
+
 // Whatever two windows are like, one becomes the other: the one that is shown undoes that in one step.
 class FenetresAuHasard : public Comparaison, public testing::WithParamInterface<unsigned>
 {

@@ -193,7 +193,7 @@ bool CDiffFenetreEx::bEcritPropriete(CEBase& clElement, int nId, const CAny& clV
         m_clObjet->FixeModifie(true);
         return bChangeAltitude(clElement, nIndice);
     }
-    if (bDocument) return bExecute(pCreeModifProp(clElement, nId, clValeur, nLangue));
+    if (bDocument) return bExecute(pCreeModifPropSeule(clElement, nId, clValeur, nLangue));
     m_clObjet->FixeModifie(true);
     return clElement.bEcritPropAgencement(nId, {nLangue, clValeur});
 }

@@ -255,9 +255,9 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clEleme
     // What lay over another container beside it goes along when it leaves theirs, which would cut it off.
     const bool bQuitte = pclAvant->bEstDescendantDe(pclParent) && !pclCible->bEstDescendantDe(pclParent);
     if (pclParent != pclAvant && !pclParent->bEstDescendantDe(pclAvant) && !bQuitte) return nullptr;
-    if (pclCible->bEstDescendantDe(&clElement)) return nullptr;
-    // An empty pane of a ribbon gets a group for it.
-    if (!pclCible->pCastCEVoletRuban() && !pclCible->bAccepteEnfant(clElement)) return nullptr;
+    // By its type: the pane of a ribbon only takes groups, and gets one for it.
+    if (pclCible->bEstDescendantDe(&clElement) || !pclCible->bAccepteEnfantType(clElement.nGetTypeElement()))
+        return nullptr;
     if (CDecodeurPropVolet::bAfficheDansVolet(clElement, *pclCible)) return nullptr; // it is seen there already
     return bMemeEspace(clDoc, clElement, *pclCible) ? pclCible : nullptr;
 }

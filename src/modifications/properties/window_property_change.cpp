@@ -280,11 +280,19 @@ bool CModifPropFenetre::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CD
 }
 
 namespace {
-// Null for everything but the size of a container: what is anchored in it follows, as when its frame is dragged.
-std::unique_ptr<CFoncUtil> pCreeTailleConteneur(CEBase& clElement, int nPropriete, const CAny& clValeur)
+// Null for everything but the size of the window or of a container: what is anchored in it follows, as when its frame
+// is dragged.
+std::unique_ptr<CFoncUtil> pCreeTaille(CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
-    const bool bLargeur = nPropriete == PROP_LARGEURINITIALE;
-    if (!(bLargeur || nPropriete == PROP_HAUTEURINITIALE)) return nullptr;
+    const bool bFenetre = clElement.nGetTypeElement() == TYPE_FENETRE,
+               bLargeur = nPropriete == PROP_LARGEURINITIALE || (bFenetre && nPropriete == PROP_LARGEURVIVANTE),
+               bHauteur = nPropriete == PROP_HAUTEURINITIALE || (bFenetre && nPropriete == PROP_HAUTEURVIVANTE);
+    if (!bLargeur && !bHauteur) return nullptr;
+    if (bFenetre) {
+        SIZE taille = clElement.GetTaille();
+        (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
+        return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);
+    }
     if (!clElement.bEstChamp() || !clElement.bEstConteneur()) return nullptr;
     RECT rc = clElement.GetRect();
     // That of a closed drawer isn't what is seen.
@@ -296,19 +304,15 @@ std::unique_ptr<CFoncUtil> pCreeTailleConteneur(CEBase& clElement, int nPropriet
 
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
-    if (auto pclFonc = pCreeTailleConteneur(clElement, nPropriete, clValeur)) return pclFonc;
-    if (clElement.nGetTypeElement() == TYPE_FENETRE) {
-        const bool bLargeur = nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_LARGEURVIVANTE,
-                   bHauteur = nPropriete == PROP_HAUTEURINITIALE || nPropriete == PROP_HAUTEURVIVANTE;
-        auto& clFenetre = static_cast<CEFenetre&>(clElement);
-        if (!(bLargeur || bHauteur)) return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
-        // Anchored controls follow, as when the frame is dragged.
-        SIZE taille = clFenetre.GetTaille();
-        (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
-        return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);
-    }
+    auto pclTaille = pCreeTaille(clElement, nPropriete, clValeur);
+    return pclTaille ? std::move(pclTaille) : pCreeModifPropSeule(clElement, nPropriete, clValeur, nLangue);
+}
+
+std::unique_ptr<CFoncUtil> pCreeModifPropSeule(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
+{
     // What stands for an internal window or a template has the name of that.
-    if (nPropriete == PROP_NOM && (clElement.pCastCESupportFenetreInterne() || clElement.pCastCESupportModeleChamps()))
+    const bool bSupport = clElement.pCastCESupportFenetreInterne() || clElement.pCastCESupportModeleChamps();
+    if (clElement.nGetTypeElement() == TYPE_FENETRE || (nPropriete == PROP_NOM && bSupport))
         return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
     return pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue);
 }

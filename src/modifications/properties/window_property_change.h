@@ -69,5 +69,7 @@ private:
     const bool m_bImposee;
 };
 
-// The change of a property of the window, or of one of its controls.
+// The change of a property of the window, or of one of its controls. What is anchored there follows another size.
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);
+// The same, with what is anchored staying as it is.
+std::unique_ptr<CFoncUtil> pCreeModifPropSeule(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);
