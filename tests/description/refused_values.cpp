@@ -19,6 +19,7 @@ TEST_F(ValeursRefusees, AreToldAndGiveWayToBetterOnes)
         const char16_t* pszEcrite = nullptr; // else as it was typed
     } tabCas[] = {
         {TYPE_SAISIE, SOUSTYPE, u"Numérique", INITIALE, u"abc", u"doit être un nombre", u"12,5", PROP_VALEURINITIALE},
+        {TYPE_SAISIE, SOUSTYPE, u"Numérique", u"BORNEMIN_", u"abc", u"doit être un nombre", u"12,5", PROP_BORNEMIN},
         {TYPE_SAISIE, SOUSTYPE, u"Date", INITIALE, u"31/02/2026", u"n'existe pas", u"28/02/2026", PROP_VALEURINITIALE},
         {TYPE_SAISIE, SOUSTYPE, u"Date", INITIALE, u"20261301", u"n'existe pas", u"20261231", PROP_VALEURINITIALE},
         {TYPE_SAISIE, SOUSTYPE, u"Heure", INITIALE, u"24:10", u"n'existe pas", u"16:10", PROP_VALEURINITIALE},

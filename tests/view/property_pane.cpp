@@ -164,6 +164,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_SAISIE, {{PROP_TAILLE, u"5"}}, PROP_VALEURINITIALE, u"court", u"trop long"},
         {TYPE_SAISIE, {{PROP_VALEURINITIALE, u"court"}}, PROP_TAILLE, u"5", u"4"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_VALEURINITIALE, u"12"}}, PROP_BORNEMIN, u"11", u"13"},
+        {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_BORNEMIN, u"13", u"abc"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"99 kg", u"abc"},
         {TYPE_SAISIE,
          {{PROP_TYPESAISIE, u"2"}, {PROP_BORNEMIN, u"20260101"}},

@@ -136,14 +136,14 @@ std::u16string sNomSurDisque(const CXYString& sFichier)
     return st.cFileName;
 }
 
-// The name is the file's already, but for its capitals. False when these are the same, too.
-bool bPrendCapitales(const CXYString& sFichier, const std::u16string& sNom)
+// The name is the file's already, but for its capitals.
+void PrendCapitales(const CXYString& sFichier, const std::u16string& sNom)
 {
-    if (sNomSurDisque(sFichier) == sNom) return false;
+    if (sNomSurDisque(sFichier) == sNom) return;
     CCheminLong clCible;
     clCible.AffecteRepertoire(sFichier);
     clCible.AjouteChemin(sNom.c_str());
-    return MoveFileExW(sFichier, clCible.pszGetTexte(), 0);
+    MoveFileExW(sFichier, clCible.pszGetTexte(), 0);
 }
 } // namespace
 
@@ -348,7 +348,7 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
 bool CDepotSources::bPrend(const CXYString& sChemin) const
 {
     const bool bEcrit = bProtege(sChemin, false) && bCopieEntiere(sChemin, sDansDepot(sChemin));
-    if (bEcrit) bPrendCapitales(sChemin, sNomSurDisque(sDansDepot(sChemin)));
+    if (bEcrit) PrendCapitales(sChemin, sNomSurDisque(sDansDepot(sChemin)));
     return bProtege(sChemin, true) && bEcrit;
 }
 
@@ -558,7 +558,7 @@ bool CDepotSources::bDonne(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
     if (sCopie.bEstVide() || !bJoignable() || !bCopieEntiere(sCopie, sChemin)) return false;
-    bPrendCapitales(sCopie, sNomSurDisque(sChemin));
+    PrendCapitales(sCopie, sNomSurDisque(sChemin));
     return bProtege(sChemin, true);
 }
 

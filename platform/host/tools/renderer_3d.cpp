@@ -31,7 +31,8 @@ void DessineSur(const CObjetVivant& cl, SIZE taille, QRgb nFond, const F& fLigne
     } else
         DessineVivant(cl, hdc, rc, false);
     const QImage clImage = imageDC(hdc);
-    for (int y = 0; y < clImage.height(); ++y) fLigne(y, reinterpret_cast<const QRgb*>(clImage.constScanLine(y)));
+    for (int y = 0; hImage && y < clImage.height(); ++y)
+        fLigne(y, reinterpret_cast<const QRgb*>(clImage.constScanLine(y)));
     SelectObject(hdc, hAncien);
     DeleteObject(hImage);
     DeleteDC(hdc);

@@ -212,7 +212,6 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int nOptions)
 {
     constexpr int CLAIR = 160, PROCHE = 50, ECART = 75, MILIEU = 128;
-    const auto nGris = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
     const bool bClair = nOptions & CToile::FONDPALE && nGris(cl) > CLAIR;
     if (!(nOptions & CToile::GRISE) || bClair) return cl;

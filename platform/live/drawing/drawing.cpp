@@ -255,13 +255,14 @@ COLORREF nFondAutour(const CObjetVivant& cl)
 COLORREF nTexteSur(COLORREF clFond)
 {
     constexpr int SOMBRE = 110;
-    return clFond <= 0xFFFFFF && qGray(clDepuisCOLORREF(clFond).rgb()) < SOMBRE ? RGB(255, 255, 255) : 0;
+    return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
-    const auto nClarte = [](COLORREF clUne) { return qGray(clDepuisCOLORREF(clUne).rgb()); };
-    return std::abs(nClarte(cl) - nClarte(clFond)) < nEcart ? nTexteSur(clFond) : cl;
+    if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
+    const bool bPerdue = clFond <= 0xFFFFFF && std::abs(nGris(cl) - nGris(clFond)) < nEcart;
+    return bPerdue ? nTexteSur(clFond) : cl;
 }
 
 COLORREF clFondGrise(COLORREF clFond)

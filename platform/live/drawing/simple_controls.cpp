@@ -71,9 +71,7 @@ stTEXTESTYLE stGetTexteVu(const stDESSIN& st, int nPartie)
 {
     constexpr int PERDU = 30;
     stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
-    const COLORREF clFond = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
-    if (clFond <= 0xFFFFFF && stTexte.clTexte <= 0xFFFFFF)
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clFond, PERDU);
+    stTexte.clTexte = clLisibleSur(stTexte.clTexte, st.stGetCadre(PARTIE_CADREINTERNE).clFond, PERDU);
     return stTexte;
 }
 
@@ -450,7 +448,7 @@ QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
         for (int x = 0; x < clImage.width(); x++)
             if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE)
                 nMin = std::min(nMin, qGray(cl)), nMax = std::max(nMax, qGray(cl));
-    const auto bProche = [&](COLORREF cl) { return std::abs(qGray(clDepuisCOLORREF(cl).rgb()) - nMin) < PROCHE; };
+    const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
     if (nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
     QImage clSigne = clImage.convertToFormat(QImage::Format_ARGB32_Premultiplied);
     QPainter clPeintre(&clSigne);

@@ -140,11 +140,10 @@ public:
     stCADRESTYLE stGetCadre(int nPartie) const
     {
         constexpr int PROCHE = 60;
-        const auto nClarte = [](COLORREF cl) { return qGray(clDepuisCOLORREF(cl).rgb()); };
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
-            (bTextePropre() && std::abs(nClarte(st.clFond) - nClarte(m_clTextePropre)) < PROCHE))
+            (bTextePropre() && std::abs(nGris(st.clFond) - nGris(m_clTextePropre)) < PROCHE))
             st.clFond = COULEUR_AUCUNE;
         return st;
     }

@@ -703,7 +703,7 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
     return pcl ? *pcl : CAny();
 }
 
-static int nGris(COLORREF cl) { return (GetRValue(cl) * 11 + GetGValue(cl) * 16 + GetBValue(cl) * 5) / 32; }
+int nGris(COLORREF cl) { return (GetRValue(cl) * 11 + GetGValue(cl) * 16 + GetBValue(cl) * 5) / 32; }
 
 COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
 {

@@ -47,6 +47,7 @@ struct stTEXTESTYLE
 // A record that a value holds as bytes; false, and the record as it was, for any other value.
 bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
 
+int nGris(COLORREF cl); // how light it is, from 0 to 255
 // A pale line would glare on a dark ground: there it is but a little lighter than that.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
 // A grey sign would be lost there, too: beside a light text it is as light.

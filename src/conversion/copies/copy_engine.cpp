@@ -45,10 +45,10 @@ void CMoteurConversion::Convertit()
     FixeTailleDedans(*pclVers->pCastCEFenetre(), taille); // until all controls are there
     CopieProprietes(*pclDe, *pclVers, pclDe);
     ConvertitFils(*pclDe, *pclVers);
-    constexpr DWORD DU_GABARIT = 5; // a band that the next template takes away again
     for (const auto& [pcl1, pcl2] : m_tabFaits) {
         CopieAncrage(*pcl1, *pcl2);
-        if (pcl1->bDrapeauxEgalCinq()) pcl2->nFixeDrapeaux(DU_GABARIT);
+        if (pcl1->bDrapeauxEgalCinq()) // a band that the next template takes away again
+            pcl2->nFixeDrapeaux(pcl1->clGetInfo().dwDrapeaux);
     }
     if (m_tailleEcran.cx > 0) {
         constexpr int LECTURE = 1; // phones write in forms, not in tables of records

@@ -280,7 +280,6 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
     }
     if (!bPartie) clObjet.pGetFenetre()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
 }
-
 } // namespace
 
 // Bands of a template are no controls to arrange: they keep their edge, and follow its length.

@@ -243,7 +243,7 @@ const char16_t* sFormatMemoriseDefaut(int nTypeSaisie)
 namespace {
 // Years, months, days, hours, minutes, seconds and their parts; minutes are "m" behind a date. What comes later is
 // more.
-std::optional<long long> nLitInstant(std::u16string_view sForme, std::u16string_view sValeur, int nTypeSaisie)
+std::optional<long long> nLitSelonForme(std::u16string_view sForme, std::u16string_view sValeur, int nTypeSaisie)
 {
     if (sForme.empty() || sForme.size() != sValeur.size()) return {};
     std::map<char16_t, long long> tab;
@@ -272,9 +272,9 @@ std::optional<long long> nLitInstant(int nTypeSaisie, const CXYString& sFormatMe
     static constexpr const char16_t *DATES[] = {u"JJ/MM/AAAA", u"JJ/MM/AA", u"AAAAMMJJ", u"JJ/MM/AAAA HH:mm",
                                                 u"JJ/MM/AAAA HH:mm:SS"},
                                     *HEURES[] = {u"HH:MM", u"HH:MM:SS", u"HHMM", u"HHMMSS"};
-    std::optional<long long> n = nLitInstant(sFormatMemorise.sGetChaine(), sValeur.sGetChaine(), nTypeSaisie);
+    std::optional<long long> n = nLitSelonForme(sFormatMemorise.sGetChaine(), sValeur.sGetChaine(), nTypeSaisie);
     for (const char16_t* psz : nTypeSaisie == SAISIE_DATE ? std::span<const char16_t* const>(DATES) : HEURES)
-        if (!n) n = nLitInstant(psz, sValeur.sGetChaine(), nTypeSaisie);
+        if (!n) n = nLitSelonForme(psz, sValeur.sGetChaine(), nTypeSaisie);
     return n;
 }
 } // namespace

@@ -444,6 +444,14 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
 }
 
 namespace {
+std::optional<double> dNombre(CAny clValeur)
+{
+    double d = 0;
+    const bool bNombre =
+        !clValeur.sVersTexte().bEstVide() && bConvertitEnReel(clValeur) && clValeur.nLitReel(&d) < ANY_ERREUR;
+    return bNombre ? std::optional(d) : std::nullopt;
+}
+
 // Of another property; 0 there is no upper bound.
 std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun& clElement)
 {
@@ -452,10 +460,8 @@ std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun
         if (sNom == u"PARTIES") return clElement.nGetNbEnfants();
         CAny clValeur;
         if (!clElement.LitPropElement(nIdProprieteParNomControle(sNom.c_str()), clValeur)) return {};
-        double d = 0;
-        const bool bSansLimite = clValeur.sVersTexte().bEstVide() || !bConvertitEnReel(clValeur) ||
-                                 clValeur.nLitReel(&d) >= ANY_ERREUR || (eBorne == eBORNE::Maxi && d <= 0);
-        return bSansLimite ? std::nullopt : std::optional(d);
+        const std::optional<double> d = dNombre(clValeur);
+        return eBorne == eBORNE::Maxi && d <= 0 ? std::nullopt : d;
     });
 }
 
@@ -481,21 +487,20 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
     }
     if (stProp.nId == PROP_PLAN) return bConvertie ? std::u16string() : stBORNESNOMBRE{0, {}, true, u','}.sRefus();
     const int nType = clElement.nGetTypeElement();
-    const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
-    const bool bEntier =
-        stProp.pfnConvertitPane == ConvertitEntier || (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
-    const bool bInitiale = stProp.pfnConvertitPane == ConvertitValeurInitiale,
-               bBornee = !sBornePropriete(stProp.nId, eBORNE::Maxi, nType).empty() &&
-                         (nType != TYPE_SAISIE || bSaisieNumerique(clElement.nLitProp(PROP_TYPESAISIE)));
+    const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE, // also of texts and dates
+        bNumerique = !bSaisie || bSaisieNumerique(clElement.nLitProp(PROP_TYPESAISIE));
+    const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX,
+               bInitiale = stProp.pfnConvertitPane == ConvertitValeurInitiale,
+               bBornee = bNumerique && !sBornePropriete(stProp.nId, eBORNE::Maxi, nType).empty();
+    const bool bEntier = stProp.pfnConvertitPane == ConvertitEntier || (bBorne && !bSaisie);
     const bool bReel = stProp.pfnConvertitPane == ConvertitReel || stProp.pfnConvertitPane == ConvertitOrigine ||
-                       (bInitiale && (!bConvertie || bBornee));
-    if ((!bEntier && !bReel) || (bInitiale && bConvertie && clStocke.sVersTexte().bEstVide())) return {};
+                       (bInitiale && (!bConvertie || bBornee)) || (bBorne && bNumerique);
+    const bool bFacultative = bInitiale || (bBorne && bSaisie);
+    if ((!bEntier && !bReel) || (bFacultative && bConvertie && clStocke.sVersTexte().bEstVide())) return {};
     const stBORNESNOMBRE stBornes{dBorne(stProp.nId, eBORNE::Mini, clElement),
                                   dBorne(stProp.nId, eBORNE::Maxi, clElement), bEntier};
-    double dValeur = 0;
-    CAny clReel = clStocke;
-    const bool bNombre = bConvertie && bConvertitEnReel(clReel) && clReel.nLitReel(&dValeur) < ANY_ERREUR;
-    return bNombre && stBornes.bPrend(dValeur) ? std::u16string() : stBornes.sRefus(dValeur);
+    const std::optional<double> dValeur = bConvertie ? dNombre(clStocke) : std::nullopt;
+    return dValeur && stBornes.bPrend(*dValeur) ? std::u16string() : stBornes.sRefus(dValeur.value_or(0));
 }
 
 // A bound, or the length of what is typed, must leave in what the control begins with.
@@ -504,16 +509,14 @@ std::u16string sRefusPourInitiale(const CEBaseCommun& clElement, int nId, const 
     constexpr UINT HORS_BORNES = 92066;
     const eBORNE eBorne = nId == PROP_BORNEMIN ? eBORNE::Mini : eBORNE::Maxi;
     const std::string sBornes = sBornePropriete(PROP_VALEURINITIALE, eBorne, clElement.nGetTypeElement());
-    CAny clInitiale = clElement.LitPropValeur(PROP_VALEURINITIALE), clBorne = clValeur;
-    double dInitiale = 0, dNouvelle = 0;
-    if (sBornes.find(eBorne == eBORNE::Mini ? "BORNEMIN_" : "BORNEMAX_") == sBornes.npos ||
-        !bConvertitEnReel(clInitiale) || !bConvertitEnReel(clBorne) || clInitiale.nLitReel(&dInitiale) >= ANY_ERREUR ||
-        clBorne.nLitReel(&dNouvelle) >= ANY_ERREUR || (eBorne == eBORNE::Maxi && dNouvelle <= 0))
-        return {};
-    const std::optional<double> dAvant = dBorne(PROP_VALEURINITIALE, eBorne, clElement);
-    const auto bDehors = [&](double d) { return eBorne == eBORNE::Mini ? dInitiale < d : dInitiale > d; };
+    const std::optional<double> dInitiale = dNombre(clElement.LitPropValeur(PROP_VALEURINITIALE)),
+                                dAvant = dBorne(PROP_VALEURINITIALE, eBorne, clElement), dNouvelle = dNombre(clValeur);
+    const auto bDehors = [&](std::optional<double> d) {
+        return d && dInitiale && (eBorne == eBORNE::Mini ? dInitiale < d : dInitiale > d && d > 0);
+    };
     CXYString s;
-    if (bDehors(dNouvelle) && !(dAvant && bDehors(*dAvant)))
+    if (sBornes.find(eBorne == eBORNE::Mini ? "BORNEMIN_" : "BORNEMAX_") != sBornes.npos && bDehors(dNouvelle) &&
+        !bDehors(dAvant))
         bFormateRessourceXY(HORS_BORNES, s, clElement.sLitProp(PROP_VALEURINITIALE).sGetChaine());
     return s.sGetChaine();
 }
@@ -543,11 +546,24 @@ UINT nRefusGroupes(const std::u16string& sGroupes)
         if (const UINT n = nRefusNomElement(std::u16string(cl.begin(), cl.end()).c_str())) return n;
     return 0;
 }
+
+UINT nRefusValeur(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
+{
+    const int nType = clElement.nGetTypeElement();
+    const CXYString sValeur = clValeur.sVersTexte();
+    if (nId == PROP_NOM) return nRefusNomElement(sValeur);
+    if (nId == PROP_GROUPE) return nRefusGroupes(sValeur.sGetChaine());
+    if (nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE)
+        return nRefusMasque(clElement.nLitProp(PROP_TYPESAISIE), sValeur.sGetChaine());
+    if (nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE) return nRefusInstant(SAISIE_DATE, {}, sValeur);
+    return nType == TYPE_SAISIE ? nRefusSaisie(clElement, nId, clValeur) : 0;
+}
 } // namespace
 
 bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
                       int& nId, CAny& clValeur, std::u16string& sRefus)
 {
+    sRefus.clear();
     const stPROPCONNUE* pst = nullptr;
     nId = nIdProprieteElementPane(clItem.nGetIdLibelle(), clItem.sGetNom(), &pst);
     if (nId < 0) return false;
@@ -577,16 +593,10 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     CAny clAvant;
     if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
         return false;
-    const UINT nRefus = nId == PROP_NOM      ? nRefusNomElement(clValeur.sVersTexte())
-                        : nId == PROP_GROUPE ? nRefusGroupes(clValeur.sVersTexte().sGetChaine())
-                        : nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE
-                            ? nRefusInstant(SAISIE_DATE, {}, clValeur.sVersTexte())
-                        : nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE
-                            ? nRefusMasque(clElement.nLitProp(PROP_TYPESAISIE), clValeur.sVersTexte().sGetChaine())
-                        : nType == TYPE_SAISIE ? nRefusSaisie(clElement, nId, clValeur)
-                                               : 0;
-    sRefus = nRefus                                         ? sTexteRessource(nRefus).sGetChaine()
-             : nId == PROP_BORNEMIN || nId == PROP_BORNEMAX ? sRefusPourInitiale(clElement, nId, clValeur)
-                                                            : std::u16string();
+    const UINT nRefus = nRefusValeur(clElement, nId, clValeur);
+    if (nRefus)
+        sRefus = sTexteRessource(nRefus).sGetChaine();
+    else if (nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
+        sRefus = sRefusPourInitiale(clElement, nId, clValeur);
     return sRefus.empty();
 }
