@@ -707,6 +707,22 @@ TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
     }
 }
 
+TEST(DessinVivant, ALowCalendarLeavesOutWeeksRatherThanCutTheirDays)
+{
+    struct CCompteur final : IVisiteurTexteDessine
+    {
+        void Visite(int, COLORREF, COLORREF) override { ++n; }
+        int n = 0;
+    };
+    const auto nTextes = [](LONG nHauteur) {
+        CMaquette clMaquette;
+        CCompteur clCompteur;
+        CPasserelle().VisiteTextes(clMaquette.clAjoute(TYPE_CALENDRIER, {10, 10, 192, 10 + nHauteur}), clCompteur);
+        return clCompteur.n;
+    };
+    EXPECT_EQ(nTextes(200) - nTextes(110), 3 * 7);
+}
+
 TEST(DessinVivant, ABlurredShadowHasTheShapeOfWhatIsSeen)
 {
     constexpr COLORREF JAUNE = RGB(255, 255, 0);

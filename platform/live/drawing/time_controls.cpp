@@ -404,7 +404,13 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
         TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
                     clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, clLooks.clGetTrait());
-    for (int i = 0; i < 6 * 7; i++) {
+    // The weeks that fit, that of the shown day among them. Digits leave a quarter of their line free.
+    constexpr int SEMAINES = 6;
+    const LONG nLigneMin = TailleTexte(clLooks.stGetTexte(PARTIE_LIGNEPAIRE).stPolice, u"8").cy * 3 / 4;
+    const int nNombre = std::clamp(static_cast<int>(rc.nHauteur() / std::max<LONG>(nLigneMin, 1)), 1, SEMAINES);
+    const int nDebut =
+        std::clamp(static_cast<int>(clPremier.daysTo(clMontree)) / 7 + 1 - nNombre, 0, SEMAINES - nNombre);
+    for (int i = nDebut * 7; i < (nDebut + nNombre) * 7; i++) {
         const QDate clDate = clPremier.addDays(i);
         const bool bHorsMois = clDate.month() != clMontree.month();
         const int nLigne = i / 7 % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nJour = nGetPartieJour(st.cl, clDate);
@@ -412,7 +418,7 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
                             : bHorsMois         ? PARTIE_HORSMOIS
                             : nJour             ? nJour
                                                 : nLigne;
-        fJour(rcColonne(rcRangee(rc, i / 7, 6), i % 7, 7), clDate, nPartie, nLigne);
+        fJour(rcColonne(rcRangee(rc, i / 7 - nDebut, nNombre), i % 7, 7), clDate, nPartie, nLigne);
     }
 }
 
