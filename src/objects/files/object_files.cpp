@@ -188,6 +188,11 @@ bool CFichierObjetKX::bEnEcriture() const
     return bEstOuvert() && (m_clFluxTexte ? m_clFluxTexte->nGetAcces() : m_pclFichier->nGetAcces()) & GENERIC_WRITE;
 }
 
+void CFichierObjetKX::ChargePourEcrire()
+{
+    if (bEnEcriture() && m_eForme == FORME_BINAIRE) m_clMagasin.bChargeTout();
+}
+
 // ---- New content ---------------------------------------------------------------------------------------------
 
 bool CFichierObjetKX::bCree(const char16_t* pszChemin, bool bGardeVersions)

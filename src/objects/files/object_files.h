@@ -85,6 +85,8 @@ public:
     IXStream* pGetFluxTexte() const { return m_clFluxTexte.pclGet(); }
     CFichierTexte* pGetTexte() const { return m_pclTexte.get(); } // as it was read; null for the binary form
     CEltProjetFilePartieMemoire& clGetMagasin() { return m_clMagasin; }
+    // All that a save needs, when the file is open for writing: somebody else may write something else into it.
+    void ChargePourEcrire();
 
     int nGetPartie(int nNumero) const; // 0 or -1: none
     bool bLitPartie(int nPartie, CKXBuffer& clBuffer) { return m_clMagasin.bLitPartie(nPartie, 0, clBuffer); }

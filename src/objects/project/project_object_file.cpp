@@ -117,8 +117,7 @@ bool CObjetKX::bPrendFichier(bool bEcriture)
     const bool bOuvert =
         bDejaOuvert || (bEcriture && m_pclFichier->bReouvre(ACCES_ECRITURE)) || m_pclFichier->bReouvre(GENERIC_READ);
     m_bDetientEcriture = m_pclFichier->bEnEcriture();
-    // All that a save needs is in memory from here on: somebody else may write something else into the file.
-    if (m_bDetientEcriture && m_pclFichier->nGetForme() == FORME_BINAIRE) m_pclFichier->clGetMagasin().bChargeTout();
+    m_pclFichier->ChargePourEcrire();
     PoseVerrou();
     return bOuvert || bErreur(m_pclFichier->clGetErreur());
 }
@@ -156,7 +155,7 @@ bool CObjetKX::bReouvreFichier()
     m_pclFichier->clGetConnu().Note(m_pclFichier->sGetChemin());
     m_nEmpreinteLue = m_pclFichier->nGetEmpreinte();
     m_pclFichier->clGetMagasin().Vide();
-    bPrendFichier(m_bDetientEcriture);
+    m_pclFichier->ChargePourEcrire();
     const CXYString sNom = m_sNom;
     const bool bLu = bLitDescription(*m_pclFichier);
     m_sNom = sNom;

@@ -146,7 +146,7 @@ void CObjetKX::OublieChangements()
 {
     if (m_bVersionProvisoire) return;
     m_pclFichier->clGetMagasin().Vide();
-    bPrendFichier(m_bDetientEcriture);
+    m_pclFichier->ChargePourEcrire();
     m_sCheminEnAttente.Vide();
     m_nVersionOuverte = 0;
     m_nGenreSauvegarde = SAUVEGARDE_UTILISATEUR;
