@@ -707,20 +707,21 @@ TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
     }
 }
 
-TEST(DessinVivant, ALowCalendarLeavesOutWeeksRatherThanCutTheirDays)
+TEST(DessinVivant, LowControlsLeaveOutWeeksAndHoursRatherThanCutThem)
 {
     struct CCompteur final : IVisiteurTexteDessine
     {
         void Visite(int, COLORREF, COLORREF) override { ++n; }
         int n = 0;
     };
-    const auto nTextes = [](LONG nHauteur) {
+    const auto nTextes = [](int nType, LONG nHauteur) {
         CMaquette clMaquette;
         CCompteur clCompteur;
-        CPasserelle().VisiteTextes(clMaquette.clAjoute(TYPE_CALENDRIER, {10, 10, 192, 10 + nHauteur}), clCompteur);
+        CPasserelle().VisiteTextes(clMaquette.clAjoute(nType, {10, 10, 192, 10 + nHauteur}), clCompteur);
         return clCompteur.n;
     };
-    EXPECT_EQ(nTextes(200) - nTextes(110), 3 * 7);
+    EXPECT_EQ(nTextes(TYPE_CALENDRIER, 200) - nTextes(TYPE_CALENDRIER, 110), 3 * 7);
+    EXPECT_GE(nTextes(TYPE_AGENDA, 200) - nTextes(TYPE_AGENDA, 90), 6); // each second hour stays
 }
 
 TEST(DessinVivant, ABlurredShadowHasTheShapeOfWhatIsSeen)

@@ -390,6 +390,12 @@ void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
 
 // ---- Months ---------------------------------------------------------------------------------------------------------
 
+// Digits leave a quarter of their line free.
+LONG nHauteurChiffres(const CLooksTemps& clLooks, int nPartie)
+{
+    return std::max<LONG>(TailleTexte(clLooks.stGetTexte(nPartie).stPolice, u"8").cy * 3 / 4, 1);
+}
+
 // The names of the days, and six weeks below them.
 template <class F>
 void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const char* pszMasqueJours, F&& fJour)
@@ -404,10 +410,9 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
         TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
                     clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, clLooks.clGetTrait());
-    // The weeks that fit, that of the shown day among them. Digits leave a quarter of their line free.
+    // The weeks that fit, that of the shown day among them.
     constexpr int SEMAINES = 6;
-    const LONG nLigneMin = TailleTexte(clLooks.stGetTexte(PARTIE_LIGNEPAIRE).stPolice, u"8").cy * 3 / 4;
-    const int nNombre = std::clamp(static_cast<int>(rc.nHauteur() / std::max<LONG>(nLigneMin, 1)), 1, SEMAINES);
+    const int nNombre = std::clamp<int>(rc.nHauteur() / nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE), 1, SEMAINES);
     const int nDebut =
         std::clamp(static_cast<int>(clPremier.daysTo(clMontree)) / 7 + 1 - nNombre, 0, SEMAINES - nNombre);
     for (int i = nDebut * 7; i < (nDebut + nNombre) * 7; i++) {
@@ -653,10 +658,12 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                              QString("L JJ"), QString("J")})
         if (sMasque = s; bTient(s)) break;
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
-    // The part of the margin, and that of the days where they have none of their own; 0 for headers.
-    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nPartieMarge, int nJour, int nHeure = -1) {
-        const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + nMarge, rcBande.bottom};
-        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nPartieMarge));
+    // The part of the margin, and that of the days where they have none of their own; 0 for headers. The margin may
+    // reach over further rows, which then have none.
+    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nPartieMarge, int nJour, int nHeure = -1,
+                           LONG yFinMarge = 0) {
+        const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + nMarge, std::max(rcBande.bottom, yFinMarge)};
+        if (yFinMarge || nHeure < 0) Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nPartieMarge));
         const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
         const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + LIGNE});
         TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -LIGNE / 2 : 0) : rcMarge, sMarge,
@@ -690,15 +697,18 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         rc.top -= nGetDefilement(st);
         rc.bottom = rc.top + stHauteurs.nHeures;
     }
+    const LONG nRangee = std::max<LONG>(rc.nHauteur() / nHeures, 1); // low rows share a caption
+    const int nPas = static_cast<int>((nHauteurChiffres(clLooks, PARTIE_PLAGEHORAIRE) + nRangee - 1) / nRangee);
     for (int i = 0; i < nHeures; i++) {
-        const int nHeure = nDebut + i;
+        const int nHeure = nDebut + i, nFinMarge = i % nPas ? 0 : std::min(i + nPas, nHeures);
         const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;
-        Bande(rcRangee(rc, i, nHeures), sFormateHeure(st.cl, nHeure, "HH:MM"), PARTIE_PLAGEHORAIRE,
+        Bande(rcRangee(rc, i, nHeures), nFinMarge == i + nPas ? sFormateHeure(st.cl, nHeure, "HH:MM") : CXYString(),
+              PARTIE_PLAGEHORAIRE,
               bChoisie                      ? PARTIE_SELECTION
               : !stHeures.bOuvrable(nHeure) ? PARTIE_HORSBORNES
               : i % 2                       ? PARTIE_LIGNEPAIRE
                                             : PARTIE_LIGNEIMPAIRE,
-              nHeure);
+              nHeure, nFinMarge ? rcRangee(rc, nFinMarge - 1, nHeures).bottom : 0);
     }
     const RECT rcJours{rc.left + nMarge, rc.top, rc.right, rc.bottom};
     if (const qint64 n = clPremier.daysTo(QDate::currentDate()); n >= 0 && n < nJours)
