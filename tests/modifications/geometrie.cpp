@@ -1,6 +1,9 @@
 // Moving and resizing controls and windows.
 
+#include "editing/alignment/alignment_engine.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/properties/anchoring_values.h"
+#include "features/arrange/alignment_feature.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -187,6 +190,23 @@ TEST_F(CGeometrieModifiee, WhatIsAnchoredInAContainerFollowsItsSize)
         ASSERT_TRUE(bVerifie(pCreeModifProp(clConteneur, PROP_LARGEURINITIALE, CAny(350), 0))) << nType;
         EXPECT_EQ(clDedans.GetTaille().cx, nLargeur) << nType;
         ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(CListeElementsBase{&clConteneur}, 0)));
+    }
+}
+
+TEST_F(CGeometrieModifiee, WhatIsSelectedWithItsContainerGetsItsOwnSize)
+{
+    CEBase& clConteneur = clSuperChamp(u"Conteneur", {20, 100, 320, 300});
+    CEBase& clDedans = clBouton(u"BTN_Dedans", {40, 130, 140, 154}, &clConteneur);
+    clDedans.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEUR);
+    clDedans.bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
+    for (const CListeElementsBase& tab : {CListeElementsBase{&clConteneur, &clDedans}, {&clDedans, &clConteneur}}) {
+        Selectionne(tab);
+        ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleSelection>(tab, 10, 0, RETAILLE_CONTENU)));
+        EXPECT_EQ(clConteneur.GetTaille().cx, 310);
+        EXPECT_EQ(clDedans.GetTaille().cx, 110);
+        ASSERT_TRUE(bExecute(std::make_unique<CFoncAlign>(ALIGNE_LARGEUR, REFERENCE_PREMIER, tab, false)));
+        EXPECT_EQ(clConteneur.GetTaille().cx, clDedans.GetTaille().cx);
+        m_pclDoc->Annule(2);
     }
 }
 

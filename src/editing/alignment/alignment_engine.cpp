@@ -190,6 +190,14 @@ static void Retaille(CElementSelection& clElement, const RECT& rc)
         clElement.ModifieRect(rc);
 }
 
+// What has followed its container then gets its own size.
+static std::vector<CElementSelection*> tabConteneursDabord(const CElementSelectionArrayEx& tabElements)
+{
+    std::vector<CElementSelection*> tab(tabElements.begin(), tabElements.end());
+    std::ranges::stable_sort(tab, {}, &CElementSelection::nGetNiveau);
+    return tab;
+}
+
 void CAligne::AligneCote(const stAXE& stAxe, COTE pCote)
 {
     const int nCote = m_pclReference->GetRect().*pCote;
@@ -230,7 +238,7 @@ void CAligne::UnifieLargeurs()
     RECT rcReference, rcInterne;
     const bool bInterne = bGetRectInterne(*m_pclReference, rcReference);
     const RECT rcDehors = m_pclReference->GetRect();
-    for (CElementSelection* pclElement : m_tabElements) {
+    for (CElementSelection* pclElement : tabConteneursDabord(m_tabElements)) {
         RECT rc = pclElement->GetRect();
         rc.right = rc.left + rcDehors.nLargeur();
         if (!bInterne || !bGetRectInterne(*pclElement, rcInterne)) {
@@ -250,7 +258,7 @@ void CAligne::UnifieHauteurs()
     RECT rcReference, rcInterne;
     const bool bInterne = bGetRectInterne(*m_pclReference, rcReference);
     const RECT rcDehors = m_pclReference->GetRect();
-    for (CElementSelection* pclElement : m_tabElements) {
+    for (CElementSelection* pclElement : tabConteneursDabord(m_tabElements)) {
         RECT rc = pclElement->GetRect();
         rc.bottom = rc.top + rcDehors.nHauteur();
         if (!bInterne || !bGetRectInterne(*pclElement, rcInterne)) {

@@ -8,6 +8,8 @@
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
+
 namespace {
 const CDeclareFoncUtil<CChangeTailleSelection> s_clDeclaration(u"ChangeTailleSelection");
 } // namespace
@@ -25,6 +27,8 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     for (CEBase* pclElement : m_tabSelection)
         if ((m_dw || m_dh) && bTailleAcceptable(*pclElement)) m_tabRetailles.push_back(pclElement);
     if (m_tabRetailles.empty() || (m_dw == 0 && m_dh == 0)) return false;
+    // Containers first: they take along what is anchored there, which then gets its own size.
+    std::ranges::stable_sort(m_tabRetailles, {}, &CEBase::nGetNiveau);
 
     m_clGeometrie.Memorise(tabSansContenus(m_tabRetailles), true);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
@@ -63,10 +67,14 @@ RECT CChangeTailleSelection::RetailleElements()
     CListeElementsBase tabLiens;
     CEChampLienGraphique::bLiensTouches(m_tabRetailles, tabLiens);
     for (const CEBase* pclLien : tabLiens) Ajoute(*pclLien);
-    for (CEBase* pclElement : m_tabRetailles) {
-        Ajoute(*pclElement);
+    std::vector<SIZE> tabTailles;
+    for (const CEBase* pclElement : m_tabRetailles) {
         const SIZE taille = pclElement->GetTaille();
-        pclElement->ModifieTaille({taille.cx + m_dw, taille.cy + m_dh}, m_dwOptions & RETAILLE_CONTENU);
+        tabTailles.push_back({taille.cx + m_dw, taille.cy + m_dh});
+    }
+    for (std::size_t i = 0; CEBase * pclElement : m_tabRetailles) {
+        Ajoute(*pclElement);
+        pclElement->ModifieTaille(tabTailles[i++], m_dwOptions & RETAILLE_CONTENU);
         pclElement->AppliquePosition(false);
         Ajoute(*pclElement);
     }
