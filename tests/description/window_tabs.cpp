@@ -483,6 +483,25 @@ protected:
     }
 };
 
+TEST_F(OngletSelection, WhatIsAnchoredInAContainerGetsTheSameWidthAsThat)
+{
+    ASSERT_EQ(
+        sLance(
+            "AjouteChamp(40, Rect(20,20,320,220), \"SC\")\nAjouteChamp(4, Rect(40,100,140,124), \"BTN\", 1, \"SC\")\n"
+            "Propriete(\"AUTOEXTENSION\", 8)\nPropriete(\"TAUXANCRAGELARGEUR\", 1000)"),
+        "");
+    const auto Verifie = [&](int nLargeur) {
+        for (const char16_t* psz : {u"SC", u"BTN"})
+            EXPECT_EQ(clElement(psz).nLitProp(PROP_LARGEURINITIALE), nLargeur) << s8Bits(psz);
+    };
+    EXPECT_EQ(sLance("Selection(\"SC.BTN\", \"SC\")\nEcritChamp(\"Largeur\", \"250\")"), "");
+    Verifie(250);
+    CFenetrePilotee cl = clDecritSelection({u"SC.BTN", u"SC"});
+    cl.Saisit(u"LARGEURINITIALE_", u"200");
+    cl.Clique(u"BTN_OK");
+    Verifie(200);
+}
+
 TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
 {
     CEBase &clA = clAjoute(2, "SAI_A"), &clB = clAjoute(2, "SAI_B");

@@ -131,7 +131,10 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
         clEtat.AjouteListe(clValeur.sVersTexte(), true);
         if (clEtat.m_tabGroupes.size() > nConnus) tabFoncs.push_back(std::make_unique<CFoncGroupe>(clEtat));
     }
-    for (CEBase* pclElement : tabElements) {
+    // Containers first: what is anchored there follows their size, and then gets its own.
+    CListeElementsBase tabOrdonnes = tabElements;
+    std::ranges::stable_sort(tabOrdonnes, {}, &CEBase::nGetNiveau);
+    for (CEBase* pclElement : tabOrdonnes) {
         // The path of a picture may be typed: it is kept as that of one that is chosen.
         const CAny clGardee = bNommeImage(pclElement->nGetTypeElement(), nPropriete)
                                   ? CAny(sCheminGarde(clValeur.sVersTexte(), sGetDossierImages()))

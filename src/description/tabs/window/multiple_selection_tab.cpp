@@ -26,6 +26,7 @@
 #include "view/editview/window_view.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace {
 
@@ -444,9 +445,13 @@ bool CFOngletMultiSel::bAppliqueModifications()
         if (m_pclDocument->clGetContremaitre().DebutModification(sTexte) != eEXECUTION::FAIT) return false;
     }
     const CListeElementsBase tabDecrits = tabGetDecrits();
+    // Containers first: what is anchored there follows their size, and then gets its own.
+    std::vector<std::size_t> tabOrdre(std::min(m_tabBornes.size(), tabDecrits.size()));
+    std::iota(tabOrdre.begin(), tabOrdre.end(), 0u);
+    std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return tabDecrits[i]->nGetNiveau(); });
     bool bTout = true;
-    for (std::size_t i = 0, n = 0; i < m_tabBornes.size() && i < tabDecrits.size(); n = m_tabBornes[i++])
-        for (; n < m_tabBornes[i]; ++n)
+    for (const std::size_t i : tabOrdre)
+        for (std::size_t n = i ? m_tabBornes[i - 1] : 0; n < m_tabBornes[i]; ++n)
             if (const stANYMULTI& st = m_tabValeursModifiees[n]; !bExecuteModification(
                     pCreeModifProp(*tabDecrits[i], m_tabProprietesModifiees[n], st.clValeur, st.nLangue)))
             {
