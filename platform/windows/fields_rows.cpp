@@ -519,9 +519,10 @@ public:
         if (m_combo.isEditable()) m_combo.setCompleter(nullptr); // the first letter isn't to choose a row
         QObject::connect(&m_combo, &QComboBox::activated, &m_combo,
                          [this](int n) { Signale(enEVTCHAMP::Modification, n); });
-        if (m_combo.lineEdit())
-            QObject::connect(m_combo.lineEdit(), &QLineEdit::textEdited, &m_combo,
-                             [this] { Signale(enEVTCHAMP::Modification); });
+        if (!m_combo.lineEdit()) return;
+        m_combo.lineEdit()->setReadOnly(uOptions & CHAMP_LECTURE); // it shows what a popup chose
+        QObject::connect(m_combo.lineEdit(), &QLineEdit::textEdited, &m_combo,
+                         [this] { Signale(enEVTCHAMP::Modification); });
     }
     QString sTexte() const override { return m_combo.currentText(); }
     void FixeTexte(const QString& s) override

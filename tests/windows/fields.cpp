@@ -224,11 +224,14 @@ TEST_F(Champs, TabStopsAtTheChosenRadioAndSelectsTheTextOfACombo)
     EXPECT_EQ(GetNextDlgTabItem(m_h, hCombo, TRUE), hRadio2);
     EXPECT_EQ(GetNextDlgTabItem(m_h, hRadio1, TRUE), hSaisie) << "one that has the focus all the same";
 
-    SetWindowTextW(hCombo, u"Automatique");
-    DonneFocusChamp(hCombo);
-    bureau::FrappeEcran(hCombo, u"10");
-    bureau::Travaille();
-    EXPECT_EQ(sTexte(hCombo), u"10");
+    const HWND hLecture = hChamp(enCHAMP::Combo, CHAMP_SAISIE | CHAMP_LECTURE);
+    for (const HWND h : {hCombo, hLecture}) {
+        SetWindowTextW(h, u"Automatique");
+        DonneFocusChamp(h);
+        bureau::FrappeEcran(h, u"10");
+        bureau::Travaille();
+        EXPECT_EQ(sTexte(h), h == hCombo ? u"10" : u"Automatique");
+    }
 }
 
 TEST_F(Champs, TabulationMasqueEtCapture)
