@@ -223,6 +223,9 @@ TEST_F(OngletOptions, RichCaptionsAndHelpBelongToTheirOption)
     EXPECT_EQ(sOptions(clChamp, PROP_BULLE), "La seconde|La première");
     EXPECT_TRUE(sOptions(clChamp).starts_with("{\\rtf")) << sOptions(clChamp);
     EXPECT_NE(sOptions(clChamp).find("Une Option"), std::string::npos);
+    CFenetrePilotee clRevue = clDecrit(clChamp);
+    EXPECT_EQ(clRevue.nValeur(u"SEL_MODE_AIDE"), 2) << "the help that there is";
+    clRevue.Clique(u"ESC");
     VerifieUnPas(sAvant);
 }
 

@@ -243,11 +243,15 @@ void CFOngletInterrupteur::nInitDialogue()
     m_clOptions.SetHauteurOption(!m_pclElement->nLitProp(PROP_ATTHAUTEUROPTIONAUTO));
     CFOngletChamp::nInitDialogue();
 
-    m_bSousLibelle = std::ranges::any_of(m_tabOptions, [](const auto& pcl) {
-        return std::ranges::any_of(pcl->pGetValeursAgencements(CInfo::SOUSLIBELLE), [&](const stANYMULTI& st) {
-            return !pcl->sGetTexte(CInfo::SOUSLIBELLE, st.nLangue).bEstVide();
+    const auto bUneOptionA = [this](auto nCle) {
+        return std::ranges::any_of(m_tabOptions, [=](const auto& pcl) {
+            return std::ranges::any_of(pcl->pGetValeursAgencements(nCle), [&](const stANYMULTI& st) {
+                return !pcl->sGetTexte(nCle, st.nLangue).bEstVide();
+            });
         });
-    });
+    };
+    m_bSousLibelle = bUneOptionA(CInfo::SOUSLIBELLE);
+    if (bUneOptionA(CInfo::BULLE)) EcritValeurChampEntier(MODE_AIDE, 2); // else it would look lost
     if (nZoneRepeteeNombre(ZONE_MODES) == 0) RemplitModes();
     nListeSelectionne(LISTE_MODES, 1 + 2 * (nGetPropriete(PROP_ATTLOOKVISTA) != 0) + m_bSousLibelle);
     OnListeMode();
