@@ -50,6 +50,16 @@ protected:
     }
 };
 
+TEST_F(Parties, AtMostSoManyPanesBeginsWithAllThatThereAre)
+{
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET);
+    CFenetrePilotee cl = clDecrit(clOnglet);
+    ASSERT_TRUE(cl.bMontre(u"ATTNBVOLETLIGNE_SEL"));
+    cl.Choisit(u"ATTNBVOLETLIGNE_SEL", 2);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clOnglet.nLitProp(PROP_ATTNBVOLETLIGNE), 2);
+}
+
 TEST_F(Parties, PanesComeGoAndMoveInOneStep)
 {
     for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS}) {

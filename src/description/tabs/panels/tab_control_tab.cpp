@@ -53,6 +53,14 @@ private:
         DefinitEtatActivation(clCommande, bNombreLibre() && nLitValeurChamp(CHOIX_NOMBRE) != SANS_NOMBRE);
     }
 
+    // At first all that there are.
+    void OnChoixNombre()
+    {
+        if (nLitValeurChamp(CHOIX_NOMBRE) != SANS_NOMBRE && !nGetPropriete(PROP_ATTNBVOLETLIGNE))
+            SetProprieteEntier(PROP_ATTNBVOLETLIGNE, nTableNombre(TABLE));
+        OnMajTout();
+    }
+
     // ---- The list of panes: row n is record n - 1
     void RemplitListe() override;
     void SelectionneDansListe(int nIndice) override { nTableSelectionne(TABLE, nIndice + 1); }
@@ -98,7 +106,7 @@ CKXDialog::tACTIONS CFOngletOnglet::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {{u"OnClicSelecteurVolet", &C::OnClicVolet},
                                              {u"OnUpdateLigneSelecteur", &C::OnUpdateLigne},
                                              {u"OnOngleMDI", &C::OnChangeDynamique},
-                                             {u"SNB", &C::OnMajTout}};
+                                             {u"SNB", &C::OnChoixNombre}};
     return s_tab;
 }
 
