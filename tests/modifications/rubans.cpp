@@ -134,6 +134,17 @@ TEST_F(CRubans, AControlLiesOnOnePaneOfASideBarOnly)
     EXPECT_FALSE(CDecodeurPropVolet::bAfficheDansVolet(clB, *cl.pGetVolet(0)));
 }
 
+TEST_F(CRubans, AnEmptyPaneGetsAGroupForWhatIsPutThere)
+{
+    CEChampRuban& cl = clCreeRuban();
+    Selectionne({&clGroupe(cl, 0, 0)});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeRegroupement()")));
+    CEBase& clB = clBouton(u"BTN_A", {10, 160, 90, 184});
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(clB, cl.pGetVolet(0)), false));
+    EXPECT_EQ(clB.pGetParentBase(), &clGroupe(cl, 0, 0));
+    EXPECT_FALSE(bVerifie(std::make_unique<CFoncAssoParent>(cl, cl.pGetVolet(0)))) << "into itself";
+}
+
 TEST_F(CRubans, GroupsChangePaneOrderAndNameInOneStep)
 {
     CEChampRuban& cl = clCreeRuban();
