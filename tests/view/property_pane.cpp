@@ -338,3 +338,25 @@ TEST_F(CVues, AnEditControlHasTheOptionsOfItsType)
                 << st.nId << " with type " << nType;
     }
 }
+
+TEST_F(CVues, WhatIsShownCanBeTypedAgain)
+{
+    const CProprieteModifieur clModifieur;
+    for (const stTYPEELEMENT& st : tabGetTypesElements()) {
+        const CEBase* pcl = bTypeCreable(st.nType) && st.tabTaille[0].cx ? pAjoute(*m_pclDoc, st.nType) : nullptr;
+        if (!pcl) continue;
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
+        for (const stPROPCONNUE& stProp : tabGetProprietesConnues()) {
+            const auto it = clPanneau.m_tabValeurs.find(static_cast<UINT>(stProp.nIdLibelle));
+            if (it == clPanneau.m_tabValeurs.end() || clPanneau.m_tabLecture.contains(it->first)) continue;
+            CSaisie clSaisie(stProp.nId, it->second.c_str());
+            int nId;
+            CAny clValeur;
+            std::u16string sRefus;
+            bPrendValeurPane(clModifieur, clSaisie, *pcl, nId, clValeur, sRefus);
+            EXPECT_EQ(s8Bits(sRefus), "") << st.nType << ' ' << stProp.nId << ' ' << s8Bits(it->second);
+        }
+        m_pclDoc->Annule(1);
+    }
+}

@@ -569,6 +569,8 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     if (nId < 0) return false;
     const int nType = clElement.nGetTypeElement();
     clValeur = clItem.clGetValeur();
+    CAny clAvant;
+    if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant)) return false;
     if (pst) {
         const int nGenre = nGenrePane(*pst, nType);
         if (const auto tabNoms = tabNomsOfferts(clModifieur, nGenre); !tabNoms.empty()) {
@@ -585,14 +587,13 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         } else {
             CAny clStocke;
             const bool bConvertie = bPourStocker(nType, *pst, clValeur, clStocke);
+            if (bConvertie && bValeursEgales(clAvant, clStocke)) return false; // what it has may be out of bounds
             if (nGenre == PANE_TEXTE) sRefus = sRefusTexte(*pst, clElement, clStocke, bConvertie);
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;
         }
     }
-    CAny clAvant;
-    if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) || bValeursEgales(clAvant, clValeur))
-        return false;
+    if (bValeursEgales(clAvant, clValeur)) return false;
     const UINT nRefus = nRefusValeur(clElement, nId, clValeur);
     if (nRefus)
         sRefus = sTexteRessource(nRefus).sGetChaine();
