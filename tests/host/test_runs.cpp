@@ -193,16 +193,20 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
     }
 }
 
-TEST_F(TestRuns, TabsOpenWithThePaneThatTheirDescriptionNames)
+TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNames)
 {
-    ASSERT_EQ(sExecute("AjouteChamp(16, Rect(250,20,450,200), 'VOLETS')\nPropriete('VALEURINITIALE', 2)\nGoFenetre()"),
-              "");
-    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
-    CAny clValeur;
-    EXPECT_TRUE(clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1)
-                    ->bLitPropriete(PROP_VALEUR, clValeur));
-    EXPECT_EQ(clValeur.nVersEntier(), 2);
+    for (const std::string sType : {"16", "29", "87"}) {
+        ASSERT_EQ(sExecute("AjouteChamp(" + sType +
+                           ", Rect(250,20,450,200), 'VOLETS')\nPropriete('VALEURINITIALE', 2)\nGoFenetre()"),
+                  "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+        CAny clValeur;
+        EXPECT_TRUE(clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1)
+                        ->bLitPropriete(PROP_VALEUR, clValeur));
+        EXPECT_EQ(clValeur.nVersEntier(), 2) << sType;
+        EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
+    }
 }
 
 TEST_F(TestRuns, AnEmptyNumberShowsNoSample)

@@ -161,6 +161,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_NOTATION, {{PROP_VALEURINITIALE, u"3"}}, PROP_BORNEMAX, u"3", u"2"},
         {TYPE_SELECTEUR, {}, PROP_VALEURINITIALE, u"0", u"99"},
         {TYPE_ONGLET, {}, PROP_VALEURINITIALE, u"2", u"0"},
+        {TYPE_TIROIR, {}, PROP_VALEURINITIALE, u"0", u"Oui"},
         {TYPE_SAISIE, {{PROP_TAILLE, u"5"}}, PROP_VALEURINITIALE, u"court", u"trop long"},
         {TYPE_SAISIE, {{PROP_VALEURINITIALE, u"court"}}, PROP_TAILLE, u"5", u"4"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_VALEURINITIALE, u"12"}}, PROP_BORNEMIN, u"11", u"13"},
@@ -200,6 +201,18 @@ TEST_F(CVues, ACaptionThatIsTypedForACalendarIsShown)
     EXPECT_EQ(nPosition(), LIBELLE_DESSUS);
     m_pclDoc->Annule(1);
     EXPECT_EQ(nPosition(), LIBELLE_AUCUN);
+}
+
+TEST_F(CVues, WhatOneOfSeveralControlsIgnoresIsWrittenToTheOthers)
+{
+    CSaisie clSaisie(PROP_LIBELLE, u"Nouveau");
+    for (const auto& [nType, bPrend] : {std::pair{TYPE_BOUTON, true}, {TYPE_ASCENSEUR, false}}) {
+        int nId;
+        CAny clValeur;
+        std::u16string sRefus;
+        EXPECT_EQ(bPrendValeurPane({}, clSaisie, *pPose(nType, u"CHP", 10, 10), nId, clValeur, sRefus), bPrend);
+        EXPECT_TRUE(sRefus.empty());
+    }
 }
 
 TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)

@@ -229,6 +229,7 @@ static void RetireExemple(IObjetVivant& cl)
     const bool bParProgramme = !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE));
     switch (cl.nGetType()) {
     case TYPE_ONGLET: // the pane that the editor shows gives way to the one to begin with
+    case TYPE_BOITEAOUTILS:
     case TYPE_RUBAN:
         if (CAny clValeur; !bSansValeur && cl.bLitPropriete(PROP_VALEURINITIALE, clValeur))
             cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));

@@ -566,7 +566,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     sRefus.clear();
     const stPROPCONNUE* pst = nullptr;
     nId = nIdProprieteElementPane(clItem.nGetIdLibelle(), clItem.sGetNom(), &pst);
-    if (nId < 0) return false;
+    if (nId < 0 || bSansEffet(clElement, nId)) return false; // others of the selection may use it
     const int nType = clElement.nGetTypeElement();
     clValeur = clItem.clGetValeur();
     CAny clAvant;
