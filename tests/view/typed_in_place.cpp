@@ -152,7 +152,7 @@ TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
 
 TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)
 {
-    constexpr int INITIALISATION = 14, CLIC = 18;
+    constexpr int INITIALISATION = 14, SORTIE = 16, CLIC = 18;
     CEBase* pcl = pPose(4, u"BTN_A", 100, 100);
     ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
     clCode.FixeCode(pcl->NomComplet(), INITIALISATION, u"Commence()");
@@ -162,6 +162,7 @@ TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)
         const std::size_t nTitre = sTexte.find(u"Clic sur BTN_A");
         ASSERT_NE(nTitre, sTexte.npos);
         sTexte.insert(sTexte.find(u'\n', nTitre) + 1, u"Info(1)\nInfo(2)\n");
+        sTexte.insert(sTexte.rfind(u'\n', nTitre) + 1, u"Sort()"); // on the line of the title
         f.Saisit(u"SAI_TEXTE", sTexte);
         f.Clique(u"BTN_1");
     });
@@ -169,6 +170,8 @@ TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)
     CXYString s;
     EXPECT_TRUE(clCode.bGetCode(pcl->NomComplet(), CLIC, s));
     EXPECT_EQ(s, u"Info(1)\r\nInfo(2)");
+    EXPECT_TRUE(clCode.bGetCode(pcl->NomComplet(), SORTIE, s));
+    EXPECT_EQ(s, u"\r\nSort()");
     EXPECT_TRUE(clCode.bGetCode(pcl->NomComplet(), INITIALISATION, s));
     EXPECT_EQ(s, u"Commence()");
     m_pclDoc->Annule(1);

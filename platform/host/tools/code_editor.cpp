@@ -84,24 +84,37 @@ std::u16string sAvecRetours(const std::u16string& s)
     return sTexte;
 }
 
-// What stands below a title is that event's; text whose title was taken away joins the one above.
-bool bGardeCode(CCodeObjet& clCode, const CXYString& sPartie, const std::vector<stEVENEMENT>& tab,
-                const std::u16string& sSaisi)
+// What stands behind a title is that event's, also on its line, where one types by mistake; text whose title was taken
+// away joins the one above.
+std::vector<std::u16string> tabPartage(const std::vector<stEVENEMENT>& tab, const std::u16string& sTexte)
 {
     std::vector<std::u16string> tabCodes(tab.size());
     std::size_t nCourant = 0;
-    const std::u16string sTexte = sSansRetours(sSaisi);
     for (std::size_t nDebut = 0; nDebut <= sTexte.size();) {
         const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
-        std::u16string sLigne = sTexte.substr(nDebut, nFin - nDebut);
-        const auto it = std::ranges::find_if(tab, [&](const stEVENEMENT& st) { return sLigne.starts_with(st.sTitre); });
-        if (it != tab.end()) { // code may have been typed behind it
+        std::u16string_view sLigne = std::u16string_view(sTexte).substr(nDebut, nFin - nDebut);
+        bool bTitre = false;
+        const auto Ajoute = [&](std::u16string_view s) {
+            if (!s.empty() || !bTitre) tabCodes[nCourant].append(s) += u'\n';
+        };
+        const auto nPlace = [&](const stEVENEMENT& st) { return sLigne.find(st.sTitre); };
+        for (auto it = std::ranges::min_element(tab, {}, nPlace); nPlace(*it) != sLigne.npos;
+             it = std::ranges::min_element(tab, {}, nPlace)) {
+            bTitre = true;
+            Ajoute(sLigne.substr(0, nPlace(*it)));
+            sLigne.remove_prefix(nPlace(*it) + it->sTitre.size());
             nCourant = static_cast<std::size_t>(it - tab.begin());
-            sLigne.erase(0, it->sTitre.size());
         }
-        if (it == tab.end() || !sLigne.empty()) tabCodes[nCourant] += sLigne + u'\n';
+        Ajoute(sLigne);
         nDebut = nFin + 1;
     }
+    return tabCodes;
+}
+
+bool bGardeCode(CCodeObjet& clCode, const CXYString& sPartie, const std::vector<stEVENEMENT>& tab,
+                const std::u16string& sSaisi)
+{
+    const std::vector<std::u16string> tabCodes = tabPartage(tab, sSansRetours(sSaisi));
     for (std::size_t i = 0; i < tab.size(); ++i) {
         const std::u16string sCode = sSansRetours(tabCodes[i]);
         if (sCode == sSansRetours(tab[i].sCode)) continue;
