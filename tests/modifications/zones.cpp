@@ -10,6 +10,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/composite_frame.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/default_event_code.h"
@@ -120,12 +121,15 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
 TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
 {
     CEChampZoneRepete& clZone = clCreeZone();
-    clCree(4, u"BTN_A", {30, 27, 110, 51}, &clZone);
+    CEBase& clBouton = clCree(4, u"BTN_A", {30, 27, 110, 51}, &clZone);
     Selectionne({&clZone});
     TireBord(clZone.GetRectInterne(), 32);
     EXPECT_NEAR(clZone.nLitProp(PROP_HAUTEURLIGNE), 80, 4);
     TireBord(clZone.GetRectInterne(), -70);
     EXPECT_EQ(clZone.GetRectInterne().bottom, 51 + 6);
+    EXPECT_TRUE(bVerifie(pCreeModifPropChamp(clBouton, PROP_AUTOEXTENSION, CAny(ANCRAGE_BAS), 0)));
+    EXPECT_TRUE(bVerifie(pCreeChangeTailleInterne(clZone, {0, 0, 300, 90})));
+    EXPECT_EQ(clZone.GetRectInterne().bottom, clBouton.GetRect().bottom + 6) << "what is anchored follows";
     EXPECT_TRUE(bVerifie(pCreeChangeTailleInterne(clZone, {0, 0, 500, 60})));
     EXPECT_EQ(clZone.nLitProp(PROP_ATTLARGEURCOL), 300);
 

@@ -99,7 +99,8 @@ std::vector<std::u16string> tabPartage(const std::vector<stEVENEMENT>& tab, cons
         };
         const auto nPlace = [&](const stEVENEMENT& st) { return sLigne.find(st.sTitre); };
         for (auto it = std::ranges::min_element(tab, {}, nPlace); nPlace(*it) != sLigne.npos;
-             it = std::ranges::min_element(tab, {}, nPlace)) {
+             it = std::ranges::min_element(tab, {}, nPlace))
+        {
             bTitre = true;
             Ajoute(sLigne.substr(0, nPlace(*it)));
             sLigne.remove_prefix(nPlace(*it) + it->sTitre.size());

@@ -1,6 +1,7 @@
 #include "modifications/geometry/frame_sizes.h"
 
 #include "elements/base/element.h"
+#include "elements/containers/tables/looper_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -55,12 +56,21 @@ void CChangeTailleCadre::Echange(CDocument* pclDoc)
     pclDoc->UpdateAllViews(nullptr);
 }
 
+// The controls of a looper follow its row, which also makes room for a scroll bar.
+void CChangeTailleCadre::Applique(CDocument* pclDoc)
+{
+    auto* const pclZone = pCastCEChampZoneRepete(m_pclElement);
+    const SIZE tailleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
+    Echange(pclDoc);
+    if (pclZone) pclZone->ChampsSuiventCellule(tailleAvant);
+}
+
 bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclElement) return false;
     m_rcVoulu = m_rc;
-    m_clAvant.Memorise(*m_pclElement);
-    Echange(pclDoc);
+    m_clAvant.Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
+    Applique(pclDoc);
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_TAILLE);
     AjouteTaillePos(*m_pclElement);
     return true;
@@ -77,7 +87,7 @@ bool CChangeTailleCadre::bAnnule(CDocument* pclDoc, CView*)
 bool CChangeTailleCadre::bRefait(CDocument* pclDoc, CView*)
 {
     m_rc = m_rcVoulu;
-    Echange(pclDoc);
+    Applique(pclDoc);
     Refait();
     return true;
 }

@@ -30,6 +30,7 @@ protected:
 
 private:
     void Echange(CDocument* pclDoc);
+    void Applique(CDocument* pclDoc);
 
     const stCADRECHAMP& m_stCadre;
     CEBase* m_pclElement;

@@ -292,10 +292,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         clElement.DeclareSousElements(*pclExplorateur, eDeclaration, CXYString(), m_nPropriete);
     };
     if (eDeclaration == DECLARE_RETRAIT) Declare();
-    // With more cells side by side, each is narrower.
-    auto* const pclZone = m_nPropriete == PROP_ATTNBCOLONNE || m_nPropriete == PROP_ATTMODEANCRAGECOLZR
-                              ? pCastCEChampZoneRepete(&clElement)
-                              : nullptr;
+    // With more cells side by side, each is narrower; so are rows that need a scroll bar.
+    constexpr int DES_CELLULES[] = {PROP_ATTNBCOLONNE, PROP_ATTMODEANCRAGECOLZR, PROP_HAUTEURLIGNE, PROP_ATTLARGEURCOL};
+    auto* const pclZone = std::ranges::count(DES_CELLULES, m_nPropriete) ? pCastCEChampZoneRepete(&clElement) : nullptr;
     // A table that has no columns yet is being made: its wizard sizes them.
     CEChampTableBase* const pclTable =
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
