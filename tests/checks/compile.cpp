@@ -61,6 +61,22 @@ TEST_F(CompileErrors, AreListedOnceWithTheirTextsAndLeadToTheirControls)
     EXPECT_EQ(nErreurs(ERRIHM_RACCOURCI_DOUBLE), 0);
 }
 
+TEST_F(CompileErrors, OfACopiedFileAreNotThoseOfTheFirst)
+{
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    std::filesystem::copy(m_clDossier / "projet/FEN_A.kxw", m_clDossier / "projet/FEN_B.kxw"); // with its identifiers
+    ASSERT_TRUE(pGetProjetCourant()->bAjouteElement(u"FEN_B", u"C:\\projet\\FEN_B.kxw", TYPEELEMENT_FENETRE));
+    for (const bool bPremiere : {true, false}) {
+        clElement(u"BTN_B").bEcritProp(PROP_LIBELLE, bPremiere ? u"&Vider" : u"Vi&der");
+        m_pclProgramme->OnCompileProjet();
+        EXPECT_EQ(std::ranges::count_if(clVolet().tabGetResultats(),
+                                        [](const auto& st) { return st.sTexte.find(u"raccourci") != st.sTexte.npos; }),
+                  bPremiere ? 2 : 1);
+        stLigne(bPremiere ? u"'FEN_A.BTN_A'" : u"'FEN_B.BTN_A'").pfnOuvre();
+        EXPECT_EQ(m_pclProgramme->pGetVueActive()->GetDocument()->GetTitle(), bPremiere ? u"FEN_A" : u"FEN_B");
+    }
+}
+
 TEST_F(CompileErrors, TellControlsThatOnlyTheCodeStillNames)
 {
     Pose("projet/declarations.tsv", "variable\tFEN_A\tSAI_Cache\tchaîne\nprocedure\tCOL_Calculs\tPrix\tréel\t\n");

@@ -15,11 +15,7 @@ protected:
     std::vector<CTReference<ICplErreur>> tabCompile(const std::u16string& sFenetre = u"FEN_A", int nType = 2)
     {
         m_pclProgramme->clGetCompilation().CompileElement(nType, sFenetre);
-        IEdObjet* pclObjet = m_pclProgramme->clGetCompilation().clGetObjets().pOuvre(nType, sFenetre);
-        if (!pclObjet) throw std::runtime_error("no window " + s8Bits(sFenetre.c_str()));
-        const ULONGLONG ull = pclObjet->nGetIdentifiant();
-        pclObjet->nRelease();
-        return m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(ull);
+        return m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(sFenetre);
     }
     // The same as "149 138".
     std::string sCodes()

@@ -33,7 +33,7 @@ constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, 
                TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATNOUVEAU = 627, TEXTE_ETATBASE = 441,
                TEXTE_ECHECPARTAGE = 442, TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531,
                TEXTE_SUPPRIME = 532, TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430,
-               TEXTE_NOUVELLEVERSION = 545;
+               TEXTE_NOUVELLEVERSION = 545, TEXTE_AECRIRE = 628;
 
 void RendModifiable(const CXYString& sChemin)
 {
@@ -187,7 +187,10 @@ std::u16string CEnvironnementHote::sRefusDepot(const CXYString& sChemin, UINT nI
         return sTexteHote(TEXTE_DETENU, pszNom, clDepot.sGetDetenteur(sChemin).sGetChaine());
     const std::u16string sDepart = sTexteDepart(sChemin);
     m_bNouveautes |= !sDepart.empty();
-    return sDepart.empty() ? sTexteHote(nIdTexte, pszNom, sAuteur(clDepot.stGetDernier(sChemin)).c_str()) : sDepart;
+    if (!sDepart.empty()) return sDepart;
+    const std::u16string sRefus = sTexteHote(nIdTexte, pszNom, sAuteur(clDepot.stGetDernier(sChemin)).c_str());
+    if (nIdTexte != TEXTE_ECHECEXTRACTION && nIdTexte != TEXTE_ECHECRETOUR) return sRefus;
+    return sRefus + u"\n" + sTexteHote(TEXTE_AECRIRE, sLarge(sCheminReel(clDepot.sGetRepertoire())).c_str());
 }
 
 std::u16string CEnvironnementHote::sTexteDepart(const CXYString& sChemin) const

@@ -50,10 +50,16 @@ enRESULTAT eGetGenre(ICplErreur& clErreur)
 
 // ---- The list of errors ---------------------------------------------------------------------------------------------
 
-// Elements that share an identifier each have an entry, so a former one only serves once for a compilation.
-int CListeErreursHote::nOuvreEntree(int, ULONGLONG ullElement, DWORD, DWORD, ULONGLONG ullObjet)
+void CListeErreursHote::DebutObjet(const std::u16string& sNom)
 {
-    const std::pair Cle{ullObjet, ullElement};
+    m_sObjet = sNom;
+    m_tabOuvertes.clear();
+}
+
+// Elements that share an identifier each have an entry, so a former one only serves once for a compilation.
+int CListeErreursHote::nOuvreEntree(int, ULONGLONG ullElement, DWORD, DWORD, ULONGLONG)
+{
+    const CCle Cle{m_sObjet, ullElement};
     const auto it = m_tabParElement.find(Cle);
     if (it != m_tabParElement.end() && std::ranges::find(m_tabOuvertes, it->second) == m_tabOuvertes.end())
         m_nCourante = it->second;
@@ -117,9 +123,9 @@ void CListeErreursHote::Oublie(int nEntree)
     m_tabEntrees.erase(it);
 }
 
-void CListeErreursHote::FinObjet(ULONGLONG ullObjet)
+void CListeErreursHote::FinObjet()
 {
-    std::vector<int>& tabAnciennes = m_tabParObjet[ullObjet];
+    std::vector<int>& tabAnciennes = m_tabParObjet[m_sObjet];
     std::ranges::sort(tabAnciennes);
     std::vector<int> tabPresentes = m_tabOuvertes;
     std::ranges::sort(tabPresentes);
@@ -130,10 +136,10 @@ void CListeErreursHote::FinObjet(ULONGLONG ullObjet)
     for (const int nEntree : tabFinies) Oublie(nEntree);
 }
 
-std::vector<CTReference<ICplErreur>> CListeErreursHote::tabGetErreurs(ULONGLONG ullObjet) const
+std::vector<CTReference<ICplErreur>> CListeErreursHote::tabGetErreurs(const std::u16string& sNom) const
 {
     std::vector<CTReference<ICplErreur>> tab;
-    const auto itObjet = m_tabParObjet.find(ullObjet);
+    const auto itObjet = m_tabParObjet.find(sNom);
     if (itObjet == m_tabParObjet.end()) return tab;
     for (const int nEntree : itObjet->second)
         if (const auto it = m_tabEntrees.find(nEntree); it != m_tabEntrees.end())
@@ -172,9 +178,9 @@ IEdObjet* CObjetsOuvertsHote::pOuvre(int nType, const std::u16string& sNom)
     return nullptr;
 }
 
-void CObjetsOuvertsHote::Connait(IEdObjet& clObjet)
+void CObjetsOuvertsHote::Connait(ULONGLONG ullIdentifiant, int nType, const std::u16string& sNom)
 {
-    m_tabConnus[clObjet.nGetIdentifiant()] = {clObjet.nGetType(), clObjet.sGetNom().sGetChaine()};
+    m_tabConnus[ullIdentifiant] = {nType, sNom};
 }
 
 IEdObjet* CObjetsOuvertsHote::pGetObjetCourant()
@@ -269,20 +275,28 @@ void CCompilationHote::CompileProjet()
 
 void CCompilationHote::Compile(stCOMPILE& st)
 {
-    m_clErreurs.DebutObjet();
+    m_clErreurs.DebutObjet(st.sNom);
     st.ullObjet = 0;
     st.tabDesactivees.clear();
     st.tabCode.clear();
     const CPtrEdObjet clObjet(m_clObjets.pOuvre(st.nType, st.sNom));
     if (!clObjet || !clObjet->nCompileIHM()) return;
     st.ullObjet = clObjet->nGetIdentifiant();
-    m_clObjets.Connait(*clObjet);
-    m_clErreurs.FinObjet(st.ullObjet);
+    m_clErreurs.FinObjet();
+    m_clObjets.Connait(st.ullObjet, st.nType, st.sNom);
     if (IListeErreurDesactive* pclListe = clObjet->pGetErreursDesactivees()) {
         const auto tab = pclListe->pGetListe();
         st.tabDesactivees.assign(tab.begin(), tab.end());
     }
     VerifieCode(st, *clObjet);
+}
+
+// Errors find their window by its identifier, which a copy of its file has, too.
+std::function<void()> CCompilationHote::pfnVise(std::size_t nCompile)
+{
+    const stCOMPILE& st = m_tabCompiles[nCompile];
+    return
+        [this, ullObjet = st.ullObjet, nType = st.nType, sNom = st.sNom] { m_clObjets.Connait(ullObjet, nType, sNom); };
 }
 
 // Code isn't compiled here, but a control that was deleted or renamed elsewhere can be told.
@@ -351,9 +365,10 @@ void CCompilationHote::AjouteResultats(std::vector<stRESULTAT>& tab, std::size_t
             {.eGenre = enRESULTAT::Erreur, .sTexte = sTexteHote(TEXTESHELL_ILLISIBLE, st.sNom), .sElement = st.sNom});
         return;
     }
-    const std::vector<CTReference<ICplErreur>> tabErreurs = m_clErreurs.tabGetErreurs(st.ullObjet);
+    const std::vector<CTReference<ICplErreur>> tabErreurs = m_clErreurs.tabGetErreurs(st.sNom);
     if (!tabErreurs.empty() || !st.tabCode.empty()) {
-        const auto Desactive = [this, nCompile, tabErreurs] {
+        const auto Desactive = [this, nCompile, tabErreurs, Vise = pfnVise(nCompile)] {
+            Vise();
             if (IGestionErreur* pclGestion = tabErreurs.front()->pGetGestionErreur())
                 pclGestion->bDesactiveErreurs(tabErreurs);
             Recompile(nCompile);
@@ -382,16 +397,22 @@ void CCompilationHote::AjouteResultats(std::vector<stRESULTAT>& tab, std::size_t
 
 stRESULTAT CCompilationHote::stGetResultat(const CTReference<ICplErreur>& clErreur, std::size_t nCompile)
 {
+    const auto Vise = pfnVise(nCompile);
     stRESULTAT st{.eGenre = eGetGenre(*clErreur),
                   .sTexte = sLigne(clErreur->sGetMessage()),
                   .sElement = clErreur->sGetNomSource().sGetChaine(),
                   .nProfondeur = 1,
-                  .pfnOuvre = [clErreur] { clErreur->AtteintErreur(); }};
+                  .pfnOuvre = [Vise, clErreur] {
+                      Vise();
+                      clErreur->AtteintErreur();
+                  }};
     for (int i = 0; i < clErreur->nGetNbActions(); i++)
-        st.tabActions.push_back({clErreur->sGetLibelleAction(i).sGetChaine(), [this, clErreur, nCompile, i] {
+        st.tabActions.push_back({clErreur->sGetLibelleAction(i).sGetChaine(), [this, Vise, clErreur, nCompile, i] {
+                                     Vise();
                                      if (clErreur->bExecuteAction(i)) Recompile(nCompile);
                                  }});
-    st.tabActions.push_back({sTexteHote(TEXTESHELL_DESACTIVER), [this, clErreur, nCompile] {
+    st.tabActions.push_back({sTexteHote(TEXTESHELL_DESACTIVER), [this, Vise, clErreur, nCompile] {
+                                 Vise();
                                  if (clErreur->bDesactive()) Recompile(nCompile);
                              }});
     return st;

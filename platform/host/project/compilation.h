@@ -6,6 +6,7 @@
 #include "platform/host/interface/tools/results.h"
 #include "platform/host/interface/tools/window_tools.h"
 
+#include <functional>
 #include <map>
 #include <string>
 #include <unordered_map>
@@ -17,10 +18,11 @@ class CApplicationHote;
 class CListeErreursHote : public IObjetHote, public IListeErreursHote
 {
 public:
-    // Around the compilation of a project element: what it doesn't have any more is forgotten.
-    void DebutObjet() { m_tabOuvertes.clear(); }
-    void FinObjet(ULONGLONG ullObjet);
-    std::vector<CTReference<ICplErreur>> tabGetErreurs(ULONGLONG ullObjet) const; // in the order of the elements
+    // Around the compilation of a project element: what it doesn't have any more is forgotten. Elements are told apart
+    // by their names: a file that somebody copied has the identifier of the first.
+    void DebutObjet(const std::u16string& sNom);
+    void FinObjet();
+    std::vector<CTReference<ICplErreur>> tabGetErreurs(const std::u16string& sNom) const; // in the order of its parts
     void Vide();
 
     // ---- IListeErreursHote
@@ -34,6 +36,7 @@ public:
     void ErreurRelachee(ICplErreur& clErreur) override;
 
 private:
+    using CCle = std::pair<std::u16string, ULONGLONG>; // project element, element in it
     struct stERREUR
     {
         CTReference<ICplErreur> clErreur;
@@ -42,16 +45,17 @@ private:
     };
     struct stENTREE
     {
-        std::pair<ULONGLONG, ULONGLONG> Cle; // project element, element
+        CCle Cle;
         std::vector<stERREUR> tabErreurs;
     };
     void Oublie(int nEntree);
 
     IGestionErreur* m_pclGestion = nullptr;
     std::unordered_map<int, stENTREE> m_tabEntrees;
-    std::map<std::pair<ULONGLONG, ULONGLONG>, int> m_tabParElement;
+    std::map<CCle, int> m_tabParElement;
     std::unordered_map<const ICplErreur*, int> m_tabParErreur;
-    std::map<ULONGLONG, std::vector<int>> m_tabParObjet; // entries in the order of the last compilation
+    std::map<std::u16string, std::vector<int>> m_tabParObjet; // entries in the order of the last compilation
+    std::u16string m_sObjet;
     std::vector<int> m_tabOuvertes;
     std::size_t m_nCleDemandee = 0;
     int m_nCourante = 0, m_nDerniere = 0;
@@ -65,7 +69,8 @@ public:
 
     // With a reference; null when no module edits such elements, or it can't be read.
     IEdObjet* pOuvre(int nType, const std::u16string& sNom);
-    void Connait(IEdObjet& clObjet); // it can be asked for from now on
+    // It can be asked for from now on.
+    void Connait(ULONGLONG ullIdentifiant, int nType, const std::u16string& sNom);
 
     IEdObjet* pGetObjetCourant() override;
     IEdObjet* pGetObjet(ULONGLONG ullIdentifiant) override;
@@ -109,6 +114,7 @@ private:
         std::vector<stRESULTAT> tabCode{}; // what its code names, and nobody has
     };
     void Compile(stCOMPILE& st);
+    std::function<void()> pfnVise(std::size_t nCompile); // before one of its errors is reached or changed
     void VerifieCode(stCOMPILE& st, IEdObjet& clObjet);
     void Recompile(std::size_t nCompile);
     void Montre();

@@ -94,6 +94,11 @@ TEST_F(CFichierFidele, UnLibelleEnCoursDeFrappeNEstPasPerdu)
     Joue(R"x(Touche("Space"); Frappe("Second"); Repond("oui", "enregistrer"))x");
     m_pclProgramme->SaveAllModified();
     EXPECT_EQ(sEnregistre(), "Second\n");
+
+    Joue(R"x(Touche("Space"); Frappe("Dernier"); Touche("F9"))x");
+    CString clTitre;
+    m_pclProgramme->pGetCadreActif()->GetWindowText(clTitre);
+    EXPECT_GE(clTitre.Find(u"Test de F"), 0) << s8Bits(clTitre.clVue());
 }
 
 TEST_F(CFichierFidele, QuitterResteDemandePendantLaPoseDUnChamp) { Joue(R"x(CreeFenetre("F"); Menu(32839))x"); }
