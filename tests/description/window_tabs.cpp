@@ -539,7 +539,7 @@ TEST_F(OngletSelection, KeepsWhatIsTypedWhileItsElementsChange)
     EXPECT_EQ(cl.nValeur(u"HAUTEURINITIALE_"), 41);
     EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_")), "Nom");
 
-    bureau::RepondMessage(IDOK, u"2147483647"); // more can't be stored
+    bureau::RepondMessage(IDOK, u"20000");
     cl.Saisit(u"LARGEURMAX_", u"99999999999");
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(cl.nValeur(u"LARGEURMAX_"), 20000);

@@ -216,7 +216,8 @@ TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
     EXPECT_EQ(GetFocus(), hChamp(u"SAI_NOMBRE"));
     sRecu.clear();
     pfnTouche(u"LISTE_NOMS", "Alt+U");
-    EXPECT_EQ(sRecu, u"nuit ");
+    pfnTouche(u"LISTE_NOMS", "Alt+S"); // buttons below keep their letter, whatever stands above
+    EXPECT_EQ(sRecu, u"nuit sup ");
 }
 
 TEST_F(EssaiDialogue, DecimalsStandBehindACommaInFieldsAndCells)

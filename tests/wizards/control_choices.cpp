@@ -124,6 +124,9 @@ TEST_F(ChoixAssistants, APlanningHasDaysOfTheChosenSize)
         Suit(cl, {8});
         AttendDialogue(u"GranularitePlanning", [](CFenetrePilotee& clPeriode) {
             clPeriode.Choisit(u"SelModeZoom", u"Un mois");
+            bureau::RepondMessage(IDOK, u"nombre compris");
+            clPeriode.Saisit(u"SAI_DimMinimal", u"999999");
+            clPeriode.Clique(u"BTN_OK");
             clPeriode.Saisit(u"SAI_DimMinimal", u"157.5");
             clPeriode.Choisit(u"CBX_UniteDimMinimal", u"pixels par semaine");
             clPeriode.Clique(u"BTN_OK");

@@ -101,6 +101,8 @@ void CVoletComparaison::Recoit(void* pCookie, const char16_t* pszEvenement)
     else if (s == u"FICHIERANCETRE")
         cl.ChoisitFichier(VERSION_ANCETRE);
     else if (s == u"COMPARE") {
+        for (const int n : {VERSION_GAUCHE, VERSION_DROITE})
+            if (cl.sChemin(n).empty()) return cl.ChoisitFichier(n);
         cl.m_tabParties = {};
         cl.Compare();
     } else if (s == u"ENREGISTRE")

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/access_keys.h"
 
 #include "platform/language/dialogs/control_sizes.h"
+#include "platform/language/dialogs/dialog_layout.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/dialog_window.h"
 #include "platform/live/interface/property_ids.h"
@@ -48,6 +49,13 @@ CChampDialogue* pclPremierChamp(CChampDialogue& cl)
         if (CChampDialogue* pclTrouve = pclPremierChamp(*pcl)) return pclTrouve;
     return nullptr;
 }
+
+bool bDansPied(const CChampDialogue& cl)
+{
+    const CChampDialogue* pcl = &cl;
+    while (pcl->pclGetParent()) pcl = pcl->pclGetParent();
+    return bEstPied(*pcl);
+}
 } // namespace
 
 std::u16string sAvecLettre(const std::u16string& sLibelle, int nPosition)
@@ -79,7 +87,7 @@ void CLettresAcces::Ajoute(CFenetreDialogue& clFenetre)
         const std::u16string sLibelle = stLitLigne(pcl->sTitre()).sTexte;
         const bool bResume = sLibelle.find(u'\n') != sLibelle.npos; // what was chosen there, no name
         if (bBouton ? !bBoutonFinal(*pcl) && !bResume : !IsRectEmpty(&rcTitre) && bPrendClavier(*pcl))
-            m_tab.push_back({pcl.get(), 0, sLibelle});
+            m_tab.push_back({pcl.get(), 0, sLibelle, bDansPied(*pcl)});
     }
 }
 
@@ -88,11 +96,11 @@ void CLettresAcces::Partage(CFenetreDialogue& clRacine)
     m_tab.clear();
     Ajoute(clRacine);
     std::set<char16_t> tabPrises;
-    for (int nTour = 0; nTour <= 2; ++nTour)
+    for (int nTour = 0; nTour <= 5; ++nTour)
         for (stACCES& st : m_tab)
             for (std::size_t i = 0; i < st.sLibelle.size() && st.nPosition < 0; ++i)
                 if (const char16_t c = cTouche(st.sLibelle[i]);
-                    c && nRang(st.sLibelle, i) == nTour && tabPrises.insert(c).second)
+                    c && nRang(st.sLibelle, i) + (st.bPied ? 0 : 3) == nTour && tabPrises.insert(c).second)
                     st.nPosition = static_cast<int>(i);
 }
 

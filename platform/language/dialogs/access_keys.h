@@ -9,7 +9,8 @@ class CChampDialogue;
 class CFenetreDialogue;
 
 // The letters that lead to controls with the key Alt, underlined in their captions. No text bears its own: what is in
-// front shares them out, first letters of words before others, and no letter twice.
+// front shares them out, first letters of words before others, and no letter twice. The buttons below choose first, so
+// that they keep theirs from pane to pane.
 class CLettresAcces
 {
 public:
@@ -23,6 +24,7 @@ private:
         CChampDialogue* pcl;
         int nOption;
         std::u16string sLibelle;
+        bool bPied = false;
         int nPosition = -1;
     };
     void Ajoute(CFenetreDialogue& cl);

@@ -22,6 +22,7 @@ namespace {
 
 constexpr int HEURE = 60, JOUR = 24 * HEURE;
 constexpr double TAILLE_MINIMALE = 0.001; // in place of none, which nothing can be divided by
+constexpr double TAILLE_MAXIMALE = 10000; // of a day, as in the pane of properties
 
 constexpr const char16_t *ZOOM = u"SelModeZoom", *NB_JOURS = u"NombreJours";
 constexpr const char16_t *PREMIER_DE5 = u"PremierJoursSemaine5", *PREMIER_DE7 = u"PremierJoursSemaine7";
@@ -50,6 +51,11 @@ struct stMESURE
         // Rounded down: what had room in the control still has.
         EcritValeurChampReel(pszValeur, std::floor(dValeur * MILLIEMES + BRUIT) / MILLIEMES);
         nListeSelectionne(pszUnite, nUnite + 1);
+    }
+    template <class T, std::size_t N>
+    void Borne(double dMaxi, const T (&tabUnites)[N]) const // in the first unit
+    {
+        EcritPropChamp(pszValeur, PROP_BORNEMAX, nArrondi(dMaxi * nGetUnite(tabUnites)));
     }
 };
 
@@ -471,6 +477,7 @@ private:
     void OnTaille()
     {
         const CKXDialAutoAllUpdateUI clPortee(m_clUpdateUI);
+        TAILLE.Borne(TAILLE_MAXIMALE, JOURS);
         const double dJours = m_nLongueur / std::max(dLitTaille(), TAILLE_MINIMALE);
         int nUnite = std::size(JOURS_PLAGE) - 1;
         while (nUnite > 0 && dJours < JOURS_PLAGE[nUnite]) --nUnite;
@@ -479,7 +486,7 @@ private:
     void OnPlage()
     {
         const CKXDialAutoAllUpdateUI clPortee(m_clUpdateUI);
-        AfficheTaille(m_nLongueur / (PLAGE.dGetOuMinimum() * PLAGE.nGetUnite(JOURS_PLAGE)));
+        AfficheTaille(std::min(TAILLE_MAXIMALE, m_nLongueur / (PLAGE.dGetOuMinimum() * PLAGE.nGetUnite(JOURS_PLAGE))));
     }
 
     void OnZoom()
@@ -566,6 +573,7 @@ private:
         EcritValeurChampEntier(ZOOM, m_nMode == PLANNING_JOURSLIBRES ? PLAN_LARGEUR : PLAN_TOUT);
         Affiche(TAILLE, stTailleLisible(m_fTailleJour));
         Affiche(TAILLE_COLONNE, stTailleLisible(m_fTailleJour));
+        for (const stMESURE* pst : {&TAILLE, &TAILLE_COLONNE}) pst->Borne(TAILLE_MAXIMALE, JOURS);
         EcritValeurChampEntier(LARGEUR, m_nLargeur);
         AffichePlage();
         OnZoom();
@@ -584,6 +592,7 @@ private:
         const CKXDialAutoAllUpdateUI clPortee(m_clUpdateUI);
         const stMESURE &stChangee = bSelonLargeur() ? TAILLE_COLONNE : TAILLE,
                        &stAutre = bSelonLargeur() ? TAILLE : TAILLE_COLONNE;
+        stChangee.Borne(TAILLE_MAXIMALE, JOURS);
         stAutre.Affiche(stChangee.dGet(), nLitValeurChamp(stChangee.pszUnite) - 1);
         if (bSelonLargeur())
             AfficheLargeur();

@@ -178,6 +178,12 @@ void CFDecor9Image::LitChamps()
     bool bPetiteMarge = false;
     for (const auto& st : s_tabMarges)
         bPetiteMarge |= (m_stDecor.rcMarges.*st.pnMarge = nLitValeurChamp(st.pszChamp)) < MARGE_CLIQUABLE;
+    for (std::size_t i = 0; m_pclImage && i < std::size(s_tabMarges); ++i) { // up to the bar that faces it
+        const LONG nMarge = m_stDecor.rcMarges.*s_tabMarges[i].pnMarge,
+                   nEnFace = m_stDecor.rcMarges.*s_tabMarges[i ^ 2].pnMarge,
+                   nPlace = (i % 2 ? m_tailleCellule.cy : m_tailleCellule.cx) - std::max<LONG>(nEnFace, 0);
+        EcritPropChamp(s_tabMarges[i].pszChamp, PROP_BORNEMAX, static_cast<int>(std::max(nMarge, nPlace)));
+    }
     for (const auto& st : s_tabModes) m_stDecor.*st.pnMode = nLitValeurChamp(st.pszChamp) == OPTION_REPETE;
     AfficheMasqueChamp(u"GR_ZONESVISIBLES", bPetiteMarge);
     m_clSurface.Redessine();

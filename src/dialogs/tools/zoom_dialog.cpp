@@ -22,6 +22,7 @@ void CFZoomPerso::nInitDialogue()
     EcritValeurChampEntier(u"nZoomPerso", m_nZoom);
     EcritValeurChampEntier(u"SelZoom", static_cast<int>(std::ranges::find(ZOOMS, m_nZoom) - ZOOMS.begin()) + 1);
     CKXDialog::nInitDialogue();
+    nChampReprendSaisie(u"nZoomPerso");
 }
 
 void CFZoomPerso::OnSaisie() { EcritValeurChampEntier(u"SelZoom", OPTION_PERSO); }
