@@ -85,6 +85,9 @@ TEST_F(CMenuEdite, ChaqueEtapeSAnnuleEtSeRefait)
     EXPECT_NE(clMenu().pGetOption(0)->sGetNom(), clMenu().pGetOption(1)->sGetNom());
     EXPECT_NE(clMenu().pGetOption(0)->pGetOption(0)->nGetNumero(), clMenu().pGetOption(1)->pGetOption(0)->nGetNumero());
     Touche("Delete"), Etape(u"Fichier(Ouvrir | ----(Rien Tout))");
+    Touche("Ctrl+C");
+    Touche("Ctrl+V"), Etape(u"Fichier(Ouvrir | ----(Rien Tout)) Fichier(Ouvrir | ----(Rien Tout))");
+    Touche("Ctrl+X"), Etape(u"Fichier(Ouvrir | ----(Rien Tout))");
     Clique(ptOption(clBarre(), 0));
     MenuSur(*clBarre().pGetSousBarre(), 2, MONTER), Etape(u"Fichier(Ouvrir ----(Rien Tout) |)");
     Touche("Right");

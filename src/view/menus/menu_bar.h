@@ -132,7 +132,8 @@ private:
     void Execute(std::unique_ptr<CFoncUtil> pclFonc);
     bool bCommandePossible(UINT nId, const CEOptionMenu* pclOption) const;
     void ExecuteCommande(UINT nId, CEOptionMenu* pclOption); // without an option it is about the menu
-    void CommandeModele(UINT nId, CEOptionMenu& clOption);   // of an option that a template brought
+    bool bTouchePressePapiers(WPARAM nTouche);
+    void CommandeModele(UINT nId, CEOptionMenu& clOption); // of an option that a template brought
     void EditeAction(CEOptionMenu& clOption);
     void InsereSeparateur();
     void TransformeEnSousMenu();

@@ -40,7 +40,9 @@
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 
+#include <algorithm>
 #include <array>
+#include <utility>
 
 namespace {
 constexpr UINT ID_DECRIT_OPTION = 33819, ID_DECRIT_MENU = 33818, ID_COPIE_OPTION = 57634, ID_COUPE_OPTION = 57635,
@@ -262,6 +264,19 @@ void CBarreMenu::ExecuteCommande(UINT nId, CEOptionMenu* pclOption)
     case ID_SUPPRIMER:
         return SupprimeOption();
     }
+}
+
+bool CBarreMenu::bTouchePressePapiers(WPARAM nTouche)
+{
+    constexpr std::pair<WPARAM, UINT> COMMANDES[] = {
+        {'C', ID_COPIE_OPTION}, {'X', ID_COUPE_OPTION}, {'V', ID_COLLE_APRES}};
+    const auto* const it = std::ranges::find(COMMANDES, nTouche, &std::pair<WPARAM, UINT>::first);
+    CEOptionMenu* pclOption = pGetMenu() ? pGetOptionSelectionnee() : nullptr;
+    if (it == std::end(COMMANDES) || GetKeyState(VK_CONTROL) >= 0 || GetKeyState(VK_SHIFT) < 0 || !pclOption ||
+        !bCommandePossible(it->second, pclOption))
+        return false;
+    ExecuteCommande(it->second, pclOption);
+    return true;
 }
 
 // The options of a template that was updated are others: the menu is found again by its name.

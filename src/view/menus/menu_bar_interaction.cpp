@@ -202,16 +202,14 @@ void CBarreMenu::ExecuteAction(int nAction)
     }
 }
 
-// F2 and Escape are the bar's: else they would act on the edited window.
+// F2, Escape and what copies options are the bar's: else they would act on the edited window.
 BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
 {
     if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // its tips follow the mouse
-    const auto bTouche = [&](UINT nMessage, WPARAM nTouche) {
-        return pMsg->message == nMessage && pMsg->wParam == nTouche;
-    };
-    if (!bTouche(WM_KEYDOWN, VK_F2)) return bTouche(WM_KEYDOWN, VK_ESCAPE);
-    ExecuteAction(ACTION_CODE);
-    return TRUE;
+    if (pMsg->message != WM_KEYDOWN) return FALSE;
+    if (pMsg->wParam == VK_F2) ExecuteAction(ACTION_CODE);
+    return pMsg->wParam == VK_F2 || pMsg->wParam == VK_ESCAPE ||
+           (pMsg->hwnd == m_hWnd && bTouchePressePapiers(pMsg->wParam));
 }
 
 void CBarreMenu::OnKeyDown(UINT nChar, UINT, UINT)
