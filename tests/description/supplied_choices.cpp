@@ -35,7 +35,7 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
 TEST_F(Choix, WhereNoStatesAreShownAPictureOfTheCatalogueHasOne)
 {
     bureau::RepondFichier({sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png"});
-    ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = u"C:\\projet", .sImage = {}, .bAvecEtats = false};
+    ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = u"C:\\projet", .sImage = {}, .nEtatsMax = 1};
     ASSERT_TRUE(CCatalogueImagesHote().bChoisit(nullptr, stChoix));
     EXPECT_EQ(stChoix.nNbEtats, 1);
     stSourceImage stImage(CXYString((std::u16string(u"C:\\projet\\") + stChoix.sImage.sGetChaine()).c_str()));

@@ -502,6 +502,17 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 struct TestRunsOnPhones : TestRuns
 {
     TestRunsOnPhones() : TestRuns(true, EDITIONHOTE_MOBILE) {}
+    // The window has an action bar then; answers the name of an internal window.
+    CXYString sPrepareBarre()
+    {
+        EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,200,120,220), 'LIB_Menu')\nMenu(34642)"), "");
+        if (!pGetDoc()->pGetObjetFenetre()->pGetFenetre()->bAvecActionBar()) {
+            EXPECT_EQ(sExecute("Menu(35320)"), "");
+        }
+        for (int i = 0; const CEBase* pcl = pGetDoc()->pGetElementRacine()->pGetEnfantBase(i); ++i)
+            if (pcl->nGetTypeElement() == TYPE_FENETREINTERNE) return pcl->sLitProp(PROP_ATTFENETREINTERNE);
+        return {};
+    }
 };
 TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoring)
 {
@@ -529,14 +540,8 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
     const std::string sFerme = "1";
     CAny clFerme;
     clFerme.FixeBuffer(sFerme.data(), 1);
-    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,200,120,220), 'LIB_Menu')\nMenu(34642)"), ""); // an internal window
-    CXYString sInterne;
-    for (int i = 0; const CEBase* pcl = pGetDoc()->pGetElementRacine()->pGetEnfantBase(i); ++i)
-        if (pcl->nGetTypeElement() == TYPE_FENETREINTERNE) sInterne = pcl->sLitProp(PROP_ATTFENETREINTERNE);
+    const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
-    if (!pGetDoc()->pGetObjetFenetre()->pGetFenetre()->bAvecActionBar()) {
-        EXPECT_EQ(sExecute("Menu(35320)"), "");
-    }
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
     clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, CAny(sInterne.sGetChaine()));
     clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, 200);
@@ -561,6 +566,37 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
     EXPECT_TRUE(bOuverteApres(ptBouton));
     EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}));
     EXPECT_FALSE(bOuverteApres(ptBouton));
+}
+
+// Each with its internal window; a view without one shows what lies below.
+TEST_F(TestRunsOnPhones, TheActionBarSwitchesItsViews)
+{
+    const CXYString sInterne = sPrepareBarre();
+    ASSERT_FALSE(sInterne.bEstVide());
+    EXPECT_EQ(sExecute("AjouteChamp(95, Rect(0,0,300,300), 'ZAB_Vues')"), "");
+    CEActionBar& clBarre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre()->pGetActionBar();
+    for (const char16_t* psz : {sInterne.sGetChaine(), u""})
+        clBarre.pCreeBouton(-1).bEcritProp(PROP_ATTFENETREINTERNE, CAny(psz));
+    pGetDoc()->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
+
+    const CView& clVue = *m_pclApplication->pGetVueActive();
+    const IFenetreVivante& clEnCours = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
+    const auto bMontree = [&] {
+        for (int i = 0; const IObjetVivant* pcl = clEnCours.pGet(eListeVivante::CHAMPS, i); ++i)
+            if (pcl->nGetType() == TYPE_IFRAMEACTIONBAR) return CObjetVivant::pDepuis(pcl)->pGetPeintre() != nullptr;
+        return false;
+    };
+    EXPECT_TRUE(bMontree());
+    for (const int nVue : {1, 0}) {
+        const CObjetVivant& clEnCoursBarre = *CObjetVivant::pDepuis(clEnCours.pGetActionBar());
+        RECT rc;
+        ASSERT_TRUE(clEnCoursBarre.bGetRectZone(ZONE_ITEM, nVue, rc));
+        POINT pt{clEnCoursBarre.GetRect().left + rc.left + 5, clEnCoursBarre.GetRect().top + rc.top + 5};
+        ::MapWindowPoints(clEnCours.hGetFenetre(), clVue.m_hWnd, &pt, 1);
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)", int{pt.x}, int{pt.y}))), "");
+        EXPECT_EQ(bMontree(), nVue == 0);
+    }
 }
 
 // Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.

@@ -41,6 +41,20 @@ TEST_F(PremiersAgencements, EachWayOfHoldingTheDeviceGetsALayoutOfTheSizeThatThe
     VerifieUnPas(sAvant);
 }
 
+// It scrolls, and what lies at its end is in reach.
+TEST_F(PremiersAgencements, AWindowThatIsHigherThanItsScreenStaysSo)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    const SIZE taille{clFenetre.GetTailleFenetre().cx, clFenetre.GetTailleFenetre().cy + 100};
+    clFenetre.ModifieTaille(taille, true);
+    nCree([](CFenetrePilotee& cl) {
+        for (int i = 0; i < 8 && cl.nPlan() != 20; ++i) cl.Clique(u"SUIVANT");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_EQ(clGetAgencements().nGetNb(), 2);
+    for (const auto& cl : clGetAgencements().tabGetAgencements()) EXPECT_EQ(cl->clGetExec().GetTaille().cy, taille.cy);
+}
+
 TEST_F(PremiersAgencements, OneAloneIsNotMade)
 {
     const std::string sAvant = sOctets();

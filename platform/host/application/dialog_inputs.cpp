@@ -311,7 +311,8 @@ public:
         pclGardees->GetTaille(taille);
         ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = sRepertoire(),
                                               .sImage = {},
-                                              .bAvecEtats = stEtats.eGenre != stNBETATSIMAGE::AUCUN,
+                                              .nEtatsMax =
+                                                  stEtats.eGenre == stNBETATSIMAGE::AUCUN ? 1 : stEtats.nNombre,
                                               .nNbEtats = stDemande.tabValeurs[0],
                                               .nTaille = std::max<int>(taille.cy, 0)};
         const HWND hDialogue = m_pcl->clGetFenetre().clGetRacine().clGetVue().hGetFenetre();

@@ -3,7 +3,10 @@
 #include "base/values/variant_value.h"
 #include "elements/controls/embedded/embedded_control_base.h"
 #include "elements/controls/embedded/internal_window_painter.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/host/running/run_time_edition.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -12,8 +15,18 @@
 namespace {
 constexpr int PROFONDEUR_MAX = 5; // of windows that show each other
 
-CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe)
+// Views of the action bar count from 1.
+CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)
 {
+    const CEActionBar* pclBarre = clSource.pGetFenetre()->pGetActionBar();
+    const CEBase* pclVue = pclBarre && nVue > 0 ? pclBarre->pGetBouton(nVue - 1) : nullptr;
+    return pclVue ? pclVue->sLitProp(PROP_ATTFENETREINTERNE) : CXYString();
+}
+
+CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const CObjetFenetre& clSource)
+{
+    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR)
+        return sGetFenetreVue(clSource, clSource.pGetFenetre()->pGetActionBar()->nLitProp(PROP_VALEUR));
     if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
     CXYString sNom;
     if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
@@ -22,9 +35,9 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe)
 }
 
 // The painter stays with a native window, which is never shown.
-void Attache(IObjetVivant& cl, ICallBackPaintEd& clPeintre)
+void Attache(IObjetVivant& cl, ICallBackPaintEd* pclPeintre)
 {
-    SendMessageW(cl.hGetFenetre(), WM_VIVANT_PEINTRE, reinterpret_cast<WPARAM>(&clPeintre), 0);
+    SendMessageW(cl.hGetFenetre(), WM_VIVANT_PEINTRE, reinterpret_cast<WPARAM>(pclPeintre), 0);
 }
 } // namespace
 
@@ -62,16 +75,35 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
             MontreDans(clEnfant, clSource, hwndParent, nLangue, nProfondeur);
             auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(clSource.pChercheElementParNom(clEnfant.sGetNom()));
             if (pclSubstitut && clEnfant.bCreeFenetre(hwndParent, false))
-                Attache(clEnfant, pclSubstitut->clGetSubstitut());
-            const CTReference<CObjetFenetre> clInterne =
-                nProfondeur < PROFONDEUR_MAX ? pOuvreObjetFenetreParNom(sGetFenetreMontree(clEnfant, eListe)) : nullptr;
-            CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
-            if (!clMontree || !clEnfant.bCreeFenetre(hwndParent, false)) continue;
-            clMontree->FixeModeSupport(true);
-            if (clMontree->bCreeFenetre(clEnfant.hGetFenetre(), false))
-                MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
-            m_tabSources.push_back(clInterne);
-            m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree)));
-            Attache(clEnfant, *m_tabPeintres.back());
+                Attache(clEnfant, &pclSubstitut->clGetSubstitut());
+            MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur);
         }
+}
+
+void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString& sFenetre, HWND hwndParent,
+                                               int nLangue, int nProfondeur)
+{
+    const CTReference<CObjetFenetre> clInterne =
+        nProfondeur < PROFONDEUR_MAX ? pOuvreObjetFenetreParNom(sFenetre) : nullptr;
+    CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
+    if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
+    clMontree->FixeModeSupport(true);
+    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR) EtireFenetre(*clMontree, cl.GetTaille());
+    if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
+        MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
+    m_tabSources.push_back(clInterne);
+    m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree)));
+    Attache(cl, m_tabPeintres.back().get());
+}
+
+void CFenetresInternesExecution::ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue)
+{
+    if (m_tabSources.empty()) return;
+    clFenetre.pGetActionBar()->bEcritPropriete(PROP_VALEUR, CAny(nVue));
+    for (int i = 0; IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
+        if (pcl->nGetType() != TYPE_IFRAMEACTIONBAR) continue;
+        Attache(*pcl, nullptr);
+        MontreFenetre(*pcl, sGetFenetreVue(*m_tabSources.front(), nVue), clFenetre.hGetFenetre(), nLangue, 0);
+    }
+    clFenetre.Rafraichit();
 }

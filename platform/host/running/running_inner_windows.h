@@ -9,6 +9,7 @@
 #include <vector>
 
 class CObjetFenetre;
+class CXYString;
 class IFenetreVivante;
 class IObjetVivant;
 
@@ -20,13 +21,15 @@ public:
 
     // Once the window has its native one, which keeps the painters.
     void Montre(IFenetreVivante& clFenetre, const CTReference<CObjetFenetre>& clSource, int nLangue);
+    void ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue); // of its action bar, from 1
 
 private:
     class CPeintre;
 
     void MontreDans(IObjetVivant& clObjet, const CObjetFenetre& clSource, HWND hwndParent, int nLangue,
                     int nProfondeur);
+    void MontreFenetre(IObjetVivant& cl, const CXYString& sFenetre, HWND hwndParent, int nLangue, int nProfondeur);
 
-    std::vector<CTReference<CObjetFenetre>> m_tabSources; // their elements paint
+    std::vector<CTReference<CObjetFenetre>> m_tabSources; // their elements paint; first that of the window itself
     std::vector<std::unique_ptr<CPeintre>> m_tabPeintres;
 };

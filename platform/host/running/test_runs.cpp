@@ -285,7 +285,7 @@ static void MetEnCours(IObjetVivant& clObjet)
     constexpr int TYPES[] = {TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_BARREOUTIL,
                              TYPE_SAISIE, TYPE_FENETREINTERNE,    TYPE_AGENDA,      TYPE_PLANNING,
                              TYPE_GRAPHE, TYPE_TIMELINE,          TYPE_GANTT,       TYPE_TABLEOLAP,
-                             TYPE_LISTE,  TYPE_LISTEIMAGE,        TYPE_ARBRE};
+                             TYPE_LISTE,  TYPE_LISTEIMAGE,        TYPE_ARBRE,       TYPE_IFRAMEACTIONBAR};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
@@ -537,14 +537,17 @@ const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, H
     return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
 
-// What a phone's action bar has there: a button at its end, an option of the window's menu, or the button that opens
-// the others.
+// What a phone's action bar has there, or its part below the window: a button at its end, a view, an option of the
+// window's menu, or the button that opens the others.
 stZONEVIVANTE stGetZoneBarre(const IFenetreVivante& clFenetre, POINT pt, RECT& rc)
 {
     const CObjetVivant& clBarre = *CObjetVivant::pDepuis(clFenetre.pGetActionBar());
     const RECT rcBarre = clBarre.GetRect();
-    if (!clFenetre.nGetPlateforme() || !PtInRect(&rcBarre, pt)) return {};
-    const stZONEVIVANTE st = clBarre.stZoneSousPoint({pt.x - rcBarre.left, pt.y - rcBarre.top});
+    const POINT ptBarre{pt.x - rcBarre.left, pt.y - rcBarre.top};
+    RECT rcBas;
+    const bool bBas = clFenetre.bGetRectZone(ZONE_OPTIONBARRE, -1, rcBas) && PtInRect(&rcBas, ptBarre);
+    if (!clFenetre.nGetPlateforme() || (!bBas && !PtInRect(&rcBarre, pt))) return {};
+    const stZONEVIVANTE st = clBarre.stZoneSousPoint(ptBarre);
     if (!clBarre.bGetRectZone(st.nZone, st.nIndice, rc)) return {};
     OffsetRect(&rc, rcBarre.left, rcBarre.top);
     return st;
@@ -774,6 +777,9 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     const POINT ptFenetre = ptDansFenetre(pt);
     const stZONEVIVANTE stZone = stGetZoneBarre(*pGetFenetre(), ptFenetre, rcBarre);
     if (stZone.nZone == ZONE_BOUTON) return CliqueBout(stZone.nIndice == 1);
+    if (stZone.nZone == ZONE_ITEM)
+        return m_clInternes.ChangeVue(*pGetFenetre(), stZone.nIndice + 1,
+                                      static_cast<CDocTest*>(GetDocument())->nGetLangue());
     if (stZone.nZone == ZONE_OPTIONBARRE || stZone.nZone == ZONE_SUITEMENU) {
         const IObjetVivant& clMenu = *pGetFenetre()->pGetMenu();
         ::MapWindowPoints(pGetFenetre()->hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rcBarre), 2);

@@ -65,12 +65,12 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     stSourceImage stImage(sSource);
     const IImagePeinture* pclImage = stImage.pGetImage();
     if (!pclImage || pclImage->nGetHauteur() <= 0) return false;
-    stChoix.nNbEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
+    const int nEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
+    stChoix.nNbEtats = std::min(nEtats, stChoix.nEtatsMax);
     // A picture from elsewhere may be wide without having states.
-    const bool bUnEtat = !stChoix.bAvecEtats && stChoix.nNbEtats > 1 &&
-                         std::u16string_view(sSource.sGetChaine()).starts_with(sCatalogue.sGetChaine());
-    if (!stChoix.bAvecEtats) stChoix.nNbEtats = 1;
-    const CXYString sCible = sPrendImage(stChoix.sRepertoire, sSource, bUnEtat, stChoix.nTaille);
+    const bool bCoupe =
+        stChoix.nNbEtats < nEtats && std::u16string_view(sSource.sGetChaine()).starts_with(sCatalogue.sGetChaine());
+    const CXYString sCible = sPrendImage(stChoix.sRepertoire, sSource, bCoupe ? stChoix.nNbEtats : 0, stChoix.nTaille);
     stChoix.sImage = pGetNomFichier(sCible);
     return !sCible.bEstVide();
 }

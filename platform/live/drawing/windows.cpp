@@ -264,11 +264,32 @@ int nGetPictogramme(const CObjetVivant& clBouton)
     return clValeur.nGetEntier(&n) == ANY_OK && !clValeur.bEstVide() ? n : -1;
 }
 
+// Black words give way on a dark bar.
+stTEXTESTYLE stGetTexteBarre(const stDESSIN& st)
+{
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTexte.clTexte = clLisibleSur(stTexte.clTexte, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    return stTexte;
+}
+
+// Among the options of its menu, or the views of its bar.
+int nGetIndice(const CObjetVivant& cl)
+{
+    const auto& tab = cl.pGetParentVivant()->tabGet(eListeVivante::ITEMS);
+    return static_cast<int>(std::ranges::find(tab, &cl, [](const auto& p) { return p.pclGet(); }) - tab.begin());
+}
+
+// The icon of a view may have a second state, for the current one.
 void DessineBoutonBarre(const stDESSIN& st, const RECT& rc, const CXYString& sImage, const CObjetVivant& clBouton)
 {
     const RECT rcImage = rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE});
-    if (bDessineImage(st, rcImage, sImage, 0, IMAGE_REDUITE)) return;
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (const QImage clImage = clImageObjet(st.cl, sImage); !clImage.isNull()) {
+        const bool bVue = clBouton.nGetType() == TYPE_BOUTONACTIONBAR;
+        const bool bCourante = bVue && st.cl.nProp(PROP_VALEUR) == nGetIndice(clBouton) + 1;
+        return DessineEtatImage(st, rcImage, clImage, 0, IMAGE_REDUITE, bCourante,
+                                bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
+    }
+    stTEXTESTYLE stTexte = stGetTexteBarre(st);
     if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
         if (const QImage clImage = imagePictogrammeMobile(nPicto, COTEICONEBARRE, stTexte.clTexte); !clImage.isNull())
             return st.clToile.Peint(
@@ -624,15 +645,14 @@ void DisposeActionBar(const stMESURE& st)
     const bool bBas = !tabBas.empty() && pclFenetre->bGetRectZone(ZONE_OPTIONBARRE, -1, rcBas);
     const bool bVuesEnBas = bBas && tabBas[0]->pGetParentVivant() == &st.cl;
     LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu, !bBas || bVuesEnBas) : xDroite;
-    if (bVuesEnBas) {
-        const LONG nLarge = rcBas.nLargeur() / static_cast<LONG>(tabBas.size());
-        for (int i = 0; i < std::ssize(tabBas); ++i) {
-            const RECT rc{rcBas.left + i * nLarge, rcBas.top, rcBas.left + (i + 1) * nLarge, rcBas.bottom};
-            st.st.tabPlaces.push_back({tabBas[static_cast<std::size_t>(i)], i, rc});
-            st.AjouteZone(ZONE_ITEM, i, rc);
-        }
-        return;
+    const LONG nLarge = bBas ? rcBas.nLargeur() / static_cast<LONG>(tabBas.size()) : 0;
+    for (int i = 0; bBas && i < std::ssize(tabBas); ++i) {
+        const CObjetVivant* pcl = tabBas[static_cast<std::size_t>(i)];
+        const RECT rc{rcBas.left + i * nLarge, rcBas.top, rcBas.left + (i + 1) * nLarge, rcBas.bottom};
+        if (bVuesEnBas) st.st.tabPlaces.push_back({pcl, i, rc});
+        st.AjouteZone(bVuesEnBas ? ZONE_ITEM : ZONE_OPTIONBARRE, nGetIndice(*pcl), rc);
     }
+    if (bVuesEnBas) return;
     for (int i = st.cl.nNb(eListeVivante::ITEMS) - 1; i >= 0; i--) {
         const RECT rc{x - st.taille.cy, 0, x, st.taille.cy};
         st.st.tabPlaces.push_back({st.cl.tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)].pclGet(), i, rc});
@@ -648,7 +668,7 @@ void DessineActionBar(const stDESSIN& st)
     const COLORREF clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
     st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, clFond);
     if (clFond == RGB(255, 255, 255)) st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTEXTESTYLE stTexte = stGetTexteBarre(st);
     const LONG xGauche = nDessineBout(st, BOUT_GAUCHE, stTexte);
     LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE, stTexte);
     const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CObjetVivant& clBouton) {

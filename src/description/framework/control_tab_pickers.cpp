@@ -318,8 +318,8 @@ void CFOngletChamp::ChoisitImage(bool bIcone)
         nIdProprieteParNomControle(sLitPropChaineChamp(bIcone ? u"BTN_KXICONE" : u"BTN_GOODIES", PROP_NOTE)));
     const auto pclCatalogue = pCreeServiceApplicationHote<ICatalogueImagesHote>(FABRIQUE_CATALOGUEIMAGES);
     if (stProp.nImage < 0 || !pclCatalogue) return;
-    ICatalogueImagesHote::stCHOIX st{
-        .bIcones = bIcone, .sRepertoire = sGetRepertoireImagesDefaut(), .sImage = {}, .bAvecEtats = stProp.nEtats >= 0};
+    ICatalogueImagesHote::stCHOIX st{.bIcones = bIcone, .sRepertoire = sGetRepertoireImagesDefaut(), .sImage = {}};
+    if (stProp.nEtats < 0) st.nEtatsMax = 1;
     if (stProp.nEtats >= 0) st.nNbEtats = nGetPropriete(stProp.nEtats);
     if (stProp.nEtats >= 0 && st.nNbEtats == 1 && sGetPropriete(stProp.nImage).bEstVide()) st.nNbEtats = ETATS_USUELS;
     const bool bEtapes =

@@ -10,6 +10,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
 #include <utility>
 
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement)
@@ -22,6 +23,17 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 {
     if (pclA == pclB || !pclA || !pclB) return pclA == pclB;
     return pclA->clGetDescription().sGetNom() == pclB->clGetDescription().sGetNom();
+}
+
+// Of a window that is higher than its own screen: it scrolls there, and all its controls are in reach. Else 0.
+static LONG nGetHauteurDefilee(const CEFenetre& clFenetre)
+{
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    if (!pclMobile) return 0;
+    const RECT rcCadre = clFenetre.GetMargesCadre();
+    const LONG nHauteur = clFenetre.GetTailleFenetre().cy - rcCadre.top - rcCadre.bottom;
+    return nHauteur > pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false).cy ? nHauteur : 0;
 }
 
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
@@ -39,7 +51,7 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
         return pclMobile->GetTailleUtile(stCadre, false);
     };
     return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx,
-            GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy};
+            std::max(GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy, nGetHauteurDefilee(clFenetre))};
 }
 
 CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)

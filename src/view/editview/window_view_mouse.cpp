@@ -343,6 +343,7 @@ void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     if (bMode3DActif()) return PosteCommande(stGetReglagesClic().nCommandeDoubleClic);
+    if (m_pclBarreMenu && m_pclBarreMenu->bDoubleClic()) return; // its first click opened the menu of an action bar
     if (m_stClic.bRelachementVu) return OnLButtonDown(nFlags, pt);
     AbandonneClic();
     m_bIgnoreRelachement = true;

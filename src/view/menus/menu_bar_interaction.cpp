@@ -287,6 +287,13 @@ void CBarreMenu::OnLButtonDblClk(UINT, POINT pt)
         ExecuteCommande(CVueMenu::stGetReglagesClic().nCommandeDoubleClic, pGetOptionCase(nOptionSousPoint(pt)));
 }
 
+bool CBarreMenu::bDoubleClic()
+{
+    if (!m_bActive || !pGetMenu()) return false;
+    ExecuteCommande(CVueMenu::stGetReglagesClic().nCommandeDoubleClic, pGetOptionSelectionnee());
+    return true;
+}
+
 void CBarreMenu::OnMouseMove(UINT, POINT pt)
 {
     if (std::exchange(m_ptSouris, pt) == pt || !bChaineALeFocus()) return;

@@ -15,6 +15,7 @@ class CFPanelVisuDevice;
 class CKXBuffer;
 class CObjetFenetre;
 class IImagePeinture;
+class IProjetHote;
 
 struct CInfoPlateformePanelVisu
 {
@@ -42,6 +43,8 @@ public:
 
 private:
     CTReference<CKXBuffer> m_clDescription;
+    CTReference<IProjetHote> m_clProjet; // whose database it shows
+    CXYString m_sChemin;                 // near which its pictures lie
     int m_nPlan, m_nGenre, m_nAgencement;
     CTReference<CObjetFenetre> m_clObjet;
     std::unique_ptr<CXAutoCreateSCSupport> m_pclSupport;

@@ -268,6 +268,8 @@ double CFPanelVisuDevice::dEstimeHauteurMaxCoque(const CListe& tab) const
 
 CInfoFenetrePanelVisu::CInfoFenetrePanelVisu(CObjetFenetre& clObjet)
     : m_clDescription(clCreeCompte<CKXBuffer>()),
+      m_clProjet(clObjet.pGetProjet()),
+      m_sChemin(clObjet.sGetCheminFichier()),
       m_nPlan(clObjet.pGetFenetre()->nLitProp(PROP_PLAN)),
       m_nGenre(clObjet.nGetType()),
       m_nAgencement(clObjet.pGetFenetre()->clGetAgencements().nGetIndiceCourant())
@@ -301,14 +303,17 @@ CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
     if (!clObjet) return nullptr;
     LibereFenetreVivante();
     m_clObjet = std::move(clObjet);
+    m_clObjet->FixeProjet(m_clProjet.pclGet());
     CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
     clFenetre.bEcritProp(PROP_PLAN, m_nPlan);
+    clFenetre.pGetFenetreVivante()->FixeChemin(m_sChemin);
     for (int i = 0; i < m_clObjet->nGetNbElements(); ++i)
         if (CEBase& cl = *m_clObjet->pGetElement(i); cl.nLitProp(PROP_ATTAFFICHEMIRE_ED))
             cl.bEcritProp(PROP_ATTAFFICHEMIRE_ED, 0);
     m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(&clFenetre);
     m_pclSupport->bCree();
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(m_nAgencement);
+    m_clObjet->AppliqueContenuInitialTous(); // records of the database
     return &clFenetre;
 }
 

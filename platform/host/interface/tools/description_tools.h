@@ -119,7 +119,7 @@ public:
         bool bIcones = false;
         CXYString sRepertoire; // where the chosen image is put
         CXYString sImage;
-        bool bAvecEtats = true; // else the first of a picture's states is put there
+        int nEtatsMax = 5; // of a picture that has more, the first ones are put there
         int nNbEtats = 1;
         int nNbEtapes = 0; // of an animation; 0: none is offered
         int nTaille = 0;   // of one state, in pixels; 0: as the picture is

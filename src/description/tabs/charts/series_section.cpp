@@ -694,7 +694,7 @@ void CSectionSeriesGraphe::CatalogueImageSerie()
 {
     const auto pclCatalogue = pCreeServiceApplicationHote<ICatalogueImagesHote>(FABRIQUE_CATALOGUEIMAGES);
     ICatalogueImagesHote::stCHOIX st{
-        .sRepertoire = m_clOnglet.sGetRepertoireImagesDefaut(), .sImage = {}, .bAvecEtats = false};
+        .sRepertoire = m_clOnglet.sGetRepertoireImagesDefaut(), .sImage = {}, .nEtatsMax = 1};
     if (!pclCatalogue || !pclCatalogue->bChoisit(m_clOnglet.pHandleFenetre(), st) || st.sImage.bEstVide()) return;
     EcritValeurChamp(IMAGE, st.sImage);
     ChangeOptionsSerie();

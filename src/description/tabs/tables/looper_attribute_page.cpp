@@ -340,6 +340,7 @@ void CFOngletZoneRepetee::OnSortieNom()
     const int nLigne = m_nLigneSelectionnee + 1;
     CInfoAttribut& st = m_tabAttributs[m_nLigneSelectionnee];
     const CXYString sSaisi = sLitValeurChampInd(NOM, nLigne), sAncien = st.sNom;
+    if (sSaisi == sAncien) return; // also one that nobody could type
     CXYString sNom = sNomElementValide(sSaisi);
     st.sNom.Vide();
     bNomAttribut(sNom);
