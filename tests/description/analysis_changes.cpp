@@ -260,6 +260,18 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     }
 }
 
+TEST_F(ChangementsAnalyse, ListsOfPicturesShowThoseOfTheirRecords)
+{
+    CEBase& clListe = clAjoute(TYPE_LISTEIMAGE, "LSI");
+    clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEEIMAGE, u"Ville");
+    const IObjetVivant* pcl = clListe.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 1);
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(s8Bits(pcl->sReglage(REGLAGE_ITEMIMAGE).sGetChaine()), "Colmar");
+}
+
 TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
 {
     constexpr int GRAPHE = 33;

@@ -587,6 +587,11 @@ TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
     clTable.FixeReglage(10589, 30);
     const RECT rcSeparateur = rcZone(clTable, ZONE_SEPARATEURLIGNE);
     EXPECT_EQ(ptMilieu(rcSeparateur).y, clTable.GetRectClient().top + 50 + 30 + 2 + 1) << "margins and line count too";
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -60;
+    clAdopte(clApparence->pGetTexte(PARTIE_ELEMENT))->FixePolice(stPolice);
+    clTable.FixeReglage(PROP_ATTHAUTEURLIGNESANSMARGE, 16);
+    EXPECT_GT(rcZone(clTable, ZONE_SEPARATEURLIGNE).top, rcSeparateur.top + 20) << "a larger font isn't cut";
     EXPECT_FALSE(clApparence->bLitAttribut(13, 61, 0, clValeur));
 }
 
@@ -792,6 +797,18 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
              {PARTIE_DEFAUT, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_JOURSSEMAINE}) // a template
             clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(1));
         EXPECT_GE(nCompteRouges(clMaquette, PLACE), nApres) << nType;
+    }
+}
+
+TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
+{
+    constexpr RECT PLACE{10, 10, 400, 300};
+    constexpr int TRANSPARENT_CHOISI = static_cast<int>(0xFF000000), MOITIE = 390 * 290 / 2;
+    for (const int nType : {TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_LISTEIMAGE, TYPE_GRAPHE, TYPE_CODEBARRE}) {
+        CMaquette clMaquette;
+        clMaquette.clAjoute(TYPE_LIBELLE, PLACE).bEcritPropriete(PROP_COULEURFOND, CAny(255));
+        clMaquette.clAjoute(nType, PLACE).bEcritPropriete(PROP_COULEURFOND, CAny(TRANSPARENT_CHOISI));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), MOITIE) << nType;
     }
 }
 

@@ -8,6 +8,7 @@
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
+#include "features/templates/template_style_commands.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
 #include "module/interface/window_editor_interface.h"
@@ -16,6 +17,8 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/dialogs/style_operations.h"
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/model/rad_pattern_zones.h"
 #include "templates/model/template_lists.h"
@@ -149,6 +152,29 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255) << "now an override";
     ASSERT_TRUE(bApplique(u"250 Azur", APPLIQUE_CHAMPS | APPLIQUE_PARNOM));
     EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
+}
+
+TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
+{
+    constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+    ASSERT_EQ(sLance("Selection(\"BTN_Valider\")\nModifAttStyle(1, 2, -40, \"BTN_Valider\")"), "");
+    CEChamp& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider")->pCastCEChamp();
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clBouton, u"Grand");
+    ASSERT_TRUE(pclStyle);
+    m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clBouton, *clFeuille, *pclStyle), nullptr);
+    const auto nTaille = [&] {
+        LOGFONTW stPolice{};
+        const auto clApparence = CTReference<IApparence>::Adopte(clBouton.pGetObjetAssocie()->pGetApparence());
+        CTReference<ITexteStyle>::Adopte(clApparence->pGetTexte(PARTIE_LIBELLE))->GetPolice(stPolice);
+        return stPolice.lfHeight;
+    };
+    EXPECT_EQ(nTaille(), -40);
+    ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
+    EXPECT_TRUE(clBouton.clGetSurchargesStyle().bSuit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant));
+    ASSERT_TRUE(bApplique(u"250 Azur", GARDE | APPLIQUE_TOUSCHAMPS));
+    EXPECT_FALSE(clBouton.clGetSurchargesStyle().bSuit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant));
+    EXPECT_EQ(nTaille(), -40) << "what the style gave it is its own now";
 }
 
 TEST_F(ApplicationGabarit, ControlsStayArrangedAsTheyAre)

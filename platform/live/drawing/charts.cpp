@@ -538,7 +538,8 @@ private:
     }
     QColor clSurFond() const
     {
-        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(m_cl.nProp(PROP_COULEURFOND))),
+        const auto clChoisie = static_cast<COLORREF>(m_cl.nProp(PROP_COULEURFOND));
+        const COLORREF clPropre = clChoisie == COULEUR_TRANSPARENT ? nFondAutour(m_cl) : nResoutCouleur(clChoisie),
                        clFond = clPropre <= 0xFFFFFF ? clPropre
                                                      : CApparence::clDe(m_cl)->stGetCadre(PARTIE_CADREEXTERNE).clFond;
         return clDepuisCOLORREF(nTexteSur(clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond));

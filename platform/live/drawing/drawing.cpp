@@ -282,6 +282,13 @@ COLORREF nCouleurCommune(const CObjetVivant& cl, int nId)
                ? COULEUR_AUCUNE
                : nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId)));
 }
+
+// Chosen as such: without a choice, the looks have the background.
+bool bFondTransparent(const CObjetVivant& cl)
+{
+    return !stPlaceCouleurPropre(cl.nGetType(), false) &&
+           static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
+}
 } // namespace
 
 int stDESSIN::nOptionsTexte(int nOptions) const
@@ -346,7 +353,7 @@ stCADRESTYLE stDESSIN::stGetCadreTitre(int nPartie) const
 COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 {
     const COLORREF clPropre = nCouleurCommune(cl, nId);
-    return clPropre <= 0xFFFFFF ? clPropre : clSinon;
+    return clPropre <= 0xFFFFFF ? clPropre : nId == PROP_COULEURFOND && bFondTransparent(cl) ? COULEUR_AUCUNE : clSinon;
 }
 
 stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const

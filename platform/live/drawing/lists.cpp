@@ -171,6 +171,25 @@ void DisposeListeImage(const stMESURE& st)
                  !st.cl.nProp(PROP_VERTICAL));
 }
 
+// The caption's own lines. One that is too long breaks between its words, as long as there is room for more lines.
+std::vector<CXYString> tabCoupeLignes(const CXYString& sLibelle, int nLignes, const RECT& rc,
+                                      const stTEXTESTYLE& stTexte)
+{
+    std::vector<CXYString> tab;
+    CXYString sLigne;
+    for (int i = 0; i < nLignes && sLibelle.bChamp(i, u"\r\n", sLigne); i++) tab.push_back(sLigne);
+    while (!tab.empty() && std::ssize(tab) < nLignes) {
+        const std::u16string s = tab.back().sGetChaine();
+        std::size_t n = s.size();
+        while (n != s.npos && TailleTexte(stTexte.stPolice, s.substr(0, n).c_str()).cx > rc.nLargeur())
+            n = n ? s.rfind(u' ', n - 1) : s.npos;
+        if (n == s.npos || n == s.size()) break;
+        tab.back() = s.substr(0, n).c_str();
+        tab.emplace_back(s.substr(n + 1).c_str());
+    }
+    return tab;
+}
+
 // The caption stands below the picture or above it, and inside the frame, outside or across its line.
 void DessineListeImage(const stDESSIN& st)
 {
@@ -205,9 +224,10 @@ void DessineListeImage(const stDESSIN& st)
         stTexte.nH = nPlace(ATTRIBUT_ALIGNEMENTH);
         const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
         const LONG yTexte = bAuDessus ? yImage - nTexte : rcImage.bottom;
-        CXYString sLigne;
-        for (int i = 0; bTexte && i < nLignes && sLibelle.bChamp(i, u"\r\n", sLigne); i++)
-            EcritItem(st, rcDecale({rc.left, 0, rc.right, nLigne}, 0, yTexte + i * nLigne), sLigne, stTexte);
+        const std::vector<CXYString> tabLignes = tabCoupeLignes(sLibelle, bTexte ? nLignes : 0, rc, stTexte);
+        for (int i = 0; i < std::ssize(tabLignes); i++)
+            EcritItem(st, rcDecale({rc.left, 0, rc.right, nLigne}, 0, yTexte + i * nLigne),
+                      tabLignes[static_cast<std::size_t>(i)], stTexte);
     });
 }
 

@@ -712,8 +712,10 @@ void DisposeOptions(const stMESURE& st)
 {
     const int nOptions = st.cl.nNb(eListeVivante::OPTIONS);
     if (!nOptions) return;
-    const bool bCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE)) > 0;
-    const RECT rc = rcGonfle(st.st.rcCorps, bCadre ? -2 * MARGETEXTE : 0, 0);
+    const auto bCadre = [&](int nPartie) { return nGetEpaisseurCadre(st.clApparence.stGetCadre(nPartie)) > 0; };
+    const bool bMarge = bCadre(PARTIE_CADREEXTERNE) ||
+                        (st.clApparence.bCadreModifie(PARTIE_CADREINTERNE) && bCadre(PARTIE_CADREINTERNE));
+    const RECT rc = rcGonfle(st.st.rcCorps, bMarge ? -2 * MARGETEXTE : 0, 0);
     const int nColonnes = std::clamp(st.cl.nReglage(PROP_ATTNBCOLONNE), 1, nOptions);
     const int nLignes = (nOptions + nColonnes - 1) / nColonnes;
     const LONG nPart = rc.nHauteur() / nLignes;

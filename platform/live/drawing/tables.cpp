@@ -64,9 +64,11 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
     st.rcMarges = {nMarge(PROP_ATTMARGEGENERIQUEGAUCHE), nMarge(PROP_ATTMARGEGENERIQUEHAUT),
                    nMarge(PROP_ATTMARGEGENERIQUEDROITE), nMarge(PROP_ATTMARGEGENERIQUEBAS)};
     st.bTrait = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0;
-    const LONG nMarges =
-        bColonnesCouchees(cl) ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right;
-    st.nTotale = std::clamp(cl.nReglage(PROP_ATTHAUTEURLIGNESANSMARGE), 1, 10000) + nMarges + st.bTrait;
+    const bool bCouchees = bColonnesCouchees(cl);
+    const LONG nMarges = bCouchees ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right,
+               nTexte = bCouchees ? TailleTexte(clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy : 1;
+    st.nTotale =
+        std::max(nTexte, std::clamp<LONG>(cl.nReglage(PROP_ATTHAUTEURLIGNESANSMARGE), 1, 10000)) + nMarges + st.bTrait;
     return st;
 }
 
@@ -426,6 +428,7 @@ struct stCELLULE
         stTexte.stPolice = stLigne.stPolice;
         if (nPartie != PARTIE_CONSEIL && !stTexte.clTexte) stTexte.clTexte = stLigne.clTexte;
         stTexte.nH = cl.nProp(PROP_CADRAGEH);
+        stTexte.nV = clColonne.nProp(PROP_CADRAGEV);
         const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
         const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
         stRegles.Habille(stTexte);

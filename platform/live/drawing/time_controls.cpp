@@ -126,7 +126,8 @@ public:
         m_bColonne = pclParent && pclParent->nGetType() == TYPE_COLONNE && pclParent->pGetParentVivant();
         m_cl = CApparence::clDe(m_bColonne ? *pclParent->pGetParentVivant() : cl);
         m_nMontre = (m_bColonne ? *pclParent->pGetParentVivant() : cl).nGetEtatDessin();
-        m_clFondPropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEURFOND);
+        const bool bTransparent = static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
+        m_clFondPropre = m_bColonne ? COULEUR_AUCUNE : bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
         m_clTextePropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
         m_bFondExterne = !m_bColonne && bAvecFondExterne(*m_cl);
         // Texts for which nobody chose a colour are light on a dark background of the control's own.

@@ -366,18 +366,22 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, con
     if (tabRubriques.empty()) return {};
     const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE);
     const CXYString sOrdre = bTriee ? tabRubriques.front() : CXYString();
-    tabRubriques.push_back(sSansFichier(clElement.sLitProp(PROP_RUBRIQUEMEMORISEE).sGetChaine()));
+    const std::size_t nCle = tabRubriques.size(), nImage = nCle + 1;
+    for (const int nId : {PROP_RUBRIQUEMEMORISEE, PROP_RUBRIQUEAFFICHEEIMAGE})
+        tabRubriques.push_back(sSansFichier(clElement.sLitProp(nId).sGetChaine()));
 
     const CXYString sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU);
     std::vector<CTReference<IRubriqueGenerique>> tabTypes;
     for (const CXYString& s : tabRubriques) tabTypes.push_back(pGetRubrique(clElement, {sFichier, s}));
-    std::vector<CXYString> tabTextes, tabCles;
+    const CXYString sImageDefaut = clElement.sLitProp(PROP_ATTIMAGEDEFAUT);
+    std::vector<CXYString> tabTextes, tabCles, tabImages;
     const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
         std::u16string s;
-        for (std::size_t i = 0; i + 1 < tabLigne.size(); ++i)
+        for (std::size_t i = 0; i < nCle; ++i)
             s += (s.empty() ? u"" : u" ") + std::u16string(sAffichable(tabLigne[i], tabTypes[i].pclGet()));
         tabTextes.emplace_back(s.c_str());
-        tabCles.push_back(tabLigne.back());
+        tabCles.push_back(tabLigne[nCle]);
+        tabImages.push_back(tabLigne[nImage].bEstVide() ? sImageDefaut : sFichierValeur(tabLigne[nImage]));
     };
     for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre)) Ajoute(tabLigne);
     std::set<std::u16string> tabLoin;
@@ -385,13 +389,19 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, con
         if (!tab[0].bEstVide() && !std::ranges::count(tabCles, tab[0])) tabLoin.insert(tab[0].sGetChaine());
     if (!tabLoin.empty())
         for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre, NB_LIES))
-            if (tabLoin.erase(tabLigne.back().sGetChaine())) Ajoute(tabLigne);
+            if (tabLoin.erase(tabLigne[nCle].sGetChaine())) Ajoute(tabLigne);
     if (tabTextes.empty()) return {};
     if (clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
         tabTextes.insert(tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
         tabCles.emplace(tabCles.begin());
+        tabImages.insert(tabImages.begin(), sImageDefaut);
     }
-    RemplitItems(*clElement.pGetObjetAssocie(), tabTextes);
+    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    RemplitItems(clVivant, tabTextes);
+    if (clElement.nGetTypeElement() == TYPE_LISTEIMAGE)
+        for (int i = 0; i < clVivant.nNb(eListeVivante::ITEMS); ++i)
+            clVivant.pGet(eListeVivante::ITEMS, i)
+                ->FixeReglage(REGLAGE_ITEMIMAGE, tabImages[static_cast<std::size_t>(i)]);
     return tabCles;
 }
 

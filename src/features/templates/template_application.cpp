@@ -274,10 +274,19 @@ const CEBase* CFenetreAppliqueGabarit::pChercheDansModele(const CEBase& clElemen
     return nullptr;
 }
 
+// A style of the project's own sheet is none of a template, unless this one has a style of that name.
+bool CFenetreAppliqueGabarit::bSuitGabarit(CEBase& clElement) const
+{
+    const auto& stLien = clElement.clGetSurchargesStyle().GetGabarit();
+    const auto clProjet = stLien.dwA ? pGetGabaritManager()->pGetFeuilleStyle() : nullptr;
+    const bool bDuProjet = clProjet && clProjet->qwGetIdentifiant() == stLien.qwStyle;
+    return stLien.dwA && (!bDuProjet || (m_clFeuille && m_clFeuille->pGetGabaritParNom(clElement.sGetNomObjetChamp())));
+}
+
 void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille)
 {
     const bool bTous = m_dwOptions & APPLIQUE_TOUSCHAMPS;
-    if (!bTous && clElement.clGetSurchargesStyle().GetGabarit().dwA == 0) return;
+    if (!bTous && !bSuitGabarit(clElement)) return;
     const CGardeElement clGarde(&clElement);
     if (const CEBase* pclModele = pChercheDansModele(clElement)) {
         CGabaritChamp clStyle;
@@ -299,12 +308,12 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
     AppliqueParties(clElement, pclFeuille);
 }
 
-// A control that follows no style has recorded nothing: what no new one has, with or without the standard looks, is its
-// own.
+// A control that follows no template has recorded nothing: what no new one has, with or without the standard looks, is
+// its own.
 void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
 {
     CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
-    if (clLien.GetGabarit().dwA) return;
+    if (bSuitGabarit(clElement)) return;
     const int nType = clElement.nGetTypeElement();
     auto& tabNeufs = m_tabAspectsNeufs[nType];
     if (tabNeufs.empty())

@@ -77,6 +77,7 @@ private:
     void AppliqueChamps();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
+    bool bSuitGabarit(CEBase& clElement) const;
     void MarqueParticularites(CEBase& clElement);
     const CEBase* pChercheDansModele(const CEBase& clElement) const;
     void ApporteFichiers(CEBase& clElement, const CXYString& sOrigine) const;
