@@ -188,19 +188,24 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
     }
 }
 
-TEST_F(CVues, ACaptionThatIsTypedForACalendarIsShown)
+TEST_F(CVues, ACaptionThatIsTypedForACalendarOrALooperIsShown)
 {
-    CEBase& cl = *pPose(TYPE_CALENDRIER, u"CAL_A", 10, 10);
-    const auto nPosition = [&] {
-        CAny clPosition;
-        bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), clPosition);
-        return clPosition.nVersEntier();
-    };
-    EXPECT_EQ(nPosition(), LIBELLE_AUCUN) << "that of its type";
-    m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(cl, PROP_LIBELLE, CAny(u"Livraison"), 0), nullptr);
-    EXPECT_EQ(nPosition(), LIBELLE_DESSUS);
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(nPosition(), LIBELLE_AUCUN);
+    for (const int nType : {TYPE_CALENDRIER, TYPE_ZONEREPETEE}) {
+        CEBase& cl = *pPose(nType, u"CHP_A", 10, 10);
+        const auto nPosition = [&] {
+            CAny clPosition;
+            bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), clPosition);
+            return clPosition.nVersEntier();
+        };
+        EXPECT_EQ(nPosition(), LIBELLE_AUCUN) << "that of its type";
+        const LONG nHauteur = cl.GetTaille().cy;
+        m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(cl, PROP_LIBELLE, CAny(u"Livraison"), 0), nullptr);
+        EXPECT_EQ(nPosition(), LIBELLE_DESSUS);
+        EXPECT_GE(cl.GetTaille().cy, nHauteur) << nType;
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(nPosition(), LIBELLE_AUCUN);
+        EXPECT_EQ(cl.GetTaille().cy, nHauteur) << nType;
+    }
 }
 
 TEST_F(CVues, WhatOneOfSeveralControlsIgnoresIsWrittenToTheOthers)

@@ -22,7 +22,7 @@ private:
     void AjusteLibelle();
 
     CEChamp* const m_pclChamp; // null without an inner frame
-    const RECT m_rcAvant;
+    RECT m_rcAvant{};
     stGEOMETRIELIBELLE m_stAvant;
     bool m_bEntier = false, m_bTexteEntier = false;
 };

@@ -129,13 +129,13 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
-    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) ? clElement.pCastCEChamp() : nullptr),
-      m_rcAvant(clElement.GetRectInterne())
+    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) ? clElement.pCastCEChamp() : nullptr)
 {
     if (!m_pclChamp) return;
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
-    if (m_pclChamp->bACadreInterne() && m_pclChamp->bSauveGeometrieLibelle(m_stAvant))
-        m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
+    if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
+    m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
+    m_rcAvant = m_pclChamp->pGetObjetLibelle()->GetRectCorps(m_pclChamp->GetRect()); // of a looper, not its first row
 }
 
 void CSuitLibelle::Ajuste()
