@@ -638,6 +638,8 @@ TEST_F(Elements, PropertiesWithALookShow)
         {80, {{PROP_ATTMODEAFFPLANNING, OUI}, {PROP_ATTAVECHEURE, OUI}}},
         {85, {{PROP_VALEURINITIALE, CAny(u"2.5")}, {PROP_ATTGRANULARITERATING, DEUX}}},
         {132, {{10606, OUI}, {10609, OUI}}},
+        {TYPE_ARBRE,
+         {{PROP_ATTAVECCOCHE, OUI}, {PROP_ATTIMAGECOLINTERRUPTEUR, clMot}, {PROP_ATTIMAGECOLINTERRUPTEUR, clFichier}}},
     };
     clRacine().AjouteAgencement(1, false);
     for (const auto& [nType, tabValeurs] : tabCas)

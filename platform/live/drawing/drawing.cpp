@@ -668,6 +668,8 @@ void PeintCoche(QPainter& clPeintre, int nType, const QColor& cl)
 void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
 {
     constexpr int INDETERMINEE = 3;
+    const CXYString sImage = clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE); // of what is ticked
+    if (nValeur && bDessineImage(*this, rc, sImage, 0, IMAGE_REDUITE)) return;
     if (!clApparence.bModifiee(PARTIE_COCHE) && !clApparence.bModifiee(PARTIE_CADRECOCHE)) {
         QStyleOptionButton stOption;
         stOption.state.setFlag(nValeur == INDETERMINEE ? QStyle::State_NoChange

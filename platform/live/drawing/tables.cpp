@@ -445,8 +445,7 @@ struct stCELLULE
         if (clColonne.nNb(eListeVivante::ITEMS)) nValeur = _wtoi(sGetValeur()) != 0; // real data
         const LONG nCase = stTable.clApparence.nDense(TAILLECOCHE);
         const RECT rcCase = rcAligne(rc, {nCase, nCase}, cl.nProp(PROP_CADRAGEH), CADRAGE_CENTRE);
-        const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);
-        if (!nValeur || !bDessineImage(stTable, rcCase, sImage, 0, IMAGE_REDUITE)) stTable.Case(rcCase, nValeur, false);
+        stTable.Case(rcCase, nValeur, false);
     }
 
     void Image(const RECT& rc) const
