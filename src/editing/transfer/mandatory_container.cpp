@@ -1,12 +1,11 @@
 #include "editing/transfer/mandatory_container.h"
 
 #include "elements/base/element.h"
-#include "objects/platforms/platform_rules.h"
 #include "platform/windows/user.h"
 
 bool CConteneurObligatoire::bEstActif() const
 {
-    return m_pclElement && m_pclElement->bEstConteneur() && (m_pclElement->bPlateformeMobile() || bEditionMobile());
+    return m_pclElement && m_pclElement->bEstConteneur() && m_pclElement->bPlateformeMobile();
 }
 
 bool CConteneurObligatoire::bContraintRect(RECT& rc) const

@@ -96,7 +96,8 @@ bool bEstGeometrie(int nPropriete) { return std::ranges::count(s_tabGeometrie, n
 // What the views show beside the control: they learn of it also while a larger change runs.
 bool bMontreeToujours(int nPropriete)
 {
-    return nPropriete >= PROP_ATTPICTOAMI_SURCHARGE && nPropriete <= PROP_ATTPICTOAMI_POSITION;
+    return nPropriete == PROP_VISIBLEINITIAL || // also in the pictures of layouts
+           (nPropriete >= PROP_ATTPICTOAMI_SURCHARGE && nPropriete <= PROP_ATTPICTOAMI_POSITION);
 }
 
 int nPhaseSuivi(int nPropriete)

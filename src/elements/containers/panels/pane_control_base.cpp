@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/serialisation_buffer.h"
+#include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/pane_elements.h"
@@ -98,9 +99,12 @@ int CEChampAvecVolet::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
 
 void CEChampAvecVolet::CreeVoletsDefaut(int nLangue)
 {
-    CXYString sMot = sTexteRessource(IDS_MOT_VOLET);
     for (int i = 0; i < nGetNbVolet(); ++i) {
         CEBase* pclVolet = i < nGetNbFils() ? pGetFils(i) : pInsereVolet(i);
+        const CTStringPL clMots =
+            CTStringPL::CTStringPLRessource(static_cast<UINT>(pclVolet->nGetIdNomsMultilingues()));
+        CXYString sMot = clMots.sGetTexteLangueRepli(nLangue);
+        if (sMot.bEstVide()) sMot = sTexteRessource(IDS_MOT_VOLET);
         const CXYString sLibelle = sChaineFormatee(u"%s %d", sMot.sGetChaine(), i + 1).sGetChaine();
         pclVolet->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(sLibelle.sGetChaine())});
     }
