@@ -1,4 +1,5 @@
 // What live objects look like, and that what is seen is what is hit.
+#include "base/text/dates_and_colours.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
@@ -810,6 +811,35 @@ TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
         clMaquette.clAjoute(nType, PLACE).bEcritPropriete(PROP_COULEURFOND, CAny(TRANSPARENT_CHOISI));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), MOITIE) << nType;
     }
+}
+
+TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
+{
+    constexpr RECT PLACE{10, 10, 210, 210}, COIN{10, 200, 20, 210};
+    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, COIN), 50) << nType;
+        const auto clApparence = clAdopte(cl.pGetApparence());
+        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE}) {
+            const auto clCadre = clAdopte(clApparence->pGetCadre(nPartie));
+            clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+            clCadre->FixeArrondi(80, 80);
+        }
+        EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType;
+    }
+}
+
+TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
+{
+    constexpr RECT PLACE{10, 10, 210, 40};
+    CMaquette clMaquette;
+    clMaquette.clAjoute(TYPE_LIBELLE, PLACE, u"Automatique")
+        .bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(COULEUR_AUTOMATIQUE)));
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+    clMaquette->bEcritPropriete(PROP_COULEURTEXTEAUTOMATIQUE, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
 }
 
 TEST(DessinVivant, PicturesKeepToTheirPlace)

@@ -83,13 +83,17 @@ void DessineBarreOutil(const stDESSIN& st)
     DessineBoite(st);
 }
 
-// What the nearest container that has one gives to automatic texts; else black or white, whichever is seen.
+// What the nearest container that has one gives to automatic texts, or the window; else black or white, whichever is
+// seen.
 COLORREF nGetCouleurAutomatique(const CObjetVivant& cl, COLORREF clFond)
 {
     for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant())
         if (const auto clApparence = CApparence::clDe(*pcl);
             clApparence && clApparence->bModifiee(PARTIE_TEXTESAUTOMATIQUES))
             return clApparence->stGetCadre(PARTIE_TEXTESAUTOMATIQUES).cl1;
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    if (const int nChoisie = pclFenetre ? pclFenetre->nProp(PROP_COULEURTEXTEAUTOMATIQUE) : 0)
+        return nResoutCouleur(static_cast<COLORREF>(nChoisie));
     return nTexteSur(clFond > 0xFFFFFF ? nFondAutour(cl) : clFond);
 }
 
@@ -154,6 +158,32 @@ static void DessineAscenseurExemple(const stDESSIN& st)
     stDESSIN{st.cl, st.clApparence, st.taille, stExemple, st.clToile, st.bEnfants}.Ascenseur(ZONE_ASCENSEURV);
 }
 
+// Rows, titles and scroll bars are square: what they cover outside a round frame is painted as what lies around it.
+static void DegageCoins(const stDESSIN& st)
+{
+    constexpr int AVEC_CONTENU[] = {TYPE_LISTE, TYPE_LISTEIMAGE,        TYPE_ARBRE,      TYPE_GRAPHE,
+                                    TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE};
+    constexpr LONG A_PEINE = 8; // so little stays unseen
+    if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
+    for (const auto& [nPartie, rc] :
+         {std::pair{PARTIE_CADREINTERNE, st.st.rcCorps}, std::pair{PARTIE_CADREEXTERNE, st.st.rcCadre}})
+    {
+        stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+        if (std::min(stCadre.arrondi.cx, stCadre.arrondi.cy) <= A_PEINE || nGetEpaisseurCadre(stCadre) == 0) continue;
+        st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            const QPainterPath clDedans = clGetDedansCadre(stCadre, rcQt);
+            if (clDedans.isEmpty()) return;
+            QPainterPath clTout;
+            clTout.addRect(rcQt);
+            clPeintre.setRenderHint(QPainter::Antialiasing);
+            clPeintre.fillPath(clTout - clDedans, clDepuisCOLORREF(nFondAutour(st.cl)));
+        });
+        stCadre.clFond = COULEUR_AUCUNE;
+        stCadre.stDegrade.reset();
+        st.clToile.Cadre(rc, stCadre);
+    }
+}
+
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
     if (bVide(rc) || !RectVisible(hdc, &rc) || !clObjet.bVisible()) return;
@@ -189,6 +219,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
                 Dessine({clObjet, *clApparence, taille, st, clToile, bEnfants});
             });
     Dessine(stDessin);
+    DegageCoins(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
@@ -432,8 +463,19 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
         const QPainterPath clDedans = st.cl.nGetType() == TYPE_IMAGE
                                           ? clGetDedansCadre(st.stGetCadre(PARTIE_CADREEXTERNE), rcQt)
                                           : QPainterPath();
-        if (!clDedans.isEmpty()) clPeintre.setClipPath(clDedans, Qt::IntersectClip);
-        PeintImage(clPeintre, rcQt, cl, stAffichage);
+        if (clDedans.isEmpty()) return PeintImage(clPeintre, rcQt, cl, stAffichage);
+        // A clip would leave jagged edges.
+        const double dZoom = std::max(clPeintre.deviceTransform().m11(), 1.0);
+        QImage clFond((QSizeF(rcQt.size()) * dZoom).toSize(), QImage::Format_ARGB32_Premultiplied);
+        clFond.fill(Qt::transparent);
+        QPainter clPeintreFond(&clFond);
+        clPeintreFond.scale(dZoom, dZoom);
+        PeintImage(clPeintreFond, rcQt, cl, stAffichage);
+        clPeintreFond.end();
+        QBrush clPinceau(clFond);
+        clPinceau.setTransform(QTransform::fromScale(1 / dZoom, 1 / dZoom));
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.fillPath(clDedans, clPinceau);
     });
 }
 
