@@ -215,7 +215,9 @@ TEST_F(CVues, WhatOneOfSeveralControlsIgnoresIsWrittenToTheOthers)
         int nId;
         CAny clValeur;
         std::u16string sRefus;
-        EXPECT_EQ(bPrendValeurPane({}, clSaisie, *pPose(nType, u"CHP", 10, 10), nId, clValeur, sRefus), bPrend);
+        EXPECT_EQ(
+            bPrendValeurPane(CProprieteModifieur(), clSaisie, *pPose(nType, u"CHP", 10, 10), nId, clValeur, sRefus),
+            bPrend);
         EXPECT_TRUE(sRefus.empty());
     }
 }
