@@ -505,7 +505,7 @@ TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
     }
 }
 
-TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
+TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumnAndPasswordsAsDots)
 {
     constexpr int NUMERIQUE = 1;
     CMaquette clMaquette;
@@ -519,6 +519,15 @@ TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
     CMaquette::Texte(clContenu, PROP_MASQUESAISIE, u"999 999 999,99");
     ASSERT_TRUE(clPrix.bGetTailleContenu(tailleMasque));
     EXPECT_GT(tailleMasque.cx, taille.cx + 15);
+
+    SIZE tailles[2];
+    for (int i = 0; i < 2; i++) {
+        IObjetVivant& clMotDePasse = clColonne(clTable, u"", 100, 2, u"");
+        CMaquette::clAjouteDans(clMotDePasse, eListeVivante::ITEMS, i ? u"WWWWWWWW" : u"iiiiiiii");
+        clMotDePasse.pGet(eListeVivante::CONTENU, 0)->bEcritPropriete(PROP_MOTDEPASSE, CAny(1));
+        ASSERT_TRUE(clMotDePasse.bGetTailleContenu(tailles[i]));
+    }
+    EXPECT_EQ(tailles[0], tailles[1]) << "dots";
 }
 
 TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)

@@ -116,18 +116,19 @@ CXYString sDonneeReelle(const CObjetVivant& cl)
     return tab.empty() ? CXYString() : tab[static_cast<std::size_t>(t_nRangee) % tab.size()]->sProp(PROP_LIBELLE);
 }
 
+CXYString sEnPoints(const CXYString& sMotDePasse)
+{
+    return std::u16string(static_cast<std::size_t>(sMotDePasse.nGetLongueur()), u'●').c_str();
+}
+
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
 {
     nPartie = PARTIE_TEXTESAISIE;
     if (cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MOTDEPASSE))
         if (const CXYString s = sDonneeReelle(cl); bTexteNonVide(s)) return sAffiche(cl, s);
     for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
-        if (CXYString s = cl.sProp(nId); bTexteNonVide(s)) {
-            if (!cl.nProp(PROP_MOTDEPASSE)) return sAffiche(cl, s);
-            CXYString sPoints;
-            for (int i = 0; i < s.nGetLongueur(); i++) sPoints.nAjouteCaractere(u'●');
-            return sPoints;
-        }
+        if (const CXYString s = cl.sProp(nId); bTexteNonVide(s))
+            return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
     nPartie = PARTIE_CONSEIL;
     if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
     if (const CXYString sConseil = cl.sProp(PROP_TEXTECONSEIL); bTexteNonVide(sConseil)) return sConseil;

@@ -36,7 +36,8 @@ const CObjetVivant* pGetContenu(const CObjetVivant& clColonne)
 // A value of a column in the mask of its control, as edits show theirs.
 CXYString sDansColonne(const CObjetVivant* pclContenu, const CXYString& sValeur)
 {
-    return pclContenu && pclContenu->nGetType() == TYPE_SAISIE ? sAffiche(*pclContenu, sValeur) : sValeur;
+    if (!pclContenu || pclContenu->nGetType() != TYPE_SAISIE) return sValeur;
+    return pclContenu->nProp(PROP_MOTDEPASSE) ? sEnPoints(sValeur) : sAffiche(*pclContenu, sValeur);
 }
 
 bool bColonnesCouchees(const CObjetVivant& cl)
