@@ -25,8 +25,10 @@ CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)
 
 CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const CObjetFenetre& clSource)
 {
-    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR)
-        return sGetFenetreVue(clSource, clSource.pGetFenetre()->pGetActionBar()->nLitProp(PROP_VALEUR));
+    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR) {
+        const CEActionBar* pclBarre = clSource.pGetFenetre()->pGetActionBar();
+        return sGetFenetreVue(clSource, pclBarre ? pclBarre->nLitProp(PROP_VALEUR) : 0);
+    }
     if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
     CXYString sNom;
     if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))

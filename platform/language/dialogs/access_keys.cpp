@@ -20,6 +20,7 @@ char16_t cTouche(char16_t c)
     return (c >= u'A' && c <= u'Z') || (c >= u'0' && c <= u'9') ? c : u'\0';
 }
 
+constexpr int NB_RANGS = 3;
 // 0 for the first letter, 1 for those that begin a word, 2 for the others.
 int nRang(const std::u16string& s, std::size_t n) { return n == 0 ? 0 : s[n - 1] == u' ' || s[n - 1] == u'\'' ? 1 : 2; }
 
@@ -96,11 +97,11 @@ void CLettresAcces::Partage(CFenetreDialogue& clRacine)
     m_tab.clear();
     Ajoute(clRacine);
     std::set<char16_t> tabPrises;
-    for (int nTour = 0; nTour <= 5; ++nTour)
+    for (int nTour = 0; nTour < 2 * NB_RANGS; ++nTour)
         for (stACCES& st : m_tab)
             for (std::size_t i = 0; i < st.sLibelle.size() && st.nPosition < 0; ++i)
                 if (const char16_t c = cTouche(st.sLibelle[i]);
-                    c && nRang(st.sLibelle, i) + (st.bPied ? 0 : 3) == nTour && tabPrises.insert(c).second)
+                    c && nRang(st.sLibelle, i) + (st.bPied ? 0 : NB_RANGS) == nTour && tabPrises.insert(c).second)
                     st.nPosition = static_cast<int>(i);
 }
 

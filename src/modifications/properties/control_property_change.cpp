@@ -434,9 +434,7 @@ private:
     const CAny m_clDuStyle;
     CTReference<CStyleSurchargeElem> m_clSurcharge;
 };
-} // namespace
 
-namespace {
 // Calendars, loopers and the like begin with the name of their type as a caption that isn't shown. One that is typed
 // is.
 bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& clLibelle, int nLangue)
