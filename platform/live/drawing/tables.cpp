@@ -431,10 +431,12 @@ struct stCELLULE
         stTexte.nH = cl.nProp(PROP_CADRAGEH);
         stTexte.nV = clColonne.nProp(PROP_CADRAGEV);
         const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
+        const bool bAuMilieu = cl.nProp(PROP_ELLIPSE) == DT_PATH_ELLIPSIS;
         const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
         stRegles.Habille(stTexte);
         stTable.clToile.Texte(rc, sTexte, stTexte,
                               stTable.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
+                                                    (bAuMilieu ? CToile::COUPEMILIEU : 0) |
                                                     (bGrise ? CToile::GRISE : 0)));
     }
 
