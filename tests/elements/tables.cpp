@@ -13,6 +13,8 @@
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/window_element.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/column_widths.h"
@@ -240,6 +242,16 @@ TEST_F(CTables, AnchoredColumnsShareAChangeOfSize)
     EXPECT_EQ(Elargit(-120), (CLargeurs{64, 100, 16}));
     clColonne(1).bEcritProp(PROP_LARGEURINITIALE, 110);
     EXPECT_EQ(Elargit(40), (CLargeurs{100, 110, 100})) << "they didn't fit";
+    stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(clTable());
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    const SIZE tailleFenetre = clFenetre.GetTaille();
+    for (const CLargeurs& tab : {CLargeurs{110, 100, 130}, CLargeurs{100, 110, 100}}) { // with their window
+        clColonne(1).bEcritProp(PROP_LARGEURINITIALE, tab[1]);
+        clFenetre.ModifieTaille({tailleFenetre.cx + 40, tailleFenetre.cy}, true);
+        EXPECT_EQ(tabLargeurs(), tab);
+        clFenetre.ModifieTaille(tailleFenetre, true);
+    }
+    for (const int i : {0, 1, 2}) clColonne(i).bEcritProp(PROP_LARGEURINITIALE, i == 1 ? 110 : 100);
 
     SIZE taille;
     RECT rc;

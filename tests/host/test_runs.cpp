@@ -6,12 +6,16 @@
 #include "base/errors/error_records.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
+#include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/run_time_changes.h"
+#include "platform/host/running/test_runs.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
@@ -372,6 +376,27 @@ TEST_F(TestRuns, ShortcutsChooseOptionsOfTheMenu)
     EXPECT_EQ(sExecute("GoFenetre()\nTouche('L')"), "");
     EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
     EXPECT_EQ(sExecute("Touche('Ctrl+L')"), "");
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
+TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
+{
+    pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A"), nullptr);
+    CEBase& clOption = *pGetDoc()->pGetElementRacine()->pGetElementListe(0)->pGetEnfantBase(0);
+    const char cFerme = '1';
+    CAny clFerme;
+    clFerme.FixeBuffer(&cFerme, 1);
+    clOption.bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTMENUCONTEXTUEL, CAny(u"MENU_A"));
+    EXPECT_EQ(CProprieteModifieur::tabNomsMenus(), std::vector<CXYString>{u"MENU_A"}) << "without its options";
+    ASSERT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
+    auto* pclVue = static_cast<CVueTest*>(m_pclApplication->pGetVueActive());
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    POINT pt{rcMarges.left + 70, rcMarges.top + 34};
+    pclVue->ClientToScreen(&pt);
+    bureau::RepondMenu(CEditionExecution::AVANT_OPTIONS + 1);
+    pclVue->OnContextMenu(pclVue, pt);
+    bureau::Travaille();
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 

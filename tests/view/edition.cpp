@@ -674,7 +674,12 @@ TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
     EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), u".\\heart.png");
     EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), 5);
     Photographie("catalogue_pris.png");
-    m_pclDoc->Annule(1);
+    for (const auto& [pszFichier, nEtats] : {std::pair(u"star-1.png", 1), std::pair(u"heart.png", 5)}) {
+        bureau::RepondFichier({std::u16string(u"C:\\projet\\") + pszFichier});
+        Touche("Ctrl+Shift+P");
+        EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), nEtats) << "as the chosen file has them";
+    }
+    for (int i = 0; i < 3; ++i) m_pclDoc->Annule(1);
     EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), sAvant);
     EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), nAvant) << "in one step";
 

@@ -154,21 +154,32 @@ std::u16string CBarreAnalyse::sGetChemin(int nLigne) const
     return nLigne >= 0 && nLigne < std::ssize(m_tabChemins) ? m_tabChemins[nLigne] : std::u16string();
 }
 
-// The arrows only go through the rows. One that is dragged goes to a window, one that is clicked opens.
+// Up and down only go through the rows. One that is dragged goes to a window, one that is clicked opens: once, also
+// with a double click.
 void CBarreAnalyse::OnChoix()
 {
     if (::GetKeyState(VK_LBUTTON) >= 0) return;
     const int nLigne = m_clListe.GetCurSel();
     const std::u16string sChemin = sGetChemin(nLigne);
-    if (sChemin.empty() || dwGlisseAnalyse({sChemin}) == DROPEFFECT_NONE) Ouvre(nLigne);
+    const DWORD dwAvant = std::exchange(m_dwClic, ::GetTickCount());
+    const bool bSecond = std::exchange(m_sClique, sChemin) == sChemin && m_dwClic - dwAvant < ::GetDoubleClickTime();
+    if ((sChemin.empty() || dwGlisseAnalyse({sChemin}) == DROPEFFECT_NONE) && !bSecond) Ouvre(nLigne);
 }
 
 BOOL CBarreAnalyse::PreTranslateMessage(MSG* pMsg)
 {
-    const bool bOuvre = pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_clListe.m_hWnd &&
-                        (pMsg->wParam == VK_RETURN || pMsg->wParam == VK_SPACE);
-    if (!bOuvre) return CControlBar::PreTranslateMessage(pMsg);
-    Ouvre(m_clListe.GetCurSel());
+    if (pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_clListe.m_hWnd) return CControlBar::PreTranslateMessage(pMsg);
+    const int nLigne = m_clListe.GetCurSel();
+    const std::u16string sChemin = sGetChemin(nLigne), sFichier = sChemin.substr(0, sChemin.find(u'.'));
+    const bool bOuvert = m_tabOuverts.contains(sFichier);
+    if (pMsg->wParam == VK_RETURN || pMsg->wParam == VK_SPACE ||
+        (pMsg->wParam == VK_RIGHT && !bOuvert && !sChemin.empty()))
+        Ouvre(nLigne);
+    else if (pMsg->wParam == VK_LEFT && bOuvert) { // from an item to its file, which then closes
+        Selectionne(sFichier);
+        if (sChemin == sFichier) Ouvre(nLigne);
+    } else if (pMsg->wParam != VK_LEFT && pMsg->wParam != VK_RIGHT)
+        return CControlBar::PreTranslateMessage(pMsg);
     return TRUE;
 }
 

@@ -44,4 +44,6 @@ private:
     const CAnalyseSqlite* m_pclAnalyse = nullptr;
     DWORD m_nVersion = 0;
     bool m_bPerimee = false;
+    std::u16string m_sClique; // the row that was clicked last, and when
+    DWORD m_dwClic = 0;
 };

@@ -113,6 +113,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr const char16_t* s_tabModules[] = {u"kxfen"};
 constexpr const char16_t *SECTION_PROJETS = u"Projets", *CLE_DERNIER[] = {u"Dernier", u"DernierMobile"};
+constexpr const char16_t *SECTION_DEVANT = u"Devant", *CLE_DEVANT = u"Element"; // the one that the user worked on last
 constexpr const char16_t* s_tabRepertoires[] = {u"Help",     u"FrameWork",        u"Templates",
                                                 u"Patterns", u"PredefinedWindow", u"DeviceSkin"};
 
@@ -334,6 +335,9 @@ BOOL CApplicationHote::SaveAllModified()
     if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
         CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
         m_clModules.SauveDocuments(clMagasin);
+        const CView* pclVue = pGetVueActive();
+        const CXYString sFichier = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
+        clMagasin.Ecrit(SECTION_DEVANT, CLE_DEVANT, pclProjet->sGetElementDuFichier(sFichier));
     }
     return TRUE;
 }
@@ -344,6 +348,8 @@ void CApplicationHote::RouvreDocuments()
     if (!pclProjet) return;
     CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
     m_clModules.RestaureDocuments(clMagasin);
+    const CXYString sDevant = clMagasin.sLit(SECTION_DEVANT, CLE_DEVANT);
+    if (pGetCadreActif() && bFichierExiste(pclProjet->sGetCheminElement(sDevant))) bOuvreElement(sDevant.sGetChaine());
     const CXYString sPremiere = pclProjet->sGetPremiereFenetre();
     // A colleague may have chosen one that isn't here yet.
     if (!pGetCadreActif() && !pclProjet->sGetCheminElement(sPremiere).bEstVide()) bOuvreElement(sPremiere.sGetChaine());

@@ -1,5 +1,6 @@
 #include "platform/host/application/dialog_inputs.h"
 
+#include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -296,6 +297,15 @@ public:
         if (pclOptions() && !pclOptions()->pGetCbValideChemin()->Appelle(st.sChemin, 1)) return;
         if (pclOptions()) pclOptions()->pGetCbApresParcourir()->Appelle(&st);
         gestes::Saisit(*m_pcl, sCheminGarde(st.sChemin, sRepertoire()).sGetChaine());
+        if (!pclOptions() || pclOptions()->pGetCbParamCatalogue()->bEstVide() ||
+            pclOptions()->pGetNbEtats()->eGenre != stNBETATSIMAGE::CHAMP)
+            return;
+        const CTReference<ISaisieImageFDCOption> pclGardees(pclOptions());
+        ISaisieImageFDCRetourCatalogue stEtats;
+        static_cast<stCHAMPSIMAGE&>(stEtats) = stDemandeEtats(*pclGardees);
+        const int nAvant = stEtats.tabValeurs[0];
+        stEtats.tabValeurs[0] = nEtatsImage(sCheminAbsolu().c_str(), nAvant);
+        if (stEtats.tabValeurs[0] != nAvant) nAppelleCallBacks(*pclGardees->pGetLstRetourCatalogue(), &stEtats);
     }
 
     // Such a picture brings its number of states, and the edges that don't stretch.
@@ -304,9 +314,7 @@ public:
         const CDansDialogue clDedans(*this);
         const CTReference<ISaisieImageFDCOption> pclGardees(pclOptions());
         const stNBETATSIMAGE& stEtats = *pclGardees->pGetNbEtats();
-        ISaisieImageFDCParamCatalogue stDemande;
-        stDemande.tabChamps = {stEtats.sChamp, stEtats.sChampEtapes};
-        pclGardees->pGetCbParamCatalogue()->Appelle(&stDemande);
+        const ISaisieImageFDCParamCatalogue stDemande = stDemandeEtats(*pclGardees);
         SIZE taille{};
         pclGardees->GetTaille(taille);
         ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = sRepertoire(),
@@ -334,6 +342,16 @@ public:
     std::u16string m_sDernier;              // path that the dialog knows
 
 private:
+    // What the dialog has in the controls for states and steps.
+    static ISaisieImageFDCParamCatalogue stDemandeEtats(ISaisieImageFDCOption& clOptions)
+    {
+        const stNBETATSIMAGE& stEtats = *clOptions.pGetNbEtats();
+        ISaisieImageFDCParamCatalogue st;
+        st.tabChamps = {stEtats.sChamp, stEtats.sChampEtapes};
+        clOptions.pGetCbParamCatalogue()->Appelle(&st);
+        return st;
+    }
+
     // Callbacks find the dialog's controls by their names, as its actions do.
     class CDansDialogue
     {

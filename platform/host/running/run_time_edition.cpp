@@ -34,8 +34,8 @@ enum eCHOIX : UINT
     CHOIX_BULLE,
     CHOIX_CACHE,
     CHOIX_MONTRETOUT,
-    CHOIX_CREE = 100, // and the type behind that
-    CHOIX_USAGE = 1000
+    CHOIX_CREE = 100,  // and the type behind that
+    CHOIX_USAGE = 1000 // up to CEditionExecution::AVANT_OPTIONS
 };
 
 const CObjetVivant& clDe(const IObjetVivant& cl) { return dynamic_cast<const CObjetVivant&>(cl); }
@@ -255,13 +255,13 @@ void CEditionExecution::FixeTailleFenetre(SIZE taille)
 
 // ---- The menu -------------------------------------------------------------------------------------------------------
 
-void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
+int CEditionExecution::nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran)
 {
     IObjetVivant* pclTouche = pGetSousPoint(m_clFenetre, pt);
     if (!std::ranges::count(m_tabSelection, pclTouche)) Choisit(pt, false);
     Relache();
     Rafraichit();
-    const HMENU hMenu = CreatePopupMenu();
+    const int nPropres = GetMenuItemCount(hMenu);
     m_pclUsage->AjouteAuMenu(hMenu, CHOIX_USAGE, pclTouche);
     const auto Ajoute = [&](UINT nChoix, UINT nTexte, DWORD dwDroits) {
         if (bPermis(dwDroits)) AppendMenuW(hMenu, 0, nChoix, sTexteHote(nTexte).c_str());
@@ -276,10 +276,12 @@ void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
         if (bPermis(EDITIONAEXEC_CONTENU))
             AppendMenuW(hMenu, 0, CHOIX_CREE + static_cast<UINT>(nType),
                         sTexteHote(TEXTESHELL_AJOUTECHAMP, pstGetTypeVivant(nType)->sLibelle.c_str()).c_str());
+    if (nPropres > 0 && GetMenuItemCount(hMenu) > nPropres)
+        InsertMenuW(hMenu, static_cast<UINT>(nPropres), MF_BYPOSITION | MF_SEPARATOR, 0, nullptr);
     const int nChoix = GetMenuItemCount(hMenu) > 0
                            ? TrackPopupMenu(hMenu, TPM_RETURNCMD, ptEcran.x, ptEcran.y, 0, m_hWnd, nullptr)
                            : 0;
-    DestroyMenu(hMenu);
+    if (nChoix > AVANT_OPTIONS) return nChoix;
     if (nChoix == CHOIX_LIBELLE) EcritTexte(PROP_LIBELLE, TEXTESHELL_NOUVEAULIBELLE);
     if (nChoix == CHOIX_BULLE) EcritTexte(PROP_BULLE, TEXTESHELL_NOUVELLEBULLE);
     if (nChoix == CHOIX_CACHE) Cache();
@@ -289,6 +291,7 @@ void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
     else if (nChoix >= int{CHOIX_CREE})
         Cree(nChoix - CHOIX_CREE, pt);
     Rafraichit();
+    return 0;
 }
 
 void CEditionExecution::EcritTexte(int nPropriete, UINT nQuestion)

@@ -33,7 +33,9 @@ public:
     bool bRoule(POINT pt, int nPixels);  // the wheel; false when nothing there scrolls
     void Bouge(POINT pt);
     void Relache();
-    void OuvreMenu(POINT pt, POINT ptEcran);
+    // Behind what the menu has already, numbered above that: such a choice is returned, 0 for any other.
+    static constexpr int AVANT_OPTIONS = 10000;
+    int nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran);
     void FixeTailleFenetre(SIZE taille); // of its client area: no change for the editor
 
     std::vector<stMODIFEXEC> tabGetModifs() const;

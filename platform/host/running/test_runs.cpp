@@ -505,8 +505,9 @@ stACTIONCLIC stGetAction(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 
 bool bDansBarre(const CObjetVivant& clOption) { return clOption.nReglage(PROP_ATTOPTIONDANSACTIONBAR) != 0; }
 
-// The number of each option is its place in the list, from 1.
-HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& tabOptions, bool bSuiteBarre = false)
+// The number of each option is its place in the list, from 1, behind that.
+HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& tabOptions, bool bSuiteBarre = false,
+                int nAvant = 0)
 {
     const HMENU hMenu = CreatePopupMenu();
     for (int i = 0; const auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
@@ -516,12 +517,18 @@ HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& 
                            (pcl->nReglage(PROP_ATTMENUCOCHE) ? MF_CHECKED : 0) |
                            (pcl->nProp(PROP_ETAT) ? MF_GRAYED : 0);
         tabOptions.push_back(pcl);
-        const std::size_t nNumero = tabOptions.size();
+        const std::size_t nNumero = static_cast<std::size_t>(nAvant) + tabOptions.size();
         AppendMenuW(hMenu, nEtat,
-                    bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl, tabOptions)) : UINT_PTR{nNumero},
+                    bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl, tabOptions, false, nAvant))
+                              : UINT_PTR{nNumero},
                     pcl->sProp(PROP_LIBELLE));
     }
     return hMenu;
+}
+
+const CObjetVivant* pOptionNumero(const std::vector<const CObjetVivant*>& tabOptions, int n)
+{
+    return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
 
 // The option that was chosen; null without one.
@@ -534,7 +541,7 @@ const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, H
     const LONG x = bSuiteBarre ? rc.right : rc.left;
     const int n = tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, nOptions, x, rc.bottom, 0, hwnd, nullptr);
     DestroyMenu(hMenu);
-    return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
+    return pOptionNumero(tabOptions, n);
 }
 
 // What a phone's action bar has there, or its part below the window: a button at its end, a view, an option of the
@@ -609,6 +616,24 @@ const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObje
     return nullptr;
 }
 
+const IObjetVivant* pMenuNomme(const IFenetreVivante& clFenetre, const CXYString& sNom)
+{
+    for (int i = 0; !sNom.bEstVide() && i < clFenetre.nGetNbMenusContextuels(); ++i)
+        if (const IObjetVivant* pcl = clFenetre.pGetMenuContextuel(i); bMemeNom(pcl->sGetNom(), sNom)) return pcl;
+    return nullptr;
+}
+
+// That of the control, or else of what it stands in; null without one.
+const IObjetVivant* pMenuContextuel(const CDocTest& clDoc, const IObjetVivant* pcl)
+{
+    if (!clDoc.clGetSource()) return nullptr;
+    for (const CEBase* pclElement = pcl ? pGetElement(clDoc.clGetSource().pclGet(), *pcl) : nullptr; pclElement;
+         pclElement = pclElement->pGetParentBase())
+        if (const CXYString sMenu = pclElement->sLitProp(PROP_ATTMENUCONTEXTUEL); !sMenu.bEstVide())
+            return pMenuNomme(*clDoc.pGetFenetre(), sMenu);
+    return pMenuNomme(*clDoc.pGetFenetre(), clDoc.clGetSource()->pGetFenetre()->sLitProp(PROP_ATTMENUCONTEXTUEL));
+}
+
 // The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
 bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
 {
@@ -622,11 +647,9 @@ bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
     if (nMode == SEPAREE && pclBouton->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
         return false;
     const IFenetreVivante& clFenetre = *clDoc.pGetFenetre();
-    const CXYString sMenu = pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE);
     ::MapWindowPoints(clFenetre.hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rc), 2);
-    for (int i = 0; !sMenu.bEstVide() && i < clFenetre.nGetNbMenusContextuels(); ++i)
-        if (const IObjetVivant& clMenu = *clFenetre.pGetMenuContextuel(i); bMemeNom(clMenu.sGetNom(), sMenu))
-            return FaitAction(clVue, pChoisitOption(clMenu, rc, clVue.m_hWnd)), true;
+    if (const IObjetVivant* pclMenu = pMenuNomme(clFenetre, pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE)))
+        return FaitAction(clVue, pChoisitOption(*pclMenu, rc, clVue.m_hWnd)), true;
     return bLance(clDoc, pclElement->sLitProp(PROP_ATTFENETREPOPUP)) || nMode == SEPAREE;
 }
 } // namespace
@@ -859,5 +882,13 @@ void CVueTest::OnContextMenu(CWnd*, POINT pt)
 {
     POINT ptVue = pt;
     ScreenToClient(&ptVue);
-    pGetEdition()->OuvreMenu(ptDansFenetre(ptVue), pt);
+    const POINT ptFenetre = ptDansFenetre(ptVue);
+    std::vector<const CObjetVivant*> tabOptions;
+    constexpr int nAvant = CEditionExecution::AVANT_OPTIONS;
+    const IObjetVivant* pclMenu =
+        pMenuContextuel(*static_cast<CDocTest*>(GetDocument()), pGetSousPoint(*pGetFenetre(), ptFenetre));
+    const HMENU hMenu = pclMenu ? hCreeMenu(*pclMenu, tabOptions, false, nAvant) : CreatePopupMenu();
+    const int nChoix = pGetEdition()->nOuvreMenu(hMenu, ptFenetre, pt);
+    DestroyMenu(hMenu);
+    FaitAction(*this, pOptionNumero(tabOptions, nChoix - nAvant));
 }

@@ -28,10 +28,13 @@ std::u16string sSansEtat(std::u16string s)
     return s;
 }
 
-// Nor what tells the kind of a window, such as "FEN_": in capitals, else it is part of its own name.
+// Nor what tells the kind of a window, such as "FEN_": in capitals, else it is part of its own name. The window comes
+// behind what is edited of it, such as "MENU_1".
 std::u16string sSansPrefixe(std::u16string s)
 {
-    const std::size_t nFin = s.find(u'_') + 1, nDebut = nFin ? s.rfind(u' ', nFin) + 1 : 0;
+    const std::size_t nTrait = s.rfind(u'_');
+    if (nTrait == s.npos) return s;
+    const std::size_t nDebut = s.rfind(u' ', nTrait) + 1, nFin = s.find(u'_', nDebut) + 1;
     const bool bGenre = std::all_of(s.begin() + nDebut, s.begin() + nFin, [](char16_t c) { return c == towupper(c); });
     return bGenre ? s.erase(nDebut, nFin - nDebut) : s;
 }

@@ -236,6 +236,15 @@ bool CGrilleLignes::bPrendEntree() const
                                               m_cl.clGetFenetre().clGetRacine().eGetGenre() == eOUVERTURE::Modale);
 }
 
+// The height of its tiles when there is room for one row of them, as in a ribbon: it scrolls by whole rows. Else 0.
+int CGrilleLignes::nRangeeSeule() const
+{
+    RECT rc{};
+    GetClientRect(m_hWnd, &rc);
+    const int nTuile = static_cast<int>(tailleTuile(m_cl).cy);
+    return rc.bottom < 2 * nTuile ? nTuile : 0;
+}
+
 bool CGrilleLignes::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     const POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
@@ -258,13 +267,17 @@ bool CGrilleLignes::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
     case WM_VSCROLL: {
         RECT rc{};
         GetClientRect(m_hWnd, &rc);
-        const int nCode = LOWORD(wParam), nPas = nCode == SB_PAGEUP || nCode == SB_PAGEDOWN ? rc.bottom : PAS;
+        const int nRangee = nRangeeSeule(), nCode = LOWORD(wParam);
+        const int nPas = nRangee ? nRangee : nCode == SB_PAGEUP || nCode == SB_PAGEDOWN ? int{rc.bottom} : PAS;
         if (nCode == SB_THUMBTRACK || nCode == SB_THUMBPOSITION) return Defile(HIWORD(wParam)), true;
         if (nCode != SB_ENDSCROLL) Defile(m_nDefile + (nCode == SB_PAGEUP || nCode == SB_LINEUP ? -nPas : nPas));
         return true;
     }
     case WM_MOUSEWHEEL:
-        return !bAjustee(m_cl) && (Defile(m_nDefile - GET_WHEEL_DELTA_WPARAM(wParam) / 2), true);
+        return !bAjustee(m_cl) &&
+               (Defile(m_nDefile - GET_WHEEL_DELTA_WPARAM(wParam) *
+                                       (nRangeeSeule() ? nRangeeSeule() : WHEEL_DELTA / 2) / WHEEL_DELTA),
+                true);
     case WM_LBUTTONDOWN:
     case WM_RBUTTONDOWN:
         return Appuie(pt, wParam, uMsg == WM_RBUTTONDOWN), true;

@@ -42,6 +42,7 @@ private:
     static LRESULT Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bPrendEntree() const;
+    int nRangeeSeule() const;
 
     int nColonnes() const;
     int nHauteurLigne(int nLigne) const;

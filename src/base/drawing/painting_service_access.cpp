@@ -63,3 +63,14 @@ IImagePeinture* stSourceImage::pGetImage()
     m_pclPropre = clAdopte(pclService->pCreeImageFichier(m_sPremiere.sGetChaine(), m_sSeconde.sGetChaine()));
     return m_pclPropre.pclGet();
 }
+
+int nEtatsImage(const CXYString& sImage, int nAvant)
+{
+    constexpr int ETATS_CATALOGUE = 5;
+    stSourceImage stImage(sImage);
+    const IImagePeinture* pclImage = sImage.bEstVide() ? nullptr : stImage.pGetImage();
+    if (!pclImage) return nAvant;
+    const int nLargeur = pclImage->nGetLargeur(), nHauteur = pclImage->nGetHauteur();
+    if (nLargeur == ETATS_CATALOGUE * nHauteur) return ETATS_CATALOGUE;
+    return 2 * nLargeur < nAvant * nHauteur ? 1 : nAvant;
+}

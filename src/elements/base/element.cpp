@@ -226,10 +226,11 @@ SIZE GetTailleDedans(const CEBase& clElement) // the controls of a looper lie in
     return rcDedans.GetTaille();
 }
 
+// Tables share their size among their columns themselves.
 void AncreContenu(CEBase& clElement, SIZE tailleAvant)
 {
     const SIZE taille = GetTailleDedans(clElement);
-    if (taille == tailleAvant) return;
+    if (taille == tailleAvant || clElement.pCastCEChampTableBase()) return;
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
         clElement.pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
     clElement.RepositionneFilsApres(nullptr); // some have their own order
@@ -282,7 +283,10 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         OffsetRect(&rc, pt.x - ptAvant.x, pt.y - ptAvant.y);
         rc.right += taille.cx - tailleVivant.cx;
         rc.bottom += taille.cy - tailleVivant.cy;
-        if (rc != GetRect()) ModifieRect(rc);
+        if (rc == GetRect()) return;
+        if (!pCastCEChampTableBase()) return ModifieRect(rc);
+        Deplace({rc.left, rc.top});
+        ModifieTaille(rc.GetTaille(), true);
     });
     AncreContenu(*this, tailleAvant);
 }

@@ -1,5 +1,6 @@
 #include "elements/properties/mask_catalogue.h"
 
+#include "base/drawing/painting_service_access.h"
 #include "base/files/data_table.h"
 #include "base/host/host_services.h"
 #include "base/text/date_time_records.h"
@@ -8,6 +9,7 @@
 #include "elements/base/element.h"
 #include "elements/containers/charts/planning_periods.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/control_pictures.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/module_state.h"
 #include "platform/live/interface/property_ids.h"
@@ -363,7 +365,12 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
         for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
             tab.emplace_back(nId, CAny(n));
-    else if (nType == TYPE_PLANNING)
+    else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND) {
+        const int nEtats = nPropriete == PROP_IMAGE ? PROP_IMAGE_ETAT : PROP_IMAGEFOND_ETAT;
+        const int nAvant = clElement.bProprieteExiste(nEtats) ? clElement.nLitProp(nEtats) : 0;
+        const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
+        if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
+    } else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.
     const bool bGardeCadrage = !bSaisie || clElement.nLitProp(PROP_CADRAGEH) == CADRAGE_CENTRE;

@@ -15,6 +15,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/ruler_pair.h"
 #include "objects/window/window_object.h"
@@ -210,10 +211,14 @@ bool CFenetreAppliqueGabarit::bChargeModele(int nModele, int nMiseEnPage)
     return true;
 }
 
-// As large as the window: what is anchored in it follows.
+// As large as the window within its frame, where that may have a menu: what is anchored in it follows.
 void CFenetreAppliqueGabarit::PlaceModele()
 {
-    if (m_clModele) m_clModele->ModifieTailleFenetre(m_pclObjet->pGetFenetre()->GetTaille());
+    if (!m_clModele) return;
+    const SIZE taille = m_pclObjet->pGetFenetre()->GetTaille();
+    const SIZE cadre = GetTailleCadre(*m_pclObjet->pGetFenetre()),
+               cadreModele = GetTailleCadre(*m_clModele->pGetFenetre());
+    m_clModele->ModifieTailleFenetre({taille.cx - cadre.cx + cadreModele.cx, taille.cy - cadre.cy + cadreModele.cy});
 }
 
 bool CFenetreAppliqueGabarit::bAvecFichiers() const

@@ -85,9 +85,11 @@ struct CAvant
 CListeNoms* pGetListeNoms(const CEBase& clElement)
 {
     if (clElement.nGetTypeElement() == TYPE_BOUTON) return &CProprieteModifieur::tabNomsBoutons();
-    const bool bPropre = clElement.nGetTypeElement() == TYPE_OPTIONMENU && !clElement.bHeriteDeGabarit();
-    return bPropre && clElement.pGetFenetre()->pGetElementMenu() !=
-                          static_cast<const ISafeCastEditeur&>(clElement).pCastCEOptionMenu()
+    const CEBase* pclParent = clElement.pGetParentBase();
+    const bool bMenu = clElement.nGetTypeElement() == TYPE_OPTIONMENU && !clElement.bHeriteDeGabarit() &&
+                       (!pclParent || pclParent->nGetTypeElement() != TYPE_OPTIONMENU); // else one of its options
+    return bMenu && clElement.pGetFenetre()->pGetElementMenu() !=
+                        static_cast<const ISafeCastEditeur&>(clElement).pCastCEOptionMenu()
                ? &CProprieteModifieur::tabNomsMenus()
                : nullptr;
 }

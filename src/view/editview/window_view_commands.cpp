@@ -15,6 +15,7 @@
 #include "dialogs/tools/editor_options_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
@@ -252,6 +253,8 @@ void CVueFenetre::OnCmdSelectionnerImage()
         for (int i = 0; i < clElement.nGetNbAgencements(); ++i) Change(clElement.nGetNumeroAgencement(i));
     else
         Change(pGetDocFenetre()->nGetLangueCourante());
+    for (const auto& [nId, st] : tabSuitePropriete(clElement, stImage.nIdPropriete, CAny(stImage.sValeur)))
+        tabFoncs.push_back(pCreeModifProp(clElement, nId, st.clValeur, st.nLangue));
     eExecuteEnUnPas(*pGetDocFenetre(), this, std::move(tabFoncs));
 }
 

@@ -96,6 +96,12 @@ TEST_F(CModuleDansProgramme, DocumentsAreOpenAgainWithTheirProject)
     }
     m_pclProgramme->RouvreDocuments();
     EXPECT_TRUE(clDoc().bEstModifiable());
+
+    // The one that the user worked on lies in front, whatever their order.
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    m_pclProgramme->RouvreDocuments();
+    EXPECT_EQ(clDoc().pGetObjet()->sGetNom(), u"FEN_A");
 }
 
 TEST_F(CModuleDansProgramme, TheStatusLineFollowsTheSelection)
