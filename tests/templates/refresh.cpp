@@ -81,8 +81,7 @@ protected:
     bool bCompileCommePerimee() // the open one
     {
         m_pclProgramme->clGetCompilation().CompileElement(FENETRE_NORMALE, u"FEN_A");
-        const auto tabErreurs = m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(
-            clDoc().pGetObjetFenetre()->nGetIdentifiant());
+        const auto tabErreurs = m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(u"FEN_A");
         return std::ranges::any_of(tabErreurs, [](const auto& cl) { return cl->nGetCode() == ERRIHM_GABARIT_PERIME; });
     }
     static std::vector<CReacAspect::STFenetre> tabReactualise(const STReacAspectParam& st = {
