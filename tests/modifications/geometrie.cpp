@@ -193,6 +193,16 @@ TEST_F(CGeometrieModifiee, WhatIsAnchoredInAContainerFollowsItsSize)
     }
 }
 
+TEST_F(CGeometrieModifiee, WhatIsAnchoredInADrawerFollowsItsHeight)
+{
+    CEBase& clTiroir = clAjoute(TYPE_TIROIR, u"Tiroir", {20, 100, 320, 300});
+    CEBase& clDedans = clBouton(u"BTN_Dedans", {40, 180, 140, 240}, &clTiroir);
+    clDedans.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_HAUTEUR);
+    clDedans.bEcritProp(PROP_TAUXANCRAGEHAUTEUR, 1000);
+    ASSERT_TRUE(bVerifie(clTiroir.pCreeModifPosTaille({20, 100, 320, 340}, true)));
+    EXPECT_EQ(clDedans.GetTaille().cy, 100);
+}
+
 TEST_F(CGeometrieModifiee, WhatIsSelectedWithItsContainerGetsItsOwnSize)
 {
     CEBase& clConteneur = clSuperChamp(u"Conteneur", {20, 100, 320, 300});

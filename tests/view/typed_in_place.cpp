@@ -163,6 +163,7 @@ TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)
         ASSERT_NE(nTitre, sTexte.npos);
         sTexte.insert(sTexte.find(u'\n', nTitre) + 1, u"Info(1)\nInfo(2)\n");
         sTexte.insert(sTexte.rfind(u'\n', nTitre) + 1, u"Sort()"); // on the line of the title
+        sTexte.insert(sTexte.find(u"Sortie de") + 4, u"Fin()");    // and within one
         f.Saisit(u"SAI_TEXTE", sTexte);
         f.Clique(u"BTN_1");
     });
@@ -171,7 +172,7 @@ TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)
     EXPECT_TRUE(clCode.bGetCode(pcl->NomComplet(), CLIC, s));
     EXPECT_EQ(s, u"Info(1)\r\nInfo(2)");
     EXPECT_TRUE(clCode.bGetCode(pcl->NomComplet(), SORTIE, s));
-    EXPECT_EQ(s, u"\r\nSort()");
+    EXPECT_EQ(s, u"Fin()\r\n\r\nSort()");
     EXPECT_TRUE(clCode.bGetCode(pcl->NomComplet(), INITIALISATION, s));
     EXPECT_EQ(s, u"Commence()");
     m_pclDoc->Annule(1);

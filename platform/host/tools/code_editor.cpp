@@ -10,6 +10,7 @@
 #include "platform/host/tools/tool_texts.h"
 
 #include <algorithm>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -84,20 +85,45 @@ std::u16string sAvecRetours(const std::u16string& s)
     return sTexte;
 }
 
+// A title in which somebody typed by mistake is still one, and what was typed is the code behind it.
+std::u16string sTitreEntier(std::span<const std::u16string_view> tabPerdus, std::u16string_view sLigne)
+{
+    std::u16string sEntier(sLigne);
+    std::size_t nMeilleur = 0;
+    for (const std::u16string_view sTitre : tabPerdus) {
+        const auto nDebut = static_cast<std::size_t>(std::ranges::mismatch(sLigne, sTitre).in1 - sLigne.begin());
+        const std::u16string_view sReste = sLigne.substr(nDebut), sResteTitre = sTitre.substr(nDebut);
+        const auto itFin =
+            std::mismatch(sReste.rbegin(), sReste.rend(), sResteTitre.rbegin(), sResteTitre.rend()).first;
+        const auto nFin = static_cast<std::size_t>(itFin - sReste.rbegin());
+        if (nDebut + nFin <= std::max(nMeilleur, sTitre.size() / 2)) continue;
+        nMeilleur = nDebut + nFin;
+        sEntier = sTitre;
+        sEntier += sReste.substr(0, sReste.size() - nFin);
+    }
+    return sEntier;
+}
+
 // What stands behind a title is that event's, also on its line, where one types by mistake; text whose title was taken
 // away joins the one above.
 std::vector<std::u16string> tabPartage(const std::vector<stEVENEMENT>& tab, const std::u16string& sTexte)
 {
     std::vector<std::u16string> tabCodes(tab.size());
+    std::vector<std::u16string_view> tabPerdus;
+    for (const stEVENEMENT& st : tab)
+        if (sTexte.find(st.sTitre) == sTexte.npos) tabPerdus.push_back(st.sTitre);
     std::size_t nCourant = 0;
     for (std::size_t nDebut = 0; nDebut <= sTexte.size();) {
         const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
         std::u16string_view sLigne = std::u16string_view(sTexte).substr(nDebut, nFin - nDebut);
+        const auto nPlace = [&](const stEVENEMENT& st) { return sLigne.find(st.sTitre); };
+        std::u16string sEntier;
+        if (std::ranges::all_of(tab, [&](const stEVENEMENT& st) { return nPlace(st) == sLigne.npos; }))
+            sLigne = sEntier = sTitreEntier(tabPerdus, sLigne);
         bool bTitre = false;
         const auto Ajoute = [&](std::u16string_view s) {
             if (!s.empty() || !bTitre) tabCodes[nCourant].append(s) += u'\n';
         };
-        const auto nPlace = [&](const stEVENEMENT& st) { return sLigne.find(st.sTitre); };
         for (auto it = std::ranges::min_element(tab, {}, nPlace); nPlace(*it) != sLigne.npos;
              it = std::ranges::min_element(tab, {}, nPlace))
         {

@@ -20,7 +20,9 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>
@@ -220,10 +222,15 @@ void CEBase::RestaureEtatAffichage(const stETATAFFICHAGE& stEtat)
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
 namespace {
-SIZE GetTailleDedans(const CEBase& clElement) // the controls of a looper lie in its row
+// The controls of a looper lie in its row, those of a drawer below its band, also while it is closed.
+SIZE GetTailleDedans(const CEBase& clElement)
 {
-    const RECT rcDedans = clElement.bACadreInterne() ? clElement.GetRectInterne() : clElement.GetRect();
-    return rcDedans.GetTaille();
+    SIZE taille = clElement.GetRect().GetTaille();
+    if (clElement.nGetTypeElement() != TYPE_TIROIR)
+        return clElement.bACadreInterne() ? clElement.GetRectInterne().GetTaille() : taille;
+    const IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    if (clVivant.nReglage(REGLAGE_TIROIRFERME)) taille.cy = clVivant.nReglage(REGLAGE_AUTREHAUTEUR);
+    return taille;
 }
 
 // Tables share their size among their columns themselves.
