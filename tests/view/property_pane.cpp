@@ -166,6 +166,8 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_SAISIE, {{PROP_VALEURINITIALE, u"court"}}, PROP_TAILLE, u"5", u"4"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_VALEURINITIALE, u"12"}}, PROP_BORNEMIN, u"11", u"13"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_BORNEMIN, u"13", u"abc"},
+        {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_BORNEMIN, u"10"}}, PROP_BORNEMAX, u"10,5", u"9"},
+        {TYPE_JAUGE, {{PROP_VALEURINITIALE, u""}, {PROP_BORNEMIN, u"10"}}, PROP_BORNEMAX, u"11", u"9"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}}, PROP_MASQUESAISIE, u"99 kg", u"abc"},
         {TYPE_SAISIE,
          {{PROP_TYPESAISIE, u"2"}, {PROP_BORNEMIN, u"20260101"}},

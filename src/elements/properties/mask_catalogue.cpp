@@ -295,6 +295,13 @@ UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, cons
                          const CXYString& sMini, const CXYString& sMaxi)
 {
     constexpr UINT BORNES_INVERSEES = 92068, INITIALE_DEHORS = 92069;
+    if (bSaisieNumerique(nTypeSaisie)) { // 0 is no upper bound
+        CAny clMini(sMini), clMaxi(sMaxi);
+        double dMini = 0, dMaxi = 0;
+        const bool bDeux = !sMini.bEstVide() && bConvertitEnReel(clMini) && clMini.nLitReel(&dMini) < ANY_ERREUR &&
+                           bConvertitEnReel(clMaxi) && clMaxi.nLitReel(&dMaxi) < ANY_ERREUR;
+        return bDeux && dMaxi > 0 && dMini > dMaxi ? BORNES_INVERSEES : 0;
+    }
     if (nTypeSaisie != SAISIE_DATE && nTypeSaisie != SAISIE_DUREE) return 0;
     const auto nLit = [&](const CXYString& s) { return nLitInstant(nTypeSaisie, sFormatMemorise, s); };
     const std::optional<long long> nInitiale = nLit(sInitiale), nMini = nLit(sMini), nMaxi = nLit(sMaxi);

@@ -556,7 +556,12 @@ UINT nRefusValeur(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
     if (nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE)
         return nRefusMasque(clElement.nLitProp(PROP_TYPESAISIE), sValeur.sGetChaine());
     if (nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE) return nRefusInstant(SAISIE_DATE, {}, sValeur);
-    return nType == TYPE_SAISIE ? nRefusSaisie(clElement, nId, clValeur) : 0;
+    if (nType == TYPE_SAISIE) return nRefusSaisie(clElement, nId, clValeur);
+    if (nId == PROP_BORNEMIN)
+        return nRefusBornesInstant(SAISIE_NUMERIQUE, {}, {}, sValeur, clElement.sLitProp(PROP_BORNEMAX));
+    if (nId == PROP_BORNEMAX)
+        return nRefusBornesInstant(SAISIE_NUMERIQUE, {}, {}, clElement.sLitProp(PROP_BORNEMIN), sValeur);
+    return 0;
 }
 } // namespace
 
