@@ -840,18 +840,6 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
     }
 }
 
-TEST(DessinVivant, AButtonsCaptionIsSeenOnABackgroundThatItKept)
-{
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 210, 40}, u"HHHHHH");
-    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(RGB(255, 230, 160))));
-    cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(255, 255, 255))));
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    int nSombres = 0;
-    for (int x = 60; x < 160; ++x) nSombres += GetRValue(clPhoto.clEn(x, 25)) < 100;
-    EXPECT_GT(nSombres, 5);
-}
-
 TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
 {
     constexpr RECT PLACE{10, 10, 210, 40};

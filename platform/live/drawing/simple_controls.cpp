@@ -516,14 +516,10 @@ void DessineBouton(const stDESSIN& st)
     const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS), nPartie = PARTIES_BOUTON[nEtat];
     // A state without looks of its own has those of the button at rest.
     const stCADRESTYLE stCadre = st.stGetCadre(st.clApparence.bCadreModifie(nPartie) ? nPartie : PARTIE_LIBELLE);
-    stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
+    const stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
 
     const bool bFondImage = bDessineFondBouton(st, rc);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
-    // Under another template a button may keep a background for which the new caption isn't made.
-    constexpr int PERDU = 55;
-    if (!bFondImage && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF)
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, stCadre.clFond, PERDU);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         DessinePictoBouton(st, *prc, bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
