@@ -117,6 +117,24 @@ TEST_F(CSaisieSurPlace, AKeyBehindAClickOpensNoCaption)
     EXPECT_GT(pcl->GetPosition().x, nAvant);
 }
 
+TEST_F(CSaisieSurPlace, AKeyBehindAClickIsForTheControlThatWasClickedInAContainer)
+{
+    CEBase* pclOnglet = pPose(16, u"ONG_A", 60, 60);
+    pclOnglet->ModifieTaille({300, 200}, true);
+    CEBase* pcl = pAjoute(*m_pclDoc, 4, pclOnglet->pGetEnfantBase(0), u"BTN_A");
+    pcl->Deplace({100, 120});
+    Selectionne({pclOnglet});
+    Clique(ptMilieu(*pcl));
+    Touche("Right");
+    EXPECT_EQ(pclOnglet->GetPosition().x, 60);
+    EXPECT_GT(pcl->GetPosition().x, 100);
+
+    Selectionne({pclOnglet});
+    Clique(ptVue(200, 180)); // beside its controls
+    Touche("Right");
+    EXPECT_GT(pclOnglet->GetPosition().x, 60);
+}
+
 TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
 {
     CEBase* pcl = pPose(4, u"BTN_A", 100, 100);

@@ -40,13 +40,17 @@ constexpr int CADRE_DEHORS = -2, CADRE_CLIENT = 1, CADRE_TITRE = 2, CADRE_DEFILE
 
 constexpr UINT TOUCHES_RELACHEMENT = 0x8000; // only those that were held as the button was let go count
 
-// Those of a table are its columns.
+// Those of a table are its columns, those of a container its controls.
 bool bPartieSousPoint(const CEBase& clElement, POINT pt)
 {
-    if (!clElement.bTesteEtat(ETAT_COMPOSITE)) return false;
+    const bool bColonnes = clElement.bTesteEtat(ETAT_COMPOSITE);
+    if (!bColonnes && !clElement.bEstConteneur()) return false;
     CElementSelection::CListeElements tabParties;
     clElement.pElementsSousPoint(pt, tabParties, TOUCHE_CIBLES | TOUCHE_SANSVERROU | TOUCHE_SANSSAUTE);
-    return !tabParties.IsEmpty();
+    for (int i = 0; i < tabParties.GetSize(); ++i)
+        if (const auto* pcl = dynamic_cast<const CEBase*>(tabParties[i]); bColonnes || (pcl && pcl->bEstChamp()))
+            return true;
+    return false; // at most a pane
 }
 
 UINT nToucheAlt() { return nGetTouchesClavier() & MK_ALT; }
