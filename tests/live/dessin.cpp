@@ -837,6 +837,10 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             clCadre->FixeArrondi(80, 80);
         }
         EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType;
+        for (const int nCadre : {TYPECADRE_DEGRADE, TYPECADRE_ARRONDIRELIEF}) { // they shade their background
+            clAdopte(clApparence->pGetCadre(PARTIE_CADREEXTERNE))->FixeTypeCadre(nCadre);
+            EXPECT_GT(nCompteRouges(clMaquette, PLACE), 200 * 200 / 2) << nType << ", " << nCadre;
+        }
     }
 }
 
@@ -879,7 +883,9 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
         CMaquette clAutre;
         clAdopte(clAutre.clAjoute(nType, TABLE).pGetApparence())
             ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE, 0, CAny(sFichier.c_str()));
-        EXPECT_GT(nCompteRouges(clAutre, TABLE), 200 * 100 / 2) << nType << ": behind what the frame holds";
+        const int nRouges = nCompteRouges(clAutre, TABLE);
+        EXPECT_GT(nRouges, 200 * 100 / 2) << nType << ": behind what the frame holds";
+        EXPECT_TRUE(nType == TYPE_IMAGE || nRouges < 200 * 100 - 300) << nType << ": it doesn't cover that";
     }
 }
 

@@ -170,14 +170,18 @@ static void DegageCoins(const stDESSIN& st)
     {
         stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
         if (std::min(stCadre.arrondi.cx, stCadre.arrondi.cy) <= A_PEINE || nGetEpaisseurCadre(stCadre) == 0) continue;
+        bool bRond = false; // square frames and pictures hide nothing of the content
         st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
             const QPainterPath clDedans = clGetDedansCadre(stCadre, rcQt);
-            if (clDedans.isEmpty()) return;
+            bRond = !clDedans.isEmpty();
+            if (!bRond) return;
             QPainterPath clTout;
             clTout.addRect(rcQt);
             clPeintre.setRenderHint(QPainter::Antialiasing);
             clPeintre.fillPath(clTout - clDedans, clDepuisCOLORREF(nFondAutour(st.cl)));
         });
+        if (!bRond) continue;
+        if (stCadre.nType == TYPECADRE_ARRONDIRELIEF) stCadre.nType = TYPECADRE_ARRONDI; // it shades its background
         stCadre.clFond = COULEUR_AUCUNE;
         stCadre.stDegrade.reset();
         st.clToile.Cadre(rc, stCadre);
