@@ -235,6 +235,12 @@ protected:
                    ? QItemSelectionModel::NoUpdate
                    : QTreeWidget::selectionCommand(index, pEvt);
     }
+    // What can't be typed into unfolds with a double click.
+    bool edit(const QModelIndex& index, EditTrigger eQuoi, QEvent* pEvt) override
+    {
+        const bool bSaisie = static_cast<const CColonnesSaisie*>(itemDelegate())->bSaisie(index.column());
+        return (eQuoi != DoubleClicked || bSaisie) && QTreeWidget::edit(index, eQuoi, pEvt);
+    }
 };
 
 class CArbre : public CChamp

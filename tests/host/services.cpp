@@ -7,6 +7,8 @@
 #include "base/values/variant_value.h"
 #include "platform/host/automation/remote_editing.h"
 #include "platform/host/interface/automation/remote_commands.h"
+#include "platform/host/interface/code/changed_parts.h"
+#include "tests/support/full_disk.h"
 
 #include <clocale>
 #include <cmath>
@@ -169,12 +171,19 @@ TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)
     const std::string sTable = sLit("p/projet.tsv");
     EXPECT_NE(sTable.find("taille\t800\t600"), std::string::npos) << "when another setting changes here";
 
+    const auto ChangeDeuxFois = [&] {
+        return cl().bFixePremiereFenetre(u"FEN_E") && cl().bFixePremiereFenetre(u"FEN_D");
+    };
     std::filesystem::remove(m_sDossier + "/p/projet.tsv");
-    EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
+    EXPECT_TRUE(ChangeDeuxFois());
     EXPECT_EQ(sLit("p/projet.tsv"), sTable) << "deleted by mistake";
     Pose("p/projet.tsv", "");
-    EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
+    EXPECT_TRUE(ChangeDeuxFois());
     EXPECT_EQ(sLit("p/projet.tsv"), sTable) << "emptied by a full disk";
+
+    const CDisquePlein clPlein;
+    EXPECT_FALSE(cl().bFixePremiereFenetre(u"FEN_E"));
+    EXPECT_EQ(cl().sGetPremiereFenetre(), u"FEN_D") << "as the table still says";
 }
 
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)
@@ -416,7 +425,7 @@ TEST(Code, FollowsItsNodes)
     cl->DeclareNoeud(u"TABLE_1", 1);
     EXPECT_EQ(cl->dwGetIndicateurs(), 0u);
     cl->DeclareNoeud(u"BTN_1", 7);
-    EXPECT_EQ(cl->dwGetIndicateurs(), DWORD{CODE_MODIFIE}) << "the file doesn't know it yet";
+    EXPECT_EQ(cl->dwGetIndicateurs(), DWORD{CODE_PARTIES}) << "the file doesn't know it yet, but its code is the same";
     cl->RetireNoeud(u"BTN_1");
     EXPECT_EQ(cl->dwGetIndicateurs(), 0u) << "an undone control leaves nothing to save";
     clFichier.FixeTaille(clFichier.nGetTaille() - 8);

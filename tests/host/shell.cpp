@@ -3,6 +3,7 @@
 #include "base/files/streams.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
+#include "platform/host/project/files_return.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 
@@ -65,6 +66,21 @@ TEST_F(FenetrePrincipale, ShowsTheNameAndTheTasksOfTheEditorInFront)
     const RECT rc = clBarre.rcTaches();
     EXPECT_TRUE(::IsRectEmpty(&rc));
     EXPECT_EQ(sTitre(), u"Atelier - Essai");
+}
+
+TEST_F(FenetrePrincipale, ATabKeepsItsPlaceWhenItsWindowIsReadAgain)
+{
+    const CBarreDocuments& clBarre = clPrincipale().clGetDocuments();
+    for (const char* psz : {"FEN_A", "FEN_B", "FEN_C"}) {
+        ASSERT_EQ(sLance("CreeFenetre(\"" + std::string(psz) + "\")\nSauveFenetre()\n"), "");
+        bureau::Travaille();
+    }
+    const CXYString sFichier = u"C:\\projet\\FEN_B.kxw";
+    EXPECT_TRUE(bRelitDocuments({&sFichier, 1}));
+    bureau::Travaille();
+    std::u16string sTitres;
+    for (int i = 0; i < clBarre.nGetNbOnglets(); ++i) sTitres += clBarre.sGetTitre(i) + u" ";
+    EXPECT_EQ(sTitres, u"FEN_A FEN_B FEN_C ");
 }
 
 TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere)

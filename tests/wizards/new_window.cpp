@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
+#include "platform/host/code/stored_click_actions.h"
 #include "platform/host/project/project.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
@@ -176,6 +177,31 @@ TEST_F(NouvelleFenetreNet, ColumnsFollowTheirItems)
                "ValeurPropriete(\"TITRE\",s,\"COL_Nom\")\nAffiche(s)\n"
                "ValeurPropriete(\"TITRE\",s,\"COL_Adresse\")\nAffiche(s)\n"),
         "Raison\nRue\n");
+}
+
+TEST_F(NouvelleFenetreNet, TheButtonsOfATableOpenTheFormThatIsMadeForItsFile)
+{
+    CAny clAction;
+    const auto Genere = [](int nModele, std::function<void(CFenetrePilotee&)> pfn) {
+        AttendDialogue(u"NouvFen", [=](CFenetrePilotee& f) {
+            f.Choisit(u"ONGLETSEL", 1);
+            f.Choisit(u"CFI_ListeRAD.ZRListe", nModele);
+            f.Clique(u"BTN_OK");
+        });
+        AttendDialogue(u"GenereFenetre", std::move(pfn));
+        pNouvelle();
+    };
+    Genere(2, [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    POSITION pos = clModele().GetFirstDocPosition();
+    ASSERT_TRUE(pos);
+    const CDocFenetre& clTable = *static_cast<CDocFenetre*>(clModele().GetNextDoc(pos));
+    ASSERT_TRUE(clTable.pGetObjetFenetre()
+                    ->pChercheElementParNom(u"BTN_Nouveau")
+                    ->LitPropElement(PROP_ATTACTIONCLIC, clAction));
+    Genere(3, [&](CFenetrePilotee& f) {
+        EXPECT_EQ(f.sTexte(u"SAI_NOM"), stLitAction(clAction).sElement);
+        f.Clique(u"BTN_ANNULE");
+    });
 }
 
 TEST_F(NouvelleFenetreNet, ATableOfADroppedFileEndsBeforeTheControlsAroundIt)

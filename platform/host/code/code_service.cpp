@@ -7,6 +7,7 @@
 #include "base/host/host_services.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
+#include "platform/host/interface/code/changed_parts.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/source_control.h"
@@ -14,6 +15,8 @@
 #include "platform/host/project/configurations.h"
 
 #include <algorithm>
+#include <ranges>
+#include <tuple>
 
 namespace {
 constexpr DWORD VERSION = 1, VERSION_MODELES = 2; // the second also has what parts follow
@@ -32,8 +35,20 @@ bool bEstSous(const std::u16string& sNom, const std::u16string& sPartie)
 
 bool bAvecCode(const CNoeudsCode& tabNoeuds)
 {
-    return std::ranges::any_of(tabNoeuds,
-                               [](const auto& p) { return !p.second.tabCode.empty() || !p.second.tabModele.empty(); });
+    return std::ranges::any_of(tabNoeuds, [](const auto& p) { return p.second.bAvecCode(); });
+}
+
+// As they are stored; or what stands in them, whatever other parts there are.
+bool bMemeCode(const CNoeudsCode& tab, const CNoeudsCode& tabAutres, bool bParties)
+{
+    const auto tabVus = [&](const CNoeudsCode& tabTous) {
+        const bool bToutes = bParties && bAvecCode(tabTous);
+        return std::views::filter(tabTous, [=](const auto& p) { return bToutes || p.second.bAvecCode(); });
+    };
+    const auto Contenu = [](const auto& p) {
+        return std::tie(p.first, p.second.ullIdentifiant, p.second.tabCode, p.second.tabModele);
+    };
+    return std::ranges::equal(tabVus(tab), tabVus(tabAutres), {}, Contenu, Contenu);
 }
 
 void EcritCodes(CKXBuffer& clBuffer, const std::map<int, CXYString>& tabCode)
@@ -356,27 +371,19 @@ bool CCodeObjet::bLit(CKXBuffer& clCode)
     return true;
 }
 
-std::vector<BYTE> CCodeObjet::tabGetOctets() const
-{
-    if (!bAvecCode(m_tabNoeuds)) return {};
-    OnStack<CKXBuffer> clBuffer;
-    EcritNoeuds(clBuffer, m_tabNoeuds);
-    const auto* pDonnees = static_cast<const BYTE*>(clBuffer.pGetDonnees());
-    return {pDonnees, pDonnees + clBuffer.nGetTailleActuelle()};
-}
-
 // A control that was added and taken away again leaves the code as it was.
 DWORD CCodeObjet::dwGetIndicateurs()
 {
-    if (m_bModifie && m_tabSauves && *m_tabSauves == tabGetOctets()) m_bModifie = false;
-    return m_bModifie ? CODE_MODIFIE : 0;
+    if (m_bModifie && m_tabSauves && bMemeCode(*m_tabSauves, m_tabNoeuds, true)) m_bModifie = false;
+    if (!m_bModifie) return 0;
+    return m_tabSauves && bMemeCode(*m_tabSauves, m_tabNoeuds, false) ? CODE_PARTIES : CODE_MODIFIE;
 }
 
 void CCodeObjet::FixeModifie(bool bModifie)
 {
     m_bModifie = bModifie;
     m_tabSauves.reset();
-    if (!bModifie) m_tabSauves = tabGetOctets();
+    if (!bModifie) m_tabSauves = m_tabNoeuds;
 }
 
 void CCodeObjet::Ecrit(CKXBuffer& clCode)

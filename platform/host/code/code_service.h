@@ -36,6 +36,7 @@ struct stNOEUDCODE
     int nGenre = 0, nContenu = 0;       // as tabOfferts
 
     const CXYString* psGetCode(int nEvenement) const; // null without
+    bool bAvecCode() const { return !tabCode.empty() || !tabModele.empty(); }
 };
 using CNoeudsCode = std::map<std::u16string, stNOEUDCODE, stORDRESANSCASSE>;
 
@@ -123,7 +124,6 @@ private:
     stNOEUDCODE* pstCherche(const CXYString& sPartie);
     void SuitNoeud(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele);
     void OublieProceduresVides(const CXYString& sPartie);
-    std::vector<BYTE> tabGetOctets() const; // as they would be stored
 
     CServiceCode& m_clService;
     const int m_nType;
@@ -131,9 +131,9 @@ private:
     CNoeudsCode m_tabNoeuds;
     CNoeudsCode::value_type* m_pstDernier = nullptr; // callers have many questions about one node
     bool m_bModifie = false;
-    std::optional<std::vector<BYTE>> m_tabSauves; // as it was before; without, nothing leads back there
-    bool m_bStocke = false;                       // what was read or written last holds code
-    std::vector<stRENOMMAGE> m_tabRenommages;     // the last one first
+    std::optional<CNoeudsCode> m_tabSauves;   // as it was before; without, nothing leads back there
+    bool m_bStocke = false;                   // what was read or written last holds code
+    std::vector<stRENOMMAGE> m_tabRenommages; // the last one first
 };
 
 // Service 3.

@@ -216,7 +216,9 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     const CDepotSources* pclDepot = pclProjet ? pclProjet->pGetDepot() : nullptr;
     if (!pclDepot) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
-    // Documents hold their files.
+    // Documents hold their files. What the user works on stays in front.
+    const CMDIChildWnd* pclDevant = clHote.pGetCadreActif();
+    const HWND hDevant = pclDevant ? pclDevant->m_hWnd : nullptr;
     std::map<CDocTemplate*, std::vector<CXYString>> tabARouvrir;
     for (CDocument* pclDoc : tabGetDocumentsOuverts()) {
         const CXYString sChemin(pclDoc->GetPathName().GetString());
@@ -238,6 +240,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     };
     for (const auto& [pclModele, tabChemins] : tabARouvrir)
         for (const CXYString& s : tabChemins) pclModele->OpenDocumentFile(s);
+    if (::IsWindow(hDevant)) clHote.ActiveCadre(static_cast<CFrameWnd*>(CWnd::FromHandlePermanent(hDevant)));
     for (const auto& [sChemin, sNouveau] : st.tabPartis)
         Ajoute(clHote.clGetEnvironnement().sTexteDepart(sChemin), sChemin);
     for (const CXYString& s : st.tabNouveaux) Ajoute(sTexteHote(TEXTE_NOUVEAU), s);

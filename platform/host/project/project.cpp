@@ -349,8 +349,7 @@ DWORD CProjetHote::dwGetEditionDefaut()
 
 void CProjetHote::FixeEditionDefaut(DWORD dwDroits)
 {
-    m_dwEdition = dwDroits == EDITIONAEXEC_DEFAUT ? std::optional<DWORD>() : dwDroits;
-    bModifie();
+    bFixeReglage(m_dwEdition, dwDroits == EDITIONAEXEC_DEFAUT ? std::optional<DWORD>() : dwDroits);
 }
 
 std::vector<IProjetHote*> CProjetHote::tabGetComposants()
@@ -630,15 +629,14 @@ bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNo
 bool CProjetHote::bFixePremiereFenetre(const CXYString& sNom)
 {
     if (!sNom.bEstVide() && !m_tabElements.contains(sCleNom(sNom.sGetChaine()))) return false;
-    m_sPremiere = sNom.sGetChaine();
-    return bModifie();
+    return bFixeReglage(m_sPremiere, std::u16string(sNom.sGetChaine()));
 }
 
 void CProjetHote::AjouteLangue(int nLangue)
 {
-    if (std::ranges::count(m_tabLangues, nLangue)) return;
-    m_tabLangues.push_back(nLangue);
-    bModifie();
+    std::vector<int> tab = m_tabLangues;
+    if (!std::ranges::count(tab, nLangue)) tab.push_back(nLangue);
+    bFixeReglage(m_tabLangues, std::move(tab));
 }
 
 bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin)
@@ -710,6 +708,26 @@ bool CProjetHote::bModifie()
     return true;
 }
 
+// What the table can't take isn't shown as done.
+template <class T>
+bool CProjetHote::bFixeReglage(T& clReglage, T clNouveau)
+{
+    if (clReglage == clNouveau) return true;
+    const bool bAEcrire = m_bAEcrire;
+    std::swap(clReglage, clNouveau);
+    bModifie();
+    if (!m_bAEcrire || m_nModifications) return true;
+    std::swap(clReglage, clNouveau);
+    m_bAEcrire = bAEcrire;
+    AnnonceModification(true);
+    return false;
+}
+
+void CProjetHote::AnnonceModification(bool bReglages)
+{
+    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE, .dwSousCode = bReglages});
+}
+
 void CProjetHote::FinModifications()
 {
     if (m_nModifications > 0 && --m_nModifications == 0 && m_bAEcrire) Enregistre();
@@ -717,7 +735,7 @@ void CProjetHote::FinModifications()
 
 void CProjetHote::FixeFeuilleStyle(const CXYString& sChemin)
 {
-    if (std::exchange(m_sFeuilleStyle, sChemin.sGetChaine()) != sChemin.sGetChaine()) bModifie();
+    bFixeReglage(m_sFeuilleStyle, std::u16string(sChemin.sGetChaine()));
 }
 
 bool CProjetHote::bPourMobile() { return bGenerationMobile(pGetConfigurationCourante()->nGetCodeGeneration()); }
@@ -729,8 +747,7 @@ CXYString CProjetHote::sGetGabarit(bool bMobile) const
 
 void CProjetHote::FixeGabarit(const CXYString& sGabarit)
 {
-    std::u16string& sActuel = bPourMobile() ? m_sGabaritMobile : m_sGabarit;
-    if (std::exchange(sActuel, sGabarit.sGetChaine()) != sGabarit.sGetChaine()) bModifie();
+    bFixeReglage(bPourMobile() ? m_sGabaritMobile : m_sGabarit, std::u16string(sGabarit.sGetChaine()));
 }
 
 // What came, went or took another name there, by another instance of the program or by hand.
@@ -811,5 +828,5 @@ void CProjetHote::Enregistre()
         m_tabReglages = std::move(tabReglages);
     }
     if (IApplicationHote* pclHote = m_bAEcrire ? pGetApplicationHote() : nullptr) pclHote->AfficheErreur(clErreur);
-    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE, .dwSousCode = bReglagesChanges});
+    AnnonceModification(bReglagesChanges);
 }

@@ -161,6 +161,9 @@ private:
     CElements::iterator itFichier(const CXYString& sChemin);
     void Oublie(CElements::iterator it);
     bool bModifie(); // true
+    template <class T>
+    bool bFixeReglage(T& clReglage, T clNouveau);
+    void AnnonceModification(bool bReglages);
     void Enregistre();
     using CLignes = std::vector<std::vector<std::u16string>>;
     CLignes tabGetReglages() const; // all lines of the table but those of its elements

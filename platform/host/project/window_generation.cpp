@@ -18,6 +18,8 @@
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/texts.h"
+#include "platform/host/code/click_actions.h"
+#include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
@@ -39,7 +41,7 @@ enum eTEXTEGENERATION : UINT
     TEXTE_RECHERCHER = 306,
     TEXTE_RECHERCHE = 307,
 };
-constexpr int ZONE_FICHE = 1, ZONE_TABLE = 2, ZONE_BOUTONS = 3, ZONE_REPETEE = 5;
+constexpr int ZONE_TABLE = 2, ZONE_BOUTONS = 3, ZONE_REPETEE = 5;
 constexpr int MARGE = 10, ECART = 8;
 constexpr int EN_LECTURE = 1; // state of a control
 
@@ -47,13 +49,14 @@ struct stBOUTONGENERE
 {
     const char16_t* pszNom;
     UINT nTexte;
-    bool bFerme; // the window, when it is clicked
+    eACTIONCLIC eAction;
 };
-constexpr stBOUTONGENERE s_tabFiche[] = {{u"BTN_Valider", TEXTE_VALIDER, false}, {u"BTN_Annuler", TEXTE_ANNULER, true}};
-constexpr stBOUTONGENERE s_tabTable[] = {{u"BTN_Nouveau", TEXTE_NOUVEAU, false},
-                                         {u"BTN_Modifier", TEXTE_MODIFIER, false},
-                                         {u"BTN_Supprimer", TEXTE_SUPPRIMER, false},
-                                         {u"BTN_Fermer", TEXTE_FERMER, true}};
+constexpr stBOUTONGENERE s_tabFiche[] = {{u"BTN_Valider", TEXTE_VALIDER, CLIC_FERMEFENETRE},
+                                         {u"BTN_Annuler", TEXTE_ANNULER, CLIC_FERMEFENETRE}};
+constexpr stBOUTONGENERE s_tabTable[] = {{u"BTN_Nouveau", TEXTE_NOUVEAU, CLIC_OUVREFENETRE},
+                                         {u"BTN_Modifier", TEXTE_MODIFIER, CLIC_OUVREFENETRE},
+                                         {u"BTN_Supprimer", TEXTE_SUPPRIMER, CLIC_SANSACTION},
+                                         {u"BTN_Fermer", TEXTE_FERMER, CLIC_FERMEFENETRE}};
 
 class CGenerateur
 {
@@ -449,7 +452,7 @@ private:
             if (!pclBouton) return;
             m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE,
                                                                 sTexteHote(tab[i].nTexte).c_str());
-            if (tab[i].bFerme && m_st.eGenre == GENERATION_RAD) FermeFenetre(*pclBouton);
+            if (m_st.eGenre == GENERATION_RAD) FixeAction(*pclBouton, tab[i].eAction);
             const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
             const int nHaut = nHauteurTouchee(rc, stZone);
             const int nLarge = bCote ? std::min(rc.nLargeur(), (stZone.rc.nLargeur() + ECART) / nNombre - ECART)
@@ -462,12 +465,13 @@ private:
         }
     }
 
-    void FermeFenetre(CEBase& clBouton)
+    // Tables lead to the form of their file, under the name that it gets when it is made.
+    void FixeAction(CEBase& clBouton, eACTIONCLIC eAction)
     {
-        constexpr char FERME[] = "1"; // as click actions are kept
+        const CXYString sFiche = m_st.pstFiche ? sNomPropose(*m_st.pstFiche, *m_st.tabFichiers.front()) : CXYString();
         CAny clAction;
-        clAction.FixeBuffer(FERME, sizeof FERME - 1);
-        m_clEditeur.EcritProprieteVariant(m_clObjet, &clBouton, PROP_ATTACTIONCLIC, clAction);
+        if (CEditeurActions().bCreeAction(eAction, eAction == CLIC_OUVREFENETRE ? sFiche : CXYString(), clAction))
+            m_clEditeur.EcritProprieteVariant(m_clObjet, &clBouton, PROP_ATTACTIONCLIC, clAction);
     }
 
     IEditeurFenetre& m_clEditeur;
@@ -510,6 +514,13 @@ CTReference<CObjetFenetre> pRemplit(IEditeurFenetre& clEditeur, const stPLANFENE
     return clObjet;
 }
 } // namespace
+
+CXYString sNomPropose(const stMODELERAD& stModele, IFichierGenerique& clFichier)
+{
+    std::u16string s = sFormate(u"FEN_%s_%s", stModele.sNom.sGetChaine(), clFichier.sGetNom().sGetChaine());
+    std::ranges::replace(s, u' ', u'_');
+    return s.c_str();
+}
 
 IAnalyseGenerique* pGetAnalyseProjet()
 {

@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+constexpr int ZONE_FICHE = 1; // a zone of a model with the fields of one record
+
 struct stRUBRIQUEPLAN
 {
     CTReference<IRubriqueGenerique> clRubrique;
@@ -18,6 +20,7 @@ struct stRUBRIQUEPLAN
 struct stPLANFENETRE
 {
     const stMODELERAD* pstModele = nullptr;
+    const stMODELERAD* pstFiche = nullptr; // of the forms to which the buttons of a table lead
     eGENERATION eGenre = GENERATION_RAD;
     int nMiseEnPage = 1; // a variant of the model
     CXYString sNom{}, sTitre{}, sGabarit{};
@@ -32,6 +35,7 @@ bool bDemandeGeneration(stPLANFENETRE& st, HWND hParent);
 bool bGenereFenetre(const stPLANFENETRE& st); // and shows it
 // The window as it would be for the first file; null when it can't be drawn.
 CTReference<IImagePeinture> pGetApercuGeneration(stPLANFENETRE st);
+CXYString sNomPropose(const stMODELERAD& stModele, IFichierGenerique& clFichier); // of a window for that file
 
 // Files that are linked to this one, those that depend on it first.
 std::vector<CTReference<IFichierGenerique>> tabGetFichiersLies(IAnalyseGenerique& clAnalyse,

@@ -53,11 +53,7 @@ void ProposeNom(stDIALOGUE& stDialogue, IFichierGenerique& clFichier)
 {
     clChamp(u"sai_titre").Ecrit(VALEUR_CHAMP, 0, std::u16string(sTitreDe(clFichier).sGetChaine()));
     if (stDialogue.bNomSaisi) return;
-    CXYString sNom =
-        sChaineFormatee(u"FEN_%s_%s", stDialogue.st.pstModele->sNom.sGetChaine(), clFichier.sGetNom().sGetChaine());
-    std::u16string s = sNom.sGetChaine();
-    std::ranges::replace(s, u' ', u'_');
-    sNom = s.c_str();
+    CXYString sNom = sNomPropose(*stDialogue.st.pstModele, clFichier);
     if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
     clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, std::u16string(sNom.sGetChaine()));
 }

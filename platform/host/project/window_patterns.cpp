@@ -236,7 +236,7 @@ bool CModelesHote::bGenerePattern(IInfoPattern& clPattern, IInfoPatternElt& clFe
     stPLANFENETRE st{.pstModele = pstModele, .eGenre = eGenre, .nMiseEnPage = pclFenetre->m_nMiseEnPage};
     st.clPlateforme = CTReference<IPlateforme>(pclPlateforme);
     st.sGabarit = sGabarit;
-    return bDemandeGeneration(st, nullptr) && bGenereFenetre(st);
+    return bGenere(st, nullptr);
 }
 
 bool CModelesHote::bGenereModele(const stMODELERAD& stModele, eGENERATION eGenre, const CXYString& sNom, HWND hParent,
@@ -244,5 +244,14 @@ bool CModelesHote::bGenereModele(const stMODELERAD& stModele, eGENERATION eGenre
 {
     stPLANFENETRE st{.pstModele = &stModele, .eGenre = eGenre, .nMiseEnPage = nMiseEnPage, .sNom = sNom};
     st.sGabarit = sGabarit;
+    return bGenere(st, hParent);
+}
+
+bool CModelesHote::bGenere(stPLANFENETRE& st, HWND hParent)
+{
+    const auto it = std::ranges::find_if(m_tabModeles, [](const stMODELERAD& stModele) {
+        return !stModele.tabZones.empty() && stModele.tabZones.front().nType == ZONE_FICHE;
+    });
+    if (it != m_tabModeles.end()) st.pstFiche = &*it;
     return bDemandeGeneration(st, hParent) && bGenereFenetre(st);
 }

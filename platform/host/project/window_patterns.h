@@ -3,6 +3,7 @@
 #include "platform/host/interface/project/patterns.h"
 
 class CReglagesHote;
+struct stPLANFENETRE;
 
 // The patterns of data/modeles.tsv, and the windows that are made from them.
 class CModelesHote final : public IServiceModelesHote
@@ -28,6 +29,7 @@ private:
     class CFenetrePattern;
 
     void LitTable();
+    bool bGenere(stPLANFENETRE& st, HWND hParent);
     const stMODELERAD* pGetModele(int nIdentifiant);
 
     CReglagesHote& m_clReglages;

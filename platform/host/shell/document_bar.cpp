@@ -38,6 +38,12 @@ std::u16string sSansPrefixe(std::u16string s)
     const bool bGenre = std::all_of(s.begin() + nDebut, s.begin() + nFin, [](char16_t c) { return c == towupper(c); });
     return bGenre ? s.erase(nDebut, nFin - nDebut) : s;
 }
+
+std::u16string sFichierDe(const CMDIChildWnd& clEnfant)
+{
+    const CDocument* pclDocument = const_cast<CMDIChildWnd&>(clEnfant).GetActiveDocument();
+    return pclDocument ? pclDocument->GetPathName().GetString() : u"";
+}
 } // namespace
 
 BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
@@ -50,7 +56,8 @@ BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
 
 SIZE CBarreDocuments::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR}; }
 
-// Tabs keep their place while their windows change order; a new one comes last.
+// Tabs keep their place while their windows change order, and when a window is closed and opened again at once, maybe
+// under another name. A new one comes last.
 void CBarreDocuments::Actualise()
 {
     constexpr DWORD DELAI_TITRE = 1000;
@@ -62,17 +69,28 @@ void CBarreDocuments::Actualise()
         m_dwTitre = ::GetTickCount();
     }
     std::vector<stONGLET> tab = m_tabOnglets;
-    std::erase_if(tab, [](const stONGLET& st) { return !::IsWindow(st.hFenetre) || !::IsWindowVisible(st.hFenetre); });
-    for (HWND h = ::GetWindow(pclCadre->m_hWndMDIClient, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT))
-        if (::IsWindowVisible(h) && DYNAMIC_DOWNCAST(CMDIChildWnd, CWnd::FromHandlePermanent(h)) &&
-            !std::ranges::count(tab, h, &stONGLET::hFenetre))
-            tab.push_back({h});
+    for (stONGLET& st : tab)
+        if (!::IsWindow(st.hFenetre) || !::IsWindowVisible(st.hFenetre)) st.hFenetre = nullptr;
+    for (const bool bMemeFichier : {true, false})
+        for (HWND h = ::GetWindow(pclCadre->m_hWndMDIClient, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT)) {
+            const auto* pclEnfant = DYNAMIC_DOWNCAST(CMDIChildWnd, CWnd::FromHandlePermanent(h));
+            if (!pclEnfant || !::IsWindowVisible(h) || std::ranges::count(tab, h, &stONGLET::hFenetre)) continue;
+            const auto it = std::ranges::find_if(tab, [&](const stONGLET& st) {
+                return !st.hFenetre && (!bMemeFichier || st.sFichier == sFichierDe(*pclEnfant));
+            });
+            if (it != tab.end())
+                it->hFenetre = h;
+            else if (!bMemeFichier)
+                tab.push_back({h});
+        }
+    std::erase_if(tab, [](const stONGLET& st) { return !st.hFenetre; });
     for (stONGLET& st : tab) {
         CString clTitre;
         CWnd::FromHandle(st.hFenetre)->GetWindowText(clTitre);
         st.sTitre = clTitre.GetString();
         auto* pclEnfant = static_cast<CMDIChildWnd*>(CWnd::FromHandlePermanent(st.hFenetre));
         CDocument* pclDocument = pclEnfant->GetActiveDocument();
+        st.sFichier = sFichierDe(*pclEnfant);
         if (pclDocument && pclDocument->IsModified() && st.sTitre.find(u'*') == std::u16string::npos)
             st.sTitre += u" *";
         st.bActif = pclActif && pclActif->m_hWnd == st.hFenetre;

@@ -34,7 +34,7 @@ private:
     struct stONGLET
     {
         HWND hFenetre = nullptr;
-        std::u16string sTitre{};
+        std::u16string sTitre{}, sFichier{};
         bool bActif = false;
         bool operator==(const stONGLET&) const = default;
     };

@@ -243,7 +243,7 @@ void CTableElementLiaison::AjouteAucun(const CXYString& sTexte, const CXYString&
 }
 
 namespace {
-// In the main language of the project, where the item has a caption in it.
+// In the main language of the project, where the item has a caption in it. Without any, controls show its name.
 CXYString sGetDetail(CGIElementLiaison& clElement, IProjetHote* pclProjet)
 {
     const auto clRubrique = clElement.pGetIRubrique();
@@ -251,7 +251,8 @@ CXYString sGetDetail(CGIElementLiaison& clElement, IProjetHote* pclProjet)
         if (const std::vector<int> tabLangues = pclProjet->tabGetLangues(); !tabLangues.empty())
             if (const CXYString s = pcl->clGetLibelles().sGetTexteLangueRepli(tabLangues.front()); !s.bEstVide())
                 return s;
-    return clElement.pszGetLibelleDescriptif();
+    const CXYString sLibelle = clElement.pszGetLibelleDescriptif();
+    return sLibelle.bEstVide() && clRubrique ? clRubrique->sGetNom() : sLibelle;
 }
 } // namespace
 

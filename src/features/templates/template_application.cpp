@@ -518,14 +518,13 @@ bool CFenetreAppliqueGabarit::bAjouteElement(std::unique_ptr<CEBase> pclElement,
 // ---- Pictures -------------------------------------------------------------------------------------------------------
 
 CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nModele,
-                                              int nMiseEnPage, bool bArbre)
+                                              int nMiseEnPage, DWORD dwOptions)
 {
-    constexpr DWORD TOUT = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
-                           APPLIQUE_RETIREDECOR | APPLIQUE_SANSFICHIERS | APPLIQUE_PARNOM;
+    constexpr DWORD TOUJOURS = APPLIQUE_CHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR |
+                               APPLIQUE_SANSFICHIERS | APPLIQUE_PARNOM;
     constexpr DWORD FOND_BLANC = 0x100;
     if (!clGabarit.sNom.bEstVide())
-        CFenetreAppliqueGabarit(clObjet, {})
-            .nAppliqueGabarit(clGabarit, nModele, TOUT | (bArbre ? APPLIQUE_ARBRE : 0), nMiseEnPage);
+        CFenetreAppliqueGabarit(clObjet, {}).nAppliqueGabarit(clGabarit, nModele, TOUJOURS | dwOptions, nMiseEnPage);
     CWnd* pclPrincipale = AfxGetMainWnd();
     if (!pclPrincipale) return nullptr;
     clObjet.AppliqueContenuInitialTous();

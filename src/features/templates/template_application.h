@@ -102,6 +102,7 @@ private:
     std::map<int, std::vector<CCopieStyleElement>> m_tabAspectsNeufs; // of new controls, by type
 };
 
-// The window as it looks then: it is changed. With bArbre it serves for nothing else. Null when it can't be drawn.
+// The window as it looks then: it is changed. The options are those besides what every picture shows. Null when it
+// can't be drawn.
 CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nModele,
-                                              int nMiseEnPage, bool bArbre);
+                                              int nMiseEnPage, DWORD dwOptions);

@@ -106,7 +106,9 @@ CTReference<IImagePeinture> CEnumGabaritChampThreadCtx::pDessine(const CNomEditi
                     m_nMiseEnPage))
                 return clImage;
     const CTReference<CObjetFenetre> clObjet = pCreeFenetre();
-    return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage, true) : nullptr;
+    const DWORD dwChamps = m_clCopie ? APPLIQUE_SURCHARGES : APPLIQUE_TOUSCHAMPS; // the user's own keep their looks
+    return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage, APPLIQUE_ARBRE | dwChamps)
+                   : nullptr;
 }
 
 CTReference<CObjetFenetre> CEnumGabaritChampThreadCtx::pCreeFenetre() const

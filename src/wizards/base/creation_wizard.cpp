@@ -381,6 +381,7 @@ int CFAssCreation::nVerifieAvantApplication(bool /*bSimpleQuestion*/)
 {
     if (nVerifieNomElement(*m_pclElement, &m_sNouveauNom) == DIALOGUE_RESTE) return DIALOGUE_RESTE;
     bCollecteProprietes();
+    EtendLibelle();
     m_bCodeRequete = ::bChampExiste(CODE_REQUETE) && nLitValeurChampInd(CODE_REQUETE, 1) && bRequeteParametreeLiee();
     m_bComplement = bLitChoixComplementaires();
     return DIALOGUE_VALIDE;

@@ -145,6 +145,7 @@ private:
     void InitPageSource();
     void InitPageOptions();
     void ProposeNomLibelle();
+    void EtendLibelle();
     void GenereCodeInitRequete();
 
     std::unique_ptr<CEBase> m_pclRemplacant;
@@ -154,6 +155,7 @@ private:
     bool m_bAvecSource = false, m_bAvecMemoire = false;
     bool m_bCodeRequete = true;
     bool m_bComplement = false;
+    CXYString m_sLibellePropose;
     bool m_bEnPlace = false;
     bool m_bVariableSimple = false; // an array of single values: it shows itself
 };

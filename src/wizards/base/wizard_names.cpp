@@ -137,6 +137,7 @@ void CFAssCreation::ProposeNomLibelle()
         sNom.nAjoute(u"1");
     if (!sDonne.bEstVide()) sNom = sDonne;
     clObjet.CalculeNomUnique(pPorteeDuNom(*m_pclElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    m_sLibellePropose = sLibelle;
     if (!sLibelle.bEstVide()) {
         std::vector<stANYMULTI> tabTextes;
         for (const int nLangue : pGetModifieur()->tabGetNumerosLangues())
@@ -144,6 +145,18 @@ void CFAssCreation::ProposeNomLibelle()
         pGetModifieur()->AfficheValeursPropriete(PROP_LIBELLE, m_pclElement->nGetTypeElement(), tabTextes);
     }
     SetProprieteTexte(PROP_NOM, sNom);
+}
+
+// What the user typed in one language replaces what was proposed in the others, too.
+void CFAssCreation::EtendLibelle()
+{
+    std::vector<CAny*> tabProposes;
+    const CAny* pclTape = nullptr;
+    for (std::size_t i = 0; i < m_tabProprietesModifiees.size(); ++i)
+        if (CAny& cl = m_tabValeursModifiees[i].clValeur; m_tabProprietesModifiees[i] == PROP_LIBELLE)
+            cl.bEgal(CAny(m_sLibellePropose.sGetChaine())) ? tabProposes.push_back(&cl) : void(pclTape = &cl);
+    for (CAny* pcl : tabProposes)
+        if (pclTape) *pcl = *pclTape;
 }
 
 // ---- Code -----------------------------------------------------------------------------------------------------------

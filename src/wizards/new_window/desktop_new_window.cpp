@@ -201,7 +201,8 @@ CTReference<IImagePeinture> CFNouvFenetre::PrepareApercuVierge(int nType)
     if (!clObjet->InitialiseNouvelleFenetre({}, m_clPlateformes.pGetPlateforme(m_nPlateforme))) return nullptr;
     Preselectionne(*clObjet, m_nOuverture);
     if (bInterne && bGabaritChoisi()) bAssocieGabarit(*clObjet->pGetFenetre(), m_clGabarit); // it takes no more
-    return pImageSousGabarit(*clObjet, m_clGabarit, -1, bGabaritChoisi() ? nLitValeurChamp(MISEENPAGE) : 0, true);
+    return pImageSousGabarit(*clObjet, m_clGabarit, -1, bGabaritChoisi() ? nLitValeurChamp(MISEENPAGE) : 0,
+                             APPLIQUE_ARBRE | APPLIQUE_TOUSCHAMPS);
 }
 
 // Pictures that are kept somewhere have a control; what is drawn for this choice has one of its own.

@@ -11,6 +11,7 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/test_service.h"
+#include "platform/host/interface/code/changed_parts.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/dictionary_service.h"
 #include "platform/host/interface/project/source_control.h"
@@ -233,7 +234,8 @@ bool CDocumentObjetKX::bTraiteFermetureModifiee(bool bDejaDemande, int nReponse)
     }
     if (!bDejaDemande) {
         CManipObjetKX* pclManip = pGetManipObjet();
-        nReponse = !bAvecInterface() ? IDNO : pclManip ? pclManip->nFermeObjet(*pclObjet, bEnAttente) : IDCANCEL;
+        const bool bCode = dwGetIndicateurs() & CODE_MODIFIE & ~CODE_PARTIES;
+        nReponse = !bAvecInterface() ? IDNO : pclManip ? pclManip->nFermeObjet(*pclObjet, bCode) : IDCANCEL;
     }
     if (nReponse == IDYES) {
         if (!DoFileSave()) return false;

@@ -6,6 +6,8 @@
 #include "dialogs/runtime/ui_command.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/languages.h"
 #include "platform/host/interface/project/project.h"
 #include "view/document/window_document.h"
@@ -171,7 +173,11 @@ CLanguesFenetre::eEXAMEN CLanguesFenetre::eExamine()
 
 void CLanguesFenetre::ChangeLangueCourante() const
 {
-    if (m_nDefaut && m_clDoc.nGetLangueCourante() != m_nDefaut) m_clDoc.FixeLangueCourante(m_nDefaut);
+    if (!m_nDefaut || m_clDoc.nGetLangueCourante() == m_nDefaut) return;
+    m_clDoc.FixeLangueCourante(m_nDefaut);
+    IApplicationHote* pclHote = pGetApplicationHote();
+    if (ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr)
+        pclCadres->AfficheStatut(0, sNomLangue(m_nDefaut));
 }
 
 // The document leaves a language before it goes.
