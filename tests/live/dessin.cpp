@@ -603,6 +603,14 @@ TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
     clTable.FixeReglage(PROP_ATTHAUTEURLIGNESANSMARGE, 16);
     EXPECT_GT(rcZone(clTable, ZONE_SEPARATEURLIGNE).top, rcSeparateur.top + 20) << "a larger font isn't cut";
     EXPECT_FALSE(clApparence->bLitAttribut(13, 61, 0, clValeur));
+
+    IObjetVivant& clImages = clMaquette.clAjoute(TYPE_LISTEIMAGE, {0, 0, 300, 200});
+    clImages.bEcritPropriete(PROP_MODELISTVIEW, CAny(1));
+    clImages.FixeReglage(PROP_ATTNBLIGNELISTVIEW, 1);
+    CMaquette::clAjouteDans(clImages, eListeVivante::ITEMS, u"Nom");
+    const LONG nHauteur = rcZone(clImages, ZONE_ITEM, 0).nHauteur();
+    clAdopte(clAdopte(clImages.pGetApparence())->pGetTexte(PARTIE_CELLULE))->FixePolice(stPolice);
+    EXPECT_GT(rcZone(clImages, ZONE_ITEM, 0).nHauteur(), nHauteur + 20) << "nor below a picture";
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -898,6 +906,20 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
             ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType;
     }
+}
+
+TEST(DessinVivant, ADialHasTheColourOfTheBarUntilItGetsItsOwn)
+{
+    constexpr RECT PLACE{10, 10, 210, 210};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, PLACE);
+    const auto clApparence = clAdopte(cl.pGetApparence());
+    cl.bEcritPropriete(PROP_TYPEJAUGE, CAny(1));
+    clApparence->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, 0, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 50);
+    clApparence->EcritAttribut(PARTIE_AIGUILLE, ATTRIBUT_COULEURAIGUILLE, 0, CAny(0));
+    clApparence->EcritAttribut(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_COULEURSUPPORT, 0, CAny(0));
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
 }
 
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)

@@ -184,11 +184,14 @@ TEST_P(CLooksParType, EveryLookIsChangedUndoneToTheByteAndSaved)
         if (!m_clStyle->bLitPropriete(dw, clAvant, clChamp())) continue; // the few that the type lists in vain
         if (bAvecOmbre(dw)) bEcrit(dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_NIVEAUFLOU), 5);
         const std::string sAvant = sOctetsLooks(clLooks());
+        const RECT rcAvant = clChamp().GetRect(), rcInterneAvant = clChamp().GetRectInterne();
         const CAny clAutre = clAutreValeur(dw, clAvant);
         ASSERT_TRUE(bModifie(dw, clAutre));
         EXPECT_FALSE(bMemeValeurStyle(clLit(dw), clAvant));
         clDoc().Annule(1);
         ASSERT_EQ(sOctetsLooks(clLooks()), sAvant);
+        EXPECT_EQ(clChamp().GetRect(), rcAvant);
+        EXPECT_EQ(clChamp().GetRectInterne(), rcInterneAvant);
         tabChanges.emplace_back(dw, clAutre);
     }
     EXPECT_GE(std::ssize(tabChanges), m_clStyle->nGetNbProprietes() - 9);

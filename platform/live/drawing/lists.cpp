@@ -10,7 +10,7 @@ namespace {
 constexpr int MARGE = 3, RETRAIT = 16;
 
 int nReglageBorne(const CObjetVivant& cl, int nId) { return std::clamp(cl.nReglage(nId), 0, 2000); }
-int nHauteurTexte(const CApparence& cl) { return std::max(1, cl.nLit(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE)); }
+int nHauteurTexte(const CApparence& cl, int nPartie) { return std::max(1, cl.nLit(nPartie, ATTRIBUT_HAUTEURLIGNE)); }
 
 // ---- Where the items lie --------------------------------------------------------------------------------------------
 
@@ -137,7 +137,7 @@ void EcritItem(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, cons
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
-void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.clApparence)}, false); }
+void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.clApparence, PARTIE_ELEMENT)}, false); }
 
 void DessineListe(const stDESSIN& st)
 {
@@ -165,7 +165,7 @@ void DisposeListeImage(const stMESURE& st)
 {
     if (!st.cl.nProp(PROP_MODELISTVIEW)) return DisposeListe(st); // its texts alone
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
-    const int nTexte = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW) * nHauteurTexte(st.clApparence);
+    const int nTexte = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW) * nHauteurTexte(st.clApparence, PARTIE_CELLULE);
     DisposeItems(st,
                  {std::max<LONG>(1, image.cx + 2 * bordure.cx), std::max<LONG>(1, image.cy + nTexte + 2 * bordure.cy)},
                  !st.cl.nProp(PROP_VERTICAL));
@@ -195,7 +195,8 @@ void DessineListeImage(const stDESSIN& st)
 {
     if (!st.cl.nProp(PROP_MODELISTVIEW)) return DessineListe(st);
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
-    const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW);
+    const int nLigne = nHauteurTexte(st.clApparence, PARTIE_CELLULE),
+              nLignes = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW);
     const auto nPlace = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_CELLULE, nAttribut); };
     const bool bAuDessus = nPlace(ATTRIBUT_ALIGNEMENTV) == CADRAGE_HAUT, bTexte = nPlace(ATTRIBUT_LIBELLEAFFICHE);
     const LONG nTexte = nLigne * nLignes, nPosition = nPlace(ATTRIBUT_POSITIONLIBELLE),

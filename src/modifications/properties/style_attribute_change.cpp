@@ -34,11 +34,11 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
     return true;
 }
 
-// The control follows its caption, and the height of what is typed.
+// The control follows its caption, the height of what is typed, and the frames around it.
 static bool bChangeTaille(DWORD dwPropriete)
 {
     const int nAttribut = nAttributStyle(dwPropriete), nPartie = nPartieStyle(dwPropriete);
-    return nAttribut == ATTRIBUT_POSITIONLIBELLE ||
+    return nAttribut == ATTRIBUT_POSITIONLIBELLE || (nAttribut >= ATTRIBUT_TYPECADRE && nAttribut <= ATTRIBUT_MARGES) ||
            ((nPartie == PARTIE_LIBELLE || nPartie == PARTIE_TEXTESAISIE) && nAttribut <= ATTRIBUT_ITALIQUE);
 }
 
