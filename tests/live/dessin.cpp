@@ -4,6 +4,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
@@ -852,6 +853,42 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
     }
 }
 
+TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
+{
+    constexpr RECT PLACE{10, 10, 210, 34};
+    constexpr const char16_t* TEXTE = u"MMMMMMMMMMMM";
+    constexpr COLORREF SOMBRE = RGB(20, 20, 60);
+    constexpr int CLAIR = 150;
+    for (const int nType :
+         {TYPE_LIBELLE, TYPE_BOUTON, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_LISTE, TYPE_ARBRE})
+    {
+        CMaquette clMaquette;
+        IObjetVivant& cl =
+            clMaquette.clAjoute(nType, PLACE, nType == TYPE_LIBELLE || nType == TYPE_BOUTON ? TEXTE : u"");
+        cl.bEcritPropriete(PROP_VALEUR, CAny(TEXTE));
+        if (nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR)
+            CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, TEXTE);
+        if (nType == TYPE_LISTE || nType == TYPE_ARBRE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, TEXTE);
+        const auto nClairs = [&] { // within its first line
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int n = 0;
+            for (LONG y = 16; y < 28; ++y)
+                for (LONG x = 80; x < 150; ++x) n += GetRValue(clPhoto.clEn(x, y)) > CLAIR;
+            return n;
+        };
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
+        EXPECT_GT(nClairs(), 20) << nType;
+        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(60, 0, 0))));
+        EXPECT_EQ(nClairs(), 0) << nType;
+        const auto stTexte = stPlaceCouleurPropre(nType, true);
+        if (!stTexte) continue;
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PLACE_TEXTEDUSTYLE.nPartie, PLACE_TEXTEDUSTYLE.nAttribut, 0,
+                            CAny(static_cast<int>(RGB(60, 0, 0))));
+        EXPECT_GT(nClairs(), 20) << nType << ": the colour is that of its style";
+    }
+}
+
 TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
 {
     constexpr RECT PLACE{10, 10, 210, 40};
@@ -1020,13 +1057,6 @@ TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
         cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
         EXPECT_EQ(nClairs(clMaquette, 80), 0) << nType;
     }
-    CMaquette clSaisie; // the text of a template, on a ground that the control kept
-    IObjetVivant& clMeme = clSaisie.clAjoute(TYPE_SAISIE, {10, 10, 110, 34});
-    clMeme.bEcritPropriete(PROP_VALEUR, CAny(u"MMMM"));
-    for (const auto& [nPartie, nAttribut] :
-         {std::pair{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND}, std::pair{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}})
-        clAdopte(clMeme.pGetApparence())->EcritAttribut(nPartie, nAttribut, 0, CAny(static_cast<int>(SOMBRE)));
-    EXPECT_GT(nClairs(clSaisie, 80), 10);
 
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_INTERRUPTEUR, {10, 10, 110, 34});

@@ -1,6 +1,6 @@
 // The styles of a project, made and changed where one is chosen, and those that a window's controls follow.
 
-#include "elements/base/element.h"
+#include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
@@ -232,6 +232,18 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
     Commande(u"BTN_A", ID_MAJ_STYLE);
     EXPECT_EQ(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 0);
     EXPECT_EQ(clTexte(u"BTN_B"), clTexte(u"BTN_A"));
+    const auto clDuStyle = [&] { // as a control that takes it now gets it
+        const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
+        return clLitCouleurStyle(*clProjet->pGetGabaritParNom(u"Valider")->pCreeChamp()->pGetObjetChamp(),
+                                 {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+    };
+    const COLORREF clApres = clTexte(u"BTN_A");
+    EXPECT_EQ(clDuStyle(), clApres);
+    clDoc().Annule(1);
+    EXPECT_EQ(clDuStyle(), clAvant) << "in one step, and with the style";
+    EXPECT_TRUE(clTexte(u"BTN_A") == clApres && clTexte(u"BTN_B") == clAvant);
+    clDoc().Refait(1);
+    EXPECT_TRUE(clDuStyle() == clApres && clTexte(u"BTN_B") == clApres);
     bureau::RepondMessage(IDOK, u"FEN_A : BTN_A\nFEN_A : BTN_B");
     Commande(u"BTN_B", ID_UTILISATIONS_STYLE);
 }

@@ -211,12 +211,12 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
 
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int nOptions)
 {
-    constexpr int CLAIR = 160, PROCHE = 50, ECART = 75, MILIEU = 128;
+    constexpr int CLAIR = 160, PALE = 100, PROCHE = 50, ECART = 75, MILIEU = 128;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
-    const bool bClair = nOptions & CToile::FONDPALE && nGris(cl) > CLAIR;
-    if (!(nOptions & CToile::GRISE) || bClair) return cl;
-    // On a ground that is nearly as grey it would be lost.
+    if (!(nOptions & CToile::GRISE)) return cl;
     const int nFond = nGris(clGetFondPeint(hdc, rc));
+    if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nFond > PALE) return cl; // what is dark there isn't greyed
+    // On a ground that is nearly as grey it would be lost.
     if (std::abs(nFond - nGris(CL_GRISE)) >= PROCHE) return CL_GRISE;
     const int n = nFond > MILIEU ? nFond - ECART : nFond + ECART;
     return RGB(n, n, n);

@@ -1139,9 +1139,14 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         nPas = std::max<LONG>(nPas, 1);
         return n * static_cast<int>((nEcartMin + nPas - 1) / nPas);
     };
+    const auto nLigne = [&](bool bValeurs) { // from one text above another
+        return std::max<LONG>(
+            LIGNE - 4,
+            TailleTexte(st.clApparence.stGetTexte(bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES).stPolice, u"0").cy);
+    };
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
     const int nSautDroite =
-        stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, LIGNE - 4) : 1;
+        stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, nLigne(true)) : 1;
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i += nSautDroite) {
         const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
         st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
@@ -1153,7 +1158,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
         const bool bCote = !bVertical && !nAngleX; // side by side
-        const int nSautTexte = nEcart(nSaut, nPas * nSaut, !bCote ? LIGNE - 4 : bValeurs ? nValeurs : nNomMin);
+        const int nSautTexte = nEcart(nSaut, nPas * nSaut, !bCote ? nLigne(bValeurs) : bValeurs ? nValeurs : nNomMin);
         const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
         for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;

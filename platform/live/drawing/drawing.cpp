@@ -168,7 +168,7 @@ static void DegageCoins(const stDESSIN& st)
     for (const auto& [nPartie, rc] :
          {std::pair{PARTIE_CADREINTERNE, st.st.rcCorps}, std::pair{PARTIE_CADREEXTERNE, st.st.rcCadre}})
     {
-        stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+        stCADRESTYLE stCadre = st.stGetCadre(nPartie);
         if (std::min(stCadre.arrondi.cx, stCadre.arrondi.cy) <= A_PEINE || nGetEpaisseurCadre(stCadre) == 0) continue;
         bool bRond = false; // square frames and pictures hide nothing of the content
         st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
@@ -324,6 +324,15 @@ bool bFondTransparent(const CObjetVivant& cl)
     return !stPlaceCouleurPropre(cl.nGetType(), false) &&
            static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
 }
+
+// Neither the user nor whoever made the looks for this background chose the colour of the text on it.
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
+{
+    const auto [nPartie, nAttribut, nEtat] = PLACE_TEXTEDUSTYLE;
+    const bool bDuStyle = !clApparence.clLit(nPartie, nAttribut).bEstVide() &&
+                          clApparence.nLit(nPartie, nAttribut) == clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
+    return bDuStyle || clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide();
+}
 } // namespace
 
 int stDESSIN::nOptionsTexte(int nOptions) const
@@ -348,6 +357,13 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
                                    TYPE_LISTEIMAGE, TYPE_TABLEUR,           TYPE_TABLEOLAP};
     const bool bDehors = nPartie == PARTIE_LIBELLE && std::ranges::count(AVEC_LIGNES, cl.nGetType());
     if (clPropre <= 0xFFFFFF && !bDehors && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
+
+    const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
+    const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
+    if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
+    if (const stCADRESTYLE stCadre = stGetCadre(stFond->nPartie);
+        !stCadre.stDegrade && !bTexteNonVide(cl.sProp(PROP_IMAGEFOND)))
+        st.clTexte = clLisibleSur(st.clTexte, stCadre.clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
     return st;
 }
 
@@ -360,8 +376,11 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
         st.clFond = COULEUR_AUCUNE;
     constexpr int UN_CADRE[] = {TYPE_GRAPHE,   TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER,  TYPE_AGENDA,
                                 TYPE_PLANNING, TYPE_TIMELINE,     TYPE_GANTT,   TYPE_JAUGEINFINIE};
-    if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType()) && bAvecFondExterne(clApparence))
-        st.clFond = COULEUR_AUCUNE;
+    if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType())) {
+        if (bAvecFondExterne(clApparence)) st.clFond = COULEUR_AUCUNE;
+        if (cl.nGetType() != TYPE_JAUGEINFINIE) // whose colour there is that of its bar
+            st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;
+    }
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     if (nPartie == PARTIE_CADREINTERNE && bImageDerriere()) {
         st.clFond = COULEUR_AUCUNE;
@@ -395,7 +414,9 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 {
     stCADRESTYLE st = clApparence.stGetCadre(nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
     st.clFond = bImageDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
-    st.cl1 = nGetCouleurPropre(PROP_COULEUR, st.cl1); // of rows, that of their text
+    // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
+    const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
+    st.cl1 = nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF ? clLisibleSur(st.cl1, clFond) : st.cl1);
     return st;
 }
 

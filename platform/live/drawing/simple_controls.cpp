@@ -66,19 +66,10 @@ CXYString sValeurStockee(const CObjetVivant& cl)
     return bTexteNonVide(s) ? s : cl.sProp(PROP_VALEURINITIALE);
 }
 
-// A template may give texts the colour of a ground that the control kept.
-stTEXTESTYLE stGetTexteVu(const stDESSIN& st, int nPartie)
-{
-    constexpr int PERDU = 30;
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
-    stTexte.clTexte = clLisibleSur(stTexte.clTexte, st.stGetCadre(PARTIE_CADREINTERNE).clFond, PERDU);
-    return stTexte;
-}
-
 // Hints may stand elsewhere than what is typed.
 stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie)
 {
-    stTEXTESTYLE stTexte = stGetTexteVu(st, nPartie);
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
     const auto bConseil = [&](int nAttribut) { return !st.clApparence.clLit(PARTIE_CONSEIL, nAttribut).bEstVide(); };
     if (nPartie != PARTIE_CONSEIL || !bConseil(ATTRIBUT_CONSEILPERSO) || !bConseil(ATTRIBUT_ALIGNEMENTH))
         stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
@@ -163,8 +154,7 @@ eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
 void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
 {
     const eBOUTONSAISIE eBouton = eGetBouton(st.cl);
-    const COLORREF cl =
-        st.bGrise() ? CL_SIGNEGRISE : clSigneACote(CL_SIGNE, stGetTexteVu(st, PARTIE_TEXTESAISIE).clTexte);
+    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clSigneACote(CL_SIGNE, st.stGetTexte(PARTIE_TEXTESAISIE).clTexte);
     if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
     const bool bPage = eBouton == CALENDRIER;
     if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE))
@@ -705,7 +695,7 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
         st.clToile.Texte(*prc, clOption.sProp(PROP_SOUSLIBELLE), st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE),
                          nOptions);
     if (const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, nIndice))
-        st.clToile.Texte(*prc, clOption.sProp(PROP_LIBELLE), stGetTexteVu(st, PARTIE_TEXTESAISIE), nOptions);
+        st.clToile.Texte(*prc, clOption.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTESAISIE), nOptions);
 }
 } // namespace
 
@@ -974,7 +964,7 @@ void DessineCombo(const stDESSIN& st)
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
     const bool bCommeTexte = !bCadre && st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide();
     st.Fleche(rcBouton, SENS_BAS,
-              clFleche(st, bCommeTexte ? stGetTexteVu(st, PARTIE_TEXTESAISIE).clTexte
+              clFleche(st, bCommeTexte ? st.stGetTexte(PARTIE_TEXTESAISIE).clTexte
                                        : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE)));
 }
 

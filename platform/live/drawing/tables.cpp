@@ -358,7 +358,8 @@ void DisposeColonne(const stMESURE& st)
         const auto clApparence = CApparence::clDe(*pclTable);
         const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
         const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
-        LONG cx = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
+        LONG cx =
+            TailleTexte(clApparence->stGetTexte(PARTIE_TITRECOLONNE).stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
             if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
                 cx = std::max(

@@ -951,6 +951,9 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     const RECT rcChamp = rcSansPourtour(rcEntier);
     const stCADRESTYLE stCadre = stGetCadre(PARTIE_LIBELLE);
     const int nBord = nGetEpaisseurCadre(stCadre);
+    // What is typed has a frame of its own, which stands clear of this one.
+    constexpr int DEUX_CADRES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, ECART = 3;
+    const int nCote = nBord && std::ranges::count(DEUX_CADRES, m_nType) ? nBord + ECART : nBord;
     const int nPosition = nGetPositionLibelle();
     const bool bGauche = nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
 
@@ -967,7 +970,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     rcCorps = {rcChamp.left + rcMarges.left + nLit(PARTIE_LIBELLE, ATTRIBUT_TAILLELIBELLE1) +
                    nLit(PARTIE_LIBELLE, ATTRIBUT_AJOUTGAUCHE),
                rcChamp.top + rcMarges.top, rcChamp.right - rcMarges.right, rcChamp.bottom - rcMarges.bottom};
-    InflateRect(&rcCorps, -nBord, -nBord);
+    InflateRect(&rcCorps, -nCote, -nBord);
 
     if (bLibelle && bGauche) {
         constexpr int ESPACE = 2; // between caption and body
@@ -980,9 +983,11 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
             rcLibelle.bottom = std::min(rcCorps.bottom, rcCorps.top + std::max(LIGNE, nTexte));
         }
         if (nPosition == LIBELLE_GAUCHE)
-            rcLibelle.left += nBord;
-        else
-            rcCadre.left = rcCorps.left - nBord;
+            rcLibelle.left += nCote;
+        else {
+            rcCadre.left = rcCorps.left - nCote;
+            rcLibelle.right -= nCote - nBord;
+        }
     } else if (bLibelle) {
         LOGFONTW stPolice;
         LitPolice(PARTIE_LIBELLE, 0, stPolice);

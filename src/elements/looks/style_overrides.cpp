@@ -3,6 +3,8 @@
 #include "base/buffers/checked_fields.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_values.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -120,10 +122,26 @@ bool bLitValeur(const CStyleSurchargeElem& clSurcharge, const CEBase& clElement,
     if (clSurcharge.nGetIndice() >= 0) return clElement.LitPropElement(clSurcharge.nGetIndice(), clValeur);
     return clSurcharge.nGetAttribut() && bLitProprieteStyleChamp(clElement, clSurcharge.nGetAttribut(), clValeur);
 }
+
+// Round corners are only seen on frames of their kind.
+void GardeGenresArrondis(CListeSurchargeStyle& clListe, const CEBase& clElement)
+{
+    for (int i = 0; const CStyleSurchargeElem* pcl = clListe.pGetSurcharge(i); ++i) {
+        const std::uint32_t dw = pcl->nGetAttribut();
+        if (nAttributStyle(dw) != ATTRIBUT_ARRONDIHAUTEUR && nAttributStyle(dw) != ATTRIBUT_ARRONDILARGEUR) continue;
+        const auto clGenre = clCreeCompte<CStyleSurchargeElem>();
+        clGenre->FixeAttribut(dw - nAttributStyle(dw) + ATTRIBUT_TYPECADRE, {});
+        CAny clValeur;
+        if (!bLitValeur(*clGenre, clElement, clValeur)) continue;
+        clGenre->FixeValeur(clValeur);
+        clListe.bAjouteSurcharge(*clGenre);
+    }
+}
 } // namespace
 
 void CListeSurchargeStyle::MemoriseValeurs(const CEBase& clElement)
 {
+    GardeGenresArrondis(*this, clElement);
     m_tabValeurs.clear();
     CompleteValeurs(clElement);
 }

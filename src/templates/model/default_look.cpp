@@ -6,7 +6,9 @@
 #include "elements/looks/style_state.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_access.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 
@@ -37,6 +39,15 @@ void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& 
     else if (!bGardeSurcharges)
         clLien.Copie(clStyle.clSurcharges);
     clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
+}
+
+// From here on any other colour of its text was chosen.
+void NoteTexteDuStyle(const CEChamp& clChamp)
+{
+    const auto stTexte = stPlaceCouleurPropre(clChamp.nGetTypeElement(), true);
+    const auto clLooks =
+        CTReference<IApparence>::Adopte(stTexte ? clChamp.pGetObjetAssocie()->pGetApparence() : nullptr);
+    if (clLooks) EcritCouleurStyle(*clLooks, PLACE_TEXTEDUSTYLE, clLitCouleurStyle(*clLooks, *stTexte));
 }
 
 // What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.
@@ -95,6 +106,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
+    if (bLu && pclFeuille) NoteTexteDuStyle(*pclChamp);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);

@@ -236,19 +236,20 @@ void CEChampTableBase::RemplitContenuExemple(const CAny&)
 
 bool CEChampTableBase::AjusteColonnesAuContenu()
 {
-    constexpr int MARGE_SAISIE = 10, COTE_IMAGE = 96;
+    constexpr int MARGE = 10, COTE_IMAGE = 96;
     if (nGetNbColonnes() == 0 || !bSensVertical() || !bSourceFichier(nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return false;
     const bool bDonnees = bMontreDonnees(*this);
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
         if (!bDonnees && pclColonne->nGetTypeContenu() != CONTENU_IMAGE) continue; // pictures will come
         SIZE taille;
-        int nLargeur =
-            pclColonne->pGetObjetAssocie()->bGetTailleContenu(taille) ? taille.cx : pclColonne->nGetLargeur();
+        const bool bMesuree = pclColonne->pGetObjetAssocie()->bGetTailleContenu(taille);
+        int nLargeur = bMesuree ? taille.cx : pclColonne->nGetLargeur();
         if (nLargeur <= 0) continue;
+        if (bMesuree) nLargeur += MARGE;
         if (pclColonne->nGetTypeContenu() == CONTENU_SAISIE) {
             int cx = 0, cy = 0;
             if (pclColonne->nLitProp(PROP_MULTILIGNE)) pclColonne->clGetContenu().bGetTailleContenu(cx, cy);
-            nLargeur = std::max(nLargeur + MARGE_SAISIE, cx);
+            nLargeur = std::max(nLargeur, cx);
         } else if (pclColonne->nGetTypeContenu() == CONTENU_IMAGE) {
             nLargeur = std::max(nLargeur, COTE_IMAGE);
             if (nGetHauteurLigneTotale(false) < COTE_IMAGE) FixeHauteurLigneTotale(COTE_IMAGE, false);
