@@ -809,6 +809,11 @@ void QuitteCellule(HWND h)
     if (CChamp* p = pChamp(h)) p->QuitteCellule();
     for (MSG msg; IsWindow(h) && PeekMessageW(&msg, h, WM_EVTCHAMP, WM_EVTCHAMP, PM_REMOVE);) DispatchMessageW(&msg);
 }
+void AcheveSaisie(HWND h, POINT pt)
+{
+    if (CChamp* p = pChamp(h); p && !p->bEditeA(Point(pt))) p->QuitteCellule();
+    for (MSG msg; PeekMessageW(&msg, nullptr, WM_EVTCHAMP, WM_EVTCHAMP, PM_REMOVE);) DispatchMessageW(&msg);
+}
 bool bCacheLigne(HWND h, int n, bool bCache)
 {
     return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bCache(n, bCache); });

@@ -186,6 +186,8 @@ int nColonneSousPoint(HWND hWnd, POINT pt);
 bool bRectLigne(HWND hWnd, int nLigne, RECT& rc);
 bool bEditeCellule(HWND hWnd, int nLigne, int nColonne);
 void QuitteCellule(HWND hWnd); // what was typed is kept, and its event comes before the call returns
+// A click is about to reach that window: what it ends is told to all listeners before the call returns.
+void AcheveSaisie(HWND hWnd, POINT pt);
 bool bCacheLigne(HWND hWnd, int nLigne, bool bCache);
 
 // How the cells of a list, table, tree or combo look is asked each time that they are drawn.

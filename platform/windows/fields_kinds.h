@@ -60,6 +60,7 @@ public:
     virtual QRect rcLigne(int) const { return {}; }
     virtual bool bEditeCellule(int, int) { return false; }
     virtual void QuitteCellule() {}
+    virtual bool bEditeA(QPoint) const { return false; } // the cell that is edited lies there
     virtual bool bCache(int, bool) { return false; }
     virtual bool bFixeAspect(PFNASPECTCELLULE) { return false; }
 

@@ -418,6 +418,10 @@ public:
         return (nVk == VK_RETURN || nVk == VK_ESCAPE || nVk == VK_TAB) && m_saisie.m_pEditeur;
     }
     void QuitteCellule() override { m_saisie.FermeEditeur(); }
+    bool bEditeA(QPoint pt) const override
+    {
+        return m_saisie.m_pEditeur && m_saisie.m_pEditeur->geometry().contains(pt - m_arbre.viewport()->pos());
+    }
     bool bCache(int n, bool b) override
     {
         if (m_tab[n]->isHidden() != b) m_tab[n]->setHidden(b);

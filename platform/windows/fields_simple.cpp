@@ -96,7 +96,11 @@ public:
         QObject::connect(&m_saisie, &QLineEdit::textEdited, &m_saisie, [this] { Signale(enEVTCHAMP::Modification); });
     }
     QString sTexte() const override { return m_saisie.text(); }
-    void FixeTexte(const QString& s) override { m_saisie.setText(s); }
+    void FixeTexte(const QString& s) override
+    {
+        m_saisie.setText(s);
+        if (GetFocus() != m_hWnd) m_saisie.home(false); // a long one is read from its beginning
+    }
     bool bFixeAlignement(Qt::Alignment e) override { return m_saisie.setAlignment(e), true; }
     bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
     bool bFixeTaille(int n) override { return m_saisie.setMaxLength(n), true; }
@@ -112,7 +116,11 @@ public:
         nFin = bVide ? nDebut : m_saisie.selectionEnd();
         return true;
     }
-    bool bSelectionne(int nDebut, int nFin) override { return m_saisie.setSelection(nDebut, nFin - nDebut), true; }
+    bool bSelectionne(int nDebut, int nFin) override
+    {
+        const bool bTout = !nDebut && nFin == m_saisie.text().size(); // a long one still shows its beginning
+        return m_saisie.setSelection(bTout ? nFin : nDebut, bTout ? -nFin : nFin - nDebut), true;
+    }
     bool bEdite(UINT uMsg) override
     {
         if (uMsg == WM_CUT)

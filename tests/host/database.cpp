@@ -232,6 +232,7 @@ TEST_F(CBase, QueriesOnlyRead)
     {
         const char16_t* pszSql;
         int nRubriques, nParametres; // -1: refused
+        const char16_t* pszDit = u"";
     } tabCas[] = {{u"SELECT Nom, count(*) AS Nb FROM Client WHERE Ville = ?1 OR Nom LIKE :n; -- end", 2, 2},
                   {u"WITH v AS (SELECT 1 AS a) SELECT a FROM v", 1, 0},
                   {u"DELETE FROM Client", -1, 0},
@@ -239,7 +240,9 @@ TEST_F(CBase, QueriesOnlyRead)
                   {u"WITH v AS (SELECT 1) INSERT INTO Employe (Nom) SELECT 'x' RETURNING Nom", -1, 0},
                   {u"ATTACH 'autre.db' AS autre", -1, 0},
                   {u"PRAGMA writable_schema = 1", -1, 0},
-                  {u"SELECT Inconnue FROM Client", -1, 0},
+                  {u"SELECT Inconnue FROM Client", -1, 0, u"la rubrique <Inconnue> n'existe pas"},
+                  {u"SELECT Nom FRM Client", -1, 0, u"erreur de syntaxe à <Client>"},
+                  {u"SELECT Nom FROM", -1, 0, u"il manque la fin"},
                   {u"", -1, 0}};
     for (const auto& st : tabCas) {
         SCOPED_TRACE(s8Bits(st.pszSql));
@@ -247,6 +250,7 @@ TEST_F(CBase, QueriesOnlyRead)
         const auto cl = pCreeRequeteDonnees(clProjet(), u"REQ_Essai", st.pszSql, sErreur);
         ASSERT_EQ(bool(cl), st.nRubriques >= 0);
         EXPECT_EQ(sErreur.bEstVide(), bool(cl));
+        EXPECT_NE(std::u16string_view(sErreur.sGetChaine()).find(st.pszDit), std::u16string_view::npos);
         if (!cl) continue;
         EXPECT_EQ(cl->nGetNbRubriques(), st.nRubriques);
         EXPECT_EQ(cl->nGetNbParametres(), st.nParametres);

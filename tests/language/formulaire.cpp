@@ -220,6 +220,41 @@ TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
     EXPECT_EQ(sRecu, u"nuit sup ");
 }
 
+TEST_F(EssaiDialogue, AClickChoosesItsRowAfterWhatItEndsIsDone)
+{
+    const auto pfnCliqueLigne = [](const char16_t* pszChamp, int nLigne) {
+        RECT rc{};
+        ASSERT_TRUE(bRectLigne(hChamp(pszChamp), nLigne - 1, rc));
+        Clique(pszChamp, rc.left + 30, rc.top + 4);
+        bureau::Travaille();
+        EXPECT_EQ(clChamp(pszChamp).clGetLignes().nCourante(), nLigne);
+        EXPECT_EQ(nLigneCourante(hChamp(pszChamp)), nLigne - 1);
+    };
+    // Who hears that the name was left shows its row, at once.
+    m_cl.nOuvre(11, u"Touches", {{u"QUITTE", [&] {
+                                      clChamp(u"LISTE_NOMS").SelectionneLigne(1);
+                                      clChamp(u"LISTE_NOMS").clGetFenetre().clGetVue().Actualise();
+                                  }}});
+    bureau::Travaille();
+    SetFocus(hChamp(u"SAI_NOM"));
+    bureau::Travaille();
+    pfnCliqueLigne(u"LISTE_NOMS", 2);
+
+    std::u16string sRecu;
+    m_cl.nOuvre(11, u"AjoutEssai",
+                {{u"CELLULE", [&] { sRecu += m_cl.sLit(u"COL_Nom", -1, 1) + m_cl.sLit(u"TABLE_L") + u" "; }},
+                 {u"LIGNE", [&] { sRecu += u"ligne" + m_cl.sLit(u"TABLE_L") + u" "; }}});
+    for (const char16_t* psz : {u"un", u"deux"}) m_cl.nAppelle(1, 20, 1, u"TABLE_L", psz);
+    clChamp(u"ONGINFO").Ecrit(VALEUR_CHAMP, 0, std::int64_t{2});
+    bureau::Travaille();
+    pfnCliqueLigne(u"TABLE_L", 1);
+    sRecu.clear();
+    ASSERT_TRUE(bEditeCellule(hChamp(u"TABLE_L"), 0, 0));
+    bureau::FrappeEcran(hChamp(u"TABLE_L"), u"x");
+    pfnCliqueLigne(u"TABLE_L", 2);
+    EXPECT_EQ(sRecu, u"x1 ligne2 ") << "the name is that of the row in which it was typed";
+}
+
 TEST_F(EssaiDialogue, DecimalsStandBehindACommaInFieldsAndCells)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});

@@ -1,6 +1,7 @@
 #include "platform/host/analysis/sqlite_base.h"
 
 #include "base/containers/name_tables.h"
+#include "platform/host/analysis/analysis_texts.h"
 #include "platform/windows/file.h"
 
 #include <algorithm>
@@ -268,7 +269,36 @@ bool CBaseSqlite::bExecute(const std::string& sSql)
     return sqlite3_exec(m_pclBase, sSql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
-std::string CBaseSqlite::sGetErreur() const { return m_pclBase ? sqlite3_errmsg(m_pclBase) : std::string(); }
+namespace {
+// What people get wrong, in their language; the rest as the database says it.
+std::string sTraduite(std::string_view sMessage)
+{
+    static constexpr struct
+    {
+        std::string_view sDebut, sFin; // around the name
+        UINT nTexte;
+    } MESSAGES[] = {{"near \"", "\": syntax error", TEXTEANALYSE_SQL_SYNTAXE},
+                    {"unrecognized token: \"", "\"", TEXTEANALYSE_SQL_SYNTAXE},
+                    {"incomplete input", "", TEXTEANALYSE_SQL_INACHEVE},
+                    {"no such table: ", "", TEXTEANALYSE_SQL_SANSTABLE},
+                    {"no such column: ", "", TEXTEANALYSE_SQL_SANSRUBRIQUE},
+                    {"ambiguous column name: ", "", TEXTEANALYSE_SQL_AMBIGUE},
+                    {"no such function: ", "", TEXTEANALYSE_SQL_SANSFONCTION},
+                    {"wrong number of arguments to function ", "()", TEXTEANALYSE_SQL_ARGUMENTS},
+                    {"misuse of aggregate function ", "()", TEXTEANALYSE_SQL_AGREGAT},
+                    {"misuse of aggregate: ", "()", TEXTEANALYSE_SQL_AGREGAT},
+                    {"interrupted", "", TEXTEANALYSE_SQL_TROPLONG}};
+    for (const auto& [sDebut, sFin, nTexte] : MESSAGES) {
+        if (!sMessage.starts_with(sDebut) || !sMessage.ends_with(sFin)) continue;
+        sMessage.remove_prefix(sDebut.size());
+        sMessage.remove_suffix(sFin.size());
+        return s8Bits(sTexteHote(nTexte, sLarge(sMessage).c_str()));
+    }
+    return std::string(sMessage);
+}
+} // namespace
+
+std::string CBaseSqlite::sGetErreur() const { return m_pclBase ? sTraduite(sqlite3_errmsg(m_pclBase)) : std::string(); }
 
 eETATBASE CBaseSqlite::eGetEtat() const
 {

@@ -350,6 +350,8 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     for (const stLIGNEREFUSEE& stRefus : tabRefusees)
         tabResultats.push_back(stSignale(enRESULTAT::Erreur, stRefus.sCause, stRefus.sObjet));
     if (!bLu) return tabResultats;
+    // Windows that are open are saved with their new texts: what isn't saved yet is the user's to decide on first.
+    if (!clHote.SaveAllModified()) return {};
     const CAnnonce clAnnonce(clHote, NOTICE_TRADUCTIONRETOUR, st.nModes);
     stBILAN stBilan{.nTextes = static_cast<int>(st.tabTextes.size())};
     std::vector<stOBJET> tabObjets = tabGetObjets(clHote, st.nModes);

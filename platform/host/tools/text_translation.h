@@ -23,6 +23,7 @@ struct stEXPORTTEXTES
 // The texts that were written; -1 when the file can't be.
 int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st);
 // Everything in the table that still fits. The results tell what doesn't, and why.
+// None when the user keeps his unsaved windows from it.
 std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const std::u16string& sFichier);
 
 // The same by the menu, with its questions.

@@ -106,10 +106,10 @@ void ExporteTextes(CApplicationHote& clHote)
     if (nTextes >= 0) clHote.AfficheStatut(0, sTexteHote(TEXTE_EXPORTES, nTextes, st.sFichier.c_str()).c_str());
 }
 
-// Windows that are open are saved with their new texts: what isn't saved yet is the user's to decide on first.
 void ImporteTextes(CApplicationHote& clHote)
 {
     const std::u16string sFichier = sDemandeFichier(clHote, true, {});
-    if (sFichier.empty() || !clHote.SaveAllModified()) return;
-    clHote.MontreResultats(sTexteHote(TEXTE_IMPORT), tabImporteTextesProjet(clHote, sFichier));
+    if (sFichier.empty()) return;
+    const std::vector<stRESULTAT> tabResultats = tabImporteTextesProjet(clHote, sFichier);
+    if (!tabResultats.empty()) clHote.MontreResultats(sTexteHote(TEXTE_IMPORT), tabResultats);
 }

@@ -331,6 +331,11 @@ void CVueDialogue::Actualise()
     AnnonceTailles();
 }
 
+void CVueDialogue::ActualiseToutes()
+{
+    for (MSG msg; PeekMessageW(&msg, nullptr, WM_ACTUALISE, WM_ACTUALISE, PM_REMOVE);) DispatchMessageW(&msg);
+}
+
 const CLettresAcces& CVueDialogue::clGetLettres() const { return m_clFenetre.clGetRacine().clGetVue().m_clLettres; }
 
 void CVueDialogue::AnnonceTailles()

@@ -66,6 +66,7 @@ public:
     void SignaleEtats();             // whether controls are seen and can be used
     void Oublie(CChampDialogue& cl); // before it is destroyed
     void Actualise();                // now
+    static void ActualiseToutes();   // those that wait for it
     std::optional<int> clLitPlace(const CChampDialogue& cl, int nPropriete);
     RECT rcEcran(const CChampDialogue& cl);
     void FixeEtendue(const CChampDialogue& cl, SIZE taille); // over which a stack scrolls

@@ -225,6 +225,21 @@ CChampDialogue* pclColonneAPopup(CChampDialogue& cl, HWND hWnd, POINT pt)
     CChampDialogue* pcl = cl.tabGetFils()[nColonne];
     return pcl->stGetDescription().sPopup.empty() || !pcl->bActif() ? nullptr : pcl;
 }
+
+// Whoever types in one field and clicks in another has left the first one: what comes of that is there before the
+// click, which else would be lost where rows follow the field. False when there is nothing left to click.
+bool bPretAuClic(HWND hWnd, UINT uMsg, POINT pt)
+{
+    const bool bPrend = (GetWindowLongW(hWnd, GWL_STYLE) & WS_TABSTOP) || CGrilleLignes::pclDe(hWnd);
+    const HWND hAvant = GetFocus();
+    if (!bPrend || (hAvant == hWnd && !bCelluleEditee(hWnd))) return true;
+    const int nBouton = uMsg == WM_RBUTTONDOWN ? VK_RBUTTON : VK_LBUTTON;
+    const bool bTenu = GetKeyState(nBouton) < 0;
+    SetFocus(hWnd);
+    AcheveSaisie(hWnd, pt);
+    CVueDialogue::ActualiseToutes();
+    return IsWindow(hWnd) && GetFocus() == hWnd && bTenu == (GetKeyState(nBouton) < 0);
+}
 } // namespace
 
 // ---- Fields -------------------------------------------------------------------------------------
@@ -253,6 +268,9 @@ LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM
             (stLiaison(pcl, pcl->clGetFenetre(), wParam).second || nSensVolet(wParam) || bVersListe(*pcl, wParam) ||
              (wParam == VK_RETURN && pcl->stGetDescription().bMot(u"gives"))))
             return DLGC_WANTALLKEYS;
+        if ((uMsg == WM_LBUTTONDOWN || uMsg == WM_RBUTTONDOWN || uMsg == WM_LBUTTONDBLCLK) &&
+            (!bPretAuClic(hWnd, uMsg, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}) || !bOuvert(pcl)))
+            return 0;
         if (pcl->clGetFenetre().clGetVue().bAvantChamp(*pcl, hWnd, uMsg, wParam, lParam)) return 0;
     }
     if (!IsWindow(hWnd) && uMsg != WM_NCDESTROY) return 0;

@@ -2,22 +2,8 @@
 
 #include "dialogs/runtime/named_control_access.h"
 
-namespace {
-
-// The runtime knows that a change of plane is going on.
-class CChangementPlan
-{
-public:
-    CChangementPlan() { Signale(true); }
-    ~CChangementPlan() { Signale(false); }
-    CChangementPlan(const CChangementPlan&) = delete;
-    CChangementPlan& operator=(const CChangementPlan&) = delete;
-
-private:
-    static void Signale(bool bEnCours) { nAppelleKSE(1, 90, 1, bEnCours); }
-};
-
-} // namespace
+CChangementPlan::CChangementPlan() { nAppelleKSE(1, 90, 1, true); }
+CChangementPlan::~CChangementPlan() { nAppelleKSE(1, 90, 1, false); }
 
 CKXAssist::tACTIONS CKXAssist::pGetTableActions()
 {

@@ -5,6 +5,16 @@
 
 constexpr int PLAN_RESTE = -1, PLAN_TERMINE = -2; // answers of nPlanSuivant
 
+// While one goes on to the next plane, whose first field then gets the focus.
+class CChangementPlan
+{
+public:
+    CChangementPlan();
+    ~CChangementPlan();
+    CChangementPlan(const CChangementPlan&) = delete;
+    CChangementPlan& operator=(const CChangementPlan&) = delete;
+};
+
 class CKXAssist : public CKXDialogPilot
 {
 public:

@@ -6,6 +6,7 @@
 #include "binding/tree/binding_manager.h"
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/wizard_base.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element.h"
 #include "modifications/properties/window_property_change.h"
@@ -160,6 +161,7 @@ bool CFAssCreation::Va(int nPage, bool bAvant)
 void CFAssCreation::OnSuivant()
 {
     if (m_nPage == PAGE_FIN) return Valide();
+    const CChangementPlan clChangement;
     const bool bPremiere = m_nPage == m_nPremierePage;
     if (Va(MajNavigationPage(m_nPage, true), true) && bPremiere) ActiveDesactiveChamp(PRECEDENT, true);
 }

@@ -213,6 +213,8 @@ void CFOngletMenu::nInitDialogue()
     AdapteBoutonsAuDocument();
     if (m_pclElement->nGetNbEnfants()) ActiveDesactiveChampSiExiste(u"BTN_CODE", false);
     MajBoutonsGroupeEtLegende();
+    if (!m_bModeGabaritChamp && m_nPaneInitial == 1 && !m_bPilotage && !bDemandeOuverture())
+        nChampReprendSaisie(pszGetNomChampPropriete(PROP_LIBELLE));
     AppliqueDroits();
     MarqueElementDecrit(true);
     MetAJourUIChamp();
