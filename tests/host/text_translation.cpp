@@ -215,6 +215,8 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     EXPECT_EQ(sLit(u"BTN_A", PROP_MESSAGE, ANGLAIS), u"Message");
     EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
 
+    // Nobody is asked to save for a file that isn't taken.
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)\nProprieteFenetre(\"TITRE\", \"Ventes\")\n"), "");
     const std::string sApres = sOctets("projet/FEN_A.kxw");
     for (const char* psz :
          {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n", "textes\t1\tfr-FR\txx\t0\n",
