@@ -282,6 +282,18 @@ TEST_F(EssaiDialogue, AClickOutsideAndEnterCloseAPopup)
     EXPECT_TRUE(IsWindow(hDialogue));
 }
 
+TEST_F(EssaiDialogue, AFilteredPopupGivesARowByEnterAndNothingWithoutOne)
+{
+    m_cl.nOuvre(11, u"FiltreEssai", {});
+    bureau::Etape([this] {
+        clDialogueOuvert(u"PopupFiltre").Clique(u"BTN_CHOISIR");
+        ASSERT_TRUE(CExecuteur::clGet().pclFenetreOuverte(u"PopupFiltre")) << "no row is chosen";
+        SendMessageW(hChamp(u"SAI_FILTRE"), WM_KEYDOWN, VK_RETURN, 0);
+    });
+    CExecuteur::clGet().OuvrePopupDuChamp(clChamp(u"BTN_FILTRE"));
+    EXPECT_EQ(m_cl.sLit(u"BTN_FILTRE"), u"Rouge");
+}
+
 TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
 {
     const HWND hParent = CreateWindowExW(0, u"STATIC", u"Cadre", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 50, 50, 500, 300,

@@ -447,13 +447,14 @@ bool CVueDialogue::bAgitSurListeFiltree(CChampDialogue& cl, WPARAM nTouche)
         CExecuteur::clGet().stCherche(cl.stGetDescription().sGetMot(u"filters"), &cl.clGetFenetre()).pcl);
     if (!pclListe) return CExecuteur::clGet().Faute(s8Bits(cl.sNomComplet()) + " filters what isn't there"), true;
     const stDESCCHAMP& st = pclListe->stGetDescription();
-    if (nTouche == VK_RETURN && !st.bMot(u"gives") && !st.tabActions.contains(EVT_CLIC)) return false;
     const HWND hListe = hGetChamp(*pclListe);
     if (!pclListe->clGetLignes().nCourante()) SendMessageW(hListe, WM_KEYDOWN, VK_DOWN, 0);
-    if (nTouche == VK_RETURN)
+    if (nTouche != VK_RETURN)
+        SetFocus(hListe);
+    else if (st.bMot(u"gives") || st.tabActions.contains(EVT_CLIC))
         SendMessageW(hListe, WM_KEYDOWN, VK_RETURN, 0);
     else
-        SetFocus(hListe);
+        CExecuteur::clGet().Evenement(*pclListe, EVT_DOUBLECLIC);
     return true;
 }
 

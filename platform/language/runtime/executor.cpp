@@ -533,13 +533,16 @@ void CExecuteur::AppliqueAffectations(CChampDialogue& cl)
     }
 }
 
-// gives=NAME: the popup ends with the value of that control, column or variable.
+// gives=NAME: the popup ends with the value of that control, column or variable. Of a list without a chosen row it has
+// nothing to give.
 void CExecuteur::RendValeur(CChampDialogue& cl)
 {
     if (!cl.stGetDescription().bMot(u"gives") || !cl.clGetFenetre().bOuverte()) return;
-    if (cl.stGetGenre().eValeur == eVALEURCHAMP::Ligne && !cl.clGetLignes().nCourante()) return;
     const stTROUVE st = stCherche(cl.stGetDescription().sGetMot(u"gives"), &cl.clGetFenetre());
     if (!st.pcl) return Faute(s8Bits(cl.sNomComplet()) + " gives what isn't there");
+    const auto* pclDonne = dynamic_cast<CChampDialogue*>(st.pcl);
+    const CChampDialogue* pclListe = pclDonne ? pclDonne->pclGetTable() : nullptr;
+    if (pclListe && !pclListe->pclGetLignes()->nCourante()) return;
     cl.clGetFenetre().clGetRacine().Ecrit(PROP_VALEURRENVOYEE, 0, st.pcl->clLit(VALEUR_CHAMP, st.nIndice));
     Ferme(cl.clGetFenetre());
 }
