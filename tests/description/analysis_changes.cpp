@@ -192,6 +192,19 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "");
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Autre"));
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "") << "what was undone is the user's own";
+
+    // A translation stays, whatever the item's only caption becomes; what nobody has translated follows.
+    CEBase& clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"Client.Ville");
+    clVille.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    for (const int nLangue : {1, 2, 3})
+        if (!clVille.bAgencementExiste(nLangue)) clVille.AjouteAgencement(nLangue, true);
+    clVille.bEcritPropAgencement(PROP_LIBELLE, {2, CAny(u"Town")});
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Ville", CAnalyseSqlite::eTEXTE::LIBELLE, u"Commune"));
+    for (const auto& [nLangue, pszLibelle] : {std::pair{1, u"Commune"}, {2, u"Town"}, {3, u"Commune"}}) {
+        CAny clLibelle;
+        clVille.LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle);
+        EXPECT_EQ(clLibelle.sVersTexte(), CXYString(pszLibelle)) << nLangue;
+    }
 }
 
 TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)

@@ -378,13 +378,26 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
     EXPECT_TRUE(clAnalyse().bSupprime(u"Personne.Notes", sErreur)) << s8Bits(sErreur.sGetChaine());
     EXPECT_FALSE(pRubrique(u"Personne", u"Notes"));
     // The reason is told in the user's language.
-    for (const auto& [pszChemin, pszMotif] :
-         {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"}, {u"Personne.NumClient", "clé de son fichier"}})
+    for (const auto& [pszChemin, pszMotif] : {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"},
+                                              {u"Personne.NumClient", "clé de son fichier"},
+                                              {u"LigneCommande", "<TotalCommande> s'en sert encore"},
+                                              {u"Employe", "<RendezVous> s'en sert encore"}})
     {
         EXPECT_FALSE(clAnalyse().bSupprime(pszChemin, sErreur));
         EXPECT_NE(s8Bits(sErreur.sGetChaine()).find(pszMotif), std::string::npos) << s8Bits(sErreur.sGetChaine());
     }
     EXPECT_TRUE(pRubrique(u"Personne", u"Ville"));
+    EXPECT_TRUE(clAnalyse().bSupprime(u"TotalCommande", sErreur) && clAnalyse().bSupprime(u"LigneCommande", sErreur));
+}
+
+TEST_F(CBase, NumbersOfDeletedRecordsAreNotGivenAgainAfterAChangeOfType)
+{
+    OuvreProjet("CREATE TABLE A (N INTEGER PRIMARY KEY AUTOINCREMENT, X INT); INSERT INTO A VALUES (1, 1), (2, 2); "
+                "DELETE FROM A WHERE N = 2;");
+    CXYString sErreur;
+    EXPECT_TRUE(clAnalyse().bChangeType(u"A.X", u"BIGINT", sErreur)) << s8Bits(sErreur.sGetChaine());
+    ExecuteDehors("INSERT INTO A (X) VALUES (3)");
+    EXPECT_EQ(sLignes(u"A", {u"N"}), u"1|3");
 }
 
 TEST_F(CBase, ABaseThatCannotBeUsedSaysWhy)

@@ -98,6 +98,16 @@ std::vector<std::string> tabLit(CBaseSqlite& clBase, const char* pszSql, const s
     while (cl.bSuivante()) tab.push_back(cl.sTexte(0));
     return tab;
 }
+
+// Where the database never gives a number twice, records that are gone keep theirs.
+bool bGardeNumeros(CBaseSqlite& clBase, const std::string& sTable, const char* pszCopie)
+{
+    CRequeteSqlite cl = clBase.clPrepare("UPDATE sqlite_sequence SET seq = (SELECT seq FROM sqlite_sequence WHERE name "
+                                         "= ?1) WHERE name = ?2");
+    if (!cl.bPrete()) return true; // no file does so
+    cl.clLie(1, sTable).clLie(2, pszCopie).bSuivante();
+    return !cl.bEchec();
+}
 } // namespace
 
 std::vector<std::string> tabGetTypesCalcules(const std::string& sSql)
@@ -148,7 +158,7 @@ bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const st
            clBase.bExecute(std::string("CREATE TABLE ") + PROVISOIRE + " " + sCorps) &&
            clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
                            " FROM " + sNomCite(sTable)) &&
-           clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
+           bGardeNumeros(clBase, sTable, PROVISOIRE) && clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
            clBase.bExecute(std::string("ALTER TABLE ") + PROVISOIRE + " RENAME TO " + sNomCite(sTable)) &&
            std::ranges::all_of(tabSuite, [&](const std::string& s) { return clBase.bExecute(s); });
 }

@@ -418,7 +418,7 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
 }
 
 namespace {
-// Why an item has to stay. The database says it in English, with the name of what needs the item.
+// Why an item or a file has to stay. The database says it in English, with the name of what needs it.
 CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur)
 {
     const std::u16string s = sErreur.sGetChaine();
@@ -427,10 +427,21 @@ CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur)
     };
     if (s.find(u"foreign key") != s.npos) return sTexte(TEXTEANALYSE_ESTLIEN);
     if (s.find(u"PRIMARY KEY") != s.npos || s.find(u"UNIQUE") != s.npos) return sTexte(TEXTEANALYSE_ESTCLE);
-    constexpr std::u16string_view DEBUT = u"error in ", FIN = u" after drop column";
-    const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, nFin = s.find(FIN); // "index", "view" stand before it
+    constexpr std::u16string_view DEBUT = u"error in ";
+    const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, // "index", "view" stand before it
+        nFin = std::min(s.find(u" after drop column"), s.find(u": no such table"));
     const bool bNomme = s.starts_with(DEBUT) && nNom && nFin != s.npos && nNom < nFin;
     return bNomme ? sTexte(TEXTEANALYSE_SERTENCORE, s.substr(nNom, nFin - nNom)) : sErreur;
+}
+
+// What is wrong with a view or a trigger: the database looks at all of them when it renames. Empty: nothing.
+CXYString sDefaut(CBaseSqlite& clBase)
+{
+    const bool bFait = clBase.bExecute("SAVEPOINT essai; CREATE TABLE analyse_essai (a); ALTER TABLE analyse_essai "
+                                       "RENAME TO analyse_essayee");
+    const CXYString s = bFait ? CXYString() : sXYStringDepuisUTF8(clBase.sGetErreur().c_str());
+    clBase.bExecute("ROLLBACK TO essai; RELEASE essai");
+    return s;
 }
 } // namespace
 
@@ -442,18 +453,31 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
         sErreur = sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str();
         return false;
     }
+    // Nothing could be added to a file that refers to one that is gone.
+    const CXYString sLie = sCherche("SELECT m.name FROM sqlite_schema m JOIN pragma_foreign_key_list(m.name) f ON "
+                                    "f.\"table\" = ?1 COLLATE NOCASE WHERE ?2 = '' AND m.name <> ?1 COLLATE NOCASE",
+                                    sChemin);
+    if (!sLie.bEstVide()) {
+        sErreur = sTexteHote(TEXTEANALYSE_SERTENCORE, sChemin, sLie).c_str();
+        return false;
+    }
+    // Nor could anything be renamed while a view reads what is gone.
+    CXYString sManque;
     const bool bSupprimee = bChange(
         [&](CBaseSqlite& clBase) {
             const std::string sSql = !sRubrique.empty()
                                          ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
                                          : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
-            return clBase.bExecute(sSql) &&
+            const bool bSain = sDefaut(clBase).bEstVide();
+            if (!clBase.bExecute(sSql)) return false;
+            if (bSain) sManque = sDefaut(clBase);
+            return sManque.bEstVide() &&
                    bMetAJourPropres(clBase, "DELETE FROM ",
                                     " WHERE fichier = ?1 COLLATE NOCASE AND (?2 = '' OR rubrique = ?2 COLLATE NOCASE)",
                                     std::array{sFichier, sRubrique});
         },
         sErreur, bEssai);
-    if (!bSupprimee) sErreur = sMotifRefus(sChemin, sErreur);
+    if (!bSupprimee) sErreur = sMotifRefus(sChemin, sManque.bEstVide() ? sErreur : sManque);
     return bSupprimee;
 }
 

@@ -141,6 +141,22 @@ constexpr int PROPRES[] = {PROP_NOM,     PROP_XINITIAL,       PROP_YINITIAL,    
                            PROP_GROUPE,  PROP_LIENOB,         PROP_VOLETSASSOCIES, PROP_ATTSYNCHROINFORAD,
                            PROP_VALEUR,  PROP_HAUTEURVIVANTE, PROP_LARGEURVIVANTE};
 constexpr int DIMENSIONS[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+constexpr int TRADUITES[] = {PROP_LIBELLE, PROP_BULLE};
+
+// An item that has one text for all languages doesn't replace what was translated in the window.
+void GardeTraductions(std::vector<stANYMULTI>& tabNouvelles, const std::vector<stANYMULTI>& tabActuelles)
+{
+    const auto bComme = [](const std::vector<stANYMULTI>& tab, int nLangue, int nAutre) {
+        const auto it = std::ranges::find(tab, nLangue, &stANYMULTI::nLangue),
+                   itAutre = std::ranges::find(tab, nAutre, &stANYMULTI::nLangue);
+        return it == tab.end() || itAutre == tab.end() || it->clValeur.bEgal(itAutre->clValeur);
+    };
+    const int nPrincipale = tabActuelles.front().nLangue;
+    const std::vector<stANYMULTI> tabTextes = tabNouvelles;
+    std::erase_if(tabNouvelles, [&](const stANYMULTI& st) {
+        return bComme(tabTextes, st.nLangue, nPrincipale) && !bComme(tabActuelles, st.nLangue, nPrincipale);
+    });
+}
 } // namespace
 
 void CFoncReacRADChamp::Prend(CEBase& clModele, int nSource)
@@ -156,25 +172,25 @@ void CFoncReacRADChamp::Prend(CEBase& clModele, int nSource)
     clModele.LitPropTousAgencements(nSource, tabModele);
     m_clElement.LitPropTousAgencements(nPropriete, tabActuelles);
     CAny clValeur;
-    const bool bParLangue = m_clElement.nIndicePropAgencement(nPropriete) >= 0 && !tabModele.empty();
-    if (!bParLangue &&
-        (!clModele.LitPropElement(nSource, clValeur) || clValeur.bEgal(m_clElement.LitPropValeur(nPropriete))))
-        return;
-    if (bParLangue && std::ranges::all_of(tabModele, [&](const stANYMULTI& st) {
-            CAny clActuelle;
-            return !m_clElement.bAgencementExiste(st.nLangue) ||
-                   (m_clElement.LitPropAgencement(nPropriete, st.nLangue, clActuelle) && clActuelle.bEgal(st.clValeur));
-        }))
-        return;
+    const bool bParLangue = m_clElement.nIndicePropAgencement(nPropriete) >= 0 && !tabActuelles.empty();
+    if ((!bParLangue || tabModele.empty()) && !clModele.LitPropElement(nSource, clValeur)) return;
+    if (!bParLangue)
+        tabModele.assign(1, {0, clValeur});
+    else if (tabModele.empty())
+        for (const stANYMULTI& st : tabActuelles) tabModele.push_back({st.nLangue, clValeur});
+    if (bParLangue && std::ranges::count(TRADUITES, nSource)) GardeTraductions(tabModele, tabActuelles);
+    std::erase_if(tabModele, [&](const stANYMULTI& st) {
+        CAny clActuelle;
+        return st.nLangue ? !m_clElement.bAgencementExiste(st.nLangue) ||
+                                (m_clElement.LitPropAgencement(nPropriete, st.nLangue, clActuelle) &&
+                                 clActuelle.bEgal(st.clValeur))
+                          : st.clValeur.bEgal(m_clElement.LitPropValeur(nPropriete));
+    });
+    if (tabModele.empty()) return;
 
     m_clValeurs.Memorise(m_clElement, nPropriete);
     m_tabProprietes.push_back(nPropriete);
-    if (!bParLangue) {
-        m_clElement.bEcritPropTousAgencements(nPropriete, clValeur);
-        return;
-    }
-    for (const stANYMULTI& st : tabModele)
-        if (m_clElement.bAgencementExiste(st.nLangue)) m_clElement.bEcritPropAgencement(nPropriete, st);
+    for (const stANYMULTI& st : tabModele) m_clElement.bEcritPropAgencement(nPropriete, st);
 }
 
 bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
