@@ -107,6 +107,16 @@ TEST_F(CRubans, PanesComeMoveAndGoWithWhatTheyHold)
     }
 }
 
+TEST_F(CRubans, WhatIsMovedOutOfARibbonBelongsToTheWindow)
+{
+    CEChampRuban& clRuban = clCreeRuban();
+    CEBase& cl = clCree(4, u"BTN_A", {5, 40, 85, 64}, &clGroupe(clRuban, 0, 0));
+    ASSERT_EQ(cl.pGetParentBase(), &clGroupe(clRuban, 0, 0));
+    Selectionne({&cl});
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&cl}, 100, 120, 0)));
+    EXPECT_EQ(cl.pGetParentBase(), &clFenetre());
+}
+
 TEST_F(CRubans, AnEditedListOfPanesKeepsSharedControlsAndTheCurrentPane)
 {
     CEChampAvecVolet& cl = *clCree(ONGLET, u"ONG", {0, 0, 400, 200}).pCastCEChampAvecVolet();

@@ -272,8 +272,9 @@ bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBas
     const CElementSelection* pcl = &clCible;
     while (pcl && pcl->bTesteEtat(ETAT_SOUSELEMENT)) pcl = pcl->pGetParent();
     if (!pcl) pcl = &clCible;
-    if (!pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE) || pcl->bTesteEtat(ETAT_ACTIF) || clParent.bTesteEtat(ETAT_FERME))
-        return false;
+    // A ribbon gives its controls back to the window: they would go with its pane, though they lie outside.
+    const bool bAccueille = pcl == clDoc.pGetElementRacine() || pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE);
+    if (!bAccueille || pcl->bTesteEtat(ETAT_ACTIF) || clParent.bTesteEtat(ETAT_FERME)) return false;
     if (!clDoc.pGetObjetFenetre()->pChercheConflitNom(clCible, clElement)) return true;
     m_nMessage = CONFLIT_NOM;
     return false;
