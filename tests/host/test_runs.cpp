@@ -598,7 +598,7 @@ TEST_F(TestRunsOnPhones, TheActionBarSwitchesItsViews)
 {
     const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
-    EXPECT_EQ(sExecute("AjouteChamp(95, Rect(0,0,300,300), 'ZAB_Vues')"), "");
+    EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(300,300), 0)\nAjouteChamp(95, Rect(0,0,300,200), 'ZAB_Vues')"), "");
     CEActionBar& clBarre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre()->pGetActionBar();
     for (const char16_t* psz : {sInterne.sGetChaine(), u""})
         clBarre.pCreeBouton(-1).bEcritProp(PROP_ATTFENETREINTERNE, CAny(psz));

@@ -30,21 +30,22 @@ constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL
 const CFenetreVivante& clFenetre(const CObjetVivant& cl) { return static_cast<const CFenetreVivante&>(cl); }
 
 // Of mobile devices. Dense screens have larger ones.
-constexpr int CODE_IOS = 4, BARREVUES = 50, BARREOUTILS = 44;
+constexpr int CODE_ANDROID = 2, CODE_IOS = 4, BARREVUES = 50, BARREOUTILS = 44;
 LONG nDense(const CFenetreVivante& cl, int n)
 {
     return MulDiv(n, std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)), 100);
 }
 
-// What iOS shows below a window with an action bar: its views, else the options that the bar doesn't take.
+// What lies below a window with an action bar: its views, else on iOS the options that the bar doesn't take.
 std::vector<const CObjetVivant*> tabGetBarreBas(const CFenetreVivante& cl)
 {
     std::vector<const CObjetVivant*> tab;
-    if (cl.nGetPlateforme() != CODE_IOS || !cl.bAvecActionBar()) return tab;
+    const bool bIOS = cl.nGetPlateforme() == CODE_IOS;
+    if ((!bIOS && cl.nGetPlateforme() != CODE_ANDROID) || !cl.bAvecActionBar()) return tab;
     const CObjetVivant& clBarre = *CObjetVivant::pDepuis(cl.pGetActionBar());
     if (!clBarre.nReglage(PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT))
         for (const auto& clVue : clBarre.tabGet(eListeVivante::ITEMS)) tab.push_back(clVue.pclGet());
-    const CObjetVivant* pclMenu = tab.empty() ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
+    const CObjetVivant* pclMenu = tab.empty() && bIOS ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
     for (int i = 0; pclMenu && i < pclMenu->nNb(eListeVivante::ITEMS); ++i)
         if (const auto& clOption = pclMenu->tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)];
             clOption->bVisible() && !clOption->nReglage(PROP_ATTOPTIONDANSACTIONBAR))
@@ -191,7 +192,9 @@ void DisposeFenetre(const stMESURE& st)
         const RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
         st.AjouteZone(HTCAPTION, -1, rcBarre);
         if (const auto tab = tabGetBarreBas(cl); !tab.empty()) {
-            const int nHauteur = tab.front()->nGetType() == TYPE_OPTIONMENU ? BARREOUTILS : BARREVUES;
+            const int nHauteur = cl.nGetPlateforme() == CODE_ANDROID          ? ACTIONBAR
+                                 : tab.front()->nGetType() == TYPE_OPTIONMENU ? BARREOUTILS
+                                                                              : BARREVUES;
             st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, nDense(cl, nHauteur)));
         }
         return Place(cl.pGetActionBar(), rcBarre);

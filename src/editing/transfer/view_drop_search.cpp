@@ -10,6 +10,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/window/window_element.h"
+#include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
@@ -173,9 +174,10 @@ CEBase* CFenetreDropTarget::pGetTemporaire(CEBase& clParent)
 // New controls aren't put down half outside their container, nor beside the window, where nobody would see them.
 static void RentreDans(const CEBase& clConteneur, POINT pt, RECT& rc)
 {
-    RECT rcDedans;
-    if (clConteneur.bGetRectClient(rcDedans) && (PtInRect(&rcDedans, pt) || !clConteneur.pGetParentBase()))
-        bRameneDans(rc, rcDedans);
+    const bool bSurface = dynamic_cast<const CESupport*>(&clConteneur) != nullptr; // of an internal window
+    RECT rcDedans = clConteneur.GetRect();
+    if (!bSurface && !clConteneur.bGetRectClient(rcDedans)) return;
+    if (bSurface || !clConteneur.pGetParentBase() || PtInRect(&rcDedans, pt)) bRameneDans(rc, rcDedans);
 }
 
 // Large new controls take the room there, unless Alt is held: this is where they will be.
