@@ -116,11 +116,7 @@ public:
         nFin = bVide ? nDebut : m_saisie.selectionEnd();
         return true;
     }
-    bool bSelectionne(int nDebut, int nFin) override
-    {
-        const bool bTout = !nDebut && nFin == m_saisie.text().size(); // a long one still shows its beginning
-        return m_saisie.setSelection(bTout ? nFin : nDebut, bTout ? -nFin : nFin - nDebut), true;
-    }
+    bool bSelectionne(int nDebut, int nFin) override { return m_saisie.setSelection(nDebut, nFin - nDebut), true; }
     bool bEdite(UINT uMsg) override
     {
         if (uMsg == WM_CUT)

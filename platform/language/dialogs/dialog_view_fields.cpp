@@ -283,7 +283,10 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
         break;
     }
     sTexte = sVuDans(cl, sTexte);
-    if (sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
+    if (sTexteChamp(hWnd) == sTexte) return;
+    SetWindowTextW(hWnd, sTexte.c_str());
+    const int nFin = static_cast<int>(sTexte.size());
+    if (cl.stGetDescription().bMot(u"path")) bSelectionneTexte(hWnd, nFin, nFin); // folders say less than the file
 }
 
 // ---- Listening to them --------------------------------------------------------------------------
