@@ -116,6 +116,9 @@ private:
         }
         for (stZONE& stZone : m_tabZones)
             if (!stZone.pst->bSecondaire) Partage(stZone);
+        const int nBande = nGetBande();
+        for (stZONE& stZone : m_tabZones) OffsetRect(&stZone.rc, nBande, 0);
+        m_taille.cx += nBande;
         if (!bMobile()) return;
         // Its zones keep their distance from the edges of the screen, as their anchors say.
         const SIZE taille = std::exchange(m_taille, OccupeEcran());
@@ -127,6 +130,20 @@ private:
             if (st.nBits & ANCRAGE_LARGEUR) stZone.rc.right += dx;
             if (st.nBits & ANCRAGE_HAUTEUR) stZone.rc.bottom += dy * st.nTauxHauteur / TAUX_ENTIER;
         }
+    }
+
+    // What the template has along the left edge: controls stand beside it.
+    int nGetBande() const
+    {
+        constexpr int LARGEUR_MAX = 30;
+        int nBande = 0;
+        for (int i = 0; i < m_clEditeur.nGetNbElements(m_clObjet); ++i) {
+            CEBase* pcl = m_clEditeur.pGetElement(m_clObjet, i);
+            const RECT rc = pcl ? m_clEditeur.GetRectElement(m_clObjet, pcl) : RECT{};
+            if (rc.left <= 0 && rc.right <= LARGEUR_MAX && rc.nHauteur() > rc.nLargeur())
+                nBande = std::max(nBande, static_cast<int>(rc.right));
+        }
+        return nBande;
     }
 
     // Parts of one zone stand one below the other, also when the window grows. Two have room; more make it higher.
