@@ -9,6 +9,7 @@
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/message_bar_element.h"
@@ -461,6 +462,20 @@ TEST_F(CFenetresInternes, TheLinesOfTheMessageBarAreDragged)
     UnPas("DeplaceSeparateurCaseBarre(1,60)");
     EXPECT_EQ(clBarre.pGetEnfantBase(1)->GetTaille().cx, 60);
     EXPECT_NE(sLance("DeplaceSeparateurCaseBarre(2,60)"), "");
+}
+
+TEST_F(CFenetresInternes, AListMakesRoomForTheViewsBelowIt)
+{
+    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    clObjet().FixePlateforme(clTelephone);
+    Lance("ProprieteFenetre(\"ATTACTIONBAR\",1)\nProprieteFenetre(\"ATTBARREDETITRE\",1)\n"
+          "AjouteChamp(7,Rect(0,0,200,200),\"LISTE_A\")");
+    CEBase& clListe = *clFenetre().pGetEnfantBase(0);
+    stANCRAGE{.nBits = ANCRAGE_HAUTEUR}.Ecrit(clListe);
+    UnPas("BoutonActionBar('','')");
+    EXPECT_LT(clListe.GetTaille().cy, 200);
+    clDoc().Annule(1);
+    EXPECT_EQ(clListe.GetTaille().cy, 200);
 }
 
 TEST_F(CFenetresInternes, TheActionBarComesAndGoesWithItsViewsAndItsZone)

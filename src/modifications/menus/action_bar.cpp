@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
@@ -157,13 +158,22 @@ CEBase& CFoncBoutonActionBar::pCreeSousElement(int nPosition)
     return clAvecFenetre(m_clBarre.pCreeBouton(nPosition), nPosition);
 }
 
+// The first view brings a bar below the window, and the last one takes it away: anchored controls follow.
 bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const std::vector<CEBase*> tabChamps = tabGetEnfants(clFenetre);
+    const LONG nBasAvant = clFenetre.GetMargesCadre().bottom;
+    m_clGeometrie = {};
+    m_clGeometrie.Memorise(tabChamps, true);
     m_clCourant = m_clBarre.LitPropValeur(PROP_VALEUR);
     const CEBase* pclCourant = m_clBarre.pGetBouton(m_clBarre.nLitProp(PROP_VALEUR) - 1);
     AppliqueSousElements(clDoc);
     m_clBarre.SelectionneBouton(std::max(0, m_clBarre.nIndiceEnfant(pclCourant)) + 1);
+    clFenetre.MajMargesCadre();
+    if (const LONG dy = nBasAvant - clFenetre.GetMargesCadre().bottom)
+        for (CEBase* pcl : tabChamps) pcl->AppliqueAncrage(0, dy);
     Montre(clDoc);
     return true;
 }
@@ -173,6 +183,8 @@ bool CFoncBoutonActionBar::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     AnnuleSousElements(clDoc);
     m_clBarre.bEcritProp(PROP_VALEUR, m_clCourant);
+    clDoc.pGetElementRacine()->MajMargesCadre();
+    m_clGeometrie.Rend();
     Montre(clDoc);
     return true;
 }

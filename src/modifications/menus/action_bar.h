@@ -3,6 +3,7 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/values/variant_value.h"
+#include "modifications/common/saved_geometry.h"
 #include "modifications/parts/internal_window_parts.h"
 
 class CEActionBar;
@@ -60,6 +61,7 @@ private:
 
     CEActionBar& m_clBarre;
     CAny m_clCourant; // before
+    CGeometrieSauvee m_clGeometrie;
 };
 
 // Makes the bar come or go, as the window's properties now say; nothing when it is as they say.
