@@ -40,6 +40,22 @@ TEST_F(CLooksCopies, AreTakenBackToTheByteWhateverTheTypes)
     }
 }
 
+TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_B\")\n"
+                     "AjouteChamp(14, Rect(20,100,220,124), \"COMBO_C\")\nModifAttStyle(1,3,1,\"SAI_A\")\n"
+                     "ModifAttStyle(4,2,-30,\"SAI_A\")"),
+              "");
+    COrigineStyle::Choisit(cl(u"SAI_A"));
+    for (const char16_t* psz : {u"SAI_B", u"COMBO_C"}) {
+        CEBase& clCible = cl(psz);
+        const RECT rcAvant = clCible.GetRectInterne();
+        ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clCible), nullptr), eEXECUTION::FAIT);
+        EXPECT_GT(clCible.GetRectInterne().left, rcAvant.left);
+        EXPECT_GT(clCible.GetRectInterne().nHauteur(), rcAvant.nHauteur());
+    }
+}
+
 // A language that comes back begins anew: what the window overrode in the former one no longer counts.
 TEST_F(CLooksCopies, OverridesGoWithTheirLanguage)
 {

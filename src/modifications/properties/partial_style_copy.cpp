@@ -1,6 +1,7 @@
 #include "modifications/properties/partial_style_copy.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_snapshot.h"
 #include "elements/looks/style_state.h"
@@ -123,11 +124,13 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
     const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle);
     OnStack<CKXBuffer> clConservees;
     pclChamp->SauveProprietesConservees(clConservees);
+    CSuitLibelle clSuit(*pclChamp);
 
     const bool bCopie = bCopieParties();
     clConservees.Deplace(0);
     pclChamp->RestaureProprietesConservees(clConservees);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
+    clSuit.Ajuste();
     pclChamp->ReappliqueStyle();
     if (!bCopie || !pclDoc) return bCopie;
 

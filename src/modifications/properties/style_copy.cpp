@@ -1,5 +1,6 @@
 #include "modifications/properties/style_copy.h"
 
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_state.h"
 #include "features/templates/saved_looks.h"
@@ -102,7 +103,9 @@ bool CCopieStyleChamp::bEchange()
 bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView*)
 {
     m_clGeometrie.Memorise(*m_pclElement, true);
+    CSuitLibelle clSuit(*m_pclElement);
     if (!bEchange()) return false;
+    clSuit.Ajuste();
     AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_AUTRE);
