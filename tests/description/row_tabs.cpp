@@ -188,6 +188,7 @@ TEST_F(OngletZoneRepetee, OnAPhoneTheListIsPulledToRefresh)
     cl.Coche(u"ATTPULLTOREFRESH_", true);
     EXPECT_TRUE(cl.bActif(u"ATTFIPULLTOREFRESH_"));
     EXPECT_TRUE(cl.bActif(u"COULEURPULLTOREFRESH"));
+    EXPECT_EQ(cl.sValeur(u"COULEURPULLTOREFRESH"), u" Système");
     cl.Choisit(u"COULEURPULLTOREFRESH", 3);
     cl.Clique(u"BTN_OK");
     EXPECT_NE(m_pclZone->nLitProp(PROP_ATTCOULEURPULLTOREFRESH), 0);

@@ -442,6 +442,7 @@ TEST_F(OngletTable, OnAPhoneTheListIsPulledToRefresh)
     CFenetrePilotee cl = clDecrit(clTable);
     ASSERT_TRUE(cl.bMontre(u"ATTPULLTOREFRESH_"));
     Photographie(cl, "Table-mobile");
+    EXPECT_EQ(cl.sValeur(u"COULEURPULLTOREFRESH"), u" Système");
     cl.Coche(u"ATTPULLTOREFRESH_", true);
     cl.Clique(u"BTN_OK");
     EXPECT_TRUE(clTable.nLitProp(PROP_ATTPULLTOREFRESH));

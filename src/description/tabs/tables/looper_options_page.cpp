@@ -182,7 +182,7 @@ void CFOngletZoneRepetee::InitialiseFenetresInternes()
     if (!bChampExiste(COULEURTIRER)) return;
     m_clCouleurTirer.FixeLibelleTransparent(TEXTE_MOTSYSTEME);
     m_clCouleurTirer.RemplitPalette(pHandleFenetre());
-    m_clCouleurTirer.SelectionneCouleur(static_cast<COLORREF>(m_clZone.nLitProp(PROP_ATTCOULEURPULLTOREFRESH)));
+    m_clCouleurTirer.SelectionneCouleur(m_clZone.LitPropValeur(PROP_ATTCOULEURPULLTOREFRESH).nVersEntierNonSigne());
 }
 
 void CFOngletZoneRepetee::InitialiseOptions()

@@ -235,7 +235,7 @@ void CFOngletTable::CompletePageTable()
     if (::bChampExiste(COULEUR_TIRER)) {
         m_clCouleurTirer.FixeLibelleTransparent(TEXTE_MOTSYSTEME);
         m_clCouleurTirer.RemplitPalette(pHandleFenetre());
-        m_clCouleurTirer.SelectionneCouleur(nValeurTable(PROP_ATTCOULEURPULLTOREFRESH));
+        m_clCouleurTirer.SelectionneCouleur(clValeurTable(PROP_ATTCOULEURPULLTOREFRESH).nVersEntierNonSigne());
     }
     m_sLiaisonDetailLigne = m_clInfoTable.sGetTexte(nRangPropriete(PROP_LIAISONSDETAILLIGNE));
     m_sFichierDetailLigne = m_clInfoTable.sGetTexte(nRangPropriete(PROP_FICHIERPARCOURU));
