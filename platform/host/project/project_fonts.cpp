@@ -7,6 +7,7 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/application/texts.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/font_files.h"
 
@@ -99,16 +100,21 @@ bool CPolicesProjet::bRetire(int nIndice, CXError& clErreur)
 // ---- The dialog -----------------------------------------------------------------------------------------------------
 
 namespace {
-CChampDialogue& clTable()
+CChampDialogue& clChamp(const char16_t* pszNom)
 {
-    return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(u"table_polices"));
+    return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
 }
+CChampDialogue& clTable() { return clChamp(u"table_polices"); }
 
 void Remplit(const CPolicesProjet& cl)
 {
     CMagasinLignes& clLignes = clTable().clGetLignes();
+    const int nLigne = clLignes.nCourante();
     clLignes.Vide();
     for (const CPolicesProjet::stPOLICE& st : cl.tabGet()) clLignes.nInsere({st.sNom, st.sFichier});
+    const int nNombre = clLignes.nNombre();
+    if (nNombre) clTable().SelectionneLigne(std::clamp(nLigne, 1, nNombre));
+    clChamp(u"btn_retire").Ecrit(PROP_ETAT, 0, std::int64_t{nNombre ? 0 : 4});
 }
 
 void Recoit(void* pCookie, const char16_t* pszEvenement)

@@ -102,7 +102,15 @@ void CVueDialogue::Cree(HWND hParent)
         OffsetRect(&rc, nEntier32De(tab[0]), nEntier32De(tab[1]));
     } else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne) {
         RECT rcParent{0, 0, GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN)};
-        if (hParent) GetWindowRect(GetAncestor(hParent, GA_ROOT), &rcParent);
+        HWND hSous = hParent ? GetAncestor(hParent, GA_ROOT) : nullptr;
+        // A drawer stands beside the window that it belongs to: dialogs open over that one.
+        char16_t szClasse[16] = {};
+        GetClassNameW(hSous, szClasse, std::ssize(szClasse));
+        const auto* pclSous = szClasse == std::u16string_view(CLASSE)
+                                  ? reinterpret_cast<CVueDialogue*>(GetWindowLongPtrW(hSous, 0))
+                                  : nullptr;
+        if (pclSous && pclSous->m_clFenetre.stGetDescription().bAccompagne) hSous = GetWindow(hSous, GW_OWNER);
+        if (hSous) GetWindowRect(hSous, &rcParent);
         rc = m_rcCreation = rcCentre(rcParent, tailleFenetreIdeale(), nHautMini(m_clFenetre));
     }
     constexpr DWORD FLOTTE = WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_TOPMOST | WS_EX_TOOLWINDOW;
