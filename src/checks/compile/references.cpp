@@ -81,7 +81,8 @@ void VerifieAction(CCompileChampFenBase& cl, IProjetHote& clProjet)
     if (!pclActions || !cl.clGetElement().LitPropElement(PROP_ATTACTIONCLIC, clAction)) return;
     pclActions->bRemplaceElement(clAction, [&](const CXYString& sNom) -> const CXYString* {
         if (!nGetTypeFenetre(clProjet, sNom))
-            cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sNomPropriete(PROP_ATTACTIONCLIC, false));
+            cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0,
+                            sChaineFormatee(u"%s : %s", sNomPropriete(PROP_ATTACTIONCLIC, false), sNom));
         return nullptr;
     });
 }
