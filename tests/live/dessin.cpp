@@ -859,6 +859,13 @@ TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
     constexpr const char16_t* TEXTE = u"MMMMMMMMMMMM";
     constexpr COLORREF SOMBRE = RGB(20, 20, 60);
     constexpr int CLAIR = 150;
+    const auto nClairs = [](const CMaquette& clMaquette) { // within its first line
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int n = 0;
+        for (LONG y = 16; y < 28; ++y)
+            for (LONG x = 80; x < 150; ++x) n += GetRValue(clPhoto.clEn(x, y)) > CLAIR;
+        return n;
+    };
     for (const int nType :
          {TYPE_LIBELLE, TYPE_BOUTON, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_LISTE, TYPE_ARBRE})
     {
@@ -869,24 +876,24 @@ TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
         if (nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR)
             CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, TEXTE);
         if (nType == TYPE_LISTE || nType == TYPE_ARBRE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, TEXTE);
-        const auto nClairs = [&] { // within its first line
-            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int n = 0;
-            for (LONG y = 16; y < 28; ++y)
-                for (LONG x = 80; x < 150; ++x) n += GetRValue(clPhoto.clEn(x, y)) > CLAIR;
-            return n;
-        };
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE)));
-        EXPECT_GT(nClairs(), 20) << nType;
+        EXPECT_GT(nClairs(clMaquette), 20) << nType;
         cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(RGB(60, 0, 0))));
-        EXPECT_EQ(nClairs(), 0) << nType;
+        EXPECT_EQ(nClairs(clMaquette), 0) << nType;
         const auto stTexte = stPlaceCouleurPropre(nType, true);
         if (!stTexte) continue;
         clAdopte(cl.pGetApparence())
             ->EcritAttribut(PLACE_TEXTEDUSTYLE.nPartie, PLACE_TEXTEDUSTYLE.nAttribut, 0,
                             CAny(static_cast<int>(RGB(60, 0, 0))));
-        EXPECT_GT(nClairs(), 20) << nType << ": the colour is that of its style";
+        EXPECT_GT(nClairs(clMaquette), 20) << nType << ": the colour is that of its style";
     }
+    CMaquette clRegle;
+    IObjetVivant& cl = clRegle.clAjoute(TYPE_SAISIE, PLACE);
+    cl.bEcritPropriete(PROP_VALEUR, CAny(TEXTE));
+    cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                   clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(TEXTE), OPERATEUR_EGAL}},
+                                         {{true, PROP_COULEURFOND, CAny(static_cast<int>(SOMBRE))}}}}));
+    EXPECT_GT(nClairs(clRegle), 20) << "a rule gave the background";
 }
 
 TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)

@@ -258,7 +258,7 @@ void DessineSaisie(const stDESSIN& st)
     stTexte.nV = bLignes ? 0 : 1;
     st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,
                      st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | nOptionEllipse(st.cl) |
-                                      (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+                                      (stRegles.bGrise ? CToile::GRISE : 0) | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
 // ---- Static text ----------------------------------------------------------------------------------------------------
@@ -954,7 +954,8 @@ void DessineCombo(const stDESSIN& st)
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(LIGNES[nEtat]).clFond);
         if (nPartie == PARTIE_CONSEIL || !bTexteNonVide(sTexte)) sTexte = u"Elément";
     }
-    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    st.clToile.Texte(rc, sTexte, stTexte,
+                     st.nOptionsTexte(CToile::SANSLETTREAPPEL | (stRegles.bGrise ? CToile::GRISE : 0)));
 
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
     if (bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE), 0, IMAGE_REDUITE)) return;

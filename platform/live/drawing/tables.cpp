@@ -733,8 +733,12 @@ void CDessinTable::Calculs() const
         if (!(nTous >> nCalcul & 1)) continue;
         const LONG yFin = std::exchange(y, y - m_stRangee.nTotale);
         const COLORREF clFond = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
-        m_st.clToile.Remplit(rcBande(y, yFin), clFond);
-        m_st.clToile.Remplit(rcBande(y, y + 1), clTraitSur(CL_FILET, clFond));
+        m_st.clToile.Remplit(rcBande(y, yFin), m_st.stGetLigne(0).clFond); // no row shines through
+        {
+            const CTransparence clPale(m_st.clToile.hGet(), rcBande(y, yFin), m_st.nOpacitePale());
+            m_st.clToile.Remplit(rcBande(y, yFin), clFond);
+            m_st.clToile.Remplit(rcBande(y, y + 1), clTraitSur(CL_FILET, clFond));
+        }
         CXYString sLibelle = m_st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
         stTexte.clTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE).clTexte; // their background is the titles'
@@ -744,7 +748,7 @@ void CDessinTable::Calculs() const
             const bool bResultat = nCalculs(i) >> nCalcul & 1;
             stTexte.nH = bResultat ? 2 : 0;
             m_st.clToile.Texte(rc, bResultat ? sCalcule(clGetColonne(i), nCalcul) : std::exchange(sLibelle, {}),
-                               stTexte);
+                               stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDPALE));
         }
     }
 }

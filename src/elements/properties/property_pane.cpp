@@ -7,6 +7,7 @@
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/charts/chart_types.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/looks_images.h"
@@ -151,6 +152,20 @@ bool bSansCouleur(int nType, int nId)
     return nId == PROP_COULEUR && (std::ranges::count(SANS_TEXTE, nType) || std::ranges::count(SANS_FOND, nType));
 }
 
+// What a column offers for cells of another kind.
+bool bPourAutresCellules(const CEBase& clContenu, int nId)
+{
+    constexpr std::pair<int, int> POUR_UN_TYPE[] = {{PROP_CONTENUINITIAL, TYPE_COMBO},
+                                                    {PROP_ATTBOUTONCOMBO, TYPE_COMBO},
+                                                    {PROP_MASQUETITREDATE, TYPE_GANTT},
+                                                    {PROP_ATTRETOURLIGNEAUTO, TYPE_SAISIE}};
+    constexpr int DES_SAISIES[] = {PROP_MASQUESAISIE, PROP_TYPESAISIE,     PROP_TAILLE,          PROP_MULTILIGNE,
+                                   PROP_RICHEDIT,     PROP_FORMATMEMORISE, PROP_MASQUEAFFICHAGE, PROP_RETRAITGAUCHE};
+    const auto* pst = std::ranges::find(POUR_UN_TYPE, nId, &std::pair<int, int>::first);
+    return pst != std::end(POUR_UN_TYPE) ? pst->second != clContenu.nGetTypeElement()
+                                         : std::ranges::count(DES_SAISIES, nId) && !clContenu.bProprieteExiste(nId);
+}
+
 // Controls that have no place for a caption.
 bool bSansLibelle(int nType)
 {
@@ -177,9 +192,12 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
                                              : bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
     case TYPE_FENETRE: // a template is chosen with its looks
         return nId == PROP_ATTGABARIT || bSansPlace(TYPE_FENETRE, nId);
-    case TYPE_COLONNE:
+    case TYPE_COLONNE: {
+        const CEBase& clContenu = dynamic_cast<const CEColonneDeTable&>(clElement).clGetContenu();
+        return bSansPlace(TYPE_COLONNE, nId) || bPourAutresCellules(clContenu, nId) || bSansEffet(clContenu, nId);
+    }
     case TYPE_OPTIONMENU:
-        return bSansPlace(clElement.nGetTypeElement(), nId);
+        return bSansPlace(TYPE_OPTIONMENU, nId);
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
     case TYPE_GRAPHE:
