@@ -633,7 +633,7 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
                       0, IMAGE_REDUITE))
         return x;
     m_st.clToile.Contour(rc, CL_FILET);
-    const COLORREF clSigne = m_st.bGrise() ? CL_FILET : clSigneACote(RGB(64, 64, 64), m_st.stGetLigne(0).cl1);
+    const COLORREF clSigne = m_st.bGrise() ? CL_FILET : clSigneACote(RGB(64, 64, 64), m_st.stGetLigne(nRangee).cl1);
     m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), clSigne);
     if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), clSigne);
     return x;
