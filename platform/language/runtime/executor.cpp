@@ -288,6 +288,7 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
     if (eGenre == eOUVERTURE::Modale) // what lies in front waits, too: a click could bring it before this, or close it
         hParent = hParent ? GetLastActivePopup(GetAncestor(hParent, GA_ROOT)) : GetActiveWindow();
 
+    const HWND hActive = GetActiveWindow();
     pcl->clGetVue().Cree(hParent);
     if (eGenre == eOUVERTURE::Popup) pcl->clGetVue().PlacePopup(dynamic_cast<CChampDialogue*>(stReference.pcl), nPlace);
     m_tabFenetres.push_back(pcl);
@@ -295,6 +296,8 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
     if (eGenre == eOUVERTURE::Libre) return {std::int64_t{0}};
     if (pcl->bOuverte()) Attend(*pcl, hParent);
+    // The keyboard goes back to the window that was left, not to a drawer beside it.
+    if (hActive && hActive == GetWindow(hParent, GW_OWNER)) SetActiveWindow(hActive);
     return std::int64_t{pcl->m_pclValeurRendue != nullptr};
 }
 
