@@ -224,7 +224,7 @@ TEST_F(ChangementsAnalyse, WhatIsDroppedStaysInItsContainer)
 TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
 {
     AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
-        f.Saisit(u"SAI_TEXTE", u"SELECT Nom, 'Nom' AS Quoi FROM Client WHERE Ville = :Nom -- Nom");
+        f.Saisit(u"SAI_TEXTE", u"SELECT Nom, Notes, 'Nom' AS Quoi FROM Client WHERE Ville = :Nom -- Nom");
         f.Clique(u"BTN_1");
     });
     int nEtat = REQUETE_IMPOSSIBLE;
@@ -242,6 +242,10 @@ TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
     EXPECT_TRUE(clFichier->pGetRubrique(u"Quoi"));
     clDoc().Annule(1);
     EXPECT_FALSE(clObjet.pGetPartieAvecReference(sRequete)->pGetFichier()) << "the former one";
+    clDoc().Refait(1);
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    bureau::RepondMessage(IDOK, sRequete.sGetChaine()); // it can't be read any more
+    EXPECT_TRUE(bSupprimeAnalyse(*m_pclProgramme, u"Client.Notes"));
 }
 
 // Queries and views show what they read under its name.

@@ -365,6 +365,7 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
                                             {u"Client.Inconnue", u"X"},
                                             {u"Client.VilleNom", u"X"},
                                             {u"Client", u"produit"},
+                                            {u"LigneCommande.NumCommande", u"Numero"},
                                             {u"TotalCommande", u"Totaux"}})
     {
         EXPECT_FALSE(clAnalyse().bRenomme(pszChemin, pszNom, sErreur)) << s8Bits(pszChemin);

@@ -7,6 +7,8 @@
 #include "elements/base/shared_element_base.h"
 #include "module/interface/analysis_synchronisation.h"
 #include "module/interface/window_editor.h"
+#include "objects/window/kept_queries.h"
+#include "objects/window/window_object.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
@@ -95,6 +97,18 @@ bool bLisible(CProjetHote& clProjet, const stREQUETE& st)
     return bool(pCreeRequeteDonnees(clProjet, st.sNom, sXYStringDepuisUTF8(st.sSql.c_str()), sErreur));
 }
 
+// Those that windows keep.
+std::vector<CTReference<IPartieNommee>> tabGetRequetesIntegrees(CApplicationHote& clHote, IProjetHote& clProjet)
+{
+    std::vector<CTReference<IPartieNommee>> tab;
+    for (const CXYString& sNom : clProjet.tabGetElements(0)) {
+        IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(clProjet.nGetTypeElement(sNom));
+        if (const auto clObjet = pclEditeur ? pclEditeur->pOuvreObjet(sNom, {}) : nullptr)
+            TransmetAuxRequetesIntegrees(*clObjet, [&](IPartieNommee& cl) { tab.emplace_back(&cl); });
+    }
+    return tab;
+}
+
 bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrModif& clModif, const FCHANGE& fChange)
 {
     CProjetHote* pclProjet = pGetProjet(clHote);
@@ -113,6 +127,10 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     // Queries that were fine before.
     std::vector<stREQUETE> tabRequetes = tabGetRequetes(*pclProjet);
     std::erase_if(tabRequetes, [&](const stREQUETE& st) { return !bLisible(*pclProjet, st); });
+    std::vector<CTReference<IPartieNommee>> tabIntegrees;
+    if (clModif->eGetGenre() == CModificationAnalyse::SUPPRESSION)
+        tabIntegrees = tabGetRequetesIntegrees(clHote, *pclProjet);
+    std::erase_if(tabIntegrees, [](const auto& cl) { return !cl->pGetFichier(); });
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
     std::vector<CPtrModif> tabSuites;
     const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql) {
@@ -145,10 +163,15 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
         return false;
 
     std::u16string sPerdues;
+    const auto Perd = [&](const CXYString& s) {
+        sPerdues.append(sPerdues.empty() ? u"" : u", ").append(s.sGetChaine());
+    };
+    for (const auto& cl : tabIntegrees)
+        if (!cl->pGetFichier()) Perd(cl->sGetNom());
     for (const stREQUETE& st : tabGetRequetes(*pclProjet))
         if (std::ranges::any_of(tabRequetes, [&](const stREQUETE& stAvant) { return stAvant.sNom == st.sNom; }) &&
             !bLisible(*pclProjet, st))
-            sPerdues += (sPerdues.empty() ? u"" : u", ") + std::u16string(st.sNom.sGetChaine());
+            Perd(st.sNom);
     if (!sPerdues.empty()) Signale(clHote, sTexteHote(TEXTEANALYSE_REQUETESPERDUES, sChemin, sPerdues.c_str()).c_str());
     return true;
 }

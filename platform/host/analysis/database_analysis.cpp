@@ -378,6 +378,23 @@ bool bMetAJourPropres(CBaseSqlite& clBase, const std::string& sDebut, const std:
         return cl.bPrete() && !cl.bEchec();
     });
 }
+
+// Why an item or a file has to stay, or to keep its name. The database says it in English, with the name of what
+// needs it.
+CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur, UINT nBesoin)
+{
+    const std::u16string s = sErreur.sGetChaine();
+    const auto sTexte = [&](UINT nTexte, const std::u16string& sAutre = {}) {
+        return CXYString(sTexteHote(nTexte, sChemin, sAutre.c_str()).c_str());
+    };
+    if (s.find(u"foreign key") != s.npos) return sTexte(TEXTEANALYSE_ESTLIEN);
+    if (s.find(u"PRIMARY KEY") != s.npos || s.find(u"UNIQUE") != s.npos) return sTexte(TEXTEANALYSE_ESTCLE);
+    constexpr std::u16string_view DEBUT = u"error in ";
+    const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, // "index", "view" stand before it
+        nFin = std::min({s.find(u" after drop column"), s.find(u" after rename"), s.find(u": no such table")});
+    const bool bNomme = s.starts_with(DEBUT) && nNom && nFin != s.npos && nNom < nFin;
+    return bNomme ? sTexte(nBesoin, s.substr(nNom, nFin - nNom)) : sErreur;
+}
 } // namespace
 
 bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai)
@@ -399,7 +416,7 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
         return Refuse(TEXTEANALYSE_PRIS, sNouveau);
     if (nActuelle >= 0 && !itFichier->second->tabGetRubriques()[nActuelle].tabComposantes.empty())
         return Refuse(TEXTEANALYSE_CLECOMPOSEE, sChemin);
-    return bChange(
+    const bool bRenomme = bChange(
         [&](CBaseSqlite& clBase) {
             const std::string sNom = sUtf8(sNouveau);
             std::string sSql = "ALTER TABLE " + sNomCite(sFichier) + " RENAME ";
@@ -415,25 +432,11 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
                 std::array{sFichier, sRubrique, sNom});
         },
         sErreur, bEssai);
+    if (!bRenomme) sErreur = sMotifRefus(sChemin, sErreur, TEXTEANALYSE_NOMNECESSAIRE);
+    return bRenomme;
 }
 
 namespace {
-// Why an item or a file has to stay. The database says it in English, with the name of what needs it.
-CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur)
-{
-    const std::u16string s = sErreur.sGetChaine();
-    const auto sTexte = [&](UINT nTexte, const std::u16string& sAutre = {}) {
-        return CXYString(sTexteHote(nTexte, sChemin, sAutre.c_str()).c_str());
-    };
-    if (s.find(u"foreign key") != s.npos) return sTexte(TEXTEANALYSE_ESTLIEN);
-    if (s.find(u"PRIMARY KEY") != s.npos || s.find(u"UNIQUE") != s.npos) return sTexte(TEXTEANALYSE_ESTCLE);
-    constexpr std::u16string_view DEBUT = u"error in ";
-    const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, // "index", "view" stand before it
-        nFin = std::min(s.find(u" after drop column"), s.find(u": no such table"));
-    const bool bNomme = s.starts_with(DEBUT) && nNom && nFin != s.npos && nNom < nFin;
-    return bNomme ? sTexte(TEXTEANALYSE_SERTENCORE, s.substr(nNom, nFin - nNom)) : sErreur;
-}
-
 // What is wrong with a view or a trigger: the database looks at all of them when it renames. Empty: nothing.
 CXYString sDefaut(CBaseSqlite& clBase)
 {
@@ -477,7 +480,7 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
                                     std::array{sFichier, sRubrique});
         },
         sErreur, bEssai);
-    if (!bSupprimee) sErreur = sMotifRefus(sChemin, sManque.bEstVide() ? sErreur : sManque);
+    if (!bSupprimee) sErreur = sMotifRefus(sChemin, sManque.bEstVide() ? sErreur : sManque, TEXTEANALYSE_SERTENCORE);
     return bSupprimee;
 }
 
