@@ -6,7 +6,9 @@
 
 #include <algorithm>
 #include <QAbstractItemView>
+#include <QAbstractSpinBox>
 #include <QApplication>
+#include <QClipboard>
 #include <QComboBox>
 #include <QHBoxLayout>
 #include <QKeyEvent>
@@ -189,6 +191,9 @@ bool bRejoueTouche(CChamp& champ, UINT uMsg, WPARAM wParam)
     const QString s = sTexte.empty() || sTexte[0] >= 0x20 ? QString() : QString::fromStdU16String(sTexte);
     QKeyEvent evt(uMsg == WM_KEYUP ? QEvent::KeyRelease : QEvent::KeyPress, nQtDeVk(static_cast<int>(wParam)),
                   eModificateurs(), s);
+    // An edit would replace what is selected by nothing.
+    const bool bLigne = qobject_cast<QLineEdit*>(pCible) || qobject_cast<QAbstractSpinBox*>(pCible);
+    if (bLigne && evt.matches(QKeySequence::Paste) && QGuiApplication::clipboard()->text().isEmpty()) return true;
     return bRejoue(pCible, evt);
 }
 } // namespace

@@ -98,6 +98,8 @@ TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)
     Selectionne({pcl});
     Touche("Space");
     bureau::FrappeEcran(::GetFocus(), u"Valider");
+    Touche("Ctrl+A");
+    Touche("Ctrl+V"); // no text to paste: what is selected stays
     Travaille();
     m_pclVue->DecaleOrigineFenetre(30, 0, true);
     Travaille();
