@@ -88,6 +88,9 @@ TEST_F(CMenuEdite, ChaqueEtapeSAnnuleEtSeRefait)
     Touche("Ctrl+C");
     Touche("Ctrl+V"), Etape(u"Fichier(Ouvrir | ----(Rien Tout)) Fichier(Ouvrir | ----(Rien Tout))");
     Touche("Ctrl+X"), Etape(u"Fichier(Ouvrir | ----(Rien Tout))");
+    Commande(ID_COPIER); // by the ribbon
+    Commande(ID_COLLER), Etape(u"Fichier(Ouvrir | ----(Rien Tout)) Fichier(Ouvrir | ----(Rien Tout))");
+    Commande(ID_SUPPRIMER), Etape(u"Fichier(Ouvrir | ----(Rien Tout))");
     Clique(ptOption(clBarre(), 0));
     MenuSur(*clBarre().pGetSousBarre(), 2, MONTER), Etape(u"Fichier(Ouvrir ----(Rien Tout) |)");
     Touche("Right");

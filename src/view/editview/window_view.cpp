@@ -111,7 +111,8 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         return TRUE;
     };
     if (bEtat && bMode3DActif() && !CVue3D::bCommandePossible(nID) && bInterdit()) return TRUE;
-    return CCommandesVue::bTraite(*this, nID, nCode, pExtra, pHandlerInfo) ||
+    return (m_pclBarreMenu && m_pclBarreMenu->bTraiteCommande(nID, nCode, pExtra, pHandlerInfo)) ||
+           CCommandesVue::bTraite(*this, nID, nCode, pExtra, pHandlerInfo) ||
            CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo) || (bEtat && bModeGabarit() && bInterdit());
 }
 

@@ -118,10 +118,16 @@ CEOptionMenu* CBarreMenu::pGetOptionCase(int nCase) const
 
 CEOptionMenu* CBarreMenu::pGetOptionSelectionnee() const { return pGetOptionCase(m_nSelection); }
 
+const CBarreMenu* CBarreMenu::pGetBarreTravaillee() const
+{
+    const CBarreMenu* pcl = m_bActive && pGetMenu() ? this : nullptr;
+    while (pcl && pcl->m_bSousBarre && pcl->m_pclSousBarre->m_nSelection >= 0) pcl = pcl->m_pclSousBarre.get();
+    return pcl;
+}
+
 CEOptionMenu* CBarreMenu::pGetOptionTravaillee() const
 {
-    const CBarreMenu* pcl = m_bActive ? this : nullptr;
-    while (pcl && pcl->m_bSousBarre && pcl->m_pclSousBarre->m_nSelection >= 0) pcl = pcl->m_pclSousBarre.get();
+    const CBarreMenu* pcl = pGetBarreTravaillee();
     return pcl ? pcl->pGetOptionSelectionnee() : nullptr;
 }
 

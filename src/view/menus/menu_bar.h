@@ -65,6 +65,9 @@ public:
     bool bDoubleClic(); // on what opened the chain: means the selected option; false when nothing is worked in
     int nActionTouche(UINT nTouche) const;
     void ExecuteAction(int nAction);
+    // What the ribbon, the menus and the shortcuts ask of the selection is about the option that the user works on, if
+    // there is one; as a view's OnCmdMsg.
+    bool bTraiteCommande(UINT nId, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);
 
     BOOL PreTranslateMessage(MSG* pMsg) override;
     INT_PTR OnToolHitTest(POINT pt, TOOLINFOW* pTI) const override;
@@ -105,7 +108,8 @@ private:
     int nGetNbOptions() const;
     CEOptionMenu* pGetOptionCase(int nCase) const; // null for the gap
     bool bChaineALeFocus();
-    CBarreMenu* pGetBarreEnEdition(); // from this one on; null when nothing is typed
+    const CBarreMenu* pGetBarreTravaillee() const; // that holds the option; null while the user works elsewhere
+    CBarreMenu* pGetBarreEnEdition();              // from this one on; null when nothing is typed
 
     std::vector<SIZE> tabMesureOptions() const;
     SIZE DisposeHorizontal();
@@ -133,8 +137,7 @@ private:
     void Execute(std::unique_ptr<CFoncUtil> pclFonc);
     bool bCommandePossible(UINT nId, const CEOptionMenu* pclOption) const;
     void ExecuteCommande(UINT nId, CEOptionMenu* pclOption); // without an option it is about the menu
-    bool bTouchePressePapiers(WPARAM nTouche);
-    void CommandeModele(UINT nId, CEOptionMenu& clOption); // of an option that a template brought
+    void CommandeModele(UINT nId, CEOptionMenu& clOption);   // of an option that a template brought
     void EditeAction(CEOptionMenu& clOption);
     void InsereSeparateur();
     void TransformeEnSousMenu();

@@ -266,16 +266,22 @@ void CBarreMenu::ExecuteCommande(UINT nId, CEOptionMenu* pclOption)
     }
 }
 
-bool CBarreMenu::bTouchePressePapiers(WPARAM nTouche)
+bool CBarreMenu::bTraiteCommande(UINT nId, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
 {
-    constexpr std::pair<WPARAM, UINT> COMMANDES[] = {
-        {'C', ID_COPIE_OPTION}, {'X', ID_COUPE_OPTION}, {'V', ID_COLLE_APRES}};
-    const auto* const it = std::ranges::find(COMMANDES, nTouche, &std::pair<WPARAM, UINT>::first);
-    CEOptionMenu* pclOption = pGetMenu() ? pGetOptionSelectionnee() : nullptr;
-    if (it == std::end(COMMANDES) || GetKeyState(VK_CONTROL) >= 0 || GetKeyState(VK_SHIFT) < 0 || !pclOption ||
-        !bCommandePossible(it->second, pclOption))
-        return false;
-    ExecuteCommande(it->second, pclOption);
+    constexpr std::pair<UINT, UINT> COMMANDES[] = {{ID_COPIER, ID_COPIE_OPTION},       {ID_COUPER, ID_COUPE_OPTION},
+                                                   {ID_COLLER, ID_COLLE_APRES},        {ID_SUPPRIMER, ID_SUPPRIMER},
+                                                   {ID_EDITELIBELLE, ID_EDITELIBELLE}, {ID_CODE, ID_CODE}};
+    const auto* const it = std::ranges::find(COMMANDES, nId, &std::pair<UINT, UINT>::first);
+    auto* pclBarre = const_cast<CBarreMenu*>(pGetBarreTravaillee());
+    if (it == std::end(COMMANDES) || !pclBarre || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
+    CEOptionMenu* pclOption = pclBarre->pGetOptionSelectionnee();
+    const bool bPossible = !pGetBarreEnEdition() && pclBarre->bCommandePossible(it->second, pclOption);
+    if (pHandlerInfo)
+        *pHandlerInfo = {&m_clVue, nullptr};
+    else if (nCode == CN_UPDATE_COMMAND_UI)
+        static_cast<CCmdUI*>(pExtra)->Enable(bPossible);
+    else if (bPossible)
+        pclBarre->ExecuteCommande(it->second, pclOption);
     return true;
 }
 

@@ -202,14 +202,13 @@ void CBarreMenu::ExecuteAction(int nAction)
     }
 }
 
-// F2, Escape and what copies options are the bar's: else they would act on the edited window.
+// F2 and Escape are the bar's: else they would act on the edited window.
 BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
 {
     if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // its tips follow the mouse
     if (pMsg->message != WM_KEYDOWN) return FALSE;
     if (pMsg->wParam == VK_F2) ExecuteAction(ACTION_CODE);
-    return pMsg->wParam == VK_F2 || pMsg->wParam == VK_ESCAPE ||
-           (pMsg->hwnd == m_hWnd && bTouchePressePapiers(pMsg->wParam));
+    return pMsg->wParam == VK_F2 || pMsg->wParam == VK_ESCAPE;
 }
 
 void CBarreMenu::OnKeyDown(UINT nChar, UINT, UINT)

@@ -268,6 +268,12 @@ void CVueMenu::OnLButtonDblClk(UINT nFlags, POINT)
     if (m_pclBarreMenu) m_pclBarreMenu->OnLButtonDblClk(nFlags, {-1, -1});
 }
 
+BOOL CVueMenu::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    return (m_pclBarreMenu && m_pclBarreMenu->bTraiteCommande(nID, nCode, pExtra, pHandlerInfo)) ||
+           CScrollView::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+}
+
 BOOL CVueMenu::OnCommandeMenu(UINT nId)
 {
     if (!m_pclBarreMenu) return FALSE;

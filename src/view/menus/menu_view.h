@@ -62,6 +62,7 @@ public:
     virtual bool bDessineDansDC(HDC hdc);
 
     // ---- Framework. One unit of the device context is a pixel of the window, at every zoom.
+    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     void OnPrepareDC(CDC* pDC, void* pInfo = nullptr) override;
     void OnInitialUpdate() override;
     void OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeactiveView) override;
