@@ -28,6 +28,7 @@ TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
     clC.bEcritProp(PROP_LIENOB, u":FEN_Vue1.BTN_A");
     ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
     clCode.FixeCode(clB.NomComplet(), 18, u"Info()");
+    clA.FusionneGroupe(&clC);
 
     ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA, &clB, &clC}));
     ASSERT_TRUE(bVerifie(pclColle({100, 100}), false));
@@ -41,6 +42,9 @@ TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
     EXPECT_EQ(clElement(u"SAI_C1").sLitProp(PROP_LIENOB), u":FEN_Vue1.BTN_A1");
     EXPECT_EQ(clC.sLitProp(PROP_LIENOB), u":FEN_Vue1.BTN_A");
     EXPECT_EQ(sCode(clElement(u"BTN_B1")), u"Info()");
+    EXPECT_TRUE(clElement(u"BTN_A1").bDansGroupe(&clElement(u"SAI_C1")));
+    EXPECT_FALSE(clElement(u"BTN_B1").bEstGroupe());
+    EXPECT_FALSE(clElement(u"BTN_A1").bDansGroupe(&clA));
     EXPECT_EQ(sDescription(), u"coller au format Sélection de l'éditeur de fenêtres");
 }
 
@@ -119,6 +123,19 @@ TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)
     EXPECT_EQ(clElement(u"BTN_A1").pGetParent(), clCopie.pGetEnfantBase(0));
     EXPECT_EQ(clElement(u"BTN_B1").pGetParent(), clCopie.pGetEnfantBase(1));
     EXPECT_EQ(clElement(u"BTN_B1").GetRect(), (RECT{20, 360, 100, 384}));
+}
+
+TEST_F(CColle, TheRowsOfALooperGrowForWhatIsPastedThere)
+{
+    CEBase &clA = clBouton(u"BTN_A", {410, 10, 490, 34}), &clB = clBouton(u"BTN_B", {410, 60, 490, 84});
+    CEBase& clZone = clAjoute(30, u"ZR", {0, 0, 400, 300});
+    const LONG nAvant = clZone.GetRectInterne().nHauteur();
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA, &clB}));
+    ASSERT_TRUE(bVerifie(pclColle({20, 10}, &clZone), false));
+    ASSERT_EQ(clZone.nGetNbEnfants(), 2);
+    EXPECT_LT(clZone.pGetEnfantBase(1)->GetRect().bottom, clZone.GetRectInterne().bottom);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clZone.GetRectInterne().nHauteur(), nAvant);
 }
 
 TEST_F(CColle, ControlsPastedOnATableBecomeItsLastColumns)

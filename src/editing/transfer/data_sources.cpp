@@ -19,6 +19,7 @@
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <unordered_map>
 #include <unordered_set>
 
 IMPLEMENT_DYNAMIC(COleChampFenetreDataSource, COleDataSource)
@@ -74,6 +75,29 @@ void DeclareVignette(IKXGroup& clGroupe, int nEntree, CEBase& clChamp)
     CSimpleBuffer clFichier;
     if (clDC.bCopieDansBuffer(clFichier))
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_FICHIER, clFichier.pGetDonnees(), clFichier.nGetTaille());
+}
+
+// Which of the controls, and of those in them, are grouped with each other: the first entry tells it for all.
+void DeclareRegroupements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps)
+{
+    std::unordered_map<const CElementSelection*, std::uint64_t> tabGroupes;
+    std::vector<std::uint64_t> tabPaires;
+    const auto Liste = [&](auto&& fListe, CEBase& clElement) -> void {
+        const std::uint64_t qwElement = clElement.qwGetIdentifiantUnique();
+        if (clElement.bEstGroupe()) {
+            if (!tabGroupes.contains(&clElement)) {
+                CElementSelection::CListeElements tabMembres;
+                clElement.ListeGroupe(tabMembres);
+                for (const CElementSelection* pcl : tabMembres) tabGroupes.emplace(pcl, qwElement);
+            }
+            tabPaires.insert(tabPaires.end(), {qwElement, tabGroupes[&clElement]});
+        }
+        for (int i = 0; i < clElement.nGetNbEnfants(); ++i) fListe(fListe, *clElement.pGetEnfantBase(i));
+    };
+    for (CEBase* pclChamp : tabChamps) Liste(Liste, *pclChamp);
+    if (!tabPaires.empty() && clGroupe.nGetNbEntrees() > 0)
+        clGroupe.FixeDonnee(0, DONNEEGROUPE_REGROUPEMENTS, tabPaires.data(),
+                            static_cast<DWORD>(tabPaires.size() * sizeof tabPaires.front()));
 }
 } // namespace
 
@@ -265,6 +289,7 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         DeclareVignette(clGroupe, nEntree, *pclChamp);
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }
+    DeclareRegroupements(clGroupe, m_tabChamps);
     return true;
 }
 

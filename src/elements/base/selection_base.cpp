@@ -11,7 +11,11 @@
 
 CElementSelection::CElementSelection(CElementSelection* pclParent) : m_pclParent(pclParent) {}
 
-CElementSelection::~CElementSelection() { LibereCopieSuivi(true); }
+CElementSelection::~CElementSelection()
+{
+    if (bEstGroupe()) QuitteGroupe();
+    LibereCopieSuivi(true);
+}
 
 // ---- State ----------------------------------------------------------------------------------------------------------
 

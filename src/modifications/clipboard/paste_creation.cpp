@@ -1,8 +1,10 @@
 #include "modifications/clipboard/paste_creation.h"
 
 #include "base/containers/name_tables.h"
+#include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/selection_view.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/usage_statistics.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
@@ -41,6 +43,19 @@ void ChangePlan(CEBase& clElement, const CAny& clAncien, int nPlan)
 {
     bPrendPlan(clElement, clAncien, nPlan);
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangePlan(*clElement.pGetEnfantBase(i), clAncien, nPlan);
+}
+
+// A control of the picker is named after what it says, and goes on following it; one that says what any new one of its
+// type says gets the name that the project's rules make.
+CXYString sNomSelonLibelle(CDocFenetre& clDoc, CEBase& clElement)
+{
+    const CXYString sLibelle = clElement.sLitProp(PROP_LIBELLE);
+    const CTStringPL clDefauts =
+        CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
+    if (sLibelle.bEstVide() || sLibelle == clDefauts.sGetTexteLangueRepli(clDoc.nGetLangueCourante())) return {};
+    CXYString sNom;
+    clDoc.pGetObjetFenetre()->NomParDefaut(clElement, sNom, true);
+    return sNom += sNomElementValide(sLibelle);
 }
 
 int nGetIndiceDansBarre(const CEBase& clParent, const CEBase& clElement)
@@ -175,7 +190,7 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
     if (m_pclVue && bPlan && !clElement.bTesteEtat(ETAT_INTERNE))
         if (const int nPlan = nGetPlanCreation(clDoc, m_pclVue, clParent); !clPlan.bEgal(CAny(nPlan)))
             ChangePlan(clElement, clPlan, nPlan);
-    if (m_nGenreColle == COLLE_SELECTEUR) clElement.FixeNom({}); // one that the project's rules make
+    if (m_nGenreColle == COLLE_SELECTEUR) clElement.FixeNom(sNomSelonLibelle(clDoc, clElement));
     AppliqueAncrageAuto(clElement, bSansAncrage);
     if (!clDoc.bAjouteNouvelElement(clElement, false, nGetIndiceDansBarre(clParent, clElement))) return false;
     pclElement.release();

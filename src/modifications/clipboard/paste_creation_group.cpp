@@ -11,6 +11,7 @@
 #include "elements/base/code_node.h"
 #include "elements/base/element_types.h"
 #include "elements/base/name_scope.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -21,6 +22,8 @@
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
@@ -137,6 +140,25 @@ void VideLienExterne(CEBase& clElement)
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) VideLienExterne(*clElement.pGetEnfantBase(i));
 }
 
+// Copies of grouped controls are grouped with each other.
+void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIdentites)
+{
+    struct stPAIRE
+    {
+        std::uint64_t qwElement, qwGroupe;
+    } st;
+    CSimpleBuffer clPaires;
+    if (clGroupe.nGetNbEntrees() == 0 || !clGroupe.bLitDonnee(0, DONNEEGROUPE_REGROUPEMENTS, clPaires)) return;
+    std::unordered_map<std::uint64_t, CEBase*> tabPremiers; // by group
+    for (std::size_t n = 0; n + sizeof st <= clPaires.nGetTaille(); n += sizeof st) {
+        std::memcpy(&st, clPaires.pGetDonnees() + n, sizeof st);
+        const auto it = tabIdentites.find(st.qwElement);
+        if (it == tabIdentites.end()) continue;
+        const auto [itPremier, bPremier] = tabPremiers.emplace(st.qwGroupe, it->second);
+        if (!bPremier) it->second->FusionneGroupe(itPremier->second);
+    }
+}
+
 // They belong at their side of the window, wherever they were put down.
 void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
 {
@@ -192,6 +214,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
     });
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
+    AgranditLigne(clDoc, tabArrivees);
     // Each would be compared with all the others: many keep the anchoring that they had among themselves.
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
     m_bAncrage =
@@ -237,6 +260,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
             pclParent->bEstConteneur() && pclParent->bAccepteEnfant(*st.pclElement))
             st.pclElement->FixeParent(pclParent);
     }
+    ReprendRegroupements(*m_pclGroupe, tabIdentites);
     std::ranges::stable_sort(tabArrivees, {}, [](const stARRIVEE& st) { return st.pclElement->nGetNiveau(); });
     return true;
 }
@@ -277,6 +301,27 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
         OffsetRect(&tabRects[i], m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
         tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
     }
+}
+
+// Of the controls of a looper only what lies in its first row is seen: that grows for those that come.
+void CFoncColleDataObjetCreation::AgranditLigne(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees)
+{
+    auto* pclZone = dynamic_cast<CEChampZoneRepete*>(&clGetConteneur(clDoc));
+    if (!pclZone) return;
+    const bool bDebout = !pclZone->nLitProp(PROP_VERTICAL); // rows side by side
+    const LONG RECT::*pnDebut = bDebout ? &RECT::left : &RECT::top,
+               RECT::*pnFin = bDebout ? &RECT::right : &RECT::bottom;
+    const RECT rcLigne = pclZone->GetRectInterne(), rcZone = pclZone->GetRect();
+    LONG nFin = rcLigne.*pnFin;
+    for (const stARRIVEE& st : tabArrivees)
+        if (const RECT rc = st.pclElement->GetRect(); st.pclElement->pGetParent() == pclZone && rc.*pnFin > nFin)
+            nFin = rc.*pnFin + stGetEspacement(pclZone->bPlateformeMobile()).nEcartY;
+    nFin = std::min(nFin, rcZone.*pnFin);
+    if (nFin > rcLigne.*pnFin)
+        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclZone,
+                                                               bDebout ? PROP_ATTLARGEURCOL : PROP_HAUTEURLIGNE,
+                                                               CAny(static_cast<int>(nFin - rcLigne.*pnDebut)), 0),
+                                           nullptr);
 }
 
 // ---- One control ----------------------------------------------------------------------------------------------------

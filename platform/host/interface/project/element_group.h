@@ -21,6 +21,7 @@ constexpr int DONNEEGROUPE_NOMBRE = 16;  // 32 bits: a language, or a position a
 constexpr int DONNEEGROUPE_ELEMENT = 19; // the element's buffer
 constexpr int DONNEEGROUPE_PARENT = 31;  // the parent's identifier, 64 bits
 constexpr int DONNEEGROUPE_MODELE = 34;
+constexpr int DONNEEGROUPE_REGROUPEMENTS = 35; // pairs of 64 bits: an element, and the one that names its group
 
 // The numbered entries in which elements travel: clipboard, drag and drop, comparison. Data are copied both ways.
 class IKXGroup
