@@ -304,6 +304,29 @@ TEST_F(CTables, WidthsChangeByCommands)
     EXPECT_FALSE(pclDepuisScript(u"TailleColonne(1,1)"));
 }
 
+TEST_F(CTables, AnchoredColumnsTakeTheRoomOfOneThatGoes)
+{
+    clColonne(1).bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    EXPECT_TRUE(bVerifie(std::make_unique<CFoncColonneSupprime>(clColonne(0)), false));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{200, 100}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
+}
+
+TEST_F(CTables, MacrosNameAColumnThatGoesWithOthers)
+{
+    CEBase& clBouton = clAjoute(4, u"BTN_A", {400, 20, 480, 44});
+    const auto sParametres = [&] {
+        CXYString s;
+        EXPECT_TRUE(CFoncColonneSupprime(clColonne(1)).bGetParametres(s));
+        return s;
+    };
+    Selectionne({&clColonne(1)});
+    EXPECT_EQ(sParametres(), u"1");
+    Selectionne({&clBouton, &clColonne(1)});
+    EXPECT_EQ(sParametres(), u"'TABLE_Essai.Ville'");
+}
+
 TEST_F(CTables, HeadersAndAnchorFollowTheColumns)
 {
     FixeSurEntete();

@@ -106,7 +106,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         RenommeEnfants(clDoc, *pclColonne, tabHomonymes);
     }
     // They are as wide now as the controls were.
-    if (bAColle()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CRetrecitColonnesAncrees>(clTable), nullptr);
+    if (bAColle()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable), nullptr);
     return bAColle();
 }
 

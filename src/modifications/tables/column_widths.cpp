@@ -11,6 +11,7 @@
 #include "platform/mfc/doc.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleColonne> s_clTaille(u"TailleColonne");
@@ -91,32 +92,49 @@ eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* p
     return ePrendColonne(nCible, pclVue, m_pclColonne);
 }
 
-// ---- For new columns ------------------------------------------------------------------------------------------------
+// ---- For columns that come and go -----------------------------------------------------------------------------------
 
-CRetrecitColonnesAncrees::CRetrecitColonnesAncrees(const CEChampTableBase& clTable)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0))
+CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant)
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0)), m_nPlaceLibreAvant(nPlaceLibreAvant)
 {
 }
 
-void CRetrecitColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
+void CAjusteColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
 
-std::vector<int> CRetrecitColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
+std::vector<int> CAjusteColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
 {
-    return tabRetrecitColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs));
+    return tabAjusteColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs), m_nPlaceLibreAvant);
 }
 
-std::vector<int> tabRetrecitColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs)
+static int nGetManque(const CEChampTableBase& clTable)
 {
-    constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
     int cx, cy;
     clTable.bGetTailleContenu(cx, cy);
-    int nManque = clTable.bSensVertical() ? cx : cy;
-    for (int i = 0; int& nLargeur : tabLargeurs) {
-        const bool bAncree = clTable.pGetColonneDeTable(i++)->nLitProp(PROP_TAUXANCRAGELARGEUR) > 0 ||
-                             clTable.nLitProp(PROP_ATTCOLONNEVARIABLE) == i;
-        const int nRendue = bAncree ? std::clamp(nManque, 0, std::max(0, nLargeur - LARGEUR_MIN)) : 0;
-        nLargeur -= nRendue;
-        nManque -= nRendue;
+    return clTable.bSensVertical() ? cx : cy;
+}
+
+int nGetPlaceLibre(const CEChampTableBase& clTable) { return std::max(0, -nGetManque(clTable)); }
+
+std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
+                                          int nPlaceLibreAvant)
+{
+    constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
+    std::vector<int> tabTaux;       // 0 for those that aren't anchored, or not seen
+    for (int i = 0; const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
+        const int nTaux = clTable.nLitProp(PROP_ATTCOLONNEVARIABLE) == ++i ? 1 : 0;
+        tabTaux.push_back(pcl->nLitProp(PROP_VISIBLEINITIAL) ? std::max(pcl->nLitProp(PROP_TAUXANCRAGELARGEUR), nTaux)
+                                                             : 0);
+    }
+    int nManque = std::max(0, nGetManque(clTable)), nRendue = std::max(0, nGetPlaceLibre(clTable) - nPlaceLibreAvant);
+    int nTotal = std::accumulate(tabTaux.begin(), tabTaux.end(), 0);
+    for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
+        if (tabTaux[i] <= 0) continue;
+        const int nPrise = std::clamp(nManque, 0, std::max(0, tabLargeurs[i] - LARGEUR_MIN)),
+                  nRecue = MulDiv(nRendue, tabTaux[i], nTotal);
+        tabLargeurs[i] += nRecue - nPrise;
+        nManque -= nPrise;
+        nRendue -= nRecue;
+        nTotal -= tabTaux[i];
     }
     return tabLargeurs;
 }

@@ -9,8 +9,11 @@ class CEChampTableBase;
 class CEColonneDeTable;
 
 std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
-// What lies beyond the table's edge comes into sight: its anchored columns make room, but stay readable.
-std::vector<int> tabRetrecitColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs);
+int nGetPlaceLibre(const CEChampTableBase& clTable); // behind the last column
+// After columns came or went. What lies beyond the table's edge comes into sight: its anchored columns make room, but
+// stay readable. They take what room there is more than before.
+std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
+                                          int nPlaceLibreAvant);
 
 // Undo and redo are the same exchange of all widths.
 class CChangeLargeursColonnes : public CFoncUtil, public CFoncSubHeritage, public CMultiFoncUtilItem
@@ -39,16 +42,22 @@ private:
     std::vector<int> m_tabLargeurs; // to set next
 };
 
-// For new columns.
-class CRetrecitColonnesAncrees final : public CChangeLargeursColonnes
+// For columns that came or went.
+class CAjusteColonnesAncrees final : public CChangeLargeursColonnes
 {
 public:
-    explicit CRetrecitColonnesAncrees(const CEChampTableBase& clTable);
+    explicit CAjusteColonnesAncrees(const CEChampTableBase& clTable) // that only got new ones
+        : CAjusteColonnesAncrees(clTable, nGetPlaceLibre(clTable))
+    {
+    }
+    CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant);
     void sGetDescription(CXYString& sTexte) override;
     CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; } // a part of another change
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+
+    int m_nPlaceLibreAvant;
 };
 
 // The near edge is shared with the column before, which gives or takes the difference.

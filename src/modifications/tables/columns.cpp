@@ -12,6 +12,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/control_pictures.h"
 #include "modifications/common/named_element.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/column_widths.h"
@@ -218,7 +219,9 @@ bool CFoncColonneSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    m_clSuites.Memorise(*m_pclColonne->pGetTable());
+    CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    const int nPlaceLibre = nGetPlaceLibre(clTable);
+    m_clSuites.Memorise(clTable);
     CEBase* const tabColonnes[] = {m_pclColonne};
     const auto tabCitants = tabChercheReferences(*clDoc.pGetObjetFenetre(), tabColonnes);
     if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
@@ -227,13 +230,18 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
         m_clCitants.Memorise(*st.pclElement, st.nPropriete);
         st.pclElement->bEcritPropTousAgencements(st.nPropriete, st.clSans);
     }
-    Montre(clDoc, *m_pclColonne->pGetTable(), MAJ_ELEMENTS);
-    return true;
+    Montre(clDoc, clTable, MAJ_ELEMENTS);
+    m_pclPlace.reset();
+    // Others may have taken its place, with widths of their own.
+    if (m_bDerniere || nGetPlaceLibre(clTable) <= nPlaceLibre) return true;
+    m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(clTable, nPlaceLibre);
+    return m_pclPlace->bExecute(pclDoc, nullptr);
 }
 
 bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (m_pclPlace) m_pclPlace->bAnnule(pclDoc, nullptr);
     m_clRetiree.Remet(clDoc);
     m_clCitants.Restaure();
     m_clSuites.Restaure(*m_pclColonne->pGetTable());
@@ -246,7 +254,12 @@ void CFoncColonneSupprime::sGetDescription(CXYString& sTexte) { DecritElement(41
 
 bool CFoncColonneSupprime::bGetParametres(CXYString& sTexte)
 {
-    sTexte.nFormate(u"%d", nGetPosition(*m_pclColonne));
+    // By its position while it, or its table, is what is selected.
+    const bool bSeule = sSuiteSiAutre(*m_pclColonne).bEstVide() || sSuiteSiAutre(*m_pclColonne->pGetTable()).bEstVide();
+    if (bSeule)
+        sTexte.nFormate(u"%d", nGetPosition(*m_pclColonne));
+    else
+        sTexte.nFormate(u"'%s'", sNomPourScript(*m_pclColonne).sGetChaine());
     return true;
 }
 
@@ -312,7 +325,7 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
     auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclTable->pGetParent());
     const bool bCachee = pclCombo && !pclCombo->bListeOuverte();
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, bCachee ? static_cast<CEBase*>(pclCombo) : m_pclColonne);
-    m_pclPlace = std::make_unique<CRetrecitColonnesAncrees>(*m_pclTable);
+    m_pclPlace = std::make_unique<CAjusteColonnesAncrees>(*m_pclTable);
     return m_pclPlace->bExecute(pclDoc, nullptr);
 }
 

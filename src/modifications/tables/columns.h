@@ -106,8 +106,9 @@ private:
     CEColonneDeTable* m_pclColonne = nullptr;
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
-    CValeursSauvees m_clCitants;         // what named the column
-    std::vector<CEBase*> m_tabSelection; // once it is back
+    CValeursSauvees m_clCitants;           // what named the column
+    std::unique_ptr<CFoncUtil> m_pclPlace; // which the anchored columns take over
+    std::vector<CEBase*> m_tabSelection;   // once it is back
     bool m_bDerniere = false;
 };
 

@@ -1,6 +1,7 @@
 // Commands on the selected elements: deleted, moved, lined up, grouped, laid one over the other, locked.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "description/framework/open_tabs.h"
@@ -34,6 +35,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 namespace {
 
@@ -204,6 +206,8 @@ void CVueFenetre::OnCmdSupprimer()
     if (!tabGroupes.empty()) tabFoncs.push_back(std::make_unique<CSuppRegroupement>(tabGroupes));
     const bool bPlusieurs = tabFoncs.size() > 1;
     const CXYString sTexte = sTexteRessource(TEXTE_SUPPRESSIONSELECTION);
+    std::optional<CGroupeDeMacro> clMacro;
+    if (bPlusieurs && tabGroupes.empty()) clMacro.emplace(*pGetDocFenetre(), sTexte);
     if (eExecuteEnUnPas(*pGetDocFenetre(), this, std::move(tabFoncs), sTexte) == eEXECUTION::FAIT && bPlusieurs)
         GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }

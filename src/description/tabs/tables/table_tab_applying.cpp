@@ -136,6 +136,7 @@ int CFOngletTable::nCompteDifferences(CInfoColonne& st, int nIndice, CEColonneDe
 
 std::unique_ptr<CFoncUtil> CFOngletTable::pCreeModifColonnes()
 {
+    m_nPlaceLibre = nGetPlaceLibre(m_clTable);
     if (!bStructureModifiee()) return nullptr;
     const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes();
     std::vector<CDescriptionColonne> tabVoulues;
@@ -247,7 +248,9 @@ bool CFOngletTable::bAppliqueModifsSpecifiques()
         if (st.m_nReferenceIndice < 0 && !(pclColonne->sGetNom() == st.sGetNom()))
             tabNoms.emplace_back(pclColonne, st.sGetNom());
     }
-    if (bNouvelles && !bLargeurChoisie && !bExecuteModification(std::make_unique<CRetrecitColonnesAncrees>(m_clTable)))
+    const bool bLibere = !m_clParties.tabGetSupprimees().empty() && nGetPlaceLibre(m_clTable) > m_nPlaceLibre;
+    if (!bLargeurChoisie && (bNouvelles || bLibere) &&
+        !bExecuteModification(std::make_unique<CAjusteColonnesAncrees>(m_clTable, m_nPlaceLibre)))
         return false;
     return bAppliqueDifferences(m_clInfoTable, m_clTable, nGetGenreTable(), SELON_COLONNES) &&
            bEcritTextesSurEntetes() && bRenommeEnsemble(*this, std::move(tabNoms)) && bEcritRuptures();

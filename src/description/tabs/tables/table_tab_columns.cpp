@@ -486,8 +486,9 @@ void CFOngletTable::PrepareColonnesApercu()
     if (!pclTable) return;
     const std::vector<CEColonneDeTable*> tabElements = m_clTable.tabGetColonnes(),
                                          tabAvant = pclTable->tabGetColonnes();
+    const int nPlaceLibre = nGetPlaceLibre(*pclTable);
     int nPlace = 0;
-    bool bNouvelles = false;
+    bool bNouvelles = false, bSupprimees = false;
     for (std::size_t i = 0; i < m_tabColonnes.size(); ++i) {
         const CInfoColonne& st = *m_tabColonnes[i];
         const int nSource = nPlacePartie(tabElements, st.m_pclSource);
@@ -506,9 +507,11 @@ void CFOngletTable::PrepareColonnesApercu()
     while (pclTable->nGetNbColonnes() > nPlace) {
         const std::unique_ptr<CEColonneDeTable> pclSupprimee(pclTable->pGetColonneDeTable(nPlace));
         pclTable->SupprimeColonne(nPlace);
+        bSupprimees = true;
     }
-    if (!bNouvelles) return;
-    const std::vector<int> tabLargeurs = tabRetrecitColonnesAncrees(*pclTable, tabGetLargeursColonnes(*pclTable));
+    if (!bNouvelles && !(bSupprimees && nGetPlaceLibre(*pclTable) > nPlaceLibre)) return;
+    const std::vector<int> tabLargeurs =
+        tabAjusteColonnesAncrees(*pclTable, tabGetLargeursColonnes(*pclTable), nPlaceLibre);
     for (int i = 0; i < nPlace; ++i) pclTable->pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
 }
 
