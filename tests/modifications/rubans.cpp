@@ -144,6 +144,16 @@ TEST_F(CRubans, AControlLiesOnOnePaneOfASideBarOnly)
     EXPECT_FALSE(CDecodeurPropVolet::bAfficheDansVolet(clB, *cl.pGetVolet(0)));
 }
 
+// Else the group would reach as far.
+TEST_F(CRubans, WhatLiesFarFromAGroupComesIntoIt)
+{
+    CEBase& clRegroupement = clGroupe(clCreeRuban(), 0, 0);
+    CEBase& clLoin = clBouton(u"BTN_A", {900, 300, 980, 324});
+    const LONG nAvant = clRegroupement.GetRect().right;
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(clLoin, &clRegroupement)));
+    EXPECT_LT(clRegroupement.GetRect().right, nAvant + 200);
+}
+
 TEST_F(CRubans, AnEmptyPaneGetsAGroupForWhatIsPutThere)
 {
     CEChampRuban& cl = clCreeRuban();

@@ -198,6 +198,8 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     }
     case TYPE_OPTIONMENU:
         return bSansPlace(TYPE_OPTIONMENU, nId);
+    case TYPE_ZONEMULTILIGNE:
+        return nId == PROP_HAUTEURINITIALE; // that of its lines
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
     case TYPE_GRAPHE:

@@ -59,7 +59,7 @@ constexpr stCONTENEUR s_tabConteneurs[] = {
     {89, CONTENEUR_VOLET, 0, 0},
     {TYPE_COLONNE, CONTENEUR_SIMPLE, 0, 0},
     {65, CONTENEUR_SIMPLE, 0, 0},
-    {88, CONTENEUR_SIMPLE, 0, 0},
+    {88, CONTENEUR_DECOUPE, 0, 0}, // as in its ribbon
     {98, CONTENEUR_SIMPLE, 0, 0},
     {127, CONTENEUR_SIMPLE, 0, 0},
     {131, CONTENEUR_SIMPLE, 0, 0},
