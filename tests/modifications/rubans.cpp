@@ -117,6 +117,16 @@ TEST_F(CRubans, WhatIsMovedOutOfARibbonBelongsToTheWindow)
     EXPECT_EQ(cl.pGetParentBase(), &clFenetre());
 }
 
+TEST_F(CRubans, ADuplicateInAToolbarStandsBehindItsOriginal)
+{
+    CEBase& clBarre = clCree(22, u"BAR", {0, 0, 600, 34});
+    CEBase& cl = clCree(4, u"BTN_A", {0, 0, 34, 34}, &clBarre);
+    clCree(4, u"BTN_Z", {60, 0, 94, 34}, &clBarre);
+    Selectionne({&cl});
+    Commande(33219);
+    EXPECT_EQ(sArbre(clBarre), u"BTN_A BTN_A1 BTN_Z");
+}
+
 TEST_F(CRubans, AnEditedListOfPanesKeepsSharedControlsAndTheCurrentPane)
 {
     CEChampAvecVolet& cl = *clCree(ONGLET, u"ONG", {0, 0, 400, 200}).pCastCEChampAvecVolet();

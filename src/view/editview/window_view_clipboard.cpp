@@ -9,6 +9,7 @@
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/hit_test.h"
+#include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "modifications/clipboard/copy.h"
@@ -80,6 +81,11 @@ void CVueFenetre::OnCmdDupliquer()
     CEBase* pclParent = pclPremier->pGetParentBase();
     if (std::ranges::any_of(tabElements, [&](const auto* pcl) { return pcl->pGetParent() != pclParent; }))
         pclParent = nullptr;
+    if (const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(pclParent)) { // it lines them up: behind the first
+        pt = pclPremier->GetPosition();
+        const SIZE taille = pclPremier->GetTaille();
+        (pclBarre->bEstHorizontale() ? pt.x : pt.y) += pclBarre->bEstHorizontale() ? taille.cx : taille.cy;
+    }
     tabElements.AjouteElementsLies();
 
     CListeElementsBase tabCopies = tabGetElements(tabElements);
