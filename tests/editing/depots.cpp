@@ -329,6 +329,7 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
     const stENREGISTREMENTCREATION st{.nType = TYPE_BARREOUTIL, .nSousType = 0, .nLargeur = 10, .nHauteur = 10};
     RECT rcDedans, rcAvant{};
     ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
+    pAjoute(*m_pclDoc, TYPE_ONGLET)->ModifieRect(rcDedans); // it doesn't get them, though they are dropped on it
     for (int i = 0; i < 2; ++i) {
         COleCreationChampDataSource clSource(st, false);
         EXPECT_EQ(dwDepose(clSource, {{150, 60}, {160, 80}}), DROPEFFECT_COPY);

@@ -49,9 +49,11 @@ static bool bConteneurAccepte(const CElementSelection& clElement, const std::vec
            });
 }
 
+// Asked for what lies in the window. Toolbars stand at its sides, whatever they are dropped on.
 bool CFenetreDropTarget::bConteneurOuvert(const CElementSelection& clElement, const std::vector<int>& tabTypes)
 {
-    return !clElement.bTesteEtat(ETAT_ACTIF) && bConteneurAccepte(clElement, tabTypes);
+    return !clElement.bTesteEtat(ETAT_ACTIF) && !std::ranges::count(tabTypes, TYPE_BARREOUTIL) &&
+           bConteneurAccepte(clElement, tabTypes);
 }
 
 // Its own content may be what is dragged: a picture, or controls that become columns.
