@@ -391,6 +391,44 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
     EXPECT_TRUE(clAnalyse().bSupprime(u"TotalCommande", sErreur) && clAnalyse().bSupprime(u"LigneCommande", sErreur));
 }
 
+TEST_F(CBase, OnlyTheFileThatIsNamedChanges)
+{
+    OuvreProjet(
+        "CREATE TABLE Société (A TEXT); CREATE TABLE Societe (B TEXT); INSERT INTO Société VALUES ('un'); INSERT "
+        "INTO Societe VALUES ('deux'); CREATE INDEX Pris ON Société (A);"
+        "CREATE TABLE analyse_infos (fichier TEXT, rubrique TEXT, libelle TEXT, masque TEXT, dimension INTEGER, "
+        "note TEXT, conseil TEXT, PRIMARY KEY (fichier, rubrique));"
+        "INSERT INTO analyse_infos (fichier, rubrique, libelle) VALUES ('Firme', '', 'partie'), ('Societe', '', "
+        "'Restée'), ('Societe', 'C', 'partie')");
+    CXYString sErreur;
+    const CXYString sAutre = clAnalyse().pGetFichier(WORD{1})->sGetNom();
+    EXPECT_EQ(sLignes(sAutre.sGetChaine(), {u"B"}), u"deux") << "each has a name of its own";
+    EXPECT_FALSE(clAnalyse().bRenomme(sAutre, u"Pris", sErreur));
+    EXPECT_NE(s8Bits(sErreur.sGetChaine()).find("déjà pris"), std::string::npos) << s8Bits(sErreur.sGetChaine());
+    // Descriptions that another program has left behind don't stand in the way.
+    EXPECT_TRUE(clAnalyse().bRenomme(sAutre, u"Firme", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_TRUE(clAnalyse().bRenomme(u"Firme.B", u"C", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_TRUE(clAnalyse().bRenomme(u"Firme", u"FIRME", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_EQ(clAnalyse().pGetFichier(u"FIRME")->sGetLibelle(), CXYString(u"Restée"));
+    EXPECT_TRUE(clAnalyse().bSupprime(u"FIRME", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_EQ(sLignes(u"Société", {u"A"}), u"un");
+}
+
+TEST_F(CBase, AChangeOfTypeTellsWhatItWouldCutShort)
+{
+    OuvreProjet(
+        "CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT); INSERT INTO A VALUES (1, '01000', '1.50');"
+        "CREATE VIRTUAL TABLE Recherche USING fts5(Titre)");
+    CXYString sErreur, sAbime;
+    EXPECT_TRUE(clAnalyse().bChangeType(u"A.Code", u"INTEGER", sErreur, true, &sAbime));
+    EXPECT_EQ(sAbime, CXYString(u"01000"));
+    EXPECT_EQ(sLignes(u"A", {u"Code"}), u"01000") << "a trial";
+    EXPECT_TRUE(clAnalyse().bChangeType(u"A.Prix", u"REAL", sErreur, false, &sAbime));
+    EXPECT_TRUE(sAbime.bEstVide());
+    EXPECT_FALSE(clAnalyse().bChangeType(u"A.N", u"BIGINT", sErreur)) << "records would get no number";
+    EXPECT_FALSE(clAnalyse().bChangeType(u"Recherche.Titre", u"INTEGER", sErreur)) << "nothing would be found";
+}
+
 TEST_F(CBase, NumbersOfDeletedRecordsAreNotGivenAgainAfterAChangeOfType)
 {
     OuvreProjet("CREATE TABLE A (N INTEGER PRIMARY KEY AUTOINCREMENT, X INT); INSERT INTO A VALUES (1, 1), (2, 2); "
@@ -421,6 +459,10 @@ TEST_F(CBase, ABaseThatCannotBeUsedSaysWhy)
     ASSERT_TRUE(clAnalyse().bValide());
     sqlite3* pcl = nullptr;
     sqlite3_open((m_sDossier + "/projet/exemple.db").c_str(), &pcl);
+    sqlite3_exec(pcl, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
+    EXPECT_FALSE(pRubrique(u"A", u"x"));
+    sqlite3_exec(pcl, "ROLLBACK", nullptr, nullptr, nullptr);
+    EXPECT_TRUE(pRubrique(u"A", u"x")) << "a lock passes";
     sqlite3_exec(pcl, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
     Rouvre();
     EXPECT_EQ(clAnalyse().eGetEtat(), eETATBASE::Verrouillee);

@@ -1,5 +1,6 @@
 #include "platform/host/analysis/analysis_changes.h"
 
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "binding/model/item_control_types.h"
@@ -109,13 +110,34 @@ std::vector<CTReference<IPartieNommee>> tabGetRequetesIntegrees(CApplicationHote
     return tab;
 }
 
+// A key on several items that has no name of its own is called after them.
+void AjouteClesRenommees(CAnalyseSqlite& clAnalyse, const CModificationAnalyse& clModif, std::vector<CPtrModif>& tab)
+{
+    CXYString sFichier, sAncien, sNouveau;
+    if (!clModif.sGetAncien().bChamp(0, u".", sFichier) || !clModif.sGetAncien().bChamp(1, u".", sAncien)) return;
+    const auto clFichier = clAnalyse.pGetFichier(sFichier);
+    if (!clFichier || !clModif.sGetNouveau().bChamp(1, u".", sNouveau)) return;
+    for (WORD i = 0; i < clFichier->nGetNbRubriques(); ++i) {
+        const auto clCle = clFichier->pGetRubrique(i);
+        std::u16string sAvant, sApres;
+        for (const WORD n : clCle->tabGetComposantes()) {
+            const CXYString sNom = clFichier->pGetRubrique(n)->sGetNom();
+            const char16_t* pszLien = sAvant.empty() ? u"" : u"_";
+            sAvant.append(pszLien).append(sNom.sGetChaine());
+            sApres.append(pszLien).append((bMemeNom(sNom, sAncien) ? sNouveau : sNom).sGetChaine());
+        }
+        if (sAvant != sApres && clCle->sGetNom() == sAvant.c_str())
+            tab.push_back(pCreeRenommageColonne(sFichier, sAvant.c_str(), sApres.c_str()));
+    }
+}
+
 bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrModif& clModif, const FCHANGE& fChange)
 {
     CProjetHote* pclProjet = pGetProjet(clHote);
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     CXYString sErreur;
     const auto Echoue = [&] {
-        Signale(clHote, sErreur);
+        if (!sErreur.bEstVide()) Signale(clHote, sErreur);
         return false;
     };
     if (!pclAnalyse || !pclAnalyse->bValide()) {
@@ -133,6 +155,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     std::erase_if(tabIntegrees, [](const auto& cl) { return !cl->pGetFichier(); });
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
     std::vector<CPtrModif> tabSuites;
+    if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabSuites);
     const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql) {
         const stREQUETERENOMMEE st =
             stRenommeDansRequete(*pclAnalyse->pGetBase(), sSql, clModif->sGetAncien(), clModif->sGetNouveau());
@@ -258,7 +281,11 @@ bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, co
         clHote, sRubrique,
         clCreeCompte<CModificationAnalyse>(CModificationAnalyse::MODIFICATION, sRubrique, sRubrique, stAvant, stApres),
         [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
-            return cl.bChangeType(sRubrique, sType, sErreur, bEssai);
+            CXYString sAbime;
+            return cl.bChangeType(sRubrique, sType, sErreur, bEssai, &sAbime) &&
+                   (!bEssai || sAbime.bEstVide() ||
+                    AfxMessageBox(sTexteHote(TEXTEANALYSE_ABIME, sRubrique, sAbime.sGetChaine()).c_str(),
+                                  MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES);
         });
 }
 

@@ -141,8 +141,19 @@ bool bTypePossible(std::string_view sType)
     return std::regex_match(sType.begin(), sType.end(), clTrouve, s_clForme) && !bContrainte(clTrouve[1].str());
 }
 
+// A text that has become a number, and no longer tells all that it did: "01000", "+33...", twenty digits.
+static std::string sTexteAbime(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
+                               const char* pszCopie)
+{
+    const std::string s = sNomCite(sColonne);
+    CRequeteSqlite cl = clBase.clPrepare("SELECT " + s + " FROM " + sNomCite(sTable) + " WHERE typeof(" + s +
+                                         ") = 'text' AND (" + s + " GLOB '0[0-9]*' OR " + s + " GLOB '+*' OR length(" +
+                                         s + ") > 15) EXCEPT SELECT CAST(" + s + " AS TEXT) FROM " + pszCopie);
+    return cl.bSuivante() ? cl.sTexte(0) : std::string();
+}
+
 bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
-                        const std::string& sType)
+                        const std::string& sType, std::string& sAbime)
 {
     constexpr const char* PROVISOIRE = "analyse_provisoire";
     const auto tabSql = tabLit(clBase, "SELECT sql FROM sqlite_schema WHERE type = 'table' AND name = ?1", sTable);
@@ -154,11 +165,13 @@ bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const st
         sColonnes += (sColonnes.empty() ? "" : ", ") + sNomCite(s);
     const std::string sCorps = tabSql.empty() ? std::string() : sDefinition(tabSql.front(), sColonne, sType);
     // Views read the table while it isn't there: they are looked at again when they are used.
-    return !sCorps.empty() && clBase.bExecute("PRAGMA legacy_alter_table = ON") &&
-           clBase.bExecute(std::string("CREATE TABLE ") + PROVISOIRE + " " + sCorps) &&
-           clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
-                           " FROM " + sNomCite(sTable)) &&
-           bGardeNumeros(clBase, sTable, PROVISOIRE) && clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
+    if (sCorps.empty() || !clBase.bExecute("PRAGMA legacy_alter_table = ON") ||
+        !clBase.bExecute(std::string("CREATE TABLE ") + PROVISOIRE + " " + sCorps) ||
+        !clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
+                         " FROM " + sNomCite(sTable) + " NOT INDEXED"))
+        return false;
+    sAbime = sTexteAbime(clBase, sTable, sColonne, PROVISOIRE);
+    return bGardeNumeros(clBase, sTable, PROVISOIRE) && clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
            clBase.bExecute(std::string("ALTER TABLE ") + PROVISOIRE + " RENAME TO " + sNomCite(sTable)) &&
            std::ranges::all_of(tabSuite, [&](const std::string& s) { return clBase.bExecute(s); });
 }

@@ -194,7 +194,6 @@ CXYString sNomLiaison(CXYString sNom)
 
 CXYString CSourceDonnees::sGetNom() { return sNomLiaison(sXYStringDepuisUTF8(m_sNom.c_str())); }
 
-namespace {
 // Those that can keep their own name do so.
 void NommePourLiaisons(std::vector<stRUBRIQUESOURCE>& tabRubriques)
 {
@@ -210,11 +209,10 @@ void NommePourLiaisons(std::vector<stRUBRIQUESOURCE>& tabRubriques)
         for (int i = 2; !clPris.bAjouteNom(pst->sLien.c_str(), 0); ++i) pst->sLien = sBase + sFormate(u"%d", i);
     }
 }
-} // namespace
 
 const std::vector<stRUBRIQUESOURCE>& CSourceDonnees::tabGetRubriques()
 {
-    if (!m_tabRubriques) {
+    if (!m_tabRubriques || m_tabRubriques->empty()) { // another program may have locked them
         m_tabRubriques = tabLitRubriques();
         NommePourLiaisons(*m_tabRubriques);
         JugeDecimales(*m_tabRubriques);

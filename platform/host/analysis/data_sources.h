@@ -23,9 +23,10 @@ struct stRUBRIQUESOURCE
     std::vector<WORD> tabComposantes{}; // indices; only a composite key has some
 };
 
-// The name that bindings know: theirs are paths, in which points, colons and brackets have a meaning. Of items, one
-// that is taken gets a number.
+// The name that bindings know: theirs are paths, in which points, colons and brackets have a meaning.
 CXYString sNomLiaison(CXYString sNom);
+// Gives one to each item of a file, or to each file: one that is taken, but for case and accents, gets a number.
+void NommePourLiaisons(std::vector<stRUBRIQUESOURCE>& tabRubriques);
 // The type of an item by that of its column: "VARCHAR(40)", "DECIMAL(10,2)".
 stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& sTypeDeclare);
 // Many databases declare every text as TEXT: only beside columns for short texts it means one of several lines.

@@ -43,6 +43,12 @@ bool bPrepareInfosAnalyse(CBaseSqlite& clBase)
                            "KEY (fichier, rubrique))");
 }
 
+CXYString stSCHEMA::sGetNom(const std::string& sTable) const
+{
+    const auto it = tabNoms.find(sTable); // a foreign key may write it in other letters
+    return it == tabNoms.end() ? sNomLiaison(sXYStringDepuisUTF8(sTable.c_str())) : it->second;
+}
+
 // ---- Files ----------------------------------------------------------------------------------------------------------
 
 CFichierSqlite::CFichierSqlite(std::shared_ptr<stSCHEMA> pstSchema, const std::string& sNom, bool bVue,
@@ -57,9 +63,9 @@ CFichierSqlite::CFichierSqlite(std::shared_ptr<stSCHEMA> pstSchema, const std::s
 WORD CFichierSqlite::nGetNbRubriques()
 {
     if (bRubriquesLues()) return CSourceDonnees::nGetNbRubriques();
-    if (m_nNbRubriques < 0) {
+    if (m_nNbRubriques <= 0) {
         std::unique_ptr<CRequeteSqlite>& pcl = m_pstSchema->pclCompte;
-        if (!pcl)
+        if (!pcl || !pcl->bPrete())
             pcl = std::make_unique<CRequeteSqlite>(m_pclBase->clPrepare(
                 "SELECT (SELECT count(*) FROM pragma_table_xinfo(?1) WHERE hidden <> 1) + (SELECT count(*) FROM "
                 "pragma_index_list(?1) l WHERE l.partial = 0 AND (SELECT count(*) > 1 AND min(cid) >= 0 FROM "
@@ -211,6 +217,10 @@ std::vector<stLIENFICHIERS> CFichierSqlite::tabGetLiens(ULONGLONG nRubrique)
         while (cl.bSuivante())
             m_pstSchema->tabCles->push_back(
                 {cl.sTexte(0), cl.sTexte(1), cl.sTexte(2), cl.sTexte(3), static_cast<int>(cl.nEntier(4))});
+        if (!cl.bPrete() || cl.bEchec()) { // while another program has locked them
+            m_pstSchema->tabCles.reset();
+            return {};
+        }
     }
     const auto bMeme = [](const std::string& a, const std::string& b) {
         return _wcsicmp(sLarge(a).c_str(), sLarge(b).c_str()) == 0;
@@ -240,7 +250,8 @@ std::vector<stLIENFICHIERS> CFichierSqlite::tabGetLiens(ULONGLONG nRubrique)
         if (sDe.empty() || sVers.empty()) continue;
         if (!(bDe && bMeme(sDe, stRubrique.sNom)) && !(bVers && bMeme(sVers, stRubrique.sNom))) continue;
         const auto Texte = [](const std::string& s) { return sNomLiaison(sXYStringDepuisUTF8(s.c_str())); };
-        tabLiens.push_back({{{Texte(st.sTable), Texte(sDe)}, {Texte(st.sTableCible), Texte(sVers)}}});
+        tabLiens.push_back(
+            {{{m_pstSchema->sGetNom(st.sTable), Texte(sDe)}, {m_pstSchema->sGetNom(st.sTableCible), Texte(sVers)}}});
     }
     return tabLiens;
 }
@@ -287,6 +298,7 @@ void CAnalyseSqlite::Charge()
     CRequeteSqlite cl = pGetBase()->clPrepare(
         "SELECT name, type = 'view', rowid FROM sqlite_schema WHERE type IN "
         "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name COLLATE noms");
+    std::vector<stRUBRIQUESOURCE> tabNoms;
     while (cl.bSuivante()) {
         const std::string sNom = cl.sTexte(0);
         if (std::ranges::count(TABLES_PROPRES, sNom)) {
@@ -294,11 +306,14 @@ void CAnalyseSqlite::Charge()
             continue;
         }
         const bool bVue = cl.nEntier(1) != 0;
-        const auto clFichier =
-            clCreeCompte<CFichierSqlite>(m_pstSchema, sNom, bVue, static_cast<ULONGLONG>(cl.nEntier(2)));
-        (bVue ? m_tabVues : m_tabFichiers).push_back(clFichier);
-        m_tabNoms.try_emplace(sCleNom(clFichier->sGetNom()), clFichier);
+        (bVue ? m_tabVues : m_tabFichiers)
+            .push_back(clCreeCompte<CFichierSqlite>(m_pstSchema, sNom, bVue, static_cast<ULONGLONG>(cl.nEntier(2))));
+        tabNoms.push_back({.sNom = sNom});
     }
+    NommePourLiaisons(tabNoms);
+    for (const stRUBRIQUESOURCE& st : tabNoms) m_pstSchema->tabNoms[st.sNom] = st.sLien.c_str();
+    for (const CFichiers& tab : {m_tabFichiers, m_tabVues})
+        for (const auto& clFichier : tab) m_tabNoms.try_emplace(sCleNom(clFichier->sGetNom()), clFichier);
 }
 
 CXYString CAnalyseSqlite::sGetErreur()
@@ -330,17 +345,24 @@ CTReference<IFichierGenerique> CAnalyseSqlite::pCherche(const CXYString& sNom, b
 
 // ---- Changes --------------------------------------------------------------------------------------------------------
 
+CFichierSqlite* CAnalyseSqlite::pTrouve(const CXYString& sChemin) const
+{
+    const std::u16string s = sChemin.sGetChaine();
+    const auto it = m_tabNoms.find(sCleNom(CXYString(s.substr(0, s.find(u'.')).c_str())));
+    return it == m_tabNoms.end() ? nullptr : it->second.pclGet();
+}
+
 bool CAnalyseSqlite::bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue)
 {
     const std::u16string s = sChemin.sGetChaine();
     const std::size_t nPoint = s.find(u'.');
-    const auto it = m_tabNoms.find(sCleNom(CXYString(s.substr(0, nPoint).c_str())));
-    if (it == m_tabNoms.end()) return false;
-    sFichier = it->second->sGetNomBase();
-    bVue = it->second->nGetGenre() == GENREFICHIER_VUE;
+    CFichierSqlite* pclFichier = pTrouve(sChemin);
+    if (!pclFichier) return false;
+    sFichier = pclFichier->sGetNomBase();
+    bVue = pclFichier->nGetGenre() == GENREFICHIER_VUE;
     if (nPoint == s.npos) return true;
-    const int n = it->second->nCherche(CXYString(s.substr(nPoint + 1).c_str()));
-    if (n >= 0) sRubrique = it->second->tabGetRubriques()[n].sNom;
+    const int n = pclFichier->nCherche(CXYString(s.substr(nPoint + 1).c_str()));
+    if (n >= 0) sRubrique = pclFichier->tabGetRubriques()[n].sNom;
     return n >= 0;
 }
 
@@ -408,30 +430,40 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
     if (!bSepare(sChemin, sFichier, sRubrique, bVue)) return Refuse(TEXTEANALYSE_INCONNU, sChemin);
     if (bVue) return Refuse(TEXTEANALYSE_VUE, sChemin);
     if (!bNomAnalysePossible(sNouveau.sGetChaine())) return Refuse(TEXTEANALYSE_NOM, sNouveau);
-    const auto itFichier = m_tabNoms.find(sCleNom(sXYStringDepuisUTF8(sFichier.c_str())));
-    const auto itPris = m_tabNoms.find(sCleNom(sNouveau));
-    const int nPrise = sRubrique.empty() ? -1 : itFichier->second->nCherche(sNouveau);
-    const int nActuelle = sRubrique.empty() ? -1 : itFichier->second->nCherche(sXYStringDepuisUTF8(sRubrique.c_str()));
-    if (sRubrique.empty() ? itPris != m_tabNoms.end() && itPris != itFichier : nPrise >= 0 && nPrise != nActuelle)
+    CFichierSqlite *pclFichier = pTrouve(sChemin), *pclPris = pTrouve(sNouveau);
+    const int nPrise = sRubrique.empty() ? -1 : pclFichier->nCherche(sNouveau);
+    const int nActuelle = sRubrique.empty() ? -1 : pclFichier->nCherche(sXYStringDepuisUTF8(sRubrique.c_str()));
+    if (sRubrique.empty() ? pclPris && pclPris != pclFichier : nPrise >= 0 && nPrise != nActuelle)
         return Refuse(TEXTEANALYSE_PRIS, sNouveau);
-    if (nActuelle >= 0 && !itFichier->second->tabGetRubriques()[nActuelle].tabComposantes.empty())
+    if (nActuelle >= 0 && !pclFichier->tabGetRubriques()[nActuelle].tabComposantes.empty())
         return Refuse(TEXTEANALYSE_CLECOMPOSEE, sChemin);
     const bool bRenomme = bChange(
         [&](CBaseSqlite& clBase) {
             const std::string sNom = sUtf8(sNouveau);
-            std::string sSql = "ALTER TABLE " + sNomCite(sFichier) + " RENAME ";
-            sSql +=
-                sRubrique.empty() ? "TO " + sNomCite(sNom) : "COLUMN " + sNomCite(sRubrique) + " TO " + sNomCite(sNom);
-            if (!clBase.bExecute(sSql)) return false;
-            if (sRubrique.empty())
-                return bMetAJourPropres(clBase, "UPDATE ", " SET fichier = ?2 WHERE fichier = ?1 COLLATE NOCASE",
+            const auto bNomme = [&](const std::string& sDe, const std::string& sVers) {
+                return clBase.bExecute("ALTER TABLE " + sNomCite(sDe) + " RENAME " + sVers);
+            };
+            // What is left of a file or an item that another program deleted gives way.
+            if (sRubrique.empty()) {
+                // The database takes the same name in other letters for another file's.
+                constexpr const char* PROVISOIRE = "analyse_provisoire";
+                return bNomme(sFichier, std::string("TO ") + PROVISOIRE) &&
+                       bNomme(PROVISOIRE, "TO " + sNomCite(sNom)) &&
+                       bMetAJourPropres(clBase, "DELETE FROM ",
+                                        " WHERE fichier = ?2 COLLATE NOCASE AND fichier <> ?1 COLLATE NOCASE",
+                                        std::array{sFichier, sNom}) &&
+                       bMetAJourPropres(clBase, "UPDATE ", " SET fichier = ?2 WHERE fichier = ?1 COLLATE NOCASE",
                                         std::array{sFichier, sNom});
-            return bMetAJourPropres(
-                clBase, "UPDATE ",
-                " SET rubrique = ?3 WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE",
-                std::array{sFichier, sRubrique, sNom});
+            }
+            return bNomme(sFichier, "COLUMN " + sNomCite(sRubrique) + " TO " + sNomCite(sNom)) &&
+                   bMetAJourPropres(
+                       clBase, "UPDATE OR REPLACE ",
+                       " SET rubrique = ?3 WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE",
+                       std::array{sFichier, sRubrique, sNom});
         },
         sErreur, bEssai);
+    if (!bRenomme && std::u16string_view(sErreur.sGetChaine()).starts_with(u"there is already another"))
+        return Refuse(TEXTEANALYSE_PRIS, sNouveau); // by an index
     if (!bRenomme) sErreur = sMotifRefus(sChemin, sErreur, TEXTEANALYSE_NOMNECESSAIRE);
     return bRenomme;
 }
@@ -484,21 +516,35 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
     return bSupprimee;
 }
 
-bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sType, CXYString& sErreur, bool bEssai)
+bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sType, CXYString& sErreur, bool bEssai,
+                                 CXYString* psAbime)
 {
     const std::string sVoulu = sUtf8(sType);
     std::string sFichier, sRubrique;
     bool bVue = false;
+    // The database numbers records by an INTEGER alone, and keeps more for a search than what the table shows.
+    const auto bFixe = [&] {
+        const auto& tab = pTrouve(sChemin)->tabGetRubriques();
+        const auto it = std::ranges::find(tab, sRubrique, &stRUBRIQUESOURCE::sNom);
+        return (it->nType == TYPE_IDENTIFIANT && _wcsicmp(sType.sGetChaine(), u"INTEGER") != 0) ||
+               !sCherche("SELECT 1 FROM sqlite_schema WHERE name = ?1 AND sql LIKE 'CREATE VIRTUAL %'", sChemin)
+                    .bEstVide();
+    };
     const UINT nRefus = !bSepare(sChemin, sFichier, sRubrique, bVue) || sRubrique.empty() ? TEXTEANALYSE_INCONNU
                         : bVue                                                            ? TEXTEANALYSE_VUE
-                        : !bTypePossible(sVoulu)                                          ? UINT{TEXTEANALYSE_TYPE}
+                        : !bTypePossible(sVoulu)                                          ? TEXTEANALYSE_TYPE
+                        : bFixe()                                                         ? UINT{TEXTEANALYSE_TYPEFIXE}
                                                                                           : 0;
     if (nRefus) {
         sErreur = sTexteHote(nRefus, nRefus == TEXTEANALYSE_TYPE ? sType : sChemin).c_str();
         return false;
     }
-    return bChange([&](CBaseSqlite& clBase) { return bChangeTypeColonne(clBase, sFichier, sRubrique, sVoulu); },
-                   sErreur, bEssai);
+    std::string sAbime;
+    const bool bFait =
+        bChange([&](CBaseSqlite& clBase) { return bChangeTypeColonne(clBase, sFichier, sRubrique, sVoulu, sAbime); },
+                sErreur, bEssai);
+    if (psAbime) *psAbime = sXYStringDepuisUTF8(sAbime.c_str());
+    return bFait;
 }
 
 static const char* pszColonne(CAnalyseSqlite::eTEXTE eTexte)

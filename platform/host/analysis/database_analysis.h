@@ -23,6 +23,8 @@ struct stSCHEMA
     std::unique_ptr<CRequeteSqlite> pclCompte; // of items; made once, since it takes longer to prepare than to run
     bool bInfos = false;
     std::optional<std::vector<stCLEETRANGERE>> tabCles;
+    std::map<std::string, CXYString> tabNoms; // of files, as bindings know them, by those in the database
+    CXYString sGetNom(const std::string& sTable) const;
 };
 
 class CFichierSqlite : public CSourceDonnees
@@ -31,6 +33,7 @@ public:
     CFichierSqlite(std::shared_ptr<stSCHEMA> pstSchema, const std::string& sNom, bool bVue, ULONGLONG nIdentifiant);
 
     ULONGLONG nGetIdentifiant() override { return m_nIdentifiant; }
+    CXYString sGetNom() override { return m_pstSchema->sGetNom(m_sNom); }
     int nGetGenre() override { return m_bVue ? GENREFICHIER_VUE : GENREFICHIER_DONNEES; }
     CXYString sGetLibelle() override { return CXYString(stGetInfos().sLibelle.c_str()); }
     CTStringPL clGetNote() override;
@@ -72,7 +75,9 @@ public:
     // whether it can be done.
     bool bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai = false);
     bool bSupprime(const CXYString& sChemin, CXYString& sErreur, bool bEssai = false);
-    bool bChangeType(const CXYString& sRubrique, const CXYString& sType, CXYString& sErreur, bool bEssai = false);
+    // Tells a text that the type would cut short, if there is one.
+    bool bChangeType(const CXYString& sRubrique, const CXYString& sType, CXYString& sErreur, bool bEssai = false,
+                     CXYString* psAbime = nullptr);
     enum class eTEXTE // what SQL has no place for
     {
         LIBELLE,
@@ -102,6 +107,7 @@ private:
     using CFichiers = std::vector<CTReference<CFichierSqlite>>;
     void Charge();
     CTReference<IFichierGenerique> pCherche(const CXYString& sNom, bool bVueSeule);
+    CFichierSqlite* pTrouve(const CXYString& sChemin) const;               // the file, also of an item
     CXYString sCherche(const std::string& sSql, const CXYString& sChemin); // ?1 is the file, ?2 the item
     bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
 

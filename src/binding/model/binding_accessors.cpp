@@ -266,6 +266,7 @@ protected:
                 continue;
             }
             Ajoute(st.sFichier, st.sFichier, GENRE_FICHIER);
+            if (st.sRubrique.empty()) continue;
             Ajoute(std::u16string(st.sFichier) + u'.' + std::u16string(st.sRubrique), st.sRubrique, GENRE_RUBRIQUE);
         }
         return !tabGetParties().empty();

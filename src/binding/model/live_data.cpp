@@ -223,9 +223,8 @@ CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& 
     std::u16string sFiltre = sCondition.sGetChaine();
     const std::vector<stNOMCONDITION> tabNoms = tabGetNomsCondition(sCondition.sGetChaine());
     for (auto it = tabNoms.rbegin(); it != tabNoms.rend(); ++it) {
-        const CLignes tab = it->sFichier.empty() ? CLignes()
-                                                 : tabLitLignes(clElement, sTexte(it->sFichier),
-                                                                {sTexte(it->sRubrique)}, {.nNombre = 1});
+        if (it->sFichier.empty() || it->sRubrique.empty()) continue;
+        const CLignes tab = tabLitLignes(clElement, sTexte(it->sFichier), {sTexte(it->sRubrique)}, {.nNombre = 1});
         if (tab.empty()) continue;
         CXYString sValeur = tab.front().front();
         sValeur.Remplace(u"'", u"''");

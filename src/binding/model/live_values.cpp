@@ -66,19 +66,23 @@ std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition)
         n += bCite && n < sCondition.size();
         return s;
     };
+    const auto Ajoute = [&](std::u16string_view s) {
+        const bool bFichier = bLa(u'.');
+        tab.push_back({s, bFichier ? s : std::u16string_view(), bFichier ? std::u16string_view() : s});
+    };
     while (n < sCondition.size()) {
         const std::size_t nDebut = n;
         if (bLa(u'\''))
             n = std::min(sCondition.find(u'\'', n + 1), sCondition.size() - 1) + 1;
         else if (bLa(u'"')) {
             const std::u16string_view s = sNom();
-            if (!s.empty()) tab.push_back({s, {}, s});
+            if (!s.empty()) Ajoute(s);
         } else if (iswalnum(sCondition[n]) || bLa(u'_')) {
             const std::u16string_view s = sNom();
             const std::size_t nSuite = std::min(sCondition.find_first_not_of(u' ', n), sCondition.size());
             const bool bFonction = sCondition.substr(nSuite).starts_with(u'(');
             bSelect |= _wcsicmp(std::u16string(s).c_str(), u"SELECT") == 0;
-            if (!iswdigit(s[0]) && !bFonction && !bSelect && !bLa(u'.') && !bMotSQL(s)) tab.push_back({s, {}, s});
+            if (!iswdigit(s[0]) && !bFonction && !bSelect && !bMotSQL(s)) Ajoute(s);
         } else if (++n; sCondition[nDebut] == u':') {
             const std::u16string_view sFichier = sNom();
             const std::u16string_view sRubrique = bLa(u'.') ? (++n, sNom()) : std::u16string_view();

@@ -20,7 +20,7 @@ struct stLIE
 stLIE stGetLie(const CXYString& sLiaison);
 
 // What a condition of SQL names: ":File.Item", or an item of the file that is browsed, with double quotes or without.
-// Views of the condition; without a file they are all the same.
+// The file's own name before such an item comes alone. Views of the condition; without a file they are all the same.
 struct stNOMCONDITION
 {
     std::u16string_view sTout, sFichier, sRubrique;
