@@ -113,17 +113,21 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
     CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_A");
     ASSERT_EQ(sLance("InsereColonne(0,2)"), "");
     const std::u16string sColonne = clTable.pGetEnfantBase(0)->sGetNom().sGetChaine();
+    CFenetrePilotee cl = clOuvre(u"SERIES");
+    cl.Clique(u"BTN_ADDSERIE");
     const struct
     {
         std::u16string sGenre;
         std::function<void(CFenetrePilotee&)> pfnChoisit;
         std::u16string sDonnees;
     } tabCas[] = {{u"Remplie par programmation",
-                   [](auto& cl) {
-                       cl.Saisit(u"SrcValeurs", u"3;abc");
+                   [&cl](auto& clPopup) {
+                       const std::u16string sAvant = cl.sCellule(u"SERIES", 1, 4);
+                       clPopup.Saisit(u"SrcValeurs", u"3;abc");
                        bureau::RepondMessage(IDOK, u"Entre les points-virgules");
-                       cl.Clique(u"BTN_OK");
-                       cl.Saisit(u"SrcValeurs", u"3;4,5");
+                       clPopup.Clique(u"BTN_OK");
+                       EXPECT_EQ(cl.sCellule(u"SERIES", 1, 4), sAvant);
+                       clPopup.Saisit(u"SrcValeurs", u"3;4,5");
                    },
                    u"3;4,5"},
                   {u"Un champ Liste", [](auto& cl) { cl.Choisit(u"SrcListes", u"LISTE_A"); }, u"LISTE_A"},
@@ -140,8 +144,6 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
                        cl.Saisit(u"SrcTableau_Membre", u"2");
                    },
                    u"gtabMois[2][x]"}};
-    CFenetrePilotee cl = clOuvre(u"SERIES");
-    cl.Clique(u"BTN_ADDSERIE");
     for (int i = 1; const auto& st : tabCas) {
         SCOPED_TRACE(s8Bits(st.sGenre));
         cl.EcritCellule(u"SERIES", 1, 3, st.sGenre);

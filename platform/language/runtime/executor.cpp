@@ -462,6 +462,13 @@ void CExecuteur::FermeParPersonne(CFenetreDialogue& cl, bool bAnnule)
 
 // ---- Events -------------------------------------------------------------------------------------
 
+// What is typed is left behind, or a wizard's page.
+static bool bQuitte(const std::u16string& sAction)
+{
+    constexpr std::u16string_view QUITTENT[] = {u"RET", u"APP", u"SUI", u"PRE"};
+    return std::ranges::find(QUITTENT, sAction) != std::end(QUITTENT);
+}
+
 // "RET" and "ESC" end a popup that a control opened, not the dialog of that control.
 bool CExecuteur::bFermePopupPropre(CFenetreDialogue& cl, const std::u16string& sAction)
 {
@@ -473,9 +480,7 @@ bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
 {
     auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
     CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
-    constexpr std::u16string_view QUITTENT[] = {u"RET", u"APP", u"SUI", u"PRE"}; // what is typed, or a wizard's page
-    const bool bQuitte = std::ranges::find(QUITTENT, sAction) != std::end(QUITTENT);
-    if (bQuitte && bRefuseNombres(clFenetre.clGetRacine())) return true;
+    if (bQuitte(sAction) && bRefuseNombres(clFenetre.clGetRacine())) return true;
     if (bFermePopupPropre(clFenetre.clGetRacine(), sAction)) return true;
     if (constexpr std::u16string_view APPEL = u"call:"; sAction.starts_with(APPEL)) {
         const CGarde clGarde(*this);
@@ -504,7 +509,10 @@ void CExecuteur::EnvoieActions(CElementDialogue& clQui, const std::u16string& sA
     const CGarde clGarde(*this);
     auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
     CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
-    for (const std::u16string& sAction : tabDecoupe(sActions, u',')) {
+    const std::vector<std::u16string> tabActions = tabDecoupe(sActions, u',');
+    // What is refused stops the actions before it too: they would keep it.
+    if (std::ranges::any_of(tabActions, bQuitte) && bRefuseNombres(clFenetre.clGetRacine())) return;
+    for (const std::u16string& sAction : tabActions) {
         if (!CElementDialogue::bVivant(&clQui) || !clFenetre.bOuverte()) return;
         if (!sAction.starts_with(PREFIXE_PROCEDURE)) {
             bAction(clQui, sAction);
