@@ -2,6 +2,7 @@
 #include "platform/host/analysis/live_rows_provider.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
+#include "platform/host/analysis/query_renaming.h"
 #include "platform/host/application/environment.h"
 #include "platform/host/application/settings.h"
 #include "platform/host/application/tab_separated_file.h"
@@ -300,6 +301,8 @@ TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
     EXPECT_EQ(cl->sGetNom(), CXYString(u"x_1_"));
     EXPECT_EQ(cl->sGetLibelle(), CXYString(u"x[1]"));
     EXPECT_EQ(s8Bits(sLignes(u"v1_t", {u"a_b", u"x_1_"})), "point crochet");
+    EXPECT_EQ(stRenommeDansRequete(clAnalyse(), "SELECT \"a.b\" FROM \"v1.t\"", u"v1_t.a_b", u"v1_t.ab").sSql,
+              "SELECT \"ab\" FROM \"v1.t\"");
     CXYString sErreur;
     EXPECT_TRUE(clAnalyse().bRenomme(u"v1_t.a_b", u"ab", sErreur)) << s8Bits(sErreur.sGetChaine());
     EXPECT_EQ(s8Bits(sLignes(u"v1_t", {u"ab"})), "point");
@@ -427,6 +430,7 @@ TEST_F(CBase, AChangeOfTypeTellsWhatItWouldCutShort)
     EXPECT_TRUE(sAbime.bEstVide());
     EXPECT_FALSE(clAnalyse().bChangeType(u"A.N", u"BIGINT", sErreur)) << "records would get no number";
     EXPECT_FALSE(clAnalyse().bChangeType(u"Recherche.Titre", u"INTEGER", sErreur)) << "nothing would be found";
+    EXPECT_EQ(clAnalyse().nGetNbFichiers(), 2) << "nor is what it keeps for that a file";
 }
 
 TEST_F(CBase, NumbersOfDeletedRecordsAreNotGivenAgainAfterAChangeOfType)

@@ -158,7 +158,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabSuites);
     const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql) {
         const stREQUETERENOMMEE st =
-            stRenommeDansRequete(*pclAnalyse->pGetBase(), sSql, clModif->sGetAncien(), clModif->sGetNouveau());
+            stRenommeDansRequete(*pclAnalyse, sSql, clModif->sGetAncien(), clModif->sGetNouveau());
         for (const auto& [sAncien, sNouveau] : st.tabColonnes)
             tabSuites.push_back(pCreeRenommageColonne(sSource, sAncien, sNouveau));
         return st.sSql;

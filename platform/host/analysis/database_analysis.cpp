@@ -297,7 +297,8 @@ void CAnalyseSqlite::Charge()
     m_nSchema = clVersion.bSuivante() ? clVersion.nEntier(0) : -1;
     CRequeteSqlite cl = pGetBase()->clPrepare(
         "SELECT name, type = 'view', rowid FROM sqlite_schema WHERE type IN "
-        "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name COLLATE noms");
+        "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND name NOT IN (SELECT name FROM "
+        "pragma_table_list WHERE type = 'shadow') ORDER BY name COLLATE noms"); // without what a search needs inside
     std::vector<stRUBRIQUESOURCE> tabNoms;
     while (cl.bSuivante()) {
         const std::string sNom = cl.sTexte(0);

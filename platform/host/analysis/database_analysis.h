@@ -88,6 +88,8 @@ public:
                  bool bEssai = false);
     CXYString sGetDescription(const CXYString& sChemin, eTEXTE eTexte); // as people wrote it, or empty
     CXYString sGetType(const CXYString& sRubrique);                     // in SQL
+    // The names that a path has in the database; the second is empty for a file. False when they are gone.
+    bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
     // Anything else, as one transaction.
     bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, bool bEssai = false);
 
@@ -109,7 +111,6 @@ private:
     CTReference<IFichierGenerique> pCherche(const CXYString& sNom, bool bVueSeule);
     CFichierSqlite* pTrouve(const CXYString& sChemin) const;               // the file, also of an item
     CXYString sCherche(const std::string& sSql, const CXYString& sChemin); // ?1 is the file, ?2 the item
-    bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
 
     std::string m_sChemin;
     std::shared_ptr<stSCHEMA> m_pstSchema = std::make_shared<stSCHEMA>();

@@ -141,7 +141,7 @@ CTReference<IPartieNommee> CServiceRequetes::pRenomme(IPartieNommee& clRequete, 
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     if (!pclRequete || !pclAnalyse || !pclAnalyse->bValide()) return nullptr;
     const stREQUETERENOMMEE st =
-        stRenommeDansRequete(*pclAnalyse->pGetBase(), s8Bits(pclRequete->sGetSql().sGetChaine()), sAncien, sNouveau);
+        stRenommeDansRequete(*pclAnalyse, s8Bits(pclRequete->sGetSql().sGetChaine()), sAncien, sNouveau);
     tabColonnes = st.tabColonnes;
     if (st.sSql.empty()) return nullptr;
     return CTReference<IPartieNommee>::Adopte(

@@ -1,7 +1,6 @@
 #include "platform/host/analysis/query_renaming.h"
 
-#include "platform/host/analysis/data_sources.h"
-#include "platform/host/analysis/sqlite_base.h"
+#include "platform/host/analysis/database_analysis.h"
 #include "platform/windows/text.h"
 
 #include <vector>
@@ -63,24 +62,28 @@ std::string sAvecParametres(std::string s, const std::vector<std::string>& tabPa
     return s;
 }
 
-std::string sRenomme(const CXYString& sAncien, const CXYString& sNouveau)
+// Empty for what the database doesn't have.
+std::string sRenomme(CAnalyseSqlite& clAnalyse, const CXYString& sAncien, const CXYString& sNouveau)
 {
-    const std::string sDe = s8Bits(sAncien.sGetChaine()), sVers = s8Bits(sNouveau.sGetChaine());
-    const std::size_t nDe = sDe.find('.'), nVers = sVers.find('.');
-    if (nDe == sDe.npos) return "ALTER TABLE " + sNomCite(sDe) + " RENAME TO " + sNomCite(sVers);
-    return "ALTER TABLE " + sNomCite(sDe.substr(0, nDe)) + " RENAME COLUMN " + sNomCite(sDe.substr(nDe + 1)) + " TO " +
-           sNomCite(sVers.substr(nVers == sVers.npos ? 0 : nVers + 1));
+    std::string sFichier, sRubrique;
+    bool bVue = false;
+    if (!clAnalyse.bSepare(sAncien, sFichier, sRubrique, bVue)) return {};
+    const std::string sVers = s8Bits(sNouveau.sGetChaine());
+    return "ALTER TABLE " + sNomCite(sFichier) + " RENAME " +
+           (sRubrique.empty() ? std::string() : "COLUMN " + sNomCite(sRubrique)) + " TO " +
+           sNomCite(sVers.substr(sVers.find('.') + 1));
 }
 } // namespace
 
 // The database itself knows where a name stands in a statement: it rewrites its views. So the query becomes a view, in
 // an empty copy of the tables.
-stREQUETERENOMMEE stRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
+stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::string& sSql, const CXYString& sAncien,
                                        const CXYString& sNouveau)
 {
     CBaseSqlite clEssai;
-    if (!clEssai.bOuvreMemoire()) return {};
-    CRequeteSqlite clSchema = clBase.clPrepare(
+    const std::string sChangement = sRenomme(clAnalyse, sAncien, sNouveau);
+    if (sChangement.empty() || !clEssai.bOuvreMemoire()) return {};
+    CRequeteSqlite clSchema = clAnalyse.pGetBase()->clPrepare(
         "SELECT sql FROM sqlite_schema WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' "
         "ORDER BY type = 'view', rowid");
     while (clSchema.bSuivante()) clEssai.bExecute(clSchema.sTexte(0));
@@ -97,7 +100,7 @@ stREQUETERENOMMEE stRenommeDansRequete(CBaseSqlite& clBase, const std::string& s
     };
     if (!clEssai.bExecute(sDebut + s)) return {};
     const std::vector<CXYString> tabAvant = tabColonnes();
-    if (!clEssai.bExecute(sRenomme(sAncien, sNouveau))) return {};
+    if (!clEssai.bExecute(sChangement)) return {};
     stREQUETERENOMMEE st;
     const std::vector<CXYString> tabApres = tabColonnes();
     for (std::size_t i = 0; i < tabAvant.size() && tabApres.size() == tabAvant.size(); ++i)

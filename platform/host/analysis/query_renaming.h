@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-class CBaseSqlite;
+class CAnalyseSqlite;
 
 struct stREQUETERENOMMEE
 {
@@ -16,5 +16,5 @@ struct stREQUETERENOMMEE
 };
 
 // The base is the one in which things still have their former names. Empty for a query that can't be read.
-stREQUETERENOMMEE stRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
+stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::string& sSql, const CXYString& sAncien,
                                        const CXYString& sNouveau);
