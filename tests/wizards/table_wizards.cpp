@@ -169,6 +169,7 @@ TEST_F(AssistantTables, ColumnsAreLaidOutForRowsOfTheCode)
         cl.Choisit(u"TYPECOL", u"Numérique");
         cl.Regle(u"NombreCol", 3);
         EXPECT_EQ(cl.nValeur(u"nColCourante"), 3);
+        EXPECT_EQ(s8Bits(cl.sTexte(u"TitreCol")), "Colonne 3");
         cl.Regle(u"NombreCol", 5);
         cl.Regle(u"nColCourante", 5);
         EXPECT_EQ(s8Bits(cl.sTexte(u"TitreCol")), "Total dû") << "hidden columns keep their settings";

@@ -119,8 +119,9 @@ void CFAssTable::OnNombreColonnes()
         for (int i = 1; i <= std::max(nNombre, m_nColonnesMontrees); ++i)
             if (const CXYString s = sColonne(pszGrille, i); bChampExiste(s)) AfficheMasqueChamp(s, i <= nNombre);
     m_nColonnesMontrees = nNombre;
+    const int nCourante = nLitValeurChamp(COURANTE); // afterwards it reads as within the bound
     EcritPropChamp(COURANTE, PROP_BORNEMAX, nNombre);
-    if (nLitValeurChamp(COURANTE) > nNombre) MontreColonne(nNombre);
+    if (nCourante > nNombre) MontreColonne(nNombre);
 }
 
 void CFAssTable::MontreColonne(int nColonne)
