@@ -1,6 +1,7 @@
 // A window follows a template of windows through any changes of both: its own title, size and controls stay, everything
 // else is the template's, and undo brings the former window back.
 
+#include "editing/layers/control_information_layer.h"
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "features/templates/control_override_feature.h"
@@ -12,6 +13,7 @@
 #include "module/interface/window_editor_interface.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/window_view.h"
 
 #include <random>
 
@@ -73,6 +75,17 @@ protected:
     }
 };
 } // namespace
+
+TEST_F(CFenetresSuivies, UndoneTheWindowIsStillShownAsTheUserChose)
+{
+    auto& clVue = dynamic_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    clVue.FixeEtatGrille(clVue.dwGetEtatGrille() ^ GRILLE_AIMANTE);
+    clVue.BasculeAffichage(INFO_ANCRAGES | INFO_NOMS);
+    const DWORD dwInfos = clVue.pGetCalqueInfo()->dwGetInfos(), dwGrille = clVue.dwGetEtatGrille();
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clVue.pGetCalqueInfo()->dwGetInfos(), dwInfos);
+    EXPECT_EQ(clVue.dwGetEtatGrille(), dwGrille);
+}
 
 TEST_F(CFenetresSuivies, KeepWhatIsTheirsThroughEveryChangeOfTheTemplate)
 {

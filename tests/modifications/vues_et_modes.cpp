@@ -2,6 +2,8 @@
 
 #include "editing/layers/window_handle_layer.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/properties/anchoring_values.h"
+#include "features/arrange/anchoring_feature.h"
 #include "features/templates/template_zones.h"
 #include "module/entry/module_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -90,6 +92,32 @@ TEST_F(CDeuxVues, BothShowAChangeAndOneStaysWhenTheOtherCloses)
     Clique(ptMilieu(*m_pclB));
     EXPECT_EQ(tabSelection(), CListeElementsBase{m_pclB});
     EXPECT_TRUE(m_pclVue->pGetCalquePoignee()->IsWindowVisible());
+}
+
+TEST_F(CDeuxVues, EscapeEndsTheWorkInsideAControlWhateverIsSelectedThere)
+{
+    Va(*m_pclVue);
+    CEBase& clBoite = clAjoute(TYPE_SUPERCHAMP, u"SC", {200, 40, 400, 240});
+    CEBase& clDedans = clAjoute(4, u"C", {220, 60, 300, 84}, &clBoite);
+    m_pclVue->EntreModeEditionSpecifique(clBoite);
+    Selectionne({&clDedans});
+    Commande(ID_ECHAPPE);
+    EXPECT_FALSE(clBoite.bModeEditionInterne());
+    EXPECT_TRUE(m_pclA->nLitProp(PROP_VISIBLE));
+}
+
+TEST_F(CDeuxVues, FramesOfControlsInTheWayFollowUndo)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    Va(*m_pclVue);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAncrage>(*m_pclA, ANCRAGE_BAS, stTAUXANCRAGE{0, 1000, 0, 0})));
+    Selectionne({m_pclA});
+    const POINT pt{m_pclB->GetRect().left, 112};
+    ASSERT_EQ(clDans(*m_pclVue, pt.x, pt.y), ROUGE);
+    m_pclVue->DeplaceSelectionClavier(200, 0, 0);
+    EXPECT_NE(clDans(*m_pclVue, pt.x, pt.y), ROUGE);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clDans(*m_pclVue, pt.x, pt.y), ROUGE);
 }
 
 // ---- Zones ----------------------------------------------------------------------------------------------------------

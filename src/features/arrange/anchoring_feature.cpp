@@ -82,7 +82,7 @@ void CFoncAncrage::Echange(CDocument* pclDoc, CView* pclVue)
         st.pclElement->bEcritProp(st.nPropriete, nValeur);
     }
     SelectionneElements(pclVue, m_tabSelection);
-    pclDoc->UpdateAllViews(nullptr);
+    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
 }
 
 // What was there before the first change comes back.

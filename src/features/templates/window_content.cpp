@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/host/host_services.h"
+#include "editing/layers/control_information_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
@@ -32,6 +33,35 @@ void ChangeContenuVues(CDocFenetre& clDoc, bool bMontre)
             pclVue->QuitteContenu();
     }
 }
+
+// What the user chose to see of the former content, he sees of the new one.
+class CAffichages
+{
+public:
+    explicit CAffichages(const CDocFenetre& clDoc)
+    {
+        for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
+            if (auto* pcl = DYNAMIC_DOWNCAST(CVueFenetre, clDoc.GetNextView(pos));
+                pcl && pcl->pGetCalqueInfo() && !pcl->bModeGabarit())
+                m_tabVues.push_back({pcl, pcl->pGetCalqueInfo()->dwGetInfos(), pcl->dwGetEtatGrille()});
+    }
+    void Rend() const
+    {
+        for (const stVUE& st : m_tabVues) {
+            if (st.pclVue->bModeGabarit() || !st.pclVue->pGetCalqueInfo()) continue;
+            st.pclVue->pGetCalqueInfo()->FixeInfos(st.dwInfos & ~INFO_CADREEDITION);
+            st.pclVue->FixeEtatGrille(st.dwGrille);
+        }
+    }
+
+private:
+    struct stVUE
+    {
+        CVueFenetre* pclVue;
+        DWORD dwInfos, dwGrille;
+    };
+    std::vector<stVUE> m_tabVues;
+};
 } // namespace
 
 CContenuFenetre::CContenuFenetre(CDocFenetre& clDoc)
@@ -54,6 +84,7 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     if (bEstVide()) return false;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const std::uint64_t qwIdentifiant = clObjet.pGetFenetre()->nGetIdentifiantObjet();
+    const CAffichages clAffichages(clDoc);
     ChangeContenuVues(clDoc, false);
 
     clObjet.Vide();
@@ -69,6 +100,7 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     clObjet.SelectionneLangueTous(clDoc.nGetLangueCourante());
 
     ChangeContenuVues(clDoc, true);
+    clAffichages.Rend();
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return bRendu;
 }

@@ -1,6 +1,7 @@
 #include "modifications/geometry/frame_sizes.h"
 
 #include "elements/base/element.h"
+#include "elements/base/view_hints.h"
 #include "elements/containers/tables/looper_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
@@ -53,7 +54,7 @@ void CChangeTailleCadre::Echange(CDocument* pclDoc)
 {
     const RECT rc = std::exchange(m_rc, (m_pclElement->*m_stCadre.pfnLit)());
     (m_pclElement->*m_stCadre.pfnModifie)(rc);
-    pclDoc->UpdateAllViews(nullptr);
+    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
 }
 
 // The controls of a looper follow its row, which also makes room for a scroll bar.

@@ -12,7 +12,7 @@ bool CChangePosTailleLigne::bExecute(CDocument* pclDoc, CView*)
     m_pclForme->AppliqueGeometrieLigne(std::exchange(m_tabCoins, m_pclForme->LitGeometrieLigne()));
     clDoc.SignaleModification(*m_pclForme, SUIVI_TAILLE);
     clDoc.SignaleModification(*m_pclForme, SUIVI_POSITION);
-    clDoc.UpdateAllViews(nullptr);
+    clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "modifications/geometry/selection_geometry.h"
 
+#include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
@@ -13,7 +14,7 @@ bool CModifGeometrieSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
     CFoncSubHeritage::Annule();
     CFoncSubAgencement::Annule(clDoc);
     SelectionneElements(pclVue, m_tabSelection);
-    clDoc.UpdateAllViews(nullptr);
+    clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
     return true;
 }
 
@@ -26,11 +27,11 @@ bool CModifGeometrieSelection::bRefait(CDocument* pclDoc, CView* pclVue)
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
     m_clOrdre.Applique(true);
     SelectionneElements(pclVue, m_tabSelection);
-    clDoc.UpdateAllViews(nullptr);
+    clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
     return true;
 }
 
-void CModifGeometrieSelection::SurRefus(CDocument* pclDoc, CView*) { pclDoc->UpdateAllViews(nullptr); }
+void CModifGeometrieSelection::SurRefus(CDocument* pclDoc, CView*) { pclDoc->UpdateAllViews(nullptr, MAJ_POSITION); }
 
 bool CModifGeometrieSelection::bPlusieursAgencements() const
 {

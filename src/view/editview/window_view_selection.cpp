@@ -218,8 +218,8 @@ void CVueFenetre::OnEchappe()
     if (COrigineStyle::pGet()) {
         COrigineStyle::Oublie();
         ActualiseCurseur();
-    } else if (CEBase* pclElement = pGetCible(); pclElement->bModeEditionInterne())
-        QuitteModeEditionSpecifique(*pclElement);
+    } else if (CEBase* pclCourant = pGetElementCourant(); pclCourant->bModeEditionInterne())
+        QuitteModeEditionSpecifique(*pclCourant); // whatever is selected in it
 }
 
 // ---- Places ---------------------------------------------------------------------------------------------------------
