@@ -141,15 +141,20 @@ bool bTypePossible(std::string_view sType)
     return std::regex_match(sType.begin(), sType.end(), clTrouve, s_clForme) && !bContrainte(clTrouve[1].str());
 }
 
-// A text that has become a number, and no longer tells all that it did: "01000", "+33...", twenty digits.
+// A text that has become a number, and no longer tells all that it did: "01000", "+33...", twenty digits. Large tables
+// have to answer in time, so that the first one is enough.
 static std::string sTexteAbime(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
                                const char* pszCopie)
 {
     const std::string s = sNomCite(sColonne);
-    CRequeteSqlite cl = clBase.clPrepare("SELECT " + s + " FROM " + sNomCite(sTable) + " WHERE typeof(" + s +
-                                         ") = 'text' AND (" + s + " GLOB '0[0-9]*' OR " + s + " GLOB '+*' OR length(" +
-                                         s + ") > 15) EXCEPT SELECT CAST(" + s + " AS TEXT) FROM " + pszCopie);
-    return cl.bSuivante() ? cl.sTexte(0) : std::string();
+    CRequeteSqlite clTexte = clBase.clPrepare(
+        "SELECT c FROM (SELECT " + s + " AS c FROM " + sNomCite(sTable) +
+        " NOT INDEXED) WHERE typeof(c) = 'text' AND (c GLOB '0[0-9]*' OR c GLOB '+*' OR length(c) > 18) AND c GLOB "
+        "'*[0-9]*' AND NOT (c GLOB '*[^0-9.+-]*' OR c GLOB '?*[+-]*' OR c GLOB '*.*.*')");
+    if (!clTexte.bSuivante()) return {};
+    CRequeteSqlite clReste =
+        clBase.clPrepare("SELECT 1 FROM " + std::string(pszCopie) + " WHERE CAST(" + s + " AS TEXT) = ?1");
+    return clReste.clLie(1, clTexte.sTexte(0)).bSuivante() ? std::string() : clTexte.sTexte(0);
 }
 
 bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
