@@ -952,20 +952,6 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
     }
 }
 
-TEST(DessinVivant, ADialHasTheColourOfTheBarUntilItGetsItsOwn)
-{
-    constexpr RECT PLACE{10, 10, 210, 210};
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, PLACE);
-    const auto clApparence = clAdopte(cl.pGetApparence());
-    cl.bEcritPropriete(PROP_TYPEJAUGE, CAny(1));
-    clApparence->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, 0, CAny(255));
-    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 50);
-    clApparence->EcritAttribut(PARTIE_AIGUILLE, ATTRIBUT_COULEURAIGUILLE, 0, CAny(0));
-    clApparence->EcritAttribut(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_COULEURSUPPORT, 0, CAny(0));
-    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
-}
-
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 300, 200};

@@ -217,6 +217,8 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_DECALAGEFLOUV:
         return 4;
     case ATTRIBUT_COULEURJAUGE:
+    case ATTRIBUT_COULEURAIGUILLE:
+    case ATTRIBUT_COULEURSUPPORT:
         return static_cast<int>(CL_SELECTION);
     case ATTRIBUT_COULEURNEGATIVE:
         return static_cast<int>(RGB(214, 84, 72));
@@ -738,9 +740,6 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
         return static_cast<int>(
             clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
     }
-    // A dial has the colour of the bar, until it gets its own.
-    if (nPropriete == ATTRIBUT_COULEURAIGUILLE || nPropriete == ATTRIBUT_COULEURSUPPORT)
-        return nLit(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE);
     if (nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;
     LitPolice(nPartie, 0, stPolice);
