@@ -152,7 +152,7 @@ TEST_F(FenetresMobiles, APictureThatOnlyTheActionBarShowsIsTold)
     }
 }
 
-// A window that slides in from the left can be opened by the action bar's icon.
+// A window that slides in from the left can be opened by the action bar's icon, which is seen then.
 TEST_F(FenetresMobiles, TheIconOfTheActionBarIsOffered)
 {
     constexpr int OUVRE_FENETRE = 3;
@@ -168,6 +168,7 @@ TEST_F(FenetresMobiles, TheIconOfTheActionBarIsOffered)
         cl.Clique(u"BTN_OK");
         EXPECT_EQ(clFenetre.pGetActionBar()->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE,
                   nReponse == IDYES);
+        EXPECT_EQ(clFenetre.pGetActionBar()->nLitProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE), nReponse == IDYES);
     }
 }
 

@@ -858,6 +858,36 @@ TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
     EXPECT_GE(pcl(u"SAI_A")->GetRect().top, pcl(u"LIB_Bande")->GetRect().bottom);
 }
 
+// Its tables share the height, and its buttons follow the right edge.
+TEST_F(Conversion, NoControlOfAFormCoversAnotherOnSmallerScreens)
+{
+    const std::string sTable = "Propriete(\"AUTOEXTENSION\", %)\nPropriete(\"TAUXANCRAGEHAUTEUR\", 500)\n"
+                               "Propriete(\"TAUXANCRAGEBAS\", 500)\n",
+                      sBouton = "Propriete(\"AUTOEXTENSION\", 4)\n";
+    const auto sAncree = [&](const char* pszBits) { return std::string(sTable).replace(sTable.find('%'), 1, pszBits); };
+    Ouvre("ChangeTailleFenetre(Size(640,420), 0)\nAjouteChamp(2, Rect(10,10,230,34), \"SAI_A\")\n"
+          "AjouteChamp(2, Rect(250,10,510,34), \"SAI_B\")\nAjouteChamp(9, Rect(10,80,500,180), \"TABLE_A\")\n" +
+          sAncree("10") + "AjouteChamp(9, Rect(10,200,500,300), \"TABLE_B\")\n" + sAncree("11") +
+          "AjouteChamp(4, Rect(520,10,620,34), \"BTN_A\")\n" + sBouton +
+          "AjouteChamp(4, Rect(520,40,620,64), \"BTN_B\")\n" + sBouton);
+    constexpr const char16_t* NOMS[] = {u"SAI_A", u"SAI_B", u"TABLE_A", u"TABLE_B", u"BTN_A", u"BTN_B"};
+    for (const auto& [nConfiguration, pszVers] : {std::pair(TELEPHONE, u"FEN_T"), {TABLETTE, u"FEN_Tab"}}) {
+        ASSERT_TRUE(bConvertit(u"FEN_A", pszVers, nConfiguration)) << sRemarques();
+        Relit(pszVers);
+        const RECT rcFenetre = m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetRectLocal();
+        for (const char16_t* pszUn : NOMS) {
+            const RECT rcUn = pcl(pszUn)->GetRect();
+            EXPECT_TRUE(rcUn.right <= rcFenetre.right && rcUn.bottom <= rcFenetre.bottom) << s8Bits(pszUn);
+            for (const char16_t* pszAutre : NOMS) {
+                const RECT rcAutre = pcl(pszAutre)->GetRect();
+                RECT rc;
+                EXPECT_FALSE(pszUn < pszAutre && IntersectRect(&rc, &rcUn, &rcAutre))
+                    << nConfiguration << s8Bits(pszUn) << " " << s8Bits(pszAutre);
+            }
+        }
+    }
+}
+
 TEST_F(Conversion, BandsOfATemplateAndAnchoredButtonsKeepTheirEdge)
 {
     Ouvre("ChangeTailleFenetre(Size(640,400), 0)\nAjouteChamp(3, Rect(0,0,8,360), \"LIB_Bande\")\n"

@@ -1,6 +1,7 @@
 #include "conversion/copies/copy_engine.h"
 
 #include "elements/base/control_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_languages.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/own_colours.h"
@@ -136,25 +137,26 @@ void CMoteurConversion::RetablitReste(CEBase& clVers, const stMutagenePropAtt& s
     m_clEditeur.bEcritPropriete(&m_clCible, &clVers, stLigne.nCle, CAny(nVoulue + nVoulue - nDite));
 }
 
-// Only the kind counts. What a splitter pushed there, which this one lacks, follows the window.
+// Rates are kept: controls that share the height go on sharing it. What a splitter pushed there, which this one lacks,
+// follows the window.
 void CMoteurConversion::CopieAncrage(CEBase& clDe, CEBase& clVers)
 {
-    constexpr int BITS = PROP_AUTOEXTENSION;
-    constexpr int TAUX[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR,
-                            PROP_TAUXANCRAGEHAUTEUR};
+    constexpr int SUIT = 2;
     const auto clAncrage =
         clDe.bEstChamp() && clVers.bEstChamp() ? m_clEditeur.pGetMutAncrage(m_clSource, &clDe) : nullptr;
     if (!clAncrage) return;
-    constexpr int SUIT = 2, ANCRES[] = {4, 1, 8, 2}, MILLIEMES[] = {0, 500, 1000};
     const bool bSansSplitter = !m_clCatalogue.bType(TYPE_SPLITTER);
-    const int tabGenres[] = {
-        clAncrage->nGetAncrageHorizontal(), clAncrage->nGetAncrageVertical(),
-        bSansSplitter && clAncrage->bInfluenceSplitterVertical() ? SUIT : clAncrage->nGetEtirementHorizontal(),
-        bSansSplitter && clAncrage->bInfluenceSplitterHorizontal() ? SUIT : clAncrage->nGetEtirementVertical()};
-    int nBits = 0;
-    for (int i = 0; i < 4; ++i)
-        if (tabGenres[i] == SUIT || (i < 2 && tabGenres[i])) nBits |= ANCRES[i];
-    clVers.bEcritProp(BITS, nBits);
-    for (int i = 0; i < 4; ++i)
-        if (nBits & ANCRES[i]) clVers.bEcritProp(TAUX[i], MILLIEMES[tabGenres[i]]);
+    const stANCRAGE stDe = stANCRAGE::stLit(clDe);
+    stANCRAGE st = stDe;
+    st.nBits &= ANCRAGE_DROITE | ANCRAGE_BAS;
+    const auto Etire = [&](int nBit, bool bPousse, int nGenre, int& nTaux) {
+        if (!bPousse && nGenre != SUIT) return;
+        st.nBits |= nBit;
+        if (!(stDe.nBits & nBit)) nTaux = TAUX_ENTIER;
+    };
+    Etire(ANCRAGE_LARGEUR, bSansSplitter && clAncrage->bInfluenceSplitterVertical(),
+          clAncrage->nGetEtirementHorizontal(), st.nTauxLargeur);
+    Etire(ANCRAGE_HAUTEUR, bSansSplitter && clAncrage->bInfluenceSplitterHorizontal(),
+          clAncrage->nGetEtirementVertical(), st.nTauxHauteur);
+    st.Ecrit(clVers);
 }

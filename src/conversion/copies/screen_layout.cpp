@@ -19,7 +19,7 @@
 namespace {
 constexpr int MARGE = 12, ECART = 8;
 
-LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone);
+LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessus = 0);
 
 std::vector<CEBase*> tabGetChamps(CEBase& cl)
 {
@@ -38,6 +38,18 @@ bool bDebordent(const std::vector<CEBase*>& tab, const RECT& rcZone)
     });
 }
 
+using CPaires = std::vector<std::pair<CEBase*, CEBase*>>;
+
+CPaires tabSeCouvrent(const std::vector<CEBase*>& tab)
+{
+    CPaires tabPaires;
+    for (auto it = tab.begin(); it != tab.end(); ++it)
+        for (auto itAutre = it + 1; itAutre != tab.end(); ++itAutre)
+            if (RECT rc, rcUn = (*it)->GetRect(), rcAutre = (*itAutre)->GetRect(); IntersectRect(&rc, &rcUn, &rcAutre))
+                tabPaires.emplace_back(*it, *itAutre);
+    return tabPaires;
+}
+
 // Columns follow, as long as something can be read in them: then the table scrolls.
 void RetailleTable(CEBase& clTable, SIZE taille)
 {
@@ -54,7 +66,10 @@ void RetailleTable(CEBase& clTable, SIZE taille)
 // It takes the width, and the height that its controls then need.
 void Retaille(CEBase& cl, const RECT& rc)
 {
-    if (cl.pCastCEChampTableBase()) RetailleTable(cl, {rc.nLargeur(), rc.nHauteur()});
+    if (cl.pCastCEChampTableBase())
+        RetailleTable(cl, {rc.nLargeur(), rc.nHauteur()});
+    else if (rc.nLargeur() > cl.GetRect().nLargeur()) // what is anchored inside follows
+        cl.ModifieTaille({rc.nLargeur(), rc.nHauteur()}, true);
     cl.ModifieRect(rc);
     LONG nManque = 0;
     const auto Contenu = [&](CEBase& clConteneur) {
@@ -179,7 +194,8 @@ std::vector<CEBase*> tabRetireBoutons(std::vector<CEBase*>& tabChamps)
 }
 
 // Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs and their side.
-LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
+// Controls go down as much as what stands above them grows with the zone.
+LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessus)
 {
     const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE;
     LONG y = rcZone.top + MARGE;
@@ -194,8 +210,16 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
                 return pcl->nGetTypeElement() == TYPE_BOUTON && pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_DROITE;
             });
         LONG x = bADroite ? nDroite - nLigne : nGauche, nBas = y;
+        int nTauxLigne = 0;
         for (CEBase* pcl : tabLigne) {
             const RECT rc = pcl->GetRect();
+            if (stANCRAGE st = stANCRAGE::stLit(*pcl); st.nBits & ANCRAGE_HAUTEUR)
+                nTauxLigne = std::max(nTauxLigne, st.nTauxHauteur);
+            else if (nTauxDessus && !(st.nBits & ANCRAGE_BAS)) {
+                st.nBits |= ANCRAGE_BAS;
+                st.nTauxBas = nTauxDessus;
+                st.Ecrit(*pcl);
+            }
             if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
                 // What it parts will stand one below the other.
                 pcl->bEcritProp(PROP_VERTICAL, 0);
@@ -225,6 +249,7 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
             x += nCote + ECART;
         }
         y = nBas + ECART;
+        nTauxDessus = std::min(nTauxDessus + nTauxLigne, TAUX_ENTIER);
     }
     LONG nAligne = 0;
     for (const CEBase* pcl : tabSeuls) nAligne = std::max(nAligne, pcl->GetRectInterne().left);
@@ -254,11 +279,31 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
         tailleEcran = {std::min(taille.cx, tailleEcran.cx), taille.cy}; // a part of what the screen shows
     else if (bAncre && !bProche(taille.cy, tailleEcran.cy))
         tailleEcran.cy = taille.cy;
+    std::vector<CEBase*> tabTous = tabGetChamps(clRacine), tabBoutons;
+    const auto bSeCouvrent = [&, tabAvant = tabSeCouvrent(tabTous)] {
+        return std::ranges::any_of(tabSeCouvrent(tabTous), [&](const CPaires::value_type& clPaire) {
+            return !std::ranges::count(tabAvant, clPaire);
+        });
+    };
     clObjet.pGetFenetre()->ModifieTaille(tailleEcran, bAncre);
+    if (bAncre && bSeCouvrent()) { // what is anchored to the right went over the others: buttons come below them
+        const std::vector<CEBase*> tabAvecBoutons = tabTous;
+        const auto itBoutons = std::stable_partition(tabTous.begin(), tabTous.end(), [](const CEBase* pcl) {
+            return pcl->nGetTypeElement() != TYPE_BOUTON || !(pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_DROITE);
+        });
+        tabBoutons.assign(itBoutons, tabTous.end());
+        tabTous.erase(itBoutons, tabTous.end());
+        if (bSeCouvrent()) {
+            tabTous = tabAvecBoutons;
+            tabBoutons.clear();
+            clObjet.pGetFenetre()->ModifieTaille(taille, true);
+            clObjet.pGetFenetre()->ModifieTaille(tailleEcran, false);
+        }
+    }
     RECT rcClient;
     if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, tailleEcran.cx, tailleEcran.cy};
     std::map<std::vector<int>, std::vector<CEBase*>> tabPlans; // controls of other planes may stand in the same place
-    for (CEBase* pcl : tabGetChamps(clRacine)) {
+    for (CEBase* pcl : tabTous) {
         std::vector<int> tabNumeros = tabLitPlans(pcl->LitPropValeur(PROP_PLAN));
         if (std::ranges::count(tabNumeros, 0)) tabNumeros.clear(); // on all planes, as without any
         tabPlans[std::move(tabNumeros)].push_back(pcl);
@@ -271,6 +316,14 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
             bDispose = true;
         } else
             for (const CEBase* pcl : tabChamps) nBas = std::max(nBas, pcl->GetRect().bottom);
+    if (!tabBoutons.empty()) {
+        const bool bGrandit = std::ranges::any_of(
+            tabTous, [](const CEBase* pcl) { return pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_HAUTEUR; });
+        RECT rcDessous = rcClient;
+        rcDessous.top = nBas + ECART - MARGE;
+        nBas = nDispose(std::move(tabBoutons), rcDessous, bGrandit ? TAUX_ENTIER : 0);
+        bDispose = true;
+    }
     if (nBas <= rcClient.bottom && !bDispose) return;
     const SIZE tailleFinale = clRacine.GetTaille();
     clRacine.ModifieTaille({tailleFinale.cx, tailleFinale.cy + nBas - rcClient.bottom}, false);

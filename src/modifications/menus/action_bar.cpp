@@ -52,8 +52,10 @@ void InitialiseActionBar(CEActionBar& clBarre)
     clBarre.InitialiseNouvelElement();
     clBarre.MajIdentifiant(true);
     clBarre.RenouvelleIdentite(true);
-    if (!clBarre.pGetFenetre()->sLitProp(PROP_ATTFISWIPEMENUGAUCHE).bEstVide())
+    if (!clBarre.pGetFenetre()->sLitProp(PROP_ATTFISWIPEMENUGAUCHE).bEstVide()) {
         clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, OUVRE_MENU_GAUCHE);
+        clBarre.bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
+    }
     clBarre.pGetObjetFenetre()->NommeElementUnique(clBarre, sTexteRessource(NOM));
     AppliqueGabaritDefaut(clBarre, RAD_ACTIONBAR);
 }

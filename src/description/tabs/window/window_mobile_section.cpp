@@ -500,7 +500,8 @@ bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
 {
     const CEActionBar* pclBarre = clFenetre().pGetActionBar();
     const auto it = std::ranges::find(tabIds, PROP_ATTFISWIPEMENUGAUCHE);
-    if (!pclBarre || it == tabIds.end() || std::ranges::count(tabIds, PROP_ATTACTIONBAR) ||
+    if (!pclBarre || !clFenetre().bAvecActionBar() || it == tabIds.end() ||
+        std::ranges::count(tabIds, PROP_ATTACTIONBAR) ||
         pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE_GAUCHE ||
         bAbsent(stValeur(PROP_ATTACTIONICONEACTIONBAR, TYPE_ACTIONBAR, OUVRE_FENETRE_GAUCHE)))
         return false;
@@ -509,11 +510,15 @@ bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
            nMessageHote(m_clOnglet.pHandleFenetre(), TEXTE_ICONE, MB_YESNO | MB_ICONQUESTION) == IDYES;
 }
 
+// The button must be seen to open it.
 bool CSectionFenetreMobile::bAppliqueIcone()
 {
     CEActionBar* pclBarre = clFenetre().pGetActionBar();
-    return !pclBarre || m_clOnglet.bExecuteModification(pCreeModifPropChamp(*pclBarre, PROP_ATTACTIONICONEACTIONBAR,
-                                                                            CAny(OUVRE_FENETRE_GAUCHE), 0));
+    const auto bEcrit = [&](int nId, int n) {
+        return m_clOnglet.bExecuteModification(pCreeModifPropChamp(*pclBarre, nId, CAny(n), 0));
+    };
+    return !pclBarre || (bEcrit(PROP_ATTACTIONICONEACTIONBAR, OUVRE_FENETRE_GAUCHE) &&
+                         bEcrit(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1));
 }
 
 int CSectionFenetreMobile::nGetNbModifsBarres() const
