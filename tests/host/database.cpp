@@ -419,15 +419,17 @@ TEST_F(CBase, OnlyTheFileThatIsNamedChanges)
 
 TEST_F(CBase, AChangeOfTypeTellsWhatItWouldCutShort)
 {
-    OuvreProjet(
-        "CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT); INSERT INTO A VALUES (1, '01000', '1.50');"
-        "CREATE VIRTUAL TABLE Recherche USING fts5(Titre)");
+    OuvreProjet("CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT, Cle TEXT UNIQUE); INSERT INTO A VALUES "
+                "(1, '01000', '1.50', '1'), (2, '', '', '01');"
+                "CREATE VIRTUAL TABLE Recherche USING fts5(Titre)");
     CXYString sErreur, sAbime;
     EXPECT_TRUE(clAnalyse().bChangeType(u"A.Code", u"INTEGER", sErreur, true, &sAbime));
     EXPECT_EQ(sAbime, CXYString(u"01000"));
-    EXPECT_EQ(sLignes(u"A", {u"Code"}), u"01000") << "a trial";
+    EXPECT_EQ(sLignes(u"A", {u"Code"}), u"01000|") << "a trial";
     EXPECT_TRUE(clAnalyse().bChangeType(u"A.Prix", u"REAL", sErreur, false, &sAbime));
     EXPECT_TRUE(sAbime.bEstVide());
+    EXPECT_FALSE(clAnalyse().bChangeType(u"A.Cle", u"INTEGER", sErreur));
+    EXPECT_NE(s8Bits(sErreur.sGetChaine()).find("n'accepte pas"), std::string::npos) << s8Bits(sErreur.sGetChaine());
     EXPECT_FALSE(clAnalyse().bChangeType(u"A.N", u"BIGINT", sErreur)) << "records would get no number";
     EXPECT_FALSE(clAnalyse().bChangeType(u"Recherche.Titre", u"INTEGER", sErreur)) << "nothing would be found";
     EXPECT_EQ(clAnalyse().nGetNbFichiers(), 2) << "nor is what it keeps for that a file";

@@ -545,6 +545,10 @@ bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sTyp
         bChange([&](CBaseSqlite& clBase) { return bChangeTypeColonne(clBase, sFichier, sRubrique, sVoulu, sAbime); },
                 sErreur, bEssai);
     if (psAbime) *psAbime = sXYStringDepuisUTF8(sAbime.c_str());
+    const std::u16string_view sMotif = sErreur.sGetChaine();
+    const auto bDit = [&](std::u16string_view s) { return sMotif.find(s) != sMotif.npos; };
+    if (!bFait && (bDit(u"constraint failed") || bDit(u"cannot store") || bDit(u"unknown datatype")))
+        sErreur = sTexteHote(TEXTEANALYSE_VALEURS, sChemin, sType.sGetChaine()).c_str();
     return bFait;
 }
 
