@@ -1,5 +1,6 @@
 #include "platform/host/shell/property_pane.h"
 
+#include "base/text/access_letters.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_coding.h"
@@ -160,10 +161,11 @@ std::u16string CVoletProprietes::sTitre() const
     const auto pclInfo = m_clClient ? m_clClient->pGetInfoChamp() : nullptr;
     if (!pclInfo) return {};
     std::u16string sNom = pclInfo->sGetNomQualifie().sGetChaine();
+    const bool bFenetre = sNom.find(u'.') == sNom.npos;
     sNom.erase(0, sNom.find(u'.') + 1);          // the window's own
     sNom.erase(0, sNom.find_first_not_of(u'.')); // bars may have none
-    std::u16string sLibelle = sTexteSansRTF(pclInfo->sGetLibelle()).sGetChaine();
-    std::erase(sLibelle, u'&'); // before the letter that calls the control
+    const CXYString sBrut = sTexteSansRTF(pclInfo->sGetLibelle());
+    const std::u16string sLibelle = (bFenetre ? sBrut : sSansLettreAppel(sBrut)).sGetChaine();
     if (const int nAutres = m_clClient->nGetNbElements() - 1; nAutres > 0) return sNom + sFormate(u" (+%d)", nAutres);
     return sLibelle.empty() || sLibelle == sNom ? sNom : sNom + u" - " + sLibelle;
 }
