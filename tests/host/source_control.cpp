@@ -191,7 +191,10 @@ TEST_F(Depot, TwoVersionsBecomeOne)
     for (const int nReponse : {IDCANCEL, IDNO, IDYES}) {
         SCOPED_TRACE(nReponse);
         EXPECT_EQ(sTravaille("anne", sAjoute + "BTN_A" + std::to_string(nReponse) + "\")\nSauveFenetre()\n"), "");
-        std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw.extrait");
+        if (nReponse == IDCANCEL)
+            Pose("depot/FEN_A.kxw.extrait", ""); // cut off while it was written
+        else
+            std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw.extrait");
         EXPECT_EQ(sTravaille("bruno", sAjoute + "BTN_B" + std::to_string(nReponse) + "\")\nReintegrer()\n"), "");
         const std::string sMienne = sLit("anne/FEN_A.kxw"), sSienne = sLit("depot/FEN_A.kxw");
         clOuvre("anne");
@@ -647,6 +650,11 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                        EXPECT_TRUE(std::filesystem::is_empty(sAvant));
                        std::filesystem::remove(sAvant);
                        std::filesystem::rename(sParti, sAvant);
+                       const CXYString s = u"C:\\bruno\\FEN_E.kxw";
+                       const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
+                       EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+                       EXPECT_FALSE(bExiste("depot/FEN_D.kxw")) << "the others would have it under both names";
+                       EXPECT_TRUE(clBruno.bExtrait({&s, 1}));
                    },
                    "FEN_C FEN_E FEN_F "},
                   {"the disk is full", "bruno",

@@ -258,19 +258,15 @@ CXYString CDepotSources::sReservation(const CXYString& sChemin) const
     return sChaineFormatee(u"%s%s", sDansDepot(sChemin), RESERVATION.data());
 }
 
-// Two who ask at once: the file can be created only once.
+// Two may ask at once. What was cut off while it was written names nobody, and keeps nobody out.
 bool CDepotSources::bReserve(const CXYString& sChemin) const
 {
-    if (!bJoignable()) return false;
+    CDiskFile clVerrou;
+    if (!bJoignable() || !bVerrouille(clVerrou)) return false;
     if (!sGetDetenteur(sChemin).bEstVide()) return !bAUnAutre(sChemin);
     const CXYString sFichier = sReservation(sChemin);
-    CDiskFile clFichier;
-    if (!bCreeDossierDe(sFichier) || !clFichier.nOuvre(sFichier, GENERIC_WRITE, 0, CREATE_NEW, 0)) return false;
-    clFichier.Ferme();
     const std::vector<CLigneTableau> tab(1, tabGetQui(m_sProjet));
-    if (bEcritTableau(sFichier, tab, nullptr)) return true;
-    bSupprimeFichierForce(sFichier, nullptr); // an empty one would keep everybody out for good
-    return false;
+    return bCreeDossierDe(sFichier) && bEcritTableau(sFichier, tab, nullptr);
 }
 
 // Also one from before the project's folder moved.
@@ -528,6 +524,11 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
         return enRETOUR::Echec;
     bNote({&sChemin, 1}, enSUIVI::Recu);
     Libere(sChemin);
+    // Its former name, and what else went while the repository was away
+    const CSuivis tabAvant = tabLitSuivis();
+    tabSuivis = tabAvant;
+    TermineDeparts(tabSuivis);
+    if (tabSuivis != tabAvant) bEcritSuivis(tabAvant, tabSuivis);
     return enRETOUR::Rendu;
 }
 
@@ -603,6 +604,13 @@ bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<cons
 
 // ---- The history ----------------------------------------------------------------------------------------------------
 
+bool CDepotSources::bVerrouille(CDiskFile& clHistorique) const
+{
+    return clHistorique.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
+                               FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) &&
+           clHistorique.nVerrouilleEx(TRUE, TRUE);
+}
+
 // Comes first: what isn't told here would never reach the others. Several may write at once.
 bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab,
                                     const CXYString& sCommentaire, const CXYString& sNouveau) const
@@ -624,11 +632,7 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
     }
     const std::string sTexte = sTexteTableau(tabLignes);
     CDiskFile clFichier;
-    if (!bRepertoireExiste(m_sDepot.c_str()) ||
-        !clFichier.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
-                          FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
-        !clFichier.nVerrouilleEx(TRUE, TRUE))
-        return false;
+    if (!bRepertoireExiste(m_sDepot.c_str()) || !bVerrouille(clFichier)) return false;
     const LONGLONG llFin = clFichier.nVaALaFin();
     const bool bEcrit = llFin >= 0 && clFichier.nEcrit(sTexte.data(), static_cast<DWORD>(sTexte.size()));
     if (!bEcrit && llFin >= 0) clFichier.nFixeFin(llFin, 0); // no half line
@@ -735,10 +739,7 @@ bool CDepotSources::bReunitTable(const char16_t* pszNom) const
                     sVue = sFichierDe(m_sProjet, (std::u16string(DEJAVUE) + pszCommune).c_str());
     if (!bJoignable() || (!bFichierExiste(sIci) && !bFichierExiste(sCommune))) return false;
     CDiskFile clVerrou; // two may do so at once
-    if (!clVerrou.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
-                         FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
-        !clVerrou.nVerrouilleEx(TRUE, TRUE))
-        return false;
+    if (!bVerrouille(clVerrou)) return false;
     std::vector<CLigneTableau> tabIci, tabCommune, tabVue;
     const bool bIci = bLitTableau(sIci, tabIci), bCommune = bLitTableau(sCommune, tabCommune);
     if (!bCommune && bFichierExiste(sCommune)) return false;

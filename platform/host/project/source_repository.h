@@ -12,6 +12,8 @@
 #include <utility>
 #include <vector>
 
+class CDiskFile;
+
 // The repository of a project: a folder that holds its files as everybody has them. Files that lie there are read-only
 // in the project until they are checked out. A list in the project's folder says what came from there, in which
 // version, and what the others have yet to hear of because the repository couldn't be reached.
@@ -120,6 +122,7 @@ private:
     CXYString sDansDepot(const CXYString& sChemin) const;       // empty for what isn't the project's
     void PourChaqueFichier(const std::u16string& sDossier, const std::function<void(const CXYString&)>& pfn) const;
 
+    bool bVerrouille(CDiskFile& clHistorique) const; // the repository, while this file is open
     bool bReserve(const CXYString& sChemin) const;
     void Libere(const CXYString& sChemin) const;
     CXYString sReservation(const CXYString& sChemin) const;
