@@ -243,6 +243,20 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 0);
 }
 
+TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
+{
+    EXPECT_EQ(sExecute("Selection('BTN_A')\nPropriete('BULLE', 'Payer')\nGoFenetre()"), "");
+    const CView& clVue = *m_pclApplication->pGetVueActive();
+    const IFenetreVivante& clFenetre = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
+    const auto sBulle = [&](POINT pt) {
+        ::MapWindowPoints(clFenetre.hGetFenetre(), clVue.m_hWnd, &pt, 1);
+        TOOLINFOW st{};
+        return clVue.OnToolHitTest(pt, &st) == -1 ? std::u16string() : std::u16string(st.lpszText);
+    };
+    EXPECT_EQ(sBulle({40, 30}), u"Payer");
+    EXPECT_EQ(sBulle({40, 70}), u"");
+}
+
 TEST_F(TestRuns, AnimationsPlay)
 {
     constexpr int CLIGNOTE[] = {0, 300};

@@ -21,6 +21,7 @@
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/drawing/rich_text.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
@@ -390,6 +391,27 @@ void CVueTest::OnInitialUpdate()
     const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
     if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
+    EnableToolTips();
+}
+
+const CObjetVivant* CVueTest::pGetSousSouris(POINT pt) const
+{
+    IFenetreVivante* pclFenetre = pGetFenetre();
+    return pclFenetre ? CObjetVivant::pDepuis(pGetSousPoint(*pclFenetre, ptDansFenetre(pt))) : nullptr;
+}
+
+INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
+{
+    const CObjetVivant* pcl = pGetSousSouris(pt);
+    const CXYString sBulle = pcl ? sTexteSansRTF(pcl->sProp(PROP_BULLE)) : CXYString();
+    if (sBulle.bEstVide()) return -1;
+    if (pTI) {
+        m_sBulle = sBulle;
+        GetClientRect(&pTI->rect);
+        pTI->uId = 1;
+        pTI->lpszText = const_cast<LPWSTR>(m_sBulle.sGetChaine());
+    }
+    return reinterpret_cast<INT_PTR>(pcl);
 }
 
 POINT CVueTest::ptDansFenetre(POINT pt) const
@@ -440,8 +462,11 @@ BOOL CVueTest::OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage)
     ::GetCursorPos(&pt);
     ScreenToClient(&pt);
     const POINT ptBord = GetBord(pt);
-    if (ptBord == POINT{}) return CVueExecution::OnSetCursor(pclFenetre, nZone, nMessage);
-    const UINT nCurseur = !ptBord.x              ? IDC_SIZENS
+    const CObjetVivant* pcl = pGetSousSouris(pt);
+    const int nPropre = pcl ? pcl->nProp(PROP_CURSEURSOURIS) : 0;
+    if (ptBord == POINT{} && nPropre <= 0) return CVueExecution::OnSetCursor(pclFenetre, nZone, nMessage);
+    const UINT nCurseur = ptBord == POINT{}      ? static_cast<UINT>(nPropre)
+                          : !ptBord.x            ? IDC_SIZENS
                           : !ptBord.y            ? IDC_SIZEWE
                           : ptBord.x == ptBord.y ? IDC_SIZENWSE
                                                  : IDC_SIZENESW;

@@ -10,6 +10,7 @@
 #include <optional>
 
 class CDocTest;
+class CObjetVivant;
 
 // The environment's part of it. The next run, and whatever closes the project, ends this one, with all its windows.
 class CTestsHote : public IEnvironnementTest
@@ -86,6 +87,7 @@ public:
     void OnCaptureChanged(CWnd* pclNouvelle);
     BOOL OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran);
     BOOL OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage);
+    INT_PTR OnToolHitTest(POINT pt, TOOLINFOW* pTI) const override; // the tip of the control there
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
     void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
@@ -104,8 +106,9 @@ private:
     void Agrandit();
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
-    void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
-    void CliqueBout(bool bDroite);           // the button at an end of a phone's action bar
+    const CObjetVivant* pGetSousSouris(POINT pt) const; // null beside all controls
+    void MontreEtat(POINT pt, bool bAppuye);            // of the button there, in the window's own points
+    void CliqueBout(bool bDroite);                      // the button at an end of a phone's action bar
     void Coulisse(bool bDroite);
     void CliqueCoulissante(POINT ptEcran);
 
@@ -120,4 +123,5 @@ private:
     SIZE m_tailleAvant{};                            // before it filled the view
     CFenetresInternesExecution m_clInternes;
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
+    mutable CXYString m_sBulle;            // the tip that is shown
 };

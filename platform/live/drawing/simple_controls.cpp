@@ -341,7 +341,7 @@ LONG nCoteEmpile(const stMESURE& st, const RECT& rc, LONG nCote, LONG nTexte, in
 
 // The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
 // is tall or the looks say so.
-RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
+RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
     constexpr LONG COTEMIN = 16, COTEMAX = 32;
     const RECT rc = rcTexte;
@@ -355,7 +355,8 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
         if (nH == 2) rcTexte.right -= nCote + MARGEBOUTON;
         return rcAligne(rc, taille, nH, st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV));
     }
-    if (!tailleTexte.cx) return rcCentre(rc, taille);
+    if (!bTexteNonVide(sTexte)) return rcCentre(rc, taille);
+    const SIZE tailleTexte = TailleTexte(stPolice, sTexte);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
               nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
     if (const LONG n = nCoteEmpile(st, rc, nCote, tailleTexte.cy, nV); n > 0) {
@@ -367,9 +368,11 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
             rcTexte.top = rcImage.bottom + MARGEBOUTON;
         return rcImage;
     }
-    // Beside the words, a large picture leaves them their room.
-    const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1,
-               nACote = std::min(nCote, std::max(COTEMIN, rc.nLargeur() - nAutour));
+    // Beside the words, a large picture leaves them their room, which may be on several lines.
+    const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1, nReste = rc.nLargeur() - nCote - MARGEBOUTON;
+    const SIZE taillePliee = nReste > 0 ? TailleTexte(stPolice, sTexte, nReste) : tailleTexte;
+    const bool bTient = taillePliee.cx <= nReste && taillePliee.cy <= rc.nHauteur();
+    const LONG nACote = bTient ? nCote : std::min(nCote, std::max(COTEMIN, rc.nLargeur() - nAutour));
     rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nACote + nAutour), rc.nHauteur()}, nH, 0);
     const RECT rcImage = rcAligne(rcTexte, {nACote, nACote}, 0, 1);
     rcTexte.left = rcImage.right + MARGEBOUTON;
@@ -475,10 +478,10 @@ void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
 void DisposeBouton(const stMESURE& st)
 {
     RECT rcTexte = rcGonfle(st.st.rcCorps, -MARGEBOUTON, -MARGEBOUTON);
-    const CXYString sTexte = sLibelleBouton(st.cl, st.clApparence);
+    const CXYString sTexte = sTexteSansRTF(sLibelleBouton(st.cl, st.clApparence));
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
-    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexteSansRTF(sTexte)) : SIZE{};
+    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte) : SIZE{};
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE)) {
         const RECT& rc = st.st.rcCorps;
@@ -493,7 +496,7 @@ void DisposeBouton(const stMESURE& st)
         bLitOctets(st.clApparence.clLit(nPartie, ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
     if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
         const RECT rcImage =
-            bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, tailleTexte);
+            bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, stPolice, sTexte);
         st.AjouteZone(ZONE_PICTO, -1, rcImage);
         st.st.tailleContenu.cx += rcImage.nLargeur() + MARGEBOUTON;
     }

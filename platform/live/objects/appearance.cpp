@@ -255,8 +255,6 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return 5;
     case ATTRIBUT_SURCHARGES: // every part has frame colours
         return SURCHARGE_COULEURSCADRE;
-    case ATTRIBUT_HAUTEUR:
-        return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE_NOUVELLE) : std::nullopt;
     case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
         constexpr int SANS_LIBELLE[] = {TYPE_OLE,      TYPE_ACTIVEX,   TYPE_CALENDRIER, TYPE_AGENDA,
                                         TYPE_PLANNING, TYPE_PUBLICITE, TYPE_TIMELINE,   TYPE_GANTT};
@@ -740,10 +738,12 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
         return static_cast<int>(
             clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
     }
-    if (nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
+    const bool bTitre = st.nPartie == PARTIE_TITRECOLONNE && st.nAttribut == ATTRIBUT_HAUTEUR;
+    if (!bTitre && nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;
     LitPolice(nPartie, 0, stPolice);
-    return TailleTexte(stPolice, u"Ag").cy + 3;
+    const int nTexte = static_cast<int>(TailleTexte(stPolice, u"Ag").cy);
+    return bTitre ? std::max(HAUTEURTITRE_NOUVELLE, nTexte + 4) : nTexte + 3;
 }
 
 double CApparence::dLit(int nPartie, int nPropriete, int nEtat) const
