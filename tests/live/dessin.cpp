@@ -1032,6 +1032,25 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
     }
 }
 
+TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), ROUGE = RGB(120, 0, 0);
+    for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
+        for (const bool bChoisie : {false, true}) {
+            CMaquette clMaquette;
+            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
+            if (bChoisie)
+                clAdopte(cl.pGetApparence())
+                    ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nBlancs = 0;
+            for (LONG y = 10; y < 24; ++y)
+                for (LONG x = 10; x < 40; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
+            EXPECT_EQ(nBlancs > 0, !bChoisie) << nType;
+        }
+}
+
 TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);

@@ -246,6 +246,8 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (st.clApparence.clLit(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE).bEstVide() && !stTexte.clTexte) // nobody chose it
+        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
     if (st.clApparence.nGetPositionLibelle() == LIBELLE_ACHEVAL) {
         // The frame's line stops beside the caption.
         stTexte.nH = 0;
@@ -363,7 +365,15 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
     if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
     if (const stCADRESTYLE stCadre = stGetCadre(stFond->nPartie);
         !stCadre.stDegrade && !bTexteNonVide(cl.sProp(PROP_IMAGEFOND)))
-        st.clTexte = clLisibleSur(st.clTexte, stCadre.clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
+    {
+        COLORREF clFond = stCadre.clFond;
+        if (clFond > 0xFFFFFF && cl.nGetType() != TYPE_BOUTON) { // which has a face in any case
+            const stCADRESTYLE stDehors = stGetCadre(PARTIE_CADREEXTERNE);
+            const bool bSien = stDehors.clFond <= 0xFFFFFF || stDehors.stDegrade;
+            clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), {0, 0, taille.cx, taille.cy});
+        }
+        st.clTexte = clLisibleSur(st.clTexte, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
+    }
     return st;
 }
 

@@ -151,8 +151,9 @@ public:
 
     COLORREF clGetTrait() const
     {
-        const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
-        return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond);
+        for (const COLORREF clFond : {nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT}), m_clFondPropre})
+            if (clFond <= 0xFFFFFF) return clTraitSur(CL_GRILLE, clFond);
+        return clTraitSur(CL_GRILLE, m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond);
     }
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const
@@ -273,7 +274,8 @@ RECT rcPrendHaut(RECT& rc, LONG nHaut)
 
 void TraitsCellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
 {
-    const COLORREF clTrait = clTraitSur(CL_GRILLE, clFond);
+    const COLORREF clDessous = clFond <= 0xFFFFFF ? clFond : GetPixel(clToile.hGet(), rc.left, rc.top),
+                   clTrait = clTraitSur(CL_GRILLE, clDessous);
     clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clTrait);
     clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTrait);
 }

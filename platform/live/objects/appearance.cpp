@@ -731,7 +731,9 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
     if (nPropriete == ATTRIBUT_TAILLELIBELLE1) return nDense(stGetPlaceLibelle(m_nType).nTaille);
     constexpr int TRAITS[] = {ATTRIBUT_COULEURSEPARATEURH, ATTRIBUT_COULEURSEPARATEURV, ATTRIBUT_COULEURQUADRILLAGE};
     if (std::ranges::count(TRAITS, nPropriete)) {
-        COLORREF clFond = COULEUR_AUCUNE;
+        const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
+        COLORREF clFond =
+            pclObjet ? nResoutCouleur(static_cast<COLORREF>(pclObjet->nProp(PROP_COULEURFOND))) : COULEUR_AUCUNE;
         for (const int nCadre : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
             if (clFond > 0xFFFFFF && pclCherche(nCadre, ATTRIBUT_COULEURFOND, 0))
                 clFond = clLitCouleur(nCadre, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE);
