@@ -1,4 +1,4 @@
-// The list of layouts beside a window, by the mouse.
+// Windows with several layouts: the list beside them, by the mouse, and copies of their controls.
 
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
@@ -15,21 +15,38 @@ protected:
     {
         Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tBureau\twindows\t\n");
     }
+    CDocFenetre& clJoue(const char* pszLignes)
+    {
+        CPilotageHote& clPilotage = m_pclProgramme->clGetPilotage(); // fills dialogs, too
+        clPilotage.AjouteLignes("essai", pszLignes);
+        clPilotage.Demarre();
+        while (m_pclProgramme->PumpMessage()) {
+        }
+        EXPECT_EQ(clPilotage.sGetEchec(), "");
+        m_pclProgramme->clGetModules().LiberePilote();
+        return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    }
 };
+
+TEST_F(VignettesAgencements, CopiesHaveTheirOriginalsPlaceAndSizeInEachLayout)
+{
+    const CDocFenetre& clDoc =
+        clJoue("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,60), 'BTN_A')\n"
+               "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
+               "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
+               "ChangeTailleChamp(Rect(200,100,250,120), 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\n"
+               "CopieDansPressePapier()\nCollePressePapier()\nChangeTailleChamp(Size(70,40))\nActiveAgencement(1)");
+    const CEBase* pclCopie = clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A1");
+    ASSERT_NE(pclCopie, nullptr);
+    EXPECT_EQ(pclCopie->GetRect(), (RECT{200, 100, 250, 120}));
+}
 
 TEST_F(VignettesAgencements, OfferTheirMenuAndOpen)
 {
     constexpr UINT ID_ACTIVE = 35504, ID_SUPPRIME = 35511;
-    CPilotageHote& clPilotage = m_pclProgramme->clGetPilotage(); // fills dialogs, too
-    clPilotage.AjouteLignes("essai",
-                            "CreeFenetre('FEN_A')\nMenu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')");
-    clPilotage.Demarre();
-    while (m_pclProgramme->PumpMessage()) {
-    }
-    ASSERT_EQ(clPilotage.sGetEchec(), "");
-    m_pclProgramme->clGetModules().LiberePilote();
+    const CDocFenetre& clDoc =
+        clJoue("CreeFenetre('FEN_A')\nMenu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')");
     bureau::Travaille(1000);
-    auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
     const CAgencementEdManager& clAgencements = clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwAvant = clAgencements.qwGetCourant();
 

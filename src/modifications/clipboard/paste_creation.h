@@ -7,6 +7,7 @@
 #include "modifications/clipboard/paste_formats.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/layout_cell_commands.h"
+#include "objects/window/element_creation.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/database.h"
 #include "wizards/base/creation_wizard.h"
@@ -86,7 +87,7 @@ private:
         std::unique_ptr<CFAssCreation> pclAssistant{};
     };
     bool bColleGroupe(CDocFenetre& clDoc);
-    bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const;
+    bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees, CIdentitesLues& tabIdentites) const;
     void ConvertitGroupe(CDocFenetre& clDoc);
     bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;

@@ -25,11 +25,14 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/paste.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
@@ -159,6 +162,37 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
+bool bContient(const CEBase& clElement, const CEBase* pcl)
+{
+    if (&clElement == pcl) return true;
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
+        if (bContient(*clElement.pGetEnfantBase(i), pcl)) return true;
+    return false;
+}
+
+// A copy has in the other layouts what its original has there, as far from it as in the one that is shown.
+void ReprendAgencements(CEFenetre& clFenetre, const CListeElementsBase& tabColles, const CIdentitesLues& tabIdentites)
+{
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    for (const auto& [pclOriginal, nId] : clManager.tabGetDissociees(clFenetre)) {
+        const auto it = tabIdentites.find(pclOriginal->qwGetIdentifiantUnique());
+        CAny clSienne, clCopie;
+        if (it == tabIdentites.end() ||
+            std::ranges::none_of(tabColles, [&](const CEBase* pcl) { return bContient(*pcl, it->second); }) ||
+            !bLitValeurAgencement(*pclOriginal, nId, clSienne) || !bLitValeurAgencement(*it->second, nId, clCopie))
+            continue;
+        const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
+        for (const auto& cl : clManager.tabGetAgencements()) {
+            CAny clValeur = clCopie;
+            if (cl.pclGet() != clManager.pGetCourant() && bLitSurcharge(cl->clGetExec(), *pclOriginal, nId, clValeur) &&
+                bPlace)
+                clValeur = CAny(clValeur.nVersEntier() + clCopie.nVersEntier() - clSienne.nVersEntier());
+            cl->clGetExec().FixeValeur(it->second->pGetObjetAssocie(), nId, clValeur);
+        }
+        if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*it->second);
+    }
+}
+
 // They belong at their side of the window, wherever they were put down.
 void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
 {
@@ -193,7 +227,8 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
 bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote)
 {
     std::vector<stARRIVEE> tabArrivees;
-    if (!bLitArrivees(clDoc, tabArrivees)) {
+    CIdentitesLues tabIdentites;
+    if (!bLitArrivees(clDoc, tabArrivees, tabIdentites)) {
         clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
         return false;
     }
@@ -222,6 +257,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     for (stARRIVEE& st : tabArrivees)
         if (!bInsereArrivee(clDoc, st)) return false;
     CorrigeReferencesNoms();
+    ReprendAgencements(*clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
     return !m_tabColles.empty();
 }
 
@@ -237,10 +273,10 @@ void CFoncColleDataObjetCreation::ConvertitGroupe(CDocFenetre& clDoc)
 }
 
 // In the order in which they can join the window. False when one can't be read.
-bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const
+bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees,
+                                               CIdentitesLues& tabIdentites) const
 {
     CEBase& clConteneur = clGetConteneur(clDoc);
-    CIdentitesLues tabIdentites;
     for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
         if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT || m_pclGroupe->nGetParentEntree(i) >= 0) continue;
         const bool bColonne = m_pclGroupe->wGetTypeEntree(i) == stGetTypeElement(CEColonneDeTable::TYPE).nGenreObjet;
