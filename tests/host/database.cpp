@@ -419,12 +419,16 @@ TEST_F(CBase, OnlyTheFileThatIsNamedChanges)
 
 TEST_F(CBase, AChangeOfTypeTellsWhatItWouldCutShort)
 {
-    OuvreProjet("CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT, Cle TEXT UNIQUE); INSERT INTO A VALUES "
-                "(1, '01000', '1.50', '1'), (2, '', '', '01');"
-                "CREATE VIRTUAL TABLE Recherche USING fts5(Titre)");
+    OuvreProjet(
+        "CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT, Cle TEXT UNIQUE, Lot TEXT, Ref TEXT); "
+        "INSERT INTO A VALUES (1, '01000', '1.50', '1', '1234567890123456789', 'E'), (2, '', '', '01', '010', '12E3');"
+        "CREATE VIRTUAL TABLE Recherche USING fts5(Titre)");
     CXYString sErreur, sAbime;
-    EXPECT_TRUE(clAnalyse().bChangeType(u"A.Code", u"INTEGER", sErreur, true, &sAbime));
-    EXPECT_EQ(sAbime, CXYString(u"01000"));
+    for (const auto& [pszRubrique, pszAbime] :
+         {std::pair(u"A.Code", u"01000"), {u"A.Lot", u"010"}, {u"A.Ref", u"12E3"}}) {
+        EXPECT_TRUE(clAnalyse().bChangeType(pszRubrique, u"INTEGER", sErreur, true, &sAbime));
+        EXPECT_EQ(sAbime, CXYString(pszAbime));
+    }
     EXPECT_EQ(sLignes(u"A", {u"Code"}), u"01000|") << "a trial";
     EXPECT_TRUE(clAnalyse().bChangeType(u"A.Prix", u"REAL", sErreur, false, &sAbime));
     EXPECT_TRUE(sAbime.bEstVide());

@@ -141,16 +141,16 @@ bool bTypePossible(std::string_view sType)
     return std::regex_match(sType.begin(), sType.end(), clTrouve, s_clForme) && !bContrainte(clTrouve[1].str());
 }
 
-// A text that has become a number, and no longer tells all that it did: "01000", "+33...", twenty digits. Large tables
-// have to answer in time, so that the first one is enough.
+// A text that has become a number, and no longer tells all that it did: "01000", "+33...", "12E3", twenty digits. Large
+// tables have to answer in time, so that the first one is enough, and what most texts fail is looked at first.
 static std::string sTexteAbime(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
                                const char* pszCopie)
 {
     const std::string s = sNomCite(sColonne);
     CRequeteSqlite clTexte = clBase.clPrepare(
         "SELECT c FROM (SELECT " + s + " AS c FROM " + sNomCite(sTable) +
-        " NOT INDEXED) WHERE typeof(c) = 'text' AND (c GLOB '0[0-9]*' OR c GLOB '+*' OR length(c) > 18) AND c GLOB "
-        "'*[0-9]*' AND NOT (c GLOB '*[^0-9.+-]*' OR c GLOB '?*[+-]*' OR c GLOB '*.*.*')");
+        " NOT INDEXED) WHERE typeof(c) = 'text' AND (c GLOB '0[0-9]*' OR c GLOB '+*' OR c GLOB '*[eE]*' OR length(c) > "
+        "18) AND c = CAST(c AS NUMERIC) AND c <> CAST(CAST(c AS NUMERIC) AS TEXT)");
     if (!clTexte.bSuivante()) return {};
     CRequeteSqlite clReste =
         clBase.clPrepare("SELECT 1 FROM " + std::string(pszCopie) + " WHERE CAST(" + s + " AS TEXT) = ?1");

@@ -287,7 +287,9 @@ std::string sTraduite(std::string_view sMessage)
                     {"wrong number of arguments to function ", "()", TEXTEANALYSE_SQL_ARGUMENTS},
                     {"misuse of aggregate function ", "()", TEXTEANALYSE_SQL_AGREGAT},
                     {"misuse of aggregate: ", "()", TEXTEANALYSE_SQL_AGREGAT},
-                    {"interrupted", "", TEXTEANALYSE_SQL_TROPLONG}};
+                    {"interrupted", "", TEXTEANALYSE_SQL_TROPLONG},
+                    {"attempt to write a readonly database", "", TEXTEANALYSE_LECTURESEULE},
+                    {"database or disk is full", "", TEXTEANALYSE_DISQUEPLEIN}};
     for (const auto& [sDebut, sFin, nTexte] : MESSAGES) {
         if (!sMessage.starts_with(sDebut) || !sMessage.ends_with(sFin)) continue;
         sMessage.remove_prefix(sDebut.size());
