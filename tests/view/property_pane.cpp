@@ -269,6 +269,8 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     m_pclDoc->Annule(1);
     EXPECT_EQ(pcl->nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
     EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_GAUCHE);
+    ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TYPESAISIE, CAny(int{SAISIE_MONETAIREEURO})));
+    EXPECT_EQ(pcl->nLitProp(PROP_ATTEURO), 0) << "amounts are converted only on request";
 }
 
 TEST_F(CVues, OtherDaysOfAPlanningFitIntoIt)

@@ -142,12 +142,14 @@ enum eBOUTONSAISIE
 };
 eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
 {
-    constexpr int DATE = 2;
+    constexpr int TEXTE = 0, DATE = 2;
     const int nType = cl.nProp(PROP_TYPESAISIE);
     const bool bNombre = nType == 1 || nType == 4 || nType == 7;
     if (nType == DATE && cl.nProp(PROP_BOUTONCALENDRIER)) return CALENDRIER;
     if (bNombre && cl.nProp(PROP_BOUTONCALCULATRICE)) return CALCULATRICE;
-    return cl.nProp(PROP_BOUTONSUPPRESSION) ? SUPPRESSION : SANSBOUTON;
+    const bool bLigneDeTexte = nType == TEXTE && !cl.nProp(PROP_MOTDEPASSE) && !cl.nProp(PROP_RICHEDIT) &&
+                               !cl.nProp(PROP_FORMATHTML) && !cl.nProp(PROP_MULTILIGNE);
+    return bLigneDeTexte && cl.nProp(PROP_BOUTONSUPPRESSION) ? SUPPRESSION : SANSBOUTON;
 }
 
 // A calendar's page and a calculator are both a heading above rows of keys.

@@ -366,10 +366,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     const int nType = clElement.nGetTypeElement();
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
-    if (nPropriete == PROP_TYPESAISIE) {
-        const int nTypeSaisie = clValeur.nVersEntier();
-        tab = tabSuiteTypeSaisie(nTypeSaisie, nTypeSaisie == SAISIE_MONETAIREEURO);
-    } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
+    if (nPropriete == PROP_TYPESAISIE)
+        tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
+    else if (nPropriete == PROP_MULTILIGNE && bSaisie)
         for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
             tab.emplace_back(nId, CAny(n));
     else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND) {
