@@ -6,6 +6,7 @@
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "objects/window/window_object.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/tools/project_search.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
@@ -147,6 +148,17 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
     EXPECT_EQ(sLibelle(), CXYString(u"AB-FG"));
     clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
     EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
+}
+
+TEST_F(RechercheProjet, AWindowThatWasNeverSavedIsNamedInTheResults)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\n"), "");
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"introuvable"});
+    cl.Montre();
+    const auto& tab = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
+    ASSERT_EQ(tab.size(), 2U);
+    EXPECT_EQ(tab[0].sTexte, u"FEN_Neuve");
 }
 
 TEST_F(RechercheProjet, AReplacedPictureOfASeriesIsUndone)

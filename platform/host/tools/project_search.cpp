@@ -173,8 +173,16 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
     const auto* pclActif = pclVue ? DYNAMIC_DOWNCAST(CDocFenetre, pclVue->GetDocument()) : nullptr;
     const CXYString sActive =
         pclActif && pclActif->pGetObjetFenetre() ? pclActif->pGetObjetFenetre()->sGetNom() : CXYString();
+    const std::vector<CXYString> tabElements = pclProjet->tabGetElements(0);
+    m_tabJamaisEnregistrees.clear();
+    pChercheDocument([&](CObjetKX& cl) {
+        const CXYString sNom = cl.sGetNom();
+        if ((!stOptions.bFenetreActive || sNom == sActive) && !std::ranges::count(tabElements, sNom))
+            m_tabJamaisEnregistrees.push_back(sNom.sGetChaine());
+        return false;
+    });
     m_clHote.clGetRecherche().FixeReceveur(this);
-    for (const CXYString& sNom : pclProjet->tabGetElements(0))
+    for (const CXYString& sNom : tabElements)
         if (!stOptions.bFenetreActive || sNom == sActive)
             ChercheFenetre(sNom, pclProjet->nGetTypeElement(sNom), stDemande);
     m_clHote.clGetRecherche().FixeReceveur(nullptr);
@@ -269,6 +277,10 @@ void CRechercheProjet::MontreTextes(const std::vector<stTROUVE>& tabTextes, cons
                  [this, sCle = st.sCle] { Remplace(sCle); }},
                 {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] { RemplaceToutEtMontre(); }}};
         tab.push_back(std::move(stResultat));
+    }
+    for (const std::u16string& s : m_tabJamaisEnregistrees) {
+        tab.push_back({.eGenre = enRESULTAT::Titre, .sTexte = s});
+        tab.push_back({.sTexte = sTexteHote(TEXTEOUTILS_JAMAISENREGISTREE), .nProfondeur = 1});
     }
     m_clHote.MontreResultats(sTitre, std::move(tab));
 }
