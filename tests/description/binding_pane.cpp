@@ -336,9 +336,12 @@ TEST_F(VoletLiaison, ANewFilterOfATableIsAnnouncedOnce)
     clTable.bEcritProp(PROP_PARCOURTAUTO, CAny(1));
     CFenetrePilotee cl = clDecrit(clTable);
     cl.Choisit(u"ONGINFO", 5);
-    bureau::RepondMessage(IDOK, u"filtre"); // another message would fail
-    cl.Saisit(u"FILTRE_", u"Ville = 'Lyon'");
-    cl.Saisit(u"FILTRE_", u"Ville = 'Nice'");
+    cl.Saisit(u"FILTRE_", u"V");            // a message would interrupt who types
+    bureau::RepondMessage(IDOK, u"filtre"); // another one would fail
+    for (const char16_t* psz : {u"Ville = 'Lyon'", u"Ville = 'Nice'"}) {
+        cl.Saisit(u"FILTRE_", psz);
+        cl.Action(u"INFOFILTRE"); // the field is left
+    }
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(s8Bits(clTable.sLitProp(PROP_FILTRE).sGetChaine()), "Ville = 'Nice'");
 }

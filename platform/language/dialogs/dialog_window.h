@@ -88,6 +88,7 @@ public:
     const CElementDialogue* m_pclOuvreur = nullptr;    // that control, or the one that the popup stands at
     std::vector<tVALEUR> m_tabParametres;              // that followed its name
     std::unique_ptr<tVALEUR> m_pclValeurRendue;        // that a popup gives back
+    std::vector<HWND> m_tabBloquees;                   // windows that wait until it closes
 
     std::set<std::u16string> m_tabDemandesVaines; // names that its client asked for and that it lacks
 

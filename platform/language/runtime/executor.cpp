@@ -368,14 +368,10 @@ void CExecuteur::Attend(CFenetreDialogue& cl, HWND hProprietaire)
 {
     const HWND hRacine = hProprietaire ? GetAncestor(hProprietaire, GA_ROOT) : nullptr;
     // With a drawer, the window that it belongs to.
-    std::vector<HWND> tabBloquees;
     for (HWND h = cl.eGetGenre() == eOUVERTURE::Modale ? hRacine : nullptr; h; h = GetWindow(h, GW_OWNER))
-        if (IsWindowEnabled(h)) tabBloquees.push_back(h);
-    const auto pfnRend = [&] {
-        for (const HWND h : tabBloquees) EnableWindow(h, true);
-        if (!tabBloquees.empty()) SetActiveWindow(tabBloquees.front());
-    };
-    for (const HWND h : tabBloquees) EnableWindow(h, false);
+        if (IsWindowEnabled(h)) cl.m_tabBloquees.push_back(h);
+    const HWND hDevant = cl.m_tabBloquees.empty() ? nullptr : cl.m_tabBloquees.front();
+    for (const HWND h : std::vector(cl.m_tabBloquees)) EnableWindow(h, false);
     try {
         // Steps of a script act on the windows themselves; a test answers with what it does in the dialog.
         const bool bReponse = bureau::bReponsePrete(bureau::enQUESTION::Fenetre) || !bureau::nEtapes();
@@ -388,11 +384,11 @@ void CExecuteur::Attend(CFenetreDialogue& cl, HWND hProprietaire)
         }
     } catch (...) {
         Ferme(cl, false);
-        pfnRend();
+        if (hDevant) SetActiveWindow(hDevant);
         throw;
     }
     Ferme(cl);
-    pfnRend();
+    if (hDevant) SetActiveWindow(hDevant);
 }
 
 void CExecuteur::Demande(CFenetreDialogue& cl, HWND hProprietaire)
@@ -444,6 +440,8 @@ void CExecuteur::Ferme(CFenetreDialogue& cl, bool bPrevient)
     m_tabFermees.push_back(pcl);
     if (bPrevient) Evenement(*pcl, EVT_FERMETURE);
     if (bEnregistre()) EcritBrouillon(*pcl);
+    // Before it goes: the keyboard then goes to its owner, not to any window that didn't wait.
+    for (const HWND h : std::exchange(pcl->m_tabBloquees, {})) EnableWindow(h, true);
     pcl->Ferme();
     PostMessageW(nullptr, WM_NULL, 0, 0); // whoever waits for its end wakes up
 }
