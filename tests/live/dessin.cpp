@@ -1036,19 +1036,41 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), ROUGE = RGB(120, 0, 0);
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
-        for (const bool bChoisie : {false, true}) {
+        for (const auto& [bChoisie, bParStyle] : {std::pair(false, false), {true, false}, {true, true}}) {
             CMaquette clMaquette;
             clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
-            if (bChoisie)
-                clAdopte(cl.pGetApparence())
-                    ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            const CAny clRouge(static_cast<int>(ROUGE));
+            if (bChoisie) clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clRouge);
+            if (bParStyle)
+                for (const stPLACESTYLE& st : {PLACE_LIBELLEDUSTYLE, PLACE_TEXTEDUSTYLE})
+                    clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, clRouge);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int nBlancs = 0;
             for (LONG y = 10; y < 24; ++y)
                 for (LONG x = 10; x < 40; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
-            EXPECT_EQ(nBlancs > 0, !bChoisie) << nType;
+            EXPECT_EQ(nBlancs > 0, !bChoisie || bParStyle) << nType;
         }
+}
+
+TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
+    for (const int nType : {TYPE_GRAPHE, TYPE_LISTEIMAGE, TYPE_CARROUSEL}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190}, u"");
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
+        if (nType == TYPE_GRAPHE)
+            cl.bEcritPropriete(PROP_TITRE, CAny(u"MMMM"));
+        else
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
+        const CPhoto clPhoto(*clMaquette, 200, DESSINEVIVANT_SANSCADRE);
+        int nBlancs = 0;
+        for (LONG y = 12; y < 188; ++y)
+            for (LONG x = 12; x < 270; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
+        EXPECT_GT(nBlancs, 5) << nType;
+    }
 }
 
 TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)

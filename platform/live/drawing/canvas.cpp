@@ -5,6 +5,7 @@
 #include "base/text/shared_text.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/images/images.h"
 
 #include <algorithm>
@@ -213,7 +214,8 @@ static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int 
 {
     constexpr int CLAIR = 160, PALE = 100, PROCHE = 50, ECART = 75, MILIEU = 128;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
-    if (!(nOptions & CToile::GRISE)) return cl;
+    if (!(nOptions & CToile::GRISE))
+        return nOptions & CToile::AUTREFOND ? clLisibleSur(cl, clGetFondPeint(hdc, rc), ECART_VISIBLE) : cl;
     const int nFond = nGris(clGetFondPeint(hdc, rc));
     if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nFond > PALE) return cl; // what is dark there isn't greyed
     // On a ground that is nearly as grey it would be lost.
@@ -290,7 +292,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
     }
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
-    if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st);
+    if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st.nPartie, clTexte);
 
     const int nLettres = !bLignes && !uFin && st.nH == 0 ? nLettresEntieres(m_hdc, sTexte, rc.nLargeur(), uFormat)
                                                          : sTexte.nGetLongueur();

@@ -70,8 +70,9 @@ public:
         HTML = 16,
         COUPE = 32, // a line that doesn't fit is cut
         COUPEMILIEU = 64,
-        FONDPALE = 128,    // what lies behind a greyed text is pale: a light one stands out as it is
-        LETTRECACHEE = 256 // no line below the letter that "&" marks
+        FONDPALE = 128,     // what lies behind a greyed text is pale: a light one stands out as it is
+        LETTRECACHEE = 256, // no line below the letter that "&" marks
+        AUTREFOND = 512     // its colour was chosen for another background: where it is lost, black or white
     };
     // Aligned as the style says; else a line that doesn't fit ends with an ellipsis.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;

@@ -233,6 +233,18 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
                        clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
 }
 
+namespace {
+// Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
+// what it gave.
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, const stPLACESTYLE& stDuStyle)
+{
+    const CAny clNotee = clApparence.clLit(stDuStyle.nPartie, stDuStyle.nAttribut);
+    const bool bDuStyle = !clNotee.bEstVide() && clApparence.nLit(stDuStyle.nPartie, stDuStyle.nAttribut) ==
+                                                     clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
+    return bDuStyle || clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide();
+}
+} // namespace
+
 void DessineCadreEtLibelle(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcLibelle;
@@ -246,7 +258,8 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    if (st.clApparence.clLit(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE).bEstVide() && !stTexte.clTexte) // nobody chose it
+    const bool bDesLooks = stTexte.clTexte == st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte;
+    if (bDesLooks && bTexteDeFortune(st.clApparence, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, PLACE_LIBELLEDUSTYLE))
         stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
     if (st.clApparence.nGetPositionLibelle() == LIBELLE_ACHEVAL) {
         // The frame's line stops beside the caption.
@@ -326,15 +339,6 @@ bool bFondTransparent(const CObjetVivant& cl)
     return !stPlaceCouleurPropre(cl.nGetType(), false) &&
            static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
 }
-
-// Neither the user nor whoever made the looks for this background chose the colour of the text on it.
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
-{
-    const auto [nPartie, nAttribut, nEtat] = PLACE_TEXTEDUSTYLE;
-    const bool bDuStyle = !clApparence.clLit(nPartie, nAttribut).bEstVide() &&
-                          clApparence.nLit(nPartie, nAttribut) == clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
-    return bDuStyle || clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide();
-}
 } // namespace
 
 int stDESSIN::nOptionsTexte(int nOptions) const
@@ -343,8 +347,11 @@ int stDESSIN::nOptionsTexte(int nOptions) const
     const bool bSansLettre = cl.bLitPropriete(PROP_LETTREAPPELLIBELLE, clLettre) && !cl.nProp(PROP_LETTREAPPELLIBELLE);
     const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
     const bool bClavier = !pclFenetre || !pclFenetre->nGetPlateforme(); // phones have none
+    // The looks chose their colours for their own backgrounds, not for one that the whole control has.
+    const bool bAutreFond =
+        nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF && nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF;
     return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0) |
-           (bClavier ? 0 : CToile::LETTRECACHEE);
+           (bClavier ? 0 : CToile::LETTRECACHEE) | (bAutreFond ? CToile::AUTREFOND : 0);
 }
 
 stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
@@ -362,7 +369,9 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
 
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
     const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
-    if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
+    if (!stTexte ||
+        !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte, PLACE_TEXTEDUSTYLE))))
+        return st;
     if (const stCADRESTYLE stCadre = stGetCadre(stFond->nPartie);
         !stCadre.stDegrade && !bTexteNonVide(cl.sProp(PROP_IMAGEFOND)))
     {

@@ -74,9 +74,9 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
     return *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
 }
 
-void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
+void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)
 {
-    if (!t_pclVisiteur || !st.nPartie) return;
+    if (!t_pclVisiteur || !nPartie) return;
     const COLORREF clFond = clGetFondPeint(hdc, rc);
-    if (clFond != FOND_INCONNU) t_pclVisiteur->Visite(st.nPartie, st.clTexte > 0xFFFFFF ? 0 : st.clTexte, clFond);
+    if (clFond != FOND_INCONNU) t_pclVisiteur->Visite(nPartie, clTexte, clFond);
 }

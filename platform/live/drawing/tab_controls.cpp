@@ -239,18 +239,15 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
         DrawFocusRect(st.clToile.hGet(), &rcFocus);
     }
     DessineImageVolet(st, clVolet, rc);
-    for (int i = 0; i < nGetNbBoutons(st.cl, clVolet); i++, rc.right -= BOUTONVOLET)
+    // A header that is cut off at the band's end has no room for them.
+    for (int i = 0; i < nGetNbBoutons(st.cl, clVolet) && rc.nLargeur() >= BOUTONVOLET; i++, rc.right -= BOUTONVOLET)
         BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
                      i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = bActif ? st.stGetTexte(PARTIE_VOLETACTIF) : st.clApparence.stGetTexte(PARTIE_VOLETINACTIF);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-    // That of the looks was chosen for their own background, not for one that the whole control has.
-    const bool bAutreFond = bActif && st.nGetCouleurPropre(PROP_COULEURFOND, COULEUR_AUCUNE) <= 0xFFFFFF &&
-                            st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF;
-    if (clPropre <= 0xFFFFFF || bAutreFond)
-        stTexte.clTexte = clLisibleSur(clPropre <= 0xFFFFFF ? clPropre : stTexte.clTexte,
-                                       clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
+    if (clPropre <= 0xFFFFFF)
+        stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }

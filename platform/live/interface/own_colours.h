@@ -34,8 +34,9 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     }
 }
 
-// What a style gave to that text. A colour that nobody chose may be adapted to a background that somebody did.
-constexpr stPLACESTYLE PLACE_TEXTEDUSTYLE{PARTIE_OBJET, 4007};
+// What a style gave to that text, and to a caption. A colour that nobody chose may be adapted to a background that
+// somebody did.
+constexpr stPLACESTYLE PLACE_TEXTEDUSTYLE{PARTIE_OBJET, 4007}, PLACE_LIBELLEDUSTYLE{PARTIE_OBJET, 4008};
 
 // The property only tells what a look has: who takes the looks has it already.
 inline bool bCouleurDesLooks(int nId, int nType)

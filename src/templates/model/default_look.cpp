@@ -41,13 +41,16 @@ void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& 
     clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
 }
 
-// From here on any other colour of its text was chosen.
-void NoteTexteDuStyle(const CEChamp& clChamp)
+// From here on any other colour of its texts was chosen.
+void NoteTextesDuStyle(const CEChamp& clChamp)
 {
-    const auto stTexte = stPlaceCouleurPropre(clChamp.nGetTypeElement(), true);
-    const auto clLooks =
-        CTReference<IApparence>::Adopte(stTexte ? clChamp.pGetObjetAssocie()->pGetApparence() : nullptr);
-    if (clLooks) EcritCouleurStyle(*clLooks, PLACE_TEXTEDUSTYLE, clLitCouleurStyle(*clLooks, *stTexte));
+    const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
+    if (!clLooks) return;
+    const auto Note = [&](stPLACESTYLE stOu, stPLACESTYLE stTexte) {
+        EcritCouleurStyle(*clLooks, stOu, clLitCouleurStyle(*clLooks, stTexte));
+    };
+    Note(PLACE_LIBELLEDUSTYLE, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+    if (const auto stTexte = stPlaceCouleurPropre(clChamp.nGetTypeElement(), true)) Note(PLACE_TEXTEDUSTYLE, *stTexte);
 }
 
 // What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.
@@ -106,7 +109,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
-    if (bLu && pclFeuille) NoteTexteDuStyle(*pclChamp);
+    if (bLu && pclFeuille) NoteTextesDuStyle(*pclChamp);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
