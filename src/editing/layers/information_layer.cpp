@@ -127,6 +127,7 @@ void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConte
 {
     stPOSITIONPARCOURS stPosition;
     while (CElementSelection* pclEnfant = clConteneur.pEnfantSuivant(stPosition)) {
+        if (m_pclElementSeul && &clConteneur == m_pclRacine && pclEnfant != m_pclElementSeul) continue; // hidden
         const RECT rc = GetRectZoom(*pclEnfant, 1);
         if (clDC.RectVisible(&rc)) tabVus.push_back({pclEnfant, rc, bAfficheElement(pclEnfant)});
         if (pclEnfant->nGetNbEnfants() && bParcourtEnfants(pclEnfant) && pclEnfant->bEstConteneur())
