@@ -1034,23 +1034,25 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), ROUGE = RGB(120, 0, 0);
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0);
+    constexpr std::tuple<COLORREF, bool, bool> CAS[] = {
+        {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, false}};
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
-        for (const auto& [bChoisie, bParStyle] : {std::pair(false, false), {true, false}, {true, true}}) {
+        for (const auto& [clTexte, bParStyle, bBlanc] : CAS) {
             CMaquette clMaquette;
             clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
             const auto clLooks = clAdopte(cl.pGetApparence());
-            const CAny clRouge(static_cast<int>(ROUGE));
-            if (bChoisie) clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clRouge);
+            const CAny clChoisie(static_cast<int>(clTexte));
+            if (clTexte != COULEUR_AUCUNE) clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clChoisie);
             if (bParStyle)
                 for (const stPLACESTYLE& st : {PLACE_LIBELLEDUSTYLE, PLACE_TEXTEDUSTYLE})
-                    clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, clRouge);
+                    clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, clChoisie);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int nBlancs = 0;
             for (LONG y = 10; y < 24; ++y)
                 for (LONG x = 10; x < 40; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
-            EXPECT_EQ(nBlancs > 0, !bChoisie || bParStyle) << nType;
+            EXPECT_EQ(nBlancs > 0, bBlanc) << nType << " " << clTexte;
         }
 }
 

@@ -235,13 +235,16 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 
 namespace {
 // Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
-// what it gave.
+// what it gave; red or blue is meant there, on any background.
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, const stPLACESTYLE& stDuStyle)
 {
+    constexpr int VIVE = 90;
     const CAny clNotee = clApparence.clLit(stDuStyle.nPartie, stDuStyle.nAttribut);
-    const bool bDuStyle = !clNotee.bEstVide() && clApparence.nLit(stDuStyle.nPartie, stDuStyle.nAttribut) ==
-                                                     clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
-    return bDuStyle || clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide();
+    if (clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide()) return true;
+    const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
+    const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
+    return !clNotee.bEstVide() && nMax - nMin < VIVE &&
+           static_cast<COLORREF>(clApparence.nLit(stDuStyle.nPartie, stDuStyle.nAttribut)) == cl;
 }
 } // namespace
 
