@@ -135,6 +135,16 @@ TEST_F(Comparaison, AnOrderIsToldOnceAndCarriedOver)
     }
 }
 
+TEST_F(Comparaison, AControlThatComesBackTakesItsPlaceInTheOrder)
+{
+    Prepare(CHAMPS, "Selection(\"BTN_A\")\nSupprimeSelection()\n"
+                    "Selection(\"LIB_C\", \"SAI_B\")\nMenu(33226)\nSauveFenetre()");
+    CComparaisonVersions cl = clCompare(A, B);
+    CXError clErreur;
+    EXPECT_TRUE(cl.bReporte({cl.tabGetDifferences().front()}, VERSION_DROITE, clErreur));
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
+}
+
 TEST_F(Comparaison, AColourDiffersOnce)
 {
     std::string sChamps, sCouleurs;

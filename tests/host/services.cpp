@@ -229,6 +229,7 @@ TEST_F(Projet, ElementsAreFoundRenamedMovedAndKept)
     EXPECT_EQ(nModifications, 2);
     EXPECT_FALSE(cl().bAjouteElement(u"fen_ETE", u"C:\\p\\autre.kxw", 2)) << "names without accents are the same";
     EXPECT_FALSE(cl().bAjouteElement(u"FEN_C", u"C:\\P\\sous\\ETE.kxw", 2)) << "the file is another's";
+    EXPECT_FALSE(cl().bAjouteElement(u"FEN_C", u"C:\\p\\Sauvegarde\\FEN_B.bkw", 2)) << "a backup copy";
     EXPECT_FALSE(cl().bRenommeElement(u"FEN_B", u"FEN_ete"));
     EXPECT_FALSE(cl().bFixeCheminElement(u"FEN_B", u"C:\\p\\sous\\ete.kxw"));
 

@@ -824,6 +824,33 @@ TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
     EXPECT_TRUE(clFeuille->pGetGabaritParNom(u"Plat"));
 }
 
+// A window that comes in its latest version follows styles that changed with it.
+TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
+{
+    constexpr const char* FEUILLE = "depot/Ventes.sty";
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")"), "");
+    std::string sAvant;
+    for (const char16_t* psz : {u"Plat", u"Relief"}) {
+        sAvant = bExiste(FEUILLE) ? sLit(FEUILLE) : "";
+        auto* pclBouton = pGetDocument()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp();
+        AttendDialogue(u"SaisieTexte", [psz](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", psz);
+            f.Clique(u"BTN_1");
+        });
+        ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, false));
+    }
+    ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()"), "");
+    const std::string sApres = sLit("anne/Ventes.sty");
+    std::filesystem::remove(m_sDossier + "/depot/Ventes.sty.extrait");
+    Pose(FEUILLE, sAvant);
+    clOuvre("bruno");
+    EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
+    Pose(FEUILLE, sApres);
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4, Rect(20,80,120,110), \"BTN_B\")"), "");
+    m_pclProgramme->OnIdle(0);
+    EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
+}
+
 TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
 {
     constexpr const char *PARTAGE = "depot/Gabarits/KX/Gabarit/Gabarit.sty",

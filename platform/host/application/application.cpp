@@ -376,7 +376,8 @@ void CApplicationHote::OnOuvre()
         if ((clTous + u";").Find(u"*" + clExt + u";") < 0) clTous += (clTous.IsEmpty() ? u"*" : u";*") + clExt;
     }
     CFileDialog clDialogue(TRUE, clExtension.Mid(1), nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
-                           CString(sTexteHote(TEXTESHELL_DOCUMENTS).c_str()) + u"|" + clTous + u"|" + clFiltres,
+                           CString(sTexteHote(TEXTESHELL_DOCUMENTS).c_str()) + u"|" + clTous + u"|" + clFiltres +
+                               sTexteHote(TEXTESHELL_FILTRECOPIES).c_str(),
                            m_pMainWnd);
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     const CXYString sDossier = pclProjet ? pclProjet->sGetRepertoire() : CXYString();

@@ -165,6 +165,7 @@ private:
     PFNTRADUCTION m_pfnTraduction;
     std::vector<CXYString> m_tabARelire;
     bool m_bNouveautes = false; // the user met something that the project hasn't heard of
+    bool m_bStyles = false;     // a window came in its latest version: so do the styles that it follows
 };
 
 class CServiceFichier : public IServiceFichierHote

@@ -167,9 +167,11 @@ bool CEnvironnementHote::bRepris(const CXYString& sChemin) const
 // The user's own command may still be at work with the document.
 void CEnvironnementHote::SuitDepot(CApplicationHote& clHote)
 {
-    if (m_tabARelire.empty() && !m_bNouveautes) return;
+    if (m_tabARelire.empty() && !m_bNouveautes && !m_bStyles) return;
     if (!clHote.m_pMainWnd || !clHote.m_pMainWnd->IsWindowEnabled() || ::GetCapture()) return;
     bRelitDocuments(std::exchange(m_tabARelire, {}));
+    const CXYString sFeuille = std::exchange(m_bStyles, false) && pGetDepot() ? sGetFeuilleStyle() : CXYString();
+    if (!sFeuille.bEstVide() && pGetDepot()->bMetAJour(sFeuille)) bRelitDocuments({&sFeuille, 1});
     if (std::exchange(m_bNouveautes, false)) PrendNouveautesDepot(clHote);
 }
 
@@ -235,6 +237,7 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
         return false;
     }
     for (const CXYString& s : tabPris) ExtraitFichiersDe(s);
+    m_bStyles |= !tabPris.empty();
     bRecharge = bRelitDocuments(tabPris);
     if (bRecharge && dwOptions == MODIFICATION_DOCUMENT && tabPris.size() == 1) {
         const CXYString& s = tabPris.front();
@@ -266,6 +269,7 @@ bool CEnvironnementHote::bExtrait(const CXYString& sChemin, CXYString& sCopie, C
     if (!pGetDepot()) return false;
     if (!pGetDepot()->bExtrait({&sChemin, 1})) return bRefuseDepot(sChemin, TEXTE_ECHECEXTRACTION, clErreur);
     ExtraitFichiersDe(sChemin);
+    m_bStyles = true;
     return true;
 }
 
@@ -308,7 +312,12 @@ CXYString CEnvironnementHote::sGetDetenteur(const CXYString& sChemin)
     return pGetDepot() ? pGetDepot()->sGetDetenteur(sChemin) : CXYString();
 }
 
-int CEnvironnementHote::nOuverture(const CXYString& sChemin) { return pGetDepot() && pGetDepot()->bMetAJour(sChemin); }
+int CEnvironnementHote::nOuverture(const CXYString& sChemin)
+{
+    const bool bNouvelle = pGetDepot() && pGetDepot()->bMetAJour(sChemin);
+    m_bStyles |= bNouvelle;
+    return bNouvelle;
+}
 
 bool CEnvironnementHote::bVersionPlusRecente(const CXYString& sChemin)
 {

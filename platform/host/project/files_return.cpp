@@ -5,6 +5,7 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "module/interface/window_editor.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
@@ -13,6 +14,7 @@
 #include "platform/mfc/core.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
+#include "templates/model/template_manager.h"
 
 #include <algorithm>
 #include <map>
@@ -105,6 +107,10 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
         const auto* pcl = dynamic_cast<const CDocUndoRedo*>(pclDoc);
         return pcl ? pcl->nGetNumero() : 0;
     };
+    auto* pclProjet = static_cast<CProjetHote*>(pGetProjetCourant());
+    const CXYString sFeuille = pclProjet ? pclProjet->sGetFeuilleStyle() : CXYString();
+    if (std::ranges::any_of(tabChemins, [&](const CXYString& s) { return bMemeChemin(s, sFeuille); }))
+        pGetGabaritManager()->bRechargeFeuilleStyleProjet();
     bool bRecharge = false;
     for (CDocument* pclDoc : tabGetDocuments(tabChemins)) {
         const unsigned nAvant = nNumero(pclDoc);

@@ -9,7 +9,7 @@ class CDocument;
 class CXError;
 
 // Documents on these files get, or lose, the right to write them. True when one was opened again, as it showed another
-// version, or closed.
+// version, or closed. The project's styles are read again if their sheet is among them.
 bool bRelitDocuments(std::span<const CXYString> tabChemins);
 
 // Documents that show the file let go of it, as another version may take its place. False: changes can't be saved.

@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/running/run_time_edition.h"
+#include "platform/host/running/test_runs.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -89,6 +90,7 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
         nProfondeur < PROFONDEUR_MAX ? pOuvreObjetFenetreParNom(sFenetre) : nullptr;
     CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
+    MetEnCours(*clMontree);
     clMontree->FixeModeSupport(true);
     if (cl.nGetType() == TYPE_IFRAMEACTIONBAR) EtireFenetre(*clMontree, cl.GetTaille());
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))

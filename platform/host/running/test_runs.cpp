@@ -280,13 +280,14 @@ static void RetireExemple(IObjetVivant& cl)
 
 // Breaks lie around each group of rows, not around one row; tables and plannings have no samples, and what is empty
 // says nothing of itself.
-static void MetEnCours(IObjetVivant& clObjet)
+void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TYPES[] = {TYPE_TABLE,  TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_BARREOUTIL,
-                             TYPE_SAISIE, TYPE_FENETREINTERNE,    TYPE_AGENDA,      TYPE_PLANNING,
-                             TYPE_GRAPHE, TYPE_TIMELINE,          TYPE_GANTT,       TYPE_TABLEOLAP,
-                             TYPE_LISTE,  TYPE_LISTEIMAGE,        TYPE_ARBRE,       TYPE_IFRAMEACTIONBAR};
+    constexpr int TYPES[] = {TYPE_TABLE,         TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_BARREOUTIL,
+                             TYPE_SAISIE,        TYPE_FENETREINTERNE,    TYPE_AGENDA,      TYPE_PLANNING,
+                             TYPE_GRAPHE,        TYPE_TIMELINE,          TYPE_GANTT,       TYPE_TABLEOLAP,
+                             TYPE_LISTE,         TYPE_LISTEIMAGE,        TYPE_ARBRE,       TYPE_IFRAMEACTIONBAR,
+                             TYPE_SUPPORTFENETRE};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

@@ -125,3 +125,6 @@ private:
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
     mutable CXYString m_sBulle;            // the tip that is shown
 };
+
+// Without the samples that the editor shows: what is empty says nothing of itself.
+void MetEnCours(IObjetVivant& clObjet);

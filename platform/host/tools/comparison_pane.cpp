@@ -12,6 +12,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/project/project.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
@@ -138,7 +139,8 @@ void CVoletComparaison::FixeChemin(int nVersion, const std::u16string& s)
 void CVoletComparaison::ChoisitFichier(int nVersion)
 {
     CFileDialog clDialogue(TRUE, nullptr, nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
-                           sTexteHote(TEXTEOUTILS_FILTREFENETRES).c_str(), m_clHote.m_pMainWnd);
+                           (sTexteHote(TEXTEOUTILS_FILTREFENETRES) + sTexteHote(TEXTESHELL_FILTRECOPIES)).c_str(),
+                           m_clHote.m_pMainWnd);
     IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
     const CXYString sDossier = m_sRepertoire.bEstVide() && pclProjet ? pclProjet->sGetRepertoire() : m_sRepertoire;
     if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();

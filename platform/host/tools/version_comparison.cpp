@@ -519,6 +519,8 @@ bool CComparaisonVersions::bReporteOrdre(const stDIFFERENCE& st, int nDe, CXErro
     std::vector<int> tabLibres;
     for (const stPLACE& stPlace : tabPlaces) tabLibres.push_back(stPlace.tabPlaces[nVers]);
     std::ranges::sort(tabLibres);
+    for (std::size_t i = 1; i < tabLibres.size(); ++i) // a part that came may share the place of another one
+        tabLibres[i] = std::max(tabLibres[i], tabLibres[i - 1] + 1);
     std::ranges::stable_sort(tabPlaces, {}, [&](const stPLACE& stPlace) { return stPlace.tabPlaces[nDe]; });
     bool bFait = true;
     for (std::size_t i = 0; i < tabPlaces.size(); ++i) { // those before may have pushed it there
