@@ -1,5 +1,6 @@
 // What changes in the project's analysis reaches the controls of its windows, in every way that they are bound.
 #include "platform/host/analysis/analysis_changes.h"
+#include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
@@ -255,6 +256,12 @@ TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
 {
     const CEBase &clRequete = clLie(TYPE_SAISIE, "SAI_Req", u"REQ_ClientsVille.Nom"),
                  &clVue = clLie(TYPE_SAISIE, "SAI_Vue", u"TotalCommande.Nom");
+    const CXYString sFichier = clProjet().sGetCheminElement(u"REQ_ClientsVille");
+    bFixeAttributsFichier(sFichier, FILE_ATTRIBUTE_READONLY, nullptr);
+    Accepte();
+    bureau::RepondMessage(IDOK, u"REQ_ClientsVille.sql"); // it would go on reading what is gone
+    EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
+    bFixeAttributsFichier(sFichier, FILE_ATTRIBUTE_NORMAL, nullptr);
     Accepte([](CFenetrePilotee& f) { EXPECT_EQ(f.nLignes(TABLE), 2); });
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
     EXPECT_EQ(sLu(clRequete, PROP_LIENOB), "REQ_ClientsVille.Raison");

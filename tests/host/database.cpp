@@ -178,6 +178,11 @@ TEST_F(CBase, FirstRowsAreThoseOfNow)
     ExecuteDehors("DELETE FROM Employe WHERE NumEmploye > 2");
     EXPECT_FALSE(clFournisseur->bValide());
     EXPECT_EQ(sLignes(u"Employe", {u"Nom"}), u"Claire Martin|Hugo Weber");
+    const std::string sBase = m_sDossier + "/projet/exemple.db";
+    std::filesystem::copy_file(sBase, sBase + ".copie");
+    ExecuteDehors("DELETE FROM Employe");
+    std::filesystem::rename(sBase + ".copie", sBase);
+    EXPECT_EQ(sLignes(u"Employe", {u"Nom"}), u"Claire Martin|Hugo Weber") << "from the copy that came back";
 }
 
 TEST_F(CBase, RowsAreChosenBeforeTheyAreCounted)
@@ -236,7 +241,9 @@ TEST_F(CBase, QueriesOnlyRead)
         const char16_t* pszDit = u"";
     } tabCas[] = {{u"SELECT Nom, count(*) AS Nb FROM Client WHERE Ville = ?1 OR Nom LIKE :n; -- end", 2, 2},
                   {u"WITH v AS (SELECT 1 AS a) SELECT a FROM v", 1, 0},
+                  {u"SELECT Nom, j.value FROM Client, json_each(Client.Telephones) j", 2, 0},
                   {u"DELETE FROM Client", -1, 0},
+                  {u"UPDATE sqlite_master SET sql = ''", -1, 0},
                   {u"SELECT 1; DELETE FROM Client", -1, 0},
                   {u"WITH v AS (SELECT 1) INSERT INTO Employe (Nom) SELECT 'x' RETURNING Nom", -1, 0},
                   {u"ATTACH 'autre.db' AS autre", -1, 0},
@@ -259,6 +266,11 @@ TEST_F(CBase, QueriesOnlyRead)
     EXPECT_TRUE(sLignes(u"Client", {u"Nom"}).starts_with(u"Aubert")) << "nothing was deleted";
     const auto cl = clProjet().clGetDonnees().pGetRequete(u"REQ_ClientsVille");
     EXPECT_EQ(cl->pGetRubrique(u"DateInscription")->sGetLibelle(), CXYString(u"Inscrit le"));
+    EXPECT_EQ(
+        stRenommeDansRequete(clAnalyse(), "SELECT Nom FROM TotalCommande; -- Nom", u"Client.Nom", u"Client.Raison")
+            .sSql,
+        "SELECT \"Raison\" FROM TotalCommande; -- Nom")
+        << "a view passes the new name on";
 }
 
 TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)

@@ -1,7 +1,10 @@
 #include "platform/host/analysis/analysis_changes.h"
 
+#include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
@@ -47,8 +50,19 @@ void CollecteFichiers(CSynModification& clModif, std::vector<CXYString>& tabChem
         CollecteFichiers(*pcl, tabChemins);
 }
 
-// Asks, changes, then takes the change to the windows. While a colleague has one of them, or one of these files,
-// nothing changes: it would go on naming what is gone.
+// A file that nobody may write, or a window that somebody else has open.
+bool bFige(const CXYString& sChemin)
+{
+    DWORD dwAttributs = 0;
+    return (nLitAttributsFichier(&dwAttributs, sChemin, nullptr) && (dwAttributs & FILE_ATTRIBUTE_READONLY)) ||
+           std::ranges::any_of(tabGetDocumentsOuverts(), [&](CDocument* pcl) {
+               auto* pclDoc = dynamic_cast<CDocumentObjetKX*>(pcl);
+               return pclDoc && bMemeChemin(pclDoc->GetPathName(), sChemin) && pclDoc->bOuvertEnLectureSeule();
+           });
+}
+
+// Asks, changes, then takes the change to the windows. While one of them, or one of these files, can't follow, nothing
+// changes: it would go on naming what is gone.
 bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange,
                 const std::vector<CPtrModif>& tabSuites = {}, std::vector<CXYString> tabFichiers = {})
 {
@@ -68,6 +82,10 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
         if (bool bRecharge = false;
             !tabFichiers.empty() && !clHote.clGetEnvironnement().bAutoriseModification(tabFichiers, 0, bRecharge))
             return false;
+        if (const auto it = std::ranges::find_if(tabFichiers, bFige); it != tabFichiers.end()) {
+            Signale(clHote, sTexteHote(TEXTEANALYSE_FIGE, pGetNomFichier(*it)).c_str());
+            return false;
+        }
         if (!fChange()) return false;
         if (const int n = clSynchronisation.nApplique())
             Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, n).c_str());

@@ -278,6 +278,7 @@ void CAnalyseSqlite::Actualise()
         if (m_eEtat == eEtat) m_nVersion = nVersion; // nobody needs to look again
         return;
     }
+    if (pGetBase()->bRemplacee()) return Ouvre(m_sChemin); // by a copy that was kept, for instance
     CRequeteSqlite cl = pGetBase()->clPrepare("PRAGMA schema_version");
     if (cl.bSuivante() && cl.nEntier(0) != m_nSchema) Charge();
 }

@@ -73,6 +73,42 @@ std::string sRenomme(CAnalyseSqlite& clAnalyse, const CXYString& sAncien, const 
            (sRubrique.empty() ? std::string() : "COLUMN " + sNomCite(sRubrique)) + " TO " +
            sNomCite(sVers.substr(sVers.find('.') + 1));
 }
+
+std::vector<std::string> tabGetColonnes(CBaseSqlite& clBase, const std::string& sTable)
+{
+    const CRequeteSqlite cl = clBase.clPrepare("SELECT * FROM " + sNomCite(sTable));
+    std::vector<std::string> tab;
+    for (int i = 0; i < cl.nGetNbColonnes(); ++i) tab.push_back(cl.stGetColonne(i).sNom);
+    return tab;
+}
+
+// A view may give the new name on to those who read it, and only columns of tables can be renamed: tables take the
+// place of the views. What has to be renamed, these columns included.
+std::string sRemplaceVues(CBaseSqlite& clEssai, const std::string& sChangement)
+{
+    std::vector<std::pair<std::string, std::vector<std::string>>> tabVues;
+    {
+        CRequeteSqlite cl = clEssai.clPrepare("SELECT name FROM sqlite_schema WHERE type = 'view'");
+        while (cl.bSuivante()) tabVues.emplace_back(cl.sTexte(0), tabGetColonnes(clEssai, cl.sTexte(0)));
+    }
+    std::string sTables, sRenommages = sChangement;
+    clEssai.bExecute("BEGIN");
+    clEssai.bExecute(sChangement);
+    for (const auto& [sVue, tabAvant] : tabVues) {
+        const std::vector<std::string> tabApres = tabGetColonnes(clEssai, sVue);
+        sTables += "DROP VIEW " + sNomCite(sVue) + ";";
+        for (std::size_t i = 0; i < tabAvant.size(); ++i) {
+            sTables += (i ? ", " : "CREATE TABLE " + sNomCite(sVue) + " (") + sNomCite(tabAvant[i]);
+            if (tabApres.size() == tabAvant.size() && tabApres[i] != tabAvant[i])
+                sRenommages += "; ALTER TABLE " + sNomCite(sVue) + " RENAME COLUMN " + sNomCite(tabAvant[i]) + " TO " +
+                               sNomCite(tabApres[i]);
+        }
+        if (!tabAvant.empty()) sTables += ");";
+    }
+    clEssai.bExecute("ROLLBACK");
+    clEssai.bExecute(sTables);
+    return sRenommages;
+}
 } // namespace
 
 // The database itself knows where a name stands in a statement: it rewrites its views. So the query becomes a view, in
@@ -81,33 +117,37 @@ stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::str
                                        const CXYString& sNouveau)
 {
     CBaseSqlite clEssai;
-    const std::string sChangement = sRenomme(clAnalyse, sAncien, sNouveau);
+    std::string sChangement = sRenomme(clAnalyse, sAncien, sNouveau);
     if (sChangement.empty() || !clEssai.bOuvreMemoire()) return {};
     CRequeteSqlite clSchema = clAnalyse.pGetBase()->clPrepare(
         "SELECT sql FROM sqlite_schema WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' "
         "ORDER BY type = 'view', rowid");
     while (clSchema.bSuivante()) clEssai.bExecute(clSchema.sTexte(0));
+    sChangement = sRemplaceVues(clEssai, sChangement);
     std::vector<std::string> tabParametres;
-    std::string s = sSansParametres(sSql, tabParametres);
-    s.erase(s.find_last_not_of("; \t\r\n") + 1);
+    const std::string s = sSansParametres(sSql, tabParametres);
     const std::string sDebut = std::string("CREATE VIEW ") + REQUETE + " AS ";
     const auto tabColonnes = [&] {
-        const CRequeteSqlite cl = clEssai.clPrepare(std::string("SELECT * FROM ") + REQUETE);
         std::vector<CXYString> tab;
-        for (int i = 0; i < cl.nGetNbColonnes(); ++i)
-            tab.push_back(sNomLiaison(sXYStringDepuisUTF8(cl.stGetColonne(i).sNom.c_str())));
+        for (const std::string& sNom : tabGetColonnes(clEssai, REQUETE))
+            tab.push_back(sNomLiaison(sXYStringDepuisUTF8(sNom.c_str())));
         return tab;
     };
+    const auto sGetTexte = [&] {
+        CRequeteSqlite cl = clEssai.clPrepare("SELECT sql FROM sqlite_schema WHERE name = ?1");
+        return cl.clLie(1, REQUETE).bSuivante() ? cl.sTexte(0) : std::string();
+    };
     if (!clEssai.bExecute(sDebut + s)) return {};
+    const std::string sAvant = sGetTexte(),
+                      sFin = (sDebut + s).substr(sAvant.size()); // the end, and comments behind it
     const std::vector<CXYString> tabAvant = tabColonnes();
     if (!clEssai.bExecute(sChangement)) return {};
     stREQUETERENOMMEE st;
     const std::vector<CXYString> tabApres = tabColonnes();
     for (std::size_t i = 0; i < tabAvant.size() && tabApres.size() == tabAvant.size(); ++i)
         if (tabApres[i] != tabAvant[i]) st.tabColonnes.emplace_back(tabAvant[i], tabApres[i]);
-    CRequeteSqlite cl = clEssai.clPrepare("SELECT sql FROM sqlite_schema WHERE name = ?1");
-    if (!cl.clLie(1, REQUETE).bSuivante() || !cl.sTexte(0).starts_with(sDebut)) return st;
-    const std::string sApres = cl.sTexte(0).substr(sDebut.size());
-    if (sApres != s) st.sSql = sAvecParametres(sApres, tabParametres);
+    const std::string sApres = sGetTexte();
+    if (sApres != sAvant && sApres.starts_with(sDebut))
+        st.sSql = sAvecParametres(sApres.substr(sDebut.size()) + sFin, tabParametres);
     return st;
 }

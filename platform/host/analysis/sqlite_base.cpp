@@ -83,7 +83,8 @@ int nCompareTextes(void*, int nOctetsA, const void* pA, int nOctetsB, const void
 std::string sTexteDe(const void* psz) { return psz ? static_cast<const char*>(psz) : std::string(); }
 
 // What a query may do: read, and call functions that only compute.
-int nAutoriseLecture(void* pbEcrit, int nAction, const char*, const char* pszFonction, const char*, const char*)
+int nAutoriseLecture(void* pbEcrit, int nAction, const char* pszTable, const char* pszFonction, const char*,
+                     const char*)
 {
     switch (nAction) {
     case SQLITE_SELECT:
@@ -92,6 +93,9 @@ int nAutoriseLecture(void* pbEcrit, int nAction, const char*, const char* pszFon
         return SQLITE_OK;
     case SQLITE_FUNCTION:
         return sqlite3_stricmp(pszFonction, "load_extension") == 0 ? SQLITE_DENY : SQLITE_OK;
+    case SQLITE_UPDATE: // so the database declares json_each and the like; whoever means it changes nothing either
+        if (sqlite3_stricmp(pszTable, "sqlite_master") == 0) return SQLITE_OK;
+        [[fallthrough]];
     default:
         *static_cast<bool*>(pbEcrit) = true;
         return SQLITE_DENY;
@@ -231,6 +235,12 @@ bool CBaseSqlite::bOuvreMemoire()
 void CBaseSqlite::Ferme()
 {
     sqlite3_close_v2(std::exchange(m_pclBase, nullptr)); // really closed with its last statement
+}
+
+bool CBaseSqlite::bRemplacee() const
+{
+    int nDeplacee = 0;
+    return sqlite3_file_control(m_pclBase, nullptr, SQLITE_FCNTL_HAS_MOVED, &nDeplacee) == SQLITE_OK && nDeplacee;
 }
 
 CRequeteSqlite CBaseSqlite::clPrepare(std::string_view sSql)

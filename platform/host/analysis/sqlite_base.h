@@ -78,6 +78,7 @@ public:
     bool bOuvreMemoire(); // an empty one, that no file keeps
     void Ferme();
     bool bOuverte() const { return m_pclBase; }
+    bool bRemplacee() const; // another file has its name since, or none
 
     CRequeteSqlite clPrepare(std::string_view sSql); // not ready when it can't be read
     // Of people: one statement, that reads. Else not ready, and the error says why; bEcrit: it would write.

@@ -24,6 +24,13 @@ void FermeSansEnregistrer(CDocFenetre& clDoc)
 }
 
 // Open windows that a record is about, at any depth, each once.
+// What couldn't be saved stays open, to be saved later.
+void Montre(CDocFenTemplate& clModele, CDocFenetre& clDoc)
+{
+    if (CFrameWnd* pclCadre = clModele.CreateNewFrame(&clDoc, nullptr))
+        clModele.InitialUpdateFrame(pclCadre, &clDoc, TRUE);
+}
+
 void Collecte(const CDocFenTemplate& clModele, CSynModification& clModif, std::vector<CDocFenetre*>& tab)
 {
     if (clModif.nGetTypeCible() == clModele.nGetTypeDocument())
@@ -82,8 +89,9 @@ int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification&
             clUndo.bFinModification();
         }
         // Unsaved changes stay the user's; but if he drops them, the file goes on naming what is gone.
-        if (pclDoc->IsModified() && (bEnregistre ? !pclDoc->DoFileSave() : bRenomme && !bNouvelle)) ++nNonEnregistrees;
-        if (bCachee(*pclDoc)) FermeSansEnregistrer(*pclDoc);
+        const bool bReste = pclDoc->IsModified() && (bEnregistre ? !pclDoc->DoFileSave() : bRenomme && !bNouvelle);
+        if (bReste) ++nNonEnregistrees;
+        if (bCachee(*pclDoc)) bReste ? Montre(clModele, *pclDoc) : FermeSansEnregistrer(*pclDoc);
     }
     return nNonEnregistrees;
 }
