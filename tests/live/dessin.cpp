@@ -1075,6 +1075,23 @@ TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)
     }
 }
 
+TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
+    for (int nEtat = 0; nEtat < static_cast<int>(std::size(PARTIES_BOUTON)); ++nEtat) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM");
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIES_BOUTON[nEtat], ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
+        cl.FixeEtatDessin(nEtat);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nBlancs = 0;
+        for (LONG y = 20; y < 40; ++y)
+            for (LONG x = 20; x < 140; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
+        EXPECT_GT(nBlancs, 5) << nEtat;
+    }
+}
+
 TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);

@@ -511,9 +511,11 @@ void DessineBouton(const stDESSIN& st)
     const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS), nPartie = PARTIES_BOUTON[nEtat];
     // A state without looks of its own has those of the button at rest.
     const stCADRESTYLE stCadre = st.stGetCadre(st.clApparence.bCadreModifie(nPartie) ? nPartie : PARTIE_LIBELLE);
-    const stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
+    stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
 
     const bool bFondImage = bDessineFondBouton(st, rc);
+    if (nPartie != PARTIE_LIBELLE && !bFondImage && !stCadre.stDegrade) // a state whose background alone was chosen
+        stTexte.clTexte = clLisibleSur(stTexte.clTexte, stCadre.clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         DessinePictoBouton(st, *prc, bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte);
