@@ -323,7 +323,6 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
     CFenetrePilotee cl = clDecrit(clChamp);
     const int nAvant = nNbAnnulables();
     AttendQuestion();
-    if (GetParam() == TYPE_TABLE) bureau::RepondMessage(IDOK, u"filtre"); // of the database, told once
     VerifieProprietes(cl, clChamp);
     VerifieParties(cl);
     cl.Clique(u"ESC");
