@@ -849,6 +849,9 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
     EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4, Rect(20,80,120,110), \"BTN_B\")"), "");
     m_pclProgramme->OnIdle(0);
     EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
+    Pose(FEUILLE, sAvant);
+    EXPECT_EQ(sLance("Menu(57973)"), "");
+    EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief")) << "with what the others did";
 }
 
 TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
