@@ -254,10 +254,6 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
     m_bAncrage =
         m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
-    // What comes later lies over the others: as it did before, in whatever order they were selected.
-    std::ranges::stable_sort(tabArrivees, {}, [](const stARRIVEE& st) {
-        return std::pair(st.pclElement->nGetNiveau(), st.pclElement->nLitProp(PROP_ZORDER));
-    });
     for (stARRIVEE& st : tabArrivees)
         if (!bInsereArrivee(clDoc, st)) return false;
     CorrigeReferencesNoms();
