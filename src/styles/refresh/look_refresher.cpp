@@ -364,7 +364,9 @@ void CReacAspect::Applique()
     for (const _STElement& st : m_tabARafraichir)
         if (!st.sChemin.bEstVide()) clSource.Extrait(st.sChemin);
     if (!clSource.bExtraitTout()) {
-        m_bExtractionRefusee = true;
+        m_bExtractionRefusee = m_tabARafraichir.empty();
+        for (const _STElement& st : m_tabARafraichir)
+            stNote(st).sEchec = u"garde son aspect : des fichiers à changer avec elle ne peuvent pas être extraits.";
         return;
     }
     Etape(TEXTE_GABARITS);
