@@ -1092,6 +1092,30 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
     }
 }
 
+TEST(DessinVivant, DarkTitlesAndRowsOfTablesCanBeReadUnlessTheirColourWasChosen)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), ROUGE = RGB(120, 0, 0);
+    for (const auto& [nPartie, nTexte] :
+         {std::pair{PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE}, std::pair{PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR}})
+        for (const bool bChoisie : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 190});
+            clColonne(cl, u"MMMM", 200, TYPE_SAISIE, u"MMMM");
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
+            if (bChoisie) clLooks->EcritAttribut(nPartie, nTexte, 0, CAny(static_cast<int>(ROUGE)));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nBlancs = 0, nRouges = 0;
+            for (LONG y = 12; y < 188; ++y)
+                for (LONG x = 14; x < 100; ++x) {
+                    nBlancs += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == NUIT;
+                    nRouges += clPhoto.clEn(x, y) == ROUGE;
+                }
+            EXPECT_EQ(nBlancs > 0, !bChoisie) << nPartie;
+            EXPECT_EQ(nRouges > 0, bChoisie) << nPartie;
+        }
+}
+
 TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);

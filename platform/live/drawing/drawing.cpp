@@ -434,7 +434,10 @@ COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
 
 stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 {
-    stCADRESTYLE st = clApparence.stGetCadre(nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
+    const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
+    stCADRESTYLE st = clApparence.stGetCadre(nPartie);
+    if (cl.nGetType() != TYPE_ARBRE && clApparence.clLit(nPartie, ATTRIBUT_COULEUR).bEstVide()) // nobody chose it
+        st.cl1 = clLisibleSur(st.cl1, st.clFond);
     st.clFond = bImageDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
     const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
