@@ -162,23 +162,20 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
-bool bContient(const CEBase& clElement, const CEBase* pcl)
-{
-    if (&clElement == pcl) return true;
-    for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
-        if (bContient(*clElement.pGetEnfantBase(i), pcl)) return true;
-    return false;
-}
-
 // A copy has in the other layouts what its original has there, as far from it as in the one that is shown.
 void ReprendAgencements(CEFenetre& clFenetre, const CListeElementsBase& tabColles, const CIdentitesLues& tabIdentites)
 {
+    std::unordered_set<const CEBase*> tabArrives; // others that were read may be gone
+    const auto Ajoute = [&](auto&& fAjoute, const CEBase& cl) -> void {
+        tabArrives.insert(&cl);
+        for (int i = 0; i < cl.nGetNbEnfants(); ++i) fAjoute(fAjoute, *cl.pGetEnfantBase(i));
+    };
+    for (const CEBase* pcl : tabColles) Ajoute(Ajoute, *pcl);
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     for (const auto& [pclOriginal, nId] : clManager.tabGetDissociees(clFenetre)) {
         const auto it = tabIdentites.find(pclOriginal->qwGetIdentifiantUnique());
         CAny clSienne, clCopie;
-        if (it == tabIdentites.end() ||
-            std::ranges::none_of(tabColles, [&](const CEBase* pcl) { return bContient(*pcl, it->second); }) ||
+        if (it == tabIdentites.end() || !tabArrives.contains(it->second) ||
             !bLitValeurAgencement(*pclOriginal, nId, clSienne) || !bLitValeurAgencement(*it->second, nId, clCopie))
             continue;
         const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;

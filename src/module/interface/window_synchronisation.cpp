@@ -23,7 +23,6 @@ void FermeSansEnregistrer(CDocFenetre& clDoc)
     clDoc.OnCloseDocument();
 }
 
-// Open windows that a record is about, at any depth, each once.
 // What couldn't be saved stays open, to be saved later.
 void Montre(CDocFenTemplate& clModele, CDocFenetre& clDoc)
 {
@@ -31,6 +30,7 @@ void Montre(CDocFenTemplate& clModele, CDocFenetre& clDoc)
         clModele.InitialUpdateFrame(pclCadre, &clDoc, TRUE);
 }
 
+// Open windows that a record is about, at any depth, each once.
 void Collecte(const CDocFenTemplate& clModele, CSynModification& clModif, std::vector<CDocFenetre*>& tab)
 {
     if (clModif.nGetTypeCible() == clModele.nGetTypeDocument())

@@ -545,7 +545,7 @@ private:
         }
         if (bNouveau) // it looks as the window's template says
             AppliqueGabaritDefaut(*clSaisie().pGetCalendrierEdition(), CESupportCalendrier::GENRE_GABARIT);
-        m_bElargirPourCalendrier = nQuestion2Boutons(u"", QUESTION, u"&Oui", u"&Non", ICONE_QUESTION) == 1;
+        m_bElargirPourCalendrier = nQuestion2Boutons(u"", QUESTION, u"Oui", u"Non", ICONE_QUESTION) == 1;
     }
 
     // Until the text that the masks ask for fits beside the button.
