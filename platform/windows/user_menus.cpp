@@ -1,5 +1,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/dialog_focus.h"
+#include "platform/windows/drawn_menus.h"
+#include "platform/windows/gdi_surface.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_window.h"
@@ -8,6 +10,8 @@
 #include <QActionGroup>
 #include <QApplication>
 #include <QMenu>
+#include <QProxyStyle>
+#include <QStyleOptionMenuItem>
 #include <set>
 #include <unordered_map>
 
@@ -378,6 +382,68 @@ void PartageLettres(QMenu& menu)
     }
 }
 
+// The style sees an element only as an option, which names its action here.
+class CMenuPersonne final : public QMenu
+{
+    using QMenu::QMenu;
+    void initStyleOption(QStyleOptionMenuItem* pOption, const QAction* pAction) const override
+    {
+        QMenu::initStyleOption(pOption, pAction);
+        pOption->styleObject = const_cast<QAction*>(pAction);
+    }
+};
+
+// Asks the window for the elements that it draws itself.
+class CStyleMenuDessine final : public QProxyStyle
+{
+public:
+    static void Marque(QAction& action, ULONG_PTR nDonnee) { action.setProperty(DONNEE, QVariant::fromValue(nDonnee)); }
+    explicit CStyleMenuDessine(HWND hWnd) : QProxyStyle(QApplication::style()->name()), m_hWnd(hWnd) {}
+
+    int pixelMetric(PixelMetric eMesure, const QStyleOption* pOption, const QWidget* pWidget) const override
+    {
+        return eMesure == PM_MenuPanelWidth ? 1 : QProxyStyle::pixelMetric(eMesure, pOption, pWidget); // its frame
+    }
+
+    QSize sizeFromContents(ContentsType eType, const QStyleOption* pOption, const QSize& taille,
+                           const QWidget* pWidget) const override
+    {
+        const QVariant donnee = eType == CT_MenuItem ? donneeDe(*pOption) : QVariant();
+        if (!donnee.isValid()) return QProxyStyle::sizeFromContents(eType, pOption, taille, pWidget);
+        MEASUREITEMSTRUCT st{.CtlType = ODT_MENU, .itemData = donnee.value<ULONG_PTR>()};
+        SendMessageW(m_hWnd, WM_MEASUREITEM, 0, reinterpret_cast<LPARAM>(&st));
+        return {static_cast<int>(st.itemWidth), static_cast<int>(st.itemHeight)};
+    }
+
+    void drawControl(ControlElement eElement, const QStyleOption* pOption, QPainter* pPeintre,
+                     const QWidget* pWidget) const override
+    {
+        const QVariant donnee = eElement == CE_MenuItem ? donneeDe(*pOption) : QVariant();
+        if (!donnee.isValid()) return QProxyStyle::drawControl(eElement, pOption, pPeintre, pWidget);
+        const QSize taille = pOption->rect.size();
+        const auto pSurface = std::make_shared<CSurface>(taille);
+        const HDC hDC = hCreeDCFenetre(nullptr, [=] { return stZONEDC{pSurface, {}, QRect({}, taille), {}}; });
+        const DRAWITEMSTRUCT st{.CtlType = ODT_MENU,
+                                .itemState =
+                                    pOption->state.testFlags(State_Selected | State_Enabled) ? ODS_SELECTED : 0,
+                                .hDC = hDC,
+                                .rcItem = {0, 0, taille.width(), taille.height()},
+                                .itemData = donnee.value<ULONG_PTR>()};
+        SendMessageW(m_hWnd, WM_DRAWITEM, 0, reinterpret_cast<LPARAM>(&st));
+        DetruitDCFenetre(hDC);
+        pPeintre->drawImage(pOption->rect.topLeft(), pSurface->image());
+    }
+
+private:
+    static constexpr const char* DONNEE = "donnee";
+    static QVariant donneeDe(const QStyleOption& option)
+    {
+        return option.styleObject ? option.styleObject->property(DONNEE) : QVariant();
+    }
+
+    const HWND m_hWnd;
+};
+
 void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
 {
     menu.clear();
@@ -388,14 +454,18 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
         ++nPos;
         QString sTexte = QString::fromStdU16String(element.sTexte);
         if (const int n = bLettres ? -1 : nLettre(sTexte); n >= 0) sTexte.remove(n - 1, 1);
+        const bool bDessine = element.uType & MFT_OWNERDRAW;
+        if (bDessine) sTexte = sTexte.section('\t', 0, 0); // nobody writes its keys beside it
         QAction* pAction = nullptr;
         if (element.uType & MFT_SEPARATOR) {
-            menu.addSeparator();
+            pAction = menu.addSeparator();
+            if (bDessine) CStyleMenuDessine::Marque(*pAction, element.nDonnee);
             continue;
         }
         if (element.hSousMenu) {
-            QMenu* pSous = menu.addMenu(sTexte);
-            pAction = pSous->menuAction();
+            auto* pSous = new CMenuPersonne(sTexte, &menu);
+            pSous->setStyle(menu.style());
+            pAction = menu.addMenu(pSous);
             // Filled when it opens: its commands are brought up to date only then.
             pSous->addAction(QString());
             QObject::connect(pSous, &QMenu::aboutToShow, pSous, [pSous, h = element.hSousMenu, hWnd, nPos, bLettres] {
@@ -410,6 +480,7 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
             pAction = menu.addAction(sTexte);
             pAction->setData(element.nId);
         }
+        if (bDessine) CStyleMenuDessine::Marque(*pAction, element.nDonnee);
         pAction->setEnabled(!(element.uEtat & MFS_GRAYED));
         if (element.uEtat & MFS_CHECKED) {
             pAction->setCheckable(true);
@@ -431,7 +502,9 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
 
 int nChoixPersonne(HMENU hMenu, UINT uFlags, QPoint pt, HWND hWnd)
 {
-    QMenu menu;
+    CStyleMenuDessine style(hWnd);
+    CMenuPersonne menu;
+    menu.setStyle(&style);
     Remplit(menu, hMenu, hWnd, !(uFlags & TPM_SANSLETTRES));
     const QSize sz = menu.sizeHint();
     if (uFlags & TPM_CENTERALIGN) pt.rx() -= sz.width() / 2;

@@ -296,7 +296,7 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
     EXPECT_EQ(sExecute("AjouteChamp(34, Rect(250,20,450,140), 'TIR_A')\n"
                        "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\n"
                        "AjouteChamp(7, Rect(20,200,120,300), 'LISTE_G')\n"
-                       "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\n"
+                       "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\nPropriete('BORNEMIN', 90)\n"
                        "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"
                        "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
               "");
@@ -325,6 +325,7 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
          146,
          {{u"LISTE_G", {20, 200, 140, 300}}, {u"SEP_A", {144, 200, 149, 300}}, {u"LISTE_D", {153, 200, 233, 300}}}},
         {146, 250, 900, {{u"SEP_A", {216, 200, 221, 300}}, {u"LISTE_D", {225, 200, 233, 300}}}},
+        {218, 250, 10, {{u"LISTE_G", {20, 200, 86, 300}}, {u"SEP_A", {90, 200, 95, 300}}}}, // its least position
         {xPlier, yPlier, xPlier, {{u"PADO_A", {xPanneau, yPanneau, xPanneau + 200, yPlie}}}},
         {xPlier, yPlier, xPlier, {{u"PADO_A", {xPanneau, yPanneau, xPanneau + 200, yPanneau + 200}}}},
     };

@@ -1,3 +1,4 @@
+#include "platform/windows/drawn_menus.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "platform/windows/text.h"
@@ -143,6 +144,40 @@ TEST(MenuDUnePersonne, LaisseVivreLesMessages)
     DestroyWindow(h);
     UnregisterClassW(wc.lpszClassName, nullptr);
     FixeTraiteException({});
+}
+
+TEST(MenuDUnePersonne, LaFenetreDessineSesElements)
+{
+    static std::vector<std::u16string> s_tabDessines;
+    WNDCLASSW wc{};
+    wc.lpszClassName = u"ESSAI_DESSIN";
+    wc.lpfnWndProc = [](HWND h, UINT u, WPARAM w, LPARAM l) -> LRESULT {
+        if (u == WM_MEASUREITEM) {
+            auto& st = *reinterpret_cast<MEASUREITEMSTRUCT*>(l);
+            st.itemWidth = 90, st.itemHeight = static_cast<UINT>(st.itemData);
+        }
+        if (u == WM_DRAWITEM) {
+            const auto& st = *reinterpret_cast<const DRAWITEMSTRUCT*>(l);
+            s_tabDessines.push_back(
+                sFormate(u"%d: %dx%d", int(st.itemData), int{st.rcItem.right}, int{st.rcItem.bottom}));
+        }
+        if (u == WM_TIMER && !s_tabDessines.empty()) EndMenu();
+        return DefWindowProcW(h, u, w, l);
+    };
+    RegisterClassW(&wc);
+    const HWND h = CreateWindowExW(0, wc.lpszClassName, u"", WS_POPUP | WS_VISIBLE, 0, 0, 50, 50, nullptr, nullptr,
+                                   nullptr, nullptr);
+    const HMENU hMenu = CreatePopupMenu();
+    AppendMenuW(hMenu, MF_OWNERDRAW, 5, reinterpret_cast<LPCWSTR>(40));
+    AppendMenuW(hMenu, MF_OWNERDRAW, 6, reinterpret_cast<LPCWSTR>(25));
+    SetTimer(h, 1, 5, nullptr);
+    EXPECT_EQ(TrackPopupMenuEx(hMenu, TPM_RETURNCMD, 10, 10, h, nullptr), 0);
+    ASSERT_GE(s_tabDessines.size(), 2u);
+    EXPECT_EQ(s_tabDessines[0], u"40: 90x40");
+    EXPECT_EQ(s_tabDessines[1], u"25: 90x25");
+    DestroyMenu(hMenu);
+    DestroyWindow(h);
+    UnregisterClassW(wc.lpszClassName, nullptr);
 }
 
 TEST(MenuDUnePersonne, LesFlechesMenentAuxVoisins)

@@ -278,8 +278,9 @@ int CEditionExecution::nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran)
                         sTexteHote(TEXTESHELL_AJOUTECHAMP, pstGetTypeVivant(nType)->sLibelle.c_str()).c_str());
     if (nPropres > 0 && GetMenuItemCount(hMenu) > nPropres)
         InsertMenuW(hMenu, static_cast<UINT>(nPropres), MF_BYPOSITION | MF_SEPARATOR, 0, nullptr);
+    // The view draws the options that came with the menu.
     const int nChoix = GetMenuItemCount(hMenu) > 0
-                           ? TrackPopupMenu(hMenu, TPM_RETURNCMD, ptEcran.x, ptEcran.y, 0, m_hWnd, nullptr)
+                           ? TrackPopupMenu(hMenu, TPM_RETURNCMD, ptEcran.x, ptEcran.y, 0, ::GetParent(m_hWnd), nullptr)
                            : 0;
     if (nChoix > AVANT_OPTIONS) return nChoix;
     if (nChoix == CHOIX_LIBELLE) EcritTexte(PROP_LIBELLE, TEXTESHELL_NOUVEAULIBELLE);

@@ -230,6 +230,10 @@ public:
             return bReste || st.nEcart < m_nMin || st.nEcart > m_nMax;
         });
         for (const stVOISIN& st : m_tabVoisins) Borne(st);
+        constexpr int SANS_BORNE = -1;
+        const LONG nPosition = m_stAxe.n(clBarre.GetPosition());
+        if (const int n = clBarre.nReglage(PROP_BORNEMIN); n != SANS_BORNE) m_nMin = std::max(m_nMin, n - nPosition);
+        if (const int n = clBarre.nReglage(PROP_BORNEMAX); n != SANS_BORNE) m_nMax = std::min(m_nMax, n - nPosition);
     }
 
     void Va(LONG nGlisse) // from where it stood

@@ -21,6 +21,7 @@
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
@@ -29,6 +30,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/windows/dialog_focus.h"
+#include "platform/windows/drawn_menus.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -47,6 +49,8 @@ ON_WM_SETCURSOR()
 ON_WM_CONTEXTMENU()
 ON_WM_KEYDOWN()
 ON_WM_SYSCHAR()
+ON_MESSAGE(WM_MEASUREITEM, &CVueTest::OnMesureOption)
+ON_MESSAGE(WM_DRAWITEM, &CVueTest::OnDessineOption)
 END_MESSAGE_MAP()
 
 namespace {
@@ -536,18 +540,19 @@ HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& 
                 int nAvant = 0)
 {
     const HMENU hMenu = CreatePopupMenu();
-    for (int i = 0; const auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
+    for (int i = 0; auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
         if (!pcl->bVisible() || (bSuiteBarre && bDansBarre(*pcl))) continue;
-        const bool bSousMenu = pcl->nNb(eListeVivante::ITEMS) > 0;
-        const UINT nEtat = (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MF_SEPARATOR : 0) | (bSousMenu ? MF_POPUP : 0) |
-                           (pcl->nReglage(PROP_ATTMENUCOCHE) ? MF_CHECKED : 0) |
-                           (pcl->nProp(PROP_ETAT) ? MF_GRAYED : 0);
         tabOptions.push_back(pcl);
-        const std::size_t nNumero = static_cast<std::size_t>(nAvant) + tabOptions.size();
-        AppendMenuW(hMenu, nEtat,
-                    bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl, tabOptions, false, nAvant))
-                              : UINT_PTR{nNumero},
-                    pcl->sProp(PROP_LIBELLE));
+        const CXYString sLibelle = pcl->sProp(PROP_LIBELLE);
+        MENUITEMINFOW st{};
+        st.fMask = MIIM_FTYPE | MIIM_STATE | MIIM_ID | MIIM_SUBMENU | MIIM_DATA | MIIM_STRING;
+        st.fType = MFT_OWNERDRAW | (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MFT_SEPARATOR : 0);
+        st.fState = pcl->nProp(PROP_ETAT) ? MFS_GRAYED : MFS_ENABLED;
+        st.wID = static_cast<UINT>(nAvant) + static_cast<UINT>(tabOptions.size());
+        st.hSubMenu = pcl->nNb(eListeVivante::ITEMS) ? hCreeMenu(*pcl, tabOptions, false, nAvant) : nullptr;
+        st.dwItemData = reinterpret_cast<ULONG_PTR>(pcl);
+        st.dwTypeData = const_cast<LPWSTR>(sLibelle.sGetChaine());
+        InsertMenuItemW(hMenu, ~0u, TRUE, &st);
     }
     return hMenu;
 }
@@ -692,6 +697,27 @@ bool CVueTest::bOuvreMenu(const F& bChoisie)
         return true;
     }
     return false;
+}
+
+// Menus have the looks that were chosen for them.
+LRESULT CVueTest::OnMesureOption(WPARAM, LPARAM lParam)
+{
+    auto& st = *reinterpret_cast<MEASUREITEMSTRUCT*>(lParam);
+    SIZE taille{};
+    reinterpret_cast<const CObjetVivant*>(st.itemData)->bGetTailleContenu(taille);
+    st.itemWidth = static_cast<UINT>(taille.cx);
+    st.itemHeight = static_cast<UINT>(taille.cy);
+    return TRUE;
+}
+
+LRESULT CVueTest::OnDessineOption(WPARAM, LPARAM lParam)
+{
+    const auto& st = *reinterpret_cast<const DRAWITEMSTRUCT*>(lParam);
+    auto& clOption = *reinterpret_cast<CObjetVivant*>(st.itemData);
+    clOption.FixeEtatDessin(st.itemState & ODS_SELECTED ? 1 : 0);
+    DessineVivant(clOption, st.hDC, st.rcItem, false);
+    clOption.FixeEtatDessin(0);
+    return TRUE;
 }
 
 // Once the message is over: the view goes with its frame.

@@ -91,6 +91,8 @@ public:
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
     void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
+    LRESULT OnMesureOption(WPARAM wParam, LPARAM lParam);  // of a menu that is open
+    LRESULT OnDessineOption(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()
 
 private:

@@ -282,7 +282,8 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
             st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
     }
     const LONG nCoche = st.clApparence.nDense(TAILLECOCHE);
-    if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {nCoche, nCoche}), 1, false);
+    if (st.cl.nReglage(PROP_ATTAVECCOCHE))
+        st.Case(rcCentre(rcSuivant(), {nCoche, nCoche}), !st.cl.nReglage(REGLAGE_ENCOURS), false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
         if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
