@@ -30,15 +30,24 @@ protected:
 
 TEST_F(VignettesAgencements, CopiesHaveTheirOriginalsPlaceAndSizeInEachLayout)
 {
-    const CDocFenetre& clDoc =
-        clJoue("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,60), 'BTN_A')\n"
-               "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
-               "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
-               "ChangeTailleChamp(Rect(200,100,250,120), 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\n"
-               "CopieDansPressePapier()\nCollePressePapier()\nChangeTailleChamp(Size(70,40))\nActiveAgencement(1)");
-    const CEBase* pclCopie = clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A1");
-    ASSERT_NE(pclCopie, nullptr);
-    EXPECT_EQ(pclCopie->GetRect(), (RECT{200, 100, 250, 120}));
+    const struct
+    {
+        std::string sPrend; // into the clipboard
+        const char16_t* pszColle;
+    } tab[] = {{"CopieDansPressePapier()", u"BTN_A1"}, {"Menu(57635)", u"BTN_A"}};
+    for (const auto& st : tab) {
+        SCOPED_TRACE(st.sPrend);
+        const CDocFenetre& clDoc =
+            clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,60), 'BTN_A')\n"
+                    "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
+                    "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
+                    "ChangeTailleChamp(Rect(200,100,250,120), 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\n" +
+                    st.sPrend + "\nCollePressePapier()\nChangeTailleChamp(Size(70,40))\nActiveAgencement(1)")
+                       .c_str());
+        const CEBase* pclCopie = clDoc.pGetObjetFenetre()->pChercheElementParNom(st.pszColle);
+        ASSERT_NE(pclCopie, nullptr);
+        EXPECT_EQ(pclCopie->GetRect(), (RECT{200, 100, 250, 120}));
+    }
 }
 
 TEST_F(VignettesAgencements, OfferTheirMenuAndOpen)

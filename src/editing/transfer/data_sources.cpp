@@ -1,6 +1,7 @@
 #include "editing/transfer/data_sources.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "base/buffers/checked_fields.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/host/host_services.h"
@@ -11,9 +12,12 @@
 #include "modifications/clipboard/pasted_queries.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/project/object_link.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
@@ -98,6 +102,28 @@ void DeclareRegroupements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps
     if (!tabPaires.empty() && clGroupe.nGetNbEntrees() > 0)
         clGroupe.FixeDonnee(0, DONNEEGROUPE_REGROUPEMENTS, tabPaires.data(),
                             static_cast<DWORD>(tabPaires.size() * sizeof tabPaires.front()));
+}
+
+// What each layout of the window has for the controls, and for those in them, where layouts differ.
+void DeclareAgencements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps)
+{
+    CAgencementEdManager* pclManager =
+        tabChamps.empty() ? nullptr : CAgencementEdManager::pGetManager(*tabChamps.front());
+    if (!pclManager || !pclManager->bAAgencements() || clGroupe.nGetNbEntrees() == 0) return;
+    OnStack<CKXBuffer> clBuffer;
+    for (CEBase* pclChamp : tabChamps) {
+        pclManager->MemoriseValeurs(*pclChamp);
+        for (const auto& [pclElement, nId] : pclManager->tabGetDissociees(*pclChamp))
+            for (const auto& cl : pclManager->tabGetAgencements())
+                if (CAny clValeur; bLitSurcharge(cl->clGetExec(), *pclElement, nId, clValeur)) {
+                    EcritEntier64(clBuffer, pclElement->qwGetIdentifiantUnique());
+                    EcritEntier64(clBuffer, cl->qwGetIdentifiant());
+                    clBuffer.EcritEntier(nId);
+                    clValeur.EcritDansBuffer(clBuffer);
+                }
+    }
+    if (clBuffer.nGetTailleActuelle() > 0)
+        clGroupe.FixeDonnee(0, DONNEEGROUPE_AGENCEMENTS, clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
 }
 } // namespace
 
@@ -290,6 +316,7 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }
     DeclareRegroupements(clGroupe, m_tabChamps);
+    DeclareAgencements(clGroupe, m_tabChamps);
     return true;
 }
 

@@ -3,6 +3,8 @@
 
 #include "modifications/clipboard/paste_creation.h"
 
+#include "base/buffers/buffer_variants.h"
+#include "base/buffers/checked_fields.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
@@ -41,6 +43,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <map>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -162,31 +165,53 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
-// A copy has in the other layouts what its original has there, as far from it as in the one that is shown.
-void ReprendAgencements(CEFenetre& clFenetre, const CListeElementsBase& tabColles, const CIdentitesLues& tabIdentites)
+// What is pasted has in the other layouts what its original had there, as far from it as in the one that is shown.
+void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CListeElementsBase& tabColles,
+                        const CIdentitesLues& tabIdentites)
 {
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    CSimpleBuffer clDonnees;
+    if (!clManager.pGetCourant() || clGroupe.nGetNbEntrees() == 0 ||
+        !clGroupe.bLitDonnee(0, DONNEEGROUPE_AGENCEMENTS, clDonnees))
+        return;
     std::unordered_set<const CEBase*> tabArrives; // others that were read may be gone
     const auto Ajoute = [&](auto&& fAjoute, const CEBase& cl) -> void {
         tabArrives.insert(&cl);
         for (int i = 0; i < cl.nGetNbEnfants(); ++i) fAjoute(fAjoute, *cl.pGetEnfantBase(i));
     };
     for (const CEBase* pcl : tabColles) Ajoute(Ajoute, *pcl);
-    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    for (const auto& [pclOriginal, nId] : clManager.tabGetDissociees(clFenetre)) {
-        const auto it = tabIdentites.find(pclOriginal->qwGetIdentifiantUnique());
-        CAny clSienne, clCopie;
-        if (it == tabIdentites.end() || !tabArrives.contains(it->second) ||
-            !bLitValeurAgencement(*pclOriginal, nId, clSienne) || !bLitValeurAgencement(*it->second, nId, clCopie))
-            continue;
-        const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
-        for (const auto& cl : clManager.tabGetAgencements()) {
-            CAny clValeur = clCopie;
-            if (cl.pclGet() != clManager.pGetCourant() && bLitSurcharge(cl->clGetExec(), *pclOriginal, nId, clValeur) &&
-                bPlace)
-                clValeur = CAny(clValeur.nVersEntier() + clCopie.nVersEntier() - clSienne.nVersEntier());
-            cl->clGetExec().FixeValeur(it->second->pGetObjetAssocie(), nId, clValeur);
+
+    std::map<std::pair<CEBase*, int>, std::map<std::uint64_t, CAny>> tabValeurs; // by layout
+    CKXBufferOwnerMemory clBuffer(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
+    try {
+        while (clBuffer.nGetReste() > 0) {
+            const auto it = tabIdentites.find(qwLitEntier64(clBuffer));
+            const std::uint64_t qwAgencement = qwLitEntier64(clBuffer);
+            const int nId = clBuffer.LitEntier();
+            CAny clValeur;
+            clValeur.nLitDepuisBuffer(clBuffer);
+            if (it != tabIdentites.end() && tabArrives.contains(it->second))
+                tabValeurs[{it->second, nId}].emplace(qwAgencement, std::move(clValeur));
         }
-        if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*it->second);
+    } catch (const CErreurLectureBuffer&) {
+        return; // another program's, cut short
+    }
+    for (auto& [stQuoi, tabSiennes] : tabValeurs) {
+        const auto [pclCopie, nId] = stQuoi;
+        const auto itSienne = tabSiennes.find(clManager.qwGetCourant());
+        CAny clCopie;
+        if (itSienne == tabSiennes.end() || !bLitValeurAgencement(*pclCopie, nId, clCopie)) continue;
+        const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
+        const int nEcart = bPlace ? clCopie.nVersEntier() - itSienne->second.nVersEntier() : 0;
+        for (const auto& cl : clManager.tabGetAgencements()) {
+            const auto it = tabSiennes.find(cl->qwGetIdentifiant());
+            const bool bComme = it == tabSiennes.end() || it == itSienne;
+            cl->clGetExec().FixeValeur(pclCopie->pGetObjetAssocie(), nId,
+                                       bComme   ? clCopie
+                                       : bPlace ? CAny(it->second.nVersEntier() + nEcart)
+                                                : it->second);
+        }
+        if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*pclCopie);
     }
 }
 
@@ -254,7 +279,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     for (stARRIVEE& st : tabArrivees)
         if (!bInsereArrivee(clDoc, st)) return false;
     CorrigeReferencesNoms();
-    ReprendAgencements(*clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
+    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
     return !m_tabColles.empty();
 }
 
