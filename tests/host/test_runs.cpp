@@ -176,11 +176,13 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
     EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
 }
 
-TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
+TEST_F(TestRuns, AClickOnAHeaderShowsItsPaneUnlessItIsGreyed)
 {
     pGetDoc()->pGetElementRacine()->bEcritProp(PROP_FENEDITIONMODE, 0); // that is no change of the window
-    for (const char* pszType : {"16", "29"}) {
-        EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) + ", Rect(250,20,450,200), 'VOLETS')\nGoFenetre()"),
+    for (const auto& [pszType, nEtat] : {std::pair("16", 0), {"16", 4}, {"29", 0}}) {
+        EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) +
+                           ", Rect(250,20,450,200), 'VOLETS')\nPropriete('ETATINITIAL', " + std::to_string(nEtat) +
+                           ", 'VOLETS,1')\nGoFenetre()"),
                   "");
         const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
         const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
@@ -192,23 +194,28 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
         EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
         CAny clValeur;
         EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
-        EXPECT_EQ(clValeur.nVersEntier(), 2) << pszType;
+        EXPECT_EQ(clValeur.nVersEntier(), nEtat ? 1 : 2) << pszType;
         EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
     }
 }
 
-TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNames)
+TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNamesAndHiddenOnesAreGone)
 {
-    for (const std::string sType : {"16", "29", "87"}) {
-        ASSERT_EQ(sExecute("AjouteChamp(" + sType +
-                           ", Rect(250,20,450,200), 'VOLETS')\nPropriete('VALEURINITIALE', 2)\nGoFenetre()"),
+    const std::string sDeuxieme = "Propriete('VALEURINITIALE', 2)",
+                      sCache = "Propriete('VISIBLEINITIAL', 0, 'VOLETS,0')";
+    for (const auto& [sType, sChoix] : std::vector<std::pair<std::string, std::string>>{
+             {"16", sDeuxieme}, {"29", sDeuxieme}, {"87", sDeuxieme}, {"16", sCache}, {"29", sCache}, {"87", sCache}})
+    {
+        ASSERT_EQ(sExecute("AjouteChamp(" + sType + ", Rect(250,20,450,200), 'VOLETS')\n" + sChoix + "\nGoFenetre()"),
                   "");
         const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
         const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+        const IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
         CAny clValeur;
-        EXPECT_TRUE(clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1)
-                        ->bLitPropriete(PROP_VALEUR, clValeur));
+        RECT rc;
+        EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
         EXPECT_EQ(clValeur.nVersEntier(), 2) << sType;
+        EXPECT_EQ(clVolets.bGetRectZone(ZONE_VOLET, 0, rc), sChoix != sCache) << sType;
         EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
     }
 }
@@ -295,6 +302,8 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
 {
     EXPECT_EQ(sExecute("AjouteChamp(34, Rect(250,20,450,140), 'TIR_A')\n"
                        "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\n"
+                       "AjouteChamp(4, Rect(240,176,460,196), 'BTN_LARGE')\n"
+                       "AjouteChamp(4, Rect(255,200,295,220), 'BTN_DESSOUS')\n"
                        "AjouteChamp(7, Rect(20,200,120,300), 'LISTE_G')\n"
                        "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\nPropriete('BORNEMIN', 90)\n"
                        "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"
@@ -318,7 +327,10 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
         int x, y, xFin;
         std::vector<std::pair<const char16_t*, RECT>> tabApres;
     } s_tab[] = {
-        {440, 64, 440, {{u"TIR_A", {250, 20, 450, 70}}, {u"BTN_C", {260, 80, 340, 104}}}},
+        {440,
+         64,
+         440,
+         {{u"TIR_A", {250, 20, 450, 70}}, {u"BTN_C", {260, 80, 340, 104}}, {u"BTN_DESSOUS", {255, 200, 295, 220}}}},
         {440, 64, 440, {{u"TIR_A", {250, 20, 450, 140}}, {u"BTN_C", {260, 150, 340, 174}}}},
         {126,
          250,

@@ -17,6 +17,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 constexpr LONG TAILLE_MIN = 8;
@@ -127,12 +128,18 @@ bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
 {
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
     const int nCourant = cl.nGetNumeroVolet();
-    const int nVolet = stZone.nZone == ZONE_VOLET            ? stZone.nIndice
-                       : stZone.nZone == ZONE_VOLETPRECEDENT ? nCourant - 1
-                       : stZone.nZone == ZONE_VOLETSUIVANT   ? nCourant + 1
-                                                             : -1;
-    return nVolet >= 0 && nVolet < cl.nNb(eListeVivante::VOLETS) && nVolet != nCourant &&
-           cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
+    const int nPas = stZone.nZone == ZONE_VOLETPRECEDENT ? -1 : stZone.nZone == ZONE_VOLETSUIVANT ? 1 : 0;
+    if (!nPas && stZone.nZone != ZONE_VOLET) return false;
+    const auto& tabVolets = cl.tabGet(eListeVivante::VOLETS);
+    int nVolet = nPas ? nCourant + nPas : stZone.nIndice;
+    const auto bExiste = [&] { return nVolet >= 0 && nVolet < std::ssize(tabVolets); };
+    const auto bOuvrable = [&] {
+        constexpr int GRISE = 4;
+        const CObjetVivant& clVolet = *tabVolets[static_cast<std::size_t>(nVolet)];
+        return clVolet.nProp(PROP_VISIBLEINITIAL) && clVolet.nProp(PROP_ETATINITIAL) != GRISE;
+    };
+    while (nPas && bExiste() && !bOuvrable()) nVolet += nPas;
+    return bExiste() && bOuvrable() && nVolet != nCourant && cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
 }
 
 bool CUsageExecution::bRoule(IObjetVivant* pclTouche, int nPixels)
@@ -169,14 +176,22 @@ bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
 
 // ---- Drawers --------------------------------------------------------------------------------------------------------
 
-// What stands below, and isn't wider, goes along; so does the end of the window, when the drawer may size it.
+// What stands below goes along, down to the first control that is wider and stays; so does the end of the window, when
+// the drawer may size it.
 void CUsageExecution::SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LONG nEcart)
 {
+    std::vector<CObjetVivant*> tabSuivent;
+    LONG yReste = std::numeric_limits<LONG>::max();
     PourVoisins(cl, [&](CObjetVivant& clVoisin) {
         const RECT rc = clVoisin.GetRect();
-        if (rc.top >= rcAvant.bottom && rc.left >= rcAvant.left && rc.right <= rcAvant.right)
-            Decale(clVoisin, {0, nEcart});
+        if (rc.top < rcAvant.bottom || rc.left >= rcAvant.right || rc.right <= rcAvant.left) return;
+        if (rc.left >= rcAvant.left && rc.right <= rcAvant.right)
+            tabSuivent.push_back(&clVoisin);
+        else if (clVoisin.bVisible())
+            yReste = std::min(yReste, rc.top);
     });
+    for (CObjetVivant* pcl : tabSuivent)
+        if (pcl->GetRect().top < yReste) Decale(*pcl, {0, nEcart});
     if (cl.nReglage(PROP_ATTADAPTESIZEFEN))
         m_clFenetre.FixeTaille({m_clFenetre.GetTaille().cx, m_clFenetre.GetTaille().cy + nEcart});
 }

@@ -219,6 +219,20 @@ void CTestsHote::ApresFermeture(WPARAM)
 
 // ---- The running window ---------------------------------------------------------------------------------------------
 
+// The pane to begin with may be hidden.
+static void MontreVoletVisible(IObjetVivant& cl)
+{
+    const int nCourant = CObjetVivant::pDepuis(&cl)->nGetNumeroVolet();
+    const auto bVisible = [&](int i) {
+        const IObjetVivant* pclVolet = cl.pGet(eListeVivante::VOLETS, i);
+        return !pclVolet || CObjetVivant::pDepuis(pclVolet)->nProp(PROP_VISIBLEINITIAL);
+    };
+    if (nCourant < 0 || bVisible(nCourant)) return;
+    int n = 0;
+    while (!bVisible(n)) ++n;
+    if (cl.pGet(eListeVivante::VOLETS, n)) cl.bEcritPropriete(PROP_VALEUR, CAny(n + 1));
+}
+
 // The editor fills empty controls with samples: texts, a ticked box, a chosen row.
 static void RetireExemple(IObjetVivant& cl)
 {
@@ -238,6 +252,7 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_RUBAN:
         if (CAny clValeur; !bSansValeur && cl.bLitPropriete(PROP_VALEURINITIALE, clValeur))
             cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));
+        MontreVoletVisible(cl);
         break;
     case TYPE_INTERRUPTEUR:
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
@@ -287,11 +302,16 @@ static void RetireExemple(IObjetVivant& cl)
 void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TYPES[] = {TYPE_TABLE,         TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_BARREOUTIL,
-                             TYPE_SAISIE,        TYPE_FENETREINTERNE,    TYPE_AGENDA,      TYPE_PLANNING,
-                             TYPE_GRAPHE,        TYPE_TIMELINE,          TYPE_GANTT,       TYPE_TABLEOLAP,
-                             TYPE_LISTE,         TYPE_LISTEIMAGE,        TYPE_ARBRE,       TYPE_IFRAMEACTIONBAR,
-                             TYPE_SUPPORTFENETRE};
+    constexpr int TYPES[] = {TYPE_TABLE,          TYPE_TABLEHIERARCHIQUE,
+                             TYPE_ZONEREPETEE,    TYPE_BARREOUTIL,
+                             TYPE_SAISIE,         TYPE_FENETREINTERNE,
+                             TYPE_AGENDA,         TYPE_PLANNING,
+                             TYPE_GRAPHE,         TYPE_TIMELINE,
+                             TYPE_GANTT,          TYPE_TABLEOLAP,
+                             TYPE_LISTE,          TYPE_LISTEIMAGE,
+                             TYPE_ARBRE,          TYPE_IFRAMEACTIONBAR,
+                             TYPE_SUPPORTFENETRE, TYPE_ONGLET,
+                             TYPE_BOITEAOUTILS,   TYPE_RUBAN};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

@@ -32,7 +32,7 @@ void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
     const int nEtats = st.cl.nGetType() == TYPE_RUBAN ? st.cl.nProp(PROP_IMAGE_ETAT) : 1;
     if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE, nEtats)) rc.left += PICTO_ECART;
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexteEntete(st, nVolet == st.cl.nGetNumeroVolet()),
-                     st.nOptionsTexte());
+                     st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }
 
 void DessineVoletCourant(const stDESSIN& st)
@@ -52,11 +52,13 @@ void DisposeRuban(const stMESURE& st)
     st.AjouteZone(ZONE_BANDEAU, -1, {rc.left, rc.top, rc.right, yVolets});
     st.st.rcClient = {rc.left, yVolets, rc.right, rc.bottom};
     LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(PROP_ATTDECALAGEVOLET), 0, rc.nLargeur());
-    for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
-        const LONG xFin = x + 2 * MARGE + nLargeurTexte(st, PARTIE_VOLETACTIF, clVolet->sProp(PROP_LIBELLE)) +
-                          (bTexteNonVide(clVolet->sProp(PROP_IMAGE)) ? PICTO_ECART : 0);
+    const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
+    for (int i = 0; const auto& clVolet : tabVolets) st.st.tabPlaces.push_back({clVolet.pclGet(), i++, st.st.rcClient});
+    for (const int i : tabGetVoletsMontres(st.cl)) {
+        const CObjetVivant& clVolet = *tabVolets[static_cast<std::size_t>(i)];
+        const LONG xFin = x + 2 * MARGE + nLargeurTexte(st, PARTIE_VOLETACTIF, clVolet.sProp(PROP_LIBELLE)) +
+                          (bTexteNonVide(clVolet.sProp(PROP_IMAGE)) ? PICTO_ECART : 0);
         if (x < rc.right) st.AjouteZone(ZONE_VOLET, i, {x, rc.top + 2, std::min(xFin, rc.right), yVolets});
-        st.st.tabPlaces.push_back({clVolet.pclGet(), i++, st.st.rcClient});
         x = xFin;
     }
 }
@@ -147,7 +149,11 @@ void DisposeBoite(const stMESURE& st)
 {
     constexpr LONG OUVERT_MIN = 40;
     RECT rc = st.st.rcCorps;
-    const int nVolets = st.cl.nNb(eListeVivante::VOLETS), nCourant = st.cl.nGetNumeroVolet();
+    const std::vector<int> tabMontres = tabGetVoletsMontres(st.cl);
+    const auto nRangDe = [&](int i) {
+        return static_cast<int>(std::ranges::count_if(tabMontres, [=](int n) { return n < i; }));
+    };
+    const int nVolets = static_cast<int>(tabMontres.size()), nCourant = st.cl.nGetNumeroVolet();
     const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(PROP_ATTHAUTEURVOLET), 1, std::max<LONG>(1, rc.nHauteur()));
     int nMontres = nVolets, nPremier = 0;
     if (nVolets * nEntete > rc.nHauteur()) {
@@ -156,15 +162,15 @@ void DisposeBoite(const stMESURE& st)
         st.AjouteZone(ZONE_VOLETPRECEDENT, -1, {rc.left, rc.bottom, xMilieu, rc.bottom + BOUTON});
         st.AjouteZone(ZONE_VOLETSUIVANT, -1, {xMilieu, rc.bottom, rc.right, rc.bottom + BOUTON});
         nMontres = static_cast<int>(std::clamp<LONG>((rc.nHauteur() - OUVERT_MIN) / nEntete, 1, nVolets));
-        nPremier = std::clamp(std::max(nCourant, 0) - nMontres / 2, 0, nVolets - nMontres);
+        nPremier = std::clamp(nRangDe(nCourant) - nMontres / 2, 0, nVolets - nMontres);
     }
     const LONG nOuvert = std::max<LONG>(0, rc.nHauteur() - nMontres * nEntete);
     for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
-        const int nRang = i - nPremier;
+        const int nRang = nRangDe(i) - nPremier;
         const LONG y = rc.top + std::clamp(nRang, 0, std::max(nMontres - 1, 0)) * nEntete;
         const RECT rcEntete{rc.left, y, rc.right, y + nEntete};
         const RECT rcVolet{rc.left, rcEntete.bottom, rc.right, rcEntete.bottom + nOuvert};
-        if (nRang >= 0 && nRang < nMontres)
+        if (nRang >= 0 && nRang < nMontres && std::ranges::binary_search(tabMontres, i))
             st.AjouteZone(ZONE_VOLET, i, rcDecale(rcEntete, 0, nCourant >= 0 && i > nCourant ? nOuvert : 0));
         if (i == nCourant) st.st.rcClient = rcVolet;
         st.st.tabPlaces.push_back({clVolet.pclGet(), i++, rcVolet});

@@ -4,6 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/pane_pictures.h"
 #include "platform/live/interface/settings.h"
 
@@ -14,6 +15,16 @@ namespace {
 int nGetCoteVolets(const CObjetVivant& cl) { return std::clamp(cl.nReglage(PROP_ATTPOSVOLET), 0, 3); }
 } // namespace
 
+std::vector<int> tabGetVoletsMontres(const CObjetVivant& cl)
+{
+    std::vector<int> tab;
+    for (int i = 0; const auto& clVolet : cl.tabGet(eListeVivante::VOLETS)) {
+        if (!cl.nReglage(REGLAGE_ENCOURS) || clVolet->nProp(PROP_VISIBLEINITIAL)) tab.push_back(i);
+        ++i;
+    }
+    return tab;
+}
+
 // ---- Tab control ----------------------------------------------------------------------------------------------------
 
 namespace {
@@ -23,6 +34,7 @@ constexpr int SANSBANDEAU = 2;
 
 struct stENTETES
 {
+    std::vector<int> tabVolets;     // whose they are
     std::vector<LONG> tabLongueurs; // along the band
     LONG nRangee = 0;               // thickness of one row
     int nParRangee = 1;
@@ -58,11 +70,13 @@ LONG nGetHauteurPropre(const stMESURE& st)
 stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
 {
     stENTETES stEntetes;
+    stEntetes.tabVolets = tabGetVoletsMontres(st.cl);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_VOLETACTIF, 0, stPolice);
     const LONG nTexte = TailleTexte(stPolice, u"Ag").cy + 7;
     LONG nPlusLarge = 0;
-    for (const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
+    for (const int nVolet : stEntetes.tabVolets) {
+        const auto& clVolet = st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)];
         const CXYString sLibelle = clVolet->sProp(PROP_LIBELLE);
         LONG nLarge = 2 * MARGEVOLET + (bTexteNonVide(sLibelle) ? TailleTexte(stPolice, sLibelle).cx : 0);
         if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) nLarge += IMAGEVOLET;
@@ -82,7 +96,10 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
 void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEntetes, LONG nDe, LONG nA)
 {
     const auto& tab = stEntetes.tabLongueurs;
-    const int nVolets = static_cast<int>(tab.size()), nCourant = std::max(0, st.cl.nGetNumeroVolet());
+    const int nVolets = static_cast<int>(tab.size());
+    const auto itCourant = std::ranges::find(stEntetes.tabVolets, st.cl.nGetNumeroVolet());
+    const int nCourant =
+        itCourant == stEntetes.tabVolets.end() ? 0 : static_cast<int>(itCourant - stEntetes.tabVolets.begin());
     const bool bUneRangee = stEntetes.nParRangee == nVolets;
     const bool bEgaux =
         !bUneRangee || st.cl.nReglage(PROP_ATTVOLETPROPOR) || st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) == MODE_BOUTONS;
@@ -108,7 +125,8 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
         }
         if (x >= nA) break;
         const LONG nPres = nRangee * stEntetes.nRangee;
-        st.AjouteZone(ZONE_VOLET, i, clCote.rc(x, std::min(xFin, nA), nPres, nPres + stEntetes.nRangee));
+        st.AjouteZone(ZONE_VOLET, stEntetes.tabVolets[static_cast<std::size_t>(i)],
+                      clCote.rc(x, std::min(xFin, nA), nPres, nPres + stEntetes.nRangee));
         x = xFin;
     }
 }
@@ -119,9 +137,11 @@ void DisposeOnglet(const stMESURE& st)
     const int nCote = nGetCoteVolets(st.cl), nVolets = st.cl.nNb(eListeVivante::VOLETS);
     const CCote clCote(nCote, st.st.rcCorps);
     LONG nBandeau = 0;
-    if (nVolets && st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) != SANSBANDEAU) {
-        const stENTETES stEntetes = stMesureEntetes(st, clCote.bCouche());
-        const int nRangees = (nVolets + stEntetes.nParRangee - 1) / stEntetes.nParRangee;
+    if (const stENTETES stEntetes = stMesureEntetes(st, clCote.bCouche());
+        stEntetes.nParRangee && st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) != SANSBANDEAU)
+    {
+        const int nEntetes = static_cast<int>(stEntetes.tabVolets.size());
+        const int nRangees = (nEntetes + stEntetes.nParRangee - 1) / stEntetes.nParRangee;
         nBandeau = std::min<LONG>(nRangees * stEntetes.nRangee + 2, clCote.nProfondeur());
         st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, clCote.nLongueur(), 0, nBandeau));
         for (int i = 0; i < nRangees; i++)

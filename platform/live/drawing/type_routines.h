@@ -34,6 +34,9 @@ struct stMESURE
     bool bAvecAscenseur(int nReglage, bool bDeborde) const;
 };
 
+// The panes that have a header. Once the window runs, those that begin hidden have none.
+std::vector<int> tabGetVoletsMontres(const CObjetVivant& cl);
+
 // An object that is being drawn; the DC's point (0, 0) is its corner.
 struct stDESSIN
 {
