@@ -107,6 +107,9 @@ TEST_F(ChangementsAnalyse, AccessorsListRenameAndClearEachKindOfBinding)
         }
         EXPECT_FALSE(clLiaison->bSupprime(std::array{CXYString(u"Clien")}, clValeur));
     }
+    clListe.bEcritProp(PROP_FILTRE, u"Ville = 'Lyon' AND \"Ville\" > 'A'");
+    EXPECT_TRUE(bRenommeDansLiaisons(clListe, u"Client.Ville", u"Client.Index"));
+    EXPECT_EQ(sLu(clListe, PROP_FILTRE), "\"Index\" = 'Lyon' AND \"Index\" > 'A'") << "a word of SQL";
     // Only the roles that name what is gone are cleared.
     const CXYString sFichier(u"client");
     for (const auto& [nPropriete, clValeur] : tabSupprimeLiaisons(clAgenda, {&sFichier, 1}))

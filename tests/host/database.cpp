@@ -451,6 +451,38 @@ TEST_F(CBase, AChangeOfTypeTellsWhatItWouldCutShort)
     EXPECT_EQ(clAnalyse().nGetNbFichiers(), 2) << "nor is what it keeps for that a file";
 }
 
+TEST_F(CBase, AChangeOfTypeKeepsWhatHangsOnTheFile)
+{
+    OuvreProjet("CREATE TABLE Article (Ref TEXT PRIMARY KEY, Nom TEXT, EAN BIGINT); INSERT INTO Article VALUES "
+                "('a', 'lampe', 1), ('b', 'chaise', 123456789012345678); DELETE FROM Article WHERE Ref = 'a';"
+                "CREATE TABLE Journal (X TEXT); CREATE TRIGGER Trace AFTER UPDATE ON article BEGIN INSERT INTO Journal "
+                "VALUES (new.Nom); END;"
+                "CREATE VIRTUAL TABLE Recherche USING fts5(Nom, content='Article'); INSERT INTO Recherche(Recherche) "
+                "VALUES ('rebuild')");
+    CXYString sErreur, sAbime;
+    EXPECT_TRUE(clAnalyse().bChangeType(u"Article.EAN", u"REAL", sErreur, true, &sAbime));
+    EXPECT_EQ(sAbime, CXYString(u"123456789012345678"));
+    EXPECT_TRUE(clAnalyse().bChangeType(u"Article.Nom", u"VARCHAR(30)", sErreur)) << s8Bits(sErreur.sGetChaine());
+    ExecuteDehors("UPDATE Article SET Nom = 'banc' WHERE rowid IN (SELECT rowid FROM Recherche('chaise'))");
+    EXPECT_EQ(sLignes(u"Journal", {u"X"}), u"banc") << "the record is found by its number, and its trigger runs";
+}
+
+TEST_F(CBase, WhatATriggerWritesStaysAndABrokenViewIsNamed)
+{
+    OuvreProjet("CREATE TABLE A (N INTEGER PRIMARY KEY, Nom TEXT, X TEXT); CREATE TABLE B (V TEXT);"
+                "CREATE TRIGGER Copie AFTER INSERT ON B BEGIN UPDATE A SET Nom = new.V; END;");
+    CXYString sErreur;
+    EXPECT_FALSE(clAnalyse().bSupprime(u"A.Nom", sErreur));
+    EXPECT_NE(s8Bits(sErreur.sGetChaine()).find("<Copie> s'en sert"), std::string::npos)
+        << s8Bits(sErreur.sGetChaine());
+    EXPECT_TRUE(clAnalyse().bSupprime(u"A.X", sErreur)) << s8Bits(sErreur.sGetChaine());
+    for (const char* psz : {"Partie FROM B", "V FROM Absente"}) {
+        ExecuteDehors((std::string("DROP VIEW IF EXISTS Vieille; CREATE VIEW Vieille AS SELECT ") + psz).c_str());
+        EXPECT_FALSE(clAnalyse().bRenomme(u"A.Nom", u"Titre", sErreur));
+        EXPECT_TRUE(s8Bits(sErreur.sGetChaine()).starts_with("<Vieille> : ")) << s8Bits(sErreur.sGetChaine());
+    }
+}
+
 TEST_F(CBase, NumbersOfDeletedRecordsAreNotGivenAgainAfterAChangeOfType)
 {
     OuvreProjet("CREATE TABLE A (N INTEGER PRIMARY KEY AUTOINCREMENT, X INT); INSERT INTO A VALUES (1, 1), (2, 2); "

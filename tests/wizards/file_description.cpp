@@ -1,5 +1,7 @@
 // The wizard that makes a file of the database out of a window.
 
+#include "platform/host/analysis/database_analysis.h"
+#include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
@@ -90,6 +92,10 @@ TEST_F(FichierDepuisFenetre, WhatIsChosenForAnItemIsWhatTheDatabaseGets)
 {
     clAjoute(2, "Code");
     clAjoute(2, "Ville");
+    CXYString sErreur; // as it stays of a file that has another name now
+    EXPECT_TRUE(
+        dynamic_cast<CAnalyseSqlite&>(*clDoc().pGetDescriptionDonnees())
+            .bChange([](CBaseSqlite& cl) { return cl.bExecute("CREATE INDEX Lieu_Code ON Client (Ville)"); }, sErreur));
     Genere([](CFenetrePilotee& cl) {
         cl.Saisit(u"sNomFic", u"Lieu");
         cl.Clique(u"SUIVANT");

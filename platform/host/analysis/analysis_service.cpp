@@ -53,6 +53,14 @@ std::string sNomIdentifiant(const IAnalyseHote::stFICHIER& st)
     return s8Bits(sNom);
 }
 
+// Indexes and files share their names, and keep them when a file gets another.
+std::string sNomIndex(CBaseSqlite& clBase, std::string sNom)
+{
+    while (clBase.clPrepare("SELECT 1 FROM sqlite_schema WHERE name = ?1 COLLATE NOCASE").clLie(1, sNom).bSuivante())
+        sNom += '_';
+    return sNom;
+}
+
 bool bDecrit(CBaseSqlite& clBase, const std::string& sFichier, const CXYString& sRubrique, const CXYString& sLibelle,
              const CXYString& sNote = {})
 {
@@ -74,7 +82,8 @@ bool bCree(CBaseSqlite& clBase, const IAnalyseHote::stFICHIER& st)
         Ajoute(sNomCite(sNom) + " " + sDeclaration(stRubrique));
         if (stRubrique.nCle == CLE_AUCUNE || bIdentifiant(stRubrique)) continue;
         sIndex += stRubrique.nCle == CLE_DOUBLONS ? "CREATE INDEX " : "CREATE UNIQUE INDEX ";
-        sIndex += sNomCite(sFichier + "_" + sNom) + " ON " + sNomCite(sFichier) + " (" + sNomCite(sNom) + ");";
+        sIndex += sNomCite(sNomIndex(clBase, sFichier + "_" + sNom)) + " ON " + sNomCite(sFichier) + " (" +
+                  sNomCite(sNom) + ");";
     }
     if (!clBase.bExecute("CREATE TABLE " + sNomCite(sFichier) + " (" + sColonnes + ");" + sIndex)) return false;
     if (!bPrepareInfosAnalyse(clBase) || !bDecrit(clBase, sFichier, {}, st.sLibelle, st.sEnregistrement)) return false;

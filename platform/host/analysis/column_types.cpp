@@ -141,20 +141,23 @@ bool bTypePossible(std::string_view sType)
     return std::regex_match(sType.begin(), sType.end(), clTrouve, s_clForme) && !bContrainte(clTrouve[1].str());
 }
 
-// A text that has become a number, and no longer tells all that it did: "01000", "+33...", "12E3", twenty digits. Large
-// tables have to answer in time, so that the first one is enough, and what most texts fail is looked at first.
-static std::string sTexteAbime(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
-                               const char* pszCopie)
+// A text that has become a number, and no longer tells all that it did: "01000", "+33...", "12E3", twenty digits; or a
+// number that has lost its last digits. Large tables have to answer in time, so that the first one is enough, and what
+// most values fail is looked at first. False when there was no time.
+static bool bChercheAbime(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
+                          const char* pszCopie, std::string& sAbime)
 {
     const std::string s = sNomCite(sColonne);
-    CRequeteSqlite clTexte = clBase.clPrepare(
+    CRequeteSqlite cl = clBase.clPrepare(
         "SELECT c FROM (SELECT " + s + " AS c FROM " + sNomCite(sTable) +
-        " NOT INDEXED) WHERE typeof(c) = 'text' AND (c GLOB '0[0-9]*' OR c GLOB '+*' OR c GLOB '*[eE]*' OR length(c) > "
-        "18) AND c = CAST(c AS NUMERIC) AND c <> CAST(CAST(c AS NUMERIC) AS TEXT)");
-    if (!clTexte.bSuivante()) return {};
+        " NOT INDEXED) WHERE (typeof(c) = 'text' AND (c GLOB '0[0-9]*' OR c GLOB '+*' OR c GLOB '*[eE]*' OR length(c) "
+        "> 18) AND c = CAST(c AS NUMERIC) AND c <> CAST(CAST(c AS NUMERIC) AS TEXT)) OR (typeof(c) = 'integer' AND c "
+        "NOT BETWEEN -9007199254740992 AND 9007199254740992 AND c <> CAST(CAST(c AS REAL) AS INTEGER))");
+    if (!cl.bSuivante()) return !cl.bEchec();
     CRequeteSqlite clReste =
         clBase.clPrepare("SELECT 1 FROM " + std::string(pszCopie) + " WHERE CAST(" + s + " AS TEXT) = ?1");
-    return clReste.clLie(1, clTexte.sTexte(0)).bSuivante() ? std::string() : clTexte.sTexte(0);
+    if (!clReste.clLie(1, cl.sTexte(0)).bSuivante()) sAbime = cl.sTexte(0);
+    return !clReste.bEchec();
 }
 
 bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
@@ -163,20 +166,31 @@ bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const st
     constexpr const char* PROVISOIRE = "analyse_provisoire";
     const auto tabSql = tabLit(clBase, "SELECT sql FROM sqlite_schema WHERE type = 'table' AND name = ?1", sTable);
     const auto tabSuite = tabLit(
-        clBase, "SELECT sql FROM sqlite_schema WHERE type IN ('index', 'trigger') AND tbl_name = ?1 AND sql NOT NULL",
-        sTable);
+        clBase,
+        "SELECT sql FROM sqlite_schema WHERE type IN ('index', 'trigger') AND tbl_name = ?1 COLLATE NOCASE AND sql NOT "
+        "NULL",
+        sTable); // a trigger may write it in other letters
     std::string sColonnes;
     for (const std::string& s : tabLit(clBase, "SELECT name FROM pragma_table_xinfo(?1) WHERE hidden = 0", sTable))
         sColonnes += (sColonnes.empty() ? "" : ", ") + sNomCite(s);
     const std::string sCorps = tabSql.empty() ? std::string() : sDefinition(tabSql.front(), sColonne, sType);
     // Views read the table while it isn't there: they are looked at again when they are used.
     if (sCorps.empty() || !clBase.bExecute("PRAGMA legacy_alter_table = ON") ||
-        !clBase.bExecute(std::string("CREATE TABLE ") + PROVISOIRE + " " + sCorps) ||
-        !clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
+        !clBase.bExecute(std::string("CREATE TABLE ") + PROVISOIRE + " " + sCorps))
+        return false;
+    // A search finds the records by the numbers that they have even without an item for it.
+    const auto tabNumero = tabLit(
+        clBase,
+        "SELECT column1 FROM (VALUES ('rowid'), ('_rowid_'), ('oid')), pragma_table_list l WHERE l.name = ?1 AND l.wr "
+        "= 0 AND column1 NOT IN (SELECT lower(name) FROM pragma_table_xinfo(?1)) AND (SELECT count(*) <> 1 OR "
+        "upper(max(type)) <> 'INTEGER' FROM pragma_table_xinfo(?1) WHERE pk)",
+        PROVISOIRE);
+    if (!tabNumero.empty()) sColonnes += ", " + tabNumero.front();
+    if (!clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
                          " FROM " + sNomCite(sTable) + " NOT INDEXED"))
         return false;
-    sAbime = sTexteAbime(clBase, sTable, sColonne, PROVISOIRE);
-    return bGardeNumeros(clBase, sTable, PROVISOIRE) && clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
+    return bChercheAbime(clBase, sTable, sColonne, PROVISOIRE, sAbime) && bGardeNumeros(clBase, sTable, PROVISOIRE) &&
+           clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
            clBase.bExecute(std::string("ALTER TABLE ") + PROVISOIRE + " RENAME TO " + sNomCite(sTable)) &&
            std::ranges::all_of(tabSuite, [&](const std::string& s) { return clBase.bExecute(s); });
 }

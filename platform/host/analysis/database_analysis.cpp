@@ -414,10 +414,15 @@ CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur, UINT n
     if (s.find(u"foreign key") != s.npos) return sTexte(TEXTEANALYSE_ESTLIEN);
     if (s.find(u"PRIMARY KEY") != s.npos || s.find(u"UNIQUE") != s.npos) return sTexte(TEXTEANALYSE_ESTCLE);
     constexpr std::u16string_view DEBUT = u"error in ";
+    if (!s.starts_with(DEBUT)) return sErreur;
     const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, // "index", "view" stand before it
-        nFin = std::min({s.find(u" after drop column"), s.find(u" after rename"), s.find(u": no such table")});
-    const bool bNomme = s.starts_with(DEBUT) && nNom && nFin != s.npos && nNom < nFin;
-    return bNomme ? sTexte(nBesoin, s.substr(nNom, nFin - nNom)) : sErreur;
+        nFin = std::min({s.find(u" after drop column"), s.find(u" after rename"), s.find(u": ")});
+    if (nFin == s.npos || nNom > nFin) return sErreur;
+    const std::u16string sNom = s.substr(nNom, nFin - nNom);
+    if (s[nFin] == u' ' || s.ends_with(u": no such table: main." + std::u16string(sChemin.sGetChaine())))
+        return sTexte(nBesoin, sNom);
+    // It couldn't be read before, for a reason of its own.
+    return CXYString((u"<" + sNom + u"> : " + sLarge(sTraduitErreur(s8Bits(s.substr(nFin + 2))))).c_str());
 }
 } // namespace
 
@@ -471,14 +476,26 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
 }
 
 namespace {
-// What is wrong with a view or a trigger: the database looks at all of them when it renames. Empty: nothing.
-CXYString sDefaut(CBaseSqlite& clBase)
+// What is wrong with views and triggers, as the database says it: it looks at all of them when it renames, but for the
+// items that triggers write, which it only looks for when they are to run.
+std::vector<CXYString> tabGetDefauts(CBaseSqlite& clBase)
 {
-    const bool bFait = clBase.bExecute("SAVEPOINT essai; CREATE TABLE analyse_essai (a); ALTER TABLE analyse_essai "
-                                       "RENAME TO analyse_essayee");
-    const CXYString s = bFait ? CXYString() : sXYStringDepuisUTF8(clBase.sGetErreur().c_str());
+    std::vector<CXYString> tab;
+    if (!clBase.bExecute("SAVEPOINT essai; CREATE TABLE analyse_essai (a); ALTER TABLE analyse_essai RENAME TO "
+                         "analyse_essayee"))
+        tab.push_back(sXYStringDepuisUTF8(clBase.sGetErreur().c_str()));
     clBase.bExecute("ROLLBACK TO essai; RELEASE essai");
-    return s;
+    CRequeteSqlite cl = clBase.clPrepare(
+        "SELECT name, printf('INSERT INTO \"%w\" DEFAULT VALUES', tbl_name), printf('DELETE FROM \"%w\"', tbl_name), "
+        "(SELECT printf('UPDATE \"%w\" SET ', tbl_name) || group_concat(printf('\"%w\" = \"%w\"', c.name, c.name)) "
+        "FROM pragma_table_xinfo(tbl_name) c WHERE hidden = 0) FROM sqlite_schema WHERE type = 'trigger'");
+    constexpr int NB_EVENEMENTS = 3;
+    while (cl.bSuivante())
+        for (int i = 1; i <= NB_EVENEMENTS; i++)
+            if (!clBase.clPrepare(cl.sTexte(i)).bPrete())
+                tab.push_back(sXYStringDepuisUTF8(
+                    ("error in trigger " + cl.sTexte(0) + " after drop column: " + clBase.sGetErreur()).c_str()));
+    return tab;
 }
 } // namespace
 
@@ -498,16 +515,17 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
         sErreur = sTexteHote(TEXTEANALYSE_SERTENCORE, sChemin, sLie).c_str();
         return false;
     }
-    // Nor could anything be renamed while a view reads what is gone.
+    // Nor could anything be renamed while a view reads what is gone, or be added where a trigger writes it.
     CXYString sManque;
     const bool bSupprimee = bChange(
         [&](CBaseSqlite& clBase) {
             const std::string sSql = !sRubrique.empty()
                                          ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
                                          : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
-            const bool bSain = sDefaut(clBase).bEstVide();
+            const std::vector<CXYString> tabAvant = tabGetDefauts(clBase);
             if (!clBase.bExecute(sSql)) return false;
-            if (bSain) sManque = sDefaut(clBase);
+            for (const CXYString& s : tabGetDefauts(clBase))
+                if (!std::ranges::count(tabAvant, s)) sManque = s;
             return sManque.bEstVide() &&
                    bMetAJourPropres(clBase, "DELETE FROM ",
                                     " WHERE fichier = ?1 COLLATE NOCASE AND (?2 = '' OR rubrique = ?2 COLLATE NOCASE)",

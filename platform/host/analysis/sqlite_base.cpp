@@ -279,9 +279,7 @@ bool CBaseSqlite::bExecute(const std::string& sSql)
     return sqlite3_exec(m_pclBase, sSql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
-namespace {
-// What people get wrong, in their language; the rest as the database says it.
-std::string sTraduite(std::string_view sMessage)
+std::string sTraduitErreur(std::string_view sMessage)
 {
     static constexpr struct
     {
@@ -308,9 +306,11 @@ std::string sTraduite(std::string_view sMessage)
     }
     return std::string(sMessage);
 }
-} // namespace
 
-std::string CBaseSqlite::sGetErreur() const { return m_pclBase ? sTraduite(sqlite3_errmsg(m_pclBase)) : std::string(); }
+std::string CBaseSqlite::sGetErreur() const
+{
+    return m_pclBase ? sTraduitErreur(sqlite3_errmsg(m_pclBase)) : std::string();
+}
 
 eETATBASE CBaseSqlite::eGetEtat() const
 {

@@ -11,7 +11,9 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-std::string sNomCite(std::string_view sNom);   // as an identifier of SQL
+std::string sNomCite(std::string_view sNom); // as an identifier of SQL
+// What people get wrong, in their language; the rest as the database says it.
+std::string sTraduitErreur(std::string_view sMessage);
 constexpr const char* COLLATION_NOMS = "noms"; // texts as people sort them: neither case nor accents count
 
 enum class eETATBASE

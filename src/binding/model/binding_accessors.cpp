@@ -13,6 +13,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <ranges>
 
 // ---- All accessors --------------------------------------------------------------------------------------------------
 
@@ -256,6 +257,20 @@ class CGetSetPropLiaisonFichier_Filtre final : public CGetSetPropLiaisonFichier_
 {
 public:
     using CGetSetPropLiaisonFichier_Rubrique::CGetSetPropLiaisonFichier_Rubrique;
+
+    // A new name that means something to SQL is quoted.
+    bool bRenomme(const CXYString& sAncien, const CXYString& sNouveau, CAny& clValeur) override
+    {
+        if (!CGetSetPropLiaisonFichier_Rubrique::bRenomme(sAncien, sNouveau, clValeur)) return false;
+        std::u16string s = sGetTexte();
+        for (const auto& st : tabGetParties() | std::views::reverse) {
+            const std::size_t nDebut = st.nDebut, nFin = nDebut + st.nLongueur;
+            if (!bMotSQL(s.substr(nDebut, st.nLongueur)) || (nDebut && s[nDebut - 1] == u'"')) continue;
+            s.insert(nFin, 1, u'"').insert(nDebut, 1, u'"');
+        }
+        clValeur = CAny(s.c_str());
+        return true;
+    }
 
 protected:
     bool bAnalyse() override

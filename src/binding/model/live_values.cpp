@@ -31,25 +31,20 @@ stLIE stGetLie(const CXYString& sLiaison)
     return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
 }
 
-namespace {
 // What SQL says itself in a condition. One that asks another file has names of its own.
 bool bMotSQL(std::u16string_view s)
 {
-    constexpr const char16_t* MOTS[] = {u"AND",          u"AS",           u"ASC",
-                                        u"BETWEEN",      u"BINARY",       u"BY",
-                                        u"CASE",         u"COLLATE",      u"DESC",
-                                        u"ELSE",         u"END",          u"ESCAPE",
-                                        u"EXISTS",       u"FALSE",        u"GLOB",
-                                        u"IN",           u"IS",           u"ISNULL",
-                                        u"LIKE",         u"MATCH",        u"NOCASE",
-                                        u"NOT",          u"NOTNULL",      u"NULL",
-                                        u"OR",           u"REGEXP",       u"RTRIM",
-                                        u"THEN",         u"TRUE",         u"WHEN",
-                                        u"CURRENT_DATE", u"CURRENT_TIME", u"CURRENT_TIMESTAMP"};
-    const std::u16string sMot(s);
-    return std::ranges::any_of(MOTS, [&](const char16_t* psz) { return _wcsicmp(psz, sMot.c_str()) == 0; });
+    constexpr std::u16string_view MOTS =
+        u" ADD ALL ALTER AND AS ASC AUTOINCREMENT BETWEEN BINARY BY CASE CHECK COLLATE COMMIT CONSTRAINT "
+        u"CREATE CURRENT_DATE CURRENT_TIME CURRENT_TIMESTAMP DEFAULT DEFERRABLE DELETE DESC DISTINCT DROP "
+        u"ELSE END ESCAPE EXISTS FALSE FOREIGN FROM GLOB GROUP HAVING IN INDEX INSERT INTO IS ISNULL JOIN "
+        u"LIKE LIMIT MATCH NOCASE NOT NOTHING NOTNULL NULL ON OR ORDER PRIMARY REFERENCES REGEXP RETURNING "
+        u"RTRIM SELECT SET TABLE THEN TO TRANSACTION TRUE UNION UNIQUE UPDATE USING VALUES WHEN WHERE ";
+    std::u16string sMot = u' ' + std::u16string(s) + u' ';
+    for (char16_t& c : sMot)
+        if (c >= u'a' && c <= u'z') c -= u'a' - u'A';
+    return MOTS.find(sMot) != MOTS.npos;
 }
-} // namespace
 
 std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition)
 {

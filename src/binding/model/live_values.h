@@ -26,6 +26,7 @@ struct stNOMCONDITION
     std::u16string_view sTout, sFichier, sRubrique;
 };
 std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition);
+bool bMotSQL(std::u16string_view s); // which is only a name between quotes
 
 CXYString sAffichable(const CXYString& sValeur);                                  // "31/03/2025"; nothing for bytes
 CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique); // "1 128,50" for one with decimals
