@@ -223,7 +223,10 @@ HANDLE CreateFileW(LPCWSTR pszChemin, DWORD nAcces, DWORD nPartage, void*, DWORD
         ErreurFichier(errno, sReel);
         return close(nFd), INVALID_HANDLE_VALUE;
     }
-    if (!bExistait && nOptions & FILE_ATTRIBUTE_READONLY) fchmod(nFd, 0444);
+    if (!bExistait && nOptions & FILE_ATTRIBUTE_READONLY)
+        fchmod(nFd, 0444);
+    else if (!bExistait)
+        PrendDroitsDuDossier(nFd, sReel);
     const HANDLE h = hAjouteObjet(std::make_shared<CFichier>(nFd, sReel, nAcces, bEfface));
     SetLastError(bExistait && bCree ? ERROR_ALREADY_EXISTS : ERROR_SUCCESS);
     return h;

@@ -27,6 +27,11 @@ struct stDATES
 bool bLitDates(const char* pszReel, stDATES& st);
 DWORD nAttributs(const struct stat& st);
 
+// What is made in a folder takes over who may write there, whatever this user lets others do elsewhere: colleagues who
+// share a folder change each other's files. A folder where everybody keeps his own, such as that for temporary files,
+// hands nothing on.
+void PrendDroitsDuDossier(int nFd, const std::string& sReel);
+
 // Whether a file could be opened now, as far as its other users allow it; sets error 32 when not.
 bool bPartageEffacement(const std::string& sReel);
 bool bPartageEcriture(const std::string& sReel);

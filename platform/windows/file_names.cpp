@@ -105,6 +105,16 @@ BOOL SetFileAttributesW(LPCWSTR pszChemin, DWORD nAttributs)
     return bReussi(chmod(sReel.c_str(), nMode & 07777), sReel);
 }
 
+void PrendDroitsDuDossier(int nFd, const std::string& sReel)
+{
+    struct stat st = {}, stDossier = {};
+    if (fstat(nFd, &st) != 0 || stat(fs::path(sReel).parent_path().c_str(), &stDossier) != 0) return;
+    const mode_t nEcriture = stDossier.st_mode & S_ISVTX ? 0 : stDossier.st_mode & (S_IWGRP | S_IWOTH);
+    const mode_t nDroits = nEcriture | nEcriture << 1 | (S_ISDIR(st.st_mode) ? nEcriture >> 1 : 0); // reads, enters
+    if ((st.st_mode & nDroits) != nDroits && fchown(nFd, static_cast<uid_t>(-1), stDossier.st_gid) == 0)
+        fchmod(nFd, (st.st_mode | nDroits) & 07777);
+}
+
 int _wstat64(LPCWSTR pszChemin, struct stat* pstStatut)
 {
     std::string sReel;
@@ -224,7 +234,11 @@ BOOL CreateDirectoryW(LPCWSTR pszChemin, void*)
     if (!pszChemin || !*pszChemin) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
     const std::string sReel = sCheminReel(pszChemin);
     if (sReel.empty() || !bEcriturePermise(sReel, true)) return FALSE;
-    if (mkdir(sReel.c_str(), 0777) == 0) return TRUE;
+    if (mkdir(sReel.c_str(), 0777) == 0) {
+        const int nFd = open(sReel.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
+        if (nFd >= 0) PrendDroitsDuDossier(nFd, sReel), close(nFd);
+        return TRUE;
+    }
     if (errno == ENOENT)
         SetLastError(ERROR_PATH_NOT_FOUND);
     else

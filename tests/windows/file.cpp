@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -290,6 +291,23 @@ TEST_F(Fichiers, AreDeletedMovedAndCopied)
     EXPECT_TRUE(s8Bits(sz).starts_with("C:\\dossier\\IDF")) << s8Bits(sz);
     EXPECT_NE(GetFileAttributesW(sz), INVALID_FILE_ATTRIBUTES);
     EXPECT_EQ(GetTempFileNameW(u"C:\\aucun", u"IDF", 0, sz), 0u);
+}
+
+// Colleagues with accounts of their own share a folder: what one makes there, the others may change.
+TEST_F(Fichiers, TakeOverWhoMayWriteInTheirFolder)
+{
+    const mode_t nAvant = umask(022);
+    for (const auto& [nDossier, bAutres] : {std::pair{0775, true}, {0755, false}, {01777, false}}) {
+        ASSERT_EQ(chmod((m_clRacine / "Projet").c_str(), static_cast<mode_t>(nDossier)), 0);
+        ASSERT_EQ(nErreurOuverture(u"C:\\Projet\\liste.tsv", GENERIC_WRITE, 3, CREATE_NEW), 0u);
+        ASSERT_TRUE(CreateDirectoryW(u"C:\\Projet\\images", nullptr));
+        for (const char* psz : {"Projet/liste.tsv", "Projet/images"}) {
+            EXPECT_EQ((fs::status(m_clRacine / psz).permissions() & fs::perms::group_write) != fs::perms::none,
+                      bAutres);
+            fs::remove(m_clRacine / psz);
+        }
+    }
+    umask(nAvant);
 }
 
 TEST_F(Fichiers, KeepTheirDates)
