@@ -29,6 +29,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
+#include "platform/live/objects/live_window_impl.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/drawn_menus.h"
 #include "platform/windows/user.h"
@@ -560,14 +561,16 @@ HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& 
                 int nAvant = 0)
 {
     const HMENU hMenu = CreatePopupMenu();
+    const CFenetreVivante* pclFenetre = CObjetVivant::pDepuis(&clParent)->pGetFenetreVivante();
+    const UINT nDessin = pclFenetre && pclFenetre->nGetPlateforme() ? MFT_STRING : MFT_OWNERDRAW; // phones do it
     for (int i = 0; auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
         if (!pcl->bVisible() || (bSuiteBarre && bDansBarre(*pcl))) continue;
         tabOptions.push_back(pcl);
         const CXYString sLibelle = pcl->sProp(PROP_LIBELLE);
         MENUITEMINFOW st{};
         st.fMask = MIIM_FTYPE | MIIM_STATE | MIIM_ID | MIIM_SUBMENU | MIIM_DATA | MIIM_STRING;
-        st.fType = MFT_OWNERDRAW | (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MFT_SEPARATOR : 0);
-        st.fState = pcl->nProp(PROP_ETAT) ? MFS_GRAYED : MFS_ENABLED;
+        st.fType = nDessin | (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MFT_SEPARATOR : 0);
+        st.fState = (pcl->nProp(PROP_ETAT) ? MFS_GRAYED : 0) | (pcl->nReglage(PROP_ATTMENUCOCHE) ? MFS_CHECKED : 0);
         st.wID = static_cast<UINT>(nAvant) + static_cast<UINT>(tabOptions.size());
         st.hSubMenu = pcl->nNb(eListeVivante::ITEMS) ? hCreeMenu(*pcl, tabOptions, false, nAvant) : nullptr;
         st.dwItemData = reinterpret_cast<ULONG_PTR>(pcl);
@@ -734,6 +737,7 @@ LRESULT CVueTest::OnDessineOption(WPARAM, LPARAM lParam)
 {
     const auto& st = *reinterpret_cast<const DRAWITEMSTRUCT*>(lParam);
     auto& clOption = *reinterpret_cast<CObjetVivant*>(st.itemData);
+    FillRect(st.hDC, &st.rcItem, GetSysColorBrush(COLOR_MENU)); // looks without background lie on it
     clOption.FixeEtatDessin(st.itemState & ODS_SELECTED ? 1 : 0);
     DessineVivant(clOption, st.hDC, st.rcItem, false);
     clOption.FixeEtatDessin(0);
