@@ -5,6 +5,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
@@ -15,6 +16,7 @@
 #include "module/entry/module_object.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/run_time_changes.h"
+#include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/test_runs.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
@@ -531,6 +533,22 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     pGetDoc()->SetModifiedFlag(TRUE);
     EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()\n" + sClic), "");
     EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
+}
+
+// As in a view of an action bar, on a phone that lies on its side.
+TEST_F(TestRuns, AnchoredControlsFollowTheInternalWindow)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nMenu(34642)"), "");
+    const CEBase& clCadre = *pGetDoc()->pGetElementRacine()->pGetEnfantBase(2);
+    const auto clInterne = pOuvreObjetFenetreParNom(clCadre.sLitProp(PROP_ATTFENETREINTERNE));
+    ASSERT_TRUE(clInterne);
+    stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(*clInterne->pChercheElementParNom(u"LIB_Fond"));
+    const auto clFenetre = clInterne->pCreeObjetLangue(0);
+    const IObjetVivant& clLibelle = *clFenetre->pGet(eListeVivante::CHAMPS, 0)->pGet(eListeVivante::CHAMPS, 0);
+    const LONG nAvant = clLibelle.GetTaille().cx;
+    const SIZE taille = clFenetre->GetTaille();
+    EtireFenetre(*clFenetre, {taille.cx + 50, taille.cy});
+    EXPECT_EQ(clLibelle.GetTaille().cx, nAvant + 50);
 }
 
 TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)

@@ -1,6 +1,7 @@
 #include "platform/host/running/run_time_edition.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "elements/properties/anchoring_values.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
@@ -239,8 +240,15 @@ void CEditionExecution::Relache()
     m_stGlisse.reset();
 }
 
+// What an internal window holds lies in a control that fills it.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
 {
+    for (int i = 0; IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
+        if (pcl->nGetType() != TYPE_SUPPORTFENETRE) continue;
+        pcl->bEcritPropriete(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
+        for (const int nTaux : {PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR})
+            pcl->bEcritPropriete(nTaux, CAny(TAUX_ENTIER));
+    }
     IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
     const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
     clEtire->FixeTaille(taille);

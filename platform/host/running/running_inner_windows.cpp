@@ -13,6 +13,8 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
+
 namespace {
 constexpr int PROFONDEUR_MAX = 5; // of windows that show each other
 
@@ -92,7 +94,11 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
     MetEnCours(*clMontree);
     clMontree->FixeModeSupport(true);
-    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR) EtireFenetre(*clMontree, cl.GetTaille());
+    const SIZE taille = cl.GetTaille(), tailleSeule = clMontree->GetTaille();
+    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR)
+        EtireFenetre(*clMontree, taille);
+    else if (cl.nGetType() == TYPE_FENETREINTERNE) // a larger one scrolls
+        EtireFenetre(*clMontree, {std::max(taille.cx, tailleSeule.cx), std::max(taille.cy, tailleSeule.cy)});
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);
