@@ -882,9 +882,9 @@ TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
         EXPECT_EQ(nClairs(clMaquette), 0) << nType;
         const auto stTexte = stPlaceCouleurPropre(nType, true);
         if (!stTexte) continue;
+        const stPLACESTYLE stNotee = stPlaceDuStyle(*stTexte);
         clAdopte(cl.pGetApparence())
-            ->EcritAttribut(PLACE_TEXTEDUSTYLE.nPartie, PLACE_TEXTEDUSTYLE.nAttribut, 0,
-                            CAny(static_cast<int>(RGB(60, 0, 0))));
+            ->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(static_cast<int>(RGB(60, 0, 0))));
         EXPECT_GT(nClairs(clMaquette), 20) << nType << ": the colour is that of its style";
     }
     CMaquette clRegle;
@@ -1045,9 +1045,8 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
             const auto clLooks = clAdopte(cl.pGetApparence());
             const CAny clChoisie(static_cast<int>(clTexte));
             if (clTexte != COULEUR_AUCUNE) clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, clChoisie);
-            if (bParStyle)
-                for (const stPLACESTYLE& st : {PLACE_LIBELLEDUSTYLE, PLACE_TEXTEDUSTYLE})
-                    clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, clChoisie);
+            const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+            if (bParStyle) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clChoisie);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int nBlancs = 0;
             for (LONG y = 10; y < 24; ++y)
@@ -1092,27 +1091,43 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
     }
 }
 
-TEST(DessinVivant, DarkTitlesAndRowsOfTablesCanBeReadUnlessTheirColourWasChosen)
+TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
 {
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), ROUGE = RGB(120, 0, 0);
-    for (const auto& [nPartie, nTexte] :
-         {std::pair{PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE}, std::pair{PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR}})
-        for (const bool bChoisie : {false, true}) {
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(120, 60, 0);
+    enum
+    {
+        SANS,
+        PAR_STYLE,
+        CHOISIE
+    };
+    constexpr std::tuple<int, int, int> CAS[] = {{TYPE_TABLE, PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE},
+                                                 {TYPE_TABLE, PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
+                                                 {TYPE_ONGLET, PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},
+                                                 {TYPE_BOITEAOUTILS, PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE}};
+    for (const auto& [nType, nPartie, nTexte] : CAS)
+        for (const int nCouleur : {SANS, PAR_STYLE, CHOISIE}) {
             CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 190});
-            clColonne(cl, u"MMMM", 200, TYPE_SAISIE, u"MMMM");
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
+            if (nType == TYPE_TABLE)
+                clColonne(cl, u"MMMM", 200, TYPE_SAISIE, u"MMMM");
+            else
+                CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"MMMM");
             const auto clLooks = clAdopte(cl.pGetApparence());
             clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
-            if (bChoisie) clLooks->EcritAttribut(nPartie, nTexte, 0, CAny(static_cast<int>(ROUGE)));
+            const CAny clBrun(static_cast<int>(BRUN));
+            const stPLACESTYLE stNotee = stPlaceDuStyle({nPartie, nTexte});
+            if (nCouleur != SANS) clLooks->EcritAttribut(nPartie, nTexte, 0, clBrun);
+            if (nCouleur == PAR_STYLE) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clBrun);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int nBlancs = 0, nRouges = 0;
+            int nBlancs = 0, nBruns = 0;
             for (LONG y = 12; y < 188; ++y)
                 for (LONG x = 14; x < 100; ++x) {
                     nBlancs += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == NUIT;
-                    nRouges += clPhoto.clEn(x, y) == ROUGE;
+                    nBruns += clPhoto.clEn(x, y) == BRUN;
                 }
-            EXPECT_EQ(nBlancs > 0, !bChoisie) << nPartie;
-            EXPECT_EQ(nRouges > 0, bChoisie) << nPartie;
+            const bool bAdaptee = nCouleur != CHOISIE && !(nCouleur == PAR_STYLE && nPartie == PARTIE_LIGNEIMPAIRE);
+            EXPECT_EQ(nBlancs > 0, bAdaptee) << nType << " " << nPartie << " " << nCouleur;
+            EXPECT_EQ(nBruns > 0, !bAdaptee) << nType << " " << nPartie << " " << nCouleur;
         }
 }
 

@@ -235,18 +235,25 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 
 namespace {
 // Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
-// what it gave; red or blue is meant there, on any background.
-bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte, const stPLACESTYLE& stDuStyle)
+// what it gave: red or blue is meant there, on any background, but for titles it is an accent.
+bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
     constexpr int VIVE = 90;
-    const CAny clNotee = clApparence.clLit(stDuStyle.nPartie, stDuStyle.nAttribut);
+    constexpr int TITRES[] = {PARTIE_TITRECOLONNE, PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU};
     if (clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide()) return true;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    return !clNotee.bEstVide() && nMax - nMin < VIVE &&
-           static_cast<COLORREF>(clApparence.nLit(stDuStyle.nPartie, stDuStyle.nAttribut)) == cl;
+    const stPLACESTYLE stNotee = stPlaceDuStyle(stTexte);
+    return !clApparence.clLit(stNotee.nPartie, stNotee.nAttribut).bEstVide() &&
+           static_cast<COLORREF>(clApparence.nLit(stNotee.nPartie, stNotee.nAttribut)) == cl &&
+           (nMax - nMin < VIVE || std::ranges::count(TITRES, stTexte.nPartie));
 }
 } // namespace
+
+COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
+{
+    return bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
+}
 
 void DessineCadreEtLibelle(const stDESSIN& st)
 {
@@ -262,8 +269,9 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     const bool bDesLooks = stTexte.clTexte == st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte;
-    if (bDesLooks && bTexteDeFortune(st.clApparence, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, PLACE_LIBELLEDUSTYLE))
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
+    if (bDesLooks)
+        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                      clGetFondPeint(st.clToile.hGet(), rc));
     if (st.clApparence.nGetPositionLibelle() == LIBELLE_ACHEVAL) {
         // The frame's line stops beside the caption.
         stTexte.nH = 0;
@@ -372,9 +380,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
 
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
     const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
-    if (!stTexte ||
-        !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte, PLACE_TEXTEDUSTYLE))))
-        return st;
+    if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
     if (const stCADRESTYLE stCadre = stGetCadre(stFond->nPartie);
         !stCadre.stDegrade && !bTexteNonVide(cl.sProp(PROP_IMAGEFOND)))
     {
@@ -420,10 +426,12 @@ bool stDESSIN::bImageDerriere() const
            !clApparence.stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
 }
 
-stCADRESTYLE stDESSIN::stGetCadreTitre(int nPartie) const
+stTEXTESTYLE stDESSIN::stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const
 {
-    return nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) <= 0xFFFFFF ? stGetCadre(nPartie)
-                                                                       : clApparence.stGetCadre(nPartie);
+    stTEXTESTYLE st = bPropre ? stGetTexte(nPartie) : clApparence.stGetTexte(nPartie);
+    if (!bPropre || nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF)
+        st.clTexte = clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, st.clTexte, clGetFondPeint(clToile.hGet(), rc));
+    return st;
 }
 
 COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
@@ -436,12 +444,12 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 {
     const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
-    if (cl.nGetType() != TYPE_ARBRE && clApparence.clLit(nPartie, ATTRIBUT_COULEUR).bEstVide()) // nobody chose it
-        st.cl1 = clLisibleSur(st.cl1, st.clFond);
-    st.clFond = bImageDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
     const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
-    st.cl1 = nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF ? clLisibleSur(st.cl1, clFond) : st.cl1);
+    st.cl1 =
+        nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF ? clLisibleSur(st.cl1, clFond)
+                                                           : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, st.clFond));
+    st.clFond = bImageDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     return st;
 }
 

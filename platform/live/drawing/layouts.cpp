@@ -151,12 +151,13 @@ int nImageSens(int nSens)
 
 void DessineTitrePanneau(const stDESSIN& st, RECT rc)
 {
-    st.clToile.Cadre(rc, st.stGetCadreTitre(PARTIE_TITREPANNEAU));
+    st.clToile.Cadre(rc, st.stGetCadre(PARTIE_TITREPANNEAU));
     const int nEtats = std::max(1, st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_NBETATS));
     const auto bImage = [&](const RECT& rcImage, int nAttribut) {
         return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);
     };
-    const COLORREF clSigne = clSigneACote(CL_GLYPHE, st.stGetTexte(PARTIE_TITREPANNEAU).clTexte);
+    const stTEXTESTYLE stTexte = st.stGetTexteTitre(PARTIE_TITREPANNEAU, rc, true);
+    const COLORREF clSigne = clSigneACote(CL_GLYPHE, stTexte.clTexte);
     const RECT *prcCroix = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_FERMER),
                *prcFleche = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER);
     if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix, clSigne);
@@ -170,7 +171,7 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
     if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONEVIVANTE), 0, IMAGE_REDUITE, st.cl.nReglage(PROP_ATTIMAGEETAT)))
         rc.left += 20;
     if (st.clApparence.nLit(PARTIE_TITREPANNEAU, ATTRIBUT_LIBELLEAFFICHE))
-        st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TITREPANNEAU), st.nOptionsTexte());
+        st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), stTexte, st.nOptionsTexte());
 }
 
 // At the side that faces the window.

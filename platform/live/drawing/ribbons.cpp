@@ -9,19 +9,16 @@ namespace {
 constexpr COLORREF CL_SIGNE = RGB(96, 104, 116);
 constexpr LONG MARGE = 10, PICTO = 16, PICTO_ECART = PICTO + 4;
 
-int nPartieEntete(bool bActif) { return bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF; }
-
 LONG nLargeurTexte(const stMESURE& st, int nPartie, const CXYString& sTexte)
 {
     return bTexteNonVide(sTexte) ? TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte).cx : 0;
 }
 
 // The control's own colours are those of a side bar's open pane, and of what stands beside a ribbon's.
-stTEXTESTYLE stTexteEntete(const stDESSIN& st, bool bActif)
+stTEXTESTYLE stTexteEntete(const stDESSIN& st, const RECT& rc, bool bActif)
 {
-    const bool bPropre = bActif != (st.cl.nGetType() == TYPE_RUBAN);
-    const int nPartie = nPartieEntete(bActif);
-    return bPropre ? st.stGetTexte(nPartie) : st.clApparence.stGetTexte(nPartie);
+    return st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rc,
+                              bActif != (st.cl.nGetType() == TYPE_RUBAN));
 }
 
 // Picture and caption of a pane.
@@ -31,7 +28,7 @@ void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
     const int nEtats = st.cl.nGetType() == TYPE_RUBAN ? st.cl.nProp(PROP_IMAGE_ETAT) : 1;
     if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE, nEtats)) rc.left += PICTO_ECART;
-    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexteEntete(st, nVolet == st.cl.nGetNumeroVolet()),
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexteEntete(st, rc, nVolet == st.cl.nGetNumeroVolet()),
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }
 
@@ -193,10 +190,10 @@ void DessineBoite(const stDESSIN& st)
         const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
         if (clImage.isNull()) { // neighbours share a line
             st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
-                             bActif ? st.stGetCadreTitre(PARTIE_VOLETACTIF)
+                             bActif ? st.stGetCadre(PARTIE_VOLETACTIF)
                                     : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF));
             st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE,
-                      clSigneACote(CL_SIGNE, stTexteEntete(st, bActif).clTexte));
+                      clSigneACote(CL_SIGNE, stTexteEntete(st, rc, bActif).clTexte));
             rc.right -= PICTO;
         } else if (st.cl.nReglage(PROP_ATTIMAGE3IMAGES))
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);

@@ -264,7 +264,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
         BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
                      i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
     // The control's own colours are those of the pane that is open.
-    stTEXTESTYLE stTexte = bActif ? st.stGetTexte(PARTIE_VOLETACTIF) : st.clApparence.stGetTexte(PARTIE_VOLETINACTIF);
+    stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF)
         stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);

@@ -586,7 +586,7 @@ private:
     void Trait(const RECT& rc) const;
     void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
-    stTEXTESTYLE stGetTexteTitre() const;
+    stTEXTESTYLE stGetTexteTitre(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
     void StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
     enum eSIGNE
     {
@@ -742,7 +742,7 @@ void CDessinTable::Calculs() const
         }
         CXYString sLibelle = m_st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
-        stTexte.clTexte = stGetTexteTitre().clTexte; // their background is the titles'
+        stTexte.clTexte = stGetTexteTitre(rcBande(y, yFin)).clTexte; // their background is the titles'
         for (int i = 0; i < nGetNbColonnes(); i++) {
             const RECT rc = rcGonfle(rcCellule(i, i, y, yFin), -MARGETITRE, 0);
             if (bVide(rc)) continue;
@@ -806,15 +806,6 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
         m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
-stTEXTESTYLE CDessinTable::stGetTexteTitre() const
-{
-    stTEXTESTYLE st = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
-    const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
-    if (!stCadre.stDegrade && m_st.clApparence.clLit(PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE).bEstVide())
-        st.clTexte = clLisibleSur(st.clTexte, stCadre.clFond); // nobody chose it
-    return st;
-}
-
 // The frame of a cell with looks of its own; its text gets what it has.
 void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const
 {
@@ -849,6 +840,7 @@ void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc,
         stCadre.stDecor = stStyle.stDecor;
     }
     m_st.clToile.Cadre(rc, stCadre);
+    if (!bFixe(stSTYLESURENTETE::FIXE_TEXTE)) stTexte.clTexte = stGetTexteTitre(rc).clTexte;
 }
 
 void CDessinTable::Titres() const
@@ -865,7 +857,7 @@ void CDessinTable::Titres() const
         const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
         m_st.clToile.Cadre(rcBandeau, stBandeau);
     }
-    const stTEXTESTYLE stTexte = stGetTexteTitre();
+    const stTEXTESTYLE stTexte = stGetTexteTitre(rcBande(0, m_stTitres.nGetBandeau()));
     stTEXTESTYLE stCentre = stTexte;
     stCentre.nH = 1;
     CAny clValeur;

@@ -53,8 +53,10 @@ struct stDESSIN
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie) const;
-    // Of a title: in the object's own background only when its text has a colour for that.
-    stCADRESTYLE stGetCadreTitre(int nPartie) const;
+    // Of a title whose background is painted there, with the object's own colour or without.
+    stTEXTESTYLE stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const;
+    // The colour of a text on that background: one that nobody chose gives way where it can't be read.
+    COLORREF clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const;
     // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
     stCADRESTYLE stGetLigne(int nIndice) const;
     bool bImageDerriere() const; // the frame's picture is seen behind the content, which has no background then

@@ -34,9 +34,22 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     }
 }
 
-// What a style gave to that text, and to a caption. A colour that nobody chose may be adapted to a background that
-// somebody did.
-constexpr stPLACESTYLE PLACE_TEXTEDUSTYLE{PARTIE_OBJET, 4007}, PLACE_LIBELLEDUSTYLE{PARTIE_OBJET, 4008};
+// Texts whose colour gives way on a background where it can't be read, unless somebody chose it.
+constexpr stPLACESTYLE TEXTES_ADAPTES[] = {
+    {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},     {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE},
+    {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},     {PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE},
+    {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},       {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
+    {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},  {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE},
+    {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE}};
+
+// Where it is noted what a style gave to one of them: stored, in that order.
+constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
+{
+    const auto bMeme = [&](const stPLACESTYLE& st) {
+        return st.nPartie == stTexte.nPartie && st.nAttribut == stTexte.nAttribut;
+    };
+    return {PARTIE_OBJET, 4008 + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
+}
 
 // The property only tells what a look has: who takes the looks has it already.
 inline bool bCouleurDesLooks(int nId, int nType)

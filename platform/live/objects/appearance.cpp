@@ -734,7 +734,7 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
         const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
         COLORREF clFond =
             pclObjet ? nResoutCouleur(static_cast<COLORREF>(pclObjet->nProp(PROP_COULEURFOND))) : COULEUR_AUCUNE;
-        for (const int nCadre : {PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
+        for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
             if (clFond > 0xFFFFFF && pclCherche(nCadre, ATTRIBUT_COULEURFOND, 0))
                 clFond = clLitCouleur(nCadre, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE);
         return static_cast<int>(

@@ -46,11 +46,9 @@ void NoteTextesDuStyle(const CEChamp& clChamp)
 {
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
     if (!clLooks) return;
-    const auto Note = [&](stPLACESTYLE stOu, stPLACESTYLE stTexte) {
-        EcritCouleurStyle(*clLooks, stOu, clLitCouleurStyle(*clLooks, stTexte));
-    };
-    Note(PLACE_LIBELLEDUSTYLE, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
-    if (const auto stTexte = stPlaceCouleurPropre(clChamp.nGetTypeElement(), true)) Note(PLACE_TEXTEDUSTYLE, *stTexte);
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+        if (clLooks->bModifiee(st.nPartie))
+            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), clLitCouleurStyle(*clLooks, st));
 }
 
 // What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.
