@@ -20,6 +20,7 @@
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
+#include "styles/values/style_access.h"
 #include "tests/support/projet.h"
 
 #include <algorithm>
@@ -899,12 +900,16 @@ TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
 TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
 {
     constexpr RECT PLACE{10, 10, 210, 40};
-    CMaquette clMaquette;
-    clMaquette.clAjoute(TYPE_LIBELLE, PLACE, u"Automatique")
-        .bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(COULEUR_AUTOMATIQUE)));
-    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
-    clMaquette->bEcritPropriete(PROP_COULEURTEXTEAUTOMATIQUE, CAny(255));
-    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+    for (const bool bDemandee : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, PLACE, u"Automatique");
+        if (bDemandee) cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(COULEUR_AUTOMATIQUE)));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+        clMaquette->bEcritPropriete(PROP_COULEURTEXTEAUTOMATIQUE, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+        cl.bEcritPropriete(PROP_COULEUR, CAny(0));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0) << "black was chosen";
+    }
 }
 
 TEST(DessinVivant, PicturesKeepToTheirPlace)
@@ -949,6 +954,14 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
         clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence())
             ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType;
+    }
+    for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence());
+        EcritDegradeCadre(*clAdopte(clLooks->pGetCadre(PARTIE_CADREEXTERNE)),
+                          {.cl1 = RGB(255, 0, 0), .cl2 = RGB(255, 0, 0), .nGenre = 2});
+        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType << ": a gradient";
     }
 }
 

@@ -83,18 +83,11 @@ void DessineBarreOutil(const stDESSIN& st)
     DessineBoite(st);
 }
 
-// What the nearest container that has one gives to automatic texts, or the window; else black or white, whichever is
-// seen.
+// Black or white, whichever is seen, unless a colour was chosen for them.
 COLORREF nGetCouleurAutomatique(const CObjetVivant& cl, COLORREF clFond)
 {
-    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant())
-        if (const auto clApparence = CApparence::clDe(*pcl);
-            clApparence && clApparence->bModifiee(PARTIE_TEXTESAUTOMATIQUES))
-            return clApparence->stGetCadre(PARTIE_TEXTESAUTOMATIQUES).cl1;
-    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
-    if (const int nChoisie = pclFenetre ? pclFenetre->nProp(PROP_COULEURTEXTEAUTOMATIQUE) : 0)
-        return nResoutCouleur(static_cast<COLORREF>(nChoisie));
-    return nTexteSur(clFond > 0xFFFFFF ? nFondAutour(cl) : clFond);
+    const COLORREF clChoisie = clTextesAutomatiques(cl);
+    return clChoisie <= 0xFFFFFF ? clChoisie : nTexteSur(clFond > 0xFFFFFF ? nFondAutour(cl) : clFond);
 }
 
 constexpr stROUTINES s_stBoite = {0, nullptr, DessineBoite};
@@ -252,7 +245,9 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
-    return bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
+    // That of automatic texts was chosen for what lies around.
+    const bool bChoisie = clTexte == clTextesAutomatiques(cl) && clFond == nFondAutour(cl);
+    return !bChoisie && bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
 }
 
 void DessineCadreEtLibelle(const stDESSIN& st)
@@ -359,8 +354,10 @@ int stDESSIN::nOptionsTexte(int nOptions) const
     const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
     const bool bClavier = !pclFenetre || !pclFenetre->nGetPlateforme(); // phones have none
     // The looks chose their colours for their own backgrounds, not for one that the whole control has.
-    const bool bAutreFond =
-        nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF && nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF;
+    const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true);
+    const bool bChoisie =
+        stTexte ? !bTexteDeFortune(clApparence, *stTexte) : nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF;
+    const bool bAutreFond = !bChoisie && (nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF || bCadreDerriere());
     return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0) |
            (bClavier ? 0 : CToile::LETTRECACHEE) | (bAutreFond ? CToile::AUTREFOND : 0);
 }
@@ -410,20 +407,20 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
             st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;
     }
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
-    if (nPartie == PARTIE_CADREINTERNE && bImageDerriere()) {
+    if (nPartie == PARTIE_CADREINTERNE && bCadreDerriere()) {
         st.clFond = COULEUR_AUCUNE;
         st.stDegrade.reset();
     }
     return st;
 }
 
-bool stDESSIN::bImageDerriere() const
+bool stDESSIN::bCadreDerriere() const
 {
     constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
                                     TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
                                     TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
-    return std::ranges::count(AVEC_CONTENU, cl.nGetType()) &&
-           !clApparence.stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
+    const stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
+    return std::ranges::count(AVEC_CONTENU, cl.nGetType()) && (!stCadre.sImage.bEstVide() || stCadre.stDegrade);
 }
 
 stTEXTESTYLE stDESSIN::stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const
@@ -449,7 +446,7 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     st.cl1 =
         nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF ? clLisibleSur(st.cl1, clFond)
                                                            : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, st.clFond));
-    st.clFond = bImageDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    st.clFond = bCadreDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     return st;
 }
 

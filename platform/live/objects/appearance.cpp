@@ -709,6 +709,17 @@ COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
     return clTexte <= 0xFFFFFF && nGris(clTexte) > CLAIR ? clTexte : clSigne;
 }
 
+COLORREF clTextesAutomatiques(const CObjetVivant& cl)
+{
+    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant())
+        if (const auto clApparence = CApparence::clDe(*pcl);
+            clApparence && clApparence->bModifiee(PARTIE_TEXTESAUTOMATIQUES))
+            return clApparence->stGetCadre(PARTIE_TEXTESAUTOMATIQUES).cl1;
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    const int nChoisie = pclFenetre ? pclFenetre->nProp(PROP_COULEURTEXTEAUTOMATIQUE) : 0;
+    return nChoisie ? nPeinte(static_cast<COLORREF>(nChoisie)) : COULEUR_AUCUNE;
+}
+
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond)
 {
     constexpr int SOMBRE = 110, PART = 6;
@@ -740,6 +751,12 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
         return static_cast<int>(
             clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
     }
+    const bool bOptions = m_nType == TYPE_INTERRUPTEUR || m_nType == TYPE_SELECTEUR;
+    const bool bSurFenetre =
+        st.nPartie == PARTIE_LIBELLE ? m_nType != TYPE_BOUTON : bOptions && st.nPartie == PARTIE_TEXTESAISIE;
+    if (st.nAttribut == ATTRIBUT_COULEURTEXTE && bSurFenetre && stGetTheme(m_nType, st.nPartie).clFond == CL_AUCUNE)
+        if (const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet))
+            if (const COLORREF cl = clTextesAutomatiques(*pclObjet); cl <= 0xFFFFFF) return static_cast<int>(cl);
     const bool bTitre = st.nPartie == PARTIE_TITRECOLONNE && st.nAttribut == ATTRIBUT_HAUTEUR;
     if (!bTitre && nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;

@@ -11,6 +11,7 @@
 
 #include <optional>
 
+class CObjetVivant;
 class IObjetVivant;
 
 // A frame and a text as they are to be drawn: colours resolved, COULEUR_AUCUNE for none.
@@ -47,6 +48,8 @@ struct stTEXTESTYLE
 // A record that a value holds as bytes; false, and the record as it was, for any other value.
 bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
 
+// What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
+COLORREF clTextesAutomatiques(const CObjetVivant& cl);
 int nGris(COLORREF cl); // how light it is, from 0 to 255
 // A pale line would glare on a dark ground: there it is but a little lighter than that.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
