@@ -7,6 +7,7 @@
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/properties/conditional_formatting.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -250,6 +251,27 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"appuie", 40, 30), 2);
     EXPECT_EQ(nEtatApres(u"relache", 40, 30), 1);
     EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 0);
+}
+
+TEST_F(TestRuns, AFieldLooksAsItsRuleForTheMouseSays)
+{
+    constexpr int CHAMP_SURVOLE = 1;
+    pGet(u"SAI_B")->bEcritProp(
+        PROP_ATTMISEENFORMECONDITIONNEL,
+        clEcritMisesEnForme(
+            {{{{false, CHAMP_SURVOLE}}, {{true, PROP_COULEURFOND, CAny(static_cast<int>(RGB(255, 0, 0)))}}}}));
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const RECT rcMarges = pclDoc->pGetFenetre()->GetMargesCadre();
+    const auto sApres = [&](int y) {
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)\nCapture('C:\\a.png')", 40 + int{rcMarges.left},
+                                           y + int{rcMarges.top}))),
+                  "");
+        return sLit("a.png");
+    };
+    const std::string sRepos = sApres(150);
+    EXPECT_NE(sApres(70), sRepos);
+    EXPECT_EQ(sApres(150), sRepos);
 }
 
 TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)

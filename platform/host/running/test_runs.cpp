@@ -903,12 +903,15 @@ void CVueTest::SuitTaille()
     Invalidate();
 }
 
-// Buttons have looks of their own below the mouse, and while they are pressed.
+// Buttons have looks of their own below the mouse, and while they are pressed. Others may have rules for it.
 void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 {
     IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), pt);
-    if (pcl && (pcl->nGetType() != TYPE_BOUTON || bInactif(*pcl))) pcl = nullptr;
-    const int nEtat = !pcl ? 0 : bAppuye ? 2 : 1;
+    const bool bBouton = pcl && pcl->nGetType() == TYPE_BOUTON;
+    CAny clRegles;
+    if (pcl && !bBouton) pcl->LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
+    if (bBouton ? bInactif(*pcl) : clRegles.bEstVide()) pcl = nullptr;
+    const int nEtat = !pcl ? 0 : bAppuye && bBouton ? 2 : 1;
     if (pcl == m_clSurvole.pclGet() && (!pcl || pcl->nGetEtatDessin() == nEtat)) return;
     if (m_clSurvole) m_clSurvole->FixeEtatDessin(0);
     m_clSurvole = CTReference<IObjetVivant>(pcl);

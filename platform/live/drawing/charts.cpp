@@ -406,10 +406,16 @@ void DisposeGraphe(const stMESURE& st)
         const bool bLigne = bLegendeEnLigne(st.cl);
         const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
                           nLigneLegende * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
-        const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
-        st.AjouteZone(
-            ZONE_LEGENDE, -1,
-            rcALaMain(st, PROP_ATTLEGENDEY, rcCentre(rcBande, taille), !st.cl.nReglage(PROP_ATTTAILLELEGENDEAUTO)));
+        // A small chart does without, unless it was given its place.
+        const LONG nTrace = stGraphe.bAvecAxes() ? 3 * LIGNE : LIGNE;
+        const bool bTient = bLigne ? taille.cy + nTrace <= rc.nHauteur()
+                                   : taille.cy <= rc.nHauteur() && taille.cx + nTrace <= rc.nLargeur();
+        if (bTient || st.cl.nReglage(PROP_ATTPOSITIONNEMENTMANUEL)) {
+            const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
+            st.AjouteZone(
+                ZONE_LEGENDE, -1,
+                rcALaMain(st, PROP_ATTLEGENDEY, rcCentre(rcBande, taille), !st.cl.nReglage(PROP_ATTTAILLELEGENDEAUTO)));
+        }
     }
     rc = {rcCorps.left + nALaMain(st.cl, PROP_ATTMARGEHAUT + 2, rc.left - rcCorps.left),
           rcCorps.top + nALaMain(st.cl, PROP_ATTMARGEHAUT, rc.top - rcCorps.top),

@@ -7,6 +7,7 @@
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/images/images.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"
@@ -956,7 +957,9 @@ void DessineCombo(const stDESSIN& st)
     stRegles.Habille(stTexte);
     // A style that is being edited asks for a row of the list, or the chosen one.
     constexpr int LIGNES[] = {0, PARTIE_ELEMENT, PARTIE_SELECTION};
-    if (const int nEtat = st.cl.nGetEtatDessin(); nEtat > 0 && nEtat < std::ssize(LIGNES)) {
+    if (const int nEtat = st.cl.nReglage(REGLAGE_ENCOURS) ? 0 : st.cl.nGetEtatDessin();
+        nEtat > 0 && nEtat < std::ssize(LIGNES))
+    {
         stTexte = st.clApparence.stGetTexte(LIGNES[nEtat]);
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(LIGNES[nEtat]).clFond);
         if (nPartie == PARTIE_CONSEIL || !bTexteNonVide(sTexte)) sTexte = u"Elément";

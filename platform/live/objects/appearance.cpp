@@ -970,7 +970,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     const stCADRESTYLE stCadre = stGetCadre(PARTIE_LIBELLE);
     const int nBord = nGetEpaisseurCadre(stCadre);
     // What is typed has a frame of its own, which stands clear of this one.
-    constexpr int DEUX_CADRES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, ECART = 3;
+    constexpr int DEUX_CADRES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE, TYPE_JAUGE}, ECART = 3;
     const int nCote = nBord && std::ranges::count(DEUX_CADRES, m_nType) ? nBord + ECART : nBord;
     const int nPosition = nGetPositionLibelle();
     const bool bGauche = nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
@@ -988,7 +988,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     rcCorps = {rcChamp.left + rcMarges.left + nLit(PARTIE_LIBELLE, ATTRIBUT_TAILLELIBELLE1) +
                    nLit(PARTIE_LIBELLE, ATTRIBUT_AJOUTGAUCHE),
                rcChamp.top + rcMarges.top, rcChamp.right - rcMarges.right, rcChamp.bottom - rcMarges.bottom};
-    InflateRect(&rcCorps, -nCote, -nBord);
+    InflateRect(&rcCorps, -nCote, m_nType == TYPE_JAUGE ? -nCote : -nBord); // the others have margins there
 
     if (bLibelle && bGauche) {
         constexpr int ESPACE = 2; // between caption and body
