@@ -259,6 +259,13 @@ TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
 {
     const CEBase &clRequete = clLie(TYPE_SAISIE, "SAI_Req", u"REQ_ClientsVille.Nom"),
                  &clVue = clLie(TYPE_SAISIE, "SAI_Vue", u"TotalCommande.Nom");
+    for (const auto& [pszDe, pszVers] : {std::pair{u"REQ_ClientsVille", u"client"}, // a binding couldn't tell them
+                                         {u"Produit", u"REQ_ClientsVille"},
+                                         {u"REQ_ClientsVille", u"v.1"}})
+    {
+        bureau::RepondMessage(IDOK, pszVers);
+        EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, pszDe, pszVers));
+    }
     const CXYString sFichier = clProjet().sGetCheminElement(u"REQ_ClientsVille");
     bFixeAttributsFichier(sFichier, FILE_ATTRIBUTE_READONLY, nullptr);
     Accepte();

@@ -224,13 +224,13 @@ CXYString sAvecNom(const CXYString& sChemin, const CXYString& sNom)
     const std::size_t n = s.find(u'.');
     return CXYString(((n == s.npos ? std::u16string() : s.substr(0, n + 1)) + sNom.sGetChaine()).c_str());
 }
+} // namespace
 
 bool bEstRequete(CApplicationHote& clHote, const CXYString& sChemin)
 {
     CProjetHote* pclProjet = pGetProjet(clHote);
     return pclProjet && pclProjet->nGetTypeElement(sChemin) == TYPEELEMENT_REQUETE;
 }
-} // namespace
 
 void MontreDonneesChangees(CApplicationHote& clHote)
 {
@@ -243,12 +243,23 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
 {
     const auto clModif =
         clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sChemin, sAvecNom(sChemin, sNouveau));
-    if (bEstRequete(clHote, sChemin))
+    const bool bRequete = bEstRequete(clHote, sChemin);
+    // Bindings don't tell a file from a query.
+    const auto bPris = [&] {
+        CAnalyseSqlite* pclAnalyse = bRequete ? pGetProjet(clHote)->pGetAnalyseSqlite() : nullptr;
+        return bRequete ? pclAnalyse && pclAnalyse->bFichierExiste(sNouveau)
+                        : sNomLiaison(sChemin) == sChemin && bEstRequete(clHote, sNouveau);
+    };
+    const UINT nRefus = bRequete && !(sNomLiaison(sNouveau) == sNouveau) ? TEXTEANALYSE_NOM
+                        : bPris()                                        ? UINT{TEXTEANALYSE_PRIS}
+                                                                         : 0;
+    if (nRefus) {
+        Signale(clHote, sTexteHote(nRefus, sNouveau).c_str());
+        return false;
+    }
+    if (bRequete)
         return bRepercute(clHote, clModif, [&] {
-            CProjetHote& clProjet = *pGetProjet(clHote);
-            CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
-            const bool bPris = pclAnalyse && pclAnalyse->bFichierExiste(sNouveau);
-            if (!bPris && clProjet.bRenommeElement(sChemin, sNouveau)) return true;
+            if (pGetProjet(clHote)->bRenommeElement(sChemin, sNouveau)) return true;
             Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sChemin).c_str());
             return false;
         });

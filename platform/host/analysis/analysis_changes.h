@@ -6,6 +6,7 @@
 
 class CApplicationHote;
 
+bool bEstRequete(CApplicationHote& clHote, const CXYString& sNom); // of the project
 // A file, "file.item", or a query of the project.
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);

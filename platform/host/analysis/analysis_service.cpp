@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "binding/model/item_types.h"
+#include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/database_analysis.h"
 #include "platform/host/application/application.h"
@@ -113,7 +114,7 @@ public:
             sErreur = sTexteHote(TEXTEANALYSE_INCONNU, stFichier.sNom).c_str();
         else if (psFautif)
             sErreur = sTexteHote(TEXTEANALYSE_NOM, *psFautif).c_str();
-        else if (pclAnalyse->bFichierExiste(stFichier.sNom))
+        else if (pclAnalyse->bFichierExiste(stFichier.sNom) || bEstRequete(*pGetHote(), stFichier.sNom))
             sErreur = sTexteHote(TEXTEANALYSE_PRIS, stFichier.sNom).c_str();
         else if (pclAnalyse->bChange([&](CBaseSqlite& clBase) { return bCree(clBase, stFichier); }, sErreur))
             return true;
