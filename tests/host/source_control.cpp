@@ -183,6 +183,20 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
     EXPECT_FALSE(bExiste("bruno/essai.kxw") || bExiste("depot/essai.kxw.extrait"));
 }
 
+TEST_F(Depot, WhatGoesWhileItIsAwayGoesForAllWithTheNextCheckOut)
+{
+    const CXYString s = u"C:\\anne\\essai.kxw", sAutre = u"C:\\anne\\autre.kxw";
+    const CDepotSources clAnne(u"C:\\anne", u"C:\\depot");
+    for (const char* psz : {"essai", "autre"}) Pose("depot/" + std::string(psz) + ".kxw", psz);
+    ASSERT_EQ(clAnne.stMetToutAJour().tabNouveaux.size(), 2u);
+    std::filesystem::rename(m_sDossier + "/depot", m_sDossier + "/parti");
+    EXPECT_TRUE(clAnne.bRetire(s, {}));
+    std::filesystem::rename(m_sDossier + "/parti", m_sDossier + "/depot");
+    EXPECT_TRUE(bExiste("depot/essai.kxw"));
+    EXPECT_TRUE(clAnne.bExtrait({&sAutre, 1}));
+    EXPECT_FALSE(bExiste("depot/essai.kxw"));
+}
+
 // The reservation was lost: the user says whose version everybody goes on with, and the other one is kept.
 TEST_F(Depot, TwoVersionsBecomeOne)
 {

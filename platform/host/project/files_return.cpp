@@ -154,6 +154,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     if (!pclDepot || !clHote.SaveAllModified()) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
     static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->ReunitReglages();
+    pclDepot->AnnonceDeparts();
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
     AjouteJamaisPartages(clEnvironnement, tabExtraits);
     if (std::ranges::all_of(tabExtraits, bMarque)) {

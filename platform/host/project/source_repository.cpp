@@ -297,6 +297,7 @@ bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
 
 bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
 {
+    AnnonceDeparts();
     std::vector<CXYString> tabFaits;
     const CSuivis tabAvant = tabLitSuivis();
     for (const CXYString& s : tabChemins) {
@@ -478,6 +479,14 @@ void CDepotSources::TermineDeparts(CSuivis& tabSuivis) const
         });
 }
 
+void CDepotSources::AnnonceDeparts() const
+{
+    const CSuivis tabAvant = tabLitSuivis();
+    CSuivis tabSuivis = tabAvant;
+    TermineDeparts(tabSuivis);
+    if (tabSuivis != tabAvant) bEcritSuivis(tabAvant, tabSuivis);
+}
+
 bool CDepotSources::bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const
 {
     const CXYString sCopie = sDansDepot(st.sChemin);
@@ -524,11 +533,7 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
         return enRETOUR::Echec;
     bNote({&sChemin, 1}, enSUIVI::Recu);
     Libere(sChemin);
-    // Its former name, and what else went while the repository was away
-    const CSuivis tabAvant = tabLitSuivis();
-    tabSuivis = tabAvant;
-    TermineDeparts(tabSuivis);
-    if (tabSuivis != tabAvant) bEcritSuivis(tabAvant, tabSuivis);
+    AnnonceDeparts(); // its former name, too
     return enRETOUR::Rendu;
 }
 

@@ -77,6 +77,7 @@ public:
 
     // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
     bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;
+    void AnnonceDeparts() const; // what went while the repository was away; checking out and handing in do so, too
 
     // What was checked out here and isn't handed in yet. A file that somebody else has handed in meanwhile stays out:
     // his changes aren't in it.
