@@ -122,6 +122,20 @@ TEST_F(CBase, TablesAreFilesWithTypedItemsKeysAndLinks)
         << "a key that names no column means the primary one";
 }
 
+TEST_F(CBase, FilesAreLinkedThroughSeveralItemsWithoutAnIndex)
+{
+    OuvreProjet("CREATE TABLE Stock (Depot TEXT, Article TEXT, PRIMARY KEY (Depot, Article)); CREATE TABLE Mouvement ("
+                "D TEXT, A TEXT, FOREIGN KEY (D, A) REFERENCES Stock); INSERT INTO Mouvement VALUES ('Nord', 'L1');");
+    const auto clFichier = clAnalyse().pGetFichier(u"Mouvement");
+    EXPECT_EQ(clFichier->nGetNbRubriques(), 3);
+    const auto clCle = clFichier->pGetRubrique(u"D_A");
+    ASSERT_TRUE(clCle);
+    const auto tabLiens = clFichier->tabGetLiens(clCle->nGetIdentifiant());
+    ASSERT_EQ(tabLiens.size(), 1u);
+    EXPECT_EQ(tabLiens[0].tabBouts[1].sRubrique, CXYString(u"Depot_Article"));
+    EXPECT_EQ(s8Bits(sLignes(u"Mouvement", {u"D_A"})), "Nord\u00A0L1") << "which the record of the other file has, too";
+}
+
 TEST_F(CBase, ANewProjectChoosesOne)
 {
     OuvreProjet();
@@ -275,20 +289,22 @@ TEST_F(CBase, QueriesOnlyRead)
 
 TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
 {
-    constexpr const char* SQL = "SELECT a.id, b.id, count(*) AS Nb, sum(b.id * 1.1) AS Total, b.id / 3.0 AS Tiers "
-                                "FROM a JOIN b ON b.a = a.id";
+    constexpr const char* SQL = "SELECT a.id, b.id, count(*) AS Nb, sum(b.id * 1.1) AS Total, b.id / 3.0 AS Tiers, "
+                                "CASE b.id WHEN 7 THEN 149 ELSE 850.5 END AS Prix "
+                                "FROM a JOIN b ON b.a = a.id GROUP BY b.id";
     OuvreProjet(std::string("CREATE TABLE a(id INTEGER PRIMARY KEY); CREATE TABLE b(id INTEGER PRIMARY KEY, a INT);"
-                            "INSERT INTO a VALUES (1); INSERT INTO b VALUES (7, 1); CREATE VIEW v AS ") +
+                            "INSERT INTO a VALUES (1); INSERT INTO b VALUES (7, 1), (8, 1); CREATE VIEW v AS ") +
                 SQL + ";");
     Pose("projet/REQ_ClientsVille.sql", SQL);
     constexpr WORD ENTIER = 5, REEL = 7, TEXTE = 39;
     for (const char16_t* pszSource : {u"v", u"REQ_ClientsVille"}) {
         SCOPED_TRACE(s8Bits(pszSource));
-        EXPECT_EQ(s8Bits(sLignes(pszSource, {u"id", u"id:1", u"Nb"})), "1 7 1");
+        EXPECT_EQ(s8Bits(sLignes(pszSource, {u"id", u"id:1", u"Nb"})), "1 7 1|1 8 1");
         const auto clVue = clAnalyse().pGetFichier(pszSource);
         const auto cl = clVue ? clVue : clProjet().clGetDonnees().pGetRequete(pszSource);
         EXPECT_EQ(cl->pGetRubrique(u"Nb")->nGetType(), ENTIER);
-        for (const auto& [pszNom, nDecimales] : {std::pair{u"Total", 2}, {u"Tiers", 0}}) { // 0: the type's own
+        for (const auto& [pszNom, nDecimales] : {std::pair{u"Total", 2}, {u"Tiers", 0}, {u"Prix", 2}})
+        { // 0: the type's own
             EXPECT_EQ(cl->pGetRubrique(pszNom)->nGetType(), REEL);
             EXPECT_EQ(cl->pGetRubrique(pszNom)->stGetFormat().nDecimales, nDecimales) << s8Bits(pszNom);
         }

@@ -53,6 +53,17 @@ protected:
     }
 };
 
+class NouvelleFenetreCleComposee : public NouvelleFenetreNet
+{
+protected:
+    NouvelleFenetreCleComposee()
+    {
+        Pose("projet/exemple.sql",
+             "CREATE TABLE Stock (Depot TEXT, Article TEXT, PRIMARY KEY (Depot, Article)); CREATE "
+             "TABLE Mouvement (D TEXT, A TEXT, FOREIGN KEY (D, A) REFERENCES Stock);");
+    }
+};
+
 // Built for desktops and for phones.
 class NouvelleFenetrePourTous : public NouvelleFenetre
 {
@@ -212,6 +223,25 @@ TEST_F(NouvelleFenetreNet, ATableOfADroppedFileEndsBeforeTheControlsAroundIt)
                          "AjouteChamp(4,Rect(10,400,600,424),\"BTN_B\")\nAnalyse(\"glisse\",\"Client\"," +
                          std::string(pszOu) + ")\nGetRectTracker(s)\nAffiche(s)\n"),
                   pszPlace);
+}
+
+TEST_F(NouvelleFenetreCleComposee, LinesMayBelongToTheirRecordBySeveralItems)
+{
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 1);
+        f.Choisit(u"CFI_ListeRAD.ZRListe", 4);
+        f.Clique(u"BTN_OK");
+    });
+    AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    pNouvelle();
+    POSITION pos = clModele().GetFirstDocPosition();
+    ASSERT_TRUE(pos);
+    const CEBase* pclTable = static_cast<CDocFenetre*>(clModele().GetNextDoc(pos))
+                                 ->pGetObjetFenetre()
+                                 ->pChercheElementParNom(u"TABLE_Stock");
+    ASSERT_TRUE(pclTable);
+    EXPECT_EQ(pclTable->sLitProp(PROP_FILTRE),
+              u"\"Depot\" = :\"Mouvement\".\"D\" AND \"Article\" = :\"Mouvement\".\"A\"");
 }
 
 TEST_F(NouvelleFenetreNet, TheLinesOfAFormBelongToItsRecord)

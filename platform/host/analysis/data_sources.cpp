@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <optional>
 
 namespace {
 // How declared types begin, the longer ones first where they begin alike.
@@ -285,7 +284,8 @@ CTReference<IRubriqueGenerique> CSourceDonnees::pGetCle(WORD nIndice)
 // Each index has an order of its own, and controls that show items of one file have to show the same record.
 std::string CSourceDonnees::sGetTable() { return sNomCite(m_sNom) + " NOT INDEXED"; }
 
-// An item that is gone leaves its place empty.
+// An item that is gone leaves its place empty. A composite key reads as its parts, one behind the other, by which links
+// find their records.
 std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
 {
     std::u16string sNom = sRubrique.sGetChaine();
@@ -295,8 +295,12 @@ std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
         sNom.resize(n);
     }
     const int nIndice = nCherche(CXYString(sNom.c_str()));
-    if (nIndice < 0 || !tabGetRubriques()[nIndice].tabComposantes.empty()) return "NULL";
+    if (nIndice < 0) return "NULL";
     const stRUBRIQUESOURCE& st = tabGetRubriques()[nIndice];
+    std::string sComposee;
+    for (const WORD n : st.tabComposantes)
+        sComposee += (sComposee.empty() ? "" : " || char(160) || ") + sNomCite(tabGetRubriques().at(n).sNom);
+    if (!sComposee.empty()) return sComposee;
     const std::string s = sNomCite(st.sNom);
     if (st.nDimension <= 1) return s;
     return "CASE WHEN json_valid(" + s + ") THEN json_extract(" + s + ", '$[" + std::to_string(nElement - 1) +
@@ -371,14 +375,14 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
     }
     // Of two columns with one name, the second is only found by the name that it has for other queries.
     const CRequeteSqlite clNoms = m_pclBase->clPrepareLecture("SELECT * FROM " + sGetTable(), bEcrit);
-    std::optional<bool> bLigne; // what is computed has no declared type: the first row tells it
+    std::vector<std::string> tabLus; // what is computed has no declared type: the first rows tell it
     const std::vector<std::string> tabCalcules = tabGetTypesCalcules(m_sSql);
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
         CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
         if (clNoms.bPrete()) st.sNom = clNoms.stGetColonne(i).sNom;
         if (st.sType.empty() && st.sTable.empty()) {
-            if (!bLigne) bLigne = cl.bSuivante();
-            if (*bLigne) st.sType = cl.sGetTypeValeur(i);
+            if (tabLus.empty()) tabLus = cl.tabGetTypesValeurs();
+            st.sType = tabLus[i];
             if (st.sType.empty() && std::ssize(tabCalcules) == cl.nGetNbColonnes()) st.sType = tabCalcules[i];
         }
         tab.push_back(stRubriqueColonne(st.sNom, st.sType));

@@ -69,9 +69,11 @@ WORD CFichierSqlite::nGetNbRubriques()
             pcl = std::make_unique<CRequeteSqlite>(m_pclBase->clPrepare(
                 "SELECT (SELECT count(*) FROM pragma_table_xinfo(?1) WHERE hidden <> 1) + (SELECT count(*) FROM "
                 "pragma_index_list(?1) l WHERE l.partial = 0 AND (SELECT count(*) > 1 AND min(cid) >= 0 FROM "
-                "pragma_index_info(l.name)))"));
+                "pragma_index_info(l.name))), (SELECT max(seq) FROM pragma_foreign_key_list(?1))"));
         m_nNbRubriques = pcl->clLie(1, m_sNom).bSuivante() ? static_cast<int>(pcl->nEntier(0)) : 0;
-        pcl->Recommence(); // others may write again
+        const bool bLiensComposes = pcl->nEntier(1) > 0; // which may be keys, too
+        pcl->Recommence();                               // others may write again
+        if (bLiensComposes) return CSourceDonnees::nGetNbRubriques();
     }
     return static_cast<WORD>(m_nNbRubriques);
 }
@@ -95,12 +97,12 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
         tab.push_back(stRubriqueColonne(cl.sTexte(0), tabTypes.back()));
     }
     JugeTextes(tab, tabTypes);
-    // What a view computes has no declared type: the first row tells it, as it does for queries.
+    // What a view computes has no declared type: the first rows tell it, as they do for queries.
     if (bool bEcrit; std::ranges::count(tabTypes, "")) {
-        CRequeteSqlite clLigne = m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit);
-        if (clLigne.bSuivante())
-            for (int n = 0; n < std::ssize(tabTypes); n++)
-                if (tabTypes[n].empty()) tab[n] = stRubriqueColonne(tab[n].sNom, clLigne.sGetTypeValeur(n));
+        const auto tabLus =
+            m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit).tabGetTypesValeurs();
+        for (std::size_t n = 0; n < std::min(tabTypes.size(), tabLus.size()); n++)
+            if (tabTypes[n].empty()) tab[n] = stRubriqueColonne(tab[n].sNom, tabLus[n]);
     }
     // SQLite numbers the rows of a table by its only key, when that is a plain integer.
     if (nPrimaires == 1) {
@@ -110,6 +112,14 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
     if (!m_bVue) LitCles(tab);
     if (m_pstSchema->bInfos) LitInfos(tab);
     return tab;
+}
+
+static void AjouteCleComposee(std::vector<stRUBRIQUESOURCE>& tabRubriques, const std::vector<WORD>& tabColonnes,
+                              int nCle)
+{
+    stRUBRIQUESOURCE st{.nType = TYPE_CLECOMPOSEE, .nCle = nCle, .tabComposantes = tabColonnes};
+    for (const WORD n : tabColonnes) st.sNom += (st.sNom.empty() ? "" : "_") + tabRubriques[n].sNom;
+    tabRubriques.push_back(std::move(st));
 }
 
 // An index on one column makes a key of its item, one on several adds an item that they make up.
@@ -140,20 +150,24 @@ void CFichierSqlite::LitCles(std::vector<stRUBRIQUESOURCE>& tabRubriques)
             if (nActuelle != CLE_UNIQUE) nActuelle = nCle;
             continue;
         }
-        stRUBRIQUESOURCE stComposee{.nType = TYPE_CLECOMPOSEE, .nCle = nCle, .tabComposantes = st.tabColonnes};
-        for (const WORD n : st.tabColonnes)
-            stComposee.sNom += (stComposee.sNom.empty() ? "" : "_") + tabRubriques[n].sNom;
-        if (st.bNommee) stComposee.sNom = st.sNom;
-        tabRubriques.push_back(std::move(stComposee));
+        AjouteCleComposee(tabRubriques, st.tabColonnes, nCle);
+        if (st.bNommee) tabRubriques.back().sNom = st.sNom;
     }
     // Files are linked through keys, so that a foreign key is one, with or without an index.
+    std::vector<std::vector<WORD>> tabLiens;
     CRequeteSqlite clLiens =
-        m_pclBase->clPrepare("SELECT \"from\" FROM pragma_foreign_key_list(?1) GROUP BY id HAVING count(*) = 1");
+        m_pclBase->clPrepare("SELECT \"from\", seq FROM pragma_foreign_key_list(?1) ORDER BY id DESC, seq");
     clLiens.clLie(1, m_sNom);
     while (clLiens.bSuivante()) {
         const auto it = std::ranges::find(tabRubriques, clLiens.sTexte(0), &stRUBRIQUESOURCE::sNom);
-        if (it != tabRubriques.end() && it->nCle == CLE_AUCUNE) it->nCle = CLE_DOUBLONS;
+        if (!clLiens.nEntier(1)) tabLiens.emplace_back();
+        if (it != tabRubriques.end()) tabLiens.back().push_back(static_cast<WORD>(it - tabRubriques.begin()));
     }
+    for (const std::vector<WORD>& tab : tabLiens)
+        if (tab.size() == 1 && tabRubriques[tab[0]].nCle == CLE_AUCUNE)
+            tabRubriques[tab[0]].nCle = CLE_DOUBLONS;
+        else if (tab.size() > 1 && !std::ranges::count(tabRubriques, tab, &stRUBRIQUESOURCE::tabComposantes))
+            AjouteCleComposee(tabRubriques, tab, CLE_DOUBLONS);
 }
 
 void CFichierSqlite::LitInfos(std::vector<stRUBRIQUESOURCE>& tabRubriques)

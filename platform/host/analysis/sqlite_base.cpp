@@ -155,10 +155,30 @@ std::string CRequeteSqlite::sTexte(int n) const { return sTexteDe(sqlite3_column
 long long CRequeteSqlite::nEntier(int n) const { return sqlite3_column_int64(m_pst, n); }
 bool CRequeteSqlite::bNul(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_NULL; }
 bool CRequeteSqlite::bOctets(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_BLOB; }
-std::string CRequeteSqlite::sGetTypeValeur(int n) const
+// Amounts are kept as whole numbers where they are.
+std::vector<std::string> CRequeteSqlite::tabGetTypesValeurs()
 {
-    const int nType = sqlite3_column_type(m_pst, n);
-    return nType == SQLITE_INTEGER ? "INTEGER" : nType == SQLITE_FLOAT ? "REAL" : "";
+    constexpr int LIGNES_LUES = 100;
+    enum eTYPE
+    {
+        AUCUN,
+        ENTIER,
+        REEL,
+        TEXTE
+    };
+    std::vector<eTYPE> tab(static_cast<std::size_t>(nGetNbColonnes()), AUCUN);
+    for (int nLigne = 0; nLigne < LIGNES_LUES && bSuivante(); ++nLigne)
+        for (int i = 0; i < nGetNbColonnes(); ++i) {
+            const int nType = sqlite3_column_type(m_pst, i);
+            const eTYPE eType = nType == SQLITE_NULL      ? AUCUN
+                                : nType == SQLITE_INTEGER ? ENTIER
+                                : nType == SQLITE_FLOAT   ? REEL
+                                                          : TEXTE;
+            tab[static_cast<std::size_t>(i)] = std::max(tab[static_cast<std::size_t>(i)], eType);
+        }
+    std::vector<std::string> tabTypes;
+    for (const eTYPE e : tab) tabTypes.emplace_back(e == ENTIER ? "INTEGER" : e == REEL ? "REAL" : "");
+    return tabTypes;
 }
 std::string_view CRequeteSqlite::sOctets(int n) const
 {

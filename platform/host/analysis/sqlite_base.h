@@ -45,9 +45,10 @@ public:
     std::string sTexte(int nColonne) const; // empty for nothing
     long long nEntier(int nColonne) const;
     bool bNul(int nColonne) const;
-    std::string sGetTypeValeur(int nColonne) const; // as a column declares it; empty for texts and none
-    bool bOctets(int nColonne) const;               // neither text nor number
-    std::string_view sOctets(int nColonne) const;   // those; until the next row
+    // From the first rows on, which this reads: as a column declares it, and empty for texts and for no value.
+    std::vector<std::string> tabGetTypesValeurs();
+    bool bOctets(int nColonne) const;             // neither text nor number
+    std::string_view sOctets(int nColonne) const; // those; until the next row
 
     // Of a column of the answer; table and item are empty for what is computed.
     struct stCOLONNE

@@ -359,10 +359,24 @@ private:
         m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, &clTable, PROP_LIBELLE,
                                                             sLibelle.bEstVide() ? clFichier.sGetNom() : sLibelle);
         const auto [sCle, sCleAutre] = GetLien(pGetAnalyseProjet(), clFichier.sGetNom(), sFichier);
-        if (m_st.eGenre == GENERATION_RAD && !sCle.bEstVide())
-            m_clEditeur.bEcritProprieteTexte(clTable, PROP_FILTRE,
-                                             sChaineFormatee(u"\"%s\" = :\"%s\".\"%s\"", sCle.sGetChaine(),
-                                                             sFichier.sGetChaine(), sCleAutre.sGetChaine()));
+        if (m_st.eGenre != GENERATION_RAD || sCle.bEstVide()) return;
+        const auto tabCles = tabGetColonnes(clFichier, sCle),
+                   tabAutres = tabGetColonnes(*m_st.tabFichiers.front(), sCleAutre);
+        CXYString sFiltre;
+        for (std::size_t i = 0; i < std::min(tabCles.size(), tabAutres.size()); ++i)
+            sFiltre.nAjouteFormate(i ? u" AND \"%s\" = :\"%s\".\"%s\"" : u"\"%s\" = :\"%s\".\"%s\"",
+                                   tabCles[i].sGetChaine(), sFichier.sGetChaine(), tabAutres[i].sGetChaine());
+        m_clEditeur.bEcritProprieteTexte(clTable, PROP_FILTRE, sFiltre);
+    }
+
+    // The items that make a key up, or the key itself.
+    static std::vector<CXYString> tabGetColonnes(IFichierGenerique& clFichier, const CXYString& sCle)
+    {
+        std::vector<CXYString> tab;
+        const auto clCle = clFichier.pGetRubrique(sCle);
+        for (const WORD n : clCle ? clCle->tabGetComposantes() : std::vector<WORD>())
+            tab.push_back(clFichier.pGetRubrique(n)->sGetNom());
+        return tab.empty() ? std::vector{sCle} : tab;
     }
 
     // Texts share what the other columns leave, and grow with the table.

@@ -90,7 +90,8 @@ void CFenetreDropTarget::ChercheCible(POINT pt, DROPEFFECT dwEffet)
     };
     const bool bDeplacement = bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE;
     m_pst->bCibleModifiee = pclTouche && !bDeplacement && !bDeplace(pclTouche) && bCibleAccepte(*pclTouche);
-    CElementSelection* pclCible = m_pst->bCibleModifiee ? pclTouche : pclConteneur ? pclConteneur : pclTouche;
+    const bool bDansConteneur = !pclConteneur || (pclTouche && pclTouche->bEstDescendantDe(pclConteneur));
+    CElementSelection* pclCible = m_pst->bCibleModifiee || bDansConteneur ? pclTouche : pclConteneur;
     if (!m_pst->bCibleModifiee) {
         const std::vector<int>& tabTypes = m_pst->clInfo.tabGetTypes();
         while (pclCible && pclCible != pclRacine && (bDeplace(pclCible) || !bConteneurOuvert(*pclCible, tabTypes)))

@@ -111,9 +111,12 @@ std::pair<CXYString, CXYString> tabCoupe(const CXYString& sChemin, char16_t cSep
 
 void CSectionSeriesGraphe::ListeRubriques()
 {
-    if (IAnalyseGenerique* pclAnalyse = pGetAnalyse(m_clOnglet))
+    if (IAnalyseGenerique* pclAnalyse = pGetAnalyse(m_clOnglet)) {
         for (WORD i = 0; i < pclAnalyse->nGetNbFichiers(); ++i)
             if (const auto pclFichier = pclAnalyse->pGetFichier(i)) AjouteFichier(*pclFichier, u"tvfichier.png", u"F");
+        for (WORD i = 0; i < pclAnalyse->nGetNbVues(); ++i)
+            if (const auto pclVue = pclAnalyse->pGetVue(i)) AjouteFichier(*pclVue, u"tvvue.png", u"F");
+    }
     IProjetHote* pclProjet = pGetProjet(m_clOnglet);
     if (!pclProjet) return;
     for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_REQUETE))
