@@ -4,6 +4,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/hierarchical_files.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -20,13 +21,18 @@
 
 namespace {
 
-// "Client.Nom" in a table that goes through "Client".
+// "Client.Nom" in a table that goes through "Client", at whatever level.
 bool bVientDeLaSource(const CEBase& clTable, const CXYString& sLiaison)
 {
-    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
-    const int nLongueur = sSource.nGetLongueur();
-    return nLongueur > 0 && nCompareChaineSansCasse(sLiaison.Gauche(nLongueur), sSource) == 0 &&
-           (sLiaison.nGetLongueur() == nLongueur || sLiaison.sGetChaine()[nLongueur] == u'.');
+    std::vector<CXYString> tabSources{clTable.sLitProp(PROP_FICHIERPARCOURU)};
+    if (const auto clNiveaux = clCreeCompte<COptionTHFichier>();
+        clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE && clNiveaux->bDepuisTexte(tabSources.front()))
+        clNiveaux->RemplitListeFichiers(tabSources);
+    return std::ranges::any_of(tabSources, [&](const CXYString& sSource) {
+        const int nLongueur = sSource.nGetLongueur();
+        return nLongueur > 0 && nCompareChaineSansCasse(sLiaison.Gauche(nLongueur), sSource) == 0 &&
+               (sLiaison.nGetLongueur() == nLongueur || sLiaison.sGetChaine()[nLongueur] == u'.');
+    });
 }
 
 int nGetTypeContenu(const CEChampTableBase& clTable, std::span<const int> tabTypes)
