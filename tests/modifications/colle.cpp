@@ -125,6 +125,15 @@ TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)
     EXPECT_EQ(clElement(u"BTN_B1").GetRect(), (RECT{20, 360, 100, 384}));
 }
 
+TEST_F(CColle, CopiesLieOverEachOtherAsTheirOriginalsDo)
+{
+    CEBase &clDessous = clBouton(u"BTN_A", {10, 10, 90, 34}), &clDessus = clBouton(u"BTN_B", {20, 15, 60, 30});
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clDessus, &clDessous}));
+    ASSERT_TRUE(bVerifie(pclColle({100, 100}), false));
+    EXPECT_LT(clElement(u"BTN_A1").nIndiceDansParent(), clElement(u"BTN_B1").nIndiceDansParent());
+    EXPECT_EQ(clElement(u"BTN_B1").GetRect().left, 100) << "the first selected one comes to the place";
+}
+
 TEST_F(CColle, TheRowsOfALooperGrowForWhatIsPastedThere)
 {
     CEBase &clA = clBouton(u"BTN_A", {410, 10, 490, 34}), &clB = clBouton(u"BTN_B", {410, 60, 490, 84});

@@ -310,7 +310,8 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         DeclareMenus(clGroupe, nEntree, *pclChamp);
         DeclareRequetesIntegrees(clGroupe, nEntree, *pclChamp);
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element
-        const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement()};
+        const int tabPlace[] = {
+            rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement(), pclChamp->nIndiceDansParent()};
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);
         DeclareVignette(clGroupe, nEntree, *pclChamp);
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));

@@ -276,6 +276,12 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
     m_bAncrage =
         m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
+    // What comes later lies over the others: as it did before, in whatever order they were selected.
+    std::ranges::stable_sort(tabArrivees, {}, [&](const stARRIVEE& st) {
+        int tabPlace[6]{}; // its rank among its neighbours comes last
+        bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
+        return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
+    });
     for (stARRIVEE& st : tabArrivees)
         if (!bInsereArrivee(clDoc, st)) return false;
     CorrigeReferencesNoms();
