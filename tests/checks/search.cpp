@@ -150,15 +150,20 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
     EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
 }
 
-TEST_F(RechercheProjet, AWindowThatWasNeverSavedIsNamedInTheResults)
+TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThatIsBeingDescribed)
 {
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\n"), "");
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\nAjouteChamp(4, Rect(20,20,120,44), \"BTN_Neuf\")\n"
+                     "EcritChamp(\"Libellé\", \"Commander\")\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CEBase& clBouton = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_Neuf");
+    clDoc().OuvreDescription(clBouton);
+    ASSERT_TRUE(pChercheOngletNonModal(&clBouton));
     CRechercheProjet cl(*m_pclProgramme);
-    cl.Cherche({.sTexte = u"introuvable"});
-    cl.Montre();
-    const auto& tab = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
-    ASSERT_EQ(tab.size(), 2U);
-    EXPECT_EQ(tab[0].sTexte, u"FEN_Neuve");
+    cl.Cherche({.sTexte = u"Commander", .sPar = u"Acheter"});
+    EXPECT_EQ(cl.nRemplaceTout(), 1);
+    EXPECT_FALSE(pChercheOngletNonModal(&clBouton)) << "it would take the old text back";
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Acheter");
 }
 
 TEST_F(RechercheProjet, AReplacedPictureOfASeriesIsUndone)

@@ -13,6 +13,7 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
+#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -21,6 +22,11 @@
 
 namespace {
 bool bDansMot(char16_t c) { return iswalnum(c) || c == u'_'; }
+
+CDocumentObjetKX* pGetDocumentOuvert(const std::u16string& sNom)
+{
+    return pChercheDocument([&](CObjetKX& cl) { return cl.sGetNom() == CXYString(sNom.c_str()); });
+}
 
 class CRemplaceCode final : public CImplAddRefRelease<IActionOnRemplacer>
 {
@@ -173,18 +179,17 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
     const auto* pclActif = pclVue ? DYNAMIC_DOWNCAST(CDocFenetre, pclVue->GetDocument()) : nullptr;
     const CXYString sActive =
         pclActif && pclActif->pGetObjetFenetre() ? pclActif->pGetObjetFenetre()->sGetNom() : CXYString();
-    const std::vector<CXYString> tabElements = pclProjet->tabGetElements(0);
-    m_tabJamaisEnregistrees.clear();
-    pChercheDocument([&](CObjetKX& cl) {
-        const CXYString sNom = cl.sGetNom();
-        if ((!stOptions.bFenetreActive || sNom == sActive) && !std::ranges::count(tabElements, sNom))
-            m_tabJamaisEnregistrees.push_back(sNom.sGetChaine());
+    std::vector<std::pair<CXYString, int>> tabElements;
+    for (const CXYString& sNom : pclProjet->tabGetElements(0))
+        tabElements.emplace_back(sNom, pclProjet->nGetTypeElement(sNom));
+    pChercheDocument([&](CObjetKX& cl) { // it may never have been saved: the project doesn't know it yet
+        if (!std::ranges::count(tabElements, cl.sGetNom(), &std::pair<CXYString, int>::first))
+            tabElements.emplace_back(cl.sGetNom(), cl.nGetType());
         return false;
     });
     m_clHote.clGetRecherche().FixeReceveur(this);
-    for (const CXYString& sNom : tabElements)
-        if (!stOptions.bFenetreActive || sNom == sActive)
-            ChercheFenetre(sNom, pclProjet->nGetTypeElement(sNom), stDemande);
+    for (const auto& [sNom, nType] : tabElements)
+        if (!stOptions.bFenetreActive || sNom == sActive) ChercheFenetre(sNom, nType, stDemande);
     m_clHote.clGetRecherche().FixeReceveur(nullptr);
 }
 
@@ -221,8 +226,9 @@ void CRechercheProjet::Soumet(IElementRecherche& clElement, const stDEMANDERECHE
 void CRechercheProjet::ChercheCode(const CXYString& sNom)
 {
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
-    const auto clObjet = pclEditeur ? pclEditeur->pOuvreObjet({}, pclProjet->sGetCheminElement(sNom)) : nullptr;
+    const CXYString sChemin = m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sNom);
+    const auto clObjet =
+        pclEditeur ? pclEditeur->pOuvreObjet(sChemin.bEstVide() ? sNom : CXYString(), sChemin) : nullptr;
     const auto* pclCode = clObjet ? dynamic_cast<const CCodeObjet*>(clObjet->pGetObjetCode()) : nullptr;
     if (!pclCode) return;
     for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sNom.sGetChaine(), true))
@@ -278,10 +284,6 @@ void CRechercheProjet::MontreTextes(const std::vector<stTROUVE>& tabTextes, cons
                 {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] { RemplaceToutEtMontre(); }}};
         tab.push_back(std::move(stResultat));
     }
-    for (const std::u16string& s : m_tabJamaisEnregistrees) {
-        tab.push_back({.eGenre = enRESULTAT::Titre, .sTexte = s});
-        tab.push_back({.sTexte = sTexteHote(TEXTEOUTILS_JAMAISENREGISTREE), .nProfondeur = 1});
-    }
     m_clHote.MontreResultats(sTitre, std::move(tab));
 }
 
@@ -304,7 +306,7 @@ public:
     {
         const auto [it, bNouvelle] = m_tab.try_emplace(sNom, nullptr);
         if (bNouvelle) {
-            it->second = pChercheDocument([&](CObjetKX& cl) { return cl.sGetNom() == CXYString(sNom.c_str()); });
+            it->second = pGetDocumentOuvert(sNom);
             if (it->second && it->second->bEstModifiable())
                 it->second->clGetContremaitre().DebutModification(m_sDescription);
         }
@@ -333,6 +335,8 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
     const auto bPrise = [&](const std::u16string& sFenetre) {
         const auto [it, bNouvelle] = tabPrises.try_emplace(sFenetre);
         if (!bNouvelle) return it->second;
+        auto* pclDoc = dynamic_cast<CDocFenetre*>(pGetDocumentOuvert(sFenetre));
+        if (pclDoc && !bFermeDescriptions(*pclDoc)) return false;
         const CXYString sChemin =
             m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sFenetre.c_str());
         return it->second = bPrendFichier(m_clHote, sChemin, clRefus);

@@ -50,7 +50,6 @@ private:
     stOPTIONS m_stOptions;
     std::u16string m_sFenetre; // that is searched
     std::vector<stTROUVE> m_tabTrouves, m_tabRemplaces;
-    std::vector<std::u16string> m_tabJamaisEnregistrees; // open windows that the project doesn't know yet
 };
 
 // Where the text stands, without overlaps. A caption is found as it is read: "V&alider" is "Valider".

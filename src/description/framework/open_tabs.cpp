@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 namespace {
 struct stFONGLETBASENONMODALE
@@ -197,7 +198,7 @@ bool bPreTraiteMessageOnglets(CDocFenetre& clDoc, MSG& stMessage)
     return std::ranges::any_of(tabFenetres, [&](HWND hWnd) { return IsDialogMessageW(hWnd, &stMessage); });
 }
 
-bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc)
+bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc, bool bFerme)
 {
     std::vector<CFOngletBase*> tab;
     for (const stFONGLETBASENONMODALE& st : tabOnglets())
@@ -205,10 +206,14 @@ bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc)
     CFDescNonModalSync* pclSelection = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate());
     if (pclSelection && pclSelection->pGetDocument() == &clDoc)
         if (auto* pclOnglet = dynamic_cast<CFOngletBase*>(pclSelection->pGetDialogue())) tab.push_back(pclOnglet);
-    return !clDoc.bEstModifiable() || std::ranges::all_of(tab, [](CFOngletBase* pclOnglet) {
+    const bool bFait = !clDoc.bEstModifiable() || std::ranges::all_of(tab, [](CFOngletBase* pclOnglet) {
         const CContexteElementTemporaire clContexte(pclOnglet);
         return pclOnglet->bAppliqueSaisie();
     });
+    if (bFait && bFerme)
+        for (CFOngletBase* pclOnglet : tab | std::views::reverse)
+            SendMessageW(pclOnglet->pGetHandleInitial(), WM_SYSCOMMAND, SC_CLOSE, -1);
+    return bFait;
 }
 
 static const bool s_bDeclare = (g_pfnAppliqueDescriptions = bAppliqueOngletsNonModaux) != nullptr;

@@ -348,8 +348,8 @@ bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* p
 {
     std::vector<stLIBELLEDESSIN> tabParties;
     DessineLibelle(tabParties);
-    // A caption that isn't drawn can't be clicked.
-    for (const int nId : {PROP_LIBELLE, PROP_TITRE})
+    // A caption that isn't drawn can't be clicked. Charts show their title in its place.
+    for (const int nId : {PROP_TITRE, PROP_LIBELLE})
         if (!ppt && tabParties.empty() && bProprieteExiste(nId))
             tabParties.push_back({.pclElement = this, .rc = {}, .nPropriete = nId});
     const auto rcGet = [](const stLIBELLEDESSIN& st) { return IsRectEmpty(&st.rc) ? st.pclElement->GetRect() : st.rc; };

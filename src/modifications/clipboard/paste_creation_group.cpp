@@ -22,6 +22,7 @@
 #include "modifications/clipboard/pasted_code.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/clipboard/pasted_queries.h"
+#include "modifications/controls/control_creation_helper.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
@@ -361,10 +362,9 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
     const auto itPremier = std::ranges::min_element(tabArrivees, {}, &stARRIVEE::nEntree);
     if (itPremier == tabArrivees.end()) return;
     const RECT rcPremier = tabRects[itPremier - tabArrivees.begin()];
-    for (std::size_t i = 0; i < tabRects.size(); ++i) {
-        OffsetRect(&tabRects[i], m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
-        tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
-    }
+    for (RECT& rc : tabRects) OffsetRect(&rc, m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
+    if (m_pclCible) SortDesEntetes(*m_pclCible, tabRects);
+    for (std::size_t i = 0; i < tabRects.size(); ++i) tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
 }
 
 // Of the controls of a looper only what lies in its first row is seen: that grows for those that come.

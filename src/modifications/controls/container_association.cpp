@@ -167,6 +167,8 @@ CListeElementsBase CFoncAssoParent::tabChoisitElements() const
         EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
     AjouteMembresIndices(tabElements);
     AjouteLiensGraphiques(tabElements);
+    // They lie over each other as before, in whatever order they were selected.
+    std::ranges::stable_sort(tabElements, {}, [](const CEBase* pcl) { return pcl->nIndiceDansParent(); });
     return tabElements;
 }
 

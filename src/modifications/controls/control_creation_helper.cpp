@@ -22,24 +22,31 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 
 void SortDuTitre(const CEBase& clConteneur, RECT& rc)
 {
     const auto* pclFenetre = dynamic_cast<const CEFenetre*>(&clConteneur);
     if (pclFenetre && rc.top < 0 && rc.bottom > -pclFenetre->GetMargesCadre().top) OffsetRect(&rc, 0, -rc.top);
-    SortDesEntetes(clConteneur, rc);
+    SortDesEntetes(clConteneur, {&rc, 1});
 }
 
-void SortDesEntetes(const CEBase& clConteneur, RECT& rc)
+void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects)
 {
     RECT rcVolet;
     if (!dynamic_cast<const CEVoletBase*>(&clConteneur) || !clConteneur.bGetRectClient(rcVolet)) return;
     const RECT rcChamp = clConteneur.pGetParentBase()->GetRect();
-    const POINT ptMilieu{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
-    if (!PtInRect(&rcChamp, ptMilieu) || PtInRect(&rcVolet, ptMilieu)) return;
-    const LONG x = std::max(rcVolet.left, std::min(rc.left, rcVolet.right - rc.nLargeur()));
-    const LONG y = std::max(rcVolet.top, std::min(rc.top, rcVolet.bottom - rc.nHauteur()));
-    OffsetRect(&rc, x - rc.left, y - rc.top);
+    LONG nX = 0, nY = 0;
+    const auto Retient = [](LONG& nPlusLoin, LONG n) {
+        if (std::abs(n) > std::abs(nPlusLoin)) nPlusLoin = n;
+    };
+    for (const RECT& rc : tabRects) {
+        const POINT ptMilieu{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+        if (!PtInRect(&rcChamp, ptMilieu) || PtInRect(&rcVolet, ptMilieu)) continue;
+        Retient(nX, std::max(rcVolet.left, std::min(rc.left, rcVolet.right - rc.nLargeur())) - rc.left);
+        Retient(nY, std::max(rcVolet.top, std::min(rc.top, rcVolet.bottom - rc.nHauteur())) - rc.top);
+    }
+    for (RECT& rc : tabRects) OffsetRect(&rc, nX, nY);
 }
 
 void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan)

@@ -5,6 +5,7 @@
 #include "platform/windows/types.h"
 
 #include <memory>
+#include <span>
 
 class CAny;
 class CDocFenetre;
@@ -14,7 +15,7 @@ class CObjetFenetre;
 
 // What was put where the title or the menu of the window, or the headers of tabs hide it goes beside them.
 void SortDuTitre(const CEBase& clConteneur, RECT& rc);
-void SortDesEntetes(const CEBase& clConteneur, RECT& rc); // of tabs only
+void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects); // of tabs only; all by the same distance
 
 class CHelperChampCreation
 {

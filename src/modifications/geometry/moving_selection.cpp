@@ -122,8 +122,16 @@ SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
     RECT rc = rcBloc;
     OffsetRect(&rc, decalage.cx, decalage.cy);
     if (pclFenetre) pclFenetre->MagnetiseRect(rc, RECT(rc), true);
-    if (const CEBase* pclCible = pGetConteneurMontre(m_pclParent)) SortDesEntetes(*pclCible, rc);
-    return {rc.left - rcBloc.left, rc.top - rcBloc.top};
+    decalage = {rc.left - rcBloc.left, rc.top - rcBloc.top};
+    const CEBase* pclCible = pGetConteneurMontre(m_pclParent);
+    if (!pclCible) return decalage;
+    std::vector<RECT> tabRects;
+    for (const CEBase* pclElement : m_tabSelection) {
+        tabRects.push_back(pclElement->GetRect());
+        OffsetRect(&tabRects.back(), decalage.cx, decalage.cy);
+    }
+    SortDesEntetes(*pclCible, tabRects);
+    return {tabRects.front().left - rcPremier.left, tabRects.front().top - rcPremier.top};
 }
 
 // ---- Execution ------------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 // The host's search reaches windows through their editors.
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/host/host_services.h"
 #include "checks/search/search_replace.h"
@@ -18,14 +19,26 @@
 namespace {
 constexpr int s_tabTypes[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
 
+// Of an open one that was never saved the project knows nothing.
+CEditeurFenetreInterf* pGetEditeurDe(const CXYString& sNom)
+{
+    IProjetHote* pclProjet = pGetProjetCourant();
+    int nType = pclProjet ? pclProjet->nGetTypeElement(sNom) : 0;
+    if (nType == 0)
+        for (CDocument* pcl : tabGetDocumentsOuverts())
+            if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl); pclDoc && pclDoc->pGetObjet()->sGetNom() == sNom)
+                nType = pclDoc->pGetObjet()->nGetType();
+    return pGetEditeurParType(nType);
+}
+
 class CAccesFenetres final : public IAccesFenetres
 {
 public:
     CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) override
     {
-        IProjetHote* pclProjet = pGetProjetCourant();
-        CEditeurFenetreInterf* pclEditeur = pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sNom)) : nullptr;
-        return pclEditeur ? pclEditeur->pOuvreObjet({}, pclProjet->sGetCheminElement(sNom)) : nullptr;
+        CEditeurFenetreInterf* pclEditeur = pGetEditeurDe(sNom);
+        const CXYString sChemin = pGetProjetCourant()->sGetCheminElement(sNom);
+        return pclEditeur ? pclEditeur->pOuvreObjet(sChemin.bEstVide() ? sNom : CXYString(), sChemin) : nullptr;
     }
     CDocFenetre* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) override
     {
@@ -40,9 +53,7 @@ public:
     {
         const int nPoint = sElement.nCherche(u".");
         const CXYString sFenetre = nPoint < 0 ? sElement : sElement.Gauche(nPoint);
-        IProjetHote* pclProjet = pGetProjetCourant();
-        CEditeurFenetreInterf* pclEditeur =
-            pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sFenetre)) : nullptr;
+        CEditeurFenetreInterf* pclEditeur = pGetEditeurDe(sFenetre);
         if (!pclEditeur || !(pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) ||
             !pclEditeur->bMontreChampQualifie(sElement))
             return false;

@@ -10,6 +10,7 @@
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
 #include "templates/update/project_update.h"
+#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -39,10 +40,11 @@ int CEditeurFenetreInterf::nImporteTextesFenetre(const CXYString& sNom, int nLan
 {
     ITraductionHote* pclHote = pGetTraduction();
     const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreObjet(sNom, {}, true) : nullptr;
-    if (!clObjet || !clObjet->bDetientEcriture()) return 0;
+    CDocFenetre* const pclDoc = clObjet ? pGetDocument(*clObjet) : nullptr;
+    if (!clObjet || !clObjet->bDetientEcriture() || (pclDoc && !bFermeDescriptions(*pclDoc))) return 0;
     const CTReference<IObjetForTraduction> clTextes = pCreeObjetTraduction(*clObjet);
     clTextes->bAjouteLangue(nLangue);
-    if (CDocFenetre* pclDoc = pGetDocument(*clObjet)) pclDoc->pGetListeLangues()->nAjouteLangue(nLangue); // to be shown
+    if (pclDoc) pclDoc->pGetListeLangues()->nAjouteLangue(nLangue); // to be shown
     clTextes->bRazModifie();
     const int nFait = clTextes->bReintegreTextes(sNom, nLangue, *pclHote);
     if (!nFait || !clTextes->GetModifie()) return nFait;

@@ -7,5 +7,7 @@ class CDocFenetre;
 void TermineSaisies(const CDocFenetre& clDoc);
 // So does what was typed in its open descriptions. False: one of them can't take it yet, and shows why.
 bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc);
+// They close, too: with their old texts they would take back what changes in the window from outside.
+bool bFermeDescriptions(CDocFenetre& clDoc);
 
-inline bool (*g_pfnAppliqueDescriptions)(CDocFenetre& clDoc) = nullptr; // theirs
+inline bool (*g_pfnAppliqueDescriptions)(CDocFenetre& clDoc, bool bFerme) = nullptr; // theirs

@@ -121,7 +121,13 @@ void TermineSaisies(const CDocFenetre& clDoc)
 bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc)
 {
     TermineSaisies(clDoc);
-    return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc);
+    return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc, false);
+}
+
+bool bFermeDescriptions(CDocFenetre& clDoc)
+{
+    TermineSaisies(clDoc);
+    return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc, true);
 }
 
 static bool bPeutFermerNotes(const CDocFenetre& clDoc)

@@ -21,11 +21,14 @@ void CEChampInterrupteur::InitialiseChamp(bool bNouveau)
         CTReference<ILibelle>::Adopte(pGetObjetChamp()->pGetCadreLibelle())->FixeCouleurFond(COULEUR_BOUTON);
 }
 
+// The first option is ticked, whichever it is now.
 void CEChampInterrupteur::RemplitContenuExemple(const CAny&)
 {
-    constexpr int COCHEE = 1, INDETERMINEE = 3;
-    IObjetVivant* pclOption = pGetChampVivant() ? pGetChampVivant()->pGet(eListeVivante::OPTIONS, 0) : nullptr;
-    if (pclOption) pclOption->bEcritPropriete(PROP_VALEUR, CAny(nLitProp(PROP_TROISETAT) ? INDETERMINEE : COCHEE));
+    constexpr int VIDE = 0, COCHEE = 1, INDETERMINEE = 3;
+    const int nPremiere = nLitProp(PROP_TROISETAT) ? INDETERMINEE : COCHEE;
+    IObjetVivant* pclVivant = pGetChampVivant();
+    for (int i = 0; pclVivant && i < pclVivant->nNb(eListeVivante::OPTIONS); ++i)
+        pclVivant->pGet(eListeVivante::OPTIONS, i)->bEcritPropriete(PROP_VALEUR, CAny(i ? VIDE : nPremiere));
 }
 
 bool CEChampInterrupteur::bEcritPropElement(int nId, const CAny& clValeur)
