@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/synchronisation_records.h"
 #include "base/host/host_services.h"
 #include "editing/layers/information_layer.h"
+#include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
@@ -296,6 +297,8 @@ TEST_F(CEdition, OnlyACaptionThatIsDrawnCanBeClicked)
         EXPECT_EQ(pcl->bGetInfoLibelleSousPoint(st, &pt), bDessine) << nType;
         EXPECT_TRUE(pcl->bGetInfoLibelleSousPoint(st, nullptr)) << nType;
     }
+    ASSERT_TRUE(pPose(CEChampGraphe::TYPE, u"GRF_Un", 40, 40)->bGetInfoLibelleSousPoint(st, nullptr));
+    EXPECT_EQ(st.nPropriete, PROP_TITRE) << "what a chart shows";
 }
 
 TEST_F(CEdition, TheMenuOfAControlOpensItsCode)
@@ -877,6 +880,15 @@ TEST_F(CEdition, TheHeadersOfTabsHideNothing)
     EXPECT_EQ(clBouton.GetRect().top, rcVolets.top);
     Touche("Ctrl+Z");
     EXPECT_EQ(clBouton.GetRect(), rcAvant);
+
+    // With the one that is grabbed comes another, above it.
+    CEBase& clDessus = clPose(POSE_BOUTON, 300, 20);
+    clDessus.Deplace({rcAvant.left, rcAvant.top - 40});
+    Selectionne({&clDessus, &clBouton});
+    Glisse(ptMilieu(clBouton), ptVue(ptEntetes.x, rcVolets.top + 20));
+    EXPECT_EQ(clDessus.GetRect().top, rcVolets.top);
+    EXPECT_EQ(clBouton.GetRect().top, rcVolets.top + 40);
+    EXPECT_LT(clBouton.nIndiceDansParent(), clDessus.nIndiceDansParent()) << "over each other as before";
 }
 
 TEST_F(CEdition, AnOutlineShowsWhereANewControlWillBe)

@@ -9,6 +9,7 @@
 #include "editing/transfer/source_pane.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -303,6 +304,7 @@ COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT 
 
 bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
 {
+    const CListeElementsBase tabDessin = tabSelonDessin(m_tabChamps);
     for (CEBase* pclChamp : m_tabChamps) {
         const int nEntree = m_bGlisser ? pclChamp->nDeclareElementAvecSuivi(clGroupe, true, true, nullptr)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
@@ -310,8 +312,8 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         DeclareMenus(clGroupe, nEntree, *pclChamp);
         DeclareRequetesIntegrees(clGroupe, nEntree, *pclChamp);
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element
-        const int tabPlace[] = {
-            rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement(), pclChamp->nIndiceDansParent()};
+        const auto nRang = static_cast<int>(std::ranges::find(tabDessin, pclChamp) - tabDessin.begin());
+        const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement(), nRang};
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);
         DeclareVignette(clGroupe, nEntree, *pclChamp);
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));

@@ -24,6 +24,20 @@ bool bIntersecte(const CElementSelection& clA, const CElementSelection& clB)
 }
 } // namespace
 
+CListeElementsBase tabSelonDessin(std::span<CEBase* const> tabElements)
+{
+    std::vector<std::pair<std::vector<int>, CEBase*>> tabRangs; // from the window down
+    for (CEBase* pclElement : tabElements) {
+        std::vector<int> tab;
+        for (const CElementSelection* pcl = pclElement; pcl->pGetParent(); pcl = pcl->pGetParent())
+            tab.insert(tab.begin(), pcl->nIndiceDansParent());
+        tabRangs.emplace_back(std::move(tab), pclElement);
+    }
+    std::ranges::stable_sort(tabRangs, {}, &std::pair<std::vector<int>, CEBase*>::first);
+    const auto tabTries = tabRangs | std::views::values;
+    return {tabTries.begin(), tabTries.end()};
+}
+
 // Those that go towards an edge leave in the order in which they reach it, and so keep their order among themselves.
 CListeElementsBase CFoncZOrder::tabDansOrdre() const
 {

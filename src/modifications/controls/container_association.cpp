@@ -5,6 +5,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/drawing_order_command.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -167,9 +168,7 @@ CListeElementsBase CFoncAssoParent::tabChoisitElements() const
         EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
     AjouteMembresIndices(tabElements);
     AjouteLiensGraphiques(tabElements);
-    // They lie over each other as before, in whatever order they were selected.
-    std::ranges::stable_sort(tabElements, {}, [](const CEBase* pcl) { return pcl->nIndiceDansParent(); });
-    return tabElements;
+    return tabSelonDessin(tabElements); // they lie over each other as before, in whatever order they were selected
 }
 
 // The controls of an array stay together, but for those in other panes of the same control.

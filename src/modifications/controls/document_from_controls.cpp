@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -20,18 +21,6 @@
 
 namespace {
 using CPaires = std::vector<std::pair<CEBase*, CEBase*>>; // an element and its copy
-
-// The ranks that lead to an element from the window down: each among its siblings.
-std::vector<int> tabGetRangs(const CEBase* pclElement)
-{
-    const CEBase* pclParent = pclElement->pGetParentBase();
-    if (!pclParent) return {};
-    std::vector<int> tab = tabGetRangs(pclParent);
-    int n = 0;
-    while (n < pclParent->nGetNbEnfants() && pclParent->pGetEnfantBase(n) != pclElement) ++n;
-    tab.push_back(n);
-    return tab;
-}
 
 void Apparie(CEBase& clElement, CEBase& clCopie, CPaires& tabPaires)
 {
@@ -91,9 +80,8 @@ CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
 bool CopieSelectionDansDocument(const CListeElementsBase& tabElements, POINT ptOrigine, CDocFenetre& clSource,
                                 CDocFenetre& clCible)
 {
-    CListeElementsBase tabCopies = tabSansContenus(tabElements);
+    const CListeElementsBase tabCopies = tabSelonDessin(tabSansContenus(tabElements));
     if (tabCopies.empty()) return true;
-    std::ranges::sort(tabCopies, {}, tabGetRangs); // what was in front stays so
     const auto pclSource = pCreeSourceDonneesSelection(clSource, tabCopies);
     COleDataObject clDonnees;
     clDonnees.Attach(pclSource.get());

@@ -42,6 +42,7 @@ CEBase& CFoncOptionSelInt::pCreeSousElement(int nPosition) { return *m_clChamp.p
 void CFoncOptionSelInt::Montre(CDocument* pclDoc) const
 {
     m_clChamp.ReappliqueStyle();
+    m_clChamp.RafraichitContenuInitial(); // the ticks of the sample stay where they are
     m_clChamp.AppliquePosition(true);
     CIndicationElements clIndication(&m_clChamp);
     if (pclDoc) pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);

@@ -132,7 +132,6 @@ int CEChampSelecteurInterrupteurBase::nDeplaceOption(const CElementSelection* pc
     if (nIndice < 0 || nIndice > nDerniere) nIndice = nDerniere;
     for (int i = nAvant; i < nIndice; ++i) EchangeOptions(i, i + 1);
     for (int i = nAvant; i > nIndice; --i) EchangeOptions(i, i - 1);
-    RafraichitContenuInitial();
     return nAvant;
 }
 
