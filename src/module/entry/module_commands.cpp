@@ -17,6 +17,7 @@
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/generation/generation_wizard.h"
 #include "templates/model/template_manager.h"
+#include "view/document/pending_input.h"
 #include "view/editview/template_view.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -80,6 +81,7 @@ void CEditFenetre::OnAppliqueGabaritProjet()
 {
     CFAppliqueGabarit clDialogue(nullptr, clGetGabaritProjet(), hGetFenetrePrincipale());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetGabarit().sNom.bEstVide()) return;
+    if (!bFermeToutesDescriptions()) return;
     const auto tabFenetres = clDialogue.tabGetFenetres();
     const int nFaites = ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), tabFenetres);
     if (g_pclProjet && (nFaites || tabFenetres.empty()))
@@ -106,6 +108,7 @@ void CEditFenetre::OnReactualiseProjet()
 {
     constexpr UINT QUESTION = 6319;
     if (nMessageHote(hGetDernierePopupActive(), QUESTION, MB_YESNO | MB_ICONQUESTION) != IDYES) return;
+    if (!bFermeToutesDescriptions()) return;
     CReacAspect clReactualisation({.bJauge = true, .nMode = REAC_GABARITSPRODUIT});
     clReactualisation.Reactualise();
     clReactualisation.MontreRapport(true);

@@ -57,6 +57,7 @@
 #include "templates/model/template_manager.h"
 #include "view/commands/window_conversion.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_test_launcher.h"
@@ -463,7 +464,7 @@ void EtatAppliqueGabarit(CDocFenetre& clDoc, CCmdUI& clEtat)
 
 void AppliqueGabarit(CDocFenetre& clDoc, UINT)
 {
-    if (clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
+    if (clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT || !bFermeDescriptions(clDoc)) return;
     CNomEdition clGabarit = CNomEdition::clDepuisTexte(clFenetre(clDoc).sLitProp(PROP_ATTGABARIT));
     if (clGabarit.sNom.bEstVide()) clGabarit = clGetGabaritProjet();
     CFAppliqueGabarit clDialogue(&clDoc, clGabarit, hGetFenetrePrincipale());
@@ -477,6 +478,7 @@ void Reactualise(CDocFenetre& clDoc, UINT)
 {
     constexpr UINT DEJA_A_JOUR = 24365;
     bool bAucune = false;
+    if (!bFermeDescriptions(clDoc)) return;
     if (clDoc.nVerifieReactualisationGabarits(true, &bAucune) == eEXECUTION::FAIT && bAucune)
         nMessageHote(hGetDernierePopupActive(), DEJA_A_JOUR, MB_OK);
 }

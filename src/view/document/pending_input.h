@@ -9,5 +9,6 @@ void TermineSaisies(const CDocFenetre& clDoc);
 bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc);
 // They close, too: with their old texts they would take back what changes in the window from outside.
 bool bFermeDescriptions(CDocFenetre& clDoc);
+bool bFermeToutesDescriptions(); // of all windows
 
 inline bool (*g_pfnAppliqueDescriptions)(CDocFenetre& clDoc, bool bFerme) = nullptr; // theirs

@@ -32,6 +32,8 @@
 #include "view/document/window_followers.h"
 #include "view/editview/window_view.h"
 
+#include <algorithm>
+
 namespace {
 
 void AfficheErreurHote(CXError& clErreur)
@@ -128,6 +130,14 @@ bool bFermeDescriptions(CDocFenetre& clDoc)
 {
     TermineSaisies(clDoc);
     return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc, true);
+}
+
+bool bFermeToutesDescriptions()
+{
+    return std::ranges::all_of(tabGetDocumentsOuverts(), [](CDocument* pcl) {
+        auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl);
+        return !pclDoc || bFermeDescriptions(*pclDoc);
+    });
 }
 
 static bool bPeutFermerNotes(const CDocFenetre& clDoc)

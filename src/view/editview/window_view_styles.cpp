@@ -13,6 +13,7 @@
 #include "styles/refresh/refresh_items.h"
 #include "templates/model/template_manager.h"
 #include "view/commands/window_document_commands.h"
+#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -107,7 +108,9 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
 {
     constexpr UINT TEXTE_STYLESUPPRIME = 15806;
     const stSTYLESUIVI stAvant(clChamp);
-    if (!stAvant.pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*stAvant.clFeuille, true)) return;
+    if (!stAvant.pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*stAvant.clFeuille, true) ||
+        !bFermeToutesDescriptions())
+        return;
     const stSTYLESUIVI st(clChamp); // checking the sheet out may have changed it
     if (!st.pclStyle) nMessageHote(hGetDernierePopupActive(), TEXTE_STYLESUPPRIME, MB_OK);
     if (!st.pclStyle) return;
