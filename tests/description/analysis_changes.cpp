@@ -130,6 +130,7 @@ TEST_F(ChangementsAnalyse, TheUserSaysWhatBecomesOfEachControl)
     EXPECT_EQ(sOctets(), sAvant);
     EXPECT_TRUE(clProjet().pGetAnalyse()->pGetFichier(u"Client")->pGetRubrique(u"Nom")) << "nothing has changed";
 
+    clDecrit(clNom); // left open, it would take the old name back
     Accepte([&](CFenetrePilotee& f) {
         ASSERT_EQ(f.nLignes(TABLE), 2);
         EXPECT_EQ(s8Bits(f.sCellule(TABLE, 2, 2)), "SAI_Ville");

@@ -21,6 +21,7 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/mfc/frame.h"
+#include "view/document/pending_input.h"
 #include "view/document/propagation_records.h"
 
 namespace {
@@ -66,6 +67,7 @@ bool bFige(const CXYString& sChemin)
 bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange,
                 const std::vector<CPtrModif>& tabSuites = {}, std::vector<CXYString> tabFichiers = {})
 {
+    if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES && !bFermeToutesDescriptions()) return false;
     const auto clListe = clCreeCompte<CListeSynModification>();
     clListe->Ajoute(clModif);
     for (const CPtrModif& cl : tabSuites) clListe->Ajoute(cl);

@@ -210,10 +210,11 @@ bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc, bool bFerme)
         const CContexteElementTemporaire clContexte(pclOnglet);
         return pclOnglet->bAppliqueSaisie();
     });
-    if (bFait && bFerme)
-        for (CFOngletBase* pclOnglet : tab | std::views::reverse)
-            SendMessageW(pclOnglet->pGetHandleInitial(), WM_SYSCOMMAND, SC_CLOSE, -1);
-    return bFait;
+    if (!bFait || !bFerme) return bFait;
+    std::vector<HWND> tabFenetres; // they go with their tabs
+    for (CFOngletBase* pclOnglet : tab | std::views::reverse) tabFenetres.push_back(pclOnglet->pGetHandleInitial());
+    for (const HWND hWnd : tabFenetres) SendMessageW(hWnd, WM_SYSCOMMAND, SC_CLOSE, -1);
+    return true;
 }
 
 static const bool s_bDeclare = (g_pfnAppliqueDescriptions = bAppliqueOngletsNonModaux) != nullptr;
