@@ -91,7 +91,9 @@ TEST_F(OngletOptions, AChosenStyleStaysWhileOptionsChange)
     cl.Coche(u"PoliceGras", true);
     clTiroir().Saisit(u"SAI_NOMSTYLE", u"Titre");
     clTiroir().Clique(u"BTN_Ajouter");
-    cl.Clique(u"BTN_OK"); // nothing that the style brought is refused
+    bureau::bTouche("Enter"); // goes to the description, where nothing that the style brought is refused
+    bureau::Travaille();
+    EXPECT_FALSE(cl.bOuverte());
 
     cl = Ouvre(clChamp);
     AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {

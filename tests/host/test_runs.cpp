@@ -430,6 +430,23 @@ TEST_F(TestRuns, ShortcutsChooseOptionsOfTheMenu)
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
+TEST_F(TestRuns, KeysRunTheButtonsInSight)
+{
+    const char cFerme = '1';
+    CAny clFerme;
+    clFerme.FixeBuffer(&cFerme, 1);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_LIBELLE, CAny(u"&Finir"));
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTTYPEBOUTON, 1);
+    for (const char* pszTouche : {"Alt+F", "Enter", "Ctrl+L"}) {
+        EXPECT_EQ(sExecute("GoFenetre()\nTouche('L')"), "");
+        EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << pszTouche;
+        EXPECT_EQ(sExecute("Touche('" + std::string(pszTouche) + "')"), "");
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << pszTouche;
+        pGet(u"BTN_A")->bEcritProp(PROP_ATTLETTREAPPEL, RACCOURCI_CTRL | 'L');
+    }
+}
+
 TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
 {
     pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A"), nullptr);

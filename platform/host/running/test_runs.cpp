@@ -670,6 +670,32 @@ const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObje
     return nullptr;
 }
 
+// That "&" marks in its caption.
+bool bSaLettre(const IObjetVivant& cl, UINT nLettre)
+{
+    const std::u16string s = CObjetVivant::pDepuis(&cl)->sProp(PROP_LIBELLE).sGetChaine();
+    const std::size_t n = s.find(u'&');
+    return n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
+}
+
+// The button in sight that a key runs: its own, that of its caption, or the one that its role has.
+const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVivant& clConteneur, int nTouche)
+{
+    constexpr int ROLE_VALIDATION = 1, ROLE_ABANDON = 3;
+    const IObjetVivant* pclTrouve = nullptr;
+    PourEnfants(clConteneur, false, [&](const IObjetVivant& cl) {
+        if (pclTrouve || !CObjetVivant::pDepuis(&cl)->bVisible()) return;
+        const CEBase* pclElement = cl.nGetType() == TYPE_BOUTON ? pGetElement(pclSource, cl) : nullptr;
+        if (!pclElement) return void(pclTrouve = pBoutonTouche(pclSource, cl, nTouche));
+        const int nSienne = pclElement->nLitProp(PROP_ATTLETTREAPPEL), nRole = pclElement->nLitProp(PROP_ATTTYPEBOUTON);
+        const bool bLettre = nSienne == RACCOURCI_LIBELLE && (nTouche & ~RACCOURCI_TOUCHE) == RACCOURCI_ALT;
+        if (nSienne == nTouche || (bLettre && bSaLettre(cl, nTouche & RACCOURCI_TOUCHE)) ||
+            (nTouche == VK_RETURN && nRole == ROLE_VALIDATION) || (nTouche == VK_ESCAPE && nRole == ROLE_ABANDON))
+            pclTrouve = &cl;
+    });
+    return pclTrouve;
+}
+
 const IObjetVivant* pMenuNomme(const IFenetreVivante& clFenetre, const CXYString& sNom)
 {
     for (int i = 0; !sNom.bEstVide() && i < clFenetre.nGetNbMenusContextuels(); ++i)
@@ -750,14 +776,16 @@ void CVueTest::Ferme() { GetParentFrame()->PostMessage(WM_CLOSE); }
 BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
 {
     const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN;
-    if (const IObjetVivant* pclMenu = bTouche && pGetFenetre() ? pGetFenetre()->pGetMenu() : nullptr) {
+    if (const IFenetreVivante* pclFenetre = bTouche ? pGetFenetre() : nullptr) {
         int nRaccourci = static_cast<int>(pMsg->wParam);
         if (::GetKeyState(VK_CONTROL) < 0) nRaccourci |= RACCOURCI_CTRL;
         if (::GetKeyState(VK_SHIFT) < 0) nRaccourci |= RACCOURCI_SHIFT;
         if (::GetKeyState(VK_MENU) < 0) nRaccourci |= RACCOURCI_ALT;
         const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
-        if (const IObjetVivant* pclOption = pOptionRaccourci(pclSource, *pclMenu, nRaccourci))
+        const IObjetVivant* pclMenu = pclFenetre->pGetMenu();
+        if (const IObjetVivant* pclOption = pclMenu ? pOptionRaccourci(pclSource, *pclMenu, nRaccourci) : nullptr)
             return FaitAction(*this, pclOption), TRUE;
+        if (bFaitAction(*this, pBoutonTouche(pclSource, *pclFenetre, nRaccourci), pclSource)) return TRUE;
     }
     return CVueExecution::PreTranslateMessage(pMsg);
 }
@@ -769,11 +797,7 @@ void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 
 void CVueTest::OnSysChar(UINT nLettre, UINT, UINT)
 {
-    const auto bSienne = [nLettre](const IObjetVivant& cl, const RECT&) {
-        const std::u16string s = CObjetVivant::pDepuis(&cl)->sProp(PROP_LIBELLE).sGetChaine();
-        const std::size_t n = s.find(u'&');
-        return n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
-    };
+    const auto bSienne = [nLettre](const IObjetVivant& cl, const RECT&) { return bSaLettre(cl, nLettre); };
     if (!bOuvreMenu(bSienne)) Default();
 }
 

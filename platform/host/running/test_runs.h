@@ -80,7 +80,7 @@ public:
     CVueTest();
     ~CVueTest() override;
     void OnInitialUpdate() override;
-    BOOL PreTranslateMessage(MSG* pMsg) override; // the shortcuts of its menu, before those of the editor
+    BOOL PreTranslateMessage(MSG* pMsg) override; // the keys of its menu and buttons, before those of the editor
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);

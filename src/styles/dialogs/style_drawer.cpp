@@ -218,6 +218,7 @@ void CFStyleTiroirHeritage::ApresChangement()
 {
     m_pclOnglet->ApresChangementStyle();
     Rafraichit();
+    RendClavier();
 }
 
 void CFStyleTiroirHeritage::Applique(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle, DWORD dwOptions)
@@ -266,7 +267,9 @@ void CFStyleTiroirHeritage::OnAjouter()
 void CFStyleTiroirHeritage::OnModifier()
 {
     constexpr UINT TEXTE_STYLESUPPRIME = 15806;
-    if (!m_pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*m_clFeuille, true)) return;
+    const bool bVoulu = m_pclStyle && bConfirmeMajStyle();
+    RendClavier();
+    if (!bVoulu || !bPeutModifierFeuille(*m_clFeuille, true)) return;
     Rafraichit(); // checking the sheet out may have changed it
     if (!m_pclStyle) return void(nMessageHote(m_hWnd, TEXTE_STYLESUPPRIME, MB_OK));
     if (!bRemplaceStyle(*m_clFeuille, *m_pclStyle, *m_pclChamp)) return Rafraichit();
