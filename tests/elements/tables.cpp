@@ -395,6 +395,17 @@ TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
     EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
 }
 
+TEST_F(CTables, AColumnOfCheckBoxesIsAsWideAsItsTitle)
+{
+    Insere(-1, CONTENU_INTERRUPTEUR, u"Livree");
+    CEBase& cl = clColonne(clTable().nGetNbColonnes() - 1);
+    cl.bEcritProp(PROP_TITRE, CAny(u"Livraison complète"));
+    SIZE taille;
+    RECT rc;
+    ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, false));
+    EXPECT_GT(taille.cx, 100);
+}
+
 // ---- Mouse ----------------------------------------------------------------------------------------------------------
 
 TEST_F(CTables, SeparatorsAreDragged)

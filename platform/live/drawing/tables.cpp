@@ -349,12 +349,12 @@ void DisposeTable(const stMESURE& st)
     fAscenseurs();
 }
 
-// Its control stands in its cell of the first row. It would like to be as wide as the data that it shows.
+// Its control stands in its cell of the first row. It would like to be as wide as its title and the data that it shows.
 void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
     const CObjetVivant* pclContenu = pGetContenu(st.cl);
-    if (pclTable && st.cl.nNb(eListeVivante::ITEMS)) {
+    if (pclTable) {
         const auto clApparence = CApparence::clDe(*pclTable);
         const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
         const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;

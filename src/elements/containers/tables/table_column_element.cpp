@@ -396,9 +396,13 @@ bool CEColonneDeTable::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     if (!pGetTable() || !m_pclContenu->bGetTailleContenu(cx, cy) || (bSensVertical() ? cx : cy) <= 0) return false;
     const auto nMarge = [this](int nId) { return pGetTable()->nLitProp(nId); };
     rc = GetRect();
-    if (bSensVertical())
-        rc.right = rc.left + cx + nMarge(PROP_ATTMARGEGENERIQUEGAUCHE) + nMarge(PROP_ATTMARGEGENERIQUEDROITE);
-    else
+    if (bSensVertical()) {
+        constexpr LONG MARGE = 10; // beside the title
+        cx += nMarge(PROP_ATTMARGEGENERIQUEGAUCHE) + nMarge(PROP_ATTMARGEGENERIQUEDROITE);
+        SIZE tailleTitre{};
+        pGetObjetAssocie()->bGetTailleContenu(tailleTitre);
+        rc.right = rc.left + std::max<LONG>(cx, tailleTitre.cx + MARGE);
+    } else
         rc.bottom = rc.top + cy + nMarge(PROP_ATTMARGEGENERIQUEHAUT) + nMarge(PROP_ATTMARGEGENERIQUEBAS);
     taille = rc.GetTaille();
     return true;

@@ -242,7 +242,8 @@ bool CEChampTableBase::AjusteColonnesAuContenu()
     for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
         if (!bDonnees && pclColonne->nGetTypeContenu() != CONTENU_IMAGE) continue; // pictures will come
         SIZE taille;
-        const bool bMesuree = pclColonne->pGetObjetAssocie()->bGetTailleContenu(taille);
+        const IObjetVivant& clVivant = *pclColonne->pGetObjetAssocie();
+        const bool bMesuree = clVivant.nNb(eListeVivante::ITEMS) && clVivant.bGetTailleContenu(taille);
         int nLargeur = bMesuree ? taille.cx : pclColonne->nGetLargeur();
         if (nLargeur <= 0) continue;
         if (bMesuree) nLargeur += MARGE;
