@@ -868,6 +868,28 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
     EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief")) << "with what the others did";
 }
 
+// Who changes a style reads which windows keep their look, since somebody else works on them.
+TEST_F(Colleagues, AreNamedTheWindowsThatAChangedStyleCannotReach)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")"), "");
+    auto* pclBouton = pGetDocument()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp();
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Plat");
+        f.Clique(u"BTN_1");
+    });
+    ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, true));
+    ASSERT_EQ(
+        sLance("SauveFenetre()\nSelection(\"BTN_A\")\nEcritChamp(\"Couleur fond\", \"#FFCC00\")\n"
+               "Repond(1, \"vraiment mettre à jour\")\nMenu(35667)\nRepond(\"non\", \"enregistrer\")\nMenu(57602)\n"
+               "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\nFermeFenetre()"),
+        "");
+    Pose("depot/FEN_A.kxw.extrait", "bruno\tC:\\bruno\tailleurs\n");
+    const std::string sResultats = sLance("Repond(\"oui\", \"réactualiser\")\nRepond(\"ok\", \"extrait par\")\n"
+                                          "Menu(33589)\nResultats()");
+    EXPECT_NE(sResultats.find("garde son aspect"), std::string::npos) << sResultats;
+    EXPECT_NE(sResultats.find("\tFEN_A"), std::string::npos) << sResultats;
+}
+
 TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
 {
     constexpr const char *PARTAGE = "depot/Gabarits/KX/Gabarit/Gabarit.sty",
