@@ -677,6 +677,20 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
     EXPECT_FALSE(bOuverteApres(ptBouton));
 }
 
+TEST_F(TestRunsOnPhones, TheFrameOfAnActionBarIsAsWideAsTheWindow)
+{
+    sPrepareBarre();
+    EXPECT_EQ(sExecute("SauveFenetre()\nFermeFenetre()\nOuvreFenetre('FEN_A', 1)"), "");
+    const CEActionBar& clBarre = *pGetDoc()->pGetElementRacine()->pGetActionBar();
+    for (const int nLargeur : {300, 500}) {
+        EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(" + std::to_string(nLargeur) + ",400), 0)"), "");
+        RECT rc;
+        ASSERT_TRUE(clBarre.bGetRectTracker(rc, 100));
+        EXPECT_GE(rc.nLargeur(), nLargeur);
+        EXPECT_LT(rc.nLargeur(), nLargeur + 20);
+    }
+}
+
 // Each with its internal window; a view without one shows what lies below.
 TEST_F(TestRunsOnPhones, TheActionBarSwitchesItsViews)
 {

@@ -232,6 +232,7 @@ void CEFenetre::CreeFenetreDansParent(HWND hwndParent, POINT pt)
         SetWindowPos(hwnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
         m_pclVivante->FixeGrille(m_nPasGrilleX, m_nPasGrilleY, m_clGrille, m_bGrille);
         for (CEBase* pclEnfant : m_tabEnfants) pclEnfant->bCreeFenetre(pGetHwnd(pclEnfant));
+        if (m_pclActionBar) m_pclActionBar->bCreeFenetre(hwnd);
         CreeTracker();
         MajMargesCadre();
         AppliquePosition(false);
@@ -397,6 +398,7 @@ void CEFenetre::ModifieRect(const RECT& rc)
 {
     if (m_pclVivante) m_pclVivante->FixeTaille(rc.GetTaille());
     CEBase::ModifieRect(GetRect());
+    if (m_pclActionBar) m_pclActionBar->AppliquePosition(false); // its frame is as wide as the window
     RecalculePanneauxDockables(*this);
 }
 
@@ -427,6 +429,7 @@ void CEFenetre::AppliquePosition(bool bTransmet)
 {
     CEBase::AppliquePosition(bTransmet);
     for (CEBase* pclEnfant : m_tabEnfants) pclEnfant->AppliquePosition(false);
+    if (m_pclActionBar) m_pclActionBar->AppliquePosition(false);
 }
 
 void CEFenetre::MajMargesCadre()
