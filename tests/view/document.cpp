@@ -238,7 +238,8 @@ TEST_F(CProgrammeFenetres, ScriptsAddControls)
         "");
     EXPECT_EQ(sNoms(*pclDoc->pGetElementRacine()), "BTN_Valider:1 SAI_1:2");
     EXPECT_EQ(pclDoc->pGetElementRacine()->pGetEnfant(0)->GetRect().right, 120);
-    EXPECT_NE(sLance("AjouteChamp(\"Machin\", Rect(0,0,50,20))").find("Type de champ inconnu"), std::string::npos);
+    for (const char* psz : {"AjouteChamp(\"Machin\", Rect(0,0,50,20))", "AjouteChamp(32, Rect(0,0,50,20))"})
+        EXPECT_NE(sLance(psz).find("Type de champ inconnu"), std::string::npos) << psz; // 32: content of a whole window
     EXPECT_NE(sLance("AjouteChamp(4)"), "");
 
     CXYString sParametres;

@@ -439,7 +439,10 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
     m_st.nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
                      ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
                      : clParametres.nGetParametreEntier(0);
-    if (m_st.nType == -1 || stGetTypeElement(m_st.nType).sClasse.empty()) {
+    // A window, or the content of one, would take the place of the controls that are there.
+    if (m_st.nType == -1 || bParmi(m_st.nType, TYPE_FENETRE, TYPE_SUPPORTFENETRE, TYPE_SUPPORTMODELE) ||
+        stGetTypeElement(m_st.nType).sClasse.empty())
+    {
         clParametres.FixeErreur(u"Type de champ inconnu");
         return false;
     }
