@@ -192,7 +192,9 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     CEBase& clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom");
     clNom.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::LIBELLE, u"Raison sociale"));
+    const CFenetrePilotee clDescription = clDecrit(clNom);
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Du registre"));
+    EXPECT_FALSE(clDescription.bOuverte()) << "it would bring the former tip back";
     EXPECT_EQ(sLu(clNom, PROP_LIBELLE), "Raison sociale");
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "Du registre");
     clDoc().Annule(1);

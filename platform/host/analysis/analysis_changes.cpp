@@ -323,6 +323,7 @@ bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, co
 bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyseSqlite::eTEXTE eTexte,
                     const CXYString& sTexte)
 {
+    if (!bFermeToutesDescriptions()) return false;
     return bChangeBase(clHote, sChemin,
                        clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sChemin, sChemin),
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
