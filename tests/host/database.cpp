@@ -368,6 +368,28 @@ TEST_F(CBase, WhatNeverEndsIsGivenUp)
     EXPECT_FALSE(sErreur.bEstVide());
 }
 
+TEST_F(CBase, AWriterThatIsCutOffLeavesTheLastGoodState)
+{
+    OuvreProjet();
+    const std::string sBase = m_sDossier + "/projet/exemple.db";
+    const std::u16string sAvant = sLignes(u"Employe", {u"Nom"});
+    for (const bool bRouvre : {false, true}) {
+        sqlite3* pcl = nullptr;
+        sqlite3_open(sBase.c_str(), &pcl);
+        EXPECT_EQ(sqlite3_exec(pcl,
+                               "PRAGMA cache_size = 1; BEGIN; UPDATE Employe SET Nom = 'perdu';"
+                               "CREATE TABLE Gros AS SELECT randomblob(200000)",
+                               nullptr, nullptr, nullptr),
+                  SQLITE_OK);
+        const std::string sMoitie = sLit("projet/exemple.db"), sJournal = sLit("projet/exemple.db-journal");
+        sqlite3_close(pcl);
+        Pose("projet/exemple.db", sMoitie);
+        Pose("projet/exemple.db-journal", sJournal);
+        if (bRouvre) Rouvre();
+        EXPECT_EQ(sLignes(u"Employe", {u"Nom"}), sAvant);
+    }
+}
+
 TEST_F(CBase, AWindowKeepsItsOwnQueries)
 {
     OuvreProjet();

@@ -294,7 +294,9 @@ void CAnalyseSqlite::Actualise()
     }
     if (pGetBase()->bRemplacee()) return Ouvre(m_sChemin); // by a copy that was kept, for instance
     CRequeteSqlite cl = pGetBase()->clPrepare("PRAGMA schema_version");
-    if (cl.bSuivante() && cl.nEntier(0) != m_nSchema) Charge();
+    const bool bLu = cl.bSuivante();
+    if (!bLu && pGetBase()->eGetEtat() == eETATBASE::Refusee) return Ouvre(m_sChemin); // a writer was cut off
+    if (bLu && cl.nEntier(0) != m_nSchema) Charge();
 }
 
 // Only names: items are read with their file.

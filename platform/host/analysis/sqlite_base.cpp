@@ -207,14 +207,18 @@ eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
     const int nMode = bEcriture ? SQLITE_OPEN_READWRITE : SQLITE_OPEN_READONLY;
     const int n = sqlite3_open_v2(sChemin.c_str(), &m_pclBase, nMode, nullptr);
     eETATBASE eEtat = n == SQLITE_OK ? eETATBASE::Ouverte : eETATBASE::Refusee;
+    bool bInachevee = false;
     if (n == SQLITE_OK) {
         sqlite3_busy_timeout(m_pclBase, ATTENTE_VERROU);
         LimiteTailles(m_pclBase);
         sqlite3_create_collation(m_pclBase, COLLATION_NOMS, SQLITE_UTF16_ALIGNED, nullptr, nCompareTextes);
         CRequeteSqlite cl = clPrepare("SELECT count(*) FROM sqlite_schema");
         if (!cl.bSuivante()) eEtat = eGetEtat();
+        bInachevee = sqlite3_extended_errcode(m_pclBase) == SQLITE_READONLY_ROLLBACK;
     }
     if (eEtat != eETATBASE::Ouverte) Ferme();
+    // Who wrote it was cut off. Its last good state comes back to the first who may write.
+    if (bInachevee && !bEcriture && CBaseSqlite().eOuvre(sChemin, true) == eETATBASE::Ouverte) return eOuvre(sChemin);
     return eEtat;
 }
 
