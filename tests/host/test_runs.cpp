@@ -25,6 +25,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
@@ -605,6 +606,21 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
     EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
     clDC.SelectObject(pclAvant);
+}
+
+TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)
+{
+    std::string sPlaces;
+    for (int i = 0; i < 8; ++i)
+        sPlaces += s8Bits(sFormate(u"AjouteChamp(31, Rect(%d,10,%d,60), 'CFI_%d')\n"
+                                   u"Propriete('ATTFENETREINTERNE', 'FI_A', 'CFI_%d')\n",
+                                   i * 60, i * 60 + 50, i, i));
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\n" + sPlaces + "SauveFenetre()\nFermeFenetre()\n" +
+                       "ActiveDocument('FEN_A')\n" + sPlaces + "SauveFenetre()"),
+              "");
+    const auto nAvant = CPasserelle::clGet().nGetNbObjets();
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    EXPECT_LT(CPasserelle::clGet().nGetNbObjets(), nAvant + 10'000) << "8 in each of 8, five deep, would be 37448";
 }
 
 // A window that runs takes the room that the phone's bars leave; what is anchored at the bottom moves with it.

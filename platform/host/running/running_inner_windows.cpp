@@ -16,7 +16,9 @@
 #include <algorithm>
 
 namespace {
-constexpr int PROFONDEUR_MAX = 5; // of windows that show each other
+// Windows may show each other, in many places each.
+constexpr int PROFONDEUR_MAX = 5, FENETRES_MAX = 200;
+int s_nMontrees = 0; // at once
 
 // Views of the action bar count from 1.
 CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)
@@ -67,6 +69,7 @@ void CFenetresInternesExecution::Montre(IFenetreVivante& clFenetre, const CTRefe
 {
     if (!clSource) return;
     m_tabSources.push_back(clSource);
+    s_nMontrees = 0;
     MontreDans(clFenetre, *clSource, clFenetre.hGetFenetre(), nLangue, 0);
 }
 
@@ -89,9 +92,10 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
                                                int nLangue, int nProfondeur)
 {
     const CTReference<CObjetFenetre> clInterne =
-        nProfondeur < PROFONDEUR_MAX ? pOuvreObjetFenetreParNom(sFenetre) : nullptr;
+        nProfondeur < PROFONDEUR_MAX && s_nMontrees < FENETRES_MAX ? pOuvreObjetFenetreParNom(sFenetre) : nullptr;
     CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
+    ++s_nMontrees;
     MetEnCours(*clMontree);
     clMontree->FixeModeSupport(true);
     const SIZE taille = cl.GetTaille(), tailleSeule = clMontree->GetTaille();
@@ -109,6 +113,7 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
 void CFenetresInternesExecution::ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue)
 {
     if (m_tabSources.empty()) return;
+    s_nMontrees = 0;
     clFenetre.pGetActionBar()->bEcritPropriete(PROP_VALEUR, CAny(nVue));
     for (int i = 0; IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
         if (pcl->nGetType() != TYPE_IFRAMEACTIONBAR) continue;
