@@ -1209,6 +1209,35 @@ TEST(DessinVivant, ASignThatWouldBeLostOnItsButtonIsAsLightAsTheWords)
     }
 }
 
+// In white on a dark bar, its icon only where the bar asks for it.
+TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
+{
+    constexpr int IOS = 4;
+    for (const bool bMonochrome : {true, false}) {
+        CMaquette clMaquette({300, 400});
+        clMaquette->FixePlateforme(IOS);
+        clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
+        IObjetVivant& clBarre = *clMaquette->pGetActionBar();
+        const auto clLooks = clAdopte(clBarre.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(150, 20, 60))));
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(255, 255, 255))));
+        clBarre.FixeReglage(PROP_ATTICONEMENUMONOCHROME, bMonochrome);
+        IObjetVivant& clVue = CMaquette::clAjouteDans(clBarre, eListeVivante::ITEMS, u"Accueil");
+        clVue.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+        clVue.FixeReglage(PROP_ATTICONE, CAny(sLarge(sFichierProjet("/data/catalogue/bell.png")).c_str()));
+        const CPhoto clPhoto(*clMaquette, 100);
+        const auto nClairs = [&](int yHaut, int yBas) {
+            int n = 0;
+            for (int y = yHaut; y < yBas; ++y)
+                for (int x = 0; x < 300; ++x) n += GetGValue(clPhoto.clEn(x, y)) > 200;
+            return n;
+        };
+        EXPECT_EQ(nClairs(352, 382) > 100, bMonochrome);
+        EXPECT_GT(nClairs(384, 400), 10);
+        clPhoto.Garde(bMonochrome ? "vue" : "vue-couleur");
+    }
+}
+
 TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -89,6 +89,16 @@ QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes)
     return clImage.copy((nEtat < nEtats ? nEtat : 0) * nLarge, 0, nLarge, clImage.height() / nEtapes);
 }
 
+QImage clSilhouette(const QImage& clImage, COLORREF cl)
+{
+    if (clImage.isNull()) return clImage;
+    QImage clForme = clImage.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QPainter clPeintre(&clForme);
+    clPeintre.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    clPeintre.fillRect(clForme.rect(), clDepuisCOLORREF(cl));
+    return clForme;
+}
+
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax, bool bLettreAppel)
 {
     const HDC hdc = CreateCompatibleDC(nullptr);

@@ -447,11 +447,7 @@ QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
                 nMin = std::min(nMin, qGray(cl)), nMax = std::max(nMax, qGray(cl));
     const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
     if (nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
-    QImage clSigne = clImage.convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    QPainter clPeintre(&clSigne);
-    clPeintre.setCompositionMode(QPainter::CompositionMode_SourceIn);
-    clPeintre.fillRect(clSigne.rect(), clDepuisCOLORREF(clTexte));
-    return clSigne;
+    return clSilhouette(clImage, clTexte);
 }
 
 void DessinePictoBouton(const stDESSIN& st, const RECT& rc, COLORREF clFond, COLORREF clTexte)

@@ -282,23 +282,37 @@ int nGetIndice(const CObjetVivant& cl)
     return static_cast<int>(std::ranges::find(tab, &cl, [](const auto& p) { return p.pclGet(); }) - tab.begin());
 }
 
-// The icon of a view may have a second state, for the current one.
-void DessineBoutonBarre(const stDESSIN& st, const RECT& rc, const CXYString& sImage, const CObjetVivant& clBouton)
+// The icons of a bar may all have the colour of its words.
+QImage clIconeBarre(const stDESSIN& st, const QImage& clImage, COLORREF clTexte)
 {
-    const RECT rcImage = rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE});
-    if (const QImage clImage = clImageObjet(st.cl, sImage); !clImage.isNull()) {
-        const bool bVue = clBouton.nGetType() == TYPE_BOUTONACTIONBAR;
-        const bool bCourante = bVue && st.cl.nProp(PROP_VALEUR) == nGetIndice(clBouton) + 1;
-        return DessineEtatImage(st, rcImage, clImage, 0, IMAGE_REDUITE, bCourante,
-                                bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
-    }
+    return st.cl.nReglage(PROP_ATTICONEMENUMONOCHROME) ? clSilhouette(clImage, clTexte) : clImage;
+}
+
+// The icon of a view may have a second state, for the current one. Below the window its caption stands under it.
+void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, const CObjetVivant& clBouton)
+{
+    const bool bVue = clBouton.nGetType() == TYPE_BOUTONACTIONBAR;
+    const CXYString sLibelle = clBouton.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = stGetTexteBarre(st);
-    if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
-        if (const QImage clImage = imagePictogrammeMobile(nPicto, COTEICONEBARRE, stTexte.clTexte); !clImage.isNull())
-            return st.clToile.Peint(
-                rcImage, [&](QPainter& clPeintre, const QRect& rcQt) { clPeintre.drawImage(rcQt, clImage); });
-    stTexte.nH = 1;
-    st.clToile.Texte(rc, clBouton.sProp(PROP_LIBELLE), stTexte);
+    stTexte.nH = CADRAGE_CENTRE;
+    QImage clImage = clImageObjet(st.cl, sImage);
+    if (!clImage.isNull()) {
+        const bool bCourante = bVue && st.cl.nProp(PROP_VALEUR) == nGetIndice(clBouton) + 1;
+        clImage = clEtatImage(clImage, bCourante, bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
+        clImage = clIconeBarre(st, clImage, stTexte.clTexte);
+    } else if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
+        clImage = imagePictogrammeMobile(nPicto, COTEICONEBARRE, stTexte.clTexte);
+    if (!clImage.isNull()) {
+        const bool bDessous = bVue && rc.top >= st.taille.cy && bTexteNonVide(sLibelle);
+        const LONG nLibelle = bDessous ? rc.nHauteur() / 3 : 0;
+        const RECT rcIcone =
+            rcCentre({rc.left, rc.top, rc.right, rc.bottom - nLibelle}, {COTEICONEBARRE, COTEICONEBARRE});
+        DessineEtatImage(st, rcIcone, clImage, 0, IMAGE_REDUITE, 0, 1);
+        if (!bDessous) return;
+        rc.top = rc.bottom - nLibelle - 2;
+        stTexte.stPolice.lfHeight = -nLibelle * 2 / 3;
+    }
+    st.clToile.Texte(rc, sLibelle, stTexte);
 }
 
 // A part of the action bar that lies below the window.
@@ -589,8 +603,10 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton, const stTEXT
         if (ePiece == PIECE_RETOUR) return st.Fleche(rc, SENS_GAUCHE, stTexte.clTexte);
         if (ePiece == PIECE_LIBELLE) return st.clToile.Texte(rc, st.cl.sReglage(stBouton.nLibelle), stTexte);
         if (ePiece == PIECE_ICONE)
-            return void(bDessineImage(st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}),
-                                      st.cl.sReglage(stBouton.nIcone), 0, IMAGE_REDUITE));
+            return DessineEtatImage(
+                st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}),
+                clIconeBarre(st, clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone)), stTexte.clTexte), 0,
+                IMAGE_REDUITE, 0, 1);
         for (const LONG y : {-6, 0, 6}) // three lines, one over the other
             st.clToile.Remplit(rcDecale(rcCentre(rc, {COTEICONEBARRE - 6, 2}), 0, y), stTexte.clTexte);
     });
