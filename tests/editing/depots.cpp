@@ -125,6 +125,7 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
 
 TEST_F(CDepots, AButtonGoesBetweenThoseOfAToolbar)
 {
+    pAjoute(*m_pclDoc, TYPE_ONGLET)->ModifieRect({0, 0, 400, 200}); // it lies below the toolbar
     auto* pclBarre = static_cast<CEBarreOutil*>(pAjoute(*m_pclDoc, TYPE_BARREOUTIL));
     pclBarre->ModifieRect({20, 20, 320, 50});
     for (const char16_t* pszNom : {u"Un", u"Deux"})

@@ -18,6 +18,12 @@ CEBarreOutil::CEBarreOutil(CElementSelection* pclParent, IObjetVivant* pclVivant
     Construit();
 }
 
+void CEBarreOutil::InitialiseChamp(bool bNouveau)
+{
+    nSetEtat(dwGetEtat() | ETAT_CONTENEUR_SIGNALE);
+    CTElementConteneur<CEChamp>::InitialiseChamp(bNouveau);
+}
+
 int CEBarreOutil::nGetOrientation() const
 {
     const int nPosition = nLitProp(PROP_ATTPOSITIONDOCK);

@@ -12,6 +12,7 @@ public:
     explicit CEBarreOutil(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
     int nGetMenuContextuel(POINT) const override { return 8; }
+    void InitialiseChamp(bool bNouveau) override;
 
     // Where it is docked: 0 and 1 lie, the others stand. A free one goes by its shape.
     int nGetOrientation() const;
