@@ -34,6 +34,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <limits>
 #include <set>
 
 namespace {
@@ -349,6 +350,23 @@ TEST_F(Elements, ComboPropertiesDependOnItsParts)
     const auto pclAutre = pclNeuf<CEChampCombo>(&clRacine());
     pclAutre->CopieProprietesDe(*pclRadio);
     EXPECT_EQ(pclAutre->sLitProp(PROP_CONTENUINITIAL), u"Option 1\r\nOption 2");
+}
+
+// Files may tell any size; selecting the control makes the frame of that part.
+TEST_F(Elements, PartsAreNoLargerThanTheirControl)
+{
+    const std::pair<int, int> TAILLES[] = {{TYPE_INTERRUPTEUR, PROP_ATTLARGEURIMAGE},
+                                           {TYPE_SELECTEUR, PROP_ATTLARGEURIMAGE},
+                                           {TYPE_BOITEAOUTILS, PROP_ATTHAUTEURVOLET},
+                                           {TYPE_RUBAN, PROP_ATTDECALAGEVOLET}};
+    for (const auto& [nType, nTaille] : TAILLES) {
+        const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, &clRacine(), nullptr, true));
+        CEChamp& cl = *pcl->pCastCEChamp();
+        cl.ModifieRect({10, 10, 400, 300});
+        EXPECT_TRUE(cl.bEcritProp(nTaille, std::numeric_limits<int>::max()));
+        cl.CreeTracker();
+        EXPECT_TRUE(cl.pGetTracker());
+    }
 }
 
 TEST_F(Elements, ComboOpensItsListOnItsButton)
