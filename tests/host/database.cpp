@@ -503,6 +503,18 @@ TEST_F(CBase, AChangeOfTypeKeepsWhatHangsOnTheFile)
     EXPECT_TRUE(clAnalyse().bChangeType(u"Article.Nom", u"VARCHAR(30)", sErreur)) << s8Bits(sErreur.sGetChaine());
     ExecuteDehors("UPDATE Article SET Nom = 'banc' WHERE rowid IN (SELECT rowid FROM Recherche('chaise'))");
     EXPECT_EQ(sLignes(u"Journal", {u"X"}), u"banc") << "the record is found by its number, and its trigger runs";
+    // The search reads that file and that item by their names.
+    const auto Refuse = [&](bool bFait, std::string_view sMotif) {
+        EXPECT_FALSE(bFait);
+        EXPECT_NE(s8Bits(sErreur.sGetChaine()).find(sMotif), std::string::npos) << s8Bits(sErreur.sGetChaine());
+    };
+    Refuse(clAnalyse().bRenomme(u"Article.Nom", u"Titre", sErreur), "<Recherche> en a besoin");
+    Refuse(clAnalyse().bRenomme(u"Article", u"Produit", sErreur), "<Recherche> en a besoin");
+    Refuse(clAnalyse().bSupprime(u"Article", sErreur), "<Recherche> s'en sert");
+    Refuse(clAnalyse().bRenomme(u"Recherche.Nom", u"Titre", sErreur), "<Recherche> en a besoin");
+    Refuse(clAnalyse().bSupprime(u"Journal.X", sErreur), "<Journal> s'en sert");
+    Refuse(clAnalyse().bChangeType(u"Article.Ref", u"INTEGER", sErreur), "n'accepte pas");
+    EXPECT_TRUE(clAnalyse().bRenomme(u"Article.EAN", u"Code", sErreur)) << s8Bits(sErreur.sGetChaine());
 }
 
 TEST_F(CBase, WhatATriggerWritesStaysAndABrokenViewIsNamed)
@@ -551,10 +563,12 @@ TEST_F(CBase, ABaseThatCannotBeUsedSaysWhy)
     ASSERT_TRUE(clAnalyse().bValide());
     sqlite3* pcl = nullptr;
     sqlite3_open((m_sDossier + "/projet/exemple.db").c_str(), &pcl);
+    const DWORD nVersion = clAnalyse().nGetVersion();
     sqlite3_exec(pcl, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
     EXPECT_FALSE(pRubrique(u"A", u"x"));
     sqlite3_exec(pcl, "ROLLBACK", nullptr, nullptr, nullptr);
     EXPECT_TRUE(pRubrique(u"A", u"x")) << "a lock passes";
+    EXPECT_NE(clAnalyse().nGetVersion(), nVersion) << "windows look again";
     sqlite3_exec(pcl, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
     Rouvre();
     EXPECT_EQ(clAnalyse().eGetEtat(), eETATBASE::Verrouillee);

@@ -296,7 +296,10 @@ void CAnalyseSqlite::Actualise()
     CRequeteSqlite cl = pGetBase()->clPrepare("PRAGMA schema_version");
     const bool bLu = cl.bSuivante();
     if (!bLu && pGetBase()->eGetEtat() == eETATBASE::Refusee) return Ouvre(m_sChemin); // a writer was cut off
-    if (bLu && cl.nEntier(0) != m_nSchema) Charge();
+    if (!bLu)
+        m_nSchema = -1; // what is read while another program has locked it isn't all there is
+    else if (cl.nEntier(0) != m_nSchema)
+        Charge();
 }
 
 // Only names: items are read with their file.
@@ -429,6 +432,10 @@ CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur, UINT n
     };
     if (s.find(u"foreign key") != s.npos) return sTexte(TEXTEANALYSE_ESTLIEN);
     if (s.find(u"PRIMARY KEY") != s.npos || s.find(u"UNIQUE") != s.npos) return sTexte(TEXTEANALYSE_ESTCLE);
+    if (s.starts_with(u"cannot ")) { // of the items of a search, or of the only one
+        const std::u16string sElement = sChemin.sGetChaine();
+        return sTexte(nBesoin, sElement.substr(0, sElement.find(u'.')));
+    }
     constexpr std::u16string_view DEBUT = u"error in ";
     if (!s.starts_with(DEBUT)) return sErreur;
     const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, // "index", "view" stand before it
@@ -439,6 +446,29 @@ CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur, UINT n
         return sTexte(nBesoin, sNom);
     // It couldn't be read before, for a reason of its own.
     return CXYString((u"<" + sNom + u"> : " + sLarge(sTraduitErreur(s8Bits(s.substr(nFin + 2))))).c_str());
+}
+
+// A search may keep no texts of its own, and read them from a file by its name and by those of its items: the database
+// only finds out when somebody searches.
+std::vector<CXYString> tabGetRecherchesPerdues(CBaseSqlite& clBase)
+{
+    std::vector<CXYString> tab;
+    CRequeteSqlite cl = clBase.clPrepare("SELECT name FROM sqlite_schema WHERE sql LIKE 'CREATE VIRTUAL %'");
+    while (cl.bSuivante()) {
+        CRequeteSqlite clRecherche = clBase.clPrepare("SELECT * FROM " + sNomCite(cl.sTexte(0)) + " LIMIT 1");
+        clRecherche.bSuivante();
+        if (!clRecherche.bPrete() || clRecherche.bEchec())
+            tab.push_back(sXYStringDepuisUTF8(("error in table " + cl.sTexte(0) + " after rename").c_str()));
+    }
+    return tab;
+}
+
+// One that wasn't there before; empty without any.
+CXYString sNouveauDefaut(const std::vector<CXYString>& tabAvant, const std::vector<CXYString>& tabApres)
+{
+    const auto it =
+        std::ranges::find_if(tabApres, [&](const CXYString& s) { return !std::ranges::count(tabAvant, s); });
+    return it == tabApres.end() ? CXYString() : *it;
 }
 } // namespace
 
@@ -460,25 +490,31 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
         return Refuse(TEXTEANALYSE_PRIS, sNouveau);
     if (nActuelle >= 0 && !pclFichier->tabGetRubriques()[nActuelle].tabComposantes.empty())
         return Refuse(TEXTEANALYSE_CLECOMPOSEE, sChemin);
+    CXYString sManque;
     const bool bRenomme = bChange(
         [&](CBaseSqlite& clBase) {
             const std::string sNom = sUtf8(sNouveau);
+            const std::vector<CXYString> tabAvant = tabGetRecherchesPerdues(clBase);
             const auto bNomme = [&](const std::string& sDe, const std::string& sVers) {
                 return clBase.bExecute("ALTER TABLE " + sNomCite(sDe) + " RENAME " + sVers);
+            };
+            const auto bRecherches = [&] {
+                sManque = sNouveauDefaut(tabAvant, tabGetRecherchesPerdues(clBase));
+                return sManque.bEstVide();
             };
             // What is left of a file or an item that another program deleted gives way.
             if (sRubrique.empty()) {
                 // The database takes the same name in other letters for another file's.
                 constexpr const char* PROVISOIRE = "analyse_provisoire";
                 return bNomme(sFichier, std::string("TO ") + PROVISOIRE) &&
-                       bNomme(PROVISOIRE, "TO " + sNomCite(sNom)) &&
+                       bNomme(PROVISOIRE, "TO " + sNomCite(sNom)) && bRecherches() &&
                        bMetAJourPropres(clBase, "DELETE FROM ",
                                         " WHERE fichier = ?2 COLLATE NOCASE AND fichier <> ?1 COLLATE NOCASE",
                                         std::array{sFichier, sNom}) &&
                        bMetAJourPropres(clBase, "UPDATE ", " SET fichier = ?2 WHERE fichier = ?1 COLLATE NOCASE",
                                         std::array{sFichier, sNom});
             }
-            return bNomme(sFichier, "COLUMN " + sNomCite(sRubrique) + " TO " + sNomCite(sNom)) &&
+            return bNomme(sFichier, "COLUMN " + sNomCite(sRubrique) + " TO " + sNomCite(sNom)) && bRecherches() &&
                    bMetAJourPropres(
                        clBase, "UPDATE OR REPLACE ",
                        " SET rubrique = ?3 WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE",
@@ -487,7 +523,7 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
         sErreur, bEssai);
     if (!bRenomme && std::u16string_view(sErreur.sGetChaine()).starts_with(u"there is already another"))
         return Refuse(TEXTEANALYSE_PRIS, sNouveau); // by an index
-    if (!bRenomme) sErreur = sMotifRefus(sChemin, sErreur, TEXTEANALYSE_NOMNECESSAIRE);
+    if (!bRenomme) sErreur = sMotifRefus(sChemin, sManque.bEstVide() ? sErreur : sManque, TEXTEANALYSE_NOMNECESSAIRE);
     return bRenomme;
 }
 
@@ -496,7 +532,7 @@ namespace {
 // items that triggers write, which it only looks for when they are to run.
 std::vector<CXYString> tabGetDefauts(CBaseSqlite& clBase)
 {
-    std::vector<CXYString> tab;
+    std::vector<CXYString> tab = tabGetRecherchesPerdues(clBase);
     if (!clBase.bExecute("SAVEPOINT essai; CREATE TABLE analyse_essai (a); ALTER TABLE analyse_essai RENAME TO "
                          "analyse_essayee"))
         tab.push_back(sXYStringDepuisUTF8(clBase.sGetErreur().c_str()));
@@ -540,8 +576,7 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
                                          : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
             const std::vector<CXYString> tabAvant = tabGetDefauts(clBase);
             if (!clBase.bExecute(sSql)) return false;
-            for (const CXYString& s : tabGetDefauts(clBase))
-                if (!std::ranges::count(tabAvant, s)) sManque = s;
+            sManque = sNouveauDefaut(tabAvant, tabGetDefauts(clBase));
             return sManque.bEstVide() &&
                    bMetAJourPropres(clBase, "DELETE FROM ",
                                     " WHERE fichier = ?1 COLLATE NOCASE AND (?2 = '' OR rubrique = ?2 COLLATE NOCASE)",
@@ -582,7 +617,8 @@ bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sTyp
     if (psAbime) *psAbime = sXYStringDepuisUTF8(sAbime.c_str());
     const std::u16string_view sMotif = sErreur.sGetChaine();
     const auto bDit = [&](std::u16string_view s) { return sMotif.find(s) != sMotif.npos; };
-    if (!bFait && (bDit(u"constraint failed") || bDit(u"cannot store") || bDit(u"unknown datatype")))
+    if (!bFait && (bDit(u"constraint failed") || bDit(u"datatype mismatch") || bDit(u"cannot store") ||
+                   bDit(u"unknown datatype")))
         sErreur = sTexteHote(TEXTEANALYSE_VALEURS, sChemin, sType.sGetChaine()).c_str();
     return bFait;
 }
