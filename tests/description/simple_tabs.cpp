@@ -337,6 +337,20 @@ TEST_F(OngletsSimples, TheFirstValueLiesWithinTheBounds)
     }
 }
 
+TEST_F(OngletsSimples, AMinimumMayBeTypedBeforeItsMaximum)
+{
+    CEBase& clJauge = clAjoute(TYPE_JAUGE);
+    CFenetrePilotee cl = clDecrit(clJauge);
+    for (const auto& [pszChamp, pszValeur] :
+         {std::pair(u"VALEURINITIALE_", u"2010"), {u"BORNEMIN_", u"2000"}, {u"BORNEMAX_", u"2030"}})
+        cl.Saisit(pszChamp, pszValeur);
+    cl.Clique(u"BTN_OK");
+    ASSERT_FALSE(cl.bOuverte());
+    EXPECT_EQ(clJauge.sLitProp(PROP_VALEURINITIALE), u"2010");
+    EXPECT_EQ(clJauge.nLitProp(PROP_BORNEMIN), 2000);
+    EXPECT_EQ(clJauge.nLitProp(PROP_BORNEMAX), 2030);
+}
+
 TEST_F(OngletsSimples, ImageOptionsExcludeEachOther)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_IMAGE));

@@ -5,6 +5,7 @@
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_supports.h"
@@ -525,6 +526,31 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     EXPECT_EQ(clB.nLitProp(PROP_LARGEURINITIALE), 77);
     EXPECT_EQ(nAnnulables(), nAvant + 1);
     cl.Clique(u"ESC");
+}
+
+TEST_F(OngletSelection, RefusesWhatADescriptionOfOneRefuses)
+{
+    for (const char* psz : {"SAI_A", "SAI_B"}) clAjoute(TYPE_SAISIE, psz).bEcritProp(PROP_TYPESAISIE, SAISIE_NUMERIQUE);
+    CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
+    const auto Saisit = [&](const char16_t* pszChamp, const char16_t* pszValeur) {
+        ASSERT_TRUE(cl.bMontre(pszChamp));
+        cl.Saisit(pszChamp, pszValeur);
+    };
+    Saisit(u"BORNEMIN_", u"20");
+    for (const auto& [pszMaxi, pszInitiale, pszRaison] : {std::tuple(u"abc", u"", u"doit être un nombre"),
+                                                          {u"10", u"", u"vient après"},
+                                                          {u"50", u"60", u"entre 20 et 50"}})
+    {
+        Saisit(u"BORNEMAX_", pszMaxi);
+        Saisit(u"VALEURINITIALE_", pszInitiale);
+        bureau::RepondMessage(IDOK, pszRaison);
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte());
+    }
+    Saisit(u"VALEURINITIALE_", u"30");
+    cl.Clique(u"BTN_OK");
+    ASSERT_FALSE(cl.bOuverte());
+    EXPECT_EQ(clElement(u"SAI_B").sLitProp(PROP_BORNEMAX), u"50");
 }
 
 TEST_F(OngletSelection, KeepsWhatIsTypedWhileItsElementsChange)

@@ -1253,6 +1253,22 @@ TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)
     }
 }
 
+TEST(DessinVivant, AWeekBeginsOnTheDayThatWasChosen)
+{
+    constexpr int JEUDI = 4;
+    for (const int nMode : {1, 2}) { // 5 and 7 days
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 700, 200});
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, nMode);
+        const CPhoto clLundi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, JEUDI);
+        const CPhoto clJeudi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int nEcarts = 0;
+        for (int i = 0; i < 700 * 60; ++i) nEcarts += clLundi.clEn(i % 700, i / 700) != clJeudi.clEn(i % 700, i / 700);
+        EXPECT_GT(nEcarts, 20) << nMode;
+    }
+}
+
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;

@@ -146,6 +146,7 @@ private:
     {
         constexpr UINT TOUTES = 1000, EDITE = 1001;
         constexpr std::size_t LONGUEUR_APERCU = 40;
+        constexpr LONG HAUTEUR_BOUTON = 26; // it stands on the first line
         Releve();
         const HMENU hMenu = CreatePopupMenu();
         if (bCommunPermis())
@@ -164,7 +165,8 @@ private:
         const HWND hChamp = m_pcl->clGetFenetre().clGetVue().hGetChamp(*m_pcl);
         RECT rc{};
         GetWindowRect(hChamp, &rc);
-        const UINT uChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, GetParent(hChamp), nullptr);
+        const UINT uChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, std::min(rc.bottom, rc.top + HAUTEUR_BOUTON),
+                                           0, GetParent(hChamp), nullptr);
         DestroyMenu(hMenu);
         if (!uChoix || !pclGetChamp()) return;
         if (uChoix == EDITE) return EditeLangues();

@@ -10,14 +10,15 @@
 
 namespace {
 // A number, or the names of fields that show it. One that is hidden may still show that of something else. With a flag,
-// only those count that somebody has typed into; it tells whether there are any.
-std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete, bool* pbSaisie = nullptr)
+// only those count that somebody has typed into; it tells whether there are any. Without others only the number counts.
+std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete, bool* pbSaisie = nullptr, bool bAutres = true)
 {
     const tVALEUR* pcl = cl.pclGetPropriete(nPropriete);
     if (!pcl || bNombreDe(*pcl)) return pcl ? std::optional(dReelDe(*pcl)) : std::nullopt;
     const eBORNE eBorne = nPropriete == PROP_BORNEMAX ? eBORNE::Maxi : eBORNE::Mini;
     return dBorneStricte(sTexteDe(*pcl), eBorne, [&](const std::u16string& sChamp) -> std::optional<double> {
-        auto* pclAutre = dynamic_cast<CChampDialogue*>(cl.clGetFenetre().pclChercheIci(sCle(sChamp)));
+        auto* pclAutre =
+            bAutres ? dynamic_cast<CChampDialogue*>(cl.clGetFenetre().pclChercheIci(sCle(sChamp))) : nullptr;
         if (!pclAutre || !nEntierDe(pclAutre->clLit(PROP_VISIBLE, 0))) return {};
         if (pbSaisie && !pclAutre->m_bNombreSaisi) return {};
         if (pbSaisie) *pbSaisie = true;
@@ -108,13 +109,33 @@ void OublieSaisie(CChampDialogue& cl)
     cl.m_sSaisieRefusee.reset();
 }
 
+namespace {
+// What only other fields leave out is kept as it was typed: they may be filled next.
+bool bAttendAutres(const CChampDialogue& cl, stBORNESNOMBRE st)
+{
+    st.dMini = dBorne(cl, PROP_BORNEMIN, nullptr, false);
+    st.dMaxi = dBorne(cl, PROP_BORNEMAX, nullptr, false);
+    return cl.m_sSaisieRefusee && !cl.m_nLigneSaisie && bAccepte(cl, st, *cl.m_sSaisieRefusee);
+}
+
+void PrendEnAttente(CFenetreDialogue& clFenetre)
+{
+    for (const auto& pcl : clFenetre.tabGetChamps()) {
+        if (pcl->pclGetInterne()) PrendEnAttente(*pcl->pclGetInterne());
+        const auto stBornes = pcl->m_sSaisieRefusee && !pcl->m_nLigneSaisie ? clBornesDe(*pcl) : std::nullopt;
+        if (stBornes && bAccepte(*pcl, *stBornes, *pcl->m_sSaisieRefusee))
+            gestes::Saisit(*pcl, std::u16string(*pcl->m_sSaisieRefusee));
+    }
+}
+} // namespace
+
 bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
 {
     CChampDialogue* pclTable = cl.pclGetTable();
     if (pclTable && cl.m_nLigneSaisie && !pclTable->clGetLignes().pstLigne(cl.m_nLigneSaisie))
         return OublieSaisie(cl), false; // its row is gone
     const auto stBornes = clBornesDe(cl);
-    if (!stBornes || !(cl.m_clAvantSaisie || bToutes)) return false;
+    if (!stBornes || !(cl.m_clAvantSaisie || bToutes) || (!bToutes && bAttendAutres(cl, *stBornes))) return false;
     const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
     stBORNESNOMBRE st = *stBornes;
     bool bCompte = cl.m_clAvantSaisie && sTexteDe(clValeur) != sTexteDe(*cl.m_clAvantSaisie);
@@ -143,6 +164,7 @@ bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
 
 bool bRefuseNombres(CFenetreDialogue& clFenetre)
 {
+    PrendEnAttente(clFenetre);
     return std::ranges::any_of(clFenetre.tabGetChamps(), [](const auto& pcl) {
         return pcl->pclGetInterne() ? bRefuseNombres(*pcl->pclGetInterne()) : bRefuseNombre(*pcl, true);
     });

@@ -107,10 +107,9 @@ QDate clDateMontree(const CObjetVivant& cl)
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
     const QDate clJour = QDate::currentDate();
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
-    return nMode == SEMAINE_5JOURS   ? clJour.addDays(1 - clJour.dayOfWeek())
-           : nMode == SEMAINE_7JOURS ? clDebutSemaine(cl, clJour)
-           : nMode == MOIS           ? clJour.addDays(1 - clJour.day())
-                                     : clJour;
+    return nMode == SEMAINE_5JOURS || nMode == SEMAINE_7JOURS ? clDebutSemaine(cl, clJour)
+           : nMode == MOIS                                    ? clJour.addDays(1 - clJour.day())
+                                                              : clJour;
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------

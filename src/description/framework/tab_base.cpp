@@ -282,7 +282,7 @@ void CFOngletBase::nFinDialogue()
 {
     if (IsWindow(m_hWnd) && !m_bIntegre) {
         SauveOptionsApercu();
-        if (!m_bModeGabaritChamp && ::bChampExiste(CHAMP_VOLETS))
+        if (!m_bModeGabaritChamp && bMemorisePaneCourant() && ::bChampExiste(CHAMP_VOLETS))
             tabVoletsMemorises()[m_pclElement->nGetTypeElement()] = nLitValeurChamp(CHAMP_VOLETS);
     }
     if (bEstEmpilable()) {

@@ -2,6 +2,7 @@
 // and follows the selection.
 
 #include "base/host/host_services.h"
+#include "base/values/number_bounds.h"
 #include "description/framework/context_menu_section.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
@@ -13,7 +14,9 @@
 #include "dialogs/window/call_letter_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -22,6 +25,7 @@
 #include "module/services/text_ids.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -54,6 +58,7 @@ public:
     void Valide() override { nValideEtVerifie(); }
     bool bAppliqueModifications() override;
     void AjouteSuites(const CEBase& clElement, std::size_t nDebut);
+    std::u16string sRefusValeurs(const CEBase& clElement, std::size_t nRang, int& nChangee);
 
     void DetacheDocument() override;
     bool bEstFenetreAncrage() const override { return false; }
@@ -417,7 +422,49 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
         m_tabBornes.push_back(m_tabProprietesModifiees.size());
     }
     if (bPlusieurs()) RemplitNom();
+    for (std::size_t i = 0; !bSimpleQuestion && i < tabDecrits.size(); ++i) {
+        int nChangee = 0;
+        const std::u16string sRefus = sRefusValeurs(*tabDecrits[i], i, nChangee);
+        if (sRefus.empty()) continue;
+        MessageBoxW(pHandleFenetre(), sRefus.c_str(), tabDecrits[i]->sGetNom(), MB_OK | MB_ICONEXCLAMATION);
+        nChampReprendSaisie(pszGetNomChampPropriete(nChangee));
+        return DIALOGUE_RESTE;
+    }
     return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
+}
+
+// Of the first value and the bounds of an element, as its changes leave them: what its own description refuses.
+std::u16string CFOngletMultiSel::sRefusValeurs(const CEBase& clElement, std::size_t nRang, int& nChangee)
+{
+    constexpr int VALEURS[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
+    const int nType = clElement.nGetTypeElement();
+    if (sBornePropriete(PROP_VALEURINITIALE, eBORNE::Mini, nType) != "BORNEMIN_") return {};
+    const auto sValeur = [&](int nId) {
+        for (std::size_t i = nRang ? m_tabBornes[nRang - 1] : 0; i < m_tabBornes[nRang]; ++i)
+            if (m_tabProprietesModifiees[i] == nId) return m_tabValeursModifiees[i].clValeur.sVersTexte();
+        return clElement.sLitProp(nId);
+    };
+    const int nSaisie = nType == TYPE_SAISIE ? CAny(sValeur(PROP_TYPESAISIE)).nVersEntier() : SAISIE_NUMERIQUE;
+    const CXYString sFormat = sValeur(PROP_FORMATMEMORISE);
+    std::optional<double> tabNombres[std::size(VALEURS)];
+    for (std::size_t i = 0; i < std::size(VALEURS); ++i) {
+        const CXYString s = sValeur(VALEURS[i]);
+        CAny clNombre(s);
+        if (double d = 0; bSaisieNumerique(nSaisie) && !s.bEstVide() && bConvertitEnReel(clNombre) &&
+                          clNombre.nLitReel(&d) < ANY_ERREUR)
+            tabNombres[i] = d;
+        if (s == clElement.sLitProp(VALEURS[i])) continue;
+        nChangee = VALEURS[i];
+        if (bSaisieNumerique(nSaisie) && !s.bEstVide() && !tabNombres[i]) return stBORNESNOMBRE{}.sRefus();
+        if (const UINT n = nRefusInstant(nSaisie, sFormat, s)) return sTexteRessource(n).sGetChaine();
+    }
+    if (!nChangee) return {};
+    if (const UINT n =
+            nRefusBornesInstant(nSaisie, sFormat, sValeur(VALEURS[0]), sValeur(VALEURS[1]), sValeur(VALEURS[2])))
+        return sTexteRessource(n).sGetChaine();
+    const auto& [dInitiale, dMini, dMaxi] = tabNombres;
+    const stBORNESNOMBRE stBornes{dMini, dMaxi > 0. ? dMaxi : std::nullopt}; // 0 is no upper bound
+    return dInitiale && !stBornes.bPrend(*dInitiale) ? stBornes.sRefus() : std::u16string();
 }
 
 // What the changes of an element take along, unless it was changed as well.
