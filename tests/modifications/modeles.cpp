@@ -379,6 +379,7 @@ TEST_F(CModelesDialogues, WindowsGoOnFollowingATemplateThatGotAnotherName)
 {
     CreeModele();
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    static_cast<CProjetHote&>(clProjet()).AjouteLangue(3); // opening the window changes it
     m_pclModele->RenommeElement(u"CMOD_Neuf");
     ASSERT_TRUE(m_pclModele->DoFileSave());
     ASSERT_EQ(clProjet().nGetTypeElement(u"CMOD_Neuf"), FENETRE_MODELECHAMPS);

@@ -321,6 +321,7 @@ std::string sTraduitErreur(std::string_view sMessage)
                     {"misuse of aggregate: ", "()", TEXTEANALYSE_SQL_AGREGAT},
                     {"interrupted", "", TEXTEANALYSE_SQL_TROPLONG},
                     {"attempt to write a readonly database", "", TEXTEANALYSE_LECTURESEULE},
+                    {"unable to open database file", "", TEXTEANALYSE_SANSACCES},
                     {"database or disk is full", "", TEXTEANALYSE_DISQUEPLEIN}};
     for (const auto& [sDebut, sFin, nTexte] : MESSAGES) {
         if (!sMessage.starts_with(sDebut) || !sMessage.ends_with(sFin)) continue;

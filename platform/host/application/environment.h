@@ -173,6 +173,9 @@ class CServiceFichier : public IServiceFichierHote
 public:
     IXStream* pCreeFlux() override;
     int nGetTypeElement(LPCWSTR pszChemin) override { return nTypeElementFichier(pszChemin); }
-    BOOL bExigeNouveauFichier(LPCWSTR pszChemin) override { return !pszChemin || !*pszChemin; }
+    BOOL bExigeNouveauFichier(LPCWSTR pszChemin) override
+    {
+        return !pszChemin || !*pszChemin || bCopieDeSecours(pszChemin);
+    }
     INT_PTR nGetValeur() override { return 0; }
 };

@@ -569,8 +569,7 @@ std::vector<CXYString> CProjetHote::tabGetElements(int nType)
     return tab;
 }
 
-// A backup copy may be opened, but only what is saved under a name of its own is the project's.
-static bool bCopieDeSecours(const CXYString& sChemin)
+bool bCopieDeSecours(const CXYString& sChemin)
 {
     const std::u16string_view s = ::pGetExtension(sChemin);
     return s.size() > 2 && (towlower(s[1]) == u'b' || towlower(s[1]) == u't') && towlower(s[2]) == u'k';

@@ -36,6 +36,8 @@ constexpr int TYPEELEMENT_FEUILLESTYLE = 0x000B0004;
 
 // By the file's header, else by its ending; 0 for what is no element.
 int nTypeElementFichier(const char16_t* pszChemin);
+// May be opened, but only what is saved under a name of its own is the project's: the next copy takes its place.
+bool bCopieDeSecours(const CXYString& sChemin);
 // The project's copies of templates hold windows that are no elements of it.
 bool bDansGabarits(const CXYString& sProjet, const CXYString& sChemin);
 

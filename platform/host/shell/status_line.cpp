@@ -131,7 +131,8 @@ void CStatutHote::DoPaint(CDC* pDC)
     for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
         stVOLET& st = m_tabVolets[i];
         const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
-        st.nLargeur = std::max<int>(st.nLargeur, taille.cx + MARGE + (bAvecListe(st) ? FLECHE : MARGE) + 1);
+        const int nVoulue = static_cast<int>(taille.cx) + MARGE + (bAvecListe(st) ? FLECHE : MARGE) + 1;
+        st.nLargeur = std::max(st.nLargeur, std::min(nVoulue, rc.nLargeur() / 3)); // long names leave the rest in view
         const int nGauche = nDroite - st.nLargeur;
         pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.nHauteur() - 6, ::GetSysColor(COLOR_BTNSHADOW));
         Ecrit(st, nGauche, nDroite);

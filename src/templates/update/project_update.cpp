@@ -36,16 +36,18 @@ std::vector<CXYString> tabGetModeles()
     return tab;
 }
 
-// Everything that this element is to take at once. What failed is told.
-void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tabModeles, bool bForce, CXError& clEchecs)
+// Everything that this element is to take at once. What failed is gathered there; else an open document tells it.
+void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tabModeles, bool bForce,
+                CXError* pclEchecs)
 {
     CDocFenTemplate& clDocTemplate = *pGetDocTemplate(nType);
     const bool bOuvert = clDocTemplate.pChercheDocumentParNomLogique(sNom);
     CDocFenetre* pclDoc = clDocTemplate.pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
     const auto Signale = [&](const CXError* pclCause) {
-        if (!clEchecs.bErreur()) clEchecs.nFixeErreur(ERREUR_NON_FATALE);
-        clEchecs.AjouteLigneMessage(sNom);
-        if (pclCause && pclCause->bErreur()) clEchecs.AjouteLigneMessage(CXYString(pclCause->sGetMessage()));
+        if (!pclEchecs) return;
+        if (!pclEchecs->bErreur()) pclEchecs->nFixeErreur(ERREUR_NON_FATALE);
+        pclEchecs->AjouteLigneMessage(sNom);
+        if (pclCause && pclCause->bErreur()) pclEchecs->AjouteLigneMessage(CXYString(pclCause->sGetMessage()));
     };
     if (!pclDoc) return Signale(nullptr);
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
@@ -55,8 +57,10 @@ void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tab
                                     [&](const CXYString& s) { return nCompareNomLogique(s, cl->sGetNom()) == 0; });
     });
     const DWORD dwOptions = (bForce ? MAJMODELE_FORCE : 0) | (bOuvert ? 0 : MAJMODELE_SANSNOTIFICATION);
+    const bool bAffichait = pclDoc->bFixeAffichageErreurs(!pclEchecs);
     const bool bFait = bMajModeles(*pclDoc, std::move(tabCalques), dwOptions);
     if (!clGarde->bVivant()) return;
+    pclDoc->bFixeAffichageErreurs(bAffichait);
     if (!bFait || !pclDoc->DoFileSave()) Signale(&pclDoc->clGetErreur());
     if (!bOuvert && clGarde->bVivant()) pclDoc->OnCloseDocument();
 }
@@ -178,12 +182,12 @@ bool CReactualisationTemplate::bAppliqueMaj(CTreeMaj& clArbre, bool bDemande, bo
             std::vector<CXYString> tabModeles;
             for (const STTemplateAReac* pst : tab)
                 if (bMeme(pst)) tabModeles.push_back(pst->sModele);
-            MajElement((*it)->sNom, (*it)->nType, tabModeles, bForce, clEchecs);
+            MajElement((*it)->sNom, (*it)->nType, tabModeles, bForce, bDemande ? &clEchecs : nullptr);
         }
         clJauge.Avance();
     }
     pGetProjetCourant()->FinModifications();
-    if (clEchecs.bErreur() && bDemande) pGetApplicationHote()->AfficheErreur(clEchecs);
+    if (clEchecs.bErreur()) pGetApplicationHote()->AfficheErreur(clEchecs);
     return true;
 }
 

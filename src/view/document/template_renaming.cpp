@@ -20,7 +20,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_layers.h"
-#include "templates/model/template_source.h"
 #include "view/document/saved_names.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -30,18 +29,6 @@
 #include <optional>
 
 namespace {
-bool bSuitNouveauChemin(CDocFenetre& clDoc, const CObjetFenetre& clModele, const CXYString& sAncienChemin)
-{
-    bool bChange = false;
-    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clDoc.pGetObjetFenetre())) {
-        if (!bMemeChemin(cl->sGetCheminStocke(), sAncienChemin)) continue;
-        cl->SuitCopie(clModele.sGetNom(), clModele.sGetCheminFichier(), cl->dwGetVersion(),
-                      [](std::uint64_t qwIdentifiant) { return qwIdentifiant; });
-        bChange = true;
-    }
-    return bChange;
-}
-
 // Whether the window was changed; or, when it can't be, whether it would have to.
 using FSuit = std::function<bool(CDocFenetre& clDoc, bool bPossible)>;
 
@@ -52,7 +39,7 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FS
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
-    const bool bModifie = pclDoc->IsModified();
+    const bool bModifie = bOuvert && pclDoc->IsModified(); // opening alone changes some, for a language or folder
     bool bPossible = pclDoc->bEstModifiable();
     if (!fSuit(*pclDoc, bPossible))
         bPossible = true;
@@ -147,6 +134,12 @@ bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString&
         for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) Suit(nId);
         Suit(PROP_ATTFENETREPOPUP);
         bChange |= bRenommeDansLiaisons(*pcl, sVariable(sAncien.sGetChaine()), sVariable(sNouveau.sGetChaine()));
+    }
+    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(clObjet)) {
+        if (!bMemeNom(cl->sGetNom(), sAncien)) continue;
+        cl->FixeNom(sNouveau);
+        cl->FixeCheminTemplate(pGetProjetCourant()->sGetCheminElement(sNouveau));
+        bChange = true;
     }
     return bRemplaceNomsProjet(clObjet,
                                [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNouveau : nullptr; }) ||
@@ -247,19 +240,4 @@ bool bNomRetenuAilleurs(const CDocFenetre& clDoc, const CEBase& clElement)
             });
     });
     return bRetenu;
-}
-
-// Only those are opened that follow something which the project doesn't know any more.
-void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin)
-{
-    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
-    if (!clProjet) return;
-    const CWaitCursor clAttente;
-    ParcourtAutres(clModele.sGetNom(), [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        if (std::ranges::any_of(tabGetModelesSuivis(sElement, clProjet->nGetTypeElement(sElement)),
-                                [&](const stMODELESUIVI& st) { return !clProjet->nGetTypeElement(st.sModele); }))
-            bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clDoc, bool bPossible) {
-                return bPossible && bSuitNouveauChemin(clDoc, clModele, sAncienChemin);
-            });
-    });
 }

@@ -4,14 +4,9 @@
 
 class CDocFenetre;
 class CEBase;
-class CObjetFenetre;
 
-// A template has another name and another file now: the elements of the project that follow it go on doing so. Those
-// that are open keep the changes that the user hasn't saved.
-void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin);
-
-// An element has another name now: what opens or shows it in the other windows of the project does so under that name.
-// The user sees which of them can't be changed. Or only in those whose files he may change already.
+// An element has another name now: what opens, shows or follows it in the other windows of the project does so under
+// that name. The user sees which of them can't be changed. Or only in those whose files he may change already.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
 // The same for parts of a window that was saved, and for what the project keeps beside the windows: its rules, its

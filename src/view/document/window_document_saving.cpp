@@ -181,7 +181,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     CEssaiModification::TermineSur(*this);
     if (!bTermineSaisiesEtDescriptions(*this)) return FALSE;
     if (IClientFenetre* pclClient = pGetClient()) return bEcritParClient(*pclClient, !pszChemin && bReplace);
-    // The file takes the name that its element got meanwhile. Those who follow a template find it by both.
+    // The file takes the name that its element got meanwhile.
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
     const CXYString sFichier = clObjet ? clObjet->sGetCheminFichier() : CXYString();
     const CXYString sAncien = clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? sFichier : CXYString();
@@ -196,8 +196,6 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
         PropageNomsParties(*this);
     else if (clObjet && bReplace)
         stPrendNomsChanges(*this); // nobody knows this one yet
-    if (clObjet && clObjet->bEstModele() && !sAncien.bEstVide() && !bMemeChemin(sAncien, clObjet->sGetCheminFichier()))
-        PropageCheminModele(*clObjet, sAncien);
     clMaj.ApresEnregistrement();
     return TRUE;
 }

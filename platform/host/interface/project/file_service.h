@@ -12,6 +12,6 @@ public:
 
     virtual IXStream* pCreeFlux() = 0;                        // a new stream, without a reference
     virtual int nGetTypeElement(LPCWSTR pszChemin) = 0;       // 0 when the path isn't an element's
-    virtual BOOL bExigeNouveauFichier(LPCWSTR pszChemin) = 0; // true for an empty path
+    virtual BOOL bExigeNouveauFichier(LPCWSTR pszChemin) = 0; // for an empty path, and a backup copy
     virtual INT_PTR nGetValeur() = 0;
 };

@@ -87,7 +87,17 @@ BOOL CDocumentObjetKX::DoFileSave()
     if (pclEnvironnement) pclEnvironnement->DebutEnregistrement();
     const CXAutoAjoutElement clLot(bParProjet ? clProjet.pclGet() : nullptr);
     const CString sChemin = m_strPathName;
+    if (bNouveauFichier && !m_strPathName.IsEmpty()) {
+        CXYString sLibre;
+        bCalculeNomElementUnique(*pclObjet, nullptr, sLibre, true);
+        ProposeChemin(m_strPathName);
+        const CXYString sExtension = ::pGetExtension(m_strPathName);
+        CCheminLong clChemin(m_strPathName);
+        clChemin.ChangeNomFichier(sChaineFormatee(u"%s%s", sLibre.sGetChaine(), sExtension.sGetChaine()));
+        m_strPathName = clChemin.pszGetTexte();
+    }
     const BOOL bEnregistre = bNouveauFichier || bOuvertEnLectureSeule() ? DoSave(nullptr, TRUE) : DoSave(sChemin, TRUE);
+    if (!bEnregistre) m_strPathName = sChemin;
     if (pclEnvironnement) pclEnvironnement->FinEnregistrement();
     return bEnregistre;
 }
