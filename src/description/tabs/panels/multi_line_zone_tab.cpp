@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr const char16_t *ZONE = u"ZR_LIGNE", *HAUTEUR = u"HAUTEURINITIALE_LIGNE", *DYNAMIQUE = u"INT_LIGNEDYNAMIQUE";
+constexpr const char16_t *ZONE = u"ZR_LIGNE", *IMAGELIGNE = u"IMG_DESSINLIGNE", *HAUTEUR = u"HAUTEURINITIALE_LIGNE",
+                         *DYNAMIQUE = u"INT_LIGNEDYNAMIQUE";
 constexpr int HAUTEUR_NOUVELLE = 48, SELECTION_COMMELECHAMP = -1;
 
 enum eVALEURLIGNE
@@ -95,7 +96,7 @@ private:
     void MajEtatDuplique(CKXDialUICmd& clCommande);
     void MajEtatHauteur(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, false); }
 
-    int m_nHauteurLigne = 0, m_nHauteurImage = 0;   // of the rows of the list
+    int m_nHauteurImage = 0;                        // in the rows of the list
     CFAssLigneZoneMultiligne::stLIGNE m_stNouvelle; // what the line that is being added is to show
 };
 
@@ -127,8 +128,7 @@ void CFOngletZoneMultiligne::nInitDialogue()
     AjouteMajUI<&C::MajEtatRemonte>(u"DPMoins");
     AjouteMajUI<&C::MajEtatDuplique>(u"BTN_Dupliquer");
     AjouteMajUI<&C::MajEtatHauteur>(pszGetNomChampPropriete(PROP_HAUTEURINITIALE)); // that of its lines together
-    m_nHauteurLigne = nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE);
-    m_nHauteurImage = nLitPropEntierChamp(u"IMG_DESSINLIGNE", PROP_HAUTEURVIVANTE);
+    m_nHauteurImage = nLitPropEntierChamp(IMAGELIGNE, PROP_HAUTEURVIVANTE);
     m_nCourant = 0;
     Remplit();
 }
@@ -251,9 +251,8 @@ void CFOngletZoneMultiligne::AfficheContenu(int nLigne, const CEBase* pclLigne)
     CAny clImage;
     if (!pclLigne || !const_cast<CEBase*>(pclLigne)->ImageElement(clImage)) return;
     EcritValeurChampIndType7(u"ATT_IMAGELIGNE", nLigne, clImage);
-    const int nHauteur = pclLigne->GetTaille().cy;
-    if (m_nHauteurImage && nHauteur > m_nHauteurImage)
-        EcritPropChampInd(ZONE, nLigne, PROP_HAUTEURVIVANTE, m_nHauteurLigne - m_nHauteurImage + nHauteur);
+    EcritPropChampInd(IMAGELIGNE, nLigne, PROP_HAUTEURVIVANTE,
+                      std::max<int>(m_nHauteurImage, pclLigne->GetTaille().cy));
 }
 
 void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement& clInfo)
