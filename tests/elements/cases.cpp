@@ -363,9 +363,11 @@ TEST_F(Elements, PartsAreNoLargerThanTheirControl)
         const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, &clRacine(), nullptr, true));
         CEChamp& cl = *pcl->pCastCEChamp();
         cl.ModifieRect({10, 10, 400, 300});
-        EXPECT_TRUE(cl.bEcritProp(nTaille, std::numeric_limits<int>::max()));
-        cl.CreeTracker();
-        EXPECT_TRUE(cl.pGetTracker());
+        for (const int n : {std::numeric_limits<int>::max(), std::numeric_limits<int>::min()}) {
+            EXPECT_TRUE(cl.bEcritProp(nTaille, n));
+            cl.CreeTracker();
+            EXPECT_TRUE(cl.pGetTracker());
+        }
     }
 }
 

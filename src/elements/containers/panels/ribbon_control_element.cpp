@@ -119,7 +119,7 @@ RECT CEChampRuban::GetRectPoignee() const
 {
     RECT rc;
     if (!bGetRectZone(ZONE_BANDEAU, -1, rc)) rc = GetRect();
-    rc.left = GetPosition().x + std::min<LONG>(GetRect().nLargeur(), nLitProp(PROP_ATTDECALAGEVOLET));
+    rc.left = GetPosition().x + std::min<LONG>(GetRect().nLargeur(), std::max(0, nLitProp(PROP_ATTDECALAGEVOLET)));
     return rc;
 }
 

@@ -65,7 +65,7 @@ void CEChampSideBar::LitDonneesFormat(CKXBuffer& clBuffer, BYTE nFormat, const C
 RECT CEChampSideBar::GetRectPoignee() const
 {
     RECT rc = GetRect();
-    rc.bottom = rc.top + std::min<LONG>(rc.nHauteur(), nLitProp(PROP_ATTHAUTEURVOLET));
+    rc.bottom = rc.top + std::min<LONG>(rc.nHauteur(), std::max(0, nLitProp(PROP_ATTHAUTEURVOLET)));
     return rc;
 }
 

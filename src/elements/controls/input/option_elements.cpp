@@ -30,7 +30,7 @@ RECT CEOptionSelecteurInterrupteurBase::GetRect() const
     RECT rc = CEPartieVivante::GetRect();
     const CEBase* pclChamp = pGetParentBase();
     if (pclChamp && pclChamp->nLitProp(PROP_ATTLOOKVISTA))
-        rc.left += std::min<LONG>(rc.nLargeur(), pclChamp->nLitProp(PROP_ATTLARGEURIMAGE));
+        rc.left += std::min<LONG>(rc.nLargeur(), std::max(0, pclChamp->nLitProp(PROP_ATTLARGEURIMAGE)));
     return rc;
 }
 

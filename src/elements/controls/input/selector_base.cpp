@@ -337,7 +337,7 @@ bool CEChampSelecteurInterrupteurBase::bGetTailleAjustee(SIZE& taille, RECT& rc,
 RECT CEChampSelecteurInterrupteurBase::GetRectImages() const
 {
     RECT rc = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(GetRect()) : GetRect();
-    rc.right = rc.left + std::min<LONG>(rc.nLargeur(), nLitProp(PROP_ATTLARGEURIMAGE));
+    rc.right = rc.left + std::min<LONG>(rc.nLargeur(), std::max(0, nLitProp(PROP_ATTLARGEURIMAGE)));
     return rc;
 }
 
