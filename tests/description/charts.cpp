@@ -158,6 +158,22 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
     cl.Clique(u"ESC");
 }
 
+TEST_F(ChartTab, ASeriesKeepsItsValuesAfterTheLabelsWereTyped)
+{
+    CFenetrePilotee cl = clOuvre(u"SERIES");
+    cl.Clique(u"BTN_ADDSERIE");
+    const std::string sValeurs = s8Bits(cl.sCellule(u"SERIES", 1, 4));
+    AttendDialogue(u"PopupSourceEtiquettes", [](CFenetrePilotee& clPopup) {
+        clPopup.Saisit(u"SrcValeurs", u"2024;2025");
+        clPopup.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"ETIQUETTES_DONNEES");
+    AttendDialogue(u"PopupSourceSerie", [](CFenetrePilotee& clPopup) { clPopup.Clique(u"BTN_OK"); });
+    cl.Clique(u"BTN_SOURCESERIE");
+    EXPECT_EQ(s8Bits(cl.sCellule(u"SERIES", 1, 4)), sValeurs);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(ChartTab, AMissingValueIsDrawnAsTheChartSays)
 {
     constexpr int COURBE = 2, NB_TYPES = 41;

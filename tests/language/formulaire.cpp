@@ -85,6 +85,9 @@ TEST_F(EssaiDialogue, TheFocusIsWhereOneExpectsIt)
     SetActiveWindow(hDialogue);
     EXPECT_EQ(GetFocus(), hTaille);
     DestroyWindow(hAutre);
+    clChamp(u"SAI_TAILLE").Ecrit(PROP_ETAT, 0, std::int64_t{4});
+    bureau::Travaille();
+    EXPECT_TRUE(IsChild(hDialogue, GetFocus())) << "the keyboard goes on after its field was greyed";
 }
 
 TEST_F(EssaiDialogue, AFieldForNumbersKeepsItsValueUntilItGetsOneThatItTakes)

@@ -100,6 +100,25 @@ TEST_F(AssistantTables, ATableShowsTheTickedItemsOfAFile)
     VerifieUnPas(sAvant);
 }
 
+TEST_F(AssistantTables, TheProposedNameFollowsTheDataAndWhatWasTypedStays)
+{
+    for (const bool bTape : {false, true}) {
+        const CEBase* pcl = pPlace(TYPE_TABLE, u"AssTable", [&](CFenetrePilotee& cl) {
+            Suit(cl, 2);
+            cl.Choisit(FICHIERS, u"Analyse\tClient");
+            for (const int nPlan : {3, 4, 8, 17, 20}) Suit(cl, nPlan);
+            if (bTape) cl.Saisit(u"LIBELLE_", u"Au choix");
+            while (cl.nPlan() != 2) cl.Clique(u"PRECEDENT");
+            cl.Choisit(FICHIERS, u"Analyse\tProduit");
+            Suit(cl, 3);
+            cl.Clique(u"TERMINER");
+        });
+        ASSERT_TRUE(pcl);
+        EXPECT_TRUE(s8Bits(pcl->sGetNom().sGetChaine()).starts_with("TABLE_Produit"));
+        EXPECT_EQ(sTexte(*pcl, PROP_LIBELLE), bTape ? "Au choix" : "Table Produits");
+    }
+}
+
 // The analysis keeps a description for the controls of the item.
 TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
 {

@@ -415,17 +415,27 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
     bEditeCellule(hWnd, const_cast<CChampDialogue*>(pclTable)->clGetLignes().nCourante() - 1, cl.nGetColonne());
 }
 
+namespace {
+// A button that has just turned grey leaves the focus to nobody.
+bool bSansFocus(HWND hDialogue)
+{
+    const HWND hFocus = GetFocus();
+    return hDialogue && (hFocus == hDialogue || (!hFocus && GetActiveWindow() == hDialogue));
+}
+} // namespace
+
 // While no field has the focus, the first one in which one types or chooses takes it. Buttons don't, so that Enter
 // accepts the window.
 void CVueDialogue::FocusAuPremier()
 {
-    if (m_hWnd && GetFocus() == m_hWnd) bFocusAuPremier();
+    if (bSansFocus(m_hWnd)) bFocusAuPremier();
 }
 
 void CVueDialogue::FocusNouvellePage()
 {
     Actualise();
-    if (IsChild(m_hWnd, GetFocus()) && SendMessageW(GetFocus(), WM_GETDLGCODE, 0, 0) & DLGC_DEFPUSHBUTTON)
+    if (bSansFocus(m_hWnd) ||
+        (IsChild(m_hWnd, GetFocus()) && SendMessageW(GetFocus(), WM_GETDLGCODE, 0, 0) & DLGC_DEFPUSHBUTTON))
         bFocusAuPremier();
 }
 

@@ -284,7 +284,7 @@ void CFAssCreation::InitPageLiaison(int nPage, bool bAvant)
         VersContenu<&IContenuAssistant::MajPageMemorisee>();
         break;
     case PAGE_FIN:
-        if (bAvant && !nGetVisites(nPage) && m_pclDocument) ProposeNomLibelle();
+        if (bAvant && m_pclDocument) ProposeNomLibelle();
         MontreFin(true);
         break;
     }
@@ -357,7 +357,7 @@ void CFAssCreation::Valide()
         if (m_bBouclePilote && !m_bFinDemandee) Annule(); // nobody could mend it
     };
     if (MajNavigationPage(m_nPage, true) == PAGE_RESTE) return Reste();
-    if (!nGetVisites(PAGE_FIN) && m_pclDocument) ProposeNomLibelle();
+    if (m_nPage != PAGE_FIN && m_pclDocument) ProposeNomLibelle();
     ValideCreation();
     if (bPageLien() && nLitValeurChamp(LIEN) != LIE) {
         FixeTexteLiaison({});
@@ -381,7 +381,9 @@ void CFAssCreation::ValideCreation()
 
 int CFAssCreation::nVerifieAvantApplication(bool /*bSimpleQuestion*/)
 {
-    if (nVerifieNomElement(*m_pclElement, &m_sNouveauNom) == DIALOGUE_RESTE) return DIALOGUE_RESTE;
+    CXYString sNom;
+    if (nVerifieNomElement(*m_pclElement, &sNom) == DIALOGUE_RESTE) return DIALOGUE_RESTE;
+    m_sNouveauNom = sNom;
     bCollecteProprietes();
     EtendLibelle();
     m_bCodeRequete = ::bChampExiste(CODE_REQUETE) && nLitValeurChampInd(CODE_REQUETE, 1) && bRequeteParametreeLiee();

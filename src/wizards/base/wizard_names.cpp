@@ -83,14 +83,18 @@ bool CFAssCreation::bRequeteParametreeLiee()
 
 // ---- Name and caption -----------------------------------------------------------------------------------------------
 
+// What the user typed stays. What was proposed follows the data when he goes back and takes other ones.
 void CFAssCreation::ProposeNomLibelle()
 {
     constexpr UINT LIBELLE_SOURCE = 9462, REQUETE = 2225;
     if (m_bEnPlace) return; // it has both
     CObjetFenetre& clObjet = *pGetObjetFenetre();
+    const bool bDeja = !m_sNouveauNom.bEstVide(), bChampLibelle = ::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE));
+    const bool bNom = !bDeja || sGetPropriete(PROP_NOM) == m_sNouveauNom;
+    const bool bLibelle = !bDeja || (bChampLibelle && sGetPropriete(PROP_LIBELLE) == m_sLibellePropose);
     CXYString sLibelle;
     if (m_bLibelleOnglet) {
-        if (::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE))) sLibelle = sGetPropriete(PROP_LIBELLE);
+        if (!bDeja && bChampLibelle) sLibelle = sGetPropriete(PROP_LIBELLE);
         if (sLibelle.bEstVide()) sLibelle = m_pclElement->sLitProp(PROP_LIBELLE); // a new control has that of its type
     }
     const CXYString sDonne = m_pclElement->sGetNom(); // by a script, which goes on to use it
@@ -137,13 +141,15 @@ void CFAssCreation::ProposeNomLibelle()
         sNom.nAjoute(u"1");
     if (!sDonne.bEstVide()) sNom = sDonne;
     clObjet.CalculeNomUnique(pPorteeDuNom(*m_pclElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
-    m_sLibellePropose = sLibelle;
-    if (!sLibelle.bEstVide()) {
+    if (bLibelle && sLibelle != m_sLibellePropose) {
+        m_sLibellePropose = sLibelle;
         std::vector<stANYMULTI> tabTextes;
         for (const int nLangue : pGetModifieur()->tabGetNumerosLangues())
             tabTextes.push_back({nLangue, CAny(sLibelle.sGetChaine())});
         pGetModifieur()->AfficheValeursPropriete(PROP_LIBELLE, m_pclElement->nGetTypeElement(), tabTextes);
     }
+    if (!bNom) return;
+    m_sNouveauNom = sNom; // until the user accepts one
     SetProprieteTexte(PROP_NOM, sNom);
 }
 

@@ -169,6 +169,7 @@ const CSectionSeriesGraphe::stACTION CSectionSeriesGraphe::ACTIONS[] = {
     {u"MODIFSERIENOM", &CSectionSeriesGraphe::ModifieNomSerie},
     {u"MODIFSERIETYPE", &CSectionSeriesGraphe::ModifieTypeSerie},
     {u"MODIFSERIESOURCE", &CSectionSeriesGraphe::ModifieSourceSerie},
+    {u"SERIEFOCUS", &CSectionSeriesGraphe::FocusSerie},
     {u"ETIQUETTESFOCUS", &CSectionSeriesGraphe::FocusEtiquettes},
     {u"MODIFETIQUETTESTYPE", &CSectionSeriesGraphe::ModifieTypeEtiquettes},
     {u"MODIFETIQUETTESSOURCE", &CSectionSeriesGraphe::ModifieSourceEtiquettes},
@@ -392,6 +393,13 @@ void CSectionSeriesGraphe::PubliePourPopup(const stSERIE& st) const
     EcritValeurChampEntier(u"gnSerieTypePlanPopup", nGetIndiceType(st));
     for (int i = 0; i < std::ssize(st.tabSources); ++i)
         EcritValeurChamp(sChaineFormatee(u"gsSerieSource%d", i + 1), st.tabSources[i]);
+}
+
+// The popup of the labels publishes theirs.
+void CSectionSeriesGraphe::FocusSerie()
+{
+    const int nSerie = nGetSerie();
+    PubliePourPopup(nSerie < 0 ? stSERIE{} : m_tabSeries[nSerie]->stGetReglages());
 }
 
 void CSectionSeriesGraphe::ChangeSerie()

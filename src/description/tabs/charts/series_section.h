@@ -48,6 +48,7 @@ private:
     void ModifieNomSerie();
     void ModifieTypeSerie();
     void ModifieSourceSerie();
+    void FocusSerie();
     void FocusEtiquettes();
     void ModifieTypeEtiquettes();
     void ModifieSourceEtiquettes();
