@@ -189,6 +189,18 @@ TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
     VerifieUnPas(sAvant);
 }
 
+TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)
+{
+    constexpr int JAUNE = 0x00FFFF;
+    CEBase& clChamp = clAjoute(TYPE_JAUGE);
+    clChamp.bEcritProp(PROP_COULEURFOND, CAny(JAUNE));
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ChoisitPartie(cl, u"Cadre interne");
+    cl.Choisit(u"CouleurPolice", cl.nValeur(u"CouleurPolice"));
+    cl.Clique(u"BTN_OK");
+    EXPECT_NE(clChamp.nLitProp(PROP_COULEURFOND), JAUNE);
+}
+
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);

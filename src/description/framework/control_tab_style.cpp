@@ -112,9 +112,15 @@ void CFOngletChamp::DessineApercu(CDC& dc)
 
 void CFOngletChamp::RafraichitApercu()
 {
-    if (m_pclCopieTravail && bRendCouleursAuxParties(*m_pclCopieTravail, clGetElementStyle()))
-        for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
-            if (pcl.pclGet() != m_pclStyleElementCourant && !pcl->bEstModifie()) pcl->RazValeurs();
+    if (m_pclCopieTravail) {
+        const int nType = m_pclCopieTravail->nGetTypeElement();
+        const stCOULEURCHOISIE stChoisie{
+            m_pclStyleElementCourant ? nGetPartieElementStyle(m_pclStyleElementCourant->nGetIdentifiant(), nType) : 0,
+            clGetSectionStyle().clPrendChoisie()};
+        if (bRendCouleursAuxParties(*m_pclCopieTravail, clGetElementStyle(), stChoisie))
+            for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
+                if (pcl.pclGet() != m_pclStyleElementCourant && !pcl->bEstModifie()) pcl->RazValeurs();
+    }
     CFOngletBase::RafraichitApercu();
     if (m_bGestionStylePrete && m_pclGestionStyle->bGereHeritage()) MajSurcharges();
 }
@@ -328,7 +334,8 @@ bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
     bool bChange = bStyleSpecifiqueModifie(bSimpleQuestion);
     if (m_bGestionStylePrete || m_bModeGabaritChamp) {
         clGetSectionStyle().LitCourant();
-        bChange |= std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie);
+        bChange |= std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie) ||
+                   !tabGetCouleursRendues(*m_pclCopieTravail, clGetElementStyle()).empty();
     }
     const CListeSurchargeStyle& clSurcharges = m_pclCopieTravail->clGetSurchargesStyle();
     m_bGabaritModifie = !clSurcharges.bMemeGabarit(clGetElementStyle().clGetSurchargesStyle());

@@ -493,6 +493,7 @@ void CSectionStyle::OnCouleurPolice()
         pCourant()->SetDegradeCouleur(stDegrade);
     }
     m_clCouleurPolice.PropageCouleursAjoutees();
+    m_clChoisie = m_clCouleurPolice.nGetCouleurSelection();
     m_clOnglet.RafraichitApercu();
 }
 
@@ -505,6 +506,7 @@ void CSectionStyle::OnCouleur()
         pCourant()->EcritSecondeCouleur(clLooks(), m_clCouleur.nGetCouleurSelection(), cl2);
     }
     m_clCouleur.PropageCouleursAjoutees();
+    m_clChoisie = m_clCouleur.nGetCouleurSelection();
     m_clOnglet.RafraichitApercu();
 }
 

@@ -5,6 +5,9 @@
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/fields/font_control.h"
 #include "dialogs/pictures/image_input_options.h"
+#include "platform/live/interface/appearance.h"
+
+#include <utility>
 
 class CFDCParentPopupConteneurSaisieImageEd;
 class CFOngletBase;
@@ -39,6 +42,7 @@ public:
     void OnPolice();      // "SIP"
     void OnCouleurPolice();
     void OnCouleur();
+    COLORREF clPrendChoisie() { return std::exchange(m_clChoisie, COULEUR_AUCUNE); } // by the last of these actions
     void OnOmbre();
     void OnCadre();
     void OnParametreAnimation();
@@ -95,5 +99,6 @@ private:
     CChampPolice m_clPolice;
     CTReference<CPaletteCouleur> m_pclPalette; // of the window's template
     COptionCouleurEx m_clCouleurPolice, m_clCouleur;
+    COLORREF m_clChoisie = COULEUR_AUCUNE;
     std::unique_ptr<CFDCParentPopupConteneurSaisieImageEd> m_pclConteneur;
 };

@@ -82,7 +82,7 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
     return bDonne;
 }
 
-bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
+bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stCOULEURCHOISIE& stChoisie)
 {
     bool bRendu = false;
     for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie)) {
@@ -91,7 +91,9 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
             CAny clAvant, clApres;
             const DWORD dw = dwIdentifiantStyle(st.nPartie, st.nAttribut);
             return bLitProprieteStyleChamp(clElement, dw, clAvant) && bLitProprieteStyleChamp(clCopie, dw, clApres) &&
-                   !clAvant.bEgal(clApres);
+                   (!clAvant.bEgal(clApres) ||
+                    (st.nPartie == stChoisie.nPartie && bChoisie(clApres) &&
+                     nResoutCouleur(clApres.nVersEntierNonSigne()) == nResoutCouleur(stChoisie.cl)));
         };
         if (std::ranges::none_of(tabPlaces, bChangee)) continue;
         for (const stPLACESTYLE& st : tabPlaces)

@@ -2,6 +2,7 @@
 // The colours that the pane of properties gives to a control with many parts hide those of its parts.
 
 #include "base/values/variant_value.h"
+#include "platform/live/interface/appearance.h"
 
 #include <utility>
 #include <vector>
@@ -17,8 +18,13 @@ void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen
 // The copy shows them in its parts. False when the element has none.
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);
 
-// A part of the copy has another colour than the element's: it is to be seen. The others keep what they showed, as
-// looks of their own. True when something was handed over.
-bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);
+// A part of the copy has another colour than the element's, or its own was just chosen anew: it is to be seen. The
+// others keep what they showed, as looks of their own. True when something was handed over.
+struct stCOULEURCHOISIE
+{
+    int nPartie = 0;
+    COLORREF cl = COULEUR_AUCUNE;
+};
+bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stCOULEURCHOISIE& stChoisie = {});
 // The properties of the element that gave way so.
 std::vector<int> tabGetCouleursRendues(const CEBase& clCopie, const CEBase& clElement);
