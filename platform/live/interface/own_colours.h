@@ -42,13 +42,14 @@ constexpr stPLACESTYLE TEXTES_ADAPTES[] = {
     {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},  {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE},
     {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE}};
 
-// Where it is noted what a style gave to one of them: stored, in that order.
+// Where it is noted what a style gave to one of them: stored, in that order, behind the pictures of styles.
 constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
 {
+    constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 12;
     const auto bMeme = [&](const stPLACESTYLE& st) {
         return st.nPartie == stTexte.nPartie && st.nAttribut == stTexte.nAttribut;
     };
-    return {PARTIE_OBJET, 4008 + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
+    return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
 }
 
 // The property only tells what a look has: who takes the looks has it already.
