@@ -175,6 +175,16 @@ TEST_F(CCalques, ClicksCycleToggleAndClear)
     EXPECT_EQ(Clique(0, ptVide), u"");
     EXPECT_TRUE(m_clPoignees->bFenetreSelectionnee());
 
+    // A drag takes hold of one element of the pile, or of what is selected there, with Ctrl too.
+    for (const UINT nTouches : {0u, static_cast<UINT>(MK_CONTROL)}) {
+        for (const char16_t* psz : {u"C", u"B"}) {
+            m_clPoignees->SelectionneAuPoint(nTouches, ptPile, SELECTION_CYCLE | SELECTION_LISTE | SELECTION_GARDE);
+            EXPECT_EQ(sSelection(), psz);
+            m_clPoignees->SelectionneElement(&m_clB, SELECTION_SEUL);
+        }
+        Clique(0, ptVide);
+    }
+
     m_clA.FusionneGroupe(&m_clB);
     EXPECT_EQ(Clique(0, {12, 12}), u"AB");
     m_clPoignees->SelectionneElement(&m_clA, SELECTION_SEUL);

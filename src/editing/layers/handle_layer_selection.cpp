@@ -448,6 +448,10 @@ bool CCalquePoignee::SelectionneAuPoint(UINT nTouches, POINT pt, DWORD dwMode)
         RafraichitEtatCommandes();
         return true;
     }
+    if (dwMode & SELECTION_LISTE) { // taken hold of: what is selected there stays so, otherwise one of them is chosen
+        if (std::ranges::any_of(tabElements, [&](const auto* pcl) { return bContientElement(pcl); })) return false;
+        dwMode &= ~SELECTION_LISTE;
+    }
     if (nTouches & MK_CONTROL) {
         dwMode = (dwMode & ~SELECTION_MODE) | SELECTION_AJOUTE;
         // A table comes before its columns. Beside a selected one, another column is meant.
