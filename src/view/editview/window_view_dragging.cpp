@@ -46,10 +46,8 @@ void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)
     const POINT pt = ptFenetre(ptAppui);
     bFixeElementBulle(nullptr, false);
     const bool bSurSelection = m_pclCalquePoignee->bSurCadre(pt);
-    const UINT nTouches = nGetTouchesClavier();
-    if (!bSurSelection) // with Ctrl, a list would add the containers of what is dragged
-        bSelectionneSousPoint(nTouches,
-                              SELECTION_CYCLE | SELECTION_GARDE | (nTouches & MK_CONTROL ? 0 : SELECTION_LISTE), pt);
+    if (!bSurSelection)
+        bSelectionneSousPoint(nGetTouchesClavier(), SELECTION_CYCLE | SELECTION_LISTE | SELECTION_GARDE, pt);
     if (bDebuteChangeDock(*this, ptAppui)) return;
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     CSourcePtr<COleChampFenetreDataSource> pclSource;
