@@ -328,6 +328,28 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     clGraphe.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
     CXYString sValeurs = clValeur.sVersTexte();
     EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n24;60;7;12;3");
+
+    // So do those that show what a table or a list has of it.
+    CEBase &clTable = clAjoute(TYPE_TABLE, "TBL"), &clListe = clAjoute(TYPE_LISTE, "LST");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+    for (CEBase* pcl : {&clTable, &clListe}) {
+        pcl->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+        pcl->bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
+    }
+    clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.Stock");
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Stock");
+    CSeriesGraphe clAutres;
+    const CXYString sColonne = sChaineFormatee(u"TBL.%s", clTable.pGetEnfantBase(0)->sGetNom().sGetChaine());
+    for (const auto& [nSource, sQui] : {std::pair{SOURCESERIE_COLONNE, sColonne}, {SOURCESERIE_LISTE, u"LST"}}) {
+        stSERIE& stAutre = clAutres.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
+        stAutre.nTypeSource = nSource;
+        stAutre.tabSources[0] = sQui;
+    }
+    clAutres.EcritSeries(clValeur);
+    CEBase& clAutre = clAjoute(GRAPHE, "GRF2");
+    ASSERT_TRUE(clAutre.bEcritProp(PROP_ATTSERIES, clValeur));
+    clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;7;12;3\n24;60;7;12;3");
     Accepte();
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));
     EXPECT_EQ(tabGetLiaisonsElement(clGraphe).at(0).tabNoms,

@@ -12,6 +12,7 @@
 class CEBase;
 class CEChampTableOLAP;
 struct stLIE;
+struct stSERIE;
 class IProjetHote;
 class IRubriqueGenerique;
 
@@ -75,6 +76,7 @@ private:
     void MontreCube(CEBase& clElement); // live_cubes.cpp
     bool bMontreNombres(CEChampTableOLAP& clTable);
     void MontreEntetes(CEChampTableOLAP& clTable);
+    CLignes tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st);
     void MontreSeries(CEBase& clElement);
 
     bool m_bSourceProjet = false;

@@ -276,6 +276,31 @@ bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, st
 
 // ---- Series ---------------------------------------------------------------------------------------------------------
 
+// What a series reads: an item of a file, or what a table or a list of the window shows of theirs.
+auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st) -> CLignes
+{
+    const auto sSansFichier = [](const CXYString& s) {
+        const stLIE stLu = stGetLie(s);
+        return stLu.sRubrique.bEstVide() ? s : stLu.sRubrique;
+    };
+    const CXYString(&tabSources)[3] = st.tabSources;
+    if (st.nTypeSource == SOURCESERIE_FICHIER)
+        return tabGetLignes(clGraphe, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2]));
+    if (st.nTypeSource != SOURCESERIE_COLONNE && st.nTypeSource != SOURCESERIE_LISTE) return {};
+    const stLIE stColonne = stGetLie(tabSources[0]); // "Table.Column"
+    const CObjetFenetre* pclObjet = pCherche(&clGraphe);
+    CEBase* pclChamp =
+        pclObjet ? pclObjet->pChercheElementParNom(stColonne.sSource.bEstVide() ? tabSources[0] : stColonne.sSource)
+                 : nullptr;
+    if (!pclChamp || !bSourceFichier(pclChamp->nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return {};
+    CXYString sRubrique = sSansFichier(pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE));
+    for (int i = 0; i < pclChamp->nGetNbEnfants(); ++i)
+        if (CEBase* pclColonne = pclChamp->pGetEnfantBase(i); bMemeNom(pclColonne->sGetNom(), stColonne.sRubrique))
+            sRubrique = stGetLie(pclColonne->sLitProp(PROP_LIENOB)).sRubrique;
+    return sRubrique.bEstVide() ? CLignes()
+                                : tabGetLignes(*pclChamp, pclChamp->sLitProp(PROP_FICHIERPARCOURU), {sRubrique});
+}
+
 // A line for the labels, then one for each series; empty for those that don't come from the database.
 void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement)
 {
@@ -284,16 +309,8 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement)
     if (!clGraphe || !clSeries.LitSeries(*clGraphe, clElement.LitPropValeur(PROP_ATTSERIES))) return;
     bool bDonnees = false;
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
-        if (!clSerie || clSerie->stGetReglages().nTypeSource != SOURCESERIE_FICHIER) return {};
-        const CXYString(&tabSources)[3] = clSerie->stGetReglages().tabSources;
-        const auto sSansFichier = [&](const CXYString& s) {
-            const stLIE st = stGetLie(s);
-            return st.sRubrique.bEstVide() ? s : st.sRubrique;
-        };
         std::u16string s;
-        for (const auto& tab :
-             tabGetLignes(clElement, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2])))
-        {
+        for (const auto& tab : clSerie ? tabGetValeursSerie(clElement, clSerie->stGetReglages()) : CLignes()) {
             std::u16string sValeur = sAffichable(tab[0]).sGetChaine();
             std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
             s += (s.empty() ? u"" : u";") + sValeur;
