@@ -299,6 +299,25 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     }
 }
 
+// The client of each order, in a column and in a looper.
+TEST_F(ChangementsAnalyse, RowsShowTheRecordsToWhichTheyLead)
+{
+    CEBase &clTable = clAjoute(TYPE_TABLE, "TBL"), &clZone = clAjoute(TYPE_ZONEREPETEE, "ZR");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(30,30,150,52),\"SAI_Nom\",0,\"ZR\")"), "");
+    for (CEBase* pcl : {&clTable, &clZone}) {
+        pcl->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+        pcl->bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
+    }
+    for (CEBase* pcl : {clTable.pGetEnfantBase(0), &clElement(u"SAI_Nom")}) {
+        pcl->bEcritProp(PROP_LIENOB, u"Client.Nom");
+        const IObjetVivant* pclSecond = pcl->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 1);
+        CAny clValeur;
+        ASSERT_TRUE(pclSecond && pclSecond->bLitPropriete(PROP_LIBELLE, clValeur));
+        EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "Cabinet Durand");
+    }
+}
+
 TEST_F(ChangementsAnalyse, ListsOfPicturesShowThoseOfTheirRecords)
 {
     CEBase& clListe = clAjoute(TYPE_LISTEIMAGE, "LSI");
@@ -350,6 +369,9 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     ASSERT_TRUE(clAutre.bEcritProp(PROP_ATTSERIES, clValeur));
     clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;7;12;3\n24;60;7;12;3");
+    clTable.bEcritProp(PROP_FILTRE, u"Stock > 10");
+    clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3");
     Accepte();
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));
     EXPECT_EQ(tabGetLiaisonsElement(clGraphe).at(0).tabNoms,

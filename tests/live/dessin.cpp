@@ -8,6 +8,7 @@
 #include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -716,6 +717,29 @@ static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc)
         for (LONG x = rc.left; x < rc.right; ++x)
             n += GetRValue(clPhoto.clEn(x, y)) - GetGValue(clPhoto.clEn(x, y)) > 80;
     return n;
+}
+
+TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
+{
+    constexpr RECT PLACE{10, 10, 700, 500};
+    constexpr int TROIS_HEURES = 3 * 3'600'000;
+    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING})
+        for (const bool bSuperposes : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+            cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000");
+            cl.FixeReglage(PROP_ATTMODESUPERPOSEVENEMENT, bSuperposes);
+            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUSSELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+            IObjetVivant& clParent =
+                nType == TYPE_PLANNING ? CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle") : cl;
+            for (const bool bRouge : {true, false}) { // the second one would cover it
+                IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"");
+                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+                clItem.FixeReglage(REGLAGE_DUREETACHE, TROIS_HEURES);
+                clItem.FixeReglage(REGLAGE_TACHECHOISIE, bRouge);
+            }
+            EXPECT_EQ(nCompteRouges(clMaquette, PLACE) < 100, bSuperposes) << nType;
+        }
 }
 
 TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <QDateTime>
 #include <QLocale>
 
@@ -534,6 +535,38 @@ std::pair<double, double> GetPeriodeEntiere(const CObjetVivant& cl, const CObjet
     return {std::floor(dDe), std::max(std::ceil(dA), std::floor(dDe) + 1)};
 }
 
+// Appointments at the same time stand side by side, unless they may cover each other: the place of each among how many.
+struct stPLACE
+{
+    int nPlace = 0, nNombre = 1;
+};
+
+std::vector<stPLACE> tabGetPlaces(const CObjetVivant& cl, const std::vector<std::pair<double, double>>& tabPeriodes)
+{
+    std::vector<stPLACE> tabPlaces(tabPeriodes.size());
+    if (cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT)) return tabPlaces;
+    std::vector<std::size_t> tabOrdre(tabPeriodes.size());
+    std::iota(tabOrdre.begin(), tabOrdre.end(), std::size_t{0});
+    std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return tabPeriodes[i].first; });
+    std::vector<double> tabFins; // where each place is free again
+    std::vector<stPLACE*> tabEnsemble;
+    for (const std::size_t i : tabOrdre) {
+        const auto [dDe, dA] = tabPeriodes[i];
+        const auto bLibre = [&](double dFin) { return dFin <= dDe; };
+        if (std::ranges::all_of(tabFins, bLibre)) {
+            tabFins.clear();
+            tabEnsemble.clear();
+        }
+        const auto nPlace = std::ranges::find_if(tabFins, bLibre) - tabFins.begin();
+        if (nPlace == std::ssize(tabFins)) tabFins.emplace_back();
+        tabFins[static_cast<std::size_t>(nPlace)] = dA;
+        tabPlaces[i].nPlace = static_cast<int>(nPlace);
+        tabEnsemble.push_back(&tabPlaces[i]);
+        for (stPLACE* pst : tabEnsemble) pst->nNombre = static_cast<int>(tabFins.size());
+    }
+    return tabPlaces;
+}
+
 // ---- Rows that don't fit: a bar at the right, over the days
 
 void DisposeDefilement(const stMESURE& st, const RECT& rc, LONG nTotal)
@@ -591,9 +624,12 @@ bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
 void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, QDate clPremier, int nJours,
                        int nDebut, int nHeures)
 {
+    std::vector<std::pair<double, double>> tabPeriodes;
+    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) tabPeriodes.push_back(GetPeriode(st.cl, *clItem));
+    const std::vector<stPLACE> tabPlaces = tabGetPlaces(st.cl, tabPeriodes);
     for (std::size_t nSerie = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         const std::size_t nIci = nSerie++;
-        const auto [dDe, dA] = GetPeriode(st.cl, *clItem);
+        const auto [dDe, dA] = tabPeriodes[nIci];
         const double dJour = std::floor(dDe),
                      dColonne = dJour + static_cast<double>(clPremier.daysTo(clDateMontree(st.cl)));
         if (dColonne < 0 || dColonne >= nJours) continue;
@@ -602,7 +638,8 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                    static_cast<LONG>(std::clamp(((d - dJour) * 24 - nDebut) / nHeures, 0.0, 1.0) * rc.nHauteur());
         };
         const RECT rcJour = rcColonne(rc, static_cast<int>(dColonne), nJours);
-        DessineEvenement(st.clToile, clLooks, {rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2},
+        const RECT rcItem{rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2};
+        DessineEvenement(st.clToile, clLooks, rcColonne(rcItem, tabPlaces[nIci].nPlace, tabPlaces[nIci].nNombre),
                          clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
     }
 }
@@ -1075,10 +1112,18 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             clLooks.nGetFond({PARTIE_SELECTION}));
     bool bEvenement = false;
     for (LONG nRessource = 0; const auto& clRessource : st.cl.tabGet(eListeVivante::ITEMS)) {
-        for (const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS)) {
+        std::vector<std::pair<double, double>> tabPeriodes;
+        for (const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS))
+            tabPeriodes.push_back(GetPeriodeEntiere(st.cl, *clItem));
+        const std::vector<stPLACE> tabPlaces = tabGetPlaces(st.cl, tabPeriodes);
+        for (std::size_t i = 0; const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS)) {
             bEvenement = true;
             constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
-            RECT rc = rcGonfle(rcPeriode(st, rcGrille, nRessource, GetPeriodeEntiere(st.cl, *clItem)), -1, -2);
+            const RECT rcEntier = rcPeriode(st, rcGrille, nRessource, tabPeriodes[i]);
+            const auto [nPlace, nNombre] = tabPlaces[i++];
+            RECT rc = rcGonfle(bEnColonnes(st.cl) ? rcColonne(rcEntier, nPlace, nNombre)
+                                                  : rcRangee(rcEntier, nPlace, nNombre),
+                               -1, nNombre > 1 ? -1 : -2);
             rc.right = std::max(rc.right, rc.left + EPAISSEUR_MIN);
             rc.bottom = std::max(rc.bottom, rc.top + EPAISSEUR_MIN);
             DessineEvenement(st.clToile, clLooks, rc, clItem->sProp(PROP_LIBELLE),

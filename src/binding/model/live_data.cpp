@@ -81,6 +81,7 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
 }
 
 constexpr int LONGUEUR_DATE = 8;
+constexpr int TYPES_SERIES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_LISTE}; // whose rows charts can show
 
 // As the mask of a control or column expects it: dates and times in the form in which that keeps them.
 CXYString sPourMasque(const CEBase& cl, const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
@@ -217,6 +218,18 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
     return tabLignes;
 }
 
+// What shows an item beside the records of a source: one of another file through the key that leads there.
+CXYString CLiveDataFenPageKXFen::sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st)
+{
+    if (st.sSource.bEstVide() || bMemeNom(st.sSource, sSource)) return st.sRubrique;
+    const CObjetFenetre* pclObjet = pCherche(&clElement);
+    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+    const auto [sCle, sCleAutre] = GetLien(pclProjet ? pclProjet->pGetAnalyse() : nullptr, sSource, st.sSource);
+    if (sCle.bEstVide()) return {};
+    return sChaineFormatee(u"%s\t%s.%s.%s", sCle.sGetChaine(), st.sSource.sGetChaine(), sCleAutre.sGetChaine(),
+                           st.sRubrique.sGetChaine());
+}
+
 // ":File.Item" in a condition is the value that controls bound to this item show.
 CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& sCondition)
 {
@@ -273,10 +286,8 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     }
     if (clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) return bLitNiveaux(tabElements, tabColonnes);
     std::vector<CXYString> tabRubriques;
-    for (CEBase* pclColonne : tabElements.subspan(1)) {
-        const stLIE st = stGetLie(*pclColonne);
-        tabRubriques.push_back(bMemeNom(st.sSource, sSource) ? st.sRubrique : CXYString());
-    }
+    for (CEBase* pclColonne : tabElements.subspan(1))
+        tabRubriques.push_back(sGetDepuis(clTable, sSource, stGetLie(*pclColonne)));
     if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
     const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGetGroupes(clTable, sSource).c_str()));
@@ -346,6 +357,14 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
 
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
+    const CEBase* pclParent = clElement.pCastCEColonneDeTable() ? clElement.pGetParentBase() : &clElement;
+    if (pclParent && std::ranges::count(TYPES_SERIES, pclParent->nGetTypeElement())) {
+        CObjetFenetre* pclObjet = pCherche(&clElement); // its charts may show the same rows
+        for (int i = 0; pclObjet && i < pclObjet->nGetNbElements(); ++i)
+            if (CEBase* pcl = pclObjet->pGetElement(i);
+                pcl->nGetTypeElement() == TYPE_GRAPHE && pcl->pGetObjetAssocie())
+                MontreSeries(*pcl);
+    }
     if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable() || bMontreEnregistrements(clElement)) return;
     MontreValeurs(clElement);
 }
@@ -457,11 +476,11 @@ constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
                                                {TYPE_SELECTEUR, CHOIX},
                                                {TYPE_CALENDRIER, DATE}};
 
-bool bRepete(const CEBase& clElement)
+CEBase* pGetZoneRepetee(const CEBase& clElement)
 {
-    for (CEBase* pcl = clElement.pGetParentBase(); pcl; pcl = pcl->pGetParentBase())
-        if (pCastCEChampZoneRepete(pcl)) return true;
-    return false;
+    CEBase* pcl = clElement.pGetParentBase();
+    while (pcl && !pCastCEChampZoneRepete(pcl)) pcl = pcl->pGetParentBase();
+    return pcl;
 }
 } // namespace
 
@@ -482,7 +501,12 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
 
     const stLIE st = stGetLie(clElement);
     CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
-    if (tabLignes.empty() && !st.sSource.bEstVide()) tabLignes = tabGetLignes(clElement, st.sSource, {st.sRubrique});
+    const CEBase* pclZone = pGetZoneRepetee(clElement);
+    const CXYString sParcouru = pclZone ? pclZone->sLitProp(PROP_FICHIERPARCOURU) : CXYString(),
+                    sDepuis = sParcouru.bEstVide() ? CXYString() : sGetDepuis(clElement, sParcouru, st);
+    if (tabLignes.empty() && !st.sSource.bEstVide())
+        tabLignes = sDepuis.bEstVide() ? tabGetLignes(clElement, st.sSource, {st.sRubrique})
+                                       : tabGetLignes(clElement, sParcouru, {sDepuis});
     const std::vector<CXYString> tabCles = MontreChoix(clElement, tabLignes);
     if (tabLignes.empty()) return;
     const auto clRubrique = pGetRubrique(clElement, st);
@@ -495,7 +519,7 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
                              : eValeur == CHOIX                           ? sGetLigneChoisie(clVivant, tabCles, s)
                              : eValeur == DATE                            ? sDateHeure(s).Gauche(LONGUEUR_DATE)
                                                                           : sAffichable(s));
-        if (eValeur != TEXTES && !bRepete(clElement)) break;
+        if (eValeur != TEXTES && !pclZone) break;
     }
     if (eValeur == TEXTES) return RemplitItems(clVivant, tabValeurs);
     const CAny clPremiere(tabValeurs.front().sGetChaine());

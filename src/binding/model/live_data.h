@@ -60,6 +60,7 @@ private:
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
+    CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
     std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource);
     CLignes tabCalculeRupture(CEBase& clElement);
     std::vector<CXYString> MontreChoix(CEBase& clElement, const CLignes& tabValeurs);

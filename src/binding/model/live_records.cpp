@@ -84,25 +84,15 @@ struct CLiveDataFenPageKXFen::stEVENEMENT
     int nDuree; // in milliseconds
 };
 
-// A role may show an item of another file, to which the records lead.
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
 {
     constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE};
     constexpr int UNE_HEURE = 3'600'000;
     const CXYString sSource = stGetRole(clElement, ROLE_DEBUT).sSource;
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
-    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
-    if (!pclProjet) return {};
+    if (!pclObjet || !pclObjet->pGetProjet()) return {};
     std::vector<CXYString> tabRubriques;
-    for (const int nRole : ROLES) {
-        const stLIE st = stGetRole(clElement, nRole);
-        CXYString& sRubrique = tabRubriques.emplace_back(st.sRubrique);
-        if (st.sSource.bEstVide() || bMemeNom(st.sSource, sSource)) continue;
-        const auto [sCle, sCleAutre] = GetLien(pclProjet->pGetAnalyse(), sSource, st.sSource);
-        sRubrique = sCle.bEstVide() ? CXYString()
-                                    : sChaineFormatee(u"%s\t%s.%s.%s", sCle.sGetChaine(), st.sSource.sGetChaine(),
-                                                      sCleAutre.sGetChaine(), st.sRubrique.sGetChaine());
-    }
+    for (const int nRole : ROLES) tabRubriques.push_back(sGetDepuis(clElement, sSource, stGetRole(clElement, nRole)));
     std::vector<stEVENEMENT> tabEvenements;
     for (const auto& tabLigne :
          tabGetLignes(clElement, sSource, tabRubriques, stGetRole(clElement, ROLE_DEBUT).sRubrique)) {
@@ -293,12 +283,12 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
         pclObjet ? pclObjet->pChercheElementParNom(stColonne.sSource.bEstVide() ? tabSources[0] : stColonne.sSource)
                  : nullptr;
     if (!pclChamp || !bSourceFichier(pclChamp->nLitProp(PROP_ATTSOURCEREMPLISSAGE))) return {};
+    const CXYString sSource = pclChamp->sLitProp(PROP_FICHIERPARCOURU);
     CXYString sRubrique = sSansFichier(pclChamp->sLitProp(PROP_RUBRIQUEAFFICHEE));
     for (int i = 0; i < pclChamp->nGetNbEnfants(); ++i)
         if (CEBase* pclColonne = pclChamp->pGetEnfantBase(i); bMemeNom(pclColonne->sGetNom(), stColonne.sRubrique))
-            sRubrique = stGetLie(pclColonne->sLitProp(PROP_LIENOB)).sRubrique;
-    return sRubrique.bEstVide() ? CLignes()
-                                : tabGetLignes(*pclChamp, pclChamp->sLitProp(PROP_FICHIERPARCOURU), {sRubrique});
+            sRubrique = sGetDepuis(*pclChamp, sSource, stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
+    return sRubrique.bEstVide() ? CLignes() : tabGetLignes(*pclChamp, sSource, {sRubrique});
 }
 
 // A line for the labels, then one for each series; empty for those that don't come from the database.
