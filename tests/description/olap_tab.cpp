@@ -410,13 +410,13 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
     {
         int nCalcul;
         const char* pszCellules;
-    } CAS[] = {{0, "30.5\t\t30.5\n40\t80\t120\n70.5\t80\t150.5"},
-               {1, "15.25\t\t15.25\n20\t80\t40\n17.63\t80\t30.1"},
+    } CAS[] = {{0, "30,50\t\t30,50\n40,00\t80,00\t120,00\n70,50\t80,00\t150,50"},
+               {1, "15,25\t\t15,25\n20,00\t80,00\t40,00\n17,63\t80,00\t30,10"},
                {2, "2\t\t2\n2\t1\t3\n4\t1\t5"},
-               {3, "10\t\t10\n0\t80\t0\n0\t80\t0"},
-               {4, "20.5\t\t20.5\n40\t80\t80\n40\t80\t80"},
+               {3, "10,00\t\t10,00\n0,00\t80,00\t0,00\n0,00\t80,00\t0,00"},
+               {4, "20,50\t\t20,50\n40,00\t80,00\t80,00\n40,00\t80,00\t80,00"},
                {6, "2\t\t2\n1\t1\t2\n3\t1\t4"},
-               {7, "15.25\t\t15.25\n40\t80\t60\n23.5\t80\t37.63"}};
+               {7, "15,25\t\t15,25\n40,00\t80,00\t60,00\n23,50\t80,00\t37,63"}};
     clMesure.bEcritProp(PROP_ATTMISEABLANC, 0);
     for (const auto& st : CAS) {
         clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, st.nCalcul);
