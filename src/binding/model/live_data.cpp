@@ -363,7 +363,7 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
         for (int i = 0; pclObjet && i < pclObjet->nGetNbElements(); ++i)
             if (CEBase* pcl = pclObjet->pGetElement(i);
                 pcl->nGetTypeElement() == TYPE_GRAPHE && pcl->pGetObjetAssocie())
-                MontreSeries(*pcl);
+                MontreSeries(*pcl, true);
     }
     if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable() || bMontreEnregistrements(clElement)) return;
     MontreValeurs(clElement);

@@ -78,7 +78,7 @@ private:
     bool bMontreNombres(CEChampTableOLAP& clTable);
     void MontreEntetes(CEChampTableOLAP& clTable);
     CLignes tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st);
-    void MontreSeries(CEBase& clElement);
+    void MontreSeries(CEBase& clElement, bool bSuitChamps = false); // true: only one that shows rows of other controls
 
     bool m_bSourceProjet = false;
 };

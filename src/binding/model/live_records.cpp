@@ -292,11 +292,16 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
 }
 
 // A line for the labels, then one for each series; empty for those that don't come from the database.
-void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement)
+void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
 {
     CSeriesGraphe clSeries;
     const auto clGraphe = pGetComposantGraphe();
     if (!clGraphe || !clSeries.LitSeries(*clGraphe, clElement.LitPropValeur(PROP_ATTSERIES))) return;
+    const auto bSuit = [](const CTReference<ISerie>& clSerie) {
+        const int nSource = clSerie ? clSerie->stGetReglages().nTypeSource : SOURCESERIE_PROGRAMME;
+        return nSource == SOURCESERIE_COLONNE || nSource == SOURCESERIE_LISTE;
+    };
+    if (bSuitChamps && !bSuit(clSeries.m_pEtiquettes) && std::ranges::none_of(clSeries.m_tabSeries, bSuit)) return;
     bool bDonnees = false;
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
         std::u16string s;
