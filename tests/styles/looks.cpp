@@ -43,6 +43,25 @@ std::string sImage(CEBase& clElement)
     return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTaille()};
 }
 
+// What is seen in the lower left corner, inside the frame, when the control stands on pink.
+COLORREF clCoinSurRose(const CEBase& clElement)
+{
+    const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
+    const RECT rc = clElement.GetRectLocal();
+    const HBITMAP hImage = CreateCompatibleBitmap(hdcEcran, rc.right, rc.bottom);
+    const HGDIOBJ hAvant = SelectObject(hdc, hImage);
+    const HBRUSH hRose = CreateSolidBrush(ROSE);
+    FillRect(hdc, &rc, hRose);
+    clElement.pGetObjetAssocie()->Dessine(hdc, rc);
+    const COLORREF cl = GetPixel(hdc, 1, rc.bottom - 2);
+    SelectObject(hdc, hAvant);
+    DeleteObject(hRose);
+    DeleteObject(hImage);
+    DeleteDC(hdc);
+    ReleaseDC(nullptr, hdcEcran);
+    return cl;
+}
+
 // A valid value of the same sort that differs.
 CAny clAutreValeur(DWORD dw, CAny cl)
 {
@@ -351,6 +370,38 @@ TEST_F(CLooks, ListsShowTheirPictureAndChosenOptionsTheirBand)
         tabBandeaux.insert(sImage(clChamp()));
     }
     EXPECT_EQ(tabBandeaux.size(), 3u);
+}
+
+TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
+{
+    constexpr DWORD CADRE = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE),
+                    FOND = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND),
+                    BORD = dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR);
+    for (const int nType : {TYPE_GRAPHE, TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING,
+                            TYPE_TIMELINE, TYPE_GANTT})
+    {
+        SCOPED_TRACE(nType);
+        Cree(nType);
+        const std::string sNeuf = sImage(clChamp()), sLooks = sOctetsLooks(clLooks());
+        const CAny clFond = clLit(FOND);
+        EXPECT_EQ(clLit(CADRE).nVersEntier(), TYPECADRE_SIMPLE);
+        EXPECT_EQ(nResoutCouleur(clFond.nVersEntierNonSigne()), RGB(255, 255, 255));
+
+        bEcrit(CADRE, TYPECADRE_AUCUN);
+        const std::string sSansBord = sImage(clChamp());
+        EXPECT_TRUE(sSansBord != sNeuf);
+        const CAny clBord = clLit(BORD);
+        EXPECT_TRUE(m_clStyle->bEcritPropriete(BORD, clValeurCouleur(ROSE), clChamp()));
+        EXPECT_TRUE(sImage(clChamp()) == sSansBord) << "a line is left";
+        m_clStyle->bEcritPropriete(BORD, clBord, clChamp());
+
+        bEcrit(CADRE, TYPECADRE_SIMPLE);
+        m_clStyle->bEcritPropriete(FOND, clValeurCouleur(COULEUR_TRANSPARENT), clChamp());
+        constexpr int AVEC_CELLULES[] = {TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
+        EXPECT_TRUE(std::ranges::count(AVEC_CELLULES, nType) || clCoinSurRose(clChamp()) == ROSE);
+        m_clStyle->bEcritPropriete(FOND, clFond, clChamp());
+        EXPECT_TRUE(sImage(clChamp()) == sNeuf && sOctetsLooks(clLooks()) == sLooks);
+    }
 }
 
 TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)

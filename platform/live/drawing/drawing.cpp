@@ -6,6 +6,7 @@
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
@@ -399,12 +400,14 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     const bool bOptions = cl.nGetType() == TYPE_INTERRUPTEUR || cl.nGetType() == TYPE_SELECTEUR;
     if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
-    constexpr int UN_CADRE[] = {TYPE_GRAPHE,   TYPE_ORGANIGRAMME, TYPE_TREEMAP, TYPE_CALENDRIER,  TYPE_AGENDA,
-                                TYPE_PLANNING, TYPE_TIMELINE,     TYPE_GANTT,   TYPE_JAUGEINFINIE};
-    if (nPartie == PARTIE_CADREINTERNE && std::ranges::count(UN_CADRE, cl.nGetType())) {
-        if (bAvecFondExterne(clApparence)) st.clFond = COULEUR_AUCUNE;
-        if (cl.nGetType() != TYPE_JAUGEINFINIE) // whose colour there is that of its bar
-            st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;
+    if (nPartie == PARTIE_CADREINTERNE && (bUnSeulCadre(cl.nGetType()) || cl.nGetType() == TYPE_JAUGEINFINIE) &&
+        bAvecFondExterne(clApparence))
+        st.clFond = COULEUR_AUCUNE;
+    if (nPartie == PARTIE_CADREINTERNE && bUnSeulCadre(cl.nGetType())) {
+        if (clApparence.nLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE) == TYPECADRE_AUCUN) st.nType = TYPECADRE_AUCUN;
+        if (clApparence.clLitCouleur(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE) == COULEUR_AUCUNE)
+            st.clFond = COULEUR_AUCUNE;
+        st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;
     }
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     if (nPartie == PARTIE_CADREINTERNE && bCadreDerriere()) {

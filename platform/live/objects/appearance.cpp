@@ -3,6 +3,7 @@
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
@@ -740,6 +741,12 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 {
     const stPLACESTYLE st = stGetPlace(nPartie, nPropriete);
     if (nPropriete == ATTRIBUT_TAILLELIBELLE1) return nDense(stGetPlaceLibelle(m_nType).nTaille);
+    // Not plain white: that can be chosen, too, and is then behind all rows.
+    constexpr COLORREF FOND_FENETRE_SYSTEME = 0xF4800000;
+    if (st.nPartie == PARTIE_LIBELLE && bUnSeulCadre(m_nType)) {
+        if (st.nAttribut == ATTRIBUT_TYPECADRE) return TYPECADRE_SIMPLE;
+        if (st.nAttribut == ATTRIBUT_COULEURFOND) return static_cast<int>(FOND_FENETRE_SYSTEME);
+    }
     constexpr int TRAITS[] = {ATTRIBUT_COULEURSEPARATEURH, ATTRIBUT_COULEURSEPARATEURV, ATTRIBUT_COULEURQUADRILLAGE};
     if (std::ranges::count(TRAITS, nPropriete)) {
         const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
@@ -884,6 +891,10 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     const auto nArrondi = [&](int n) { return static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)); };
     st.arrondi = {nArrondi(ATTRIBUT_ARRONDILARGEUR), nArrondi(ATTRIBUT_ARRONDIHAUTEUR)};
     st.nTypeTrait = nLit(nPartie, ATTRIBUT_TYPETRAIT, nEtat);
+    if (bUnSeulCadre(m_nType) && nGetPartieStockee(m_nType, nPartie) == PARTIE_LIBELLE) { // the theme's is the body's
+        if (!pclCherche(nPartie, ATTRIBUT_TYPECADRE, nEtat)) st.nType = TYPECADRE_AUCUN;
+        if (!pclCherche(nPartie, ATTRIBUT_COULEURFOND, nEtat)) st.clFond = COULEUR_AUCUNE;
+    }
     const bool bModifie = bCadreModifie(nPartie, nEtat);
     st.bTheme = bSuitTheme() && !bModifie;
     if (stCADREPERSO stPerso;

@@ -20,6 +20,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/host/interface/tools/view_tools.h"
+#include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_property_identifiers.h"
 #include "view/document/window_document.h"
@@ -48,7 +49,8 @@ void AjouteGenreCadre(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, 
     const auto stImage = stGetPlaceImage(clElement.nGetTypeElement(), nPropriete);
     if (!stImage || stImage->nAttribut != ATTRIBUT_IMAGECADRE) return;
     const DWORD dwGenre = dwIdentifiantStyle(stImage->nPartie, ATTRIBUT_TYPECADRE);
-    const int nSansImage = stImage->nPartie == PARTIE_CADREINTERNE ? TYPECADRE_SIMPLE : TYPECADRE_AUCUN;
+    const bool bSimple = stImage->nPartie == PARTIE_CADREINTERNE || bUnSeulCadre(clElement.nGetTypeElement());
+    const int nSansImage = bSimple ? TYPECADRE_SIMPLE : TYPECADRE_AUCUN;
     CAny clAvant;
     if (!bLitProprieteStyleChamp(clElement, dwGenre, clAvant)) return;
     const int nAvant = clAvant.nVersEntier();
