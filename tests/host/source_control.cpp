@@ -715,11 +715,15 @@ TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
 {
     const std::string sRend = "SauveFenetre()\nReintegrer()\n";
     const auto pBouton = [] { return pGetDocument(u"FEN_B")->pGetElementRacine()->pGetEnfantBase(0); };
-    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\n" + sRend + "FermeFenetre()\nCreeFenetre(\"FEN_B\")\n" +
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_0\")\n" + sRend + "FermeFenetre()\nCreeFenetre(\"FEN_B\")\n" +
                                      "AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"),
               "");
-    pBouton()->bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_A"));
-    EXPECT_EQ(sLance(sRend), "");
+    pBouton()->bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_0"));
+    EXPECT_EQ(sLance(sRend + "FermeFenetre()\nOuvreFenetre(\"FEN_0\",1)\nExtraire()\n"), "");
+    Renomme(u"FEN_A");
+    EXPECT_EQ(sLance("Reintegrer()\nOuvreFenetre(\"FEN_B\",1)\n"), "");
+    EXPECT_EQ(pBouton()->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_A") << "nobody had it: it was checked out for that";
+    EXPECT_EQ(sLance("Reintegrer()\n"), "");
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_B\",1)\nExtraire()\n"), "");
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
     Renomme(u"FEN_C");

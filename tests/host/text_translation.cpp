@@ -215,9 +215,16 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     EXPECT_EQ(sLit(u"BTN_A", PROP_MESSAGE, ANGLAIS), u"Message");
     EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
 
-    // Nobody is asked to save for a file that isn't taken.
+    // Changes that the user doesn't want to save aren't, whatever is translated.
     ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)\nProprieteFenetre(\"TITRE\", \"Ventes\")\n"), "");
     const std::string sApres = sOctets("projet/FEN_A.kxw");
+    Exporte();
+    Traduit("Message", "Text");
+    bureau::RepondMessage(IDNO, u"FEN_A");
+    EXPECT_EQ(tabImporte().size(), 2u); // the balance, the window
+    EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sApres);
+
+    // Nobody is asked to save for a file that isn't taken.
     for (const char* psz :
          {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n", "textes\t1\tfr-FR\txx\t0\n",
           "\xFF\xFE\x01", "textes\t1\tfr-FR\ten-GB\t0\n# Elément\tType\tChamp\tTexte\tTraduction\n"})

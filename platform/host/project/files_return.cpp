@@ -17,6 +17,7 @@
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <utility>
 #include <vector>
@@ -130,6 +131,11 @@ bool bLibereDocuments(const CXYString& sChemin)
     });
 }
 
+bool bNonEnregistre(const CXYString& sChemin)
+{
+    return std::ranges::any_of(tabGetDocuments({&sChemin, 1}), [](CDocument* pclDoc) { return pclDoc->IsModified(); });
+}
+
 bool bFermeDocumentsDe(const CXYString& sChemin)
 {
     return std::ranges::all_of(tabGetDocuments({&sChemin, 1}), [](CDocument* pclDoc) {
@@ -162,9 +168,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         return;
     }
     // Who didn't want to save his changes goes on with them, and with the files of those elements.
-    const auto itGardes = std::stable_partition(tabExtraits.begin(), tabExtraits.end(), [](const CXYString& s) {
-        return std::ranges::none_of(tabGetDocuments({&s, 1}), [](CDocument* pclDoc) { return pclDoc->IsModified(); });
-    });
+    const auto itGardes = std::stable_partition(tabExtraits.begin(), tabExtraits.end(), std::not_fn(bNonEnregistre));
     const std::vector<CXYString> tabGardes(itGardes, tabExtraits.end());
     tabExtraits.erase(itGardes, tabExtraits.end());
     for (const CXYString& sElement : tabGardes)

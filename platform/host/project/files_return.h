@@ -15,6 +15,9 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins);
 // Documents that show the file let go of it, as another version may take its place. False: changes can't be saved.
 bool bLibereDocuments(const CXYString& sChemin);
 
+// A document on this file has changes that the user hasn't saved.
+bool bNonEnregistre(const CXYString& sChemin);
+
 // They close, once the user has saved his changes or given them up. False: he goes on with them.
 bool bFermeDocumentsDe(const CXYString& sChemin);
 

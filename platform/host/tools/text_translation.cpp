@@ -31,6 +31,7 @@ enum eTEXTE : UINT
     TEXTE_TEXTECHANGE = 406,
     TEXTE_NONPRIS = 407,
     TEXTE_BILAN = 408,
+    TEXTE_NONENREGISTREE = 415,
 };
 constexpr const char16_t* DOSSIER_IMAGES = u"_images";
 
@@ -363,13 +364,22 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         });
         it == tabObjets.end() ? tabSansObjet.push_back(&stTexte) : tabParObjet[&*it].push_back(&stTexte);
     }
+    const auto sGetFichier = [&](const stOBJET& st) {
+        return st.bFeuille() ? st.sChemin : clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(st.sNom);
+    };
+    // Importing would save what he has just refused to.
+    std::erase_if(tabParObjet, [&](const auto& it) {
+        const bool bGarde = bNonEnregistre(sGetFichier(*it.first));
+        if (bGarde)
+            tabResultats.push_back(
+                stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_NONENREGISTREE), it.first->sNom.sGetChaine()));
+        return bGarde;
+    });
     for (const stOBJET& stObjet : tabObjets) {
         const auto it = tabParObjet.find(&stObjet);
         if (it == tabParObjet.end()) continue;
         _CXErrorModule355 clErreur;
-        const CXYString sChemin =
-            stObjet.bFeuille() ? stObjet.sChemin
-                               : clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(stObjet.sNom);
+        const CXYString sChemin = sGetFichier(stObjet);
         if (!bPrendFichier(clHote, sChemin, clErreur)) {
             tabResultats.push_back(stSignale(enRESULTAT::Erreur, clErreur.sGetMessage(), stObjet.sNom.sGetChaine()));
             continue;

@@ -4,6 +4,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/host/source_control.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "elements/properties/internal_window_properties.h"
@@ -14,6 +15,7 @@
 #include "platform/host/interface/project/business_rules.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/host/interface/tools/results.h"
 #include "platform/host/interface/tools/telemetry.h"
@@ -91,6 +93,22 @@ bool bProtege(IProjetHote& clProjet, const CXYString& sElement)
     DWORD dwAttributs = 0;
     return nLitAttributsFichier(&dwAttributs, clProjet.sGetCheminElement(sElement), nullptr) &&
            (dwAttributs & FILE_ATTRIBUTE_READONLY);
+}
+
+// What nobody has checked out is, once it has to change.
+bool bPrend(IProjetHote& clProjet, const CXYString& sElement)
+{
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    std::vector<CXYString> tabChemins{clProjet.sGetCheminElement(sElement)};
+    return bProtege(clProjet, sElement) && pclSource && pclSource->bPeutExtraire(tabChemins.front()) &&
+           bReserveFichiers(tabChemins) && !tabChemins.empty();
+}
+
+bool bPrendEtFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit)
+{
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
+    return bFaitSuivre(sElement, clEditeur, fSuit) ||
+           (bPrend(*clProjet, sElement) && bFaitSuivre(sElement, clEditeur, fSuit));
 }
 
 // All windows of the project but one.
@@ -186,7 +204,7 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
             return bPossible ? bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau)
                              : std::ranges::count(tabUtilisateurs, sElement) > 0;
         };
-        if (!bFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
+        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
     });
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
@@ -208,7 +226,7 @@ void PropageNomsParties(const CDocFenetre& clDoc)
     ParcourtUtilisateurs(
         tabGetUtilisateurs(sFenetre), sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
             std::u16string sReste;
-            const bool bSuivi = bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
+            const bool bSuivi = bPrendEtFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
                 bool bNomme = false;
                 for (const stPARTIERENOMMEE& st : stNoms.tabParties) {
                     if (!bSuitPartie(*clAutre.pGetObjetFenetre(), st, bPossible)) continue;
