@@ -416,6 +416,7 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
     } CAS[] = {{86, 10072, 1},      // arrows of an organisation chart
                {33, 10217, 1},      // labels of a pie
                {33, 10344, 12},     // its parts stand apart
+               {33, 10367, 1},      // round corners of its legend
                {33, 10217, 1, 25},  // the names around a radar
                {33, 10217, 1, 33},  // the shares on a funnel
                {33, 10334, 1},      // light falls on them
@@ -447,6 +448,8 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                 pclItem->pCreeDans(eListeVivante::ITEMS, -1);
             }
         clChamp.FixeReglage(PROP_ATTTYPEGRAPHE, st.nGraphe);
+        if (st.nType == TYPE_GRAPHE)
+            clAdopte(clChamp.pGetApparence())->EcritAttribut(PARTIE_LEGENDE, ATTRIBUT_COULEURFOND, 0, CAny(255));
         const CPhoto clAvant(*cl, 100);
         clChamp.FixeReglage(st.nReglage, st.nValeur);
         const CPhoto clApres(*cl, 100);
@@ -1214,23 +1217,27 @@ TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
     EXPECT_GT(nVus, 20);
 }
 
-TEST(DessinVivant, ASignThatWouldBeLostOnItsButtonIsAsLightAsTheWords)
+TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255);
-    for (const bool bSombre : {true, false}) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 60, 60});
-        cl.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
-        cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0,
-                               CAny(static_cast<int>(bSombre ? RGB(14, 116, 144) : RGB(255, 255, 200))));
-        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int nBlancs = 0;
-        for (int i = 0; i < 50 * 50; i++) nBlancs += clPhoto.clEn(10 + i % 50, 10 + i / 50) == BLANC;
-        EXPECT_EQ(nBlancs > 100, bSombre);
-    }
+    for (const int nType : {TYPE_BOUTON, TYPE_ONGLET})
+        for (const bool bSombre : {true, false}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 60, 60});
+            const int nPartie = nType == TYPE_BOUTON ? PARTIE_LIBELLE : PARTIE_VOLETACTIF;
+            IObjetVivant& clPorteur =
+                nType == TYPE_BOUTON ? cl : CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"");
+            clPorteur.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+            cl.bEcritPropriete(PROP_IMAGE_ETAT, CAny(5));
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0,
+                                   CAny(static_cast<int>(bSombre ? RGB(14, 116, 144) : RGB(255, 255, 200))));
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nBlancs = 0;
+            for (int i = 0; i < 40 * 20; i++) nBlancs += clPhoto.clEn(12 + i % 40, 12 + i / 40) == BLANC;
+            EXPECT_EQ(nBlancs > 20, bSombre) << nType;
+        }
 }
 
 // In white on a dark bar, its icon only where the bar asks for it.

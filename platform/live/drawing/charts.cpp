@@ -1193,9 +1193,12 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rcLegende)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcLegende);
-    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_LEGENDE);
-    st.clToile.Remplit(rcLegende, stCadre.clFond);
-    st.clToile.Contour(rcLegende, stCadre.cl1);
+    constexpr SIZE ARRONDI{8, 8};
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_LEGENDE);
+    const bool bArrondi = st.cl.nReglage(PROP_ATTBORDARRONDILEGENDE);
+    stCadre.nType = bArrondi ? TYPECADRE_ARRONDI : TYPECADRE_SIMPLE;
+    stCadre.arrondi = bArrondi ? ARRONDI : SIZE{};
+    st.clToile.Cadre(rcLegende, stCadre);
     const RECT rc = rcGonfle(rcLegende, -2, -2);
     const CCote clCote(bLegendeEnLigne(st.cl) ? CCote::HAUT : CCote::GAUCHE, rc);
     for (int i = 0, n = stGraphe.nGetNb(); i < n; i++) {

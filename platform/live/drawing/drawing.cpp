@@ -546,6 +546,35 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     return true;
 }
 
+namespace {
+QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
+{
+    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50;
+    if (clFond > 0xFFFFFF || clTexte > 0xFFFFFF || std::max(clImage.width(), clImage.height()) > COTE_MAX)
+        return clImage;
+    int nMin = 255, nMax = 0;
+    for (int y = 0; y < clImage.height(); y++)
+        for (int x = 0; x < clImage.width(); x++)
+            if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE)
+                nMin = std::min(nMin, qGray(cl)), nMax = std::max(nMax, qGray(cl));
+    const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
+    if (nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
+    return clSilhouette(clImage, clTexte);
+}
+} // namespace
+
+void DessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
+                  COLORREF clTexte)
+{
+    const QImage clImage = clImageObjet(st.cl, sImage);
+    const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
+    if (clImage.isNull()) return;
+    if (st.bGrise())
+        return DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, st.nGetEtatImage(), nEtats);
+    DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, st.nGetEtatImage(), nEtats), clFond, clTexte),
+                     nReglageOptions, IMAGE_REDUITE, 0, 1);
+}
+
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------
 
 void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible, LONG nPosition) const

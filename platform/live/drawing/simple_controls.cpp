@@ -434,33 +434,6 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
     return true;
 }
 
-// A sign of one colour that would be lost on its button has that of the words.
-QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
-{
-    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50;
-    if (clFond > 0xFFFFFF || clTexte > 0xFFFFFF || std::max(clImage.width(), clImage.height()) > COTE_MAX)
-        return clImage;
-    int nMin = 255, nMax = 0;
-    for (int y = 0; y < clImage.height(); y++)
-        for (int x = 0; x < clImage.width(); x++)
-            if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE)
-                nMin = std::min(nMin, qGray(cl)), nMax = std::max(nMax, qGray(cl));
-    const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
-    if (nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
-    return clSilhouette(clImage, clTexte);
-}
-
-void DessinePictoBouton(const stDESSIN& st, const RECT& rc, COLORREF clFond, COLORREF clTexte)
-{
-    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
-    if (clImage.isNull()) return;
-    if (st.bGrise())
-        return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, st.nGetEtatImage(), nEtats);
-    DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, st.nGetEtatImage(), nEtats), clFond, clTexte),
-                     PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
-}
-
 void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
 {
     constexpr int SEPAREE = 2;
@@ -515,7 +488,8 @@ void DessineBouton(const stDESSIN& st)
         stTexte.clTexte = clLisibleSur(stTexte.clTexte, stCadre.clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
-        DessinePictoBouton(st, *prc, bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte);
+        DessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE,
+                     bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);

@@ -202,7 +202,7 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
 }
 
 // Takes the room of the picture from that of the text, at the side that the looks give it.
-void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc)
+void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc, COLORREF clFond, COLORREF clTexte)
 {
     enum
     {
@@ -224,8 +224,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
-    bDessineImage(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE,
-                  st.cl.nProp(PROP_IMAGE_ETAT));
+    DessinePicto(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, clFond, clTexte);
 }
 
 // Of crosses and arrows beside the titles.
@@ -258,16 +257,16 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
         const RECT rcFocus = rcGonfle(rcEntete, -3, -3);
         DrawFocusRect(st.clToile.hGet(), &rcFocus);
     }
-    DessineImageVolet(st, clVolet, rc);
+    // The control's own colours are those of the pane that is open.
+    stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
+    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rcEntete),
+                   clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
+    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clLisibleSur(clPropre, clFond, ECART_VISIBLE);
+    DessineImageVolet(st, clVolet, rc, clFond, stTexte.clTexte);
     // A header that is cut off at the band's end has no room for them.
     for (int i = 0; i < nGetNbBoutons(st.cl, clVolet) && rc.nLargeur() >= BOUTONVOLET; i++, rc.right -= BOUTONVOLET)
         BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
                      i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
-    // The control's own colours are those of the pane that is open.
-    stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
-    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-    if (clPropre <= 0xFFFFFF)
-        stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }
