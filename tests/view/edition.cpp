@@ -299,6 +299,7 @@ TEST_F(CEdition, OnlyACaptionThatIsDrawnCanBeClicked)
     }
     ASSERT_TRUE(pPose(CEChampGraphe::TYPE, u"GRF_Un", 40, 40)->bGetInfoLibelleSousPoint(st, nullptr));
     EXPECT_EQ(st.nPropriete, PROP_TITRE) << "what a chart shows";
+    EXPECT_FALSE(pPose(TYPE_BASCULE, u"INT_Un", 40, 40)->bGetInfoLibelleSousPoint(st, nullptr)) << "never shown";
 }
 
 TEST_F(CEdition, TheMenuOfAControlOpensItsCode)

@@ -9,6 +9,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_pane.h"
 #include "elements/window/anchor_memory.h"
 #include "elements/window/layer_element.h"
 #include "elements/window/window_element.h"
@@ -350,7 +351,8 @@ bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* p
     DessineLibelle(tabParties);
     // A caption that isn't drawn can't be clicked. Charts show their title in its place.
     for (const int nId : {PROP_TITRE, PROP_LIBELLE})
-        if (!ppt && tabParties.empty() && bProprieteExiste(nId))
+        if (!ppt && tabParties.empty() && bProprieteExiste(nId) &&
+            (nId != PROP_LIBELLE || !bSansPlaceLibelle(nGetTypeElement())))
             tabParties.push_back({.pclElement = this, .rc = {}, .nPropriete = nId});
     const auto rcGet = [](const stLIBELLEDESSIN& st) { return IsRectEmpty(&st.rc) ? st.pclElement->GetRect() : st.rc; };
     const auto Taille = [&](const stLIBELLEDESSIN& st) {

@@ -26,6 +26,12 @@
 #include <ranges>
 #include <set>
 
+bool bSansPlaceLibelle(int nType)
+{
+    constexpr int TYPES[] = {TYPE_BASCULE, TYPE_RANGESLIDER, TYPE_ASCENSEUR, TYPE_SPIN};
+    return std::ranges::count(TYPES, nType) != 0;
+}
+
 namespace {
 constexpr UINT CATEGORIE_GENERAL = 2601, TEXTE_DATECREATION = 2602, CATEGORIE_PROPRIETE = 2605,
                CATEGORIE_LECTURE = 4234;
@@ -166,13 +172,6 @@ bool bPourAutresCellules(const CEBase& clContenu, int nId)
                                          : std::ranges::count(DES_SAISIES, nId) && !clContenu.bProprieteExiste(nId);
 }
 
-// Controls that have no place for a caption.
-bool bSansLibelle(int nType)
-{
-    constexpr int TYPES[] = {TYPE_BASCULE, TYPE_RANGESLIDER, TYPE_ASCENSEUR, TYPE_SPIN};
-    return std::ranges::count(TYPES, nType) != 0;
-}
-
 std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
 {
     static std::map<int, PFNOPTIONUTILE> s_tab;
@@ -185,7 +184,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
     if (bSansCouleur(clElement.nGetTypeElement(), nId)) return true;
-    if (nId == PROP_LIBELLE && bSansLibelle(clElement.nGetTypeElement())) return true;
+    if (nId == PROP_LIBELLE && bSansPlaceLibelle(clElement.nGetTypeElement())) return true;
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)

@@ -5,6 +5,7 @@
 #include "platform/host/interface/tools/property_pane.h"
 
 bool bNommeImage(int nType, int nPropriete); // its text is the path of a picture, for elements of that type
+bool bSansPlaceLibelle(int nType);           // controls that never show a caption
 
 // A description knows which options count for a control of its type as it is now. The pane greys the others.
 using PFNOPTIONUTILE = bool (*)(const CEBaseCommun& clElement, int nId);
