@@ -322,6 +322,19 @@ TEST_F(TestRuns, WhatOnlyCodeFillsIsEmpty)
     }
 }
 
+// The editor also shows the signs with which people turn the others on.
+TEST_F(TestRuns, TitlesOfColumnsHaveOnlyTheSignsThatTheyUse)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(9, Rect(250,20,550,200), 'TABLE_A')"), "");
+    const auto bLoupe = [](const IFenetreVivante& clFenetre) {
+        RECT rc;
+        return clFenetre.pGet(eListeVivante::CHAMPS, 2)->bGetRectZone(ZONE_LOUPE, 0, rc);
+    };
+    EXPECT_TRUE(bLoupe(*pGetDoc()->pGetElementRacine()->pGetFenetreVivante()));
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    EXPECT_FALSE(bLoupe(*static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre()));
+}
+
 // Using a window isn't changing it: nothing of this is offered to the editor.
 TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
 {
@@ -656,6 +669,18 @@ TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoring)
         *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
     EXPECT_EQ(clFenetre.GetTaille().cy, rc.nHauteur());
     EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + LIBRE);
+}
+
+TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
+{
+    constexpr int CENTREE = 5;
+    constexpr SIZE TAILLE{200, 150};
+    EXPECT_TRUE(pGetDoc()->pGetObjetFenetre()->pGetFenetre()->bEcritProp(PROP_ATTMODEOUVREMOBILE, CENTREE));
+    EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(200,150))"), "");
+    ASSERT_EQ(pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    EXPECT_EQ(static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre()->GetTaille(),
+              TAILLE);
 }
 
 // It lies over the controls, and takes their clicks until one beside it ends it.

@@ -369,7 +369,8 @@ SIZE CDocTest::GetTailleUtile() const
     return pclMobile->GetTailleUtile(st, false);
 }
 
-// The layout that suits the device. From there to the room on the device, controls follow their anchoring.
+// The layout that suits the device. From there to the room on the device, controls follow their anchoring; popups don't
+// fill it.
 void CDocTest::PrendAppareil()
 {
     constexpr int RESOLUTION = 160;
@@ -378,7 +379,8 @@ void CDocTest::PrendAppareil()
     const int nChoisi = clAgencements.nChoisit(
         {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
     if (nChoisi >= 0) CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisi))->Applique();
-    EtireFenetre(*pGetFenetre(), GetTailleUtile());
+    if (!m_clSource || !RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre())
+        EtireFenetre(*pGetFenetre(), GetTailleUtile());
 }
 
 void CDocTest::OnCloseDocument()

@@ -137,11 +137,14 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
         if (nH == CADRAGE_DROITE) st.rcTexte.right = std::min(st.rcTexte.right, rcSigne.left);
         return rcSigne;
     };
-    if (nColonne + 1 < cl.nNb(eListeVivante::COLONNES)) st.rcFixation = rcPlace(A_DROITE);
+    const CObjetVivant& clColonne = clGet(cl, eListeVivante::COLONNES, nColonne);
+    // Those of what a column does without are switches of the editor.
+    const auto bMontre = [&](int nId) { return !cl.nReglage(REGLAGE_ENCOURS) || clColonne.nReglage(nId); };
+    if (nColonne + 1 < cl.nNb(eListeVivante::COLONNES) && bMontre(PROP_ATTFIXEAGAUCHE))
+        st.rcFixation = rcPlace(A_DROITE);
     if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_AVECPICTOTRI)) return st;
     const auto rcSelonStyle = [&](int nAttribut) { return rcPlace(clApparence.nLit(PARTIE_TITRECOLONNE, nAttribut)); };
-    const CObjetVivant& clColonne = clGet(cl, eListeVivante::COLONNES, nColonne);
-    if (cl.nProp(PROP_MODELOUPE)) st.rcLoupe = rcSelonStyle(ATTRIBUT_POSITIONLOUPE);
+    if (cl.nProp(PROP_MODELOUPE) && bMontre(PROP_ATTCOLRECHERCHE)) st.rcLoupe = rcSelonStyle(ATTRIBUT_POSITIONLOUPE);
     if (clColonne.nProp(PROP_TRIEE) || clColonne.nProp(PROP_TRIABLE))
         st.rcTri = rcSelonStyle(clColonne.nProp(PROP_TRIEE) ? ATTRIBUT_POSITIONTRIE : ATTRIBUT_POSITIONTRIABLE);
     return st;
