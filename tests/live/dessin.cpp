@@ -725,7 +725,7 @@ static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc)
 TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
 {
     constexpr RECT PLACE{10, 10, 700, 500};
-    constexpr int TROIS_HEURES = 3 * 3'600'000;
+    constexpr int DIX_HEURES = 10 * 3'600'000;
     for (const int nType : {TYPE_AGENDA, TYPE_PLANNING})
         for (const bool bSuperposes : {false, true}) {
             CMaquette clMaquette;
@@ -738,7 +738,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
             for (const bool bRouge : {true, false}) { // the second one would cover it
                 IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"");
                 clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
-                clItem.FixeReglage(REGLAGE_DUREETACHE, TROIS_HEURES);
+                clItem.FixeReglage(REGLAGE_DUREETACHE, DIX_HEURES);
                 clItem.FixeReglage(REGLAGE_TACHECHOISIE, bRouge);
             }
             EXPECT_EQ(nCompteRouges(clMaquette, PLACE) < 100, bSuperposes) << nType;
@@ -1286,18 +1286,79 @@ TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)
 
 TEST(DessinVivant, AWeekBeginsOnTheDayThatWasChosen)
 {
-    constexpr int JEUDI = 4;
-    for (const int nMode : {1, 2}) { // 5 and 7 days
+    constexpr int MARDI = 2;
+    const struct
+    {
+        int nType, nReglage, nValeur;
+        const char16_t* pszDebut; // of the week that shows Monday, the 3rd, or of the next one
+    } CAS[] = {{TYPE_AGENDA, PROP_ATTNBJOURAFFICHAGEAGENDA, 5, u"20250304"},
+               {TYPE_AGENDA, PROP_ATTNBJOURAFFICHAGEAGENDA, 7, u"20250225"},
+               {TYPE_PLANNING, PROP_ATTMODENBJOURSPLANNING, 1, u"20250304"},
+               {TYPE_PLANNING, PROP_ATTMODENBJOURSPLANNING, 2, u"20250225"}};
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(testing::Message() << st.nType << " " << st.nValeur);
         CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 700, 200});
-        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, nMode);
-        const CPhoto clLundi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, JEUDI);
-        const CPhoto clJeudi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int nEcarts = 0;
-        for (int i = 0; i < 700 * 60; ++i) nEcarts += clLundi.clEn(i % 700, i / 700) != clJeudi.clEn(i % 700, i / 700);
-        EXPECT_GT(nEcarts, 20) << nMode;
+        IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, 700, 200});
+        cl.FixeReglage(st.nReglage, st.nValeur);
+        const auto nEcarts = [&](int nPremier) {
+            cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, nPremier);
+            cl.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, u"20250303090000000");
+            const CPhoto clLundi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, MARDI);
+            cl.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, st.pszDebut);
+            const CPhoto clMardi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int n = 0;
+            for (int i = 0; i < 700 * 60; ++i) n += clLundi.clEn(i % 700, i / 700) != clMardi.clEn(i % 700, i / 700);
+            return n;
+        };
+        EXPECT_EQ(nEcarts(MARDI), 0);
+        EXPECT_GT(nEcarts(0), 20);
     }
+}
+
+TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr LONG LARGEUR = 700, HAUTEUR = 500;
+    constexpr int SEMAINE = 1, MOIS = 2;
+    const struct
+    {
+        int nType, nReglage, nMode;
+        bool bCoteACote;
+    } CAS[] = {{TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, SEMAINE, true},
+               {TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, MOIS, false},
+               {TYPE_PLANNING, PROP_ATTMODEAFFPLANNING, 0, false},
+               {TYPE_PLANNING, PROP_ATTMODEAFFPLANNING, 1, true}};
+    for (const auto& st : CAS)
+        for (const int nNb : {1, 2}) {
+            SCOPED_TRACE(testing::Message() << st.nType << " " << st.nMode << " " << nNb);
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, LARGEUR, HAUTEUR});
+            cl.FixeReglage(st.nReglage, st.nMode);
+            cl.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, u"20250303090000000");
+            clAdopte(cl.pGetApparence())
+                ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
+            IObjetVivant& clParent =
+                st.nType == TYPE_AGENDA ? cl : CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Atelier");
+            for (int i = 0; i < nNb; ++i) {
+                IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"");
+                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+                clItem.FixeReglage(REGLAGE_DUREETACHE, 5 * 3'600'000);
+            }
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nVus = 0; // on the line that meets most of them
+            for (LONG i = 0; i < (st.bCoteACote ? HAUTEUR : LARGEUR); ++i) {
+                int n = 0;
+                bool bAvant = false;
+                for (LONG j = 0; j < (st.bCoteACote ? LARGEUR : HAUTEUR); ++j) {
+                    const bool bRouge = clPhoto.clEn(st.bCoteACote ? j : i, st.bCoteACote ? i : j) == ROUGE;
+                    n += bRouge && !bAvant;
+                    bAvant = bRouge;
+                }
+                nVus = std::max(nVus, n);
+            }
+            EXPECT_EQ(nVus, nNb);
+        }
 }
 
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)

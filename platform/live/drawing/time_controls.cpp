@@ -15,7 +15,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
+#include <map>
 #include <QDateTime>
 #include <QLocale>
 
@@ -60,9 +60,19 @@ QString sAvecMois(const CObjetVivant& cl, const QString& sMasque, const QString&
     return sAvant + sMasque + sApres;
 }
 
+// Read by hand, as there may be thousands.
 QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
 {
-    return QDateTime::fromString(sVersQt(cl.sReglage(nReglage)).leftJustified(17, u'0', true), u"yyyyMMddHHmmsszzz");
+    std::u16string s = cl.sReglage(nReglage).sGetChaine();
+    if (s.empty()) return {};
+    s.resize(17, u'0');
+    if (!std::ranges::all_of(s, [](char16_t c) { return c >= u'0' && c <= u'9'; })) return {};
+    const auto n = [&](std::size_t nDe, std::size_t nNb) {
+        int nNombre = 0;
+        for (const char16_t c : s.substr(nDe, nNb)) nNombre = nNombre * 10 + (c - u'0');
+        return nNombre;
+    };
+    return {QDate(n(0, 4), n(4, 2), n(6, 2)), QTime(n(8, 2), n(10, 2), n(12, 2), n(14, 3))};
 }
 
 // The day that a calendar has as its value.
@@ -95,7 +105,15 @@ CXYString sNumeroSemaine(const CObjetVivant& cl, QDate clDate)
     return sDepuisQt(sMasque.replace(nDe, nChiffres, sNumero));
 }
 
-// The first day, or one of the first week or month. A planning begins with its period.
+// Where the week of so many days begins that shows a day. One that a short week leaves out belongs to the next one.
+QDate clDebutSemaineMontree(const CObjetVivant& cl, QDate clJour, int nJours)
+{
+    const QDate clDebut = clDebutSemaine(cl, clJour);
+    return clDebut.daysTo(clJour) < nJours ? clDebut : clDebut.addDays(7);
+}
+
+// The first day, or one of the first week or month. A planning begins with its period, except that the first
+// appointment of a month might not fit.
 QDate clDateMontree(const CObjetVivant& cl)
 {
     enum
@@ -106,11 +124,13 @@ QDate clDateMontree(const CObjetVivant& cl)
     };
     if (const QDate clDate = clDateChoisie(cl); clDate.isValid()) return clDate;
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
-    const QDate clJour = QDate::currentDate();
+    const QDateTime clPremier = clDateReglage(cl, REGLAGE_PREMIERRENDEZVOUS);
+    const QDate clJour = clPremier.isValid() ? clPremier.date() : QDate::currentDate();
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
-    return nMode == SEMAINE_5JOURS || nMode == SEMAINE_7JOURS ? clDebutSemaine(cl, clJour)
-           : nMode == MOIS                                    ? clJour.addDays(1 - clJour.day())
-                                                              : clJour;
+    return nMode == SEMAINE_5JOURS || nMode == SEMAINE_7JOURS
+               ? clDebutSemaineMontree(cl, clJour, nMode == SEMAINE_5JOURS ? 5 : 7)
+           : nMode == MOIS && !clPremier.isValid() ? clJour.addDays(1 - clJour.day())
+                                                   : clJour;
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -345,9 +365,20 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
     if (sTexte.bEstVide()) return;
-    clToile.Texte(rcGonfle(rc, -MARGE, -2), sTexte, stTexte, CToile::SANSLETTREAPPEL);
-    if (const LONG y = rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 3;
-        cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES) && y < rc.bottom)
+    RECT rcTexte = rcGonfle(rc, -MARGE, -2);
+    const LONG nLigne = std::max<LONG>(TailleTexte(stTexte.stPolice, u"Ag").cy, 1),
+               nLignes = rcTexte.nHauteur() / nLigne;
+    const bool bSeparateur = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES);
+    // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
+    const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
+    const bool bSuite = !bEtroit && !bSeparateur && nLignes > 1 &&
+                        TailleTexte(stTexte.stPolice, sTexte, 0, false).cx > rcTexte.nLargeur();
+    if (bSuite) rcTexte.bottom = rcTexte.top + nLignes * nLigne;
+    clToile.Texte(rcTexte, sTexte, stTexte,
+                  CToile::SANSLETTREAPPEL | (bSuite    ? CToile::PLUSIEURSLIGNES
+                                             : bEtroit ? CToile::COUPE
+                                                       : 0));
+    if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
 }
 
@@ -511,60 +542,94 @@ CXYString sFormateHeure(const CObjetVivant& cl, int nHeure, const char* pszDefau
 
 // ---- Appointments that a preview was given. A "day" of a time line is a second.
 
-double dGetPosition(const CObjetVivant& cl, const QDateTime& clDate) // in days from the first one that is shown
+class CPositions // in days from the first one that is shown
 {
-    constexpr double JOUR = 86'400'000, SECONDES = 86'400;
-    const double d =
-        static_cast<double>(clDateMontree(cl).daysTo(clDate.date())) + clDate.time().msecsSinceStartOfDay() / JOUR;
-    return cl.nGetType() == TYPE_TIMELINE ? d * SECONDES : d;
-}
+public:
+    explicit CPositions(const CObjetVivant& cl)
+        : m_clPremier(clDateMontree(cl)), m_dUnite(cl.nGetType() == TYPE_TIMELINE ? 1000 : JOUR)
+    {
+    }
 
-// Where it begins and ends.
-std::pair<double, double> GetPeriode(const CObjetVivant& cl, const CObjetVivant& clItem)
-{
-    const QDateTime clDebut = clDateReglage(clItem, REGLAGE_DEBUTTACHE);
-    return {dGetPosition(cl, clDebut), dGetPosition(cl, clDebut.addMSecs(clItem.nReglage(REGLAGE_DUREETACHE)))};
-}
+    double dGet(const QDateTime& clDate, int nDuree = 0) const
+    {
+        const std::int64_t nJours = m_clPremier.daysTo(clDate.date());
+        return static_cast<double>(nJours * JOUR + clDate.time().msecsSinceStartOfDay() + nDuree) / m_dUnite;
+    }
+    // Where it begins and ends.
+    std::pair<double, double> GetPeriode(const CObjetVivant& clItem) const
+    {
+        const QDateTime clDebut = clDateReglage(clItem, REGLAGE_DEBUTTACHE);
+        return {dGet(clDebut), dGet(clDebut, clItem.nReglage(REGLAGE_DUREETACHE))};
+    }
 
-// Where appointments last whole days, they fill those that they touch.
-std::pair<double, double> GetPeriodeEntiere(const CObjetVivant& cl, const CObjetVivant& clItem)
-{
-    constexpr int MINUTES_JOUR = 1440;
-    const auto [dDe, dA] = GetPeriode(cl, clItem);
-    if (cl.nGetType() == TYPE_TIMELINE || cl.nProp(PROP_GRANULARITEDUREE) < MINUTES_JOUR) return {dDe, dA};
-    return {std::floor(dDe), std::max(std::ceil(dA), std::floor(dDe) + 1)};
-}
-
-// Appointments at the same time stand side by side, unless they may cover each other: the place of each among how many.
-struct stPLACE
-{
-    int nPlace = 0, nNombre = 1;
+private:
+    static constexpr std::int64_t JOUR = 86'400'000;
+    const QDate m_clPremier;
+    const double m_dUnite;
 };
 
-std::vector<stPLACE> tabGetPlaces(const CObjetVivant& cl, const std::vector<std::pair<double, double>>& tabPeriodes)
+// The first day that a period touches, and the one after the last.
+std::pair<double, double> GetJours(std::pair<double, double> dPeriode)
 {
-    std::vector<stPLACE> tabPlaces(tabPeriodes.size());
-    if (cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT)) return tabPlaces;
-    std::vector<std::size_t> tabOrdre(tabPeriodes.size());
-    std::iota(tabOrdre.begin(), tabOrdre.end(), std::size_t{0});
-    std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return tabPeriodes[i].first; });
-    std::vector<double> tabFins; // where each place is free again
-    std::vector<stPLACE*> tabEnsemble;
-    for (const std::size_t i : tabOrdre) {
-        const auto [dDe, dA] = tabPeriodes[i];
-        const auto bLibre = [&](double dFin) { return dFin <= dDe; };
-        if (std::ranges::all_of(tabFins, bLibre)) {
-            tabFins.clear();
-            tabEnsemble.clear();
-        }
-        const auto nPlace = std::ranges::find_if(tabFins, bLibre) - tabFins.begin();
-        if (nPlace == std::ssize(tabFins)) tabFins.emplace_back();
-        tabFins[static_cast<std::size_t>(nPlace)] = dA;
-        tabPlaces[i].nPlace = static_cast<int>(nPlace);
-        tabEnsemble.push_back(&tabPlaces[i]);
-        for (stPLACE* pst : tabEnsemble) pst->nNombre = static_cast<int>(tabFins.size());
+    const double dPremier = std::floor(dPeriode.first);
+    return {dPremier, std::max(std::ceil(dPeriode.second), dPremier + 1)};
+}
+
+// Whether they last whole days, and so fill those that they touch.
+bool bJoursEntiers(const CObjetVivant& cl)
+{
+    constexpr int MINUTES_JOUR = 1440;
+    return cl.nGetType() != TYPE_TIMELINE && cl.nProp(PROP_GRANULARITEDUREE) >= MINUTES_JOUR;
+}
+
+// ---- Appointments at the same time share their room
+
+struct stPLACE
+{
+    std::size_t nItem;
+    LONG nDe, nA;                   // along the time
+    std::size_t nPart = 0, nNb = 1; // across: which part it has, and of how many
+};
+
+// Each has the first part that is free again; those that hang together in time have parts of one size. Unless they may
+// cover each other.
+void Partage(const CObjetVivant& cl, std::vector<stPLACE>& tab)
+{
+    if (cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT)) return;
+    std::ranges::stable_sort(tab, {}, &stPLACE::nDe);
+    std::vector<LONG> tabFins; // of the parts
+    auto itGroupe = tab.begin();
+    const auto FinitGroupe = [&](auto itFin) {
+        for (; itGroupe != itFin; ++itGroupe) itGroupe->nNb = tabFins.size();
+        tabFins.clear();
+    };
+    for (auto it = tab.begin(); it != tab.end(); ++it) {
+        const auto bLibre = [&](LONG nFin) { return nFin <= it->nDe; };
+        if (std::ranges::all_of(tabFins, bLibre)) FinitGroupe(it);
+        const auto itFin = std::ranges::find_if(tabFins, bLibre);
+        it->nPart = static_cast<std::size_t>(itFin - tabFins.begin());
+        if (itFin == tabFins.end())
+            tabFins.push_back(it->nA);
+        else
+            *itFin = it->nA;
     }
-    return tabPlaces;
+    FinitGroupe(tab.end());
+}
+
+RECT rcPart(const RECT& rc, bool bCoteACote, std::size_t nPart, std::size_t nNb)
+{
+    constexpr LONG ECART = 2;
+    const int i = static_cast<int>(nPart), n = static_cast<int>(nNb);
+    RECT rcIci = bCoteACote ? rcColonne({rc.left, rc.top, rc.right + ECART, rc.bottom}, i, n)
+                            : rcRangee({rc.left, rc.top, rc.right, rc.bottom + ECART}, i, n);
+    (bCoteACote ? rcIci.right : rcIci.bottom) -= ECART;
+    return rcIci;
+}
+
+// That a title needs to be read.
+LONG nGetHauteurTitre(const CLooksTemps& clLooks)
+{
+    return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, u"Ag").cy + 4;
 }
 
 // ---- Rows that don't fit: a bar at the right, over the days
@@ -602,7 +667,7 @@ struct stHAUTEURSAGENDA
     }
 };
 
-constexpr int AGENDA_JOUR = 0, AGENDA_MOIS = 2; // else a week, or as many days as are wanted
+constexpr int AGENDA_JOUR = 0, AGENDA_SEMAINE = 1, AGENDA_MOIS = 2; // else as many days as are wanted
 
 void DisposeAgenda(const stMESURE& st)
 {
@@ -624,23 +689,31 @@ bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
 void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, QDate clPremier, int nJours,
                        int nDebut, int nHeures)
 {
-    std::vector<std::pair<double, double>> tabPeriodes;
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) tabPeriodes.push_back(GetPeriode(st.cl, *clItem));
-    const std::vector<stPLACE> tabPlaces = tabGetPlaces(st.cl, tabPeriodes);
-    for (std::size_t nSerie = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
-        const std::size_t nIci = nSerie++;
-        const auto [dDe, dA] = tabPeriodes[nIci];
-        const double dJour = std::floor(dDe),
-                     dColonne = dJour + static_cast<double>(clPremier.daysTo(clDateMontree(st.cl)));
-        if (dColonne < 0 || dColonne >= nJours) continue;
-        const auto y = [&](double d) {
-            return rc.top +
-                   static_cast<LONG>(std::clamp(((d - dJour) * 24 - nDebut) / nHeures, 0.0, 1.0) * rc.nHauteur());
-        };
-        const RECT rcJour = rcColonne(rc, static_cast<int>(dColonne), nJours);
-        const RECT rcItem{rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2};
-        DessineEvenement(st.clToile, clLooks, rcColonne(rcItem, tabPlaces[nIci].nPlace, tabPlaces[nIci].nNombre),
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
+    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
+    const LONG nHauteur = rc.nHauteur(), nMini = std::min(nGetHauteurTitre(clLooks), nHauteur);
+    const auto dDebut = static_cast<double>(clDateMontree(st.cl).daysTo(clPremier));
+    if (nHauteur <= 0) return;
+    const CPositions clPositions(st.cl);
+    std::vector<stPLACE> tabPlaces; // one day below the other
+    for (std::size_t i = 0; i < tabItems.size(); ++i) {
+        const auto [dDe, dA] = clPositions.GetPeriode(*tabItems[i]);
+        const auto [dPremier, dFin] = GetJours({dDe, dA});
+        for (double dJour = std::max(dPremier, dDebut); dJour < std::min(dFin, dDebut + nJours); ++dJour) {
+            const auto dPlace = [&](double d) { return ((d - dJour) * 24 - nDebut) / nHeures; };
+            if (dPlace(dDe) >= 1 || dPlace(dA) <= 0) continue; // at other hours
+            const auto y = [&](double d) { return static_cast<LONG>(std::clamp(dPlace(d), 0., 1.) * nHauteur); };
+            const LONG nJour = static_cast<LONG>(dJour - dDebut) * nHauteur, nDe = std::min(y(dDe), nHauteur - nMini);
+            tabPlaces.push_back({i, nJour + nDe, nJour + std::max(y(dA), nDe + nMini)});
+        }
+    }
+    Partage(st.cl, tabPlaces);
+    for (const stPLACE& stPlace : tabPlaces) {
+        const LONG nJour = stPlace.nDe / nHauteur, nHaut = rc.top - nJour * nHauteur;
+        const RECT rcJour = rcColonne(rc, static_cast<int>(nJour), nJours);
+        const RECT rcIci{rcJour.left + 3, nHaut + stPlace.nDe + 1, rcJour.right - 6, nHaut + stPlace.nA - 2};
+        const auto& clItem = tabItems[stPlace.nItem];
+        DessineEvenement(st.clToile, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb),
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), stPlace.nItem);
     }
 }
 
@@ -680,8 +753,10 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
             ECART);
     const QDate clMontree = clDateMontree(st.cl);
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
-    QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
-    if (bApercu) clPremier = std::max(clPremier, clMontree.addDays(1 - nJours)); // a short week may end before
+    QDate clPremier = st.cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_SEMAINE
+                          ? clDebutSemaineMontree(st.cl, clMontree, nJours)
+                          : clMontree;
+    if (bApercu && clPremier > clMontree) clPremier = clMontree.addDays(1 - nJours); // it is about that day
     const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
     const LONG nLargeurJour = (rc.nLargeur() - nMarge) / nJours;
     const auto bTient = [&](const QString& s) {
@@ -756,6 +831,38 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     DessineRendezVous(st, clLooks, rcJours, clPremier, nJours, nDebut, nHeures);
 }
 
+// Those of each day that the month of the shown one may have in view.
+std::map<QDate, std::vector<std::size_t>> tabGetRendezVousMois(const CObjetVivant& cl)
+{
+    constexpr double AUTOUR = 42;
+    std::map<QDate, std::vector<std::size_t>> tab;
+    const CPositions clPositions(cl);
+    const QDate clMontree = clDateMontree(cl);
+    for (std::size_t i = 0; const auto& clItem : cl.tabGet(eListeVivante::ITEMS)) {
+        const auto [dPremier, dFin] = GetJours(clPositions.GetPeriode(*clItem));
+        for (double d = std::max(dPremier, -AUTOUR); d < std::min(dFin, AUTOUR); ++d)
+            tab[clMontree.addDays(static_cast<qint64>(d))].push_back(i);
+        ++i;
+    }
+    return tab;
+}
+
+// One below the other; the last place tells how many there is no room for.
+void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc,
+                           const std::vector<std::size_t>& tabIci)
+{
+    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
+    const auto nPlaces = static_cast<std::size_t>(std::max<LONG>(rc.nHauteur() / nGetHauteurTitre(clLooks), 1));
+    const std::size_t nNb = std::min(tabIci.size(), nPlaces);
+    for (std::size_t i = 0; i < nNb; ++i) {
+        const auto& clItem = tabItems[tabIci[i]];
+        const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
+        DessineEvenement(st.clToile, clLooks, rcPart(rc, false, i, nNb),
+                         nReste ? sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1) : clItem->sProp(PROP_LIBELLE),
+                         clItem->nReglage(REGLAGE_TACHECHOISIE), tabIci[i]);
+    }
+}
+
 void DessineAgenda(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
@@ -777,6 +884,7 @@ void DessineAgenda(const stDESSIN& st)
     const int nH = nPlace(ATTRIBUT_ALIGNEMENTH, 2), nV = nPlace(ATTRIBUT_ALIGNEMENTV, 0);
     constexpr int EXEMPLES[] = {8, 17}; // days with an appointment, so that their looks are seen
     const bool bExemples = bAvecExemples(st.cl);
+    const auto tabJours = tabGetRendezVousMois(st.cl);
     DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nLigne, PARTIE_DEFAUT}));
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
@@ -785,10 +893,8 @@ void DessineAgenda(const stDESSIN& st)
         st.clToile.Texte(rcGonfle(rcJour, -4, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
         const RECT rcEvenement{rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
                                rcJour.bottom - 3};
-        for (std::size_t nSerie = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-            if (const std::size_t nIci = nSerie++; clDateReglage(*clItem, REGLAGE_DEBUTTACHE).date() == clDate)
-                DessineEvenement(st.clToile, clLooks, rcEvenement, clItem->sProp(PROP_LIBELLE),
-                                 clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
+        if (const auto it = tabJours.find(clDate); it != tabJours.end())
+            DessineRendezVousJour(st, clLooks, rcEvenement, it->second);
         for (std::size_t i = 0; bExemples && nPartie != PARTIE_HORSMOIS && i < std::size(EXEMPLES); i++)
             if (clDate.day() == EXEMPLES[i])
                 DessineEvenement(st.clToile, clLooks, rcEvenement, u"Rendez-vous", i == 0 && clLooks.bMontreChoisi(),
@@ -900,6 +1006,73 @@ LONG nGetLargeurEntete(const stMESURE& st)
     return cx + 12;
 }
 
+// The rows or columns of the resources, and where their events are that are in view. Rows grow until each title can be
+// read, as they can be scrolled.
+constexpr SIZE MARGE_EVENEMENT{1, 2};
+
+class CRessources
+{
+public:
+    CRessources(const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rcGrille, LONG nRupture)
+        : m_cl(cl),
+          m_clHeures(cl),
+          m_nJour(nGetTailleCase(cl, rcGrille.nLargeur())),
+          m_nHeures(m_nJour - nRupture),
+          m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
+    {
+        constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
+        const bool bColonnes = bEnColonnes(cl), bEntiers = bJoursEntiers(cl);
+        const CPositions clPositions(cl);
+        const LONG nMini = EPAISSEUR_MIN + 2 * (bColonnes ? MARGE_EVENEMENT.cy : MARGE_EVENEMENT.cx),
+                   nTaille = nGetTailleRessource(cl, rcGrille), nTitre = nGetHauteurTitre(clLooks),
+                   nFin = bColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur();
+        for (const auto& clRessource : cl.tabGet(eListeVivante::ITEMS)) {
+            std::vector<stPLACE>& tab = m_tabPlaces.emplace_back();
+            const auto& tabItems = clRessource->tabGet(eListeVivante::ITEMS);
+            for (std::size_t i = 0; i < tabItems.size(); ++i) {
+                const auto dPeriode = clPositions.GetPeriode(*tabItems[i]);
+                const auto [nDe, nA] = GetEtendue(bEntiers ? GetJours(dPeriode) : dPeriode);
+                if (nDe < nFin && std::max(nA, nDe + nMini) > 0) tab.push_back({i, nDe, std::max(nA, nDe + nMini)});
+            }
+            Partage(cl, tab);
+            std::size_t nParts = 1;
+            for (const stPLACE& st : tab) nParts = std::max(nParts, st.nNb);
+            const LONG nVoulue =
+                bColonnes || nParts == 1 ? 0 : static_cast<LONG>(nParts) * nTitre + 2 * MARGE_EVENEMENT.cy;
+            m_tabDebuts.push_back(m_tabDebuts.back() + std::max(nTaille, nVoulue));
+        }
+    }
+
+    LONG nGetDebut(std::size_t nRessource) const { return m_tabDebuts[std::min(nRessource, m_tabDebuts.size() - 1)]; }
+    LONG nGetTotal() const { return m_tabDebuts.back(); }
+    const std::vector<stPLACE>& tabGetPlaces(std::size_t nRessource) const { return m_tabPlaces[nRessource]; }
+
+    // Of a period along the days. The hours of a day lie below its band; one that ends with a day doesn't reach into
+    // the band of the next.
+    std::pair<LONG, LONG> GetEtendue(std::pair<double, double> dJours) const
+    {
+        const auto n = [&](double d, bool bFin) {
+            d = m_cl.nGetType() == TYPE_PLANNING ? m_clHeures.dPlace(d) : d / m_nPas;
+            const double dJour = bFin ? std::ceil(d) - 1 : std::floor(d);
+            return static_cast<LONG>(std::clamp(dJour * m_nJour + (d - dJour) * m_nHeures, -1e6, 1e6));
+        };
+        return {n(dJours.first, false), n(dJours.second, true)};
+    }
+
+private:
+    const CObjetVivant& m_cl;
+    const stHEURES m_clHeures;
+    const LONG m_nJour, m_nHeures, m_nPas;
+    std::vector<LONG> m_tabDebuts{0}; // and the end of the last one
+    std::vector<std::vector<stPLACE>> m_tabPlaces;
+};
+
+LONG nGetRupture(const stDESSIN& st)
+{
+    const RECT* prc = st.pGetZone(ZONE_RUPTUREJOUR);
+    return prc ? prc->nHauteur() : 0;
+}
+
 // Answers the grid.
 RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
 {
@@ -939,7 +1112,7 @@ void DisposeEchelle(const stMESURE& st)
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
     if (st.cl.nGetType() != TYPE_GANTT && !bEnColonnes(st.cl))
-        DisposeDefilement(st, rc, st.cl.nNb(eListeVivante::ITEMS) * tailleJour.cy);
+        DisposeDefilement(st, rc, CRessources(st.cl, CLooksTemps(st.cl), rc, 0).nGetTotal());
 }
 
 COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
@@ -1018,10 +1191,13 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                        bColonnes ? RECT{rcGrille.left, rc.top, rc.right, rc.bottom}
                                  : RECT{rc.left, rcGrille.top, rc.right, rcGrille.bottom});
     const CDecoupe clDecoupe(st.clToile.hGet(), clCote.rc(0, clCote.nLongueur(), 0, clCote.nProfondeur()));
-    const LONG nEntete = bColonnes ? ENTETE : rcGrille.left - rc.left, nTaille = nGetTailleRessource(st.cl, rcGrille);
+    const LONG nEntete = bColonnes ? ENTETE : rcGrille.left - rc.left;
+    const CRessources clRessources(st.cl, clLooks, rcGrille, nGetRupture(st));
     LONG n = -nGetDefilement(st);
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
+    for (std::size_t i = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         if (n >= clCote.nLongueur()) break;
+        const LONG nTaille = clRessources.nGetDebut(i + 1) - clRessources.nGetDebut(i);
+        ++i;
         const RECT rcEntete = clCote.rc(n, n + nTaille, 0, nEntete);
         if (!bColonnes)
             DessineBandeJournee(st, clLooks, clCote.rc(n, n + nTaille, nEntete, clCote.nProfondeur()), nTaille);
@@ -1083,55 +1259,32 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     }
 }
 
-// A period of a resource.
-RECT rcPeriode(const stDESSIN& st, const RECT& rcGrille, LONG nRessource, std::pair<double, double> dJours)
-{
-    const LONG nRangee = nGetTailleRessource(st.cl, rcGrille), nRessources = nRessource * nRangee - nGetDefilement(st);
-    const RECT* prcRupture = st.pGetZone(ZONE_RUPTUREJOUR); // the hours of a day lie below its band
-    const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()),
-               nHeures = nJour - (prcRupture ? prcRupture->nHauteur() : 0);
-    const stHEURES stHeures(st.cl);
-    const auto n = [&](double d) {
-        if (st.cl.nGetType() == TYPE_PLANNING) d = stHeures.dPlace(d);
-        if (st.cl.nGetType() == TYPE_TIMELINE) d /= nGetPasTimeLine(st.cl, rcGrille.nLargeur());
-        return static_cast<LONG>(std::clamp(std::floor(d) * nJour + (d - std::floor(d)) * nHeures, -1e6, 1e6));
-    };
-    const RECT rc = bEnColonnes(st.cl)
-                        ? RECT{nRessources, n(dJours.first), nRessources + nRangee - 1, n(dJours.second)}
-                        : RECT{n(dJours.first), nRessources, n(dJours.second), nRessources + nRangee - 1};
-    return rcDecale(rc, rcGrille.left, rcGrille.top);
-}
-
 // The selected range, and the events of each resource. False when there are none.
 bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
-    if (const QDateTime clDebut = clDateReglage(st.cl, REGLAGE_DEBUTCHOISI); clDebut.isValid())
-        st.clToile.Remplit(
-            rcPeriode(st, rcGrille, 0,
-                      {dGetPosition(st.cl, clDebut), dGetPosition(st.cl, clDateReglage(st.cl, REGLAGE_FINCHOISI))}),
-            clLooks.nGetFond({PARTIE_SELECTION}));
-    bool bEvenement = false;
-    for (LONG nRessource = 0; const auto& clRessource : st.cl.tabGet(eListeVivante::ITEMS)) {
-        std::vector<std::pair<double, double>> tabPeriodes;
-        for (const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS))
-            tabPeriodes.push_back(GetPeriodeEntiere(st.cl, *clItem));
-        const std::vector<stPLACE> tabPlaces = tabGetPlaces(st.cl, tabPeriodes);
-        for (std::size_t i = 0; const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS)) {
-            bEvenement = true;
-            constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
-            const RECT rcEntier = rcPeriode(st, rcGrille, nRessource, tabPeriodes[i]);
-            const auto [nPlace, nNombre] = tabPlaces[i++];
-            RECT rc = rcGonfle(bEnColonnes(st.cl) ? rcColonne(rcEntier, nPlace, nNombre)
-                                                  : rcRangee(rcEntier, nPlace, nNombre),
-                               -1, nNombre > 1 ? -1 : -2);
-            rc.right = std::max(rc.right, rc.left + EPAISSEUR_MIN);
-            rc.bottom = std::max(rc.bottom, rc.top + EPAISSEUR_MIN);
-            DessineEvenement(st.clToile, clLooks, rc, clItem->sProp(PROP_LIBELLE),
-                             clItem->nReglage(REGLAGE_TACHECHOISIE), static_cast<std::size_t>(nRessource));
-        }
-        ++nRessource;
+    const CRessources clRessources(st.cl, clLooks, rcGrille, nGetRupture(st));
+    const LONG nDefilement = nGetDefilement(st);
+    const auto rcPlace = [&](std::size_t nRessource, LONG nDe, LONG nA) {
+        const LONG nDebut = clRessources.nGetDebut(nRessource) - nDefilement,
+                   nFin = clRessources.nGetDebut(nRessource + 1) - nDefilement - 1;
+        return rcDecale(bEnColonnes(st.cl) ? RECT{nDebut, nDe, nFin, nA} : RECT{nDe, nDebut, nA, nFin}, rcGrille.left,
+                        rcGrille.top);
+    };
+    const auto& tabRessources = st.cl.tabGet(eListeVivante::ITEMS);
+    if (const QDateTime clDebut = clDateReglage(st.cl, REGLAGE_DEBUTCHOISI); clDebut.isValid()) {
+        const CPositions clPositions(st.cl);
+        const auto [nDe, nA] = clRessources.GetEtendue(
+            {clPositions.dGet(clDebut), clPositions.dGet(clDateReglage(st.cl, REGLAGE_FINCHOISI))});
+        st.clToile.Remplit(rcPlace(0, nDe, nA), clLooks.nGetFond({PARTIE_SELECTION}));
     }
-    return bEvenement;
+    for (std::size_t i = 0; i < tabRessources.size(); ++i)
+        for (const stPLACE& stPlace : clRessources.tabGetPlaces(i)) {
+            const auto& clItem = tabRessources[i]->tabGet(eListeVivante::ITEMS)[stPlace.nItem];
+            const RECT rc = rcGonfle(rcPlace(i, stPlace.nDe, stPlace.nA), -MARGE_EVENEMENT.cx, -MARGE_EVENEMENT.cy);
+            DessineEvenement(st.clToile, clLooks, rcPart(rc, bEnColonnes(st.cl), stPlace.nPart, stPlace.nNb),
+                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), i);
+        }
+    return std::ranges::any_of(tabRessources, [](const auto& cl) { return cl->nNb(eListeVivante::ITEMS) > 0; });
 }
 
 // Two events in the first rows, so that their looks are seen.
@@ -1141,8 +1294,7 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     if (bDessineApercu(st, clLooks, rcGrille) || st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
-    const RECT* prcRupture = st.pGetZone(ZONE_RUPTUREJOUR);
-    const LONG nRupture = prcRupture ? prcRupture->nHauteur() : 0;
+    const LONG nRupture = nGetRupture(st);
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
         // In columns each has a day, whose caption stands above it.
         const LONG nDe = nJour * (bEnColonnes(st.cl) ? i * 2 : i + 1) / 2, y = i * nRangee - nGetDefilement(st),
@@ -1202,7 +1354,7 @@ void DessineEchelle(const stDESSIN& st)
 // Its ends, in pixels from the first day.
 std::pair<LONG, LONG> GetBarre(const CObjetVivant& clGantt, const CObjetVivant& clTache)
 {
-    const auto [dDe, dA] = GetPeriode(clGantt, clTache);
+    const auto [dDe, dA] = CPositions(clGantt).GetPeriode(clTache);
     const stHEURES stHeures(clGantt);
     const auto x = [&](double dJours) {
         return static_cast<LONG>(stHeures.dPlace(dJours) * static_cast<double>(nGetTailleJour(clGantt)));
@@ -1307,7 +1459,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     DessineFondJours(clToile, cl, clLooks, rc);
     if (const QDateTime clDebut = clDateReglage(cl, REGLAGE_DEBUTCHOISI); clDebut.isValid()) {
         const auto x = [&](const QDateTime& cl1) {
-            return rc.left + static_cast<LONG>(std::lround(dGetPosition(cl, cl1) * nGetTailleJour(cl)));
+            return rc.left + static_cast<LONG>(std::lround(CPositions(cl).dGet(cl1) * nGetTailleJour(cl)));
         };
         clToile.Remplit({x(clDebut), rc.top, x(clDateReglage(cl, REGLAGE_FINCHOISI)), rc.bottom},
                         clLooks.nGetFond({PARTIE_SELECTION}));

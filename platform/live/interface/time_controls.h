@@ -24,7 +24,8 @@ enum eREGLAGETEMPS
     REGLAGE_JOURSFERIES = 30310, // the days of several dates, with blanks between
     REGLAGE_DEBUTCHOISI = 30311, // the selected range
     REGLAGE_FINCHOISI = 30312,
-    REGLAGE_VALEURSSERIES = 30313, // of a chart whose values lie elsewhere: labels, then each series, as lines
+    REGLAGE_PREMIERRENDEZVOUS = 30315, // of records: when nothing else is asked for, its period is shown
+    REGLAGE_VALEURSSERIES = 30313,     // of a chart whose values lie elsewhere: labels, then each series, as lines
 };
 
 // Of the looks as a whole: the time bar of a time line stands below its tracks.

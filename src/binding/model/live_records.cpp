@@ -114,7 +114,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     const bool bGantt = clElement.nGetTypeElement() == TYPE_GANTT;
     const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
-    clVivant.FixeReglage(REGLAGE_DATEMONTREE, tabEvenements.empty() ? CXYString() : tabEvenements.front().sDebut);
+    clVivant.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, tabEvenements.empty() ? CXYString() : tabEvenements.front().sDebut);
     if (tabEvenements.empty() && bRessources) return; // the samples
     clVivant.Vide(eListeVivante::ITEMS);
     std::map<std::u16string, IObjetVivant*> tabRessources;

@@ -134,7 +134,7 @@ void CCreationBarreTemps::EcritMois()
         return pcl->nGetTypeElement() == TYPE_LIBELLE && (bNomme(u"LIB_Mois") || bNomme(u"CAP_Month"));
     });
     if (it == m_tabBarre.end()) return;
-    CXYString sDate = m_pclChamp->pGetObjetAssocie()->sReglage(REGLAGE_DATEMONTREE);
+    CXYString sDate = m_pclChamp->pGetObjetAssocie()->sReglage(REGLAGE_PREMIERRENDEZVOUS);
     if (sDate.bEstVide()) {
         stDateHeure stDate;
         stDate.FixeDateCourante();
