@@ -488,6 +488,17 @@ protected:
         }
         return s;
     }
+    // Of the project, with the looks of BTN_A.
+    bool bCreeStyle(const char16_t* pszNom, bool bApplique)
+    {
+        CDocFenetre& clDoc = *pGetDocument();
+        AttendDialogue(u"SaisieTexte", [=](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", pszNom);
+            f.Clique(u"BTN_1");
+        });
+        return bCreeStyleDepuisChamp(clDoc, *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp(),
+                                     bApplique);
+    }
     std::string sNoms(const char* pszQui)
     {
         std::string s;
@@ -812,18 +823,12 @@ TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
     EXPECT_FALSE(m_pclProgramme->pGetVueActive());
 }
 
-// Other windows are checked out, listed and changed meanwhile.
 // A project gets its sheet with the first style that somebody makes: two may do so on the same day.
 TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
 {
     constexpr const char *FEUILLE = "depot/Ventes.sty", *RESERVATION = "depot/Ventes.sty.extrait";
     ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")"), "");
-    auto* pclBouton = pGetDocument()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp();
-    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
-        f.Saisit(u"SAI_TEXTE", u"Plat");
-        f.Clique(u"BTN_1");
-    });
-    ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, true));
+    ASSERT_TRUE(bCreeStyle(u"Plat", true));
     ASSERT_EQ(sLance("SauveFenetre()"), "");
     EXPECT_TRUE(clOuvre("bruno").sGetFeuilleStyle() == u"C:\\bruno\\Ventes.sty");
     EXPECT_EQ(sNoms("bruno"), "FEN_A ");
@@ -850,12 +855,7 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
     std::string sAvant;
     for (const char16_t* psz : {u"Plat", u"Relief"}) {
         sAvant = bExiste(FEUILLE) ? sLit(FEUILLE) : "";
-        auto* pclBouton = pGetDocument()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp();
-        AttendDialogue(u"SaisieTexte", [psz](CFenetrePilotee& f) {
-            f.Saisit(u"SAI_TEXTE", psz);
-            f.Clique(u"BTN_1");
-        });
-        ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, false));
+        ASSERT_TRUE(bCreeStyle(psz, false));
     }
     ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()"), "");
     const std::string sApres = sLit("anne/Ventes.sty");
@@ -876,12 +876,7 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
 TEST_F(Colleagues, AreNamedTheWindowsThatAChangedStyleCannotReach)
 {
     ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")"), "");
-    auto* pclBouton = pGetDocument()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp();
-    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
-        f.Saisit(u"SAI_TEXTE", u"Plat");
-        f.Clique(u"BTN_1");
-    });
-    ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, true));
+    ASSERT_TRUE(bCreeStyle(u"Plat", true));
     ASSERT_EQ(
         sLance("SauveFenetre()\nSelection(\"BTN_A\")\nEcritChamp(\"Couleur fond\", \"#FFCC00\")\n"
                "Repond(1, \"vraiment mettre à jour\")\nMenu(35667)\nRepond(\"non\", \"enregistrer\")\nMenu(57602)\n"

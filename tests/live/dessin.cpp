@@ -111,6 +111,14 @@ public:
     CPhoto& operator=(const CPhoto&) = delete;
 
     COLORREF clEn(int x, int y) const { return GetPixel(m_hdc, MulDiv(x, m_nZoom, 100), MulDiv(y, m_nZoom, 100)); }
+    // Pixels of that colour inside a rectangle of the window.
+    int nCompte(const RECT& rc, COLORREF cl) const
+    {
+        int n = 0;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x) n += clEn(x, y) == cl;
+        return n;
+    }
     // Whether that colour is at the point, or right beside it.
     bool bPasse(int x, int y, COLORREF cl) const
     {
@@ -1088,10 +1096,7 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
             const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
             if (bParStyle) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clChoisie);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int nBlancs = 0;
-            for (LONG y = 10; y < 24; ++y)
-                for (LONG x = 10; x < 40; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
-            EXPECT_EQ(nBlancs > 0, bBlanc) << nType << " " << clTexte;
+            EXPECT_EQ(clPhoto.nCompte({10, 10, 40, 24}, BLANC) > 0, bBlanc) << nType << " " << clTexte;
         }
 }
 
@@ -1107,10 +1112,7 @@ TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)
         else
             CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
         const CPhoto clPhoto(*clMaquette, 200, DESSINEVIVANT_SANSCADRE);
-        int nBlancs = 0;
-        for (LONG y = 12; y < 188; ++y)
-            for (LONG x = 12; x < 270; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
-        EXPECT_GT(nBlancs, 5) << nType;
+        EXPECT_GT(clPhoto.nCompte({12, 12, 270, 188}, BLANC), 5) << nType;
     }
 }
 
@@ -1124,10 +1126,7 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
             ->EcritAttribut(PARTIES_BOUTON[nEtat], ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
         cl.FixeEtatDessin(nEtat);
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        int nBlancs = 0;
-        for (LONG y = 20; y < 40; ++y)
-            for (LONG x = 20; x < 140; ++x) nBlancs += clPhoto.clEn(x, y) == BLANC;
-        EXPECT_GT(nBlancs, 5) << nEtat;
+        EXPECT_GT(clPhoto.nCompte({20, 20, 140, 40}, BLANC), 5) << nEtat;
     }
 }
 
@@ -1234,9 +1233,7 @@ TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
                                    CAny(static_cast<int>(bSombre ? RGB(14, 116, 144) : RGB(255, 255, 200))));
             clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(BLANC)));
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int nBlancs = 0;
-            for (int i = 0; i < 40 * 20; i++) nBlancs += clPhoto.clEn(12 + i % 40, 12 + i / 40) == BLANC;
-            EXPECT_EQ(nBlancs > 20, bSombre) << nType;
+            EXPECT_EQ(clPhoto.nCompte({12, 12, 52, 32}, BLANC) > 20, bSombre) << nType;
         }
 }
 

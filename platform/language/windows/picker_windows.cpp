@@ -198,8 +198,7 @@ tVALEUR clRecoitChamps(const A&)
     return {};
 }
 
-// ---- The list of planes: where the mouse is, and over which one
-// -------------------------------------------------------
+// ---- The list of planes: where the mouse is, and over which one -----------------------------------------------------
 
 tVALEUR clNoteSouris(const A&)
 {
@@ -237,8 +236,7 @@ tVALEUR clNoteLigneCliquee(const A&)
     return {};
 }
 
-// ---- The columns of a new table: the one that was clicked in the grid becomes the current one
-// ------------------------
+// ---- The columns of a new table: the one that was clicked in the grid becomes the current one -----------------------
 
 tVALEUR clChoisitColonne(const A&)
 {

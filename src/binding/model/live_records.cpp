@@ -135,8 +135,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     }
 }
 
-// ---- Files that are linked level by level
-// -------------------------------------------------------------------------------
+// ---- Files that are linked level by level ---------------------------------------------------------------------------
 
 namespace {
 constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as

@@ -98,8 +98,7 @@ void CPiloteEditeur::SignaleEchec(IPiloteCommande& clCommande)
     AfficheErreurCommande(clCommande);
 }
 
-// ---- What scripts hold for dialogs
-// ------------------------------------------------------------------------------------
+// ---- What scripts hold for dialogs ----------------------------------------------------------------------------------
 
 bool CPiloteEditeur::bACommandesDialogue()
 {
