@@ -252,9 +252,13 @@ TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
     clDoc().Annule(1);
     EXPECT_FALSE(clObjet.pGetPartieAvecReference(sRequete)->pGetFichier()) << "the former one";
     clDoc().Refait(1);
-    ASSERT_EQ(sLance("SauveFenetre()"), "");
-    bureau::RepondMessage(IDOK, sRequete.sGetChaine()); // it can't be read any more
-    EXPECT_TRUE(bSupprimeAnalyse(*m_pclProgramme, u"Client.Notes"));
+    // Who would lose one is asked: that of a window that was never saved, and that of the project.
+    for (const auto& [pszItem, sPerdue] :
+         {std::pair{u"Client.Notes", sRequete}, {u"Client.DateInscription", CXYString(u"REQ_ClientsVille")}})
+        for (const bool bAccepte : {false, true}) {
+            bureau::RepondMessage(bAccepte ? IDYES : IDNO, sPerdue.sGetChaine());
+            EXPECT_EQ(bSupprimeAnalyse(*m_pclProgramme, pszItem), bAccepte);
+        }
 }
 
 // Queries and views show what they read under its name.

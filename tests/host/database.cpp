@@ -435,7 +435,7 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
     for (const auto& [pszChemin, pszMotif] : {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"},
                                               {u"Personne.NumClient", "clé de son fichier"},
                                               {u"LigneCommande", "<TotalCommande> s'en sert encore"},
-                                              {u"Employe", "<RendezVous> s'en sert encore"}})
+                                              {u"Employe", "(RendezVous)"}})
     {
         EXPECT_FALSE(clAnalyse().bSupprime(pszChemin, sErreur));
         EXPECT_NE(s8Bits(sErreur.sGetChaine()).find(pszMotif), std::string::npos) << s8Bits(sErreur.sGetChaine());
@@ -470,17 +470,26 @@ TEST_F(CBase, OnlyTheFileThatIsNamedChanges)
 TEST_F(CBase, AChangeOfTypeTellsWhatItWouldCutShort)
 {
     OuvreProjet(
-        "CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT, Cle TEXT UNIQUE, Lot TEXT, Ref TEXT); "
-        "INSERT INTO A VALUES (1, '01000', '1.50', '1', '1234567890123456789', 'E'), (2, '', '', '01', '010', '12E3');"
+        "CREATE TABLE A (N INTEGER PRIMARY KEY, Code TEXT, Prix TEXT, Cle TEXT UNIQUE, Lot TEXT, Ref TEXT, "
+        "Cout DECIMAL(8,2), Nom VARCHAR(10), Vieux VARCHAR(2)); "
+        "INSERT INTO A VALUES (1, '01000', '1.50', '1', '1234567890123456789', 'E', 3, 'banc', 'trop'), (2, '', '', "
+        "'01', '010', '12E3', 39.9, 'lampe', 'ab');"
         "CREATE VIRTUAL TABLE Recherche USING fts5(Titre)");
     CXYString sErreur, sAbime;
-    for (const auto& [pszRubrique, pszAbime] :
-         {std::pair(u"A.Code", u"01000"), {u"A.Lot", u"010"}, {u"A.Ref", u"12E3"}}) {
-        EXPECT_TRUE(clAnalyse().bChangeType(pszRubrique, u"INTEGER", sErreur, true, &sAbime));
+    const auto fEssai = [](CBaseSqlite&) {};
+    const struct
+    {
+        const char16_t *pszRubrique, *pszType, *pszAbime;
+    } CAS[] = {
+        {u"A.Code", u"INTEGER", u"01000"},   {u"A.Lot", u"INTEGER", u"010"},     {u"A.Ref", u"INTEGER", u"12E3"},
+        {u"A.Cout", u"INTEGER", u"39.9"},    {u"A.Cout", u"DECIMAL(10,1)", u""}, {u"A.Cout", u"REAL", u""},
+        {u"A.Nom", u"VARCHAR(4)", u"lampe"}, {u"A.Nom", u"INTEGER", u"banc"},    {u"A.Vieux", u"VARCHAR(3)", u""}};
+    for (const auto& [pszRubrique, pszType, pszAbime] : CAS) {
+        EXPECT_TRUE(clAnalyse().bChangeType(pszRubrique, pszType, sErreur, fEssai, &sAbime));
         EXPECT_EQ(sAbime, CXYString(pszAbime));
     }
     EXPECT_EQ(sLignes(u"A", {u"Code"}), u"01000|") << "a trial";
-    EXPECT_TRUE(clAnalyse().bChangeType(u"A.Prix", u"REAL", sErreur, false, &sAbime));
+    EXPECT_TRUE(clAnalyse().bChangeType(u"A.Prix", u"REAL", sErreur, {}, &sAbime));
     EXPECT_TRUE(sAbime.bEstVide());
     EXPECT_FALSE(clAnalyse().bChangeType(u"A.Cle", u"INTEGER", sErreur));
     EXPECT_NE(s8Bits(sErreur.sGetChaine()).find("n'accepte pas"), std::string::npos) << s8Bits(sErreur.sGetChaine());
@@ -498,7 +507,8 @@ TEST_F(CBase, AChangeOfTypeKeepsWhatHangsOnTheFile)
                 "CREATE VIRTUAL TABLE Recherche USING fts5(Nom, content='Article'); INSERT INTO Recherche(Recherche) "
                 "VALUES ('rebuild')");
     CXYString sErreur, sAbime;
-    EXPECT_TRUE(clAnalyse().bChangeType(u"Article.EAN", u"REAL", sErreur, true, &sAbime));
+    const auto fEssai = [](CBaseSqlite&) {};
+    EXPECT_TRUE(clAnalyse().bChangeType(u"Article.EAN", u"REAL", sErreur, fEssai, &sAbime));
     EXPECT_EQ(sAbime, CXYString(u"123456789012345678"));
     EXPECT_TRUE(clAnalyse().bChangeType(u"Article.Nom", u"VARCHAR(30)", sErreur)) << s8Bits(sErreur.sGetChaine());
     ExecuteDehors("UPDATE Article SET Nom = 'banc' WHERE rowid IN (SELECT rowid FROM Recherche('chaise'))");

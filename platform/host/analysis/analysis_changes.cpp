@@ -26,7 +26,7 @@
 
 namespace {
 using CPtrModif = CTReference<CModificationAnalyse>;
-using FCHANGE = std::function<bool(CAnalyseSqlite&, CXYString& sErreur, bool bEssai)>;
+using FCHANGE = std::function<bool(CAnalyseSqlite&, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai)>;
 
 CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
@@ -39,6 +39,11 @@ void Signale(CApplicationHote& clHote, const CXYString& sErreur)
     clErreur.nFixeErreur(ERREUR_NON_FATALE);
     clErreur.AjouteLigneMessage(sErreur);
     clHote.AfficheErreur(clErreur);
+}
+
+bool bConfirme(const std::u16string& sQuestion)
+{
+    return AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES;
 }
 
 // The windows that are to follow a change.
@@ -96,37 +101,41 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
     return true;
 }
 
-// The queries of the project, each in a file of its own.
+// A query of the project, in a file of its own, or one that a window keeps.
 struct stREQUETE
 {
     CXYString sNom, sChemin;
-    std::string sSql;
+    std::string sSql, sNouveau{}; // empty: it reads as before
 };
-std::vector<stREQUETE> tabGetRequetes(CProjetHote& clProjet)
+
+bool bLisible(CBaseSqlite& clBase, const std::string& sSql)
+{
+    bool bEcrit;
+    return clBase.clPrepareLecture(sSql, bEcrit).bPrete();
+}
+
+// Those that can be read.
+std::vector<stREQUETE> tabGetRequetes(CApplicationHote& clHote, CProjetHote& clProjet)
 {
     std::vector<stREQUETE> tab;
-    for (const CXYString& sNom : clProjet.tabGetElements(TYPEELEMENT_REQUETE)) {
-        stREQUETE st{sNom, clProjet.sGetCheminElement(sNom), {}};
-        if (bLitFichierEntier(st.sChemin, st.sSql)) tab.push_back(std::move(st));
-    }
-    return tab;
-}
-
-bool bLisible(CProjetHote& clProjet, const stREQUETE& st)
-{
-    CXYString sErreur;
-    return bool(pCreeRequeteDonnees(clProjet, st.sNom, sXYStringDepuisUTF8(st.sSql.c_str()), sErreur));
-}
-
-// Those that windows keep.
-std::vector<CTReference<IPartieNommee>> tabGetRequetesIntegrees(CApplicationHote& clHote, IProjetHote& clProjet)
-{
-    std::vector<CTReference<IPartieNommee>> tab;
+    const auto Collecte = [&](CObjetFenetre& clObjet) {
+        TransmetAuxRequetesIntegrees(clObjet, [&](IPartieNommee& cl) {
+            if (!std::ranges::count(tab, cl.sGetNom(), &stREQUETE::sNom))
+                tab.push_back({cl.sGetNom(), {}, s8Bits(sGetSqlRequete(cl).sGetChaine())});
+        });
+    };
+    for (CDocument* pcl : tabGetDocumentsOuverts()) // also those that were never saved
+        if (auto* pclDoc = dynamic_cast<CDocumentObjetKX*>(pcl))
+            if (auto* pclObjet = dynamic_cast<CObjetFenetre*>(pclDoc->pGetObjet())) Collecte(*pclObjet);
     for (const CXYString& sNom : clProjet.tabGetElements(0)) {
-        IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(clProjet.nGetTypeElement(sNom));
-        if (const auto clObjet = pclEditeur ? pclEditeur->pOuvreObjet(sNom, {}) : nullptr)
-            TransmetAuxRequetesIntegrees(*clObjet, [&](IPartieNommee& cl) { tab.emplace_back(&cl); });
+        const int nType = clProjet.nGetTypeElement(sNom);
+        stREQUETE st{sNom, clProjet.sGetCheminElement(sNom), {}};
+        if (nType == TYPEELEMENT_REQUETE && bLitFichierEntier(st.sChemin, st.sSql)) tab.push_back(std::move(st));
+        IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(nType);
+        if (const auto clObjet = pclEditeur ? pclEditeur->pOuvreObjet(sNom, {}) : nullptr) Collecte(*clObjet);
     }
+    const auto pclBase = clProjet.pGetAnalyseSqlite()->pGetBase();
+    std::erase_if(tab, [&](const stREQUETE& st) { return !bLisible(*pclBase, st.sSql); });
     return tab;
 }
 
@@ -164,59 +173,52 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
         sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str());
         return Echoue();
     }
-    if (!fChange(*pclAnalyse, sErreur, true)) return Echoue();
-
-    // Queries that were fine before.
-    std::vector<stREQUETE> tabRequetes = tabGetRequetes(*pclProjet);
-    std::erase_if(tabRequetes, [&](const stREQUETE& st) { return !bLisible(*pclProjet, st); });
-    std::vector<CTReference<IPartieNommee>> tabIntegrees;
-    if (clModif->eGetGenre() == CModificationAnalyse::SUPPRESSION)
-        tabIntegrees = tabGetRequetesIntegrees(clHote, *pclProjet);
-    std::erase_if(tabIntegrees, [](const auto& cl) { return !cl->pGetFichier(); });
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
+    std::vector<stREQUETE> tabRequetes;
+    if (bRenomme || clModif->eGetGenre() == CModificationAnalyse::SUPPRESSION)
+        tabRequetes = tabGetRequetes(clHote, *pclProjet);
     std::vector<CPtrModif> tabSuites;
     if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabSuites);
-    const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql) {
+    const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql, bool bSuites) {
         const stREQUETERENOMMEE st =
             stRenommeDansRequete(*pclAnalyse, sSql, clModif->sGetAncien(), clModif->sGetNouveau());
         for (const auto& [sAncien, sNouveau] : st.tabColonnes)
-            tabSuites.push_back(pCreeRenommageColonne(sSource, sAncien, sNouveau));
+            if (bSuites) tabSuites.push_back(pCreeRenommageColonne(sSource, sAncien, sNouveau));
         return st.sSql;
     };
-    for (stREQUETE& st : tabRequetes) st.sSql = bRenomme ? sRenomme(st.sNom, st.sSql) : std::string();
+    std::vector<CXYString> tabRecrites;
+    for (stREQUETE& st : tabRequetes) {
+        const bool bFichier = !st.sChemin.bEstVide(); // windows see to their own
+        if (bRenomme) st.sNouveau = sRenomme(st.sNom, st.sSql, bFichier);
+        if (bFichier && !st.sNouveau.empty()) tabRecrites.push_back(st.sChemin);
+    }
     for (int i = 0; bRenomme && i < pclAnalyse->nGetNbVues(); ++i) { // the database itself rewrites these
         const CXYString sVue = pclAnalyse->pGetVue(i)->sGetNom();
-        sRenomme(sVue, "SELECT * FROM " + sNomCite(s8Bits(sVue.sGetChaine())));
+        sRenomme(sVue, "SELECT * FROM " + sNomCite(s8Bits(sVue.sGetChaine())), true);
     }
-    std::vector<CXYString> tabRecrites;
-    for (const stREQUETE& st : tabRequetes)
-        if (!st.sSql.empty()) tabRecrites.push_back(st.sChemin);
-    if (!bRepercute(
-            clHote, clModif,
-            [&] {
-                if (!fChange(*pclAnalyse, sErreur, false)) return Echoue();
-                for (const stREQUETE& st : tabRequetes) {
-                    OnStack<CXError> clErreur;
-                    if (!st.sSql.empty() && !bEcritFichierEntier(st.sChemin, st.sSql, &clErreur))
-                        clHote.AfficheErreur(clErreur);
-                }
-                return true;
-            },
-            tabSuites, std::move(tabRecrites)))
-        return false;
 
     std::u16string sPerdues;
-    const auto Perd = [&](const CXYString& s) {
-        sPerdues.append(sPerdues.empty() ? u"" : u", ").append(s.sGetChaine());
+    const auto Essaie = [&](CBaseSqlite& clBase) {
+        for (const stREQUETE& st : tabRequetes)
+            if (!bLisible(clBase, st.sNouveau.empty() ? st.sSql : st.sNouveau))
+                sPerdues.append(sPerdues.empty() ? u"" : u", ").append(st.sNom.sGetChaine());
     };
-    for (const auto& cl : tabIntegrees)
-        if (!cl->pGetFichier()) Perd(cl->sGetNom());
-    for (const stREQUETE& st : tabGetRequetes(*pclProjet))
-        if (std::ranges::any_of(tabRequetes, [&](const stREQUETE& stAvant) { return stAvant.sNom == st.sNom; }) &&
-            !bLisible(*pclProjet, st))
-            Perd(st.sNom);
-    if (!sPerdues.empty()) Signale(clHote, sTexteHote(TEXTEANALYSE_REQUETESPERDUES, sChemin, sPerdues.c_str()).c_str());
-    return true;
+    if (!fChange(*pclAnalyse, sErreur, Essaie)) return Echoue();
+    if (!sPerdues.empty() && !bConfirme(sTexteHote(TEXTEANALYSE_REQUETESPERDUES, sChemin, sPerdues.c_str())))
+        return false;
+    return bRepercute(
+        clHote, clModif,
+        [&] {
+            if (!fChange(*pclAnalyse, sErreur, {})) return Echoue();
+            for (const stREQUETE& st : tabRequetes) {
+                OnStack<CXError> clErreur;
+                if (!st.sChemin.bEstVide() && !st.sNouveau.empty() &&
+                    !bEcritFichierEntier(st.sChemin, st.sNouveau, &clErreur))
+                    clHote.AfficheErreur(clErreur);
+            }
+            return true;
+        },
+        tabSuites, std::move(tabRecrites));
 }
 
 // "file.item" with another last name
@@ -265,9 +267,10 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
             Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sChemin).c_str());
             return false;
         });
-    return bChangeBase(clHote, sChemin, clModif, [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
-        return cl.bRenomme(sChemin, sNouveau, sErreur, bEssai);
-    });
+    return bChangeBase(clHote, sChemin, clModif,
+                       [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
+                           return cl.bRenomme(sChemin, sNouveau, sErreur, fEssai);
+                       });
 }
 
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
@@ -280,9 +283,10 @@ bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
             if (!bRetire) clHote.AfficheErreur(clErreur);
             return bRetire;
         });
-    return bChangeBase(clHote, sChemin, clModif, [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
-        return cl.bSupprime(sChemin, sErreur, bEssai);
-    });
+    return bChangeBase(clHote, sChemin, clModif,
+                       [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
+                           return cl.bSupprime(sChemin, sErreur, fEssai);
+                       });
 }
 
 namespace {
@@ -311,12 +315,11 @@ bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, co
     return bChangeBase(
         clHote, sRubrique,
         clCreeCompte<CModificationAnalyse>(CModificationAnalyse::MODIFICATION, sRubrique, sRubrique, stAvant, stApres),
-        [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
+        [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
             CXYString sAbime;
-            return cl.bChangeType(sRubrique, sType, sErreur, bEssai, &sAbime) &&
-                   (!bEssai || sAbime.bEstVide() ||
-                    AfxMessageBox(sTexteHote(TEXTEANALYSE_ABIME, sRubrique, sAbime.sGetChaine()).c_str(),
-                                  MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES);
+            return cl.bChangeType(sRubrique, sType, sErreur, fEssai, &sAbime) &&
+                   (!fEssai || sAbime.bEstVide() ||
+                    bConfirme(sTexteHote(TEXTEANALYSE_ABIME, sRubrique, sAbime.sGetChaine())));
         });
 }
 
@@ -326,8 +329,8 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
     if (!bFermeToutesDescriptions()) return false;
     return bChangeBase(clHote, sChemin,
                        clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sChemin, sChemin),
-                       [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
-                           return cl.bDecrit(sChemin, eTexte, sTexte, sErreur, bEssai);
+                       [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
+                           return cl.bDecrit(sChemin, eTexte, sTexte, sErreur, fEssai);
                        });
 }
 

@@ -8,6 +8,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/file.h"
@@ -264,8 +265,9 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == CHOISIR) return ChoisitBase();
     if (nChoix == CHAMP) DecritChampAnalyse(clHote, *clRubrique);
     std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
-    if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
-                                                          MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES))
+    const UINT nQuestion = bRequete ? UINT{TEXTESHELL_CONFIRMERETRAIT} : UINT{TEXTEANALYSE_CONFIRME};
+    if (nChoix == SUPPRIMER && AfxMessageBox(sTexteHote(nQuestion, sChemin.c_str()).c_str(),
+                                             MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
     while (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte) &&
            !bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str())) && !bNomAnalysePossible(sTexte))

@@ -1,6 +1,7 @@
 #include "platform/host/analysis/column_types.h"
 
-#include "platform/host/analysis/sqlite_base.h"
+#include "binding/model/item_types.h"
+#include "platform/host/analysis/data_sources.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -160,6 +161,31 @@ static bool bChercheAbime(CBaseSqlite& clBase, const std::string& sTable, const 
     return !clReste.bEchec();
 }
 
+// Which values "c" an item declared like that has no room for, in SQL. The database keeps them, controls don't.
+static std::string sSansPlace(const std::string& sType)
+{
+    constexpr int LANGAGE_ENTIER = 9, LANGAGE_NOMBRE = 13; // the last of whole numbers, and of all
+    const stRUBRIQUESOURCE st = stRubriqueColonne({}, sType);
+    const CInfoType* pst = pGetInfoTypeRubrique(st.nType);
+    if (st.nTaille) return "length(c) > " + std::to_string(st.nTaille);
+    if (!pst || pst->nTypeLangage > LANGAGE_NOMBRE) return "0";
+    const bool bBorne = pst->nTypeLangage <= LANGAGE_ENTIER || st.nEntiers + st.nDecimales > 0;
+    return "(typeof(c) = 'text' AND trim(c) <> '')" +
+           (bBorne ? " OR (typeof(c) = 'real' AND abs(c - round(c, " + std::to_string(st.nDecimales) + ")) > 0.000001)"
+                   : std::string());
+}
+
+// One that had room before.
+static bool bChercheSansPlace(CBaseSqlite& clBase, const char* pszCopie, const std::string& sColonne,
+                              const std::string& sAvant, const std::string& sApres, std::string& sAbime)
+{
+    CRequeteSqlite cl =
+        clBase.clPrepare("SELECT c FROM (SELECT " + sNomCite(sColonne) + " AS c FROM " + pszCopie +
+                         " NOT INDEXED) WHERE (" + sSansPlace(sApres) + ") AND NOT (" + sSansPlace(sAvant) + ")");
+    if (cl.bSuivante()) sAbime = cl.sTexte(0);
+    return !cl.bEchec();
+}
+
 bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
                         const std::string& sType, std::string& sAbime)
 {
@@ -189,8 +215,12 @@ bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const st
     if (!clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
                          " FROM " + sNomCite(sTable) + " NOT INDEXED"))
         return false;
-    return bChercheAbime(clBase, sTable, sColonne, PROVISOIRE, sAbime) && bGardeNumeros(clBase, sTable, PROVISOIRE) &&
-           clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
+    CRequeteSqlite clType = clBase.clPrepare("SELECT type FROM pragma_table_xinfo(?1) WHERE name = ?2 COLLATE NOCASE");
+    const std::string sAvant = clType.clLie(1, sTable).clLie(2, sColonne).bSuivante() ? clType.sTexte(0) : "";
+    clType.Recommence();
+    return bChercheAbime(clBase, sTable, sColonne, PROVISOIRE, sAbime) &&
+           (!sAbime.empty() || bChercheSansPlace(clBase, PROVISOIRE, sColonne, sAvant, sType, sAbime)) &&
+           bGardeNumeros(clBase, sTable, PROVISOIRE) && clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
            clBase.bExecute(std::string("ALTER TABLE ") + PROVISOIRE + " RENAME TO " + sNomCite(sTable)) &&
            std::ranges::all_of(tabSuite, [&](const std::string& s) { return clBase.bExecute(s); });
 }

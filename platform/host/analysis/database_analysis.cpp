@@ -387,14 +387,16 @@ bool CAnalyseSqlite::bSepare(const CXYString& sChemin, std::string& sFichier, st
     return n >= 0;
 }
 
-bool CAnalyseSqlite::bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, bool bEssai)
+bool CAnalyseSqlite::bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, const CEssai& fEssai)
 {
     CBaseSqlite clBase;
     const eETATBASE eEtat = clBase.eOuvre(m_sChemin, true);
-    if (eEtat == eETATBASE::Ouverte && clBase.bExecute("BEGIN IMMEDIATE") && fChange(clBase) &&
-        clBase.bExecute(bEssai ? "ROLLBACK" : "COMMIT"))
-    {
-        if (!bEssai) Charge(); // our own tables tell of items, too, and their rows don't count as the schema
+    const auto bTermine = [&] {
+        if (fEssai) fEssai(clBase);
+        return clBase.bExecute(fEssai ? "ROLLBACK" : "COMMIT");
+    };
+    if (eEtat == eETATBASE::Ouverte && clBase.bExecute("BEGIN IMMEDIATE") && fChange(clBase) && bTermine()) {
+        if (!fEssai) Charge(); // our own tables tell of items, too, and their rows don't count as the schema
         return true;
     }
     const bool bVerrou = eEtat == eETATBASE::Verrouillee || clBase.eGetEtat() == eETATBASE::Verrouillee;
@@ -472,7 +474,8 @@ CXYString sNouveauDefaut(const std::vector<CXYString>& tabAvant, const std::vect
 }
 } // namespace
 
-bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai)
+bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur,
+                              const CEssai& fEssai)
 {
     const auto Refuse = [&](UINT nTexte, const CXYString& s) {
         sErreur = sTexteHote(nTexte, s).c_str();
@@ -520,7 +523,7 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
                        " SET rubrique = ?3 WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE",
                        std::array{sFichier, sRubrique, sNom});
         },
-        sErreur, bEssai);
+        sErreur, fEssai);
     if (!bRenomme && std::u16string_view(sErreur.sGetChaine()).starts_with(u"there is already another"))
         return Refuse(TEXTEANALYSE_PRIS, sNouveau); // by an index
     if (!bRenomme) sErreur = sMotifRefus(sChemin, sManque.bEstVide() ? sErreur : sManque, TEXTEANALYSE_NOMNECESSAIRE);
@@ -551,7 +554,7 @@ std::vector<CXYString> tabGetDefauts(CBaseSqlite& clBase)
 }
 } // namespace
 
-bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, bool bEssai)
+bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, const CEssai& fEssai)
 {
     std::string sFichier, sRubrique;
     bool bVue = false;
@@ -560,11 +563,13 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
         return false;
     }
     // Nothing could be added to a file that refers to one that is gone.
-    const CXYString sLie = sCherche("SELECT m.name FROM sqlite_schema m JOIN pragma_foreign_key_list(m.name) f ON "
-                                    "f.\"table\" = ?1 COLLATE NOCASE WHERE ?2 = '' AND m.name <> ?1 COLLATE NOCASE",
-                                    sChemin);
+    const CXYString sLie = sCherche(
+        "SELECT group_concat(name, ', ') FROM (SELECT DISTINCT m.name FROM sqlite_schema m JOIN "
+        "pragma_foreign_key_list(m.name) f ON f.\"table\" = ?1 COLLATE NOCASE WHERE ?2 = '' AND m.name <> ?1 COLLATE "
+        "NOCASE ORDER BY m.name)",
+        sChemin);
     if (!sLie.bEstVide()) {
-        sErreur = sTexteHote(TEXTEANALYSE_SERTENCORE, sChemin, sLie).c_str();
+        sErreur = sTexteHote(TEXTEANALYSE_REFERENCE, sChemin, sLie).c_str();
         return false;
     }
     // Nor could anything be renamed while a view reads what is gone, or be added where a trigger writes it.
@@ -582,13 +587,13 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
                                     " WHERE fichier = ?1 COLLATE NOCASE AND (?2 = '' OR rubrique = ?2 COLLATE NOCASE)",
                                     std::array{sFichier, sRubrique});
         },
-        sErreur, bEssai);
+        sErreur, fEssai);
     if (!bSupprimee) sErreur = sMotifRefus(sChemin, sManque.bEstVide() ? sErreur : sManque, TEXTEANALYSE_SERTENCORE);
     return bSupprimee;
 }
 
-bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sType, CXYString& sErreur, bool bEssai,
-                                 CXYString* psAbime)
+bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sType, CXYString& sErreur,
+                                 const CEssai& fEssai, CXYString* psAbime)
 {
     const std::string sVoulu = sUtf8(sType);
     std::string sFichier, sRubrique;
@@ -613,7 +618,7 @@ bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sTyp
     std::string sAbime;
     const bool bFait =
         bChange([&](CBaseSqlite& clBase) { return bChangeTypeColonne(clBase, sFichier, sRubrique, sVoulu, sAbime); },
-                sErreur, bEssai);
+                sErreur, fEssai);
     if (psAbime) *psAbime = sXYStringDepuisUTF8(sAbime.c_str());
     const std::u16string_view sMotif = sErreur.sGetChaine();
     const auto bDit = [&](std::u16string_view s) { return sMotif.find(s) != sMotif.npos; };
@@ -652,7 +657,7 @@ CXYString CAnalyseSqlite::sGetType(const CXYString& sRubrique)
 }
 
 bool CAnalyseSqlite::bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYString& sTexte, CXYString& sErreur,
-                             bool bEssai)
+                             const CEssai& fEssai)
 {
     const std::string sColonne = pszColonne(eTexte);
     std::string sFichier, sRubrique;
@@ -670,5 +675,5 @@ bool CAnalyseSqlite::bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYS
             cl.clLie(1, sFichier).clLie(2, sRubrique).clLie(3, sUtf8(sTexte)).bSuivante();
             return cl.bPrete() && !cl.bEchec();
         },
-        sErreur, bEssai);
+        sErreur, fEssai);
 }

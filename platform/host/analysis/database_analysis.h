@@ -71,12 +71,13 @@ public:
     DWORD nGetVersion() const { return m_nVersion; } // another one after each change
     void RelitRequetes() { m_nVersion++; }           // those of the project read something else now
 
-    // In the file itself. An item is "file.item". False, and the reason, when nothing was changed. A trial only tells
-    // whether it can be done.
-    bool bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai = false);
-    bool bSupprime(const CXYString& sChemin, CXYString& sErreur, bool bEssai = false);
+    // In the file itself. An item is "file.item". False, and the reason, when nothing was changed. With a
+    // trial, nothing changes: that only sees the file as it would be.
+    using CEssai = std::function<void(CBaseSqlite&)>;
+    bool bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, const CEssai& fEssai = {});
+    bool bSupprime(const CXYString& sChemin, CXYString& sErreur, const CEssai& fEssai = {});
     // Tells a text that the type would cut short, if there is one.
-    bool bChangeType(const CXYString& sRubrique, const CXYString& sType, CXYString& sErreur, bool bEssai = false,
+    bool bChangeType(const CXYString& sRubrique, const CXYString& sType, CXYString& sErreur, const CEssai& fEssai = {},
                      CXYString* psAbime = nullptr);
     enum class eTEXTE // what SQL has no place for
     {
@@ -85,13 +86,13 @@ public:
         NOTE
     };
     bool bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYString& sTexte, CXYString& sErreur,
-                 bool bEssai = false);
+                 const CEssai& fEssai = {});
     CXYString sGetDescription(const CXYString& sChemin, eTEXTE eTexte); // as people wrote it, or empty
     CXYString sGetType(const CXYString& sRubrique);                     // in SQL
     // The names that a path has in the database; the second is empty for a file. False when they are gone.
     bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
     // Anything else, as one transaction.
-    bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, bool bEssai = false);
+    bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, const CEssai& fEssai = {});
 
     bool bValide() override { return m_eEtat == eETATBASE::Ouverte; }
     CXYString sGetErreur() override;

@@ -84,6 +84,12 @@ bool bSaisitRequete(CProjetHote& clProjet, const CXYString& sNom, CXYString& sSq
 }
 } // namespace
 
+CXYString sGetSqlRequete(IPartieNommee& clRequete)
+{
+    const auto* pcl = dynamic_cast<CPartieRequete*>(&clRequete);
+    return pcl ? pcl->sGetSql() : CXYString();
+}
+
 CTReference<IFichierGenerique> pCreeRequeteDonnees(CProjetHote& clProjet, const CXYString& sNom, const CXYString& sSql,
                                                    CXYString& sErreur)
 {

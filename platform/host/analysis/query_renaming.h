@@ -8,6 +8,7 @@
 #include <vector>
 
 class CAnalyseSqlite;
+class IPartieNommee;
 
 struct stREQUETERENOMMEE
 {
@@ -18,3 +19,5 @@ struct stREQUETERENOMMEE
 // The base is the one in which things still have their former names. Empty for a query that can't be read.
 stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::string& sSql, const CXYString& sAncien,
                                        const CXYString& sNouveau);
+
+CXYString sGetSqlRequete(IPartieNommee& clRequete); // of one that an element keeps
