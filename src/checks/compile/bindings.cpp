@@ -136,6 +136,16 @@ bool bVerifieReference(CCompileChampFenBase& cl, CGestionElementLiaison& clLiais
     return false;
 }
 
+// A filter that names what isn't there lets all records through. Its plain names may also be variables or controls.
+void VerifieFiltre(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons)
+{
+    const auto clFiltre = pGetGetSetPropLiaison(PROP_FILTRE, &cl.clGetElement());
+    std::u16string s;
+    for (int n = 0; clFiltre && clFiltre->bGetIdentifiantSuivant(n, s, true);)
+        if (!bExiste(clLiaisons, s.c_str()) && !bExiste(clLiaisons, (u':' + s.substr(s.find(u'.') + 1)).c_str()))
+            return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(PROP_FILTRE));
+}
+
 // The kind of what fills the control; 0 when nothing is to be checked.
 int nGetSourceVerifiable(const CCompileChampFenBase& cl)
 {
@@ -160,6 +170,7 @@ const CVerifChamp s_clRemplissage(enVERIFCHAMP::RubriquesRemplissage, [](CCompil
     if (nType != TYPE_TABLE && nType != TYPE_ZONEREPETEE) bVerifie(PROP_RUBRIQUEAFFICHEE, sParcouru);
     if (nType == TYPE_LISTEIMAGE) bVerifie(PROP_RUBRIQUEAFFICHEEIMAGE, sParcouru);
     bVerifie(PROP_RUBRIQUEMEMORISEE, sParcouru);
+    VerifieFiltre(cl, *pGetLiaisons(cl));
 });
 
 // Appointments and the like: each of their roles has an item of its own.
