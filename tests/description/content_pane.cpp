@@ -262,6 +262,17 @@ TEST_F(VoletContenu, AQueryIsMadeChangedAndDeletedThere)
     cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Adresse");
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(sChoix(clListe), "2 FEN_A_1$Requête  Adresse ");
+    const auto bLit = [&](const char16_t* pszRubrique) {
+        return bool(clDoc()
+                        .pGetObjetFenetre()
+                        ->pGetPartieAvecReference(u"FEN_A_1$Requête")
+                        ->pGetFichier()
+                        ->pGetRubrique(pszRubrique));
+    };
+    clDoc().Annule(1);
+    EXPECT_TRUE(bLit(u"Ville") && !bLit(u"Adresse")) << "with the choices of the control";
+    clDoc().Refait(1);
+    EXPECT_TRUE(bLit(u"Adresse") && !bLit(u"Ville"));
 
     bureau::RepondMenu(SUPPRIME);
     bureau::RepondMessage(IDNO, u"requête intégrée");

@@ -11,6 +11,7 @@
 class CElementSelection;
 class CGIElementLiaisonRootAnalyse;
 class CObjetKX;
+class IPartieNommee;
 class IProjetHote;
 class IRepertoireElements;
 class IServiceRequetesHote;
@@ -89,7 +90,9 @@ public:
 
     // ---- Queries that the window keeps. False, and nothing changed, when there is none of that path.
     bool bCreeRequeteIntegree(CXYString& sNom, HWND hParent);
-    bool bModifieRequeteIntegree(const CXYString& sChemin, HWND hParent);
+    // In place; gives it as it was before, for whoever can undo.
+    bool bModifieRequeteIntegree(const CXYString& sChemin, HWND hParent,
+                                 CTReference<IPartieNommee>* pclAvant = nullptr);
     bool bSupprimeRequeteIntegree(const CXYString& sChemin, bool bMarqueModifie);
     // From a modal dialog, which makes way for the host's editor meanwhile.
     int nCreeRequeteIntegreeDepuisDialogue(CXYString& sNom, HWND hDialogue); // eETATREQUETE

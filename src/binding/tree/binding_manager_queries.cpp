@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "modifications/binding/query_changes.h"
 #include "module/services/resource_strings.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/named_part.h"
@@ -103,12 +104,14 @@ bool CGestionElementLiaison::bSupprimeRequeteIntegree(const CXYString& sChemin, 
     return true;
 }
 
-bool CGestionElementLiaison::bModifieRequeteIntegree(const CXYString& sChemin, HWND hParent)
+bool CGestionElementLiaison::bModifieRequeteIntegree(const CXYString& sChemin, HWND hParent,
+                                                     CTReference<IPartieNommee>* pclAvant)
 {
     auto* pclEditeur = nAppelleApplicationHote<IEditeurRequetesHote>(SERVICE_REQUETES);
     const CPtrElementLiaison clElement = m_pclObjet && pclEditeur ? pChercheElement(sChemin) : nullptr;
     if (!clElement || !clElement->bEstRequeteIntegree()) return false;
     const auto clPartie = m_pclObjet->pGetPartieAvecReference(clElement->pszGetLibelle());
+    if (clPartie && pclAvant) *pclAvant = pCopieRequete(*clPartie);
     if (!clPartie || !pclEditeur->bEditeModal(*clPartie, hParent)) return false;
     m_pclObjet->FixeModifie(true);
     return true;

@@ -399,10 +399,11 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
     if (m_pclDocument && m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
     const int nNbModifs =
         static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques + (pclPremiere != nullptr) +
-        (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() + m_bSurchargesModifiees + m_bGabaritModifie +
+        static_cast<int>(m_tabRequetesAvant.size()) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() +
+        m_bSurchargesModifiees + m_bGabaritModifie +
         (m_pclBufferStyle ? std::ssize(tabGetCouleursRendues(*m_pclCopieTravail, clGetElementStyle())) : 0);
     const bool bGroupe = bDebutApplication(nNbModifs);
-    bool bSucces = !pclPremiere || bExecuteModification(std::move(pclPremiere));
+    bool bSucces = bAppliqueRequetes() && (!pclPremiere || bExecuteModification(std::move(pclPremiere)));
     bSucces = bAppliqueStyle(bSucces) && bAppliqueProprietes();
     if (bSucces && m_nNbModifsSpecifiques > 0) bSucces = bAppliqueModifsSpecifiques();
     bSucces = bSucces && bAppliqueGabarit();

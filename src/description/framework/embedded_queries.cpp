@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "dialogs/fields/query_editing_context.h"
+#include "modifications/binding/query_changes.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "view/document/window_document.h"
@@ -12,8 +13,8 @@ namespace {
 struct stINFOREQUETEINTEGRE
 {
     const CDocFenetre* pclDoc;
-    CTReference<IPartieNommee> pPartie;
-    int nIdEditeur;
+    CTReference<IPartieNommee> pPartie, clAvant;
+    int nIdEditeur;     // 0 while it opens
     UINT_PTR nContexte; // by which its notifications name it
 };
 
@@ -24,30 +25,52 @@ std::vector<stINFOREQUETEINTEGRE>& tabEditeurs()
 }
 
 IEditeurRequetesHote* pGetEditeur() { return nAppelleApplicationHote<IEditeurRequetesHote>(SERVICE_REQUETES); }
+
+// It was edited in place.
+void EnregistreModification(CDocFenetre& clDoc, const CTReference<IPartieNommee>& clAvant)
+{
+    if (auto pclModif = pCreeModifRequete(*clDoc.pGetObjetFenetre(), clAvant))
+        clDoc.bExecuteFoncUtil(std::move(pclModif), nullptr);
+    else
+        clDoc.SetModifiedFlag();
+}
 } // namespace
 
 void OuvreRequeteIntegree(CDocFenetre& clDoc, const CXYString& sNom)
 {
-    CTReference<IPartieNommee> pclRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
+    const CTReference<IPartieNommee> pclRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
     if (!pclRequete || !pGetEditeur()) return;
     const auto pclContexte = clCreeCompte<CContexteEditionRequeteIntegre>(clDoc);
+    const auto nContexte = reinterpret_cast<UINT_PTR>(pclContexte.pclGet());
+    // One that closes at once tells so before it is known here.
+    tabEditeurs().push_back({&clDoc, pclRequete, pCopieRequete(*pclRequete), 0, nContexte});
     const int nEditeur = pGetEditeur()->nOuvreEditeur(*pclRequete, *pclContexte);
-    if (nEditeur && !std::ranges::count(tabEditeurs(), nEditeur, &stINFOREQUETEINTEGRE::nIdEditeur))
-        tabEditeurs().push_back(
-            {&clDoc, std::move(pclRequete), nEditeur, reinterpret_cast<UINT_PTR>(pclContexte.pclGet())});
+    const bool bConnu = !nEditeur || std::ranges::count(tabEditeurs(), nEditeur, &stINFOREQUETEINTEGRE::nIdEditeur);
+    const auto it = std::ranges::find(tabEditeurs(), nContexte, &stINFOREQUETEINTEGRE::nContexte);
+    if (it == tabEditeurs().end()) return;
+    it->nIdEditeur = nEditeur;
+    if (bConnu) tabEditeurs().erase(it);
 }
 
 void EditeRequeteIntegree(CDocFenetre& clDoc, const CXYString& sNom)
 {
     const CTReference<IPartieNommee> pclRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
     if (!pclRequete || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
-    if (pGetEditeur() && pGetEditeur()->bEditeModal(*pclRequete, hGetFenetrePrincipale())) clDoc.SetModifiedFlag();
+    const auto clAvant = pCopieRequete(*pclRequete);
+    if (pGetEditeur() && pGetEditeur()->bEditeModal(*pclRequete, hGetFenetrePrincipale()))
+        EnregistreModification(clDoc, clAvant);
 }
 
 void OublieRequeteIntegree(CDocFenetre& clDoc, UINT_PTR nContexte, bool bModifiee)
 {
-    if (bModifiee) clDoc.SetModifiedFlag();
-    std::erase_if(tabEditeurs(), [&](const auto& st) { return st.pclDoc == &clDoc && st.nContexte == nContexte; });
+    const auto it = std::ranges::find_if(
+        tabEditeurs(), [&](const auto& st) { return st.pclDoc == &clDoc && st.nContexte == nContexte; });
+    CTReference<IPartieNommee> clAvant;
+    if (it != tabEditeurs().end()) {
+        clAvant = it->clAvant;
+        tabEditeurs().erase(it);
+    }
+    if (bModifiee) EnregistreModification(clDoc, clAvant);
 }
 
 // An editor that closes may notify the document: its record is gone by then.
@@ -55,7 +78,7 @@ void FermeRequetesIntegrees(CDocFenetre& clDoc)
 {
     std::vector<int> tabIds;
     for (const stINFOREQUETEINTEGRE& st : tabEditeurs())
-        if (st.pclDoc == &clDoc) tabIds.push_back(st.nIdEditeur);
+        if (st.pclDoc == &clDoc && st.nIdEditeur) tabIds.push_back(st.nIdEditeur);
     std::erase_if(tabEditeurs(), [&](const auto& st) { return st.pclDoc == &clDoc; });
     for (const int nEditeur : tabIds)
         if (pGetEditeur()) pGetEditeur()->FermeEditeur(nEditeur);

@@ -13,11 +13,13 @@
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
+#include "modifications/binding/query_changes.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -177,6 +179,15 @@ bool CFOngletBase::bAppliqueProprietes()
         if (!bExecuteModification(pCreeModifProp(*m_pclElement, m_tabProprietesModifiees[i], st.clValeur, st.nLangue)))
             return false;
     }
+    return true;
+}
+
+bool CFOngletBase::bAppliqueRequetes()
+{
+    for (const auto& clAvant : std::exchange(m_tabRequetesAvant, {}))
+        if (auto pclModif = pCreeModifRequete(*pGetObjetFenetre(), clAvant); // it may have been deleted since
+            pclModif && !bExecuteModification(std::move(pclModif)))
+            return false;
     return true;
 }
 

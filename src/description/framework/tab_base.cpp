@@ -18,6 +18,7 @@
 #include "features/filters/feature_filters.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -296,6 +297,7 @@ void CFOngletBase::nFinDialogue()
     }
     if (m_pclDocument && m_bRequetesModifiees) {
         if (m_pclDocument->clGetContremaitre().eVerifieModifiable() == eEXECUTION::PERDU) return;
+        if (m_nResultat != DIALOGUE_VALIDE) bAppliqueRequetes(); // they stay
         m_pclDocument->SetModifiedFlag();
         m_pclDocument->pGetObjetFenetre()->AppliqueContenuInitialTous(); // other controls may show them, too
         m_pclDocument->UpdateAllViews(nullptr);
@@ -326,6 +328,14 @@ void CFOngletBase::OuvreSuite()
 }
 
 // ---- Answers to the data manager ------------------------------------------------------------------------------------
+
+void CFOngletBase::OnRequeteModifiee(const CTReference<IPartieNommee>& clAvant)
+{
+    m_bRequetesModifiees = true;
+    if (clAvant &&
+        std::ranges::none_of(m_tabRequetesAvant, [&](const auto& cl) { return cl->sGetNom() == clAvant->sGetNom(); }))
+        m_tabRequetesAvant.push_back(clAvant);
+}
 
 // 0 without a control for it.
 bool CFOngletBase::bRemplissageParProgramme() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_PROGRAMME; }

@@ -134,7 +134,7 @@ public:
     void MajInterface(int nSourceRemplissage) override;
     void OnRequeteCreee(const CXYString&) override { m_bRequetesModifiees = true; }
     void OnRequeteSupprimee(const CXYString&) override { m_bRequetesModifiees = true; }
-    void OnRequeteModifiee(const CXYString&) override { m_bRequetesModifiees = true; }
+    void OnRequeteModifiee(const CTReference<IPartieNommee>& clAvant) override;
 
     // ---- Images
     // ------------------------------------------------------------------------------------------------------
@@ -216,6 +216,7 @@ protected:
     int nValideEtVerifie();    // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
     virtual bool bCollecteProprietes(); // those whose controls differ from the element; true when there are some
     bool bAppliqueProprietes();         // these, up to the first that fails
+    bool bAppliqueRequetes();           // those of the window that were edited here: from then on it can be undone
     // Several changes, and those of a template, are undone in one step: what the first answers goes to the second.
     bool bDebutApplication(int nNbModifs);
     void FinApplication(bool bGroupe);
@@ -270,6 +271,7 @@ protected:
     // The collected changes, in step: the property, and its value with the language.
     std::vector<int> m_tabProprietesModifiees;
     std::vector<stANYMULTI> m_tabValeursModifiees;
+    std::vector<CTReference<IPartieNommee>> m_tabRequetesAvant; // that were edited here, as they were
     CXYString m_sCodeAEditer;
     CEBase* m_pclElementSuivant = nullptr; // is described once this tab has closed
     CEBase* m_pclElementIndice = nullptr;  // with m_bCreeChampIndice: the control of the same name

@@ -263,10 +263,10 @@ void CFOngletDataMgr::NotifieRequeteCreee(const CXYString& sRequete)
     OnRequeteCreee(sRequete);
 }
 
-void CFOngletDataMgr::NotifieRequeteModifiee(const CXYString& sRequete)
+void CFOngletDataMgr::NotifieRequeteModifiee(const CTReference<IPartieNommee>& clAvant)
 {
     ActualiseRequetes(true);
-    OnRequeteModifiee(sRequete);
+    OnRequeteModifiee(clAvant);
 }
 
 void CFOngletDataMgr::NotifieRequeteSupprimee(const CXYString& sRequete)

@@ -3,6 +3,7 @@
 // pane to the two items that run them, and answers their questions. Without an item, what is meant for it does nothing.
 
 #include "base/containers/name_dictionary.h"
+#include "base/containers/reference_counting.h"
 #include "dialogs/fields/multilingual_table.h"
 
 #include <vector>
@@ -15,6 +16,7 @@ class IFichierGenerique;
 class IGestionLiaisonOnglet;
 class IOngletContenu;
 class IOngletLien;
+class IPartieNommee;
 class IRubriqueGenerique;
 
 // Beside DIALOGUE_VALIDE (there is something to apply) and DIALOGUE_ANNULE (nothing): the tab stays open.
@@ -62,7 +64,7 @@ public:
     void EditeRequete(const CXYString& sRequete); // once the tab has closed
     bool bOuvreRequeteAEditer(CDocFenetre& clDoc);
     void NotifieRequeteCreee(const CXYString& sRequete);
-    void NotifieRequeteModifiee(const CXYString& sRequete);
+    void NotifieRequeteModifiee(const CTReference<IPartieNommee>& clAvant);
     void NotifieRequeteSupprimee(const CXYString& sRequete);
 
     // ---- What the items ask
@@ -103,7 +105,7 @@ public:
     virtual void AfficheVoletFichier(bool /*bAffiche*/) {}
     virtual void OnRequeteCreee(const CXYString& /*sRequete*/) {}
     virtual void OnRequeteSupprimee(const CXYString& /*sRequete*/) {}
-    virtual void OnRequeteModifiee(const CXYString& /*sRequete*/) {}
+    virtual void OnRequeteModifiee(const CTReference<IPartieNommee>& /*clAvant*/) {}
     virtual bool bAvantEditionRequete(const CXYString& /*sRequete*/) { return true; }
     virtual void FermePourEditionRequete(const CXYString& /*sRequete*/) {}
     virtual void FixeRequeteAEditer(const CXYString& sRequete) { m_sRequeteAEditer = sRequete; }

@@ -11,6 +11,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/binding/binding_changes.h"
 #include "modifications/binding/control_synchronisation.h"
+#include "modifications/binding/query_changes.h"
 #include "modifications/binding/shared_information.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
@@ -38,32 +39,6 @@ constexpr int ACTIONS_MODIFICATION[] = {ACTIONSYN_AUCUNE, ACTIONSYN_SUPPRIMELIEN
 constexpr int ACTIONS_INFOS[] = {ACTIONSYN_AUCUNE, ACTIONSYN_SUPPRIMELIEN, ACTIONSYN_MAJINFOSPARTAGEES,
                                  ACTIONSYN_DETACHE};
 constexpr int ACTIONS_REQUETE[] = {ACTIONSYN_REQUETE};
-
-// A query that a window keeps gives its place to another of the same name.
-class CFoncRemplaceRequete final : public CFoncUtil
-{
-public:
-    CFoncRemplaceRequete(CObjetFenetre& clObjet, CTReference<IPartieNommee> clRequete)
-        : m_clObjet(clObjet), m_clRequete(std::move(clRequete))
-    {
-    }
-    bool bExecute(CDocument*, CView*) override
-    {
-        const CXYString sNom = m_clRequete->sGetNom();
-        CTReference<IPartieNommee> clActuelle = m_clObjet.pGetPartieAvecReference(sNom);
-        if (!clActuelle || !m_clObjet.RemplacePartie(sNom, m_clRequete.pclGet())) return false;
-        m_clRequete = std::move(clActuelle);
-        return true;
-    }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override { bFormateRessourceXY(4603, sTexte, m_clRequete->sGetNom()); }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
-    const char16_t* pszGetNomCommande() override { return u"SynchroniseRequete"; }
-
-private:
-    CObjetFenetre& m_clObjet;
-    CTReference<IPartieNommee> m_clRequete; // the one to put next
-};
 } // namespace
 
 // ---- The change -----------------------------------------------------------------------------------------------------
@@ -131,7 +106,7 @@ bool CSynchroRenommeRequeteIntegre::bAssocieDocument(CDocument& clDoc)
 std::unique_ptr<CFoncUtil> CSynchroRenommeRequeteIntegre::pCreeFonc()
 {
     if (nGetAction() != ACTIONSYN_REQUETE || !m_pclDoc) return nullptr;
-    return std::make_unique<CFoncRemplaceRequete>(*m_pclDoc->pGetObjetFenetre(), m_clNouvelle);
+    return pCreeRemplaceRequete(*m_pclDoc->pGetObjetFenetre(), m_clNouvelle);
 }
 
 // ---- Records of a control -------------------------------------------------------------------------------------------

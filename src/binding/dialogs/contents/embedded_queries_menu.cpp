@@ -4,6 +4,7 @@
 #include "binding/dialogs/contents/list_content.h"
 #include "dialogs/runtime/menus.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "platform/host/interface/project/named_part.h"
 
 namespace {
 enum eCOMMANDE : UINT
@@ -60,9 +61,10 @@ void CFImpOngletContenuBase::AjouteRequete()
 
 void CFImpOngletContenuBase::ModifieRequete(const CXYString& sRequete)
 {
-    if (!pGetGestion()->bModifieRequeteIntegree(sRequete, m_clOnglet.pHandleFenetre())) return;
+    CTReference<IPartieNommee> clAvant;
+    if (!pGetGestion()->bModifieRequeteIntegree(sRequete, m_clOnglet.pHandleFenetre(), &clAvant)) return;
     ChangeFichier();
-    m_clOnglet.NotifieRequeteModifiee(sRequete);
+    m_clOnglet.NotifieRequeteModifiee(clAvant);
 }
 
 void CFImpOngletContenuBase::SupprimeRequete(const CXYString& sRequete)
