@@ -196,7 +196,7 @@ TEST_F(ChartTab, AMissingValueIsDrawnAsTheChartSays)
         return std::string(reinterpret_cast<const char*>(clImage.pGetDonnees()), clImage.nGetTaille());
     };
     std::set<std::string> tabImages;
-    for (const int nMode : {1, 2, 3}) { // not drawn, passed over, back to zero
+    for (const int nMode : {0, 1, 2, 3}) { // twice not drawn, as the description shows both; passed over, back to zero
         m_pclGraphe->bEcritProp(PROP_ATTDESSINVALEURSNULLES, nMode);
         tabImages.insert(sImage());
     }

@@ -6,6 +6,7 @@
 #include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_records.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_supports.h"
@@ -613,7 +614,7 @@ TEST_F(OngletSelection, TheButtonOfADescriptionKeepsTheSideThatFollowsTheContent
 // Pictures, lists, panes, numbers, times and texts each have their own way to show a value.
 TEST_F(OngletSelection, ShowingTwoOfATypeChangesNothing)
 {
-    for (const int nType : {4, 6, 9, 10, 12, 14, 16, 20, 87, 131}) {
+    for (const int nType : {4, 6, 9, 10, 12, 14, 16, 20, 33, 76, 80, 87, 99, 110, 131}) {
         SCOPED_TRACE(nType);
         const std::string sA = "A_" + std::to_string(nType), sB = "B_" + std::to_string(nType);
         clAjoute(nType, sA);
@@ -621,6 +622,10 @@ TEST_F(OngletSelection, ShowingTwoOfATypeChangesNothing)
         const std::string sAvant = sOctets();
         const int nAvant = nAnnulables();
         CFenetrePilotee cl = clDecritSelection({sLarge(sA).c_str(), sLarge(sB).c_str()});
+        for (const stPROPCONNUE& st : tabGetProprietesConnues())
+            if (st.tabChoix.size() > 2 && cl.bExiste(st.sControle) && cl.bMontre(st.sControle)) {
+                EXPECT_GT(cl.nLignes(st.sControle), 0) << s8Bits(st.sControle) << " has choices";
+            }
         cl.Clique(u"BTN_OK");
         EXPECT_TRUE(sOctets() == sAvant);
         EXPECT_EQ(nAnnulables(), nAvant);

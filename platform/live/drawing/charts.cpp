@@ -743,8 +743,9 @@ private:
     // The stretches of the line, and the places of its values.
     std::vector<QPolygonF> tabTroncons(int nSerie) const
     {
-        const int nPropre = stGetSerie(nSerie).nValeursNulles, nGraphe = m_cl.nReglage(PROP_ATTDESSINVALEURSNULLES) - 1;
-        const int nNulles = nPropre >= 0 ? nPropre : nGraphe >= 0 ? nGraphe : int{NULLES_AZERO};
+        const int nPropre = stGetSerie(nSerie).nValeursNulles,
+                  nGraphe = std::max(m_cl.nReglage(PROP_ATTDESSINVALEURSNULLES) - 1, int{NULLES_ABSENTES});
+        const int nNulles = nPropre >= 0 ? nPropre : nGraphe;
         const int n = m_st.nNbCategories;
         const bool bRadar = eGetTrace(nSerie) == eTRACE::RADAR;
         std::vector<QPolygonF> tab(1);

@@ -768,8 +768,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     };
     // All days of a narrow agenda have the same shorter title.
     QString sMasque;
-    for (const QString& s : {sAvecMois(st.cl, sMasqueJours, "", " mmmm").replace(u'|', u' '), QString("JJJ JJ"),
-                             QString("L JJ"), QString("J")})
+    for (const QString& s : {sAvecMois(st.cl, sMasqueJours, "", " mmmm").replace(u'|', u' '),
+                             sAvecMois(st.cl, "JJJ JJ", "", " mmm"), QString("JJJ JJ"), QString("L JJ"), QString("J")})
         if (sMasque = s; bTient(s)) break;
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers. The margin may
