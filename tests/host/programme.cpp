@@ -336,6 +336,14 @@ TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
     Touche(u'5', WM_CHAR);
     Touche(VK_RETURN);
     EXPECT_EQ(sCellule(hArbre, nLigne, 1), u"25");
+
+    // Nothing stays over the other rows when that of the edited value is scrolled away.
+    Touche(VK_RETURN);
+    const HWND hLargeur = ::GetFocus();
+    ASSERT_NE(hLargeur, hArbre);
+    bMontreLigne(hArbre, nLignesChamp(hArbre) - 1);
+    clVolet.SendMessage(WM_IDLEUPDATECMDUI);
+    EXPECT_FALSE(::GetWindowLongW(hLargeur, GWL_STYLE) & WS_VISIBLE);
 }
 
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)

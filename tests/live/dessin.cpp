@@ -379,6 +379,14 @@ TEST(DessinVivant, PanesLieBesideTheirHeaders)
     EXPECT_LE(rcZone(clOnglet, ZONE_VOLET, 14).right, rcZone(clOnglet, ZONE_VOLETPRECEDENT).left);
     RECT rc;
     EXPECT_FALSE(clOnglet.bGetRectZone(ZONE_VOLET, 0, rc));
+
+    clOnglet.FixeReglage(REGLAGE_HAUTEURVOLET, 0);
+    const LONG nHauteur = rcZone(clOnglet, ZONE_VOLET, 14).nHauteur();
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -11;
+    stPolice.lfEscapement = 900;
+    clAdopte(clAdopte(clOnglet.pGetApparence())->pGetTexte(PARTIE_VOLETINACTIF))->FixePolice(stPolice);
+    EXPECT_GT(rcZone(clOnglet, ZONE_VOLET, 14).nHauteur(), nHauteur + 20) << "captions that stand upright have room";
 }
 
 TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)

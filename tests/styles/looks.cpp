@@ -43,8 +43,8 @@ std::string sImage(CEBase& clElement)
     return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTaille()};
 }
 
-// What is seen in the lower left corner, inside the frame, when the control stands on pink.
-COLORREF clCoinSurRose(const CEBase& clElement)
+// What is seen in the lower left corner, inside the frame or at x, when the control stands on pink.
+COLORREF clCoinSurRose(const CEBase& clElement, int x = 1)
 {
     const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
     const RECT rc = clElement.GetRectLocal();
@@ -53,7 +53,7 @@ COLORREF clCoinSurRose(const CEBase& clElement)
     const HBRUSH hRose = CreateSolidBrush(ROSE);
     FillRect(hdc, &rc, hRose);
     clElement.pGetObjetAssocie()->Dessine(hdc, rc);
-    const COLORREF cl = GetPixel(hdc, 1, rc.bottom - 2);
+    const COLORREF cl = GetPixel(hdc, x, rc.bottom - 2);
     SelectObject(hdc, hAvant);
     DeleteObject(hRose);
     DeleteObject(hImage);
@@ -286,7 +286,14 @@ TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
     EcritCouleurStyle(clLooks(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, ROSE);
     VerifieDifferentes(0x2015,
                        {1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20, 21, 22, 23, 25, 28, 29, 31, 2});
-    VerifieDifferentes(0x1008, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 0});
+
+    // The colour chosen for a frame is that of its shadow: the light of a relief stays white.
+    constexpr int BOSSE = 3;
+    EcritCouleurStyle(clLooks(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR}, RGB(170, 176, 184));
+    ASSERT_TRUE(bEcrit(0x2015, BOSSE));
+    EXPECT_EQ(clCoinSurRose(clChamp(), 0), RGB(255, 255, 255));
+
+    VerifieDifferentes(0x1008, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 0});
     VerifieDifferentes(0x102B, {LIBELLE_AUCUN, LIBELLE_DESSUS, LIBELLE_ACHEVAL, LIBELLE_DANSCADRE});
     VerifieDifferentes(0x3031, {0, 3, 5, 7, 9});
     VerifieDifferentes(0x3032, {20, 50});

@@ -398,10 +398,11 @@ void CVoletProprietes::EditeVoisine(int nLigneArbre, int nPas)
 void CVoletProprietes::PlaceSaisie()
 {
     if (!m_hSaisie) return;
-    RECT rc;
-    const bool bVisible = bRectLigne(m_hArbre, m_nEditee, rc) && rc.bottom > rc.top;
-    RECT rcVolet;
+    RECT rc, rcVolet;
     GetClientRect(&rcVolet);
+    // Its row may be folded, or scrolled away: below the pane or behind the headings, which are as high as a row.
+    const bool bVisible = bRectLigne(m_hArbre, m_nEditee, rc) && rc.top + rc.nHauteur() / 2 > rc.nHauteur() &&
+                          rc.top + rc.nHauteur() / 2 + HAUTEUR_TITRE < rcVolet.bottom;
     const int nGauche = nLargeurColonne(m_hArbre, 0); // the scroll bar stays free
     const int nLargeur = std::min(nLargeurColonne(m_hArbre, COLONNE_VALEUR), int{rcVolet.right} - nGauche);
     // Several lines need room, also in a low row.

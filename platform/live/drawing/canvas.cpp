@@ -16,6 +16,7 @@
 #include <QStyleOption>
 #include <QTextDocument>
 #include <QTextOption>
+#include <span>
 #include <tuple>
 
 namespace {
@@ -25,6 +26,7 @@ constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
 constexpr int PREMIER_RELIEF = 5, DERNIER_RELIEF = 8;
 constexpr POINT s_tabOmbres[] = {{0, 0},  {1, 1},  {-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {-1, -1},
                                  {-1, 1}, {1, -1}, {0, 1},   {0, -1}, {-1, 0}, {1, 0}};
+constexpr int TOUTAUTOUR = std::size(s_tabOmbres); // in all eight directions
 
 class CPoliceDC
 {
@@ -110,7 +112,9 @@ SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur
         DrawTextW(hdc, sTexte, sTexte.nGetLongueur(), &rc, uFormat);
     }
     DeleteDC(hdc);
-    return rc.GetTaille();
+    if (!stPolice.lfEscapement) return rc.GetTaille();
+    const QRect rcTourne = QTransform().rotate(stPolice.lfEscapement / 10.0).mapRect(QRect(0, 0, rc.right, rc.bottom));
+    return {rcTourne.width(), rcTourne.height()};
 }
 
 // ---- Fills and frames -----------------------------------------------------------------------------------------------
@@ -303,6 +307,12 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     }
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
     if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st.nPartie, clTexte);
+    if (st.stPolice.lfEscapement) {
+        stTEXTESTYLE stTourne = st;
+        stTourne.clTexte = clTexte;
+        return TexteTourne(rc, nOptions & SANSLETTREAPPEL ? sTexte : sSansLettreAppel(sTexte), stTourne,
+                           st.stPolice.lfEscapement / 10);
+    }
 
     const int nLettres = !bLignes && !uFin && st.nH == 0 ? nLettresEntieres(m_hdc, sTexte, rc.nLargeur(), uFormat)
                                                          : sTexte.nGetLongueur();
@@ -313,9 +323,13 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     };
     const int nModeAvant = SetBkMode(m_hdc, TRANSPARENT);
     const COLORREF clAvant = GetTextColor(m_hdc);
-    if (st.nTypeOmbre > 0 && st.nTypeOmbre < static_cast<int>(std::size(s_tabOmbres))) {
+    const COLORREF clOmbre = st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre;
+    if (st.nTypeOmbre == TOUTAUTOUR)
+        for (const POINT& pt : std::span(s_tabOmbres).subspan(PREMIER_RELIEF))
+            Ecrit(rcDecale(rcTexte, pt.x, pt.y), clOmbre);
+    else if (st.nTypeOmbre > 0 && st.nTypeOmbre < TOUTAUTOUR) {
         const POINT pt = s_tabOmbres[st.nTypeOmbre];
-        Ecrit(rcDecale(rcTexte, pt.x, pt.y), st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre);
+        Ecrit(rcDecale(rcTexte, pt.x, pt.y), clOmbre);
         if (st.nTypeOmbre >= PREMIER_RELIEF && st.nTypeOmbre <= DERNIER_RELIEF)
             Ecrit(rcDecale(rcTexte, -pt.x, -pt.y), RGB(255, 255, 255));
     }

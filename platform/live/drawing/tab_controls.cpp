@@ -71,21 +71,31 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
 {
     stENTETES stEntetes;
     stEntetes.tabVolets = tabGetVoletsMontres(st.cl);
-    LOGFONTW stPolice;
-    st.clApparence.LitPolice(PARTIE_VOLETACTIF, 0, stPolice);
-    const LONG nTexte = TailleTexte(stPolice, u"Ag").cy + 7;
-    LONG nPlusLarge = 0;
+    // Either look may turn the captions.
+    LOGFONTW tabPolices[2];
+    st.clApparence.LitPolice(PARTIE_VOLETACTIF, 0, tabPolices[0]);
+    st.clApparence.LitPolice(PARTIE_VOLETINACTIF, 0, tabPolices[1]);
+    const auto Taille = [&](const CXYString& s) {
+        const SIZE a = TailleTexte(tabPolices[0], s), b = TailleTexte(tabPolices[1], s);
+        return SIZE{std::max(a.cx, b.cx), std::max(a.cy, b.cy)};
+    };
+    const bool bTourne = tabPolices[0].lfEscapement || tabPolices[1].lfEscapement;
+    const LONG nTexte = Taille(u"Ag").cy + 7;
+    LONG nPlusLarge = 0, nPlusHaut = nTexte;
     for (const int nVolet : stEntetes.tabVolets) {
         const auto& clVolet = st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)];
         const CXYString sLibelle = clVolet->sProp(PROP_LIBELLE);
-        LONG nLarge = 2 * MARGEVOLET + (bTexteNonVide(sLibelle) ? TailleTexte(stPolice, sLibelle).cx : 0);
+        const SIZE taille = bTexteNonVide(sLibelle) ? Taille(sLibelle) : SIZE{};
+        const LONG nHaut = bTourne ? std::max(nTexte, taille.cy + 7) : nTexte;
+        LONG nLarge = 2 * MARGEVOLET + taille.cx;
         if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) nLarge += IMAGEVOLET;
         nLarge += BOUTONVOLET * nGetNbBoutons(st.cl, *clVolet);
         nPlusLarge = std::max(nPlusLarge, nLarge);
-        stEntetes.tabLongueurs.push_back(bCouche ? nLarge : nTexte);
+        nPlusHaut = std::max(nPlusHaut, nHaut);
+        stEntetes.tabLongueurs.push_back(bCouche ? nLarge : nHaut);
     }
     stEntetes.nRangee = nGetHauteurPropre(st);
-    if (!stEntetes.nRangee) stEntetes.nRangee = bCouche ? nTexte : nPlusLarge;
+    if (!stEntetes.nRangee) stEntetes.nRangee = bCouche ? nPlusHaut : nPlusLarge;
     const int nVolets = static_cast<int>(stEntetes.tabLongueurs.size());
     const int nParRangee = st.cl.nReglage(PROP_ATTNBVOLETLIGNE);
     stEntetes.nParRangee = nParRangee > 0 ? std::min(nParRangee, nVolets) : nVolets;

@@ -886,7 +886,7 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     st.nType = nLit(nPartie, ATTRIBUT_TYPECADRE, nEtat);
     st.nEpaisseur = std::clamp(nLit(nPartie, ATTRIBUT_EPAISSEUR, nEtat), 0, 100);
     st.cl1 = cl(ATTRIBUT_COULEUR);
-    st.cl2 = cl(ATTRIBUT_COULEUR2);
+    st.cl2 = pclCherche(nPartie, ATTRIBUT_COULEUR2, nEtat) ? cl(ATTRIBUT_COULEUR2) : st.cl1; // then reliefs shine white
     st.clFond = cl(ATTRIBUT_COULEURFOND);
     const auto nArrondi = [&](int n) { return static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)); };
     st.arrondi = {nArrondi(ATTRIBUT_ARRONDILARGEUR), nArrondi(ATTRIBUT_ARRONDIHAUTEUR)};
