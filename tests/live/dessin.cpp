@@ -247,6 +247,16 @@ TEST(DessinVivant, LettersThatDontFitAreLeftOut)
     }
     EXPECT_LE(tabFins.size(), 4u) << "half a letter would end elsewhere in each of them";
     EXPECT_GT(*tabFins.begin(), 20);
+
+    // Nor is a line that has only half of its height, where dots were chosen.
+    for (const int nFin : {0, int{DT_END_ELLIPSIS}, int{DT_PATH_ELLIPSIS}}) {
+        CMaquette clMaquette({200, 100});
+        IObjetVivant& cl =
+            clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 110, 47}, u"Le total de la commande que le client doit payer");
+        cl.bEcritPropriete(PROP_ELLIPSE, CAny(nFin));
+        const LONG y = clMaquette->GetMargesCadre().top + 10;
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCouleurs({12, y + 30, 108, y + 37}) > 1, !nFin) << nFin;
+    }
 }
 
 TEST(DessinVivant, FramesStayWholeInASmallerPicture)
