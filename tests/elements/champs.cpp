@@ -3,6 +3,7 @@
 #include "base_vivants.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/drawing/custom_frame_record.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
@@ -15,6 +16,7 @@
 #include "module/services/module_state.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
@@ -276,6 +278,32 @@ TEST_F(Elements, RichTextsAreMeasuredWithTheirLooks)
     ASSERT_TRUE(cl.bGetTailleAjustee(tailleGrande, rc, true));
     EXPECT_GT(tailleGrande.cx, tailleSimple.cx * 3 / 2);
     EXPECT_GT(tailleGrande.cy, tailleSimple.cy);
+}
+
+TEST_F(Elements, WordsFitBesideTheirShadowAndInsideThickFrames)
+{
+    stCADREPERSO stEpais;
+    for (STTraitCadre& st : stEpais.tabTraits) st.dEpaisseur = 8;
+    CAny clEpais;
+    clEpais.FixeBuffer(&stEpais, sizeof stEpais);
+    auto& cl = Ajoute<CEChampLibelle>(clRacine(), u"LIB", {0, 0, 30, 10});
+    cl.bEcritProp(PROP_LIBELLE, u"Total du mois");
+    SIZE taille, tailleNue;
+    RECT rc, rcTexte;
+    ASSERT_TRUE(cl.bGetTailleAjustee(tailleNue, rc, true));
+    const auto VerifiePlace = [&](const char* pszQuoi) {
+        ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+        EXPECT_GT(taille.cy, tailleNue.cy + 8) << pszQuoi;
+        cl.ModifieRect(rc);
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_LIBELLE, -1, rcTexte));
+        EXPECT_EQ(rcTexte.GetTaille(), tailleNue) << pszQuoi;
+    };
+    IApparence& clLooks = *cl.pGetObjetChamp();
+    clLooks.EcritAttribut(PARTIE_DIVERS, ATTRIBUT_NIVEAUFLOU, 0, CAny(10));
+    VerifiePlace("shadow");
+    clLooks.EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(TYPECADRE_PERSO));
+    clLooks.EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_CADREPERSO, 0, clEpais);
+    VerifiePlace("frame");
 }
 
 TEST_F(Elements, EditArraysShareNameIdentifierAndDeclaration)

@@ -1002,12 +1002,23 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
 {
     constexpr RECT PLACE{10, 10, 300, 200};
-    for (const int nType : {TYPE_CODEBARRE, TYPE_CARROUSEL, TYPE_JAUGEINFINIE, TYPE_GRAPHE}) {
+    const CAny clRouge(static_cast<int>(RGB(255, 0, 0))), clGris(static_cast<int>(RGB(240, 240, 240)));
+    for (const int nType : {TYPE_CODEBARRE, TYPE_CARROUSEL, TYPE_JAUGEINFINIE, TYPE_GRAPHE, TYPE_LISTE, TYPE_ARBRE,
+                            TYPE_TABLE, TYPE_ZONEREPETEE})
+    {
         CMaquette clMaquette;
-        clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence())
-            ->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence());
+        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, clRouge);
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 2) << nType;
+        if (nType != TYPE_LISTE) continue;
+        clLooks->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, clGris);
+        EXPECT_LT(nCompteRouges(clMaquette, PLACE), 290 * 190 / 4) << "the rows have one of their own";
     }
+    CMaquette clCadran;
+    IObjetVivant& clJauge = clCadran.clAjoute(TYPE_JAUGE, PLACE);
+    clJauge.bEcritPropriete(PROP_TYPEJAUGE, CAny(1));
+    clAdopte(clJauge.pGetApparence())->EcritAttribut(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, 0, clRouge);
+    EXPECT_GT(nCompteRouges(clCadran, PLACE), 100 * 100) << "the dial";
     for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
         CMaquette clMaquette;
         const auto clLooks = clAdopte(clMaquette.clAjoute(nType, PLACE).pGetApparence());

@@ -84,10 +84,7 @@ QPainterPath clGetDedansCadrePerso(const QRectF& rc, const stCADREPERSO& st)
 void PeintCadrePerso(QPainter& clPeintre, const QRectF& rc, const stCADREPERSO& st, const QBrush& clFond)
 {
     std::array<double, 4> tabEpaisseurs;
-    for (int i = 0; i < 4; ++i) {
-        const double d = st.tabTraits[i].bVisible ? dLongueurCadre(st.tabTraits[i].dEpaisseur) : 0;
-        tabEpaisseurs[i] = d > 0 ? std::max(d, 1.0) : 0; // a hair line is still seen
-    }
+    std::ranges::transform(st.tabTraits, tabEpaisseurs.begin(), dEpaisseurTrait);
     clPeintre.setRenderHint(QPainter::Antialiasing);
     const QPainterPath clMilieu = clContourA(rc, st, tabEpaisseurs, 0.5);
     clPeintre.fillPath(clMilieu, clFond);

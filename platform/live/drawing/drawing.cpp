@@ -358,7 +358,8 @@ int stDESSIN::nOptionsTexte(int nOptions) const
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true);
     const bool bChoisie =
         stTexte ? !bTexteDeFortune(clApparence, *stTexte) : nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF;
-    const bool bAutreFond = !bChoisie && (nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF || bCadreDerriere());
+    const bool bAutreFond =
+        !bChoisie && (nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF || bCadreDerriere(PARTIE_CADREINTERNE));
     return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0) |
            (bClavier ? 0 : CToile::LETTRECACHEE) | (bAutreFond ? CToile::AUTREFOND : 0);
 }
@@ -410,20 +411,26 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
         st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;
     }
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
-    if (nPartie == PARTIE_CADREINTERNE && bCadreDerriere()) {
+    if (nPartie == PARTIE_CADREINTERNE && bCadreDerriere(nPartie)) {
         st.clFond = COULEUR_AUCUNE;
         st.stDegrade.reset();
     }
     return st;
 }
 
-bool stDESSIN::bCadreDerriere() const
+bool stDESSIN::bCadreDerriere(int nPartie) const
 {
     constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
                                     TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
                                     TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
     const stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
-    return std::ranges::count(AVEC_CONTENU, cl.nGetType()) && (!stCadre.sImage.bEstVide() || stCadre.stDegrade);
+    if (!std::ranges::count(AVEC_CONTENU, cl.nGetType())) return false;
+    if (!stCadre.sImage.bEstVide() || stCadre.stDegrade) return true;
+    // A plain colour stays behind a caption in the frame, and gives way to one that was chosen for the content.
+    RECT rcCommun;
+    return stCadre.clFond <= 0xFFFFFF && !IntersectRect(&rcCommun, &st.rcLibelle, &st.rcCadre) &&
+           nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF &&
+           clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
 }
 
 stTEXTESTYLE stDESSIN::stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const
@@ -449,7 +456,7 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     st.cl1 =
         nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF ? clLisibleSur(st.cl1, clFond)
                                                            : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, st.clFond));
-    st.clFond = bCadreDerriere() ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    st.clFond = bCadreDerriere(nPartie) ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     return st;
 }
 

@@ -125,6 +125,7 @@ void DessineArrondi(QPainter& clPeintre, QRectF rc, const stCADRESTYLE& st)
 
 int nGetEpaisseurCadre(const stCADRESTYLE& st)
 {
+    if (st.stPerso) return nGetEpaisseurCadre(*st.stPerso);
     const stFORMECADRE stForme = stGetForme(st);
     if (stForme.eForme == AUCUN) return 0;
     return stForme.sLignes.empty() ? st.nEpaisseur : static_cast<int>(stForme.sLignes.size());

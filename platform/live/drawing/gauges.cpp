@@ -165,9 +165,11 @@ public:
     {
     }
 
+    // What was chosen for the inner frame, as on a bar.
     void Fond() const
     {
-        const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_JAUGECIRCULAIRE);
+        const stCADRESTYLE stCadre = m_st.stGetCadre(
+            m_st.clApparence.bCadreModifie(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE : PARTIE_JAUGECIRCULAIRE);
         const QRectF rc(-m_dRayon, -m_dRayon, 2 * m_dRayon, 2 * m_dRayon);
         m_clPeintre.setPen(stCadre.nType == TYPECADRE_AUCUN || stCadre.cl1 > 0xFFFFFF
                                ? QPen(Qt::NoPen)

@@ -311,18 +311,19 @@ void DisposeLibelle(const stMESURE& st)
         st.st.tailleContenu = st.cl.nProp(PROP_RICHEDIT) ? TailleTexteRiche(stPolice, st.cl.sProp(PROP_LIBELLE))
                                                          : TailleTexte(stPolice, sTexte);
     const RECT rc = st.st.rcCadre;
-    if (bEstEncadrement(st.clApparence)) st.clApparence.PlaceLibelle(rc, st.st.rcLibelle, st.st.rcCadre, st.st.rcCorps);
-    st.AjouteZone(ZONE_LIBELLE, -1, bVide(st.st.rcLibelle) ? rc : st.st.rcLibelle);
+    const bool bEncadrement = bEstEncadrement(st.clApparence);
+    if (bEncadrement) st.clApparence.PlaceLibelle(rc, st.st.rcLibelle, st.st.rcCadre, st.st.rcCorps);
+    if (bEncadrement && !bVide(st.st.rcLibelle)) return st.AjouteZone(ZONE_LIBELLE, -1, st.st.rcLibelle);
+    st.st.rcCadre = st.clApparence.rcSansPourtour(rc);
+    const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
+    st.AjouteZone(ZONE_LIBELLE, -1, rcGonfle(st.st.rcCadre, n ? -n - MARGETEXTE : 0, -n));
 }
 
 void DessineLibelle(const stDESSIN& st)
 {
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
-    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
-    const RECT rc = st.clApparence.rcSansPourtour({0, 0, st.taille.cx, st.taille.cy});
-    st.clToile.Cadre(rc, stCadre);
+    st.clToile.Cadre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
-    const int n = nGetEpaisseurCadre(stCadre);
     const bool bRTF = st.cl.nProp(PROP_RICHEDIT);
     const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
     CXYString sTexte =
@@ -332,7 +333,9 @@ void DessineLibelle(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.stGetTexte(bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE);
     if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
     stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
-    const RECT rcTexte = rcGonfle(rc, n ? -n - MARGETEXTE : 0, -n);
+    const RECT* const prcTexte = st.pGetZone(ZONE_LIBELLE);
+    if (!prcTexte) return;
+    const RECT& rcTexte = *prcTexte;
     if (!bRTF) ReduitPolice(stTexte.stPolice, st.cl.nProp(PROP_POLICETAILLEMIN), sTexte, rcTexte);
     // Words go to the next line where there is room for one.
     const bool bLignes = rcTexte.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
@@ -738,6 +741,9 @@ void DisposeOptions(const stMESURE& st)
     }
     st.st.tabZones.insert(st.st.tabZones.begin(), tabTextes.begin(), tabTextes.end()); // the options are hit
     const LONG nDescente = std::max<LONG>(0, rc.bottom - st.st.tailleContenu.cy) * nV / 2;
+    // It counts from the control's corner to the other one.
+    st.st.tailleContenu.cx += st.taille.cx - rc.right;
+    st.st.tailleContenu.cy += st.taille.cy - rc.bottom;
     if (!nDescente) return;
     for (stPLACEDISPOSEE& stPlace : st.st.tabPlaces) OffsetRect(&stPlace.rc, 0, nDescente);
     for (stZONEDISPOSEE& stZone : st.st.tabZones)

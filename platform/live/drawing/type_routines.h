@@ -59,7 +59,8 @@ struct stDESSIN
     COLORREF clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const;
     // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
     stCADRESTYLE stGetLigne(int nIndice) const;
-    bool bCadreDerriere() const; // its picture or gradient is seen behind the content, which has no background then
+    // The background of the outer frame is seen behind that part of the content, which has none then.
+    bool bCadreDerriere(int nPartie) const;
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
     COLORREF nGetCouleurPropre(int nId, COLORREF clSinon) const;
     int nGetEtatImage() const; // which of a picture's states it shows

@@ -3,7 +3,9 @@
 
 #include "platform/windows/types.h"
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 
 enum eTYPETRAIT : int
 {
@@ -50,3 +52,17 @@ struct stCADREPERSO
 
 // A stored length as one that can be drawn, whatever the file held.
 constexpr double dLongueurCadre(double d) { return d > 0 ? (d < 10000 ? d : 10000) : 0; }
+
+// What a side takes: a hair line is still seen.
+constexpr double dEpaisseurTrait(const STTraitCadre& st)
+{
+    const double d = st.bVisible ? dLongueurCadre(st.dEpaisseur) : 0;
+    return d > 0 && d < 1 ? 1 : d;
+}
+
+// What the frame takes on each side: its widest line.
+inline int nGetEpaisseurCadre(const stCADREPERSO& st)
+{
+    const STTraitCadre& stLarge = *std::ranges::max_element(st.tabTraits, {}, dEpaisseurTrait);
+    return static_cast<int>(std::ceil(dEpaisseurTrait(stLarge)));
+}

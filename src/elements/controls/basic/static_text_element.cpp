@@ -12,6 +12,7 @@
 #include "elements/looks/style_element_factory.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -177,13 +178,20 @@ bool CEChampLibelle::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     taille = {};
     for (const stTAILLETEXTE& st : tabTailles)
         taille = {std::max(taille.cx, st.taille.cx), std::max(taille.cy, st.taille.cy)};
-    const auto clCadre =
-        CTReference<ILibelle>::Adopte(pGetObjetChamp() ? pGetObjetChamp()->pGetCadreLibelle() : nullptr);
-    if (taille.cx > 0 && clCadre && clCadre->nGetTypeCadre() != SANS_CADRE) {
-        constexpr int ECART = 3; // between a frame and the text in it
-        const int nCadre = clCadre->nGetEpaisseur();
-        taille = {taille.cx + 2 * (nCadre + ECART), taille.cy + 2 * nCadre};
+    if (taille.cx > 0) {
+        // Frame, margins and shadow take as much as they leave of a control that has room for all of them.
+        constexpr SIZE PLACE{10000, 10000};
+        const CTReference<IObjetVivant> clCopie = clCopieVivante();
+        RECT rcTexte{0, 0, PLACE.cx, PLACE.cy};
+        clCopie->FixeTaille(PLACE);
+        clCopie->bGetRectZone(ZONE_LIBELLE, -1, rcTexte);
+        const bool bEnHaut = rcTexte.bottom < PLACE.cy / 2; // above its frame, or on the line
+        taille.cx += PLACE.cx - rcTexte.nLargeur();
+        taille.cy = bEnHaut ? rcTexte.bottom : taille.cy + PLACE.cy - rcTexte.nHauteur();
     }
+    // A box around other controls keeps their room.
+    if (RECT rcDedans; bGetRectClient(rcDedans, 0))
+        taille = {std::max(taille.cx, GetTaille().cx), std::max(taille.cy, GetTaille().cy)};
     rc = GetRect();
     rc.right = rc.left + taille.cx;
     rc.bottom = rc.top + taille.cy;

@@ -1,18 +1,22 @@
 #include "elements/controls/input/inner_frame_control.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/buffers/growable_buffer.h"
+#include "base/drawing/custom_frame_record.h"
 #include "editing/trackers/inner_frame_tracker.h"
 #include "elements/base/part_frames.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 namespace {
 constexpr int ECART_LIBELLE = 2;
@@ -212,7 +216,16 @@ int CEChampCadreInt::nGetBordsInternes() const
 {
     constexpr int SANS_CADRE = 1;
     const CTReference<ICadre> clCadre = clGetCadreInterne();
-    return !clCadre || clCadre->nGetTypeCadre() == SANS_CADRE ? 0 : 2 * clCadre->nGetEpaisseur();
+    if (!clCadre || clCadre->nGetTypeCadre() == SANS_CADRE) return 0;
+    if (clCadre->nGetTypeCadre() == TYPECADRE_PERSO) {
+        CSimpleBuffer clPerso;
+        CTReference<IBlocStyle>::Adopte(clCadre->pGetCadrePerso())->Lit(clPerso);
+        if (stCADREPERSO st; clPerso.nGetTaille() >= sizeof st) {
+            std::memcpy(&st, clPerso.pGetDonnees(), sizeof st);
+            return 2 * nGetEpaisseurCadre(st);
+        }
+    }
+    return 2 * clCadre->nGetEpaisseur();
 }
 
 SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice)
