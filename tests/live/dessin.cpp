@@ -1029,6 +1029,19 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
     }
 }
 
+TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, {10, 10, 300, 40});
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    for (const int n : {1, 0, 1}) {
+        cl.FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(n));
+        EXPECT_EQ(nLitStyle(*clLooks, {PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE}), n);
+    }
+    clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE, 0, CAny(0));
+    EXPECT_EQ(cl.nReglage(PROP_ATTJAUGEPOURCENTAGE), 0);
+}
+
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 300, 200};

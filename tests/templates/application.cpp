@@ -376,6 +376,15 @@ TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheEditedPlane)
         return clImage;
     };
     EXPECT_FALSE(Image(1).bEgal(Image(2)));
+
+    // A picture is found beside the window's file.
+    Pose("projet/rouge.ppm", "P3 1 1 255 255 0 0\n");
+    ASSERT_EQ(sLance("SauveFenetre()\nAjouteChamp(8, Rect(20,20,200,200), \"IMG\")\n"
+                     "Propriete(\"VALEURINITIALE\", \"absente.ppm\", \"IMG\")"),
+              "");
+    const CAny clSans = Image(1);
+    ASSERT_EQ(sLance("Propriete(\"VALEURINITIALE\", \"rouge.ppm\", \"IMG\")"), "");
+    EXPECT_FALSE(Image(1).bEgal(clSans));
 }
 
 TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheWindowOfAPattern)

@@ -165,11 +165,9 @@ public:
     {
     }
 
-    // What was chosen for the inner frame, as on a bar.
     void Fond() const
     {
-        const stCADRESTYLE stCadre = m_st.stGetCadre(
-            m_st.clApparence.bCadreModifie(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE : PARTIE_JAUGECIRCULAIRE);
+        const stCADRESTYLE stCadre = stGetCadre();
         const QRectF rc(-m_dRayon, -m_dRayon, 2 * m_dRayon, 2 * m_dRayon);
         m_clPeintre.setPen(stCadre.nType == TYPECADRE_AUCUN || stCadre.cl1 > 0xFFFFFF
                                ? QPen(Qt::NoPen)
@@ -274,6 +272,12 @@ public:
     }
 
 private:
+    // What was chosen for the inner frame, as on a bar.
+    stCADRESTYLE stGetCadre() const
+    {
+        return m_st.stGetCadre(m_st.clApparence.bCadreModifie(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE
+                                                                                   : PARTIE_JAUGECIRCULAIRE);
+    }
     double dPartie(int nPartie, int nAttribut) const
     {
         return std::clamp(m_st.clApparence.dLit(nPartie, nAttribut), 0.0, 200.0) * m_dRayon / 100;
@@ -307,7 +311,11 @@ private:
         constexpr int NB = 5;
         constexpr double RAYON_MIN = 40;
         if (m_dRayon < RAYON_MIN) return;
-        const stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_GRADUATION);
+        stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_GRADUATION);
+        const stCADRESTYLE stCadre = stGetCadre();
+        if (!bDehors)
+            stTexte.clTexte = m_st.clAdapte({PARTIE_GRADUATION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                            stCadre.stDegrade ? stCadre.stDegrade->cl1 & 0xFFFFFF : stCadre.clFond);
         QFont clPolice(QString::fromUtf16(stTexte.stPolice.lfFaceName));
         const int nTaille = std::abs(stTexte.stPolice.lfHeight);
         clPolice.setPixelSize(std::clamp(nTaille, 6, std::max(6, static_cast<int>(m_dRayon / 4))));
@@ -352,7 +360,7 @@ void DessineJauge(const stDESSIN& st)
     const bool bCadran = st.cl.nProp(PROP_TYPEJAUGE) == CIRCULAIRE;
     bCadran ? DessineCadran(st, d) : DessineBarre(st, d);
     const auto bOption = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_JAUGE, nAttribut) != 0; };
-    if (!st.cl.nReglage(PROP_ATTJAUGEPOURCENTAGE) && !bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
+    if (!bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_JAUGE);
     stTexte.nH = stTexte.nV = 1;
     RECT rc = st.st.rcCorps;

@@ -309,6 +309,12 @@ int nGetNbImages(const CObjetVivant& cl, bool bVerticales)
     std::memcpy(tab, clOctets.pGetDonnees(), sizeof tab);
     return tab[0] == DECOUPEE ? std::max(1, tab[PREMIER_PROPRE + bVerticales]) : 1;
 }
+
+// The percentage on a gauge is chosen among its properties and among its looks: it is one choice.
+bool bDansLooks(const CObjetVivant& cl, int nId)
+{
+    return nId == PROP_ATTJAUGEPOURCENTAGE && cl.nGetType() == TYPE_JAUGE;
+}
 } // namespace
 
 void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
@@ -321,6 +327,10 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
     if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
         return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));
     if (nId == REGLAGE_ETAPESIMAGE) return void(clValeur.AffecteEntier(nGetEtapesImage(*this)));
+    if (bDansLooks(*this, nId)) {
+        const int n = CApparence::clDe(*this)->nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
+        return void(clValeur.AffecteBooleen(n != 0));
+    }
     if (nId == REGLAGE_POINTSLIEN) {
         const std::vector<POINT> tab = tabPointsLien(*this);
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
@@ -376,6 +386,11 @@ void CObjetVivant::FixeReglage(int nId, const CXYString& sValeur)
 
 void CObjetVivant::FixeReglage(int nId, const CAny& clValeur)
 {
+    if (bDansLooks(*this, nId)) {
+        m_tabValeurs.erase(nId); // where former files have it
+        const bool bAvec = !clValeur.bEstVide() && clValeur.nVersEntier();
+        return CApparence::clDe(*this)->Ecrit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE, 0, bAvec ? CAny(1) : CAny());
+    }
     const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
     const auto it = m_tabValeurs.find(nId);
     if (it != m_tabValeurs.end() ? bIdentique(it->second, clValeur)

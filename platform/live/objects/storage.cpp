@@ -275,6 +275,8 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
         if (const auto it = clObjet->m_tabValeurs.find(nId);
             it != clObjet->m_tabValeurs.end() && clObjet->bEcritCellule(nId, CAny(it->second)))
             clObjet->FixeReglage(REGLAGE_COULEURREPRISE + nId, 1);
+    if (const auto it = clObjet->m_tabValeurs.find(PROP_ATTJAUGEPOURCENTAGE); it != clObjet->m_tabValeurs.end())
+        clObjet->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(it->second)); // this too
     clObjet->m_nEtat = 1;
     m_tabChemin.pop_back();
     return clObjet;

@@ -2,8 +2,8 @@
 
 #include "base/values/variant_value.h"
 #include "elements/window/window_element.h"
-#include "objects/project/object_manipulator.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
@@ -11,11 +11,9 @@
 
 CImagesPlans::CImagesPlans(CObjetFenetre& clObjet)
 {
-    CManipObjetKX* pclManip = clObjet.pGetManip();
-    if (!pclManip || GetKeyState(VK_CONTROL) < 0) return;
+    if (GetKeyState(VK_CONTROL) < 0) return;
     constexpr const char16_t* NOM_PROVISOIRE = u"__$$$_Plans";
-    m_clCopie = CTReference<CObjetFenetre>(
-        static_cast<CObjetFenetre*>(pclManip->pCopieObjet(NOM_PROVISOIRE, clObjet).pclGet()));
+    m_clCopie = CManipObjetFenetre::pCopieFenetre(clObjet, NOM_PROVISOIRE);
     if (!m_clCopie) return;
     m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(m_clCopie->pGetFenetre());
     if (!m_pclSupport->bCree()) m_pclSupport.reset();

@@ -1,7 +1,9 @@
 #include "objects/window/window_object_manipulator.h"
 
+#include "elements/window/window_element.h"
 #include "module/services/window_kinds.h"
 #include "objects/window/internal_window_objects.h"
+#include "platform/live/interface/live_window.h"
 
 std::unique_ptr<CObjetKX> CManipObjetFenetre::pCreeObjet(IProjetHote* pclProjet)
 {
@@ -29,4 +31,15 @@ UINT CManipObjetFenetre::nGetIdMessageEnregistrement(bool bCodeModifie, bool bMo
     constexpr UINT INTERFACE_ET_CODE = 2526, INTERFACE = 2527, CODE = 2528;
     if (!bModifie) return CODE;
     return bCodeModifie ? INTERFACE_ET_CODE : INTERFACE;
+}
+
+CTReference<CObjetFenetre> CManipObjetFenetre::pCopieFenetre(CObjetFenetre& clSource, const char16_t* pszNom)
+{
+    CManipObjetKX* pclManip = clSource.pGetManip();
+    const CTReference<CObjetFenetre> clCopie(
+        pclManip ? static_cast<CObjetFenetre*>(pclManip->pCopieObjet(pszNom, clSource).pclGet()) : nullptr);
+    const IFenetreVivante* pclDe = clSource.pGetFenetre()->pGetFenetreVivante();
+    IFenetreVivante* pclVers = clCopie ? clCopie->pGetFenetre()->pGetFenetreVivante() : nullptr;
+    if (pclDe && pclVers) pclVers->FixeChemin(pclDe->sGetChemin());
+    return clCopie;
 }

@@ -16,4 +16,6 @@ public:
 
     // Without a manipulator the window belongs to nobody: it declares nothing. Other kinds are taken for windows.
     static std::unique_ptr<CObjetFenetre> pCreeObjetFenetre(int nType, CManipObjetKX* pclManip, IProjetHote* pclProjet);
+    // The window as it is now, under a name of its own. It finds its pictures beside the file of the other one.
+    static CTReference<CObjetFenetre> pCopieFenetre(CObjetFenetre& clSource, const char16_t* pszNom);
 };

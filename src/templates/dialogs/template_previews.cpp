@@ -20,11 +20,6 @@
 namespace {
 constexpr const char16_t *COPIE = u"@@", *EXEMPLE = u"FEN_ExempleGabarit.png",
                          *EXEMPLE_US = u"FEN_ExempleGabaritUS.png";
-
-CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& cl)
-{
-    return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(cl.pclGet()));
-}
 } // namespace
 
 // Files are read on the worker thread; windows are made and drawn on that of the interface.
@@ -70,7 +65,7 @@ void CEnumGabaritChampThreadCtx::Reinitialise()
 void CEnumGabaritChampThreadCtx::SourceFenetre(CObjetFenetre& clObjet, int nPlan, int nModele, int nMiseEnPage)
 {
     Reinitialise();
-    if (CManipObjetKX* pclManip = clObjet.pGetManip()) m_clCopie = clFenetre(pclManip->pCopieObjet(COPIE, clObjet));
+    m_clCopie = CManipObjetFenetre::pCopieFenetre(clObjet, COPIE);
     m_nPlan = nPlan;
     m_nModele = nModele;
     m_nMiseEnPage = nMiseEnPage;
@@ -115,14 +110,15 @@ CTReference<CObjetFenetre> CEnumGabaritChampThreadCtx::pCreeFenetre() const
 {
     if (m_clCopie) {
         const CXYString sNom = sChaineFormatee(u"%s%08x", COPIE, nIdentifiantAleatoire());
-        CTReference<CObjetFenetre> clObjet = clFenetre(m_clCopie->pGetManip()->pCopieObjet(sNom, *m_clCopie));
+        CTReference<CObjetFenetre> clObjet = CManipObjetFenetre::pCopieFenetre(*m_clCopie, sNom);
         if (clObjet) clObjet->pGetFenetre()->VideAgencements();
         if (clObjet && m_nPlan > 0) clObjet->pGetFenetre()->bEcritProp(PROP_PLAN, m_nPlan);
         return clObjet;
     }
     if (!m_sFichier.bEstVide()) {
         CManipObjetFenetre clManip(FENETRE_NORMALE);
-        CTReference<CObjetFenetre> clObjet = clFenetre(clManip.pOuvreObjetChemin(m_sFichier, nullptr, false));
+        const CTReference<CObjetFenetre> clObjet(
+            static_cast<CObjetFenetre*>(clManip.pOuvreObjetChemin(m_sFichier, nullptr, false).pclGet()));
         _CXErrorModule355 clErreur;
         if (!clObjet || !clObjet->bChargeSiNecessaire(clErreur)) return nullptr;
         if (m_clPlateforme) clObjet->AppliquePlateforme(m_clPlateforme.pclGet());

@@ -11,8 +11,8 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
-#include "objects/project/object_manipulator.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
@@ -81,8 +81,7 @@ CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const CXYString sNom = sChaineFormatee(u"%s_%08x", clObjet.sGetNom().sGetChaine(), nIdentifiantAleatoire());
-    return CTReference<CObjetFenetre>(
-        static_cast<CObjetFenetre*>(clDoc.pGetManipObjet()->pCopieObjet(sNom, clObjet).pclGet()));
+    return CManipObjetFenetre::pCopieFenetre(clObjet, sNom);
 }
 
 CXYString sGetGabaritAssocie(const CDocFenetre& clDoc)

@@ -119,6 +119,15 @@ private:
         return s_tab;
     }
 
+    // Whether the percentage is shown is chosen on the pane Style, too.
+    void RafraichitApercu() override
+    {
+        CFOngletChamp::RafraichitApercu();
+        constexpr int ID = PROP_ATTJAUGEPOURCENTAGE;
+        if (!m_bModeGabaritChamp && m_pclCopieTravail && m_pclCopieTravail->nLitProp(ID) != nGetPropriete(ID))
+            ActualiseChampPropriete(ID);
+    }
+
     // A sample value shows the colours of a bar, and where the needle of a dial ends.
     void EcritLibelleApercu(bool bReel) override
     {
