@@ -185,4 +185,11 @@ TEST_F(DialoguesAudit, TheHostBettersChosenWindowsWithTheListOfTheEditor)
     EXPECT_GT(clElement(u"COMBO_A").nLitProp(PROP_ATTHAUTEURDEROULE), 100);
     EXPECT_TRUE(clDoc().clGetContremaitre().bAnnuleDernier(nullptr, 1));
     EXPECT_EQ(clElement(u"COMBO_A").nLitProp(PROP_ATTHAUTEURDEROULE), 30);
+
+    const CString clChemin = clDoc().GetPathName();
+    EXPECT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    ASSERT_TRUE(SetFileAttributesW(clChemin, FILE_ATTRIBUTE_READONLY));
+    AttendDialogue(u"AmelioreFenetres", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
+    bureau::RepondMessage(IDOK, u"lecture seule et restent comme elles étaient :\r\nFEN_A");
+    AmelioreFenetres(*m_pclProgramme, u"FEN_A");
 }

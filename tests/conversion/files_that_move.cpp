@@ -230,12 +230,14 @@ TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
     clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"REQ_A");
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
     ASSERT_TRUE(clProjet().bAjouteElement(u"REQ_A", u"C:\\projet\\REQ_A.sql", 5));
-    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nconfiguration\tMobile\tandroid\t2029\tFEN_X\n"
+                             "configuration\tPC\twindows\t6\tFEN_X\ncourante\tMobile\n");
     const std::string sFenetre = sOctets("projet/FEN_C.kxw");
     ASSERT_EQ(sDeplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"}), u"");
     EXPECT_EQ(sOctets("autre/FEN_C.kxw"), sFenetre) << "else who follows it as a model would ask to be updated";
     EXPECT_EQ(sOctets("autre/REQ_A.sql"), "SELECT 1");
     EXPECT_NE(sOctets("autre/projet.tsv").find("REQ_A"), std::string::npos);
+    EXPECT_NE(sOctets("autre/projet.tsv").find("PC\twindows\t6\tFEN_X,FEN_C"), std::string::npos) << "for the desktop";
     EXPECT_TRUE(bExiste("projet/REQ_A.sql")) << "others may read it";
 }
 

@@ -275,6 +275,23 @@ TEST_F(Programme, ChangesAreGivenUpOnlyWhenTheirWindowCloses)
     EXPECT_EQ(m_clSortie.str(), "y\n");
 }
 
+TEST_F(Programme, AWindowStaysInTheProjectWhenItsFileIsOutOfReachOrMovedByHand)
+{
+    OuvreProjet();
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nSauveFenetre()"), "");
+    const std::filesystem::path clProjet = m_sDossier + "/p", clAilleurs = m_sDossier + "/ailleurs";
+    std::filesystem::rename(clProjet, clAilleurs);
+    EXPECT_EQ(sExecute("FermeFenetre()"), "");
+    std::filesystem::rename(clAilleurs, clProjet);
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nSauveFenetre()"), "");
+    EXPECT_NE(sLit("p/projet.tsv").find("FEN_A\tFEN_A.kxw"), std::string::npos);
+
+    std::filesystem::create_directory(clProjet / "sous");
+    std::filesystem::rename(clProjet / "FEN_A.kxw", clProjet / "sous/FEN_A.kxw");
+    EXPECT_EQ(sExecute("Repond('fichier', 'C:\\p\\sous\\FEN_A.kxw')\nMenu(57601)"), "");
+    EXPECT_NE(sLit("p/projet.tsv").find("FEN_A\tsous/FEN_A.kxw"), std::string::npos);
+}
+
 TEST_F(Programme, ATypedPictureOfTheProjectIsKeptFromTheWindowsFolder)
 {
     OuvreProjet();

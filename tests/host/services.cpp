@@ -186,6 +186,28 @@ TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)
     EXPECT_EQ(cl().sGetPremiereFenetre(), u"FEN_D") << "as the table still says";
 }
 
+TEST_F(Projet, WhatSomebodyElseDidToElementsStaysInTheSettingsThatNameThem)
+{
+    const std::string sDebut = "\xEF\xBB\xBFnom\tP\n", sPc = "configuration\tPC\twindows\t6\tFEN_A\n",
+                      sTelephone = "configuration\tTél\tandroid\t2029\tFEN_B";
+    Pose("p/projet.tsv", sDebut + sPc + sTelephone + "\npremiere\tFEN_A\nelement\t2\tFEN_A\tFEN_A.kxw\n" +
+                             "element\t2\tFEN_B\tFEN_B.kxw\n");
+    ASSERT_TRUE(bOuvre(u"C:\\p"));
+    EXPECT_EQ(cl().sGetNom(), u"P") << "behind the mark that some editors begin with";
+    static_cast<CProjetHote&>(cl()).bFixeConfigurationCourante(1);
+    Pose("p/projet.tsv",
+         "nom\tP\nconfiguration\tPC\twindows\t6\tFEN_Z\nconfiguration\tTél\tandroid\t2030\tFEN_B,FEN_C\n"
+         "premiere\tFEN_Z\nelement\t2\tFEN_Z\tFEN_Z.kxw\nelement\t2\tFEN_B\tsous/FEN_B.kxw\n"
+         "element\t2\tFEN_C\tFEN_C.kxw\n");
+    EXPECT_TRUE(cl().bAjouteElement(u"FEN_D", u"C:\\p\\FEN_D.kxw", 2));
+    const std::string sTable = sLit("p/projet.tsv");
+    EXPECT_NE(sTable.find("nom\tP\nconfiguration\tPC\twindows\t6\tFEN_Z\n"
+                          "configuration\tTél\tandroid\t2030\tFEN_B,FEN_C,FEN_D\npremiere\tFEN_Z\n"),
+              std::string::npos)
+        << sTable;
+    EXPECT_EQ(cl().sGetPremiereFenetre(), u"FEN_Z");
+}
+
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)
 {
     const std::string sElements = "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n";

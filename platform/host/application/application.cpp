@@ -276,7 +276,7 @@ std::u16string CApplicationHote::sGetDernierProjet() const
     CReglagesHote::CValeur clValeur;
     const bool bConnu = m_clReglages.bLit(pszGetCleDernierProjet(), SECTION_PROJETS, clValeur);
     const auto* ps = bConnu ? std::get_if<std::u16string>(&clValeur) : nullptr;
-    return ps && bFichierExiste(CXYString((*ps + u"\\" + NOM_TABLEPROJET).c_str())) ? *ps : std::u16string();
+    return ps ? *ps : std::u16string();
 }
 
 // In the title of the program, before that of the document.

@@ -71,7 +71,7 @@ public:
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bFermeProjet() override;
-    std::u16string sGetDernierProjet() const;       // that was opened in this edition; empty when it is gone
+    std::u16string sGetDernierProjet() const;       // that was opened in this edition, also when it is gone since
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
     void RouvreDocuments(); // those that were open when the project was left, else its first window
     void Termine();         // closes everything without a question, and unloads the modules

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 #include <map>
 #include <sstream>
 
@@ -65,6 +66,8 @@ bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu)
 
 std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu)
 {
+    constexpr std::string_view MARQUE_UTF8 = "\xEF\xBB\xBF"; // some editors begin with it
+    if (sContenu.starts_with(MARQUE_UTF8)) sContenu.remove_prefix(MARQUE_UTF8.size());
     std::vector<CLigneTableau> tabLignes;
     while (!sContenu.empty()) {
         std::string_view sLigne = sPremier(sContenu, '\n');
@@ -107,9 +110,20 @@ std::vector<CLigneTableau> tabReporteChangements(const std::vector<CLigneTableau
     for (const CLigneTableau& tab : tabAvant) tabReglages[pfnCle(tab)][0].push_back(tab);
     for (const CLigneTableau& tab : tabApres) tabReglages[pfnCle(tab)][1].push_back(tab);
     std::erase_if(tabReglages, [](const auto& st) { return st.second[0] == st.second[1]; });
-    std::erase_if(tabActuel, [&](const CLigneTableau& tab) { return tabReglages.contains(pfnCle(tab)); });
-    for (const auto& [sCle, tab] : tabReglages) tabActuel.insert(tabActuel.end(), tab[1].begin(), tab[1].end());
-    return tabActuel;
+    std::vector<CLigneTableau> tabLignes; // what changed stays where it stood
+    const auto Prend = [&](std::vector<CLigneTableau>& tab) {
+        std::ranges::move(tab, std::back_inserter(tabLignes));
+        tab.clear();
+    };
+    for (CLigneTableau& tab : tabActuel) {
+        const auto it = tabReglages.find(pfnCle(tab));
+        if (it == tabReglages.end())
+            tabLignes.push_back(std::move(tab));
+        else
+            Prend(it->second[1]);
+    }
+    for (auto& [sCle, tab] : tabReglages) Prend(tab[1]);
+    return tabLignes;
 }
 
 bool bReporteTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabAvant,

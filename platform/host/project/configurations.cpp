@@ -123,6 +123,11 @@ bool CConfigurationHote::bEditable(bool bMobile)
     return m_pstCible->nPlateforme != 0 && !(bMobile && m_pstCible->nPlateforme == PLATEFORME_BUREAU);
 }
 
+bool CConfigurationHote::bMemePlateforme(const CConfigurationHote& cl) const
+{
+    return m_pstCible->nPlateforme == cl.m_pstCible->nPlateforme;
+}
+
 // ---- Elements -------------------------------------------------------------------------------------------------------
 
 bool CConfigurationHote::bContientElement(const STInfoExplorateur& stElement)
@@ -149,6 +154,17 @@ void CConfigurationHote::RenommeElement(const std::u16string& sAncien, const std
         *it = sNouveau;
     else if (m_tabElements.size() > 1)
         m_tabElements.erase(it);
+}
+
+void CConfigurationHote::Suit(const CLigneTableau& tabAvant, const CLigneTableau& tabLue)
+{
+    std::optional<CConfigurationHote> clAvant = pLit(tabAvant), clLue = pLit(tabLue);
+    if (!clAvant || !clLue) return;
+    for (const std::u16string& s : m_tabElements)
+        if (!clAvant->bContientElement({.pszNom = s.c_str()})) clLue->bAjouteElement(s);
+    for (const std::u16string& s : clAvant->m_tabElements)
+        if (!bContientElement({.pszNom = s.c_str()})) clLue->RenommeElement(s, {});
+    *this = std::move(*clLue);
 }
 
 // ---- Target ---------------------------------------------------------------------------------------------------------

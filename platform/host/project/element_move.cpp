@@ -395,8 +395,11 @@ bool CDeplacement::bInscrit(CXError& clErreur)
     for (const stFICHIERDEPLACE& st : m_tabFichiers) {
         if (st.sElement.empty()) continue;
         const CXYString sNom(st.sElement.c_str()), sCible(st.sCible.c_str());
-        bFait &= m_bAutreProjet || m_st.bCopie ? clArrivee.bAjouteElement(sNom, sCible, st.nType)
-                                               : clArrivee.bFixeCheminElement(sNom, sCible);
+        const CXYString sAncien = m_clProjet.sGetElementDuFichier(st.sSource.c_str());
+        bFait &= m_bAutreProjet || m_st.bCopie
+                     ? clArrivee.bAjouteElementConfiguration(sNom, sCible, st.nType,
+                                                             clArrivee.nConfigurationPour(m_clProjet, sAncien))
+                     : clArrivee.bFixeCheminElement(sNom, sCible);
     }
     clArrivee.FinModifications();
     if (bFait && !clArrivee.bAEnregistrer()) return true;

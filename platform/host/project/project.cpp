@@ -92,10 +92,20 @@ CXYString sNomSansExtension(const CXYString& sChemin)
 
 bool bElement(const CLigneTableau& tabChamps) { return tabChamps[0] == u"element"; }
 
+// Configurations change one by one.
 std::u16string sCleReglage(const CLigneTableau& tabChamps)
 {
+    if (tabChamps[0] == u"configuration" && tabChamps.size() > 1) return tabChamps[0] + u"\t" + tabChamps[1];
     const bool bMobile = tabChamps.size() > 2 && tabChamps[2] == POUR_MOBILE;
     return bMobile ? sFormate(u"%s\t%s", tabChamps[0].c_str(), POUR_MOBILE) : tabChamps[0];
+}
+
+CLigneTableau tabReglage(const std::vector<CLigneTableau>& tabTable, const std::u16string& sCle)
+{
+    const auto it = std::ranges::find(tabTable, sCle, sCleReglage);
+    CLigneTableau tab = it == tabTable.end() ? CLigneTableau() : *it;
+    tab.resize(std::max<std::size_t>(tab.size(), 2));
+    return tab;
 }
 
 // The settings that the table has already: the first save adds the others.
@@ -478,9 +488,14 @@ CXYString CProjetHote::sGetElementDuFichier(const CXYString& sChemin)
 
 // ---- Elements that come in ------------------------------------------------------------------------------------------
 
-int CProjetHote::nAccueille(const STInfoExplorateur& stElement, const CXYString&)
+// One whose file was moved within the project's folder by hand is the element that it was.
+int CProjetHote::nAccueille(const STInfoExplorateur& stElement, const CXYString& sChemin)
 {
-    return m_tabElements.contains(sCleNom(stElement.pszNom)) ? ACCUEIL_ECARTE : ACCUEIL_AJOUTE;
+    const auto it = m_tabElements.find(sCleNom(stElement.pszNom));
+    if (it == m_tabElements.end()) return ACCUEIL_AJOUTE;
+    const bool bDeplace = it->second.nType == nTypeElementFichier(sChemin) &&
+                          !bFichierExiste(it->second.sChemin.c_str()) && bCheminDansRepertoire(m_sRepertoire, sChemin);
+    return bDeplace && bFixeCheminElement(stElement.pszNom, sChemin) ? ACCUEIL_ENREGISTRE : ACCUEIL_ECARTE;
 }
 
 // Two elements can't bear one name. The other one may still be looked at, and saved under a name of its own.
@@ -577,23 +592,33 @@ bool bCopieDeSecours(const CXYString& sChemin)
 
 bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType)
 {
-    if (bCopieDeSecours(sChemin) || !bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
-    const bool bChange =
-        m_tabConfigurations[static_cast<std::size_t>(m_nConfiguration)].bAjouteElement(sNom.sGetChaine());
-    bModifie();
-    const STInfoExplorateur stElement{.pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = this};
-    if (bChange)
-        m_clNotifications.DiffuseEvenement(
-            {.pstElement = &stElement, .dwSousCode = EVENEMENTPROJET_ELEMENT, .nClasse = CLASSE_PROJET});
-    return true;
+    return !bCopieDeSecours(sChemin) && bAjouteElementConfiguration(sNom, sChemin, nType, m_nConfiguration);
 }
 
 bool CProjetHote::bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType,
                                               int nConfiguration)
 {
     if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
-    m_tabConfigurations.at(static_cast<std::size_t>(nConfiguration)).bAjouteElement(sNom.sGetChaine());
-    return bModifie();
+    const bool bChange =
+        m_tabConfigurations.at(static_cast<std::size_t>(nConfiguration)).bAjouteElement(sNom.sGetChaine());
+    bModifie();
+    const STInfoExplorateur stElement{.pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = this};
+    if (bChange && nConfiguration == m_nConfiguration)
+        m_clNotifications.DiffuseEvenement(
+            {.pstElement = &stElement, .dwSousCode = EVENEMENTPROJET_ELEMENT, .nClasse = CLASSE_PROJET});
+    return true;
+}
+
+int CProjetHote::nConfigurationPour(CProjetHote& clOrigine, const CXYString& sElement)
+{
+    const auto bConvient = [&](CConfigurationHote& clIci) {
+        return std::ranges::any_of(clOrigine.m_tabConfigurations, [&](CConfigurationHote& cl) {
+            return cl.bContientElement({.pszNom = sElement}) && cl.bMemePlateforme(clIci);
+        });
+    };
+    if (bConvient(m_tabConfigurations[static_cast<std::size_t>(m_nConfiguration)])) return m_nConfiguration;
+    const auto it = std::ranges::find_if(m_tabConfigurations, bConvient);
+    return it == m_tabConfigurations.end() ? m_nConfiguration : static_cast<int>(it - m_tabConfigurations.begin());
 }
 
 namespace {
@@ -672,13 +697,6 @@ void CProjetHote::Oublie(CElements::iterator it)
     for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(it->second.sNom, {});
     if (m_sPremiere == it->second.sNom) m_sPremiere.clear(); // or the project would look for it when it opens
     m_tabElements.erase(it);
-}
-
-// A new element that was never saved has no file to come back from.
-void CProjetHote::ElementFerme(const CXYString& sNom)
-{
-    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
-    if (it != m_tabElements.end() && !bFichierExiste(it->second.sChemin.c_str())) bRetireElement(sNom);
 }
 
 // ---- Data -----------------------------------------------------------------------------------------------------------
@@ -766,11 +784,20 @@ void CProjetHote::SuitElements(const CLignes& tabLues)
     Parcourt(m_tabTable, tabLues, [&](const CLigneTableau& tabChamps) {
         std::erase(m_tabDehors, tabChamps);
         const auto it = tabChamps.size() == 4 ? m_tabElements.find(sCleNom(tabChamps[2])) : m_tabElements.end();
-        if (it != m_tabElements.end()) Oublie(it);
+        if (it == m_tabElements.end()) return;
+        m_tabFichiers.erase(sNormalise(it->second.sChemin));
+        m_tabElements.erase(it);
     });
     const bool bDehors = std::exchange(m_bDehors, m_bComposant); // nobody was asked about new ones
     Parcourt(tabLues, m_tabTable, [&](const CLigneTableau& tabChamps) { bLitLigne(tabChamps); });
     m_bDehors = bDehors;
+    // The settings that name elements were changed along with them.
+    for (CConfigurationHote& cl : m_tabConfigurations) {
+        const std::u16string sCle = u"configuration\t" + cl.sGetNom();
+        cl.Suit(tabReglage(m_tabTable, sCle), tabReglage(tabLues, sCle));
+    }
+    if (m_sPremiere == tabReglage(m_tabTable, u"premiere")[1]) m_sPremiere = tabReglage(tabLues, u"premiere")[1];
+    if (!nGetTypeElement(m_sPremiere.c_str())) m_sPremiere.clear();
 }
 
 CProjetHote::CLignes CProjetHote::tabGetReglages() const

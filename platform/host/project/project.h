@@ -103,10 +103,12 @@ public:
     bool bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType) override;
     // The same, for another configuration than the current one.
     bool bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType, int nConfiguration);
+    // That for a copy of an element, of this project or another: the current one, unless it was made for other devices.
+    int nConfigurationPour(CProjetHote& clOrigine, const CXYString& sElement);
     bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) override;
     bool bRetireElement(const CXYString& sNom) override;
-    void ElementFerme(const CXYString& sNom) override;
+    void ElementFerme(const CXYString&) override {} // its file may be out of reach just then: it stays
     void DebutModifications() override { m_nModifications++; }
     void FinModifications() override;
 

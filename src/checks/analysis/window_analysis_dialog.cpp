@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/containers/callbacks.h"
+#include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "base/ui/progress_gauge.h"
 #include "checks/analysis/harmonisation_tree.h"
@@ -399,26 +400,36 @@ void CFAnalyserFenetre::AppliqueFenetres(std::span<const CXYString> tabFenetres,
 {
     constexpr UINT TEXTE_PROGRESSION = 11833;
     m_tabResultats.clear();
+    CXYString sProtegees;
     CJaugeProgression clJauge(nullptr, TEXTE_PROGRESSION, static_cast<int>(tabFenetres.size()));
     for (const CXYString& sNom : tabFenetres) {
         clJauge.FixeEtape(sNom);
-        AppliqueUneFenetre(sNom, nType, bSauve);
+        if (!bAppliqueUneFenetre(sNom, nType, bSauve)) sProtegees.nAjouteFormate(u"\r\n%s", sNom.sGetChaine());
         clJauge.Avance();
     }
     clJauge.Termine();
+    IApplicationHote* pclHote = sProtegees.bEstVide() ? nullptr : pGetApplicationHote();
+    if (!pclHote) return;
+    OnStack<CXError> clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sChaineFormatee(
+        u"Ces fenêtres sont en lecture seule et restent comme elles étaient :%s", sProtegees.sGetChaine()));
+    pclHote->AfficheErreur(clErreur);
 }
 
-// One that wasn't open is saved, or stays open for the user to look at; also when it couldn't be saved.
-void CFAnalyserFenetre::AppliqueUneFenetre(const CXYString& sNom, int nType, bool bSauve)
+// One that wasn't open is saved, or stays open for the user to look at; also when it couldn't be saved. False: it can't
+// be changed.
+bool CFAnalyserFenetre::bAppliqueUneFenetre(const CXYString& sNom, int nType, bool bSauve)
 {
     constexpr UINT TEXTE_FENETRE = 11861, TEXTE_INCHANGEE = 11862;
     CDocFenTemplate* pclModele = pGetModeleFenetres(nType);
     CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_NOM, sNom, 0, false) : nullptr;
-    if (!pclDoc) return;
+    if (!pclDoc) return true;
     const bool bMontree = pclDoc->GetFirstViewPosition() != nullptr;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    const bool bModifiable = pclDoc->bEstModifiable();
     bool bChange = false;
-    if (pclDoc->pGetElementRacine() && pclDoc->bEstModifiable()) {
+    if (pclDoc->pGetElementRacine() && bModifiable) {
         CXYString sTitre, sInchangee;
         bFormateRessourceXY(TEXTE_FENETRE, sTitre, sNom.sGetChaine());
         m_tabResultats.push_back({true, sTitre});
@@ -426,19 +437,20 @@ void CFAnalyserFenetre::AppliqueUneFenetre(const CXYString& sNom, int nType, boo
         ChargeChaineDansXYString(TEXTE_INCHANGEE, sInchangee);
         if (!bChange) m_tabResultats.push_back({false, sInchangee});
     }
-    if (!clGarde->bVivant() || bMontree) return;
+    if (!clGarde->bVivant() || bMontree) return bModifiable;
     if (bChange && bSauve && !pclDoc->bSauveSiModifie(true, IDYES)) {
-        if (!clGarde->bVivant()) return;
+        if (!clGarde->bVivant()) return true;
         m_tabResultats.push_back({false, CXYString(pclDoc->clGetErreur().sGetMessage())});
         bSauve = false;
     }
-    if (!clGarde->bVivant()) return;
+    if (!clGarde->bVivant()) return true;
     if (bChange && !bSauve) {
         pclModele->bOuvreNouveauCadre(*pclDoc);
-        return;
+        return true;
     }
     pclDoc->SetModifiedFlag(FALSE);
     pclDoc->OnCloseDocument();
+    return bModifiable;
 }
 
 // ---- What was done --------------------------------------------------------------------------------------------------

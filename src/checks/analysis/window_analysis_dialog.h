@@ -69,7 +69,7 @@ private:
     bool bAppliqueDocument(CDocFenetre& clDoc);
     void AppliqueRegles(CDocFenetre& clDoc);
     void AppliqueFenetres(std::span<const CXYString> tabFenetres, int nType, bool bSauve);
-    void AppliqueUneFenetre(const CXYString& sNom, int nType, bool bSauve);
+    bool bAppliqueUneFenetre(const CXYString& sNom, int nType, bool bSauve);
 
     CDocFenetre* const m_pclDoc;
     std::vector<stPROPOSITION> m_tabPropositions; // row by row; once the dialog was accepted, those that were kept

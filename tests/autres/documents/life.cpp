@@ -361,6 +361,21 @@ TEST_F(Documents, ACopyWhoseNameIsTakenGetsAnotherThatIsSaved)
     EXPECT_TRUE(pclCopie->IsModified()) << "else it tells the same at each opening";
 }
 
+TEST_F(Documents, AnElementOfTheProjectKeepsItsNameThereWhileAnotherFileBearsIt)
+{
+    Cree(u"a", u"A");
+    std::filesystem::copy_file(m_clDossier / "projet/a.txk", m_clDossier / "projet/c.txk");
+    const std::string sElements = clProjet().sElements();
+    ASSERT_TRUE(pOuvre(pszC));
+    bureau::RepondMessage(IDOK, u"renommé automatiquement en a1");
+    CDocTexte* pclDoc = pOuvre(pszA);
+    ASSERT_TRUE(pclDoc);
+    EXPECT_FALSE(pclDoc->IsModified());
+    pclDoc->Ecrit(u"B");
+    EXPECT_TRUE(pclDoc->DoFileSave()) << "into its file, without a question";
+    EXPECT_EQ(clProjet().sElements(), sElements);
+}
+
 // What was kept for a test run is all that a crash leaves of the changes.
 TEST_F(Documents, ChangesKeptBeforeACrashComeBackOnce)
 {

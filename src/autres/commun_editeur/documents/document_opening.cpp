@@ -206,19 +206,19 @@ bool CDocumentObjetKX::bVerifieRenommageHorsProjet(CObjetKX& clObjet)
 {
     constexpr UINT RENOMME_SEUL = 28439;
     IProjetHote* pclProjet = pGetProjet();
-    if (!pclProjet || bElementConnuDuProjet(false)) return true;
+    if (!pclProjet) return true;
+    const bool bConnu = bElementConnuDuProjet(false);
+    CXYString sAutre;
+    const bool bPris = !bConnu && bFichierPrisParAutreElement(&sAutre);
+    if (clObjet.m_bRenommeSeul && !bPris && bAvecInterface())
+        nMessageHote(hGetDernierePopupActive(), RENOMME_SEUL, MB_OK, clObjet.sGetNom().sGetChaine(),
+                     clObjet.sGetNomElement().sGetChaine());
+    if (bConnu) return true; // its file keeps the name that the project knows
     const eETAPE eAvant = std::exchange(m_nEtapeOuverture, eETAPE::RENOMMAGE);
     const bool bNomConnu = pclProjet->nGetTypeElement(clObjet.sGetNom()) != 0;
-    CXYString sAutre;
     bool bOuvert = true;
-    if (!bFichierPrisParAutreElement(&sAutre)) {
-        if (clObjet.m_bRenommeSeul) {
-            if (bAvecInterface())
-                nMessageHote(hGetDernierePopupActive(), RENOMME_SEUL, MB_OK, clObjet.sGetNom().sGetChaine(),
-                             clObjet.sGetNomElement().sGetChaine());
-            clObjet.m_bRenommeSeul = false;
-            SetModifiedFlag(TRUE);
-        }
+    if (!bPris) {
+        if (std::exchange(clObjet.m_bRenommeSeul, false)) SetModifiedFlag(TRUE);
     } else if (!bNomConnu)
         bOuvert = bAccepteNouveauNom(clObjet, sAutre);
     else if (!bAvecInterface())

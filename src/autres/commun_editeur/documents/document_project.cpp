@@ -64,6 +64,13 @@ bool CDocumentObjetKX::bDroitsProjetSuffisants()
     return !pclProjet || pclProjet->bDroitModification();
 }
 
+// An element may have another name as long as an open file bears its own.
+static CXYString sNomDuFichier(const CObjetKX& clObjet)
+{
+    const CXYString sNom = clObjet.m_bRenommeSeul ? clObjet.sGetNomLecture() : CXYString();
+    return sNom.bEstVide() ? clObjet.sGetNom() : sNom;
+}
+
 // ---- Does it know the element? --------------------------------------------------------------------------------------
 
 bool CDocumentObjetKX::bElementConnuDuProjet(bool bStrict)
@@ -74,7 +81,7 @@ bool CDocumentObjetKX::bElementConnuDuProjet(bool bStrict)
     IProjetHote* pclProjet = pGetProjet();
     if (!pclProjet) return true;
     const CXYString sChemin = pclObjet->sGetNomElement();
-    return !sChemin.bEstVide() && bMemeNom(pclProjet->sGetElementDuFichier(sChemin), pclObjet->sGetNom());
+    return !sChemin.bEstVide() && bMemeNom(pclProjet->sGetElementDuFichier(sChemin), sNomDuFichier(*pclObjet));
 }
 
 bool CDocumentObjetKX::bFichierPrisParAutreElement(CXYString* psAutreNom, const char16_t* pszChemin)
@@ -84,7 +91,7 @@ bool CDocumentObjetKX::bFichierPrisParAutreElement(CXYString* psAutreNom, const 
     if (!pclObjet || !pclProjet) return false;
     const CXYString sChemin = pszChemin ? CXYString(pszChemin) : pclObjet->sGetNomElement();
     const CXYString sAutre = sChemin.bEstVide() ? CXYString() : pclProjet->sGetElementDuFichier(sChemin);
-    if (sAutre.bEstVide() || bMemeNom(sAutre, pclObjet->sGetNom())) return false;
+    if (sAutre.bEstVide() || bMemeNom(sAutre, sNomDuFichier(*pclObjet))) return false;
     if (psAutreNom) *psAutreNom = sAutre;
     return true;
 }
