@@ -155,6 +155,24 @@ TEST_F(CGeometrieModifiee, AControlGoesToThePaneThatOpensWhileItIsDragged)
     EXPECT_EQ(clBouton.pGetParentBase(), clOnglet.pGetEnfantBase(1)) << "from a macro, while the first one is shown";
 }
 
+// The mouse holds the lower one over the container: the upper one doesn't go to a corner alone.
+TEST_F(CGeometrieModifiee, SeveralControlsThatAreDroppedPartlyBesideAContainerKeepTheirArrangement)
+{
+    for (const int nType : {16, 40}) {
+        CEBase& clConteneur = *m_pclDoc->bCreeChamp(nullptr, {.nType = nType, .taille = {300, 200}}, {20, 300});
+        CEBase& clHaut = *m_pclDoc->bCreeChamp(nullptr, {.nType = 4, .taille = {80, 24}}, {400, 20});
+        CEBase& clBas = *m_pclDoc->bCreeChamp(nullptr, {.nType = 4, .taille = {80, 24}}, {440, 60});
+        const LONG nDescente = clConteneur.GetRect().top + 5 - clBas.GetRect().top;
+        Selectionne({&clHaut, &clBas});
+        ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clHaut, &clBas}, -350, nDescente,
+                                                                 DEPLACE_PARENTIMPOSE, &clConteneur)));
+        EXPECT_EQ(clHaut.pGetParentBase(), clBas.pGetParentBase()) << nType;
+        EXPECT_EQ(clBas.GetRect().left - clHaut.GetRect().left, 40) << nType;
+        EXPECT_EQ(clBas.GetRect().top - clHaut.GetRect().top, 40) << nType;
+        EXPECT_GE(clHaut.GetRect().top, clConteneur.GetRect().top) << nType;
+    }
+}
+
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
 {
     Selectionne({m_pclA, m_pclB, m_pclSaisie});

@@ -363,7 +363,8 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
     if (itPremier == tabArrivees.end()) return;
     const RECT rcPremier = tabRects[itPremier - tabArrivees.begin()];
     for (RECT& rc : tabRects) OffsetRect(&rc, m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
-    if (m_pclCible) SortDesEntetes(*m_pclCible, tabRects);
+    const bool bGrandit = dynamic_cast<const CEChampZoneRepete*>(m_pclCible); // its rows do, for what comes
+    if (m_pclCible && !bGrandit) SortDesEntetes(*m_pclCible, tabRects);
     for (std::size_t i = 0; i < tabRects.size(); ++i) tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
 }
 

@@ -117,6 +117,13 @@ void EcarteHomonymes(CListeElementsBase& tabElements, CEBase& clCible)
 }
 } // namespace
 
+bool bCacheDehors(const CEBase& clConteneur)
+{
+    const stCONTENEUR* pst = pGetConteneur(clConteneur);
+    return pst &&
+           (pst->eGenre == CONTENEUR_AVECVOLETS || pst->eGenre == CONTENEUR_VOLET || pst->eGenre == CONTENEUR_DECOUPE);
+}
+
 CFoncAssoParent::CFoncAssoParent(CListeElementsBase tabSelection, CEBase* pclCible, bool bExplicite)
     : m_tabSelection(std::move(tabSelection)), m_pclCible(pclCible), m_bExplicite(bExplicite)
 {
@@ -132,23 +139,21 @@ bool CFoncAssoParent::bResoutCible()
     if (!m_pclCible) return true;
     const stCONTENEUR* pst = pGetConteneur(*m_pclCible);
     if (!pst) return false;
+    m_bDansCible = bCacheDehors(*m_pclCible);
     switch (pst->eGenre) {
     case CONTENEUR_FENETRE:
         if (m_bExplicite) m_pclCible = nullptr;
         return true;
     case CONTENEUR_AVECVOLETS:
-        m_bDansCible = true; // beside a pane nobody would find them again
         m_pclCible = pGetConteneurMontre(m_pclCible);
         return m_pclCible;
     case CONTENEUR_CELLULES:
         m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
         return m_pclCible;
     case CONTENEUR_VOLET:
-        m_bDansCible = true;
         m_pclReference = m_pclCible->pGetParentBase();
         return true;
     default:
-        m_bDansCible = pst->eGenre == CONTENEUR_DECOUPE;
         return true;
     }
 }

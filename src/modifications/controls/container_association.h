@@ -11,6 +11,8 @@
 
 class CDocFenetre;
 
+bool bCacheDehors(const CEBase& clConteneur); // nobody would find again what lies beside it
+
 class CFoncAssoParent final : public CFoncUtil
 {
 public:

@@ -11,6 +11,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_built_element.h"
+#include "modifications/controls/container_association.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/code/object_code.h"
@@ -33,18 +34,21 @@ void SortDuTitre(const CEBase& clConteneur, RECT& rc)
 
 void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects)
 {
-    RECT rcVolet;
-    if (!dynamic_cast<const CEVoletBase*>(&clConteneur) || !clConteneur.bGetRectClient(rcVolet)) return;
-    const RECT rcChamp = clConteneur.pGetParentBase()->GetRect();
+    RECT rcDedans, rcCommun;
+    if (!bCacheDehors(clConteneur) || !clConteneur.bGetRectClient(rcDedans)) return;
+    const bool bVolet = dynamic_cast<const CEVoletBase*>(&clConteneur);
+    const RECT rcChamp = bVolet ? clConteneur.pGetParentBase()->GetRect() : RECT{};
     LONG nX = 0, nY = 0;
     const auto Retient = [](LONG& nPlusLoin, LONG n) {
         if (std::abs(n) > std::abs(nPlusLoin)) nPlusLoin = n;
     };
     for (const RECT& rc : tabRects) {
         const POINT ptMilieu{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
-        if (!PtInRect(&rcChamp, ptMilieu) || PtInRect(&rcVolet, ptMilieu)) continue;
-        Retient(nX, std::max(rcVolet.left, std::min(rc.left, rcVolet.right - rc.nLargeur())) - rc.left);
-        Retient(nY, std::max(rcVolet.top, std::min(rc.top, rcVolet.bottom - rc.nHauteur())) - rc.top);
+        const bool bEntete = PtInRect(&rcChamp, ptMilieu) && !PtInRect(&rcDedans, ptMilieu);
+        const bool bSeulDehors = tabRects.size() > 1 && !IntersectRect(&rcCommun, &rc, &rcDedans);
+        if (!bEntete && !bSeulDehors) continue;
+        Retient(nX, std::max(rcDedans.left, std::min(rc.left, rcDedans.right - rc.nLargeur())) - rc.left);
+        Retient(nY, std::max(rcDedans.top, std::min(rc.top, rcDedans.bottom - rc.nHauteur())) - rc.top);
     }
     for (RECT& rc : tabRects) OffsetRect(&rc, nX, nY);
 }

@@ -14,8 +14,9 @@ class CEFenetre;
 class CObjetFenetre;
 
 // What was put where the title or the menu of the window, or the headers of tabs hide it goes beside them.
+// Of several controls, none stays outside a container that would hide it.
 void SortDuTitre(const CEBase& clConteneur, RECT& rc);
-void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects); // of tabs only; all by the same distance
+void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects); // all by the same distance
 
 class CHelperChampCreation
 {
