@@ -60,6 +60,22 @@ TEST_F(ValeursRefusees, AreToldAndGiveWayToBetterOnes)
     }
 }
 
+TEST_F(ValeursRefusees, ArentStoredByButtonsThatLeaveEither)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "SAI_A");
+    CFenetrePilotee cl = clDecrit(clSaisie);
+    for (const char16_t* pszBouton : {u"MenuCtxPourMenuCtx.OPTCreer", u"BTN_CODE"}) {
+        ASSERT_TRUE(cl.bMontre(u"LARGEURMIN_"));
+        cl.Saisit(u"LARGEURMIN_", u"7000");
+        bureau::RepondMessage(IDOK, u"compris entre 0 et");
+        cl.Clique(pszBouton);
+        ASSERT_TRUE(cl.bOuverte());
+        EXPECT_EQ(cl.nValeur(u"LARGEURMIN_"), clSaisie.nLitProp(PROP_LARGEURMIN));
+    }
+    EXPECT_EQ(clDoc().pGetElementRacine()->nGetNbMenusContextuels(), 0);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(ValeursRefusees, AMaskOfAColumnIsOneOfThem)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_A");

@@ -532,6 +532,7 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
 TEST_F(OngletSelection, RefusesWhatADescriptionOfOneRefuses)
 {
     for (const char* psz : {"SAI_A", "SAI_B"}) clAjoute(TYPE_SAISIE, psz).bEcritProp(PROP_TYPESAISIE, SAISIE_NUMERIQUE);
+    clElement(u"SAI_B").bEcritProp(PROP_LARGEURINITIALE, 77);
     CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
     const auto Saisit = [&](const char16_t* pszChamp, const char16_t* pszValeur) {
         ASSERT_TRUE(cl.bMontre(pszChamp));
@@ -549,6 +550,11 @@ TEST_F(OngletSelection, RefusesWhatADescriptionOfOneRefuses)
         ASSERT_TRUE(cl.bOuverte());
     }
     Saisit(u"VALEURINITIALE_", u"30");
+    Saisit(u"LARGEURMIN_", u"100");
+    bureau::RepondMessage(IDOK, u"entre 0 et 77");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    Saisit(u"LARGEURMIN_", u"50");
     cl.Clique(u"BTN_OK");
     ASSERT_FALSE(cl.bOuverte());
     EXPECT_EQ(clElement(u"SAI_B").sLitProp(PROP_BORNEMAX), u"50");

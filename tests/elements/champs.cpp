@@ -223,6 +223,9 @@ TEST_F(Elements, InputTypeGivesValueTypeAndSample)
         EXPECT_EQ(nReglage(cl, REGLAGE_TYPEVALEUR), st.nTypeValeur);
         EXPECT_EQ(cl.sLitProp(PROP_TEXTEAFFICHE), st.pszAffiche);
     }
+    cl.AppliqueTypeSaisie(false, SAISIE_DATE);
+    cl.bEcritProp(PROP_FORMATMEMORISE, u"");
+    EXPECT_EQ(cl.sLitProp(PROP_TEXTEAFFICHE), u"22/09/2021") << "kept as it is shown";
 
     cl.AppliqueTypeSaisie(false, SAISIE_TEXTE);
     cl.bEcritProp(PROP_MOTDEPASSE, 1);

@@ -621,6 +621,13 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     clDC.SelectObject(pclAvant);
 }
 
+TEST_F(TestRuns, AnInternalWindowByItselfShowsTheDataThatItsEditorShows)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    EXPECT_EQ(pclDoc->clGetSource(), pOuvreObjetFenetreParNom(u"FI_A"));
+}
+
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)
 {
     std::string sPlaces;

@@ -504,6 +504,24 @@ TEST(DessinVivant, ChartsOfOldFilesAreDrawnAsTheirDescriptionNamesThem)
     }
 }
 
+TEST(DessinVivant, TheTitleOfAnAxisStaysWithItsTexts)
+{
+    constexpr int COLONNES = 1, COUCHE = 27;
+    for (const int nGenre : {COLONNES, COUCHE})
+        for (const int nTitre : {PROP_ATTTITREAXEX, PROP_ATTTITREAXEY}) {
+            CMaquette cl({340, 260});
+            IObjetVivant& clGraphe = cl.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+            clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nGenre);
+            const CPhoto clSans(*cl, 100);
+            clGraphe.FixeReglage(nTitre, CAny(u"Mois"));
+            const CPhoto clAvec(*cl, 100);
+            int nEcarts = 0; // above the vertical axis
+            for (int y = 44; y < 60; ++y)
+                for (int x = 12; x < 72; ++x) nEcarts += clSans.clEn(x, y) != clAvec.clEn(x, y);
+            EXPECT_EQ(nEcarts > 0, (nGenre == COUCHE) == (nTitre == PROP_ATTTITREAXEX)) << nGenre << " " << nTitre;
+        }
+}
+
 TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
 {
     constexpr int HAUTEUR = 40;

@@ -366,15 +366,20 @@ void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetEdit
 void CApplicationHote::OnOuvre()
 {
     CString clTous, clFiltres, clExtension;
+    const auto Ajoute = [&](const CString& clNom, const CString& clExt) {
+        if (clExtension.IsEmpty()) clExtension = clExt;
+        clFiltres += clNom + u"|*" + clExt + u"|";
+        if ((clTous + u";").Find(u"*" + clExt + u";") < 0) clTous += (clTous.IsEmpty() ? u"*" : u";*") + clExt;
+    };
     for (POSITION pos = GetFirstDocTemplatePosition(); pos;) {
         const CDocTemplate* pclModele = GetNextDocTemplate(pos);
         CString clNom, clExt;
         if (!pclModele->GetDocString(clExt, CDocTemplate::filterExt) || clExt.IsEmpty()) continue;
         pclModele->GetDocString(clNom, CDocTemplate::filterName);
-        if (clExtension.IsEmpty()) clExtension = clExt;
-        clFiltres += clNom + u"|*" + clExt + u"|";
-        if ((clTous + u";").Find(u"*" + clExt + u";") < 0) clTous += (clTous.IsEmpty() ? u"*" : u";*") + clExt;
+        Ajoute(clNom, clExt);
     }
+    Ajoute(sTexteHote(TEXTESHELL_REQUETES).c_str(), u".sql");
+    Ajoute(sTexteHote(TEXTESHELL_ETATS).c_str(), u".kxe");
     CFileDialog clDialogue(TRUE, clExtension.Mid(1), nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            CString(sTexteHote(TEXTESHELL_DOCUMENTS).c_str()) + u"|" + clTous + u"|" + clFiltres +
                                sTexteHote(TEXTESHELL_FILTRECOPIES).c_str(),
@@ -382,7 +387,13 @@ void CApplicationHote::OnOuvre()
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     const CXYString sDossier = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
     if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
-    if (clDialogue.DoModal() == IDOK) OpenDocumentFile(clDialogue.GetPathName());
+    if (clDialogue.DoModal() != IDOK) return;
+    const std::u16string sChemin = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
+    const CXYString sElement = pclProjet ? pclProjet->sGetElementDuFichier(sChemin.c_str()) : CXYString();
+    if (sElement.bEstVide())
+        OpenDocumentFile(sChemin.c_str());
+    else
+        bOuvreElement(sElement.sGetChaine()); // not all of them have a window here
 }
 
 void CApplicationHote::OnAPropos()

@@ -319,10 +319,10 @@ void MetEnCours(IObjetVivant& clObjet)
         for (int i = 0; IObjetVivant* pcl = clObjet.pGet(static_cast<eListeVivante>(nListe), i); ++i) MetEnCours(*pcl);
 }
 
-// The editor knows all forms of its files.
+// The editor of its kind knows all forms of its files, and the data that it shows.
 CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur)
 {
-    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    IEditeurFenetre* pclEditeur = clGetApplication().clGetModules().pGetEditeurFenetre(nTypeElementFichier(pszChemin));
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
     if (m_clSource) {
         m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now

@@ -1,7 +1,9 @@
 #include "platform/language/runtime/functions.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/number_input.h"
 #include "platform/language/dialogs/row_grid.h"
+#include "platform/language/interface/typed_numbers.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
@@ -222,6 +224,11 @@ tVALEUR clExiste(const A& a)
 
 tVALEUR clActionInconnue(const A& a) { return Exec().FauteSiPresent("handler for the action", a.sGet(0)), tVALEUR(); }
 
+tVALEUR clNombresAcceptes(const A&)
+{
+    return std::int64_t{!bRefuseNombres(Exec().clGetFenetreCourante().clGetRacine())};
+}
+
 bool g_bTrace = false;
 tVALEUR clOuvreTrace(const A&) { return g_bTrace = true, tVALEUR(); }
 tVALEUR clTrace(const A& a)
@@ -236,6 +243,7 @@ constexpr stFONCTION s_tab[] = {
     {0, 169, 1, 1, clTrace},
     {0, 170, 0, 1, clOuvreTrace},
     {0, KSE_FONCTION_ACTIONINCONNUE, 1, 1, clActionInconnue},
+    {0, KSE_FONCTION_NOMBRESACCEPTES, 0, 0, clNombresAcceptes},
     {1, 1, 1, SANS_LIMITE, clOuvreModale},
     {1, 2, 0, 1, clFerme},
     {1, 11, 1, SANS_LIMITE, clOuvreLibre},

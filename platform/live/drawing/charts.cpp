@@ -1132,10 +1132,12 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const auto nCouleur = [&](int nPartie, int nAttribut) {
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
     };
-    // The title of the vertical axis stands above it, the other one below the labels.
-    const CXYString sTitreX = st.cl.sReglage(PROP_ATTTITREAXEX), sTitreY = st.cl.sReglage(PROP_ATTTITREAXEY);
-    if (bTexteNonVide(sTitreY)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0);
-    if (bTexteNonVide(sTitreX)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1);
+    // The title of the vertical axis stands above it, the other one below the labels. X are the categories, wherever
+    // they lie.
+    CXYString sVertical = st.cl.sReglage(PROP_ATTTITREAXEY), sHorizontal = st.cl.sReglage(PROP_ATTTITREAXEX);
+    if (stGraphe.bCouche()) std::swap(sVertical, sHorizontal);
+    if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sVertical, PARTIE_AXES, 0);
+    if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sHorizontal, PARTIE_AXES, 1);
     rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
     // Of texts that lie closer than a line, every second one is left, or fewer; names side by side keep some letters.

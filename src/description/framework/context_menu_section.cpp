@@ -94,32 +94,34 @@ void CSectionMenuContextuel::MajEtat()
 
 // ---- Editing, making and pasting a menu -----------------------------------------------------------------------------
 
-void CSectionMenuContextuel::OnEdite() { Edite(m_clOnglet.sGetPropriete(PROP_ATTMENUCONTEXTUEL), true); }
+void CSectionMenuContextuel::OnEdite() { Edite(m_clOnglet.sGetPropriete(PROP_ATTMENUCONTEXTUEL)); }
 
-void CSectionMenuContextuel::Edite(const CXYString& sMenu, bool bValide)
+// The tab closes: what it refuses is told before a menu is made or shown.
+void CSectionMenuContextuel::Edite(const CXYString& sMenu)
 {
     CDocFenetre* pclDoc = m_clOnglet.pGetDocument();
-    if (!pclDoc) return;
-    if (!bNommeUnMenu(sMenu)) return Ajoute(std::make_unique<CFoncAjoutMenuContextuel>(), bValide);
+    if (!pclDoc || !m_clOnglet.bNombresAcceptes()) return;
+    if (!bNommeUnMenu(sMenu)) return Ajoute(std::make_unique<CFoncAjoutMenuContextuel>());
     if (const CEOptionMenu* pclMenu = pclDoc->pGetElementRacine()->pChercheElementListe(sMenu))
         pclDoc->OuvreVueMenu(pclDoc->nIndiceMenuContextuel(*pclMenu));
-    if (bValide) m_clOnglet.Valide();
+    m_clOnglet.Valide();
 }
 
 void CSectionMenuContextuel::OnColle()
 {
     CDocFenetre* pclDoc = m_clOnglet.pGetDocument();
-    if (const CEOptionMenu* pclMenu = pclDoc ? CMenuCopie(*pclDoc).pColle() : nullptr) Prend(*pclMenu, true);
+    if (!pclDoc || !m_clOnglet.bNombresAcceptes()) return;
+    if (const CEOptionMenu* pclMenu = CMenuCopie(*pclDoc).pColle()) Prend(*pclMenu);
 }
 
-void CSectionMenuContextuel::Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide)
+void CSectionMenuContextuel::Ajoute(std::unique_ptr<CFoncUtil> pclAjout)
 {
     const CEFenetre& clFenetre = *m_clOnglet.pGetDocument()->pGetElementRacine();
     const int nIndice = clFenetre.nGetNbMenusContextuels();
-    if (m_clOnglet.bExecuteModification(std::move(pclAjout))) Prend(*clFenetre.pGetElementListe(nIndice), bValide);
+    if (m_clOnglet.bExecuteModification(std::move(pclAjout))) Prend(*clFenetre.pGetElementListe(nIndice));
 }
 
-void CSectionMenuContextuel::Prend(const CEOptionMenu& clMenu, bool bValide)
+void CSectionMenuContextuel::Prend(const CEOptionMenu& clMenu)
 {
     CDocFenetre& clDoc = *m_clOnglet.pGetDocument();
     const CXYString sMenu = clMenu.sGetNom();
@@ -132,7 +134,7 @@ void CSectionMenuContextuel::Prend(const CEOptionMenu& clMenu, bool bValide)
     clModifieur.RemplitChoixPropriete(PROP_ATTMENUCONTEXTUEL, nType, true);
     clModifieur.SetProprieteTexte(PROP_ATTMENUCONTEXTUEL, nType, sMenu);
     Remplit();
-    if (bValide) m_clOnglet.Valide();
+    m_clOnglet.Valide();
 }
 
 // ---- The popup of the combo -----------------------------------------------------------------------------------------

@@ -19,10 +19,10 @@ public:
     void Remplit(); // the combo shows what the controls of the properties hold
     void MajEtat();
 
-    // The menu is shown in its own view; the tab is then validated if asked. Without a name a new menu is made.
-    void Edite(const CXYString& sMenu, bool bValide);
+    // The menu is shown in its own view, and the tab is validated. Without a name a new menu is made.
+    void Edite(const CXYString& sMenu);
     void OnEdite();
-    void OnCree() { Edite({}, true); }
+    void OnCree() { Edite({}); }
     void OnColle();
 
     // ---- The popup of the combo
@@ -42,8 +42,8 @@ private:
     };
     stCHOIX stLitChoix() const;
     bool bAvecFonctionnalites() const;
-    void Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide);
-    void Prend(const CEOptionMenu& clMenu, bool bValide); // a new menu becomes the element's
+    void Ajoute(std::unique_ptr<CFoncUtil> pclAjout);
+    void Prend(const CEOptionMenu& clMenu); // a new menu becomes the element's
 
     CFOngletBase& m_clOnglet;
     stCHOIX m_stPopup; // while it is open

@@ -21,6 +21,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/source_control.h"
+#include "platform/language/interface/typed_numbers.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -49,8 +50,11 @@ static void RenommeTitre(const CXYString& sAvant, const CXYString& sNom)
 
 // ---- Checking -------------------------------------------------------------------------------------------------------
 
+bool CFOngletBase::bNombresAcceptes() { return nAppelleEntierKSE(0, KSE_FONCTION_NOMBRESACCEPTES, 0) != 0; }
+
 bool CFOngletBase::bLitFenetre()
 {
+    if (!bNombresAcceptes()) return false;
     CFOngletDataMgr::Valide();
     m_bFinDemandee = false;
     return std::exchange(m_nResultat, DIALOGUE_SANSRESULTAT) != DIALOGUE_RESTE;

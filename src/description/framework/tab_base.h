@@ -83,6 +83,7 @@ public:
 
     virtual bool bAppliqueModifications() = 0; // what the last check collected
     void Applique() { bAppliqueSaisie(); }     // the action "APP": checks and applies, and stays open
+    bool bNombresAcceptes();                   // false: he is told which one isn't
     bool bAppliqueSaisie();                    // false: something is to be mended there first
     void ValideDepuisExterne() override;
     void AppliqueDepuisExterne() override;

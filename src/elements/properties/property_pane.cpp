@@ -3,7 +3,6 @@
 #include "base/files/data_table.h"
 #include "base/text/local_dates.h"
 #include "base/text/text_coding.h"
-#include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/charts/chart_types.h"
@@ -462,7 +461,6 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     }
 }
 
-namespace {
 std::optional<double> dNombre(CAny clValeur)
 {
     double d = 0;
@@ -471,19 +469,21 @@ std::optional<double> dNombre(CAny clValeur)
     return bNombre ? std::optional(d) : std::nullopt;
 }
 
-// Of another property; 0 there is no upper bound.
-std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun& clElement)
+std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdPropriete, eBORNE eBorne,
+                                      const std::function<CXYString(int nId)>& fValeur)
 {
     const std::string s = sBornePropriete(nIdPropriete, eBorne, clElement.nGetTypeElement());
     return dBorneStricte(sLarge(s), eBorne, [&](const std::u16string& sNom) -> std::optional<double> {
         if (sNom == u"PARTIES") return clElement.nGetNbEnfants();
+        const int nId = nIdProprieteParNomControle(sNom.c_str());
         CAny clValeur;
-        if (!clElement.LitPropElement(nIdProprieteParNomControle(sNom.c_str()), clValeur)) return {};
-        const std::optional<double> d = dNombre(clValeur);
+        if (!clElement.LitPropElement(nId, clValeur)) return {};
+        const std::optional<double> d = dNombre(fValeur ? CAny(fValeur(nId)) : clValeur);
         return eBorne == eBORNE::Maxi && d <= 0 ? std::nullopt : d;
     });
 }
 
+namespace {
 bool bPourStocker(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke)
 {
     if (!bOptionsParBit(stProp)) return bConvertitPaneVersStocke(nType, stProp, clPane, clStocke);
@@ -516,8 +516,8 @@ std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clEle
                        (bInitiale && (!bConvertie || bBornee)) || (bBorne && bNumerique);
     const bool bFacultative = bInitiale || (bBorne && bSaisie);
     if ((!bEntier && !bReel) || (bFacultative && bConvertie && clStocke.sVersTexte().bEstVide())) return {};
-    const stBORNESNOMBRE stBornes{dBorne(stProp.nId, eBORNE::Mini, clElement),
-                                  dBorne(stProp.nId, eBORNE::Maxi, clElement), bEntier};
+    const stBORNESNOMBRE stBornes{dBornePropriete(clElement, stProp.nId, eBORNE::Mini),
+                                  dBornePropriete(clElement, stProp.nId, eBORNE::Maxi), bEntier};
     const std::optional<double> dValeur = bConvertie ? dNombre(clStocke) : std::nullopt;
     return dValeur && stBornes.bPrend(*dValeur) ? std::u16string() : stBornes.sRefus(dValeur.value_or(0));
 }
@@ -529,7 +529,8 @@ std::u16string sRefusPourInitiale(const CEBaseCommun& clElement, int nId, const 
     const eBORNE eBorne = nId == PROP_BORNEMIN ? eBORNE::Mini : eBORNE::Maxi;
     const std::string sBornes = sBornePropriete(PROP_VALEURINITIALE, eBorne, clElement.nGetTypeElement());
     const std::optional<double> dInitiale = dNombre(clElement.LitPropValeur(PROP_VALEURINITIALE)),
-                                dAvant = dBorne(PROP_VALEURINITIALE, eBorne, clElement), dNouvelle = dNombre(clValeur);
+                                dAvant = dBornePropriete(clElement, PROP_VALEURINITIALE, eBorne),
+                                dNouvelle = dNombre(clValeur);
     const auto bDehors = [&](std::optional<double> d) {
         return d && dInitiale && (eBorne == eBORNE::Mini ? dInitiale < d : dInitiale > d && d > 0);
     };

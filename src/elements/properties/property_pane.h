@@ -1,11 +1,17 @@
 #pragma once
 // Lists the properties of elements into the host's property pane, and takes back what is typed there.
 
+#include "base/values/number_bounds.h"
 #include "elements/properties/property_modifier.h"
 #include "platform/host/interface/tools/property_pane.h"
 
 bool bNommeImage(int nType, int nPropriete); // its text is the path of a picture, for elements of that type
 bool bSansPlaceLibelle(int nType);           // controls that never show a caption
+
+std::optional<double> dNombre(CAny clValeur); // none in an empty text
+// What a number of the element can't pass. Others may hold it, with the values that they are about to have.
+std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdPropriete, eBORNE eBorne,
+                                      const std::function<CXYString(int nId)>& fValeur = {});
 
 // A description knows which options count for a control of its type as it is now. The pane greys the others.
 using PFNOPTIONUTILE = bool (*)(const CEBaseCommun& clElement, int nId);

@@ -172,10 +172,12 @@ void SiFichier(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(clDoc.pGetObjetFenetre()->nEtatStockage() != ETAT_JAMAIS_ECRIT);
 }
 
+// The project only knows what has a file.
 void Compile(CDocFenetre& clDoc, UINT)
 {
     auto* pclCompilateur = pGetOutil<ICompilateurHote, SERVICE_CODE>();
-    if (pclCompilateur && clDoc.bEstDansProjet()) pclCompilateur->Compile(stGetInfo(clDoc));
+    if (!pclCompilateur || (clDoc.GetPathName().IsEmpty() && !clDoc.DoFileSave())) return;
+    if (clDoc.bEstDansProjet()) pclCompilateur->Compile(stGetInfo(clDoc));
 }
 
 void CodeFenetre(CDocFenetre& clDoc, UINT)

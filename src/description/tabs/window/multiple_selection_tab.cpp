@@ -2,7 +2,6 @@
 // and follows the selection.
 
 #include "base/host/host_services.h"
-#include "base/values/number_bounds.h"
 #include "description/framework/context_menu_section.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
@@ -16,7 +15,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
-#include "elements/properties/property_converters.h"
+#include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -433,26 +432,33 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
 }
 
-// Of the first value and the bounds of an element, as its changes leave them: what its own description refuses.
+// Of the numbers of an element, as its changes leave them: what its own description refuses.
 std::u16string CFOngletMultiSel::sRefusValeurs(const CEBase& clElement, std::size_t nRang, int& nChangee)
 {
     constexpr int VALEURS[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
     const int nType = clElement.nGetTypeElement();
-    if (sBornePropriete(PROP_VALEURINITIALE, eBORNE::Mini, nType) != "BORNEMIN_") return {};
+    const std::size_t nDebut = nRang ? m_tabBornes[nRang - 1] : 0;
     const auto sValeur = [&](int nId) {
-        for (std::size_t i = nRang ? m_tabBornes[nRang - 1] : 0; i < m_tabBornes[nRang]; ++i)
+        for (std::size_t i = nDebut; i < m_tabBornes[nRang]; ++i)
             if (m_tabProprietesModifiees[i] == nId) return m_tabValeursModifiees[i].clValeur.sVersTexte();
         return clElement.sLitProp(nId);
     };
+    for (std::size_t i = nDebut; i < m_tabBornes[nRang]; ++i) {
+        nChangee = m_tabProprietesModifiees[i];
+        const auto dValeur = dNombre(m_tabValeursModifiees[i].clValeur);
+        if (!dValeur || std::ranges::count(VALEURS, nChangee)) continue;
+        const stBORNESNOMBRE st{dBornePropriete(clElement, nChangee, eBORNE::Mini, sValeur),
+                                dBornePropriete(clElement, nChangee, eBORNE::Maxi, sValeur)};
+        if (!st.bPrend(*dValeur)) return st.sRefus();
+    }
+    nChangee = 0;
+    if (sBornePropriete(PROP_VALEURINITIALE, eBORNE::Mini, nType) != "BORNEMIN_") return {};
     const int nSaisie = nType == TYPE_SAISIE ? CAny(sValeur(PROP_TYPESAISIE)).nVersEntier() : SAISIE_NUMERIQUE;
     const CXYString sFormat = sValeur(PROP_FORMATMEMORISE);
     std::optional<double> tabNombres[std::size(VALEURS)];
     for (std::size_t i = 0; i < std::size(VALEURS); ++i) {
         const CXYString s = sValeur(VALEURS[i]);
-        CAny clNombre(s);
-        if (double d = 0; bSaisieNumerique(nSaisie) && !s.bEstVide() && bConvertitEnReel(clNombre) &&
-                          clNombre.nLitReel(&d) < ANY_ERREUR)
-            tabNombres[i] = d;
+        if (bSaisieNumerique(nSaisie)) tabNombres[i] = dNombre(CAny(s));
         if (s == clElement.sLitProp(VALEURS[i])) continue;
         nChangee = VALEURS[i];
         if (bSaisieNumerique(nSaisie) && !s.bEstVide() && !tabNombres[i]) return stBORNESNOMBRE{}.sRefus();

@@ -149,7 +149,9 @@ void CEChampSaisie::FixeValeurApercu(const CAny& clValeur)
 
     const int nType = nGetTypeSaisie();
     CAny clExemple;
-    if (!bExempleFormatMemorise(nType, sLitProp(PROP_FORMATMEMORISE), sTexte)) {
+    if (!bExempleFormatMemorise(nType, sLitProp(PROP_FORMATMEMORISE), sTexte))
+        sTexte = pGetChampVivant()->sReglage(REGLAGE_FORMEMASQUE); // a date that is kept as it is shown
+    if (sTexte.bEstVide()) {
         char16_t cDecimal, cMilliers;
         g_pclPasserelle->GetSeparateurs(cDecimal, cMilliers);
         bExempleMasque(nType, LitPropValeur(PROP_MASQUESAISIE), cMilliers, cDecimal, sTexte);
