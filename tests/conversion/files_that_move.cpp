@@ -230,6 +230,15 @@ TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
     clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"REQ_A");
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
     ASSERT_TRUE(clProjet().bAjouteElement(u"REQ_A", u"C:\\projet\\REQ_A.sql", 5));
+    Pose("autre/REQ_A.sql", "SELECT 2");
+    Pose("autre/projet.tsv", "nom\tautre\nelement\t5\tREQ_A\tREQ_A.sql\n");
+    CXError clErreur;
+    const auto tabPrevus =
+        tabPrevoitDeplacement(*m_pclProgramme, {.sElement = u"FEN_C", .sProjet = u"C:\\autre"}, clErreur);
+    ASSERT_EQ(tabPrevus.size(), 2u);
+    EXPECT_EQ(tabPrevus[1].sCible, u"C:\\autre\\REQ_A.sql") << "which it will read there";
+    std::filesystem::remove(m_clDossier / "autre/REQ_A.sql");
+
     Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nconfiguration\tMobile\tandroid\t2029\tFEN_X\n"
                              "configuration\tPC\twindows\t6\tFEN_X\ncourante\tMobile\n");
     const std::string sFenetre = sOctets("projet/FEN_C.kxw");

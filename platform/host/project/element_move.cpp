@@ -113,7 +113,12 @@ public:
 
     bool bPrevoit(CXError& clErreur);
     bool bExecute(CXError& clErreur);
-    const std::vector<stFICHIERDEPLACE>& tabGetFichiers() const { return m_tabFichiers; }
+    std::vector<stFICHIERDEPLACE> tabGetFichiers() const
+    {
+        std::vector<stFICHIERDEPLACE> tab = m_tabFichiers;
+        tab.insert(tab.end(), m_tabPresents.begin(), m_tabPresents.end());
+        return tab;
+    }
 
 private:
     using CContexte = CTReference<IContextePourDeplacementObjet>;
@@ -152,6 +157,7 @@ private:
     bool m_bAutreProjet = false;
     CTReference<CProjetHote> m_clAutre;
     std::vector<stFICHIERDEPLACE> m_tabFichiers;
+    std::vector<stFICHIERDEPLACE> m_tabPresents;  // elements that the other project has: the window will use those
     std::map<u16string, std::size_t> m_tabPlaces; // of each source, by its path
     std::map<u16string, CContexte> m_tabContextes;
     std::optional<std::vector<u16string>> m_tabUtilises; // names of files that other elements need
@@ -184,7 +190,12 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     if (sSource.empty() || !bFichierExiste(sSource.c_str()))
         return !bPremier || bRefuse(clErreur, sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sElement.c_str()));
     if (m_tabPlaces.contains(sCle(sSource))) return true;
-    if (!bPremier && m_clAutre->nGetTypeElement(sElement.c_str())) return true;
+    if (!bPremier && m_clAutre->nGetTypeElement(sElement.c_str())) {
+        const u16string sSien = m_clAutre->sGetCheminElement(sElement.c_str()).sGetChaine();
+        const bool bConnu = std::ranges::count(m_tabPresents, sElement, &stFICHIERDEPLACE::sElement) > 0;
+        if (!bConnu && bDans(m_st.sProjet, sSien)) m_tabPresents.push_back({sSource, sSien, sElement, nType, true});
+        return true;
+    }
 
     u16string sCible = m_sCible + u"\\" + sNomFichier(sSource);
     if (bPremier && m_st.sNom != m_st.sElement) sCible = m_sCible + u"\\" + m_st.sNom + pGetExtension(sSource.c_str());
