@@ -10,6 +10,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
+#include <array>
 #include <gtest/gtest.h>
 #include <map>
 
@@ -148,6 +149,19 @@ TEST(PropertyConverters, ShownAndStored)
     ConvertitValeurInitiale(clNote, cl, false, TYPE_NOTATION);
     EXPECT_EQ(cl.sVersTexte(), CXYString(u"7,5"));
     EXPECT_FALSE(ConvertitPlans(clTexte(u"abc,2"), cl, true, -1));
+    for (const auto& [pszTape, pszStocke, pszMontre] : {std::array{u"8", u"080000000", u"08:00"},
+                                                        {u"10:30", u"103000000", u"10:30"},
+                                                        {u"", u"", u""},
+                                                        {u"000005000", u"000005000", u"00:00:05"},
+                                                        {u"000000250", u"000000250", u"000000250"}})
+    {
+        ASSERT_TRUE(ConvertitHeure(clTexte(pszTape), cl, true, -1));
+        EXPECT_EQ(cl.sVersTexte(), CXYString(pszStocke));
+        ConvertitHeure(clTexte(pszStocke), cl, false, -1);
+        EXPECT_EQ(cl.sVersTexte(), CXYString(pszMontre));
+    }
+    for (const char16_t* psz : {u"zzz", u"25", u"8:75", u"8:", u"1:2:3:4"})
+        EXPECT_FALSE(ConvertitHeure(clTexte(psz), cl, true, -1));
 
     EXPECT_FALSE(ConvertitAncrage(CAny(12), cl, false, -1)) << "right and width together are not offered";
     EXPECT_TRUE(cl.bEgal(CAny(12)));

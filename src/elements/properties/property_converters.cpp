@@ -208,6 +208,28 @@ bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
     return FixeTexte(clSortie, s), true;
 }
 
+// Nine digits are kept: hours, minutes, seconds and thousandths. They may be typed, too.
+bool ConvertitHeure(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    constexpr std::size_t LONGUEUR = 9, SANS_MILLIEMES = 6;
+    const auto bChiffres = [](const std::u16string& s) { return s.find_first_not_of(u"0123456789") == s.npos; };
+    std::u16string s = sTexte(clEntree);
+    const bool bStockee = s.size() == LONGUEUR && bChiffres(s);
+    if (!bVersStocke && bStockee && s.ends_with(u"000"))
+        s = s.substr(0, 2) + u":" + s.substr(2, 2) + (s.substr(4, 2) == u"00" ? u"" : u":" + s.substr(4, 2));
+    if (!bVersStocke || bStockee || s.empty()) return FixeTexte(clSortie, s), true;
+    std::u16string sHeure;
+    for (const auto cl : std::views::split(s, u':')) {
+        std::u16string sPartie(cl.begin(), cl.end());
+        if (sPartie.size() == 1) sPartie.insert(0, u"0");
+        if (sPartie.size() != 2 || !bChiffres(sPartie) || sPartie > (sHeure.empty() ? u"24" : u"59")) return false;
+        sHeure += sPartie;
+    }
+    if (sHeure.size() > SANS_MILLIEMES) return false;
+    sHeure.resize(LONGUEUR, u'0');
+    return FixeTexte(clSortie, sHeure), true;
+}
+
 // The number that stands for none is shown as a word, and is what an empty text gives.
 bool ConvertitOrigine(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {

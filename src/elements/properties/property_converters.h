@@ -36,7 +36,8 @@ bool ConvertitAncrage(const CAny& clEntree, CAny& clSortie, bool bVersStocke, in
 bool ConvertitEntier(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
-// For the pane: where an axis begins or ends, and the key of a control.
+// For the pane: hours ("083000000" as 08:30), where an axis begins or ends, and the key of a control.
+bool ConvertitHeure(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitOrigine(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitLettreAppel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType); // a number, or any text

@@ -496,9 +496,10 @@ bool bPourStocker(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAn
 std::u16string sRefusTexte(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clStocke,
                            bool bConvertie)
 {
-    constexpr UINT TOUCHE_INCONNUE = 92050, OPTIONS_INCONNUES = 92051;
-    if (stProp.pfnConvertitPane == ConvertitLettreAppel)
-        return bConvertie ? std::u16string() : sTexteRessource(TOUCHE_INCONNUE).sGetChaine();
+    constexpr UINT TOUCHE_INCONNUE = 92050, OPTIONS_INCONNUES = 92051, HEURE_INCONNUE = 92061;
+    const bool bHeure = stProp.pfnConvertitPane == ConvertitHeure;
+    if (bHeure || stProp.pfnConvertitPane == ConvertitLettreAppel)
+        return bConvertie ? std::u16string() : sTexteRessource(bHeure ? HEURE_INCONNUE : TOUCHE_INCONNUE).sGetChaine();
     if (bOptionsParBit(stProp)) {
         CXYString s;
         if (!bConvertie) bFormateRessourceXY(OPTIONS_INCONNUES, s, sNomsDesBits(stProp, -1).c_str());

@@ -75,6 +75,8 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
 PFNCONVERTIT pfnPourPane(int nId, std::string_view sGenre)
 {
     static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {
+        {PROP_HEUREOUVRABLEDEBUT, ConvertitHeure},      {PROP_HEUREOUVRABLEFIN, ConvertitHeure},
+        {PROP_ATTHEUREMINVISIBLE, ConvertitHeure},      {PROP_ATTHEUREMAXVISIBLE, ConvertitHeure},
         {PROP_CURSEURSOURIS, ConvertitNombre},          {PROP_LIENOB, ConvertitLiaison},
         {PROP_AUTOEXTENSION, ConvertitAncrage},         {PROP_ATTLETTREAPPEL, ConvertitLettreAppel},
         {PROP_ATTORIGINEXMIN, ConvertitOrigine},        {PROP_ATTORIGINEXMAX, ConvertitOrigine},
