@@ -193,10 +193,18 @@ TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeC
 {
     constexpr int JAUNE = 0x00FFFF;
     CEBase& clChamp = clAjoute(TYPE_JAUGE);
+    const auto clOuvre = [&] {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ChoisitPartie(cl, u"Cadre interne");
+        return cl;
+    };
+    CFenetrePilotee clAvant = clOuvre();
+    const int nPropre = clAvant.nValeur(u"CouleurPolice");
+    clAvant.Clique(u"ESC");
     clChamp.bEcritProp(PROP_COULEURFOND, CAny(JAUNE));
-    CFenetrePilotee cl = clDecrit(clChamp);
-    ChoisitPartie(cl, u"Cadre interne");
-    cl.Choisit(u"CouleurPolice", cl.nValeur(u"CouleurPolice"));
+    CFenetrePilotee cl = clOuvre();
+    EXPECT_NE(cl.nValeur(u"CouleurPolice"), nPropre) << "what is seen is told";
+    cl.Choisit(u"CouleurPolice", nPropre);
     cl.Clique(u"BTN_OK");
     EXPECT_NE(clChamp.nLitProp(PROP_COULEURFOND), JAUNE);
 }

@@ -1143,8 +1143,11 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0);
-    constexpr std::tuple<COLORREF, bool, bool> CAS[] = {
-        {COULEUR_AUCUNE, false, true}, {BRUN, false, false}, {BRUN, true, true}, {ROUGE, true, false}};
+    constexpr std::tuple<COLORREF, bool, bool> CAS[] = {{COULEUR_AUCUNE, false, true},
+                                                        {BRUN, false, false},
+                                                        {BRUN, true, true},
+                                                        {ROUGE, true, false},
+                                                        {0, false, false}};
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
         for (const auto& [clTexte, bParStyle, bBlanc] : CAS) {
             CMaquette clMaquette;
@@ -1173,6 +1176,21 @@ TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)
             CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
         const CPhoto clPhoto(*clMaquette, 200, DESSINEVIVANT_SANSCADRE);
         EXPECT_GT(clPhoto.nCompte({12, 12, 270, 188}, BLANC), 5) << nType;
+    }
+}
+
+TEST(DessinVivant, AChosenOptionCanBeReadOnADarkBand)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
+    for (const bool bBandeau : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SELECTEUR, {10, 10, 190, 50}, u"");
+        CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"MMMM");
+        cl.FixeReglage(PROP_ATTLOOKVISTA, bBandeau);
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_BANDEAU, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({26, 10, 90, 50}, BLANC) > 0, bBandeau);
     }
 }
 
@@ -1525,6 +1543,7 @@ TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
     COLORREF cl1, cl2, clFond;
     clCadre->GetCouleurs(cl1, cl2, clFond);
     const int nType = clCadre->nGetTypeCadre();
+    const COLORREF clTexte = clTexteStyle->nGetCouleurTexte();
     clCadre->FixeTypeCadre(2);
     clCadre->FixeCouleurFond(RGB(200, 10, 20));
     clTexteStyle->FixeCouleurTexte(RGB(1, 2, 3));
@@ -1560,7 +1579,7 @@ TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
     // Colours and kind put back, as after a highlight, leave nothing behind.
     clCadre->FixeTypeCadre(nType);
     clCadre->FixeCouleurFond(clFond);
-    clTexteStyle->FixeCouleurTexte(0);
+    clTexteStyle->FixeCouleurTexte(clTexte);
     stPolice.lfWeight = 400;
     clTexteStyle->FixePolice(stPolice);
     EXPECT_TRUE(Octets().empty());

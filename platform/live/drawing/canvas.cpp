@@ -229,7 +229,7 @@ static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int 
     constexpr int CLAIR = 160, PALE = 100, PROCHE = 50, ECART = 75, MILIEU = 128;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
     if (!(nOptions & CToile::GRISE))
-        return nOptions & CToile::AUTREFOND ? clLisibleSur(cl, clGetFondPeint(hdc, rc), ECART_VISIBLE) : cl;
+        return nOptions & CToile::AUTREFOND ? clLisibleSur(st, clGetFondPeint(hdc, rc), ECART_VISIBLE) : cl;
     const int nFond = nGris(clGetFondPeint(hdc, rc));
     if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nFond > PALE) return cl; // what is dark there isn't greyed
     // On a ground that is nearly as grey it would be lost.

@@ -235,6 +235,7 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
     constexpr int VIVE = 90;
     constexpr int TITRES[] = {PARTIE_TITRECOLONNE, PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU};
     if (clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide()) return true;
+    if (clApparence.bNoirChoisi(stTexte)) return false;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
     const stPLACESTYLE stNotee = stPlaceDuStyle(stTexte);
@@ -322,6 +323,11 @@ COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
     return bPerdue ? nTexteSur(clFond) : cl;
 }
 
+COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
+{
+    return st.bNoirChoisi && st.clTexte == 0 ? 0 : clLisibleSur(st.clTexte, clFond, nEcart);
+}
+
 COLORREF clFondGrise(COLORREF clFond)
 {
     constexpr int PART = 12; // of 100, towards the middle
@@ -371,10 +377,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
         st.clTexte = nGetCouleurAutomatique(cl, stGetCadre(nPartie).clFond);
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEUR);
     constexpr int SANS_COULEUR_COMMUNE[] = {PARTIE_CONSEIL, PARTIE_SELECTION, PARTIE_CELLULESELECTION};
-    // The colour of rows is chosen for their background, and a caption stands on that of the window.
-    constexpr int AVEC_LIGNES[] = {TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE,
-                                   TYPE_LISTEIMAGE, TYPE_TABLEUR,           TYPE_TABLEOLAP};
-    const bool bDehors = nPartie == PARTIE_LIBELLE && std::ranges::count(AVEC_LIGNES, cl.nGetType());
+    const bool bDehors = nPartie == PARTIE_LIBELLE && bLibelleHorsCouleur(cl.nGetType());
     if (clPropre <= 0xFFFFFF && !bDehors && !std::ranges::count(SANS_COULEUR_COMMUNE, nPartie)) st.clTexte = clPropre;
 
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
@@ -389,7 +392,7 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
             const bool bSien = stDehors.clFond <= 0xFFFFFF || stDehors.stDegrade;
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), {0, 0, taille.cx, taille.cy});
         }
-        st.clTexte = clLisibleSur(st.clTexte, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
+        st.clTexte = clLisibleSur(st, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
     }
     return st;
 }
@@ -453,9 +456,9 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
     const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
-    st.cl1 =
-        nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF ? clLisibleSur(st.cl1, clFond)
-                                                           : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, st.clFond));
+    st.cl1 = nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
+                                                 ? clLisibleSur(st.cl1, clFond)
+                                                 : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, st.clFond));
     st.clFond = bCadreDerriere(nPartie) ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     return st;
 }

@@ -370,8 +370,7 @@ void DessineJauge(const stDESSIN& st)
     const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
     const RECT rcMilieu = rcCentre(rc, {24, 8});
     stTexte.clTexte = clLisibleSur(
-        stTexte.clTexte, bInverse && clVide <= 0xFFFFFF ? clVide : clGetFondPeint(st.clToile.hGet(), rcMilieu),
-        ECART_VISIBLE);
+        stTexte, bInverse && clVide <= 0xFFFFFF ? clVide : clGetFondPeint(st.clToile.hGet(), rcMilieu), ECART_VISIBLE);
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
     if (!bInverse) return;
     const CDecoupe clDecoupe(st.clToile.hGet(), rcPartie(st, rc, 0, d));

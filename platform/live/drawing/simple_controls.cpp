@@ -1,4 +1,5 @@
 // Simple controls: edit, static text, button, options, combo, lists, images, shapes.
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/drawing/free_positions.h"
@@ -506,7 +507,7 @@ void DessineBouton(const stDESSIN& st)
 
     const bool bFondImage = bDessineFondBouton(st, rc);
     if (nPartie != PARTIE_LIBELLE && !bFondImage && !stCadre.stDegrade) // a state whose background alone was chosen
-        stTexte.clTexte = clLisibleSur(stTexte.clTexte, stCadre.clFond, ECART_VISIBLE);
+        stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         DessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE,
@@ -690,11 +691,15 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
     const int nOptions = st.nOptionsTexte((st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? CToile::PLUSIEURSLIGNES : 0) |
                                           (st.cl.nReglage(PROP_ATTOPTIONRTF) ? CToile::RTF : 0) |
                                           (clOption.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
-    if (const RECT* prc = st.pGetZone(ZONE_SOUSLIBELLE, nIndice))
-        st.clToile.Texte(*prc, clOption.sProp(PROP_SOUSLIBELLE), st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE),
-                         nOptions);
-    if (const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, nIndice))
-        st.clToile.Texte(*prc, clOption.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTESAISIE), nOptions);
+    const auto Dessine = [&](int nZone, int nTexte, stTEXTESTYLE stTexte) {
+        const RECT* prc = st.pGetZone(nZone, nIndice);
+        if (!prc) return;
+        stTexte.clTexte = st.clAdapte({stTexte.nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                      clGetFondPeint(st.clToile.hGet(), *prc)); // the band may lie there
+        st.clToile.Texte(*prc, clOption.sProp(nTexte), stTexte, nOptions);
+    };
+    Dessine(ZONE_SOUSLIBELLE, PROP_SOUSLIBELLE, st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE));
+    Dessine(ZONE_TEXTEOPTION, PROP_LIBELLE, st.stGetTexte(PARTIE_TEXTESAISIE));
 }
 } // namespace
 

@@ -217,7 +217,7 @@ public:
                                      PARTIE_SUIVANTPRECEDENT};
         if (bCouleurPropre() && st.clTexte != m_clTextePropre && !std::ranges::count(AUTREMENT, nPartie)) {
             const COLORREF clFond = nGetFond({nPartie});
-            st.clTexte = clLisibleSur(st.clTexte, clFond <= 0xFFFFFF ? clFond : m_clFondPropre);
+            st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : m_clFondPropre);
         }
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
@@ -1512,6 +1512,6 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const RECT rcTitre =
         bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0);
     // Rows have colours for their own ground, bars for the title on them.
-    if (bDehors || !bPropre) stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(clToile.hGet(), rcTitre));
+    if (bDehors || !bPropre) stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
     clToile.Texte(rcTitre, sTitre, stTexte);
 }

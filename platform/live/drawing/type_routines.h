@@ -153,6 +153,7 @@ COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
 // The colour, unless it would be lost there.
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
+COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
 COLORREF clFondGrise(COLORREF clFond); // the ground of a greyed input area
 
 // Windows

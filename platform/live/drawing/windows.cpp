@@ -271,7 +271,7 @@ int nGetPictogramme(const CObjetVivant& clBouton)
 stTEXTESTYLE stGetTexteBarre(const stDESSIN& st)
 {
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    stTexte.clTexte = clLisibleSur(stTexte.clTexte, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    stTexte.clTexte = clLisibleSur(stTexte, st.stGetCadre(PARTIE_LIBELLE).clFond);
     return stTexte;
 }
 
@@ -527,7 +527,7 @@ void DessineCaseBarre(const stDESSIN& st)
     if (bDessineImage(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE))
         rcTexte.left = rcImage.right + MARGECASE;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    if (bSombre) stTexte.clTexte = clLisibleSur(stTexte.clTexte, nFondAutour(*pclBarre));
+    if (bSombre) stTexte.clTexte = clLisibleSur(stTexte, nFondAutour(*pclBarre));
     st.clToile.Texte(rcTexte, sTexte, stTexte, st.nOptionsTexte());
 }
 

@@ -34,6 +34,17 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     }
 }
 
+// What texts have at first, and those that a template leaves black. Black itself was chosen, and stays on any ground.
+constexpr COLORREF COULEUR_TEXTESYSTEME = 0xF4000000;
+
+// The colour of rows is chosen for their background, and a caption stands on that of the window.
+constexpr bool bLibelleHorsCouleur(int nType)
+{
+    constexpr int AVEC_LIGNES[] = {TYPE_TABLE,      TYPE_TABLEHIERARCHIQUE, TYPE_ARBRE,
+                                   TYPE_LISTEIMAGE, TYPE_TABLEUR,           TYPE_TABLEOLAP};
+    return std::ranges::count(AVEC_LIGNES, nType) > 0;
+}
+
 // Texts whose colour gives way on a background where it can't be read, unless somebody chose it.
 constexpr stPLACESTYLE TEXTES_ADAPTES[] = {
     {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},     {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE},

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/only_frame.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
@@ -24,7 +25,7 @@ constexpr COLORREF CL_SURVOL = RGB(229, 241, 251), CL_SELECTION = RGB(0, 120, 21
                    CL_TITRE = RGB(243, 244, 246);
 constexpr COLORREF CL_SEPARATEUR = RGB(226, 229, 233);
 constexpr double ARRONDI = 10; // width and height of the corners of rounded frames
-constexpr COLORREF CL_NOIR = 0, CL_CONSEIL = RGB(130, 130, 130), CL_AUCUNE = COULEUR_AUCUNE;
+constexpr COLORREF CL_NOIR = COULEUR_TEXTESYSTEME, CL_CONSEIL = RGB(130, 130, 130), CL_AUCUNE = COULEUR_AUCUNE;
 constexpr COLORREF CL_GRIS = RGB(96, 96, 96), CL_PALE = RGB(160, 164, 170), CL_ENTETE = RGB(245, 246, 248);
 constexpr COLORREF CL_REPOS = RGB(243, 245, 248), CL_AUJOURDHUI = RGB(226, 239, 252),
                    CL_GRADUATION = RGB(150, 154, 160);
@@ -45,7 +46,7 @@ constexpr stTHEME s_tabTheme[] = {
     {TYPE_ACTIONBAR, PARTIE_LIBELLE, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
     {TYPE_BARREMESSAGE, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
     {TYPE_SPIN, PARTIE_LIBELLE, 2, RGB(190, 194, 200), RGB(250, 250, 250), CL_NOIR, 1, 1},
-    {TYPE_FORME, PARTIE_LIBELLE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 1, 1},
+    {TYPE_FORME, PARTIE_LIBELLE, 1, RGB(0, 0, 0), CL_AUCUNE, CL_NOIR, 1, 1},
     {TYPE_RUBAN, PARTIE_LIBELLE, 1, CL_TRAIT, RGB(226, 234, 246), CL_NOIR, 0, 1},
     {TYPE_BOITEAOUTILS, PARTIE_VOLETACTIF, 2, CL_TRAIT, RGB(214, 228, 246), CL_NOIR, 0, 1},
     {TYPE_BOITEAOUTILS, PARTIE_VOLETINACTIF, 2, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
@@ -118,7 +119,7 @@ constexpr stTHEME s_tabTheme[] = {
     {TYPE_GANTT, PARTIE_TRAIT, 1, CL_GRIS, CL_AUCUNE, CL_NOIR, 0, 1},
     {0, PARTIE_POPUP, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
     {0, PARTIE_JETONS, TYPECADRE_ARRONDI, CL_AUCUNE, RGB(222, 233, 246), CL_NOIR, 0, 1},
-    {0, PARTIE_COCHE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 1, 1},
+    {0, PARTIE_COCHE, 1, RGB(0, 0, 0), CL_AUCUNE, CL_NOIR, 1, 1},
     {0, PARTIE_BANDEAU, 1, CL_TRAIT, RGB(214, 232, 250), CL_NOIR, 0, 1},
     {0, PARTIE_LIBELLEREGROUPEMENT, 1, CL_TRAIT, RGB(238, 242, 248), CL_GRIS, 1, 1},
     {0, PARTIE_TITREPANNEAU, 1, CL_TRAIT, CL_ENTETE, CL_NOIR, 0, 1},
@@ -879,6 +880,12 @@ COLORREF CApparence::clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon)
     return cl == COULEUR_AUCUNE ? clSinon : cl;
 }
 
+bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const
+{
+    const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat);
+    return pcl && pcl->nVersEntierNonSigne() == 0;
+}
+
 stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
 {
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
@@ -920,6 +927,7 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     stTEXTESTYLE st;
     st.nPartie = nPartie;
     st.clTexte = cl(ATTRIBUT_COULEURTEXTE);
+    st.bNoirChoisi = bNoirChoisi({nPartie, ATTRIBUT_COULEURTEXTE, nEtat});
     if (stGetPlace(nPartie, ATTRIBUT_COULEURFONDTEXTE, nEtat).nAttribut == ATTRIBUT_COULEURFONDTEXTE)
         st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE); // else it is the frame's, and drawn with that
     st.clOmbre = cl(ATTRIBUT_COULEUROMBRE);

@@ -42,7 +42,8 @@ struct stTEXTESTYLE
     int nH = 0, nV = 0;
     int nTypeOmbre = 0;
     LOGFONTW stPolice{};
-    int nPartie = 0; // whose looks these are; 0 for others
+    int nPartie = 0;          // whose looks these are; 0 for others
+    bool bNoirChoisi = false; // somebody wants it black, on any background
 };
 
 // A record that a value holds as bytes; false, and the record as it was, for any other value.
@@ -84,6 +85,7 @@ public:
     bool bModifiee(int nPartie) const override;
     bool bCadreModifie(int nPartie, int nEtat = 0) const;
     COLORREF clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const; // resolved; the last where it has none
+    bool bNoirChoisi(const stPLACESTYLE& st) const;
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     int nGetPositionLibelle() const; // a line that is centred on the caption runs across it

@@ -52,6 +52,7 @@ void CFOngletChamp::CreeCopieTravail()
     m_pclApercu = std::make_unique<CApercuChamp>(clGetElementStyle(), pHandleFenetre(), nGetOptionsApercu(),
                                                  nGetZoomApercu(), [this](IObjetVivant& cl) { PrepareApercu(cl); });
     m_pclCopieTravail = m_pclApercu->pGetCopie();
+    clGetSectionStyle().FixeChamp(m_pclCopieTravail);
     if (!m_pclCopieTravail) return;
     m_pclChampRuntime = m_pclCopieTravail->pGetChampVivant();
     m_stApercu = {m_pclCopieTravail->pGetObjetChamp(), &m_pclApercu->clGetFenetre()};
@@ -61,6 +62,7 @@ void CFOngletChamp::CreeCopieTravail()
 void CFOngletChamp::DetruitCopieTravail()
 {
     m_stApercu = {};
+    clGetSectionStyle().FixeChamp(nullptr);
     m_pclCopieTravail = nullptr;
     m_pclChampRuntime = nullptr;
     m_pclApercu.reset();

@@ -4,6 +4,7 @@
 #include "description/framework/tab_base.h"
 #include "dialogs/pictures/image_popups.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
 #include "elements/looks/palette_context.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
@@ -416,15 +417,17 @@ void CSectionStyle::ChargeCouleurs()
     const DWORD dwOptions = clPartie.dwGetOptions();
     COLORREF cl1, cl2;
     stVALEURDEGRADEE stDegrade;
-    if ((dwOptions & ELTSTYLE_DEGRADE) && clPartie.bLitDegradeCouleur(clLooks(), stDegrade) && stDegrade.bPresent)
+    const std::unique_ptr<CEChamp> pclColore = m_pclChamp ? pCreeChampColore(*m_pclChamp) : nullptr;
+    IApparence& clMontree = pclColore ? *pclColore->pGetObjetChamp() : clLooks();
+    if ((dwOptions & ELTSTYLE_DEGRADE) && clPartie.bLitDegradeCouleur(clMontree, stDegrade) && stDegrade.bPresent)
         clPartie.SetPremiereCouleur(m_clCouleurPolice.nAjouteDegrade(stDegrade));
     else if (dwOptions & ELTSTYLE_PREMIERECOULEUR)
-        clPartie.SetPremiereCouleur(clPartie.bLitPremiereCouleur(clLooks(), cl1)
+        clPartie.SetPremiereCouleur(clPartie.bLitPremiereCouleur(clMontree, cl1)
                                         ? m_clCouleurPolice.nAjouteDoubleCouleur(cl1, cl1)
                                         : AUCUNE_ENTREE);
     clPartie.SetDegradeCouleur(stDegrade);
     if (dwOptions & ELTSTYLE_SECONDECOULEUR)
-        clPartie.SetSecondeCouleur(clPartie.bLitSecondeCouleur(clLooks(), cl1, cl2)
+        clPartie.SetSecondeCouleur(clPartie.bLitSecondeCouleur(clMontree, cl1, cl2)
                                        ? m_clCouleur.nAjouteDoubleCouleur(cl1, cl2)
                                        : AUCUNE_ENTREE);
 }

@@ -9,6 +9,7 @@
 
 #include <utility>
 
+class CEChamp;
 class CFDCParentPopupConteneurSaisieImageEd;
 class CFOngletBase;
 class CStyleElement;
@@ -28,6 +29,7 @@ public:
     void Prepare();
     void PreparePolice(CChampPolice& clPolice) const; // a tab's own font controls, before they are shown
     void Remplit();
+    void FixeChamp(const CEChamp* pclChamp) { m_pclChamp = pclChamp; } // the working copy, if there is one
 
     // ---- The current part
     void OnSelection();                              // "SEL": the one chosen in the list
@@ -96,6 +98,7 @@ private:
     CXYString sImageGardee(const char16_t* pszChamp) const;
 
     CFOngletBase& m_clOnglet;
+    const CEChamp* m_pclChamp = nullptr;
     CChampPolice m_clPolice;
     CTReference<CPaletteCouleur> m_pclPalette; // of the window's template
     COptionCouleurEx m_clCouleurPolice, m_clCouleur;

@@ -11,7 +11,7 @@
 #include <span>
 
 namespace {
-// What is drawn with them.
+// What is drawn with them, the caption first.
 constexpr stPLACESTYLE TEXTES[] = {
     {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},      {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},
     {PARTIE_CELLULE, ATTRIBUT_COULEURTEXTE},      {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},
@@ -27,9 +27,9 @@ constexpr stPLACESTYLE FONDS[] = {{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND},
                                   {PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND},
                                   {PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}};
 
-std::span<const stPLACESTYLE> tabGetPlaces(int nId)
+std::span<const stPLACESTYLE> tabGetPlaces(int nId, int nType)
 {
-    return nId == PROP_COULEUR ? std::span<const stPLACESTYLE>(TEXTES) : FONDS;
+    return nId == PROP_COULEUR ? std::span<const stPLACESTYLE>(TEXTES).subspan(bLibelleHorsCouleur(nType)) : FONDS;
 }
 
 bool bChoisie(const CAny& clCouleur)
@@ -76,7 +76,7 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 {
     bool bDonne = false;
     for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) {
-        for (const stPLACESTYLE& st : tabGetPlaces(nId))
+        for (const stPLACESTYLE& st : tabGetPlaces(nId, clElement.nGetTypeElement()))
             bDonne |= bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
     }
     return bDonne;
@@ -86,7 +86,7 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
 {
     bool bRendu = false;
     for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie)) {
-        const std::span<const stPLACESTYLE> tabPlaces = tabGetPlaces(nId);
+        const std::span<const stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
         const auto bChangee = [&](const stPLACESTYLE& st) {
             CAny clAvant, clApres;
             const DWORD dw = dwIdentifiantStyle(st.nPartie, st.nAttribut);

@@ -4,6 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/services/module_state.h"
+#include "platform/live/interface/own_colours.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_attribute_vocabulary.h"
 #include "templates/model/control_style_record.h"
@@ -89,7 +90,8 @@ int nIndiceMarqueurCouleur(COLORREF cl)
 int nIndiceMarqueurValeur(const stETATGENERATION& st, const CAny& clValeur)
 {
     constexpr COLORREF SANS_VALEUR = 0xFFFFFFFF;
-    const auto cl = static_cast<COLORREF>(clValeur.nVersEntier());
+    const COLORREF cl =
+        clValeur.nVersEntierNonSigne() == COULEUR_TEXTESYSTEME ? 0 : static_cast<COLORREF>(clValeur.nVersEntier());
     if (cl == COULEUR_INVALIDE || cl == COULEUR_TRANSPARENT || cl == SANS_VALEUR || cl == COULEUR_AUTOMATIQUE)
         return -1;
     const int n = nIndiceMarqueurCouleur(nResoutCouleur(cl));
@@ -103,12 +105,21 @@ int nIndiceMarqueurPropriete(const stETATGENERATION& st, const CEStyleObjBase& c
     return clStyle.bLitPropriete(dwIdentifiant, clValeur, clElement) ? nIndiceMarqueurValeur(st, clValeur) : -1;
 }
 
+// A black text that a template gives isn't one that somebody chose for its control: it gives way on dark grounds.
+static COLORREF clDonnee(DWORD dwIdentifiant, COLORREF cl)
+{
+    const bool bTexte = std::ranges::any_of(TEXTES_ADAPTES, [dwIdentifiant](const stPLACESTYLE& st) {
+        return dwIdentifiantStyle(st.nPartie, st.nAttribut) == dwSansAcces(dwIdentifiant);
+    });
+    return cl == 0 && bTexte ? COULEUR_TEXTESYSTEME : cl;
+}
+
 void EcritCouleursMarqueurs(const stETATGENERATION& st, const CEStyleObjBase& clStyle, CEBase& clElement,
                             const LISTESMARQUEURS& tabListes)
 {
     for (int i = 0; i < NB_MARQUEURSCOULEUR; ++i)
         for (const DWORD dw : tabListes[i])
-            clStyle.bEcritPropriete(dw, clValeurCouleur(st.stParametres.tabCouleurs[i]), clElement);
+            clStyle.bEcritPropriete(dw, clValeurCouleur(clDonnee(dw, st.stParametres.tabCouleurs[i])), clElement);
 }
 
 namespace {

@@ -85,11 +85,20 @@ void CGabaritChamp::PrendChamp(const CEChamp& clChamp, const CXYString& sReperto
     m_pstEtat.reset();
 }
 
+std::unique_ptr<CEChamp> pCreeChampColore(const CEChamp& clChamp)
+{
+    if (tabGetCouleursChoisies(clChamp).empty()) return nullptr;
+    CGabaritChamp clCopie;
+    clCopie.PrendChamp(clChamp, {});
+    std::unique_ptr<CEChamp> pclCopie = clCopie.pCreeChamp();
+    return pclCopie && bDonneCouleursAuxParties(*pclCopie, clChamp) ? std::move(pclCopie) : nullptr;
+}
+
 void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sRepertoire)
 {
     PrendChamp(clChamp, sRepertoire);
-    const std::unique_ptr<CEChamp> pclCopie = pCreeChamp();
-    if (!pclCopie || !bDonneCouleursAuxParties(*pclCopie, clChamp)) return;
+    const std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
+    if (!pclCopie) return;
     CGabaritChamp clCouleurs;
     clCouleurs.PrendChamp(*pclCopie, sRepertoire);
     tabElement = std::move(clCouleurs.tabElement);

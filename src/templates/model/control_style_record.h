@@ -58,3 +58,6 @@ private:
 
     mutable std::shared_ptr<const stEtatElement> m_pstEtat; // of a control with these looks, once it was needed
 };
+
+// A copy whose parts have the colours that cover them: those of the whole control. Null when it has none.
+std::unique_ptr<CEChamp> pCreeChampColore(const CEChamp& clChamp);

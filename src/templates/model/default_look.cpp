@@ -47,8 +47,8 @@ void NoteTextesDuStyle(const CEChamp& clChamp)
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
     if (!clLooks) return;
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (clLooks->bModifiee(st.nPartie))
-            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), clLitCouleurStyle(*clLooks, st));
+        if (const COLORREF cl = clLitCouleurStyle(*clLooks, st); clLooks->bModifiee(st.nPartie))
+            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), cl == COULEUR_TEXTESYSTEME ? 0 : cl); // it gave none
 }
 
 // What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.

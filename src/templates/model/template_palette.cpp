@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/growable_buffer.h"
+#include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
 #include "platform/live/interface/series_defaults.h"
@@ -92,7 +93,7 @@ void CGabaritFile::CalculePalette()
         if (std::exchange(pclMontre, pclStyle) != pclStyle) pclChamp = pclStyle->pCreeChamp();
         CAny clCouleur;
         if (!pclChamp || !bLitProprieteStyleChamp(*pclChamp, st.dwPropriete, clCouleur)) continue;
-        FixeRole(*m_clPalette, nDernierRole = st.nRole, clCouleur.nVersEntier());
+        FixeRole(*m_clPalette, nDernierRole = st.nRole, nResoutCouleur(clCouleur.nVersEntierNonSigne()));
     }
     if (m_clPalette->nGetNbCouleurs() <= TROP_PEU) {
         m_clPalette = nullptr;

@@ -13,6 +13,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
@@ -61,13 +62,12 @@ void CIZoneContenuWin32Creation::AppliqueStyleTexte(CEBase& clElement) const
 // In grey, unless the style has a colour of its own.
 void CIZoneContenuWin32Creation::AppliqueStyleSousTexte(CEBase& clElement) const
 {
-    constexpr DWORD COULEUR_SYSTEME = 0xF4000000;
     constexpr int GRIS = 0x808080;
     SurchargeStyleSiDifferent(clElement, STYLE_GRAS, CAny(0));
     CAny clCouleur;
     if (!bLitProprieteStyleChamp(clElement, STYLE_COULEURTEXTE, clCouleur)) return;
-    const auto dw = static_cast<DWORD>(clCouleur.nVersEntier());
-    if (dw == 0 || dw == COULEUR_SYSTEME) SurchargeStyleSiDifferent(clElement, STYLE_COULEURTEXTE, CAny(GRIS));
+    const DWORD dw = clCouleur.nVersEntierNonSigne();
+    if (dw == 0 || dw == COULEUR_TEXTESYSTEME) SurchargeStyleSiDifferent(clElement, STYLE_COULEURTEXTE, CAny(GRIS));
 }
 
 // In the sizes that the platform's other texts have.
