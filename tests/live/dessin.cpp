@@ -1058,6 +1058,16 @@ TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
     }
     clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE, 0, CAny(0));
     EXPECT_EQ(cl.nReglage(PROP_ATTJAUGEPOURCENTAGE), 0);
+
+    constexpr RECT TABLE{10, 50, 300, 200};
+    IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, TABLE);
+    clAdopte(clTable.pGetApparence())
+        ->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+    IObjetVivant& clAvance = clColonne(clTable, u"", 100, TYPE_JAUGE, u"");
+    CMaquette::clAjouteDans(clAvance, eListeVivante::ITEMS, u"0");
+    EXPECT_EQ(nCompteRouges(clMaquette, TABLE), 0);
+    clAvance.pGet(eListeVivante::CONTENU, 0)->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(1));
+    EXPECT_GT(nCompteRouges(clMaquette, TABLE), 5) << "in a column";
 }
 
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)

@@ -272,11 +272,12 @@ public:
     }
 
 private:
-    // What was chosen for the inner frame, as on a bar.
+    // Until it has a frame of its own, what was chosen for the inner frame, as on a bar.
     stCADRESTYLE stGetCadre() const
     {
-        return m_st.stGetCadre(m_st.clApparence.bCadreModifie(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE
-                                                                                   : PARTIE_JAUGECIRCULAIRE);
+        const bool bInterne = !m_st.clApparence.bCadreModifie(PARTIE_JAUGECIRCULAIRE) &&
+                              m_st.clApparence.bCadreModifie(PARTIE_CADREINTERNE);
+        return m_st.stGetCadre(bInterne ? PARTIE_CADREINTERNE : PARTIE_JAUGECIRCULAIRE);
     }
     double dPartie(int nPartie, int nAttribut) const
     {

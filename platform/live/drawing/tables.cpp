@@ -5,6 +5,7 @@
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/tables/column_header_grid.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
@@ -471,13 +472,23 @@ struct stCELLULE
 
     void Jauge(const RECT& rcCellule) const
     {
-        RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), std::min<LONG>(8, rcCellule.nHauteur())});
+        const bool bPourcentage = stContenu.cl.nReglage(PROP_ATTJAUGEPOURCENTAGE) ||
+                                  stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
+        const LONG nHaut = bPourcentage ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
+        RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
         stTable.clToile.Remplit(rc, RGB(226, 229, 233));
         rc.right = rc.left + std::lround(rc.nLargeur() * dGetPart());
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
         stJauge.clFond = stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
         stTable.clToile.Cadre(rc, stJauge);
+        if (!bPourcentage) return;
+        stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
+        stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
+        stTexte.clTexte = clLisibleSur(
+            stTexte.clTexte, clGetFondPeint(stTable.clToile.hGet(), rcCentre(rcCellule, {24, 8})), ECART_VISIBLE);
+        const int nPourcentage = static_cast<int>(std::lround(dGetPart() * 100));
+        stTable.clToile.Texte(rcCellule, sChaineFormatee(u"%d %%", nPourcentage), stTexte, stTable.nOptionsTexte());
     }
 
     void Notation(const RECT& rc) const
