@@ -307,6 +307,30 @@ TEST_F(TestRuns, AnimationsPlay)
     EXPECT_NE(sImage(), sAvant);
 }
 
+TEST_F(TestRuns, WindowsComeAndGoAsTheirAnimationsSay)
+{
+    constexpr int ZOOM = 1, CENTIEMES = 50, MILLISECONDES = 700;
+    for (const int nId : {PROP_ATTANIMFENTYPEOPEN, PROP_ATTANIMFENTYPECLOSE})
+        pGetDoc()->pGetElementRacine()->bEcritProp(nId, ZOOM);
+    for (const int nId : {PROP_ATTANIMFENDUREEOPEN, PROP_ATTANIMFENDUREECLOSE})
+        pGetDoc()->pGetElementRacine()->bEcritProp(nId, CENTIEMES);
+    const auto sImage = [&] {
+        EXPECT_EQ(sExecute("Capture('C:\\a.png')"), "");
+        return sLit("a.png");
+    };
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    const std::string sArrive = sImage();
+    bureau::Travaille(MILLISECONDES);
+    const std::string sRepos = sImage();
+    EXPECT_TRUE(sArrive != sRepos);
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    bureau::Travaille(MILLISECONDES / 4);
+    EXPECT_TRUE(sImage() != sRepos);
+    bureau::Travaille(MILLISECONDES);
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
 TEST_F(TestRuns, WhatOnlyCodeFillsIsEmpty)
 {
     for (const char* pszType : {"30", "33", "37", "74", "86"}) {

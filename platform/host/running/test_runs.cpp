@@ -50,11 +50,14 @@ ON_WM_SETCURSOR()
 ON_WM_CONTEXTMENU()
 ON_WM_KEYDOWN()
 ON_WM_SYSCHAR()
+ON_WM_TIMER()
 ON_MESSAGE(WM_MEASUREITEM, &CVueTest::OnMesureOption)
 ON_MESSAGE(WM_DRAWITEM, &CVueTest::OnDessineOption)
 END_MESSAGE_MAP()
 
 namespace {
+constexpr UINT_PTR TIMER_OUVERTURE = 7302, TIMER_FERMETURE = 7303; // while its animation plays
+
 CApplicationHote& clGetApplication() { return *static_cast<CApplicationHote*>(AfxGetApp()); }
 
 CProjetHote* pGetProjet()
@@ -419,7 +422,53 @@ void CVueTest::OnInitialUpdate()
     const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
     if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
+    if (pGetFenetre()) bAnime(true);
     EnableToolTips();
+}
+
+// ---- Its animations -------------------------------------------------------------------------------------------------
+
+// A picture stands for the window meanwhile.
+bool CVueTest::bAnime(bool bOuverture)
+{
+    constexpr UINT PAS = 40; // milliseconds
+    const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
+    const CEFenetre* pclElement = clSource ? clSource->pGetFenetre() : nullptr;
+    const int nType = pclElement ? pclElement->nLitProp(bOuverture ? PROP_ATTANIMFENTYPEOPEN : PROP_ATTANIMFENTYPECLOSE)
+                                 : ANIMATION_AUCUNE;
+    CClientDC clEcran(this);
+    CDC* pclImage = nType ? m_clAnimation.pCreeImage(clEcran, GetCadre().GetTaille()) : nullptr;
+    if (!pclImage) return false;
+    const HWND hFenetre = pGetFenetre()->hGetFenetre();
+    ::SendMessageW(hFenetre, WM_PRINT, reinterpret_cast<WPARAM>(pclImage->m_hDC),
+                   PRF_NONCLIENT | PRF_CLIENT | PRF_CHILDREN);
+    m_clAnimation.Joue(nType, pclElement->nLitProp(bOuverture ? PROP_ATTANIMFENDUREEOPEN : PROP_ATTANIMFENDUREECLOSE),
+                       bOuverture);
+    ::ShowWindow(hFenetre, SW_HIDE);
+    SetTimer(bOuverture ? TIMER_OUVERTURE : TIMER_FERMETURE, PAS);
+    return true;
+}
+
+void CVueTest::OnTimer(UINT_PTR nId)
+{
+    if (nId != TIMER_OUVERTURE && nId != TIMER_FERMETURE) return void(Default());
+    if (m_clAnimation.bEnCours()) return Invalidate();
+    KillTimer(nId);
+    if (nId == TIMER_OUVERTURE)
+        ::ShowWindow(pGetFenetre()->hGetFenetre(), SW_SHOWNA);
+    else
+        GetParentFrame()->PostMessage(WM_CLOSE);
+}
+
+void CVueTest::OnDraw(CDC* pDC)
+{
+    if (!m_clAnimation.bEnCours()) return;
+    const RECT rc = GetCadre();
+    const POINT ptDefile = GetDeviceScrollPosition();
+    const int nSauve = pDC->SaveDC();
+    pDC->OffsetViewportOrg(rc.left + ptDefile.x, rc.top + ptDefile.y);
+    m_clAnimation.Dessine(*pDC);
+    pDC->RestoreDC(nSauve);
 }
 
 const CObjetVivant* CVueTest::pGetSousSouris(POINT pt) const
@@ -772,8 +821,11 @@ LRESULT CVueTest::OnDessineOption(WPARAM, LPARAM lParam)
     return TRUE;
 }
 
-// Once the message is over: the view goes with its frame.
-void CVueTest::Ferme() { GetParentFrame()->PostMessage(WM_CLOSE); }
+// Once the message is over: the view goes with its frame. Who asks again won't wait for the animation.
+void CVueTest::Ferme()
+{
+    if (m_clAnimation.bEnCours() || !bAnime(false)) GetParentFrame()->PostMessage(WM_CLOSE);
+}
 
 BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
 {

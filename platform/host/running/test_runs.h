@@ -1,6 +1,7 @@
 #pragma once
 // Test runs: the window that was saved runs in a frame of its own, and its users may change it.
 
+#include "dialogs/animation/animation_player.h"
 #include "platform/host/interface/tools/test_run.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_inner_windows.h"
@@ -80,6 +81,8 @@ public:
     CVueTest();
     ~CVueTest() override;
     void OnInitialUpdate() override;
+    void OnDraw(CDC* pDC) override;
+    void OnTimer(UINT_PTR nId);
     BOOL PreTranslateMessage(MSG* pMsg) override; // the keys of its menu and buttons, before those of the editor
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnMouseMove(UINT nFlags, POINT pt);
@@ -99,6 +102,7 @@ private:
     RECT GetZoneCadre(int nZone, int nIndice) const; // of the window that runs, on the screen; empty without
     template <class F>
     bool bOuvreMenu(const F& bChoisie); // what the first option holds that is the one
+    bool bAnime(bool bOuverture);       // false: the window has no such animation
     void Ferme();
     void SuitTaille();             // of the window, which a drawer may change
     RECT GetCadre() const;         // of the window, in the view
@@ -124,6 +128,7 @@ private:
     std::unique_ptr<stCOULISSANTE> m_pclCoulissante; // lies over the window
     SIZE m_tailleAvant{};                            // before it filled the view
     CFenetresInternesExecution m_clInternes;
+    CAnimationFenetre m_clAnimation;       // while the window comes or goes
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
     mutable CXYString m_sBulle;            // the tip that is shown
 };

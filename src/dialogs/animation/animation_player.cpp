@@ -91,6 +91,63 @@ stBANDE stBandeEffet(int nEffet, double dLigne, double dAvance)
 
 } // namespace
 
+CDC* CAnimationFenetre::pCreeImage(CDC& clEcran, SIZE taille)
+{
+    if (!m_stImage.bCreeDCMemoire(clEcran, taille.cx, taille.cy)) return nullptr;
+    CDC* pclDC = CDC::FromHandle(m_stImage.hDC);
+    pclDC->FillSolidRect(0, 0, taille.cx, taille.cy, BLANC);
+    return pclDC;
+}
+
+void CAnimationFenetre::Joue(int nType, int nDuree, bool bOuverture)
+{
+    constexpr int NB_EFFETS = 10, UN_EFFET = 0x1000, CENTIEME = 10;
+    if (nType & ANIMATION_ALEATOIRE) nType = (1 + static_cast<int>(GetTickCount() % NB_EFFETS)) * UN_EFFET;
+    m_nType = nType;
+    m_bOuverture = bOuverture;
+    m_dwDebut = GetTickCount();
+    m_dwDuree = static_cast<DWORD>(std::max(nDuree, 1)) * CENTIEME;
+}
+
+bool CAnimationFenetre::bEnCours() const { return m_nType && GetTickCount() - m_dwDebut < m_dwDuree; }
+
+void CAnimationFenetre::Dessine(HDC hdc) const
+{
+    if (!bEnCours()) return Dessine(hdc, ANIMATION_AUCUNE, 1);
+    const double dPasse = std::min(1.0, static_cast<double>(GetTickCount() - m_dwDebut) / m_dwDuree);
+    Dessine(hdc, m_nType, m_bOuverture ? dPasse : 1 - dPasse);
+}
+
+void CAnimationFenetre::Dessine(HDC hdc, int nType, double dAvance) const
+{
+    constexpr int HAUTEUR_BANDE = 4;
+    const SIZE taille = GetTaille();
+    const int nEffet = nType & ANIMATION_EFFET, nRotation = nType & ANIMATION_ROTATION;
+    const bool bZoom = (nType & ANIMATION_ZOOM) || nEffet == EFFET_OUVERTURESYSTEME;
+    const double dZoom = !bZoom ? 1 : nEffet == EFFET_OUVERTURESYSTEME ? 0.8 + 0.2 * dAvance : dAvance;
+    const double dTour = std::abs(std::cos((1 - dAvance) * std::numbers::pi));
+    const double dEnLargeur = nRotation == AXE_VERTICAL || nRotation == TOUS_AXES ? dTour : 1;
+    const double dEnHauteur = nRotation == AXE_HORIZONTAL || nRotation == TOUS_AXES ? dTour : 1;
+    const int cx = static_cast<int>(taille.cx * dZoom * dEnLargeur),
+              cy = static_cast<int>(taille.cy * dZoom * dEnHauteur);
+    if (cx <= 0 || cy <= 0) return;
+    const int x = (taille.cx - cx) / 2, y = (taille.cy - cy) / 2;
+    const int nTransparence =
+        nEffet == EFFET_OUVERTURESYSTEME ? static_cast<int>(255 * dAvance) : nOpacite(nType, dAvance);
+    const BLENDFUNCTION stMelange{AC_SRC_OVER, 0, static_cast<BYTE>(std::clamp(nTransparence, 0, 255)), 0};
+    for (int nHaut = 0; nHaut < taille.cy; nHaut += HAUTEUR_BANDE) {
+        const int nBas = std::min<int>(nHaut + HAUTEUR_BANDE, taille.cy);
+        const stBANDE st = stBandeEffet(nEffet, static_cast<double>(nHaut) / taille.cy, dAvance);
+        const int nLarge = static_cast<int>(cx * st.dLargeur);
+        const int yHaut = y + MulDiv(nHaut, cy, taille.cy), yBas = y + MulDiv(nBas, cy, taille.cy);
+        if (nLarge <= 0 || yBas <= yHaut) continue;
+        AlphaBlend(hdc, x + (cx - nLarge) / 2 + static_cast<int>(cx * st.dDecalage), yHaut, nLarge, yBas - yHaut,
+                   m_stImage.hDC, 0, nHaut, taille.cx, nBas - nHaut, stMelange);
+    }
+}
+
+// ---- In a dialog ----------------------------------------------------------------------------------------------------
+
 // As a window of that size would stand on a small screen; a large one has a larger screen around it.
 CImageAnimee::CImageAnimee(CObjetFenetre& clObjet, HWND hParent)
 {
@@ -101,13 +158,12 @@ CImageAnimee::CImageAnimee(CObjetFenetre& clObjet, HWND hParent)
     SIZE tailleEcran = REFERENCE;
     while (tailleEcran.cx < tailleFenetre.cx || tailleEcran.cy < tailleFenetre.cy)
         tailleEcran = {tailleEcran.cx + PAS_REFERENCE.cx, tailleEcran.cy + PAS_REFERENCE.cy};
-    m_taille = {MulDiv(tailleFenetre.cx, APERCU.cx, tailleEcran.cx),
-                MulDiv(tailleFenetre.cy, APERCU.cy, tailleEcran.cy)};
-    if (!m_stImage.bCreeDCMemoire(clEcran, m_taille.cx, m_taille.cy)) return;
-    CDC& dc = *CDC::FromHandle(m_stImage.hDC);
-    dc.FillSolidRect(0, 0, m_taille.cx, m_taille.cy, BLANC);
-    pclImage->FixeRectangle({0, 0, m_taille.cx, m_taille.cy});
-    pclImage->Dessine(m_stImage.hDC);
+    const SIZE taille{MulDiv(tailleFenetre.cx, APERCU.cx, tailleEcran.cx),
+                      MulDiv(tailleFenetre.cy, APERCU.cy, tailleEcran.cy)};
+    CDC* pclDC = m_clAnimation.pCreeImage(clEcran, taille);
+    if (!pclDC) return;
+    pclImage->FixeRectangle({0, 0, taille.cx, taille.cy});
+    pclImage->Dessine(*pclDC);
 }
 
 CImageAnimee::~CImageAnimee()
@@ -117,61 +173,23 @@ CImageAnimee::~CImageAnimee()
 
 void CImageAnimee::Montre(HWND hZone)
 {
-    if (!m_stImage.hDC || !hZone) return;
+    if (!m_clAnimation.GetTaille().cx || !hZone) return;
     m_clStatique.FixeFond(GetSysColor(COLOR_APPWORKSPACE));
     m_clStatique.bCree(this, CWnd::FromHandle(hZone));
 }
 
-void CImageAnimee::Dessine(HDC hdc, const RECT&)
-{
-    if (!m_nType) return Dessine(hdc, ANIMATION_AUCUNE, 1);
-    const double dPasse = std::min(1.0, static_cast<double>(GetTickCount() - m_dwDebut) / m_dwDuree);
-    Dessine(hdc, m_nType, m_bOuverture ? dPasse : 1 - dPasse);
-}
-
-void CImageAnimee::Dessine(HDC hdc, int nType, double dAvance) const
-{
-    constexpr int HAUTEUR_BANDE = 4;
-    const int nEffet = nType & ANIMATION_EFFET, nRotation = nType & ANIMATION_ROTATION;
-    const bool bZoom = (nType & ANIMATION_ZOOM) || nEffet == EFFET_OUVERTURESYSTEME;
-    const double dZoom = !bZoom ? 1 : nEffet == EFFET_OUVERTURESYSTEME ? 0.8 + 0.2 * dAvance : dAvance;
-    const double dTour = std::abs(std::cos((1 - dAvance) * std::numbers::pi));
-    const double dEnLargeur = nRotation == AXE_VERTICAL || nRotation == TOUS_AXES ? dTour : 1;
-    const double dEnHauteur = nRotation == AXE_HORIZONTAL || nRotation == TOUS_AXES ? dTour : 1;
-    const int cx = static_cast<int>(m_taille.cx * dZoom * dEnLargeur),
-              cy = static_cast<int>(m_taille.cy * dZoom * dEnHauteur);
-    if (cx <= 0 || cy <= 0) return;
-    const int x = (m_taille.cx - cx) / 2, y = (m_taille.cy - cy) / 2;
-    const int nTransparence =
-        nEffet == EFFET_OUVERTURESYSTEME ? static_cast<int>(255 * dAvance) : nOpacite(nType, dAvance);
-    const BLENDFUNCTION stMelange{AC_SRC_OVER, 0, static_cast<BYTE>(std::clamp(nTransparence, 0, 255)), 0};
-    for (int nHaut = 0; nHaut < m_taille.cy; nHaut += HAUTEUR_BANDE) {
-        const int nBas = std::min<int>(nHaut + HAUTEUR_BANDE, m_taille.cy);
-        const stBANDE st = stBandeEffet(nEffet, static_cast<double>(nHaut) / m_taille.cy, dAvance);
-        const int nLarge = static_cast<int>(cx * st.dLargeur);
-        const int yHaut = y + MulDiv(nHaut, cy, m_taille.cy), yBas = y + MulDiv(nBas, cy, m_taille.cy);
-        if (nLarge <= 0 || yBas <= yHaut) continue;
-        AlphaBlend(hdc, x + (cx - nLarge) / 2 + static_cast<int>(cx * st.dDecalage), yHaut, nLarge, yBas - yHaut,
-                   m_stImage.hDC, 0, nHaut, m_taille.cx, nBas - nHaut, stMelange);
-    }
-}
-
 void CImageAnimee::Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur)
 {
-    constexpr int NB_EFFETS = 10, UN_EFFET = 0x1000, CENTIEME = 10;
     clErreur.Reinitialise();
-    if (nType & ANIMATION_ALEATOIRE) nType = (1 + static_cast<int>(GetTickCount() % NB_EFFETS)) * UN_EFFET;
-    m_nType = nType;
-    m_bOuverture = bOuverture;
-    m_dwDebut = GetTickCount();
-    m_dwDuree = static_cast<DWORD>(std::max(nDuree, 1)) * CENTIEME;
+    m_clAnimation.Joue(nType, nDuree, bOuverture);
+    m_bAvance = true;
     Avance();
 }
 
 // Once it has ended, the window stands there again.
 void CImageAnimee::Avance()
 {
-    if (!m_nType || !m_clStatique.m_hWnd) return;
-    if (GetTickCount() - m_dwDebut >= m_dwDuree) m_nType = ANIMATION_AUCUNE;
+    if (!m_bAvance || !m_clStatique.m_hWnd) return;
+    m_bAvance = m_clAnimation.bEnCours();
     m_clStatique.Invalidate();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Plays the animation of a window on a picture of it.
+// Plays the animation of a window on a picture of it: when it runs, and small in a dialog.
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/errors/error_records.h"
@@ -12,6 +12,24 @@ constexpr int ANIMATION_AUCUNE = 0, ANIMATION_ZOOM = 0x1, ANIMATION_ALEATOIRE = 
               ANIMATION_TRANSPARENCE = 0x300, ANIMATION_EFFET = 0xF000;
 constexpr int EFFET_OUVERTURESYSTEME = 0xA000; // goes with nothing else
 
+class CAnimationFenetre
+{
+public:
+    CDC* pCreeImage(CDC& clEcran, SIZE taille); // white, to draw the window on; null: that failed
+    SIZE GetTaille() const { return {m_stImage.nLargeur, m_stImage.nHauteur}; }
+    void Joue(int nType, int nDuree, bool bOuverture); // from the beginning, in hundredths of a second
+    bool bEnCours() const;
+    void Dessine(HDC hdc) const; // as it is now; the window itself while nothing plays
+
+private:
+    void Dessine(HDC hdc, int nType, double dAvance) const;
+
+    STDCMemoire m_stImage;
+    int m_nType = ANIMATION_AUCUNE;
+    bool m_bOuverture = true;
+    DWORD m_dwDebut = 0, m_dwDuree = 0;
+};
+
 // A small picture of a window, in the middle of its placeholder.
 class CImageAnimee : private IMenuApercu
 {
@@ -20,19 +38,14 @@ public:
     ~CImageAnimee();
 
     void Montre(HWND hZone); // at rest
-    // From the beginning, in hundredths of a second. Nothing without a picture.
     void Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur);
     void Avance(); // at each turn of the dialog's timer
 
 private:
-    SIZE GetTaille(HDC) override { return m_taille; }
-    void Dessine(HDC hdc, const RECT&) override;
-    void Dessine(HDC hdc, int nType, double dAvance) const;
+    SIZE GetTaille(HDC) override { return m_clAnimation.GetTaille(); }
+    void Dessine(HDC hdc, const RECT&) override { m_clAnimation.Dessine(hdc); }
 
-    STDCMemoire m_stImage;
-    SIZE m_taille{};
-    int m_nType = ANIMATION_AUCUNE; // while it plays
-    bool m_bOuverture = true;
-    DWORD m_dwDebut = 0, m_dwDuree = 0;
+    CAnimationFenetre m_clAnimation;
+    bool m_bAvance = false; // until it was drawn at rest again
     CStaticAcceuilMenu m_clStatique;
 };
