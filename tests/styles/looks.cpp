@@ -258,9 +258,10 @@ TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
         clChamp().pGetObjetAssocie()->FixeEtatDessin(nEtat % ETATSBOUTON_TOUS);
 
         const std::string sImageAvant = sImage(clChamp());
-        clElement->EcritPremiereCouleur(clLooks(), ROSE + i);
+        const COLORREF clNeuve = (i % 2 ? RGB(255, 230, 160) : ROSE) - i; // texts that would be lost give way
+        clElement->EcritPremiereCouleur(clLooks(), clNeuve);
         clElement->EcritTypeCadre(clLooks(), 6);
-        EXPECT_TRUE(clElement->bLitPremiereCouleur(clLooks(), clLue) && clLue == ROSE + i);
+        EXPECT_TRUE(clElement->bLitPremiereCouleur(clLooks(), clLue) && clLue == clNeuve);
         if (sImage(clChamp()) != sImageAvant) continue;
         clElement->AppliqueSurbrillance(clLooks(), ROSE); // a text that isn't there may still have a background
         EXPECT_TRUE(sImage(clChamp()) != sImageAvant) << "isn't drawn";
