@@ -164,10 +164,11 @@ void CToile::Place(const QRect& rc)
     setGeometry(rc);
 }
 
+// The desktop's frame stays alive around a window that waits for a dialog: closing it would lose what is typed there.
 void CToile::closeEvent(QCloseEvent* pEvt)
 {
     pEvt->ignore();
-    PostMessageW(m_hWnd, WM_SYSCOMMAND, SC_CLOSE, 0);
+    if (IsWindowEnabled(m_hWnd)) PostMessageW(m_hWnd, WM_SYSCOMMAND, SC_CLOSE, 0);
 }
 
 // ---- Keeping the screen in step with the windows ----------------------------------------------------

@@ -404,6 +404,22 @@ TEST_F(Traduction, TheDocumentationTellsWhatIsAskedFor)
     EXPECT_EQ(s.find("Autre</p>"), s.npos);
 }
 
+// A window whose file is damaged: what goes through the whole project names it, and does the others.
+TEST_F(Traduction, WhatCantBeReadIsNamedAsMissing)
+{
+    Cree();
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Abimee\")\nSauveFenetre()\nFermeFenetre()\n"), "");
+    Pose("projet/FEN_Abimee.kxw", sOctets("projet/FEN_Abimee.kxw").substr(0, 500));
+    for (const char* psz : {"Repond(\"fichier\", \"t.tsv\")\nMenu(57968)\nCliqueChamp(\"BTN_OK\")\n",
+                            "Repond(\"fichier\", \"d.html\")\nMenu(57970)\nCliqueChamp(\"BTN_OK\")\n",
+                            "Menu(57954)\nEcritChamp(\"SAI_TEXTE\", \"Valider\")\nCliqueChamp(\"BTN_CHERCHE\")\n"})
+    {
+        const std::string s = sLance(std::string(psz) + "Resultats()\n");
+        EXPECT_NE(s.find("il manque ici.\tFEN_Abimee"), s.npos) << psz << s;
+        EXPECT_EQ(s.find("ici.\tFEN_A\n"), s.npos) << s;
+    }
+}
+
 TEST_F(Traduction, TheDocumentationEscapesItsTexts)
 {
     Cree();

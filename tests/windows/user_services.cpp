@@ -337,6 +337,21 @@ TEST_F(PressePapiers, FichiersDeposesParUnAutreProgramme)
 
 // ---- Controls ---------------------------------------------------------------------------------------
 
+// The desktop's frame has its cross even around a window that waits for the end of a dialog.
+TEST_F(Controles, OnlyAWindowThatWaitsForNoDialogCanBeClosedByItsFrame)
+{
+    int nFermetures = 0;
+    const HWND hWnd = hCree(nullptr, {0, 0, 50, 50}, [&](HWND, const MSG& msg, LRESULT&) {
+        return msg.message == WM_CLOSE && ++nFermetures > 0;
+    });
+    for (const BOOL bActive : {FALSE, TRUE}) {
+        EnableWindow(hWnd, bActive);
+        for (QWidget* p : QApplication::topLevelWidgets()) p->close();
+        bureau::Travaille();
+        EXPECT_EQ(nFermetures, bActive);
+    }
+}
+
 TEST_F(Controles, ListeASelectionMultiple)
 {
     std::vector<int> tabNotifs;

@@ -16,6 +16,7 @@
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/host/project/business_rules.h"
 #include "platform/host/tools/html_document.h"
+#include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/wnd.h"
@@ -140,13 +141,16 @@ public:
         const auto it = std::ranges::find_if(m_tabRacines, [=](const auto& cl) { return cl->bGereType(nType); });
         return it == m_tabRacines.end() ? nullptr : it->pclGet();
     }
-    void EcritElement(IDossierDesc& clRacine, const CXYString& sNom)
+    // False when it can't be read.
+    bool bEcritElement(IDossierDesc& clRacine, const CXYString& sNom)
     {
         CXYString sGenre, sTitre;
         clRacine.bGetTitre(sGenre);
+        bool bLu = false;
         for (int i = 0; i < clRacine.nGetNbFils(); ++i) {
             IDossierDesc& clElement = *clRacine.pGetFils(i);
             if (!clElement.bPrepare(sNom, nullptr)) continue;
+            bLu = true;
             m_clPage.Element(sNom.sGetChaine(), sGenre.sGetChaine());
             for (int n = 0; n < clElement.nGetNbFils(); ++n) {
                 IDossierDesc& clSection = *clElement.pGetFils(n);
@@ -157,6 +161,7 @@ public:
             }
             clElement.Termine();
         }
+        return bLu;
     }
     CPageHtml& clGetPage() { return m_clPage; }
 
@@ -344,7 +349,10 @@ bool bEcritDossier(CApplicationHote& clHote, const std::u16string& sFichier, con
     const CXYString sProjet = pclProjet ? pclProjet->sGetNom() : CXYString();
     clService.clGetPage().Commence(
         sTitre, sTexteHote(TEXTE_SOUSTITRE, sProjet.sGetChaine(), static_cast<int>(tab.size()), sMaintenant().c_str()));
-    for (const auto& [pclRacine, sNom] : tab) clService.EcritElement(*pclRacine, sNom);
+    std::vector<stRESULTAT> tabManquent;
+    for (const auto& [pclRacine, sNom] : tab)
+        if (!clService.bEcritElement(*pclRacine, sNom)) tabManquent.push_back(stManque(sNom.sGetChaine()));
+    if (!tabManquent.empty()) clHote.MontreResultats(sTitre, std::move(tabManquent));
     _CXErrorModule355 clErreur;
     const bool bEcrit = bEcritFichierEntier(sFichier.c_str(), clService.clGetPage().sTermine(), &clErreur);
     if (!bEcrit) clHote.AfficheErreur(clErreur);

@@ -17,6 +17,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <set>
 
@@ -172,6 +173,7 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
 {
     m_stOptions = stOptions;
     m_tabTrouves.clear();
+    m_tabManquent.clear();
     IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
     if (!pclProjet) return;
     const stDEMANDERECHERCHE stDemande{stOptions.sTexte.c_str(), stOptions.bCasse, stOptions.bMotEntier};
@@ -200,6 +202,7 @@ void CRechercheProjet::ChercheFenetre(const CXYString& sNom, int nType, const st
     stInfo.pszNom = sNom;
     stInfo.dwType = static_cast<DWORD>(nType);
     const auto clObjet = pclClient ? pclClient->pOuvreObjet(stInfo) : nullptr;
+    if (pclClient && !clObjet) m_tabManquent.push_back(stManque(sNom.sGetChaine()));
     if (!clObjet) return;
     m_sFenetre = sNom.sGetChaine();
     pclClient->RechercheObjet(*clObjet, stDemande);
@@ -284,6 +287,7 @@ void CRechercheProjet::MontreTextes(const std::vector<stTROUVE>& tabTextes, cons
                 {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] { RemplaceToutEtMontre(); }}};
         tab.push_back(std::move(stResultat));
     }
+    std::ranges::copy(m_tabManquent, std::back_inserter(tab));
     m_clHote.MontreResultats(sTitre, std::move(tab));
 }
 

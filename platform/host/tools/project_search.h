@@ -3,6 +3,7 @@
 // was found stands in the pane "Résultats", from where one goes there or replaces it.
 
 #include "platform/host/interface/tools/project_search.h"
+#include "platform/host/interface/tools/results.h"
 
 #include <functional>
 #include <string>
@@ -50,6 +51,7 @@ private:
     stOPTIONS m_stOptions;
     std::u16string m_sFenetre; // that is searched
     std::vector<stTROUVE> m_tabTrouves, m_tabRemplaces;
+    std::vector<stRESULTAT> m_tabManquent; // what can't be searched
 };
 
 // Where the text stands, without overlaps. A caption is found as it is read: "V&alider" is "Valider".

@@ -14,6 +14,7 @@
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
+#include "platform/host/tools/tool_texts.h"
 #include "platform/host/tools/translation_table.h"
 #include "platform/live/interface/table_cells.h"
 
@@ -32,6 +33,7 @@ enum eTEXTE : UINT
     TEXTE_NONPRIS = 407,
     TEXTE_BILAN = 408,
     TEXTE_NONENREGISTREE = 415,
+    TEXTE_EXPORT = 631,
 };
 constexpr const char16_t* DOSSIER_IMAGES = u"_images";
 
@@ -257,9 +259,14 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
         sDossier = st.sFichier.substr(0, st.sFichier.rfind(u'.')) + DOSSIER_IMAGES;
         bCreeRepertoire(sDossier.c_str(), nullptr);
     }
+    std::vector<stRESULTAT> tabManquent;
     for (const stOBJET& stObjet : tabGetObjets(clHote, st.nModes)) {
         const auto tabTextes = stObjet.tabTextes(st.nLangueSource);
-        if (!tabTextes) continue;
+        if (!tabTextes) {
+            if (!stObjet.bFeuille() && !stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {}))
+                tabManquent.push_back(stManque(stObjet.sNom.sGetChaine()));
+            continue;
+        }
         const CTextes tabCible = stObjet.bALangue(st.nLangueCible) ? stObjet.tabParCle(st.nLangueCible) : CTextes();
         CImagesFenetre clImages(stObjet, sDossier);
         CTReference<CObjetFenetre> clObjet;
@@ -274,6 +281,7 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
             if (it != tabCible.end() && !(it->second == stTexte.sSource)) stLigne.sTraduction = it->second;
         }
     }
+    if (!tabManquent.empty()) clHote.MontreResultats(sTexteHote(TEXTE_EXPORT), std::move(tabManquent));
     _CXErrorModule355 clErreur;
     if (bEcritTableauTextes(st.sFichier.c_str(), stTableau, &clErreur))
         return static_cast<int>(stTableau.tabTextes.size());

@@ -2,6 +2,7 @@
 // Texts of the comparison and of the search.
 
 #include "platform/host/application/texts.h"
+#include "platform/host/interface/tools/results.h"
 
 enum eTEXTESOUTILS : UINT
 {
@@ -34,4 +35,11 @@ enum eTEXTESOUTILS : UINT
     TEXTEOUTILS_CODEEVENEMENT = 350, // the next ones: of the events that have a name here
     TEXTEOUTILS_PROCEDURE = 354,
     TEXTEOUTILS_REPORTPARTIE = 355,
+    TEXTEOUTILS_MANQUE = 630,
 };
+
+// Of what goes through the whole project: an element whose file is damaged or away, and that it goes without.
+inline stRESULTAT stManque(const std::u16string& sElement)
+{
+    return {.eGenre = enRESULTAT::Erreur, .sTexte = sTexteHote(TEXTEOUTILS_MANQUE), .sElement = sElement};
+}
