@@ -251,6 +251,11 @@ TEST_F(Elements, ContentSizeOfEdits)
     cl.bEcritProp(PROP_TAILLE, 40);
     cl.bCalculeTailleTexte(cx, cy);
     EXPECT_EQ(cx - 6, 2 * (cx20 - 6));
+    cl.bEcritProp(PROP_TAILLE, 3);
+    cl.bCalculeTailleTexte(cx, cy);
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(4))->GetPolice(stPolice);
+    EXPECT_GE(cx - 6, TailleTexteChamp(stPolice, u"MAN").cx) << "a code";
     cl.bEcritProp(PROP_MULTILIGNE, 1);
     cl.bCalculeTailleTexte(cx, cy);
     EXPECT_EQ(cy, -1);

@@ -522,6 +522,27 @@ TEST(DessinVivant, TheTitleOfAnAxisStaysWithItsTexts)
         }
 }
 
+// Names are cut before one is left out. Dates would all look alike then.
+TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
+{
+    struct CCompteur final : IVisiteurTexteDessine
+    {
+        int nEtiquettes = 0;
+        void Visite(int nPartie, COLORREF, COLORREF) override { nEtiquettes += nPartie == PARTIE_ETIQUETTES; }
+    };
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+    for (const auto& [pszNoms, nVus] :
+         {std::pair{u"Mathématiques;Géographie;Histoire-géo;Anglais renforcé;Informatique", 5},
+          {u"01/10/2026;02/10/2026;03/10/2026;04/10/2026;05/10/2026", 3}})
+    {
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(pszNoms));
+        CCompteur clCompteur;
+        CPasserelle().VisiteTextes(clGraphe, clCompteur);
+        EXPECT_EQ(clCompteur.nEtiquettes, nVus);
+    }
+}
+
 TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
 {
     constexpr int HAUTEUR = 40;

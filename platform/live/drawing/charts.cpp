@@ -1140,10 +1140,16 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sHorizontal, PARTIE_AXES, 1);
     rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
-    // Of texts that lie closer than a line, every second one is left, or fewer; names side by side keep some letters.
+    // Of texts that lie closer than a line, every second one is left, or fewer. Names side by side may keep some
+    // letters only while none is left out; dates and numbers are always whole.
     constexpr LONG LETTRES = 3;
-    const LONG nNomMin =
-        std::min(nNoms + 2, LETTRES * std::abs(st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice.lfHeight));
+    const LONG nLettres = LETTRES * std::abs(st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice.lfHeight);
+    const bool bNoms = std::ranges::any_of(stGraphe.tabCategories, [](const QString& s) {
+        return std::ranges::any_of(s, [](QChar c) { return c.isLetter(); });
+    });
+    const auto nPlaceNom = [&](LONG nPas) {
+        return std::min(nNoms + 2, bNoms && nPas >= nLettres ? nLettres : std::max(nLettres, nLarge / 4));
+    };
     const auto nEcart = [](int n, LONG nPas, LONG nEcartMin) {
         nPas = std::max<LONG>(nPas, 1);
         return n * static_cast<int>((nEcartMin + nPas - 1) / nPas);
@@ -1167,7 +1173,10 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
         const bool bCote = !bVertical && !nAngleX; // side by side
-        const int nSautTexte = nEcart(nSaut, nPas * nSaut, !bCote ? nLigne(bValeurs) : bValeurs ? nValeurs : nNomMin);
+        const int nSautTexte = nEcart(nSaut, nPas * nSaut,
+                                      !bCote     ? nLigne(bValeurs)
+                                      : bValeurs ? nValeurs
+                                                 : nPlaceNom(nPas * nSaut));
         const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
         for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;

@@ -178,8 +178,12 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     bool bLibre = !bLignes && n <= 0;
     if (bLignes && n <= 0) n = LONGUEUR_MAX;
 
+    // Short texts are mostly codes: capitals, wider than the average letter.
+    constexpr int LONGUEUR_CODE = 9;
+    const int nLarges = nType == SAISIE_TEXTE && n <= LONGUEUR_CODE ? (n + 2) / 3 : 0;
+
     if (!pGetObjetChamp()) return false;
-    taille = TailleCaracteres(n, bSaisieNumerique(nType));
+    taille = TailleCaracteres(n + nLarges, bSaisieNumerique(nType));
     if (!bLibre && nType == SAISIE_TEXTE && n > LONGUEUR_MAX) {
         const RECT rc = GetRectInterne();
         bLibre = rc.nLargeur() >= taille.cx;
