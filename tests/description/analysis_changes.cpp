@@ -110,6 +110,12 @@ TEST_F(ChangementsAnalyse, AccessorsListRenameAndClearEachKindOfBinding)
     clListe.bEcritProp(PROP_FILTRE, u"Ville = 'Lyon' AND \"Ville\" > 'A'");
     EXPECT_TRUE(bRenommeDansLiaisons(clListe, u"Client.Ville", u"Client.Index"));
     EXPECT_EQ(sLu(clListe, PROP_FILTRE), "\"Index\" = 'Lyon' AND \"Index\" > 'A'") << "a word of SQL";
+    // What a list shows besides stays.
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom|Client.Ville|Tel");
+    CAny clReste;
+    ASSERT_TRUE(pGetGetSetPropLiaison(PROP_RUBRIQUEAFFICHEE, &clListe)
+                    ->bSupprime(std::array{CXYString(u"Client.Ville")}, clReste));
+    EXPECT_EQ(s8Bits(clReste.sVersTexte().sGetChaine()), "Nom|Tel");
     // Only the roles that name what is gone are cleared.
     const CXYString sFichier(u"client");
     for (const auto& [nPropriete, clValeur] : tabSupprimeLiaisons(clAgenda, {&sFichier, 1}))

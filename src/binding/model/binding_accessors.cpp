@@ -40,17 +40,21 @@ bool bRenommeTexte(CPropManipLiaisonFichierTexte& clTexte, const CXYString& sAnc
     return clTexte.bRenomme(sAncien.sGetChaine(), sNouveau.sGetChaine()) && clTexte.sGetTexte() != sAvant;
 }
 
+static bool bDesigneUnDe(const std::u16string& sIdentifiant, std::span<const CXYString> tabNoms)
+{
+    const std::u16string s = SupprimeIndices(sIdentifiant);
+    return std::ranges::any_of(tabNoms, [&](const CXYString& sNom) {
+        const std::u16string sCherche = SupprimeIndices(sNom.sGetChaine());
+        // A variable may be called like a file.
+        return bCommenceParDeuxPoints(s) == bCommenceParDeuxPoints(sCherche) && bDesigneNom(s, sCherche);
+    });
+}
+
 bool bCiteUnDe(const CPropManipLiaisonFichierTexte& clTexte, std::span<const CXYString> tabNoms)
 {
     if (tabNoms.empty() || clTexte.sGetTexte().empty()) return !clTexte.sGetTexte().empty();
-    return std::ranges::any_of(clTexte.tabGetParties(), [&](const auto& stPartie) {
-        const std::u16string s = SupprimeIndices(stPartie.sIdentifiant);
-        return std::ranges::any_of(tabNoms, [&](const CXYString& sNom) {
-            const std::u16string sCherche = SupprimeIndices(sNom.sGetChaine());
-            // A variable may be called like a file.
-            return bCommenceParDeuxPoints(s) == bCommenceParDeuxPoints(sCherche) && bDesigneNom(s, sCherche);
-        });
-    });
+    return std::ranges::any_of(clTexte.tabGetParties(),
+                               [&](const auto& st) { return bDesigneUnDe(st.sIdentifiant, tabNoms); });
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
@@ -131,6 +135,16 @@ bool CGetSetPropLiaisonFichier_RubMultiple::bAnalyse()
 {
     for (const std::u16string_view s : tabDecoupe(sGetTexte(), u'|')) AjouteRubrique(s);
     return !tabGetParties().empty();
+}
+
+bool CGetSetPropLiaisonFichier_RubMultiple::bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur)
+{
+    if (!CGetSetPropLiaisonFichier_Rubrique::bSupprime(tabNoms, clValeur)) return false;
+    std::u16string s;
+    for (const auto& st : tabGetParties())
+        if (!tabNoms.empty() && !bDesigneUnDe(st.sIdentifiant, tabNoms)) s += (s.empty() ? u"" : u"|") + st.sTexte;
+    clValeur = CAny(s.c_str());
+    return true;
 }
 
 // What is bound; then, behind tabs, the links that lead to it, each as "file.key.item".

@@ -54,6 +54,7 @@ class CGetSetPropLiaisonFichier_RubMultiple final : public CGetSetPropLiaisonFic
 {
 public:
     using CGetSetPropLiaisonFichier_Rubrique::CGetSetPropLiaisonFichier_Rubrique;
+    bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override; // the others stay
 
 protected:
     bool bAnalyse() override;
