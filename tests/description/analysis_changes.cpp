@@ -116,6 +116,15 @@ TEST_F(ChangementsAnalyse, AccessorsListRenameAndClearEachKindOfBinding)
     ASSERT_TRUE(pGetGetSetPropLiaison(PROP_RUBRIQUEAFFICHEE, &clListe)
                     ->bSupprime(std::array{CXYString(u"Client.Ville")}, clReste));
     EXPECT_EQ(s8Bits(clReste.sVersTexte().sGetChaine()), "Nom|Tel");
+    clArbre.bEcritProp(PROP_FICHIERPARCOURU, u"Client;Cle;Nom;;Cle\tCommande;;Num;Client;");
+    for (const auto& [pszNom, sReste] : {std::pair{u"Commande", "Client;Cle;Nom;;"},
+                                         {u"Client.Nom", "Client;Cle;;;Cle\tCommande;;Num;Client;"},
+                                         {u"Client", ""}})
+    {
+        ASSERT_TRUE(
+            pGetGetSetPropLiaison(PROP_FICHIERPARCOURU, &clArbre)->bSupprime(std::array{CXYString(pszNom)}, clReste));
+        EXPECT_EQ(s8Bits(clReste.sVersTexte().sGetChaine()), sReste);
+    }
     // Only the roles that name what is gone are cleared.
     const CXYString sFichier(u"client");
     for (const auto& [nPropriete, clValeur] : tabSupprimeLiaisons(clAgenda, {&sFichier, 1}))

@@ -245,7 +245,10 @@ public:
         if (!bCharge() || (!tabNoms.empty() &&
                            std::ranges::none_of(tabNoms, [&](const CXYString& s) { return bReferenceIdentifiant(s); })))
             return false;
-        clValeur = CAny(u"");
+        CXYString sReste;
+        for (const CXYString& s : tabNoms) m_clOption->Supprime(s);
+        if (!tabNoms.empty()) m_clOption->bVersTexte(sReste);
+        clValeur = CAny(sReste.sGetChaine());
         return true;
     }
 

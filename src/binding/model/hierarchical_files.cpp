@@ -202,3 +202,16 @@ void COptionTHFichier::Renomme(const CXYString& sAncien, const CXYString& sNouve
         }
     }
 }
+
+void COptionTHFichier::Supprime(const CXYString& sNom)
+{
+    const auto bDesigne = [&](const CXYString& s) {
+        return !s.bEstVide() && bDesigneNom(s.sGetChaine(), sNom.sGetChaine());
+    };
+    const auto itFin = std::ranges::find_if(m_tabNiveaux, [&](const auto& cl) { return bDesigne(cl->m_sFichier); });
+    if (itFin != m_tabNiveaux.end() && itFin != m_tabNiveaux.begin()) (*std::prev(itFin))->m_sLienSuivant.Vide();
+    m_tabNiveaux.erase(itFin, m_tabNiveaux.end());
+    for (const auto& cl : m_tabNiveaux)
+        for (const auto pm : RUBRIQUES)
+            if (CXYString& sRubrique = (*cl).*pm; bDesigne(sRubrique)) sRubrique.Vide();
+}

@@ -74,6 +74,7 @@ public:
     void RemplitListeFichiers(std::vector<CXYString>& tabFichiers) const; // one for each level
     int nRemplitListeNoms(std::vector<CXYString>& tabNoms) const;         // files and items, each once
     void Renomme(const CXYString& sAncien, const CXYString& sNouveau);
+    void Supprime(const CXYString& sNom); // a file goes with the levels below it
 
 private:
     bool bAjouteNiveau(std::u16string_view sTexte);
