@@ -777,9 +777,9 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
 }
 
 // Pixels that are red, or the smooth edge of something red.
-static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc)
+static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc, DWORD dwOptions = DESSINEVIVANT_SANSCADRE)
 {
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    const CPhoto clPhoto(*clMaquette, 100, dwOptions);
     int n = 0;
     for (LONG y = rc.top; y < rc.bottom; ++y)
         for (LONG x = rc.left; x < rc.right; ++x)
@@ -909,6 +909,20 @@ TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
              {PARTIE_DEFAUT, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_JOURSSEMAINE}) // a template
             clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(1));
         EXPECT_GE(nCompteRouges(clMaquette, PLACE), nApres) << nType;
+    }
+}
+
+TEST(DessinVivant, OptionsOfAMenuHaveTheirOwnColours)
+{
+    for (const int nPropriete : {PROP_COULEUR, PROP_COULEURFOND}) {
+        CMaquette clMaquette;
+        const auto clMenu = clAdopte(CPasserelle::clGet().pDonneObjet(GENREVIVANT_MENU));
+        IObjetVivant& clOption = CMaquette::clAjouteDans(*clMenu, eListeVivante::ITEMS, u"Edition");
+        clMaquette->FixeMenu(clMenu.pclGet());
+        const RECT rc = rcZone(*clMaquette, HTMENU, 0);
+        EXPECT_EQ(nCompteRouges(clMaquette, rc, 0), 0);
+        clOption.bEcritPropriete(nPropriete, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, rc, 0), 20) << nPropriete;
     }
 }
 

@@ -409,8 +409,13 @@ void DessineOptionMenu(const stDESSIN& st)
     const bool bChoisie = st.cl.nGetEtatDessin() > 0;
     const int nPartie =
         bBarre ? (bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU) : (bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
-    if (bChoisie || !bBarre) st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
+    COLORREF clFond = bChoisie || !bBarre ? st.clApparence.stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+    if (!bChoisie) { // else its own colours would hide that
+        clFond = st.nGetCouleurPropre(PROP_COULEURFOND, clFond);
+        stTexte.clTexte = st.nGetCouleurPropre(PROP_COULEUR, stTexte.clTexte);
+    }
+    st.clToile.Remplit(rc, clFond);
     stTexte.nH = bBarre ? 1 : 0;
     const RECT rcTexte{bBarre ? 0 : GOUTTIERE, 0, rc.right, rc.bottom};
     const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
