@@ -426,6 +426,7 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
 {
     ASSERT_EQ(sExecute("Menu(33198)\nAjouteOptionMenu('_Menu', , '&Edition')\n"
                        "AjouteOptionMenu('OPT_Edition', , 'Copier')\n"
+                       "AjouteOptionMenu('_Menu', , 'Aide')\nPropriete('VISIBLEINITIAL', 0, 'OPT_Aide')\n"
                        "AjouteChamp(34, Rect(250,20,450,140), 'TIR_A')\nPropriete('VALEURINITIALE', 0)\n"
                        "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\n"
                        "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
@@ -439,6 +440,7 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
     };
     EXPECT_EQ(ptDe(u"BTN_C"), (POINT{260, 80}));
     RECT rcEdition;
+    EXPECT_FALSE(clFenetre.bGetRectZone(HTMENU, 2, rcEdition)) << "hidden";
     ASSERT_TRUE(clFenetre.bGetRectZone(HTMENU, 1, rcEdition));
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Repond('menu', 1)\nSouris('appuie',%d,%d)\nRepond('menu', 1)\nTouche('Alt+E')",
                                        int{rcEdition.left} + 2, int{rcEdition.top} + 2))),

@@ -306,6 +306,10 @@ static void RetireExemple(IObjetVivant& cl)
 void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
+    constexpr int TOUJOURS_EDITES[] = {TYPE_OPTIONMENU, TYPE_REGROUPEMENT, TYPE_CASE}; // the editor hides none of them
+    if (std::ranges::count(TOUJOURS_EDITES, clObjet.nGetType()) &&
+        !CObjetVivant::pDepuis(&clObjet)->nProp(PROP_VISIBLEINITIAL))
+        clObjet.bEcritPropriete(PROP_VISIBLE, CAny(0));
     constexpr int TYPES[] = {TYPE_TABLE,          TYPE_TABLEHIERARCHIQUE,
                              TYPE_ZONEREPETEE,    TYPE_BARREOUTIL,
                              TYPE_SAISIE,         TYPE_FENETREINTERNE,
@@ -339,6 +343,9 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
     clFenetre->FixeChemin(pszChemin);
     clFenetre->FixeNom(m_clSource->sGetNom());
     MetEnCours(*clFenetre);
+    for (IObjetVivant* pcl : {clFenetre->pGetMenu(), clFenetre->pGetBarreMessage()})
+        if (pcl) MetEnCours(*pcl);
+    for (int i = 0; i < clFenetre->nGetNbMenusContextuels(); ++i) MetEnCours(*clFenetre->pGetMenuContextuel(i));
     return clFenetre;
 }
 

@@ -93,12 +93,14 @@ void DisposeVoletRuban(const stMESURE& st)
 {
     constexpr LONG BORD = 1, LARGEUR_MIN = 40, APRES_CHAMPS = 6;
     LONG x = BORD;
-    for (int i = 0; const auto& clGroupe : st.cl.tabGet(eListeVivante::REGROUPEMENTS)) {
+    for (int i = -1; const auto& clGroupe : st.cl.tabGet(eListeVivante::REGROUPEMENTS)) {
+        ++i;
+        if (!clGroupe->bVisible()) continue;
         LONG nLarge = std::max(LARGEUR_MIN, nLargeurTexte(st, PARTIE_LIBELLE, clGroupe->sProp(PROP_LIBELLE)) + MARGE +
                                                 (clGroupe->nReglage(PROP_ATTAVECBOUTON) ? BOUTON : 0));
         for (const auto& clChamp : clGroupe->tabGet(eListeVivante::CHAMPS))
             nLarge = std::max(nLarge, clChamp->GetPosition().x + clChamp->GetTaille().cx + APRES_CHAMPS);
-        st.st.tabPlaces.push_back({clGroupe.pclGet(), i++, {x, BORD, x + nLarge, std::max(BORD, st.taille.cy - BORD)}});
+        st.st.tabPlaces.push_back({clGroupe.pclGet(), i, {x, BORD, x + nLarge, std::max(BORD, st.taille.cy - BORD)}});
         x += nLarge;
     }
 }

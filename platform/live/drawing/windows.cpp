@@ -474,20 +474,24 @@ void DisposeBarreMessage(const stMESURE& st)
     if (!st.taille.cy) return; // not shown: the cells keep the places that they were given
     constexpr int RESTE = 2;
     const auto& tabCases = st.cl.tabGet(eListeVivante::ITEMS);
-    const auto nLarge = [&](const CObjetVivant& clCase) { return nLargeurCase(clCase, st.taille.cy); };
+    const auto nLarge = [&](const CObjetVivant& clCase) {
+        return clCase.bVisible() ? nLargeurCase(clCase, st.taille.cy) : 0;
+    };
     // The cells that take what is left share it.
+    const auto bElastique = [](const CObjetVivant& clCase) {
+        return clCase.bVisible() && clCase.nReglage(PROP_ATTTYPELARGEUR) == RESTE;
+    };
     LONG nFixes = 0;
     int nElastiques = 0;
     for (const auto& clCase : tabCases) {
-        const bool bElastique = clCase->nReglage(PROP_ATTTYPELARGEUR) == RESTE;
-        nElastiques += bElastique;
-        nFixes += bElastique ? 0 : nLarge(*clCase);
+        nElastiques += bElastique(*clCase);
+        nFixes += bElastique(*clCase) ? 0 : nLarge(*clCase);
     }
     LONG x = 0, nLibre = std::max<LONG>(0, st.taille.cx - nFixes);
     for (int i = 0; i < st.cl.nNb(eListeVivante::ITEMS); i++) {
         const CObjetVivant& clCase = *tabCases[static_cast<std::size_t>(i)];
         LONG n = nLarge(clCase);
-        if (clCase.nReglage(PROP_ATTTYPELARGEUR) == RESTE) {
+        if (bElastique(clCase)) {
             n = nLibre / nElastiques--;
             nLibre -= n;
         }
