@@ -559,6 +559,26 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
     EXPECT_EQ(sRect(u"BTN_A"), "30,20,130,48");
 }
 
+TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)
+{
+    for (const auto& [nId, n] : {std::pair(PROP_ATTGRIP, 1), std::pair(PROP_HAUTEURINITIALE, 300)})
+        pGetDoc()->pGetElementRacine()->bEcritProp(nId, n);
+    EXPECT_EQ(sExecute("AjouteChamp(9, Rect(250,20,550,200), 'TABLE_A')\nPropriete('AUTOEXTENSION', 8, 'TABLE_A')\n"
+                       "Propriete('ATTCOLONNEVARIABLE', 1, 'TABLE_A')\nGoFenetre()"),
+              "");
+    const IFenetreVivante& clFenetre =
+        *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    const IObjetVivant& clColonne = *clFenetre.pGet(eListeVivante::CHAMPS, 2)->pGet(eListeVivante::COLONNES, 0);
+    const LONG nAvant = clColonne.GetTaille().cx;
+    const auto [cx, cy] = clFenetre.GetTaille();
+    const int x = cx - 8, y = cy - 8;
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)", x, y,
+                                       x + 60, y + 30, x + 60, y + 30))),
+              "");
+    EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + 60, cy + 30}));
+    EXPECT_EQ(clColonne.GetTaille().cx, nAvant + 60);
+}
+
 TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)
 {
     constexpr int FRANCAIS = 1, AMERICAIN = 4;

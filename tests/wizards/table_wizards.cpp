@@ -384,6 +384,10 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
         Ajoute(cl, u"Colonne", u"Analyse\tCommande\tDateCommande");
         EXPECT_EQ(cl.nLignes(u"LST_EnteteColonne"), 1);
         Suit(cl, 6);
+        for (const bool bCoche : {false, true}) {
+            for (const int nPartie : {1, 3, 4}) cl.Coche(u"FIChainage.SCCellule_2.INT_Date", bCoche, nPartie);
+            EXPECT_EQ(cl.bActif(u"SUIVANT"), bCoche) << "of a date, the parts that are ticked are shown";
+        }
         Suit(cl, 4);
         Ajoute(cl, u"Ligne", u"Analyse\tClient\tVille");
         Ajoute(cl, u"Ligne", u"Analyse\tProduit\tStock");

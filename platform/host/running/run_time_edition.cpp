@@ -73,6 +73,7 @@ CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
     : m_clFenetre(clFenetre),
       m_dwDroits(dwDroits),
       m_pclUsage(std::make_unique<CUsageExecution>(clFenetre)),
+      m_clColonnes(clFenetre),
       m_tabDebut(tabGetEtats())
 {
 }
@@ -150,6 +151,7 @@ IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& cl, POINT pt)
 
 void CEditionExecution::Rafraichit()
 {
+    m_clColonnes.Suit();
     m_clFenetre.Rafraichit();
     if (m_hWnd) Invalidate(FALSE);
 }
@@ -243,6 +245,7 @@ void CEditionExecution::Relache()
 // What an internal window holds lies in a control that fills it.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
 {
+    CColonnesExecution clColonnes(clFenetre);
     for (int i = 0; IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
         if (pcl->nGetType() != TYPE_SUPPORTFENETRE) continue;
         pcl->bEcritPropriete(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
@@ -254,6 +257,7 @@ void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
     clEtire->FixeTaille(taille);
     clEtire->Applique();
     clAgencements.Retire(clAgencements.nGetNb() - 1);
+    clColonnes.Suit();
 }
 
 void CEditionExecution::FixeTailleFenetre(SIZE taille)

@@ -4,6 +4,7 @@
 
 #include "platform/host/interface/project/run_time_edition.h"
 #include "platform/host/running/run_time_changes.h"
+#include "platform/host/running/running_columns.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/mfc/wnd.h"
 
@@ -17,7 +18,7 @@ class CDC;
 class CObjetFenetre;
 class CUsageExecution;
 
-// The window gets a client area of that size, and anchored controls follow.
+// The window gets a client area of that size, and anchored controls and columns follow.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille);
 
 class CEditionExecution : public CWnd
@@ -84,6 +85,7 @@ private:
     const DWORD m_dwDroits;
     const std::unique_ptr<CUsageExecution> m_pclUsage;
     std::unique_ptr<CAnimationsExecution> m_pclAnimations; // null: all is at rest
+    CColonnesExecution m_clColonnes;
     CEtats m_tabDebut;
     std::vector<IObjetVivant*> m_tabSelection;
     std::optional<stGLISSE> m_stGlisse;

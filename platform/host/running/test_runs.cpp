@@ -527,13 +527,15 @@ RECT CVueTest::GetCadre() const
 POINT CVueTest::GetBord(POINT pt) const
 {
     constexpr LONG DEHORS = 5, DEDANS = 2; // how far the mouse may be from the edge
+    constexpr LONG POIGNEE = 16;
     const IFenetreVivante* pclFenetre = pGetFenetre();
-    if (!pclFenetre || pclFenetre->nGetPlateforme() || !CObjetVivant::pDepuis(pclFenetre)->nReglage(PROP_ATTREDIMEN))
-        return {};
+    const CObjetVivant* pcl = pclFenetre ? CObjetVivant::pDepuis(pclFenetre) : nullptr;
+    if (!pcl || pclFenetre->nGetPlateforme() || !pcl->nReglage(PROP_ATTREDIMEN)) return {};
     const RECT rc = GetCadre();
     RECT rcAutour = rc;
     InflateRect(&rcAutour, DEHORS, DEHORS);
     if (!PtInRect(&rcAutour, pt)) return {};
+    if (pcl->nReglage(PROP_ATTGRIP) && pt.x >= rc.right - POIGNEE && pt.y >= rc.bottom - POIGNEE) return {1, 1};
     const auto nCote = [](LONG n, LONG nDebut, LONG nFin) {
         return n < nDebut + DEDANS ? -1 : n >= nFin - DEDANS ? 1 : 0;
     };

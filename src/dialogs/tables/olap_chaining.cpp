@@ -61,7 +61,8 @@ CFIChainageOlap::CFIChainageOlap(CGestionElementLiaison& clGestion, IKXDialChamp
 
 CFIChainageOlap::tACTIONS CFIChainageOlap::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tabActions[] = {{u"OnClicLien", &CFIChainageOlap::OnClicLien}};
+    static const stACTIONCHAMP s_tabActions[] = {{u"OnClicLien", &CFIChainageOlap::OnClicLien},
+                                                 {u"OnDatesChainage", &CFIChainageOlap::Notifie}};
     return s_tabActions;
 }
 
@@ -412,7 +413,9 @@ bool CFIChainageOlap::bEstValide() const
     }
     const bool bAttendue = !m_sFichierAttendu.bEstVide() && !m_sRubriqueAttendue.bEstVide();
     return !m_tabCellules.empty() && (!bAttendue || std::ranges::any_of(m_tabCellules, [this](const auto& pst) {
-        return bMontreAttendue(*pst);
+        int nDates = 0; // of a date, only the parts that are ticked are shown
+        if (bDate(*pst)) LitMasqueDates(pst->sChamp(DATES), nDates);
+        return bMontreAttendue(*pst) && (nDates || !bDate(*pst));
     }));
 }
 

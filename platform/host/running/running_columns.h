@@ -1,0 +1,25 @@
+#pragma once
+// The anchored columns of tables that get another size while their window runs.
+
+#include "platform/live/objects/live_object_impl.h"
+
+#include <vector>
+
+class CColonnesExecution
+{
+public:
+    explicit CColonnesExecution(const IFenetreVivante& clFenetre);
+    void Suit(); // after tables may have got another size
+
+private:
+    struct stTABLE // as the run began: what is shared counts from there, so that nothing is lost to rounding
+    {
+        CTReference<CObjetVivant> cl;
+        LONG nLongueur;
+        std::vector<LONG> tabLargeurs;
+    };
+    void Note(const IObjetVivant& clConteneur);
+    static void Partage(const stTABLE& st);
+
+    std::vector<stTABLE> m_tab;
+};
