@@ -585,12 +585,18 @@ TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)
     Pose("q/projet.tsv", "nom\tLangues\nlangue\tfr-FR\nlangue\ten-US\n");
     EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
     EXPECT_EQ(sExecute("CreeFenetre('FEN_L')\nSauveFenetre()"), "");
-    for (const int nLangue : {FRANCAIS, AMERICAIN}) {
+    const auto nGetLangueEssai = [&] {
         EXPECT_EQ(sExecute("GoFenetre()"), "");
         const auto* pclDoc = dynamic_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-        EXPECT_EQ(pclDoc ? pclDoc->nGetLangue() : 0, nLangue);
+        return pclDoc ? pclDoc->nGetLangue() : 0;
+    };
+    for (const int nLangue : {FRANCAIS, AMERICAIN}) {
+        EXPECT_EQ(nGetLangueEssai(), nLangue);
         EXPECT_EQ(sExecute("Touche('Esc')\nMenu(33769)"), ""); // the next language
     }
+    // One window may be looked at in another, as its description decides.
+    pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(u"FEN_L")->FixeLangueCourante(AMERICAIN);
+    EXPECT_EQ(nGetLangueEssai(), AMERICAIN);
 }
 
 TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)

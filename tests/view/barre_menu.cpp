@@ -179,6 +179,26 @@ TEST_F(CMenuEdite, LesTouchesVontACeQuiEstChoisi)
     EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter)");
 }
 
+// Its title is meant by the keys again once the right button or the mouse was there, and what was chosen last is after
+// a dialog.
+TEST_F(CMenuEdite, UneSeuleOptionEstChoisieALaFois)
+{
+    Construit();
+    const auto sChoisie = [&] {
+        const CEOptionMenu* pcl = clBarre().pGetOptionTravaillee();
+        return pcl ? pcl->sLitProp(PROP_LIBELLE) : CXYString();
+    };
+    Clique(ptOption(clBarre(), 0));
+    Clique(ptOption(*clBarre().pGetSousBarre(), 0));
+    EXPECT_EQ(sChoisie(), u"Ouvrir");
+    m_pclVue->OnActivateView(FALSE, m_pclVue, m_pclVue);
+    ::SetFocus(nullptr);
+    m_pclVue->OnActivateView(TRUE, m_pclVue, m_pclVue);
+    EXPECT_EQ(::GetFocus(), clBarre().pGetSousBarre()->m_hWnd);
+    MenuSur(clBarre(), 0, 0);
+    EXPECT_EQ(sChoisie(), u"Fichier");
+}
+
 TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
 {
     Construit();

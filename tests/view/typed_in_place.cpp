@@ -155,8 +155,10 @@ TEST_F(CSaisieSurPlace, ACaptionIsTypedInEveryLanguageAtOnce)
     std::vector<std::u16string> tab;
     for (int i = 0; i < clTextes.nGetNb(); ++i) tab.emplace_back(clTextes.clGetElement(i).m_clTexte.pszGetChaine());
     EXPECT_EQ(tab, (std::vector<std::u16string>{u"Valider", u"Accept"}));
-    m_pclDoc->Annule(1);
+    Selectionne({});
+    m_pclDoc->clGetContremaitre().bAnnuleDernier(m_pclVue, 1);
     EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), sAvant);
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{pcl}); // its pane may have been hidden
 
     // Who translates leaves a name alone that comes from the main language.
     pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"&Valider"));

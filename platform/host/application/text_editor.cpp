@@ -62,6 +62,7 @@ public:
     {
         if (pMsg->message < WM_KEYFIRST || pMsg->message > WM_KEYLAST) return FALSE;
         const bool bEnfonce = pMsg->message == WM_KEYDOWN;
+        const bool bCtrlW = pMsg->wParam == 'W' && GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0;
         if (bEnfonce && pMsg->wParam == VK_ESCAPE)
             Finit(m_st.nMsgAnnule);
         else if (m_tabTextes.size() > 1 && bEnfonce && (pMsg->wParam == VK_NEXT || pMsg->wParam == VK_PRIOR))
@@ -72,7 +73,7 @@ public:
         else if (bToucheEnregistrer(*pMsg)) {
             Finit(m_st.nMsgValide);
             GetTopLevelFrame()->PostMessage(WM_COMMAND, ID_FILE_SAVE);
-        } else if (bEnfonce && pMsg->wParam >= VK_F1 && pMsg->wParam <= VK_F12) {
+        } else if (bEnfonce && ((pMsg->wParam >= VK_F1 && pMsg->wParam <= VK_F12) || bCtrlW)) {
             Finit(m_st.nMsgValide);
             ::PostMessageW(m_st.hVue, pMsg->message, pMsg->wParam, pMsg->lParam);
         } else {

@@ -4,6 +4,8 @@
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/languages.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 
@@ -66,7 +68,12 @@ bool CLanceGoKXFen::bVerifie(const stRUN& st)
 {
     auto* pclDoc = dynamic_cast<CDocFenetre*>(st.pclDoc);
     m_stDocument.FixeDocument(pclDoc);
-    if (pclDoc) clGetSuiviGoFenetre().PrepareTestFenetre(*pclDoc);
+    if (!pclDoc) return true;
+    clGetSuiviGoFenetre().PrepareTestFenetre(*pclDoc);
+    // It runs in the language in which it is shown.
+    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    if (auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(pclEnvironnement))
+        pclLangue->FixeLangueCourante(pclDoc->nGetLangueCourante());
     return true;
 }
 

@@ -103,6 +103,31 @@ bool bGetTitre(const CEFenetre& clFenetre, stLIBELLEDESSIN& stPartie)
     stPartie = {.pclElement = &clFenetre, .rc = rc, .nPropriete = PROP_TITRE};
     return true;
 }
+
+// What was typed for a control, and the name that comes from it: undone and done again where the user sees it.
+class CTexteTape final : public CPileMacro
+{
+public:
+    CTexteTape(CEBase& clElement, CListeFoncs tabFoncs) : CPileMacro(u""), m_tabElements{&clElement}
+    {
+        for (auto& pclFonc : tabFoncs) Empile(std::move(pclFonc));
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override
+    {
+        const bool bFait = CPileMacro::bAnnule(pclDoc, pclVue);
+        SelectionneElements(pclVue, m_tabElements);
+        return bFait;
+    }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override
+    {
+        const bool bFait = CPileMacro::bRefait(pclDoc, pclVue);
+        SelectionneElements(pclVue, m_tabElements);
+        return bFait;
+    }
+
+private:
+    const CListeElementsBase m_tabElements;
+};
 } // namespace
 
 // A control that can be worked in says which of the two keys, and whether a click, lead there. Else it is the caption.
@@ -196,7 +221,9 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
                           st.pclElement != pGetElementRacine() && !st.pclElement->bTesteEtat(ETAT_SOUSELEMENT);
     if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte) : nullptr)
         tabFoncs.push_back(std::move(pclNom));
-    const eEXECUTION eFait = eExecute(pCreePileMacro(std::move(tabFoncs)));
+    const bool bEnsemble = tabFoncs.size() > 1 && st.pclElement != pclObjet->pGetFenetre();
+    const eEXECUTION eFait = eExecute(bEnsemble ? std::make_unique<CTexteTape>(*st.pclElement, std::move(tabFoncs))
+                                                : pCreePileMacro(std::move(tabFoncs)));
     if (eFait == eEXECUTION::PERDU) return 1;
     if (eFait == eEXECUTION::REFUS) m_stClic.bEditionRefusee = true;
     if (eFait != eEXECUTION::FAIT) return 1;

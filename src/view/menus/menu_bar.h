@@ -62,6 +62,7 @@ public:
     bool bSelectionneElement(const CElementSelection& clElement); // at any depth: the menus before it open
     void SuitModification(const CElementSelection& clElement);    // selects it, if the user works in the menu
     bool nFixeActif(bool bActif);                                 // the chain is worked in; answers whether it was
+    void ReprendFocus();                                          // from the view, while the chain is worked in
     bool bDoubleClic(); // on what opened the chain: means the selected option; false when nothing is worked in
     int nActionTouche(UINT nTouche) const;
     void ExecuteAction(int nAction);

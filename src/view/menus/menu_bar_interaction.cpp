@@ -96,9 +96,10 @@ bool CBarreMenu::nFixeActif(bool bActif)
     return bAvant;
 }
 
-// Either an option is chosen, or controls are: keys never mean the others.
+// Either an option is chosen, or controls are: keys never mean the others. Nor an option of the menu that it opens.
 void CBarreMenu::OnSetFocus(CWnd*)
 {
+    if (m_bSousBarre) m_pclSousBarre->Remonte();
     if (std::exchange(clPremiere().m_bActive, true)) return;
     clPremiere().Invalidate();
     const auto* pclVueFenetre = dynamic_cast<const CVueFenetre*>(&m_clVue);
@@ -111,6 +112,13 @@ void CBarreMenu::OnKillFocus(CWnd* pclApres)
 {
     KillTimer(TIMER_EDITION);
     if (pclApres == &m_clVue && clPremiere().m_bActive) clPremiere().nFixeActif(false);
+}
+
+// A dialog that closes gives the keyboard to the view.
+void CBarreMenu::ReprendFocus()
+{
+    auto* pclBarre = const_cast<CBarreMenu*>(pGetBarreTravaillee());
+    if (pclBarre && ::GetFocus() == m_clVue.m_hWnd) pclBarre->SetFocus();
 }
 
 void CBarreMenu::OuvreSousMenu()
@@ -268,7 +276,6 @@ void CBarreMenu::OnLButtonDown(UINT, POINT pt)
     }
     bSelectionneOption(nIndice);
     OuvreSousMenu();
-    if (m_bSousBarre) m_pclSousBarre->Remonte();
     SetFocus();
     CEOptionMenu* pclOption = pGetOptionSelectionnee();
     POINT ptEcran = {GetRectOption(nIndice).right, GetRectOption(nIndice).top};

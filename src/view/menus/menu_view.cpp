@@ -181,6 +181,7 @@ void CVueMenu::OnInitialUpdate()
 void CVueMenu::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeactiveView)
 {
     CScrollView::OnActivateView(bActivate, pActivateView, pDeactiveView);
+    if (bActivate && m_pclBarreMenu) m_pclBarreMenu->ReprendFocus();
     auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote());
     const CDocFenetre* pclDoc = pGetDocFenetre();
     if (!pclPanneau || !pclDoc || DYNAMIC_DOWNCAST(CVueFenetre, this)) return;
