@@ -15,6 +15,7 @@
 #include "platform/host/application/notifications.h"
 #include "platform/host/project/project.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"
 
@@ -502,6 +503,16 @@ TEST_F(OngletSelection, WhatIsAnchoredInAContainerGetsTheSameWidthAsThat)
     cl.Saisit(u"LARGEURINITIALE_", u"200");
     cl.Clique(u"BTN_OK");
     Verifie(200);
+}
+
+TEST_F(OngletSelection, TimeLinesHaveNoHours)
+{
+    clAjoute(TYPE_TIMELINE, "TL_A");
+    clAjoute(TYPE_TIMELINE, "TL_B");
+    CFenetrePilotee cl = clDecritSelection({u"TL_A", u"TL_B"});
+    cl.Choisit(u"ONGINFO", 6);
+    EXPECT_TRUE(cl.bVisible(u"FINETENDUEVISIBLE_"));
+    EXPECT_FALSE(cl.bVisible(u"ATTHEUREMINVISIBLE_"));
 }
 
 TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)

@@ -297,6 +297,22 @@ TEST_F(EssaiDialogue, AFilteredPopupGivesARowByEnterAndNothingWithoutOne)
     EXPECT_EQ(m_cl.sLit(u"BTN_FILTRE"), u"Rouge");
 }
 
+TEST_F(EssaiDialogue, TheSecondClickOfADoubleClickLeavesThePopupOpen)
+{
+    m_cl.nOuvre(11, u"FiltreEssai", {});
+    const std::size_t nAvant = CExecuteur::clGet().tabGetFenetres().size();
+    bureau::Etape([&] {
+        SetActiveWindow(GetAncestor(hChamp(u"BTN_FILTRE"), GA_ROOT));
+        CExecuteur::clGet().OuvrePopupDuChamp(clChamp(u"BTN_FILTRE"));
+    });
+    bureau::Etape([&] {
+        EXPECT_EQ(CExecuteur::clGet().tabGetFenetres().size(), nAvant + 1);
+        SendMessageW(hChamp(u"SAI_FILTRE"), WM_KEYDOWN, VK_RETURN, 0);
+    });
+    CExecuteur::clGet().OuvrePopupDuChamp(clChamp(u"BTN_FILTRE"));
+    EXPECT_EQ(CExecuteur::clGet().tabGetFenetres().size(), nAvant);
+}
+
 TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
 {
     const HWND hParent = CreateWindowExW(0, u"STATIC", u"Cadre", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 50, 50, 500, 300,

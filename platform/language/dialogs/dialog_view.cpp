@@ -6,6 +6,7 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
+#include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 #include "platform/windows/window_region.h"
 
@@ -478,6 +479,15 @@ bool CVueDialogue::bActive(bool bActive, HWND hAutre)
     return false;
 }
 
+void CVueDialogue::OuverteParClic() { m_dwClic = GetTickCount(); }
+
+// Of the double click whose first click opened this popup.
+bool CVueDialogue::bSecondClic() const
+{
+    constexpr DWORD DOUBLE_CLIC = 500; // ms
+    return GetTickCount() - m_dwClic < DOUBLE_CLIC;
+}
+
 void CVueDialogue::TraiteTimer(UINT_PTR nId)
 {
     if (nId == TIMER_DUREE) return CExecuteur::clGet().Ferme(m_clFenetre);
@@ -519,6 +529,7 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
     case WM_SYSKEYDOWN:
         return bTouche(nullptr, wParam);
     case WM_CLOSE: // with a number: a click outside a popup, which keeps what was chosen
+        if (wParam && bSecondClic()) return SetActiveWindow(m_hWnd), true;
         return clExecuteur.FermeParPersonne(m_clFenetre, !wParam), true;
     case WM_COMMAND: { // the Escape key, or Enter in a popup without a button that takes it: that keeps what was chosen
         CFenetreDialogue& clRacine = m_clFenetre.clGetRacine();

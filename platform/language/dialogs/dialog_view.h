@@ -50,6 +50,7 @@ public:
     void Cree(HWND hParent);
     void CreeInterne(CChampDialogue& cl);                        // the window that was loaded into that control
     void PlacePopup(CChampDialogue* pclOuvreur, int nPlace = 0); // at that control, or at the mouse
+    void OuverteParClic();
     void FixeApparition(DWORD dwDuree)
     {
         m_dwApparition = dwDuree;
@@ -89,6 +90,7 @@ private:
     bool bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bAction(UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bActive(bool bActive, HWND hAutre);
+    bool bSecondClic() const;
     void TraiteTimer(UINT_PTR nId);
     void BorneTaille(MINMAXINFO& st) const;
     SIZE tailleFenetreIdeale() const;
@@ -155,6 +157,7 @@ private:
     RECT m_rcCreation = {};
     SIZE m_tailleAnnoncee = {};
     std::optional<RECT> m_rcAncre; // on the screen, of what a popup stands at
+    DWORD m_dwClic = 0;            // when a click opened this popup
     int m_nPlacePopup = 0;
     DWORD m_dwApparition = 0;
     std::unordered_map<const CChampDialogue*, stCHAMPVU> m_tabChamps;

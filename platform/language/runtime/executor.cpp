@@ -304,6 +304,8 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
 // A popup that belongs to the window's own code: who listens to the window listens to it, too.
 void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
 {
+    // The second click of a double click comes here, too.
+    if (std::ranges::any_of(m_tabFenetres, [&](const auto& pcl) { return pcl->m_pclOuvreur == &clChamp; })) return;
     const CGarde clGarde(*this);
     const std::u16string sAvant = sTexteDe(clChamp.clLit(VALEUR_CHAMP, 0)); // some write the control themselves
     CFenetreDialogue& clRacine = clChamp.clGetFenetre().clGetRacine();
@@ -317,6 +319,7 @@ void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
     Annonce(*pcl, {});
     if (pcl->bOuverte()) MontreChoisie(*pcl, clChamp);
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
+    pcl->clGetVue().OuverteParClic();
     if (pcl->bOuverte()) Attend(*pcl, clRacine.clGetVue().hGetFenetre());
     if (!CElementDialogue::bVivant(&clChamp) || !clChamp.clGetFenetre().bOuverte()) return;
     if (pcl->m_pclValeurRendue)

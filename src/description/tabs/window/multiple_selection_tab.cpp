@@ -233,6 +233,10 @@ void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
     const CListeElementsBase tabDecrits = tabGetDecrits();
     const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
     m_clModifieur.AfficheSelectionMultiple(tabSelection, m_tabCommunes);
+    // A time line keeps seconds of its scale there, as its own description doesn't show either.
+    if (std::ranges::any_of(tabDecrits, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_TIMELINE; }))
+        std::erase_if(m_tabCommunes,
+                      [](int nId) { return nId == PROP_ATTHEUREMINVISIBLE || nId == PROP_ATTHEUREMAXVISIBLE; });
     m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
     m_tabAffichees.clear();
     for (const int nId : m_tabCommunes)
