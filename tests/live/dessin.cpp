@@ -1339,6 +1339,25 @@ TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
     EXPECT_GT(nVus, 20);
 }
 
+TEST(DessinVivant, TextsWithoutAColourOfTheirOwnCanBeReadOnTheGroundOfTheOuterFrame)
+{
+    constexpr COLORREF NOIR = 0, BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200);
+    for (const int nType : {TYPE_GRAPHE, TYPE_CALENDRIER})
+        for (const auto& [clFond, bNoirChoisi] : {std::pair(BLEU, false), {BLEU, true}, {JAUNE, false}}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"Ventes");
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+            for (const int nPartie : {PARTIE_ETIQUETTES, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+                if (bNoirChoisi)
+                    clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(1, 1, 1))));
+            const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
+            const RECT rcTextes{15, 100, 205, 205};
+            EXPECT_EQ(clPhoto.nCompte(rcTextes, bNoirChoisi ? RGB(1, 1, 1) : NOIR) > 0, bNoirChoisi || clFond == JAUNE)
+                << nType << ' ' << clFond;
+        }
+}
+
 TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255);

@@ -1121,7 +1121,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, int nPartie, bool bVertical) {
         const int nAngle = bVertical ? nAngleY : nAngleX;
         if (!nAngle) return st.TexteLigne(rcTexte, sTexte, nPartie, bVertical ? CADRAGE_DROITE : CADRAGE_CENTRE);
-        const stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+        const stTEXTESTYLE stTexte = st.stGetTexteSur(rcTexte, nPartie);
         const SIZE taille = TailleTournee(TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nAngle);
         // At the end that lies on the axis.
         st.clToile.TexteTourne(bVertical ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)

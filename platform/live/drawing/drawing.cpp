@@ -667,13 +667,22 @@ void stDESSIN::Ascenseur(int nZone) const
         }
 }
 
+stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
+{
+    stTEXTESTYLE st = stGetTexte(nPartie);
+    if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF && bTexteDeFortune(clApparence, {nPartie, ATTRIBUT_COULEURTEXTE}))
+        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
+    return st;
+}
+
 void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, COLORREF clTexte) const
 {
-    stTEXTESTYLE stTexte = stGetTexte(nPartie);
+    if (bVide(rc)) return;
+    stTEXTESTYLE stTexte = stGetTexteSur(rc, nPartie);
     if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
     stTexte.nH = nH;
     stTexte.nV = CADRAGE_CENTRE;
-    if (!bVide(rc)) clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL));
+    clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL) & ~CToile::AUTREFOND);
 }
 
 bool bAvecTraitsArbre(const CApparence& cl)

@@ -215,9 +215,11 @@ public:
         // Those of a template are made for its background. Some are pale on purpose, or stand on a plate or a title.
         constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
                                      PARTIE_SUIVANTPRECEDENT};
-        if (bCouleurPropre() && st.clTexte != m_clTextePropre && !std::ranges::count(AUTREMENT, nPartie)) {
-            const COLORREF clFond = nGetFond({nPartie});
-            st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : m_clFondPropre);
+        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : m_bFondExterne && !bChoisie;
+        if (bAdapte && !std::ranges::count(AUTREMENT, nPartie)) {
+            const COLORREF clFond = nGetFond({nPartie}),
+                           clTout = bCouleurPropre() ? m_clFondPropre : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond;
+            st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : clTout);
         }
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;

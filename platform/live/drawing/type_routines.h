@@ -70,6 +70,8 @@ struct stDESSIN
     // A line in the middle of its room, in the looks of a part.
     void TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH,
                     COLORREF clTexte = COULEUR_AUCUNE) const;
+    // The looks of a part's texts; what nobody chose a colour for can be read on what is painted there.
+    stTEXTESTYLE stGetTexteSur(const RECT& rc, int nPartie) const;
     void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
     void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
     void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box
