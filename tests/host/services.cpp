@@ -208,6 +208,20 @@ TEST_F(Projet, WhatSomebodyElseDidToElementsStaysInTheSettingsThatNameThem)
     EXPECT_EQ(cl().sGetPremiereFenetre(), u"FEN_Z");
 }
 
+TEST_F(Projet, ATableThatAnotherEditorSavedInItsOwnWayIsReadAndKept)
+{
+    const std::u16string sUtf16 = u"\xFEFFnom\tÉté\r\nelement\t2\tFEN_A\tFEN_A.kxw\r\n";
+    for (const std::string& sTable : {std::string(reinterpret_cast<const char*>(sUtf16.data()), sUtf16.size() * 2),
+                                      std::string("nom\t\xC9t\xE9\nelement\t2\tFEN_A\tFEN_A.kxw\n")})
+    {
+        Pose("p/projet.tsv", sTable);
+        ASSERT_TRUE(bOuvre(u"C:\\p"));
+        EXPECT_EQ(cl().sGetNom(), u"Été");
+        EXPECT_TRUE(cl().bAjouteElement(u"FEN_D", u"C:\\p\\FEN_D.kxw", 2));
+        EXPECT_NE(sLit("p/projet.tsv").find("element\t2\tFEN_A\tFEN_A.kxw\n"), std::string::npos);
+    }
+}
+
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)
 {
     const std::string sElements = "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n";

@@ -50,9 +50,9 @@ protected:
         ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
     }
     std::vector<stRESULTAT> tabImporte() { return tabImporteTextesProjet(*m_pclProgramme, u"C:\\textes.tsv"); }
-    void Exporte(int nModes = 0)
+    void Exporte(int nModes = 0, bool bImages = false)
     {
-        ASSERT_GT(nExporteTextesProjet(*m_pclProgramme, {u"C:\\textes.tsv", FRANCAIS, ANGLAIS, nModes}), 0);
+        ASSERT_GT(nExporteTextesProjet(*m_pclProgramme, {u"C:\\textes.tsv", FRANCAIS, ANGLAIS, nModes, bImages}), 0);
     }
     // Puts a translation behind the line of a text.
     void Traduit(const std::string& sTexte, const std::string& sTraduction)
@@ -405,19 +405,22 @@ TEST_F(Traduction, TheDocumentationTellsWhatIsAskedFor)
 }
 
 // A window whose file is damaged: what goes through the whole project names it, and does the others.
-TEST_F(Traduction, WhatCantBeReadIsNamedAsMissing)
+TEST_F(Traduction, WhatIsMissingIsNamed)
 {
     Cree();
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Abimee\")\nSauveFenetre()\nFermeFenetre()\n"), "");
     Pose("projet/FEN_Abimee.kxw", sOctets("projet/FEN_Abimee.kxw").substr(0, 500));
-    for (const char* psz : {"Repond(\"fichier\", \"t.tsv\")\nMenu(57968)\nCliqueChamp(\"BTN_OK\")\n",
-                            "Repond(\"fichier\", \"d.html\")\nMenu(57970)\nCliqueChamp(\"BTN_OK\")\n",
-                            "Menu(57954)\nEcritChamp(\"SAI_TEXTE\", \"Valider\")\nCliqueChamp(\"BTN_CHERCHE\")\n"})
-    {
-        const std::string s = sLance(std::string(psz) + "Resultats()\n");
-        EXPECT_NE(s.find("il manque ici.\tFEN_Abimee"), s.npos) << psz << s;
-        EXPECT_EQ(s.find("ici.\tFEN_A\n"), s.npos) << s;
-    }
+    Pose("textes_images", "a file in the place of their folder");
+    const std::string sManque = "  Cet élément n'a pas pu être ouvert : il manque ici.\tFEN_Abimee\n";
+    Exporte(0, true);
+    EXPECT_EQ(sLance("Resultats()\n"), "Export des textes\n  Ses images n'ont pas pu être écrites : les textes sont "
+                                       "exportés sans elles.\tFEN_A\n" +
+                                           sManque);
+    ASSERT_TRUE(bEcritDossier(*m_pclProgramme, u"C:\\dossier.html", u"Dossier"));
+    EXPECT_EQ(sLance("Resultats()\n"), "Dossier\n" + sManque);
+    const std::string s = sLance("Menu(57954)\nEcritChamp(\"SAI_TEXTE\", \"Valider\")\nCliqueChamp(\"BTN_CHERCHE\")\n"
+                                 "Resultats()\n");
+    EXPECT_TRUE(s.ends_with(sManque)) << s;
 }
 
 TEST_F(Traduction, TheDocumentationEscapesItsTexts)

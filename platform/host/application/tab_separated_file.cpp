@@ -1,5 +1,6 @@
 #include "platform/host/application/tab_separated_file.h"
 
+#include "platform/host/application/text_encoding.h"
 #include "platform/windows/file.h"
 #include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"
@@ -66,8 +67,8 @@ bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu)
 
 std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu)
 {
-    constexpr std::string_view MARQUE_UTF8 = "\xEF\xBB\xBF"; // some editors begin with it
-    if (sContenu.starts_with(MARQUE_UTF8)) sContenu.remove_prefix(MARQUE_UTF8.size());
+    const std::string sUtf8 = sEnUtf8(std::string(sContenu));
+    sContenu = sUtf8;
     std::vector<CLigneTableau> tabLignes;
     while (!sContenu.empty()) {
         std::string_view sLigne = sPremier(sContenu, '\n');

@@ -440,7 +440,9 @@ bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
     return bEcritTableau(sTable,
                          {{u"nom", sDossier.substr(sDossier.rfind(u'\\') + 1)},
                           {u"identifiant", sFormate(u"%I64u", ullIdentifiant)},
-                          {u"langue", u"fr-FR"}},
+                          {u"langue", u"fr-FR"},
+                          // The other edition would take its windows for its own kind.
+                          CConfigurationHote::clDefaut(bHoteMobile()).GetLigne()},
                          &clErreur);
 }
 

@@ -34,6 +34,7 @@ enum eTEXTE : UINT
     TEXTE_BILAN = 408,
     TEXTE_NONENREGISTREE = 415,
     TEXTE_EXPORT = 631,
+    TEXTE_SANSIMAGE = 632,
 };
 constexpr const char16_t* DOSSIER_IMAGES = u"_images";
 
@@ -229,6 +230,10 @@ public:
                                  rc.nHauteur())
                      .sGetChaine();
     }
+    bool bEcrites() const
+    {
+        return std::ranges::none_of(m_tabImages, [](const auto& it) { return it.second.sFichier.empty(); });
+    }
 
 private:
     struct stIMAGE
@@ -280,6 +285,9 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
             const auto it = tabCible.find(sCleTexte(stTexte.stInfo));
             if (it != tabCible.end() && !(it->second == stTexte.sSource)) stLigne.sTraduction = it->second;
         }
+        if (!clImages.bEcrites())
+            tabManquent.push_back(
+                stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_SANSIMAGE), stObjet.sNom.sGetChaine()));
     }
     if (!tabManquent.empty()) clHote.MontreResultats(sTexteHote(TEXTE_EXPORT), std::move(tabManquent));
     _CXErrorModule355 clErreur;

@@ -2,10 +2,10 @@
 
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/application/text_encoding.h"
 #include "platform/host/application/texts.h"
 
 #include <algorithm>
-#include <cstring>
 
 namespace {
 enum eTEXTE : UINT
@@ -85,19 +85,6 @@ std::string sPrendCellule(std::string_view& sTexte, char cSeparateur)
     }
     sTexte.remove_prefix(n);
     return sSansEchappement(s);
-}
-
-// Some write UTF-16, or the letters of western Europe in one byte each.
-std::string sEnUtf8(std::string sContenu)
-{
-    constexpr std::string_view MARQUE_UTF8 = "\xEF\xBB\xBF", MARQUE_UTF16 = "\xFF\xFE";
-    if (sContenu.starts_with(MARQUE_UTF8)) return sContenu.substr(MARQUE_UTF8.size());
-    if (sContenu.starts_with(MARQUE_UTF16)) {
-        std::u16string s((sContenu.size() - MARQUE_UTF16.size()) / 2, u'\0');
-        std::memcpy(s.data(), sContenu.data() + MARQUE_UTF16.size(), s.size() * 2);
-        return s8Bits(s);
-    }
-    return s8Bits(sLarge(sContenu)) == sContenu ? sContenu : s8Bits(sLarge(sContenu, CP_ACP));
 }
 
 // Their separator is what follows the first word. Empty lines are left out.

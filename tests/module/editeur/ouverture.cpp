@@ -117,3 +117,11 @@ protected:
 };
 TEST_F(CExemple, ItsWindowsOpenUnchanged) { VerifieFenetres(); }
 TEST_F(CExempleMobile, ItsWindowsOpenUnchanged) { VerifieFenetres(); }
+
+// Else the other edition would take its windows for its own kind.
+TEST_F(CExempleMobile, ANewProjectSaysThatItIsForPhones)
+{
+    _CXErrorModule355 clErreur;
+    ASSERT_TRUE(CProjetHote::bCree(u"C:\\neuf", clErreur));
+    EXPECT_NE(sOctets("neuf/projet.tsv").find("\tandroid\t"), std::string::npos);
+}
