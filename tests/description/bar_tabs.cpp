@@ -1,5 +1,6 @@
 // Message bars and toolbars: what they hold is edited as a list, and applied in one step.
 
+#include "editing/layers/window_handle_layer.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
@@ -7,6 +8,7 @@
 #include "platform/windows/desk.h"
 #include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
 
 namespace {
 
@@ -25,7 +27,10 @@ protected:
     CEBarreMessage* pAjouteBarreMessage()
     {
         CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+        const auto& clCalque = *clDoc().pGetVueFenetre()->pGetCalquePoignee();
+        const std::vector tabAvant(clCalque.GetSelection().begin(), clCalque.GetSelection().end());
         clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
+        EXPECT_TRUE(std::ranges::equal(clCalque.GetSelection(), tabAvant));
         return clFenetre.pGetBarreMessage();
     }
     CFenetrePilotee clDecritCase(CEBarreMessage& clBarre, int nCase) // -1: the bar itself

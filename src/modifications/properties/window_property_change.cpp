@@ -8,7 +8,6 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
-#include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/action_bar.h"
@@ -175,7 +174,7 @@ void CModifPropFenetre::MajCasesBarre(CDocFenetre& clDoc)
     std::unique_ptr<CFoncUtil> pclFonc;
     const bool bAffiche = m_stValeur.clValeur.nVersEntier() != 0;
     if (bAffiche && tabCases.empty())
-        pclFonc = std::make_unique<CAjouteChampSimple>(pclBarre, pCreeCaseDefaut(*clDoc.pGetObjetFenetre(), *pclBarre));
+        pclFonc = std::make_unique<CFoncBarreMessage>(std::vector{CFoncBarreMessage::NOUVELLE});
     else if (!bAffiche && !tabCases.empty())
         pclFonc = std::make_unique<CSuppChamp>(tabCases, SUPPRESSION_INTERNE);
     if (pclFonc && clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr))
