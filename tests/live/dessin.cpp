@@ -810,6 +810,13 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
         }
 }
 
+TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
+{
+    CMaquette clMaquette;
+    clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 410, 310}).bEcritPropriete(PROP_COULEUR, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, {12, 60, 52, 300}), 50);
+}
+
 TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
 {
     constexpr RECT PLACE{10, 10, 300, 300};
@@ -1341,21 +1348,33 @@ TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
 
 TEST(DessinVivant, TextsWithoutAColourOfTheirOwnCanBeReadOnTheGroundOfTheOuterFrame)
 {
-    constexpr COLORREF NOIR = 0, BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200);
-    for (const int nType : {TYPE_GRAPHE, TYPE_CALENDRIER})
-        for (const auto& [clFond, bNoirChoisi] : {std::pair(BLEU, false), {BLEU, true}, {JAUNE, false}}) {
-            CMaquette clMaquette;
-            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"Ventes");
-            const auto clLooks = clAdopte(cl.pGetApparence());
-            clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-            for (const int nPartie : {PARTIE_ETIQUETTES, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
-                if (bNoirChoisi)
-                    clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(1, 1, 1))));
-            const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
-            const RECT rcTextes{15, 100, 205, 205};
-            EXPECT_EQ(clPhoto.nCompte(rcTextes, bNoirChoisi ? RGB(1, 1, 1) : NOIR) > 0, bNoirChoisi || clFond == JAUNE)
-                << nType << ' ' << clFond;
-        }
+    constexpr COLORREF NOIR = 0, PRESQUE_NOIR = RGB(1, 1, 1), BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200);
+    constexpr struct
+    {
+        int nType;
+        COLORREF clFond, clChoisie;
+    } CAS[] = {{TYPE_GRAPHE, BLEU, NOIR},
+               {TYPE_GRAPHE, BLEU, PRESQUE_NOIR},
+               {TYPE_GRAPHE, JAUNE, NOIR},
+               {TYPE_CALENDRIER, BLEU, NOIR},
+               {TYPE_CALENDRIER, BLEU, PRESQUE_NOIR},
+               {TYPE_CALENDRIER, JAUNE, NOIR},
+               {TYPE_ARBRE, BLEU, NOIR},
+               {TYPE_ARBRE, JAUNE, NOIR}};
+    for (const auto& [nType, clFond, clChoisie] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"");
+        if (nType == TYPE_ARBRE) // with the arrow of a branch
+            CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"France"), eListeVivante::ITEMS,
+                                    u"Lyon");
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+        for (const int nPartie : {PARTIE_ETIQUETTES, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+            if (clChoisie) clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clChoisie)));
+        const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
+        const RECT rcTextes{15, nType == TYPE_CALENDRIER ? 100 : 15, 205, 205}; // below its title
+        EXPECT_EQ(clPhoto.nCompte(rcTextes, clChoisie) > 0, clChoisie || clFond == JAUNE) << nType << ' ' << clFond;
+    }
 }
 
 TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)

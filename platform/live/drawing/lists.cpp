@@ -1,4 +1,5 @@
 // Lists of texts, lists of images, and trees.
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/interface/lists.h"
@@ -278,8 +279,12 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
         const QImage clSignes = bSigne ? clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS)) : QImage();
         if (!clSignes.isNull())
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
-        else if (bSigne)
-            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
+        else if (bSigne) {
+            const COLORREF cl = pstBandeau ? 0 : stTexte.clTexte;
+            const bool bAutreFond = st.nOptionsTexte() & CToile::AUTREFOND; // than the one the looks chose it for
+            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE,
+                      bAutreFond ? clLisibleSur(cl, clGetFondPeint(st.clToile.hGet(), rcSigne), ECART_VISIBLE) : cl);
+        }
     }
     const LONG nCoche = st.clApparence.nDense(TAILLECOCHE);
     if (st.cl.nReglage(PROP_ATTAVECCOCHE))
