@@ -283,6 +283,7 @@ TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
         cl.Choisit(u"CHOIXBARREMOBILE", nBarres);
         AttendDialogue(u"StyleBarresMobile", [&](CFenetrePilotee& f) {
             EXPECT_EQ(f.bVisible(u"COULEURFOND"), nBarres == BARRES_SYSTEMEACTION);
+            EXPECT_EQ(f.nValeur(u"SEL_CouleurBarreSysteme"), 2) << "its colour is the system's until one is chosen";
             f.Coche(u"INT_TransparenceBS", true);
             f.Clique(u"BTN_OK");
         });

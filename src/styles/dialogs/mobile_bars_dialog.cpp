@@ -145,7 +145,7 @@ void CFStyleBarresMobile::nInitDialogue()
     AfficheMasqueChamp(u"GR_NAVIGATION", m_bActionBar && m_bNavigation);
     for (const auto& [pclCombo, ptabValeurs, nId] : tabGetCouleurs())
         pclCombo->clGetOption().SelectionneCouleur(clMontree((*ptabValeurs)[nId]));
-    const bool bAdaptee = m_tabFenetre[PROP_COULEURBARRESYSTEME].nVersEntierNonSigne() == COULEUR_AUTOMATIQUE;
+    const bool bAdaptee = clMontree(m_tabFenetre[PROP_COULEURBARRESYSTEME]) == COULEUR_AUTOMATIQUE;
     EcritValeurChampEntier(CHOIX_SYSTEME, bAdaptee ? COULEUR_ADAPTEE : COULEUR_CHOISIE);
     OnChoixCouleurSysteme();
 
@@ -188,8 +188,9 @@ void CFStyleBarresMobile::Valide()
         if (const COptionCouleurEx& cl = pclCombo->clGetOption();
             cl.bSelectionValide() && cl.nGetCouleurSelection() != clMontree((*ptabValeurs)[nId]))
             (*ptabValeurs)[nId] = clCouleur(cl.nGetCouleurSelection());
-    if (nLitValeurChamp(CHOIX_SYSTEME) == COULEUR_ADAPTEE)
-        m_tabFenetre[PROP_COULEURBARRESYSTEME] = clCouleur(COULEUR_AUTOMATIQUE);
+    if (CAny& cl = m_tabFenetre[PROP_COULEURBARRESYSTEME];
+        nLitValeurChamp(CHOIX_SYSTEME) == COULEUR_ADAPTEE && clMontree(cl) != COULEUR_AUTOMATIQUE)
+        cl = clCouleur(COULEUR_AUTOMATIQUE);
     const bool bSysteme = nLitValeurChamp(SYSTEME_TRANSPARENT) != 0;
     if (m_bActionBar) {
         m_tabBarre[PROP_ATTACTIONBARSURCHAMPS] = CAny(bSysteme                              ? SURCHAMPS_TOUTES
