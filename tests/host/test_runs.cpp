@@ -15,6 +15,7 @@
 #include "features/layouts/adding_layout.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
+#include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/run_time_changes.h"
 #include "platform/host/running/run_time_edition.h"
@@ -678,6 +679,43 @@ TEST_F(TestRuns, AnInternalWindowByItselfShowsTheDataThatItsEditorShows)
     EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
     const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
     EXPECT_EQ(pclDoc->clGetSource(), pOuvreObjetFenetreParNom(u"FI_A"));
+}
+
+// Also in an internal window that nobody has open, and in forms that other programs give to dates and times.
+TEST_F(TestRuns, TheyShowWhatTheDatabaseHasOrTellThatItCannotBeRead)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE T (H TIME, D DATE, Q DATETIME); CREATE TABLE Vide (B BOOLEAN);"
+                    "INSERT INTO T VALUES ('8:05', '9/12/2026', 1767000000);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAnalyse('glisse','T.H',40,40)\nAnalyse('glisse','T.D',40,80)\n"
+                       "Analyse('glisse','T.Q',40,120)\nSauveFenetre()\nFermeFenetre()\n"
+                       "CreeFenetre('FEN_B')\nAnalyse('glisse','Vide.B',40,40)\nSauveFenetre()\nGoFenetre()"),
+              "");
+    const auto clInterne = pOuvreObjetFenetreParNom(u"FI_A");
+    const auto sLit = [](const IObjetVivant* pcl, int nPropriete) {
+        CAny clValeur;
+        if (pcl) pcl->bLitPropriete(nPropriete, clValeur);
+        const CXYString s = clValeur.sVersTexte();
+        return s8Bits(s.sGetChaine());
+    };
+    const auto sMontre = [&](const char16_t* pszNom) {
+        const CEBase* pcl = clInterne ? clInterne->pChercheElementParNom(pszNom) : nullptr;
+        return pcl ? sLit(pcl->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0), PROP_LIBELLE) : "";
+    };
+    EXPECT_TRUE(sMontre(u"SAI_H").starts_with("0805")) << sMontre(u"SAI_H");
+    EXPECT_EQ(sMontre(u"SAI_D"), "20261209");
+    EXPECT_TRUE(sMontre(u"SAI_Q").starts_with("202512290920")) << sMontre(u"SAI_Q");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IObjetVivant& clCase = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 0);
+    EXPECT_EQ(sLit(clCase.pGet(eListeVivante::OPTIONS, 0), PROP_VALEUR), "0") << "no record ticks it";
+
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    CBaseSqlite clAutre;
+    ASSERT_EQ(clAutre.eOuvre(m_sDossier + "/q/q.db", true), eETATBASE::Ouverte);
+    EXPECT_TRUE(clAutre.bExecute("BEGIN EXCLUSIVE"));
+    EXPECT_EQ(sExecute("Repond('ok', 'est verrouillée par un autre programme')\nGoFenetre()"), "");
+    EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message)) << "nothing was told";
 }
 
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)

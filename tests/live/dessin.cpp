@@ -631,6 +631,33 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     EXPECT_NE(tab[3], ROUGE);
 }
 
+TEST(DessinVivant, RulesCompareDatesAndTimesAsPeopleWriteThem)
+{
+    constexpr int DATE = 2, HEURE = 3;
+    constexpr struct
+    {
+        int nType;
+        const char16_t *pszFormat, *pszValeur, *pszAutre;
+        bool bApres;
+    } CAS[] = {{DATE, u"AAAAMMJJ", u"20261230", u"25/12/2026", true},
+               {DATE, u"AAAAMMJJ", u"20261230", u"05/01/2027", false},
+               {DATE, u"AAAAMMJJHHmmSSCCC", u"20261230080000000", u"30/12/2026", true},
+               {HEURE, u"HHMMSSCC", u"10000000", u"9:30", true}};
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(2, {0, 0, 300, 40});
+        cl.bEcritPropriete(PROP_TYPESAISIE, CAny(st.nType));
+        CMaquette::Texte(cl, PROP_FORMATMEMORISE, st.pszFormat);
+        CMaquette::Texte(cl, PROP_VALEUR, st.pszValeur);
+        cl.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                       clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(st.pszAutre), OPERATEUR_SUPERIEUR}},
+                                             {{true, PROP_COULEURFOND, CAny(static_cast<int>(ROUGE))}}}}));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.clEn(250, 20) == ROUGE, st.bApres) << s8Bits(st.pszAutre);
+    }
+}
+
 TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
 {
     constexpr struct

@@ -49,7 +49,8 @@ constexpr struct
                      {"NVARCHAR", 39},
                      {"TEXT", 40},
                      {"CLOB", 40}};
-constexpr int TYPE_REEL = 7, TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
+constexpr int TYPE_REEL = 7, TYPE_DATEHEURE = 34, TYPE_BOOLEEN = 37, TYPE_CHAINE = 39, TYPE_MEMO = 40,
+              TYPE_DECIMAL = 41;
 
 std::string sMajuscules(std::string s)
 {
@@ -302,6 +303,11 @@ std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
         sComposee += (sComposee.empty() ? "" : " || char(160) || ") + sNomCite(tabGetRubriques().at(n).sNom);
     if (!sComposee.empty()) return sComposee;
     const std::string s = sNomCite(st.sNom);
+    if (st.nType == TYPE_BOOLEEN)
+        return "CASE WHEN lower(" + s + ") IN ('true', 't', 'yes', 'y', 'oui', 'vrai') THEN 1 ELSE " + s + " END";
+    if (st.nType == TYPE_DATEHEURE) // also in seconds since 1970, which no other number for a date can be
+        return "CASE WHEN typeof(" + s + ") = 'integer' AND " + s + " BETWEEN 100000000 AND 9999999999 THEN datetime(" +
+               s + ", 'unixepoch') ELSE " + s + " END";
     if (st.nDimension <= 1) return s;
     return "CASE WHEN json_valid(" + s + ") THEN json_extract(" + s + ", '$[" + std::to_string(nElement - 1) +
            "]') END";

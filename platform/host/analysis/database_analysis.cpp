@@ -339,11 +339,12 @@ void CAnalyseSqlite::Charge()
 
 CXYString CAnalyseSqlite::sGetErreur()
 {
-    if (bValide()) return {};
-    const UINT nTexte = m_eEtat == eETATBASE::Absente       ? TEXTEANALYSE_ABSENTE
-                        : m_eEtat == eETATBASE::Verrouillee ? TEXTEANALYSE_VERROUILLEE
-                        : m_eEtat == eETATBASE::Abimee      ? TEXTEANALYSE_ABIMEE
-                                                            : TEXTEANALYSE_REFUSEE;
+    const bool bVerrouillee = bValide() && m_nSchema < 0; // since it was opened
+    if (bValide() && !bVerrouillee) return {};
+    const UINT nTexte = m_eEtat == eETATBASE::Absente                       ? TEXTEANALYSE_ABSENTE
+                        : m_eEtat == eETATBASE::Verrouillee || bVerrouillee ? TEXTEANALYSE_VERROUILLEE
+                        : m_eEtat == eETATBASE::Abimee                      ? TEXTEANALYSE_ABIMEE
+                                                                            : TEXTEANALYSE_REFUSEE;
     return CXYString(sTexteHote(nTexte, sLarge(m_sChemin).c_str()).c_str());
 }
 

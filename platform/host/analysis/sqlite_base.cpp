@@ -134,6 +134,8 @@ bool CRequeteSqlite::bSuivante()
         const CLimiteSql clLimite(m_pclBase, DUREE_REQUETE - m_clDuree);
         n = sqlite3_step(m_pst);
         m_clDuree += CHorloge::now() - clDebut;
+        // Controls ask one after the other: a lock that lasts is waited for once.
+        sqlite3_busy_timeout(m_pclBase, n == SQLITE_BUSY ? 0 : ATTENTE_VERROU);
     }
     for (int i = 0; n == SQLITE_ROW && i < sqlite3_column_count(m_pst); i++)
         if (const int nType = sqlite3_column_type(m_pst, i); nType == SQLITE_TEXT || nType == SQLITE_BLOB)

@@ -259,6 +259,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     m_clReglages.Ecrit(pszGetCleDernierProjet(), SECTION_PROJETS, sRepertoire);
     m_clReglages.bEnregistre(); // found again even when the program is killed
     NommeProjet();
+    m_sErreurBase.Vide();
     SignaleBase();
     SignaleDepotAbsent(*this);
     SignaleNomsPris(*this);
@@ -289,16 +290,18 @@ void CApplicationHote::NommeProjet()
     pGetFenetre()->FixeTitre(sTitre);
 }
 
-// The project opens all the same: its windows keep what they are bound to.
+// The project opens all the same, and runs: its windows keep what they are bound to.
 void CApplicationHote::SignaleBase()
 {
     auto& clProjet = static_cast<CProjetHote&>(*m_clEnvironnement.pGetProjetCourant());
     CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
-    if (!pclAnalyse || pclAnalyse->bValide()) return;
-    const std::u16string& sScript = clProjet.clGetDonnees().sGetErreur();
+    CXYString sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString();
+    if (!sErreur.bEstVide() && !clProjet.clGetDonnees().sGetErreur().empty())
+        sErreur = clProjet.clGetDonnees().sGetErreur().c_str();
+    if (std::exchange(m_sErreurBase, sErreur) == sErreur || sErreur.bEstVide()) return;
     _CXErrorModule355 clErreur;
     clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.AjouteLigneMessage(sScript.empty() ? pclAnalyse->sGetErreur().sGetChaine() : sScript.c_str());
+    clErreur.AjouteLigneMessage(sErreur);
     AfficheErreur(clErreur);
 }
 

@@ -187,13 +187,13 @@ public:
     bool bLanceProgramme(const CXYString& sProgramme, const CXYString& sParametres, const CXYString& sRepertoire,
                          DWORD dwOptions, const std::atomic<bool>* pbAbandon = nullptr) override;
 
+    void SignaleBase();                              // that it can't be used, once for each reason
     std::u16string sGetTexteModules(UINT nId) const; // of the first module that has it
 
 private:
     CFenetreHote* pGetFenetre() const;
     bool bFermeDocuments(); // false: the user keeps what he hasn't saved
     bool bGardeMacro();     // false: it is recorded further
-    void SignaleBase();     // that it can't be used
     void NommeProjet();
     const char16_t* pszGetCleDernierProjet() const;
 
@@ -227,5 +227,6 @@ private:
     CEnregistreurHote m_clEnregistreur;
     CModulesHote m_clModules;
     CPilotageHote m_clPilotage;
+    CXYString m_sErreurBase;     // that the user knows of
     bool m_bFinAttendue = false; // asked for while the user was busy
 };

@@ -157,6 +157,7 @@ int CTestsHote::nLanceElement(const CXYString& sChemin, DWORD, DWORD) { return n
 
 int CTestsHote::nOuvre(const CXYString& sChemin)
 {
+    if (pGetProjet()) clGetApplication().SignaleBase(); // what it would show is missing
     Annonce(true);
     for (POSITION pos = m_pclModele->GetFirstDocPosition(); pos;)
         if (auto* pcl = static_cast<CDocTest*>(m_pclModele->GetNextDoc(pos));
@@ -247,7 +248,8 @@ static void RetireExemple(IObjetVivant& cl)
         return s;
     };
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
-    if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE) return; // these are real; edits keep both
+    if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE && !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
+        return; // these are real; edits keep both
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
     const bool bParProgramme = !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE));
     switch (cl.nGetType()) {

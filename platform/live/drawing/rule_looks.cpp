@@ -92,7 +92,10 @@ bool bTient(const CObjetVivant& cl, const CXYString& sValeur, const stTERMEMISEE
     if (!st.bPropriete) return bPredefinie(cl, sValeur, st.nCode);
     const int nId = nIdProprieteEditeur(st.nCode);
     const bool bValeur = nId == PROP_VALEUR || nId == PROP_VALEURINITIALE;
-    return bCompare(bValeur ? sValeur : cl.sProp(nId), st.clValeur.sVersTexte(), st.nOperateur);
+    const CXYString sAutre = st.clValeur.sVersTexte();
+    const bool bPartie = st.nOperateur == OPERATEUR_COMMENCE || st.nOperateur == OPERATEUR_CONTIENT;
+    return bValeur ? bCompare(sValeur, bPartie ? sAutre : sStocke(cl, sAutre), st.nOperateur)
+                   : bCompare(cl.sProp(nId), sAutre, st.nOperateur);
 }
 
 void Applique(const stTERMEMISEENFORME& st, stLOOKSREGLES& stLooks)

@@ -17,6 +17,9 @@ constexpr int REGLAGE_NIVEAUXLIGNES = 30506;
 constexpr int REGLAGE_GROUPESLIGNES = 30507;
 constexpr int REGLAGE_ENCOURS = 30508;
 
+// Of a bound control: there is no record, so that it shows its sample.
+constexpr int REGLAGE_SANSENREGISTREMENT = 30510;
+
 // Of a control that a looper repeats: its value in each row, with a separator between them.
 constexpr int REGLAGE_VALEURSRANGEES = 30509;
 constexpr const char16_t* SEPARATEUR_RANGEES = u"\x1F";

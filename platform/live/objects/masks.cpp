@@ -203,7 +203,9 @@ std::u16string sTailleFichier(double d)
     return (QLocale(QLocale::French).toString(std::round(d * 100) / 100, 'g', 6) + UNITES[i]).toStdU16String();
 }
 
-std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUXDECHANGE& stDevise, int nDecimales)
+// The text of the number has all digits where it is too large for a double.
+std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUXDECHANGE& stDevise, int nDecimales,
+                             const CXYString& sValeur = {})
 {
     if (sMasque == u"DiskSize") return sTailleFichier(d);
     if (sMasque.starts_with(u"0x")) { // one digit for each F
@@ -215,6 +217,12 @@ std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUX
     const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers, nDecimales);
     if (st.sApres.find(u'%') != st.sApres.npos && st.sApres.find(u"%%") == st.sApres.npos) d *= 100;
     QString sTexte = QString::number(std::fabs(d), 'f', st.nDecimales);
+    constexpr double SANS_PERTE = 9007199254740992;
+    if (std::fabs(d) >= SANS_PERTE) {
+        const qlonglong n = QString::fromUtf16(sValeur.sGetChaine()).toLongLong();
+        if (static_cast<double>(n) == d)
+            sTexte = QString::number(n).remove(u'-') + sTexte.right(st.nDecimales ? st.nDecimales + 1 : 0);
+    }
     const qsizetype nEntiers = st.nDecimales ? sTexte.size() - st.nDecimales - 1 : sTexte.size();
     if (st.nDecimales) sTexte[nEntiers] = QChar(cDecimal);
     for (qsizetype n = nEntiers - 3; st.bGroupe && n > 0; n -= 3) sTexte.insert(n, QChar(cMilliers));
@@ -296,12 +304,25 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
         if (!d && clObjet.nReglage(PROP_ATTMISEABLANC)) return {};
         const std::lock_guard clGarde(clGetVerrouTauxDeChange());
         const stTAUXDECHANGE& stProjet = stGetDevise(DEVISE_PROJET);
-        return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2)).c_str();
+        return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2, sValeur))
+            .c_str();
     }
     const CXYString sFormat = clObjet.sProp(PROP_FORMATMEMORISE);
     stINSTANT st;
     if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
     return sMasqueInstant(clObjet, sMasqueEffectif(clObjet, sMasque, nType), st, nType).c_str();
+}
+
+CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte)
+{
+    const int nType = clObjet.nProp(PROP_TYPESAISIE);
+    if (nType != DATE && nType != HEURE) return sTexte;
+    std::u16string s = sTexte.sGetChaine();
+    if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "9:30"
+    const std::u16string sMasque = sMasqueEffectif(clObjet, sMasqueAffiche(clObjet), nType);
+    stINSTANT st;
+    if (!bLit(std::u16string_view(sMasque).substr(0, s.size()), s, nType, st)) return sTexte;
+    return sMasqueInstant(clObjet, clObjet.sProp(PROP_FORMATMEMORISE).sGetChaine(), st, nType).c_str();
 }
 
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
@@ -317,7 +338,7 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
         return s.c_str();
     }
     const std::lock_guard clGarde(clGetVerrouTauxDeChange());
-    return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2).c_str();
+    return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2, sValeur).c_str();
 }
 
 CXYString sConseilMasque(const CObjetVivant& clObjet)

@@ -9,6 +9,8 @@ class QLocale;
 // A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
 // object stores it, stay as they are.
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
+// The other way round for dates and times, of which the end may be missing.
+CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte);
 QLocale clGetLangueDates(const CObjetVivant& clObjet); // in which it names days and months
 // A number as people type it, or as code writes it.
 bool bLitNombre(const CXYString& sValeur, double& d);

@@ -93,9 +93,11 @@ CXYString sPourMasque(const CEBase& cl, const CXYString& sValeur, IRubriqueGener
     if ((!bDate && !bHeure) || sValeur.bEstVide()) return sAffichable(sValeur);
     std::u16string s = sDateHeure(sValeur).sGetChaine();
     if (bHeure && !s.empty()) s.erase(0, LONGUEUR_DATE);
-    if (s.empty())
-        std::ranges::copy_if(std::u16string(sValeur.sGetChaine()), std::back_inserter(s),
-                             [](char16_t c) { return c >= u'0' && c <= u'9'; });
+    if (s.empty()) {
+        s = sValeur.sGetChaine();
+        if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "8:30"
+        std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
+    }
     if (!s.empty()) s.resize(static_cast<std::size_t>(nFormat), u'0');
     return CXYString(s.c_str());
 }
@@ -508,6 +510,8 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         tabLignes = sDepuis.bEstVide() ? tabGetLignes(clElement, st.sSource, {st.sRubrique})
                                        : tabGetLignes(clElement, sParcouru, {sDepuis});
     const std::vector<CXYString> tabCles = MontreChoix(clElement, tabLignes);
+    const int nSans = !st.sSource.bEstVide() && tabLignes.empty();
+    if (clVivant.nReglage(REGLAGE_SANSENREGISTREMENT) != nSans) clVivant.FixeReglage(REGLAGE_SANSENREGISTREMENT, nSans);
     if (tabLignes.empty()) return;
     const auto clRubrique = pGetRubrique(clElement, st);
     const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();

@@ -21,6 +21,18 @@ bool bDateIso(std::u16string_view s)
     return s.size() >= 10 && s[4] == u'-' && s[7] == u'-' &&
            std::ranges::all_of(s.substr(0, 4), [](char16_t c) { return c >= u'0' && c <= u'9'; });
 }
+// "9/12/2026", with a time behind it or not, as texts from elsewhere have it, in the other form.
+std::u16string sEnIso(const std::u16string& s)
+{
+    const std::size_t nMois = s.find(u'/') + 1, nAnnee = s.find(u'/', nMois) + 1;
+    const auto bChiffre = [](char16_t c) { return c == u'/' || (c >= u'0' && c <= u'9'); };
+    if (nMois < 2 || nMois > 3 || nAnnee < nMois + 2 || nAnnee > nMois + 3 || s.size() < nAnnee + 4 ||
+        !std::ranges::all_of(s.substr(0, nAnnee + 4), bChiffre))
+        return s;
+    const auto sDeux = [](const std::u16string& sPartie) { return (u"0" + sPartie).substr(sPartie.size() - 1); };
+    return s.substr(nAnnee, 4) + u"-" + sDeux(s.substr(nMois, nAnnee - nMois - 1)) + u"-" +
+           sDeux(s.substr(0, nMois - 1)) + s.substr(nAnnee + 4);
+}
 } // namespace
 
 stLIE stGetLie(const CXYString& sLiaison)
@@ -99,9 +111,11 @@ CXYString sAffichable(const CXYString& sValeur)
 
 CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
 {
+    constexpr int DECIMALES_MONTANT = 2;
     int nDecimales = pclRubrique ? pclRubrique->stGetFormat().nDecimales : 0;
     const CInfoType* pstType = pclRubrique && !nDecimales ? pGetInfoTypeRubrique(pclRubrique->nGetType()) : nullptr;
-    if (pstType && pstType->dwDrapeaux & (TYPERUBRIQUE_REEL | TYPERUBRIQUE_MONETAIRE)) nDecimales = pstType->nDecimales;
+    if (pstType && pstType->dwDrapeaux & (TYPERUBRIQUE_REEL | TYPERUBRIQUE_MONETAIRE))
+        nDecimales = pstType->dwDrapeaux & TYPERUBRIQUE_MONETAIRE ? DECIMALES_MONTANT : pstType->nDecimales;
     char16_t* pszFin = nullptr;
     const double d = wcstod(sValeur, &pszFin);
     if (!nDecimales || sValeur.bEstVide() || *pszFin) return sAffichable(sValeur);
@@ -124,7 +138,7 @@ CXYString sFichierValeur(const CXYString& sValeur)
 CXYString sDateHeure(const CXYString& sValeur)
 {
     constexpr std::size_t LONGUEUR = 17; // with milliseconds
-    std::u16string s = sValeur.sGetChaine();
+    std::u16string s = sEnIso(sValeur.sGetChaine());
     if (!bDateIso(s)) return {};
     std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
     s.resize(LONGUEUR, u'0');

@@ -102,7 +102,10 @@ CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, bool*
     if (pclOuvert || sNom.bEstVide()) return CTReference<CObjetFenetre>(pclOuvert);
     const CXYString sChemin = sGetChemin(sNom);
     CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(FENETRE_INTERNE);
-    return pclEditeur && !sChemin.bEstVide() ? pclEditeur->pOuvreObjet(sNom, sChemin) : nullptr;
+    const CTReference<CObjetFenetre> clObjet =
+        pclEditeur && !sChemin.bEstVide() ? pclEditeur->pOuvreObjet(sNom, sChemin) : nullptr;
+    if (clObjet) clObjet->AppliqueContenuInitialTous(); // records of the database: no view of its own shows them
+    return clObjet;
 }
 
 CFIPainter::CFIPainter(const IFIPainterQuery& clQuery, bool bVoile) : m_clQuery(clQuery), m_bVoile(bVoile) {}
