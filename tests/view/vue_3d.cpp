@@ -27,7 +27,7 @@ TEST_F(CVues, TheWindowIsSeenInSpace)
     Photographie("espace");
     EXPECT_EQ(clBouton.GetRect(), rc) << "the arrows turn the window";
 
-    Commande(ID_VUE3D);
+    Touche("Escape");
     EXPECT_FALSE(m_pclVue->bMode3DActif());
     EXPECT_EQ(tabSelection(), CListeElementsBase{&clBouton});
     EXPECT_TRUE(clEtat(ID_SUPPRIMER).m_bPermis);

@@ -253,6 +253,16 @@ std::vector<std::u16string> CBarreRuban::tabLignes(const std::u16string& s)
     return tab;
 }
 
+// The arrow stands beside the second line.
+int CBarreRuban::nLargeurGrand(const std::u16string& sLibelle, bool bFleche)
+{
+    int nLarge = GRAND_MIN;
+    const std::vector<std::u16string> tab = tabLignes(sLibelle);
+    for (std::size_t i = 0; i < tab.size(); i++)
+        nLarge = std::max(nLarge, nLargeurTexte(tab[i]) + 8 + (i == 1 && bFleche ? FLECHE : 0));
+    return nLarge;
+}
+
 int CBarreRuban::nLargeurBouton(const stBOUTONRUBAN& st, bool bTexte)
 {
     if (st.bGalerie) return GALERIE_MIN;
@@ -260,16 +270,12 @@ int CBarreRuban::nLargeurBouton(const stBOUTONRUBAN& st, bool bTexte)
         const std::u16string& s = st.sTexte.empty() ? st.sLibelle : st.sTexte;
         return 2 * 4 + PICTO + (bTexte ? 4 + nLargeurTexte(s) : 0) + (st.bOuvre() ? FLECHE + 2 : 0);
     }
-    int nLarge = GRAND_MIN;
-    const std::vector<std::u16string> tab = tabLignes(st.sLibelle);
-    for (std::size_t i = 0; i < tab.size(); i++)
-        nLarge = std::max(nLarge, nLargeurTexte(tab[i]) + 8 + (i == 1 && st.bOuvre() ? FLECHE : 0));
-    return nLarge;
+    return nLargeurGrand(st.sLibelle, st.bOuvre());
 }
 
 int CBarreRuban::nLargeurGroupe(const stGROUPERUBAN& st, enREDUCTION e)
 {
-    if (e == REPLIE) return std::max(GRAND_MIN, nLargeurTexte(tabLignes(st.sTitre).front()) + 8) + 2 * MARGE;
+    if (e == REPLIE) return nLargeurGrand(st.sTitre, true) + 2 * MARGE;
     int nTotal = 0, nColonne = 0, nRang = 0;
     for (const stBOUTONRUBAN& stBouton : st.tabBoutons) {
         if (!stBouton.bVisible) continue;

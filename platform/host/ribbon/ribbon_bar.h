@@ -88,6 +88,7 @@ private:
     int nLargeurTexte(const std::u16string& s, bool bPetit = false);
     std::vector<std::u16string> tabLignes(const std::u16string& s); // one or two, of a high button
     int nLargeurGroupe(const stGROUPERUBAN& st, enREDUCTION e);
+    int nLargeurGrand(const std::u16string& sLibelle, bool bFleche);
     int nLargeurBouton(const stBOUTONRUBAN& st, bool bTexte);
     void Place();
     void PlaceGroupe(const stPLACEGROUPE& st);

@@ -38,22 +38,28 @@ void DessineSur(const CObjetVivant& cl, SIZE taille, QRgb nFond, const F& fLigne
     DeleteDC(hdc);
 }
 
-// What lets the ground through is what a white and a black one tell apart. Nothing of what is too large for a picture.
-QImage clDessineFace(const CObjetVivant& cl, SIZE taille)
+// What lets the ground through is what two grounds tell apart: both as light or as dark as the window, since texts take
+// a colour that can be read on what lies below them. Nothing of what is too large for a picture.
+QImage clDessineFace(const CObjetVivant& cl, SIZE taille, bool bFondSombre)
 {
     constexpr std::int64_t PIXELS_MAX = 50'000'000; // several pictures of that size fit into memory
+    constexpr int ECART = 64;
     if (std::int64_t{taille.cx} * taille.cy > PIXELS_MAX) return {};
     QImage clFace = imageReserve({taille.cx, taille.cy}, QImage::Format_ARGB32_Premultiplied);
     if (clFace.isNull()) return {};
     clFace.fill(0);
+    const int nClair = bFondSombre ? ECART : 255, nSombre = nClair - ECART;
     const auto pFace = [&](int y) { return reinterpret_cast<QRgb*>(clFace.scanLine(y)); };
-    DessineSur(cl, taille, 0xFFFFFFFF, [&](int y, const QRgb* pBlanc) { std::copy_n(pBlanc, taille.cx, pFace(y)); });
-    DessineSur(cl, taille, 0xFF000000, [&](int y, const QRgb* pNoir) {
+    DessineSur(cl, taille, qRgb(nClair, nClair, nClair),
+               [&](int y, const QRgb* pClair) { std::copy_n(pClair, taille.cx, pFace(y)); });
+    DessineSur(cl, taille, qRgb(nSombre, nSombre, nSombre), [&](int y, const QRgb* pSombre) {
         QRgb* p = pFace(y);
         for (int x = 0; x < taille.cx; ++x) {
-            const int nOpacite = 255 - std::clamp(qGreen(p[x]) - qGreen(pNoir[x]), 0, 255);
-            p[x] = qRgba(std::min(qRed(pNoir[x]), nOpacite), std::min(qGreen(pNoir[x]), nOpacite),
-                         std::min(qBlue(pNoir[x]), nOpacite), nOpacite);
+            const int nFond = std::clamp(qGreen(p[x]) - qGreen(pSombre[x]), 0, ECART);
+            const int nOpacite = 255 - nFond * 255 / ECART;
+            const auto nSansFond = [&](int n) { return std::clamp(n - nSombre * nFond / ECART, 0, nOpacite); };
+            p[x] = qRgba(nSansFond(qRed(pSombre[x])), nSansFond(qGreen(pSombre[x])), nSansFond(qBlue(pSombre[x])),
+                         nOpacite);
         }
     });
     return clFace;
@@ -119,11 +125,15 @@ private:
 void CRendu3D::Construit()
 {
     m_tabImages.clear();
+    bool bFondSombre = false;
     for (const stFACE3D& st : m_pclScene->tabGetFaces()) {
         const SIZE taille = st.rc.GetTaille();
         const auto& clObjet = dynamic_cast<const CObjetVivant&>(*st.pclObjet);
-        if (taille.cx > 0 && taille.cy > 0 && bMontre(&clObjet))
-            m_tabImages.push_back({st, clDessineFace(clObjet, taille), {}});
+        if (taille.cx <= 0 || taille.cy <= 0 || !bMontre(&clObjet)) continue;
+        m_tabImages.push_back({st, clDessineFace(clObjet, taille, bFondSombre), {}});
+        const QImage& clImage = m_tabImages.back().clImage;
+        if (clObjet.pCastFenetreConst() && !clImage.isNull())
+            bFondSombre = qGray(clImage.pixel(clImage.rect().center())) < 128;
     }
     if (std::ranges::none_of(m_tabImages, [&](const stIMAGE& st) { return st.stFace.pclObjet == m_pclChoisi; }))
         m_pclChoisi = nullptr;

@@ -40,6 +40,7 @@ public:
         return m_tabConstats;
     }
     void Perime() { m_bPerime = true; }
+    bool bSurvole(const stCONSTAT* pst) { return std::exchange(m_pstSurvole, pst) != pst; }
 
 private:
     struct stETAT
@@ -67,6 +68,7 @@ private:
     stETAT m_stEtat;
     bool m_bPerime = true;
     std::vector<stCONSTAT> m_tabConstats;
+    const stCONSTAT* m_pstSurvole = nullptr; // only compared
 };
 
 std::map<const CVueFenetre*, CAmeliorationsVue> s_tabVues; // that show them
@@ -126,6 +128,12 @@ void DessineAmeliorations(CVueFenetre& clVue, CDC& clDC)
         clDC.FillSolidRect(rc.left + 6, rc.top + 9, 2, 2, TRAIT);
         return false;
     });
+}
+
+bool bAutreAmelioration(CVueFenetre& clVue, POINT pt)
+{
+    CAmeliorationsVue* pcl = pGetAmeliorations(clVue);
+    return pcl && pcl->bSurvole(pstSousPoint(clVue, pt));
 }
 
 CXYString sGetAmelioration(CVueFenetre& clVue, POINT pt)

@@ -107,8 +107,11 @@ BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
     static constexpr UINT s_tabSouris[] = {WM_MOUSEMOVE, WM_LBUTTONDOWN, WM_LBUTTONUP, WM_RBUTTONDOWN,
                                            WM_RBUTTONUP, WM_MBUTTONDOWN, WM_MBUTTONUP};
     if (m_clBulle.m_hWnd && pMsg->hwnd == m_hWnd &&
-        std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris))
+        std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris)) {
+        if (bAutreAmelioration(*this, {GET_X_LPARAM(pMsg->lParam), GET_Y_LPARAM(pMsg->lParam)}))
+            m_clBulle.Pop(); // before the move asks for another
         m_clBulle.RelayEvent(pMsg);
+    }
     if (bMode3DActif() && m_pclVue3D->bTraiteMessage(*pMsg)) return TRUE;
     if (m_pclEditionCadre && m_pclCalquePoignee) m_pclEditionCadre->SuitMessage(*pMsg);
     // A key is for the one control, or the column, that the click just before it chose: not for all that were selected.

@@ -212,10 +212,12 @@ void CVueFenetre::OnCmdSupprimer()
         GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 
-// Ends what the next click would do, or the work inside a control.
+// Ends the view in space, what the next click would do, or the work inside a control.
 void CVueFenetre::OnEchappe()
 {
-    if (COrigineStyle::pGet()) {
+    if (bMode3DActif())
+        Bascule3D();
+    else if (COrigineStyle::pGet()) {
         COrigineStyle::Oublie();
         ActualiseCurseur();
     } else if (CEBase* pclCourant = pGetElementCourant(); pclCourant->bModeEditionInterne())
