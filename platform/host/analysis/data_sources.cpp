@@ -303,14 +303,15 @@ std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
         sComposee += (sComposee.empty() ? "" : " || char(160) || ") + sNomCite(tabGetRubriques().at(n).sNom);
     if (!sComposee.empty()) return sComposee;
     const std::string s = sNomCite(st.sNom);
+    if (st.nDimension > 1)
+        return "CASE WHEN json_valid(" + s + ") THEN json_extract(" + s + ", '$[" + std::to_string(nElement - 1) +
+               "]') END";
     if (st.nType == TYPE_BOOLEEN)
         return "CASE WHEN lower(" + s + ") IN ('true', 't', 'yes', 'y', 'oui', 'vrai') THEN 1 ELSE " + s + " END";
     if (st.nType == TYPE_DATEHEURE) // also in seconds since 1970, which no other number for a date can be
         return "CASE WHEN typeof(" + s + ") = 'integer' AND " + s + " BETWEEN 100000000 AND 9999999999 THEN datetime(" +
                s + ", 'unixepoch') ELSE " + s + " END";
-    if (st.nDimension <= 1) return s;
-    return "CASE WHEN json_valid(" + s + ") THEN json_extract(" + s + ", '$[" + std::to_string(nElement - 1) +
-           "]') END";
+    return s;
 }
 
 std::string CSourceDonnees::sGetOrdre(const stPARCOURSLIGNES& stParcours)

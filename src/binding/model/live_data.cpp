@@ -298,9 +298,10 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
         const CEColonneDeTable* pclColonne =
             i + 1 < tabElements.size() ? tabElements[i + 1]->pCastCEColonneDeTable() : nullptr;
         const bool bImage = pclColonne && pclColonne->nGetTypeContenu() == CONTENU_IMAGE;
+        const auto clRubrique = pclColonne ? pGetRubrique(clTable, stGetLie(*pclColonne)) : nullptr;
         for (const auto& tabLigne : tabLignes)
             tabColonnes[i].push_back(bImage       ? sFichierValeur(tabLigne[i])
-                                     : pclColonne ? sPourMasque(*pclColonne, tabLigne[i], nullptr)
+                                     : pclColonne ? sPourMasque(*pclColonne, tabLigne[i], clRubrique.pclGet())
                                                   : sAffichable(tabLigne[i]));
     }
     return !tabLignes.empty();

@@ -178,9 +178,9 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     bool bLibre = !bLignes && n <= 0;
     if (bLignes && n <= 0) n = LONGUEUR_MAX;
 
-    // Short texts are mostly codes: capitals, wider than the average letter.
+    // Short texts are mostly codes: capitals, wider than the average letter. So is the hint of an hour, "HH:MM".
     constexpr int LONGUEUR_CODE = 9;
-    const int nLarges = nType == SAISIE_TEXTE && n <= LONGUEUR_CODE ? (n + 2) / 3 : 0;
+    const int nLarges = nType == SAISIE_HEURE ? 1 : nType == SAISIE_TEXTE && n <= LONGUEUR_CODE ? (n + 2) / 3 : 0;
 
     if (!pGetObjetChamp()) return false;
     taille = TailleCaracteres(n + nLarges, bSaisieNumerique(nType));
