@@ -181,10 +181,8 @@ CEBase& CFAssFenetrePocketBase::clAjouteOnglets(const RECT& rc)
 {
     CHelperChampCreation clAide;
     clAide.Initialise(m_clObjet, nullptr, 0);
-    CXYString sNom;
     std::unique_ptr<CEBase> pclOnglets = clAide.pCreeChamp(m_clFenetre, TYPE_ONGLET, {}, {}, rc);
-    m_clObjet.NomParDefaut(*pclOnglets, sNom, true);
-    m_clObjet.NommeElementUnique(*pclOnglets, sNom);
+    m_clObjet.NommeElementUnique(*pclOnglets, {});
     if (auto* pclVolets = pclOnglets->pCastCEChampAvecVolet())
         for (int i = 0; i < pclOnglets->nGetNbAgencements(); ++i)
             pclVolets->CreeVoletsDefaut(pclOnglets->nGetNumeroAgencement(i));
