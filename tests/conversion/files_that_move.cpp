@@ -320,15 +320,19 @@ TEST_F(Deplacements, AMoveThatFailsChangesNothing)
 TEST_F(Deplacements, ACopyInTheSameProjectHasANameOfItsOwn)
 {
     Cree();
-    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"copies", .sNom = u"FEN_A2", .bCopie = true}), u"");
-    EXPECT_EQ(sImage(u"C:\\projet\\copies\\FEN_A2.kxw", u"IMG_A"), u"C:\\projet\\img\\logo@dpi1x.png");
-    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A2", {});
-    ASSERT_TRUE(clObjet);
-    EXPECT_EQ(clObjet->pGetFenetre()->NomComplet(), u"FEN_A2");
-    const auto clSource = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
-    const auto qwGet = [](CObjetFenetre& cl) {
-        return pGetEditeurFenetres()->pChercheElementParNom(cl, u"BTN_A")->qwGetIdentifiantUnique();
+    const auto clSource = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {}); // as it mostly is when it is copied
+    const auto clGet = [](CObjetFenetre& cl) -> CEBase& {
+        return *pGetEditeurFenetres()->pChercheElementParNom(cl, u"BTN_A");
     };
-    EXPECT_NE(qwGet(*clObjet), qwGet(*clSource));
+    clGet(*clSource).clGetSurchargesStyle().FixeGabarit(7, 3, u"BTN_Principal");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clSource));
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"copies", .sNom = u"FEN_A1", .bCopie = true}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\copies\\FEN_A1.kxw", u"IMG_A"), u"C:\\projet\\img\\logo@dpi1x.png");
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A1", {});
+    ASSERT_TRUE(clObjet);
+    EXPECT_EQ(clObjet->pGetFenetre()->NomComplet(), u"FEN_A1");
+    EXPECT_FALSE(clObjet->m_bRenommeSeul) << "its file has the name, too";
+    EXPECT_NE(clGet(*clObjet).qwGetIdentifiantUnique(), clGet(*clSource).qwGetIdentifiantUnique());
+    EXPECT_EQ(clGet(*clObjet).clGetSurchargesStyle().GetGabarit().dwA, 3u) << "it follows its style";
 }
 } // namespace

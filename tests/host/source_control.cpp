@@ -741,12 +741,20 @@ TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_B\",1)\n"), "");
     EXPECT_EQ(pBouton()->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_C") << "his window, which she couldn't change";
 
+    // He hands it in before he hears of the next name.
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_C\",1)\n"), "");
+    Renomme(u"FEN_F");
+    const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
+    EXPECT_EQ(clBruno.eRend(u"C:\\bruno\\FEN_B.kxw", {}), CDepotSources::enRETOUR::Rendu);
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_B\",1)\n"), "");
+    EXPECT_EQ(pBouton()->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_F") << "else nobody would find it any more";
+
     // What lies there is read-only; copies of it aren't.
-    ASSERT_TRUE(bProtege("bruno\\FEN_C.kxw"));
-    Deplace({.sElement = u"FEN_C", .sNom = u"FEN_D", .bCopie = true});
+    ASSERT_TRUE(bProtege("bruno\\FEN_F.kxw"));
+    Deplace({.sElement = u"FEN_F", .sNom = u"FEN_D", .bCopie = true});
     EXPECT_FALSE(bProtege("bruno\\FEN_D.kxw"));
-    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_C\",1)\n"), "");
-    CDocFenetre* pclDoc = pGetDocument(u"FEN_C");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_F\",1)\n"), "");
+    CDocFenetre* pclDoc = pGetDocument(u"FEN_F");
     EXPECT_FALSE(pclDoc->bEstModifiable());
     EXPECT_TRUE(pclDoc->DoSave(u"C:\\bruno\\FEN_E.kxw", TRUE));
     EXPECT_TRUE(pclDoc->bEstModifiable());

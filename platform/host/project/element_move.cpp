@@ -373,7 +373,9 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     if (st.bTests && !bNommeDansTests(st, clErreur)) return false;
     const auto it = m_tabContextes.find(sCle(st.sSource));
     if (it == m_tabContextes.end()) return true;
-    if (it->second->AppliqueEtEnregistre(st.sCible.c_str()) && (!m_st.bCopie || bDonneIdentite(st))) return true;
+    // Models that go along stay what they are: the window knows their controls by it.
+    const bool bMeme = !m_st.bCopie || st.bReste;
+    if (it->second->AppliqueEtEnregistre(st.sCible.c_str()) && (bMeme || bDonneIdentite(st))) return true;
     return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, st.sCible.c_str()));
 }
 
@@ -388,13 +390,13 @@ bool CDeplacement::bNommeDansTests(const stFICHIERDEPLACE& st, CXError& clErreur
     return bEcritFichierEntier(st.sCible.c_str(), s8Bits(sTests), &clErreur);
 }
 
-// A copy is another window: nothing may take the one for the other.
+// A copy is another window: nothing may take the one for the other. Its controls go on following their styles.
 bool CDeplacement::bDonneIdentite(const stFICHIERDEPLACE& st) const
 {
     IEditeurFenetre* pclEditeur = m_clHote.clGetModules().pGetEditeurFenetre(st.nType);
     const auto clObjet = pclEditeur->pChargeObjetDepuisFichier(st.sCible.c_str());
     if (!clObjet) return false;
-    pclEditeur->PrepareCopieObjet(*clObjet, st.sElement.c_str());
+    pclEditeur->PrepareCopieObjet(*clObjet, st.sElement.c_str(), true);
     return pclEditeur->bSauveObjet(*clObjet);
 }
 

@@ -517,7 +517,10 @@ bool CEditeurFenetreInterf::bListeDependancesFichier(const CXYString& sChemin, s
 
 void CEditeurFenetreInterf::PrepareCopieObjet(CObjetFenetre& clObjet, const CXYString& sNom, bool bGardeSurcharges)
 {
-    if (!sNom.bEstVide()) clObjet.Renomme(sNom);
+    if (!sNom.bEstVide()) {
+        clObjet.Renomme(sNom);
+        clObjet.m_bRenommeSeul = false; // the name is its own, also where it was opened beside its original
+    }
     clObjet.NouvelleIdentite(nullptr, bGardeSurcharges);
 }
 

@@ -95,13 +95,18 @@ bool bProtege(IProjetHote& clProjet, const CXYString& sElement)
            (dwAttributs & FILE_ATTRIBUTE_READONLY);
 }
 
+// Nor has anybody else.
+bool bAPrendre(IProjetHote& clProjet, const CXYString& sElement)
+{
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    return bProtege(clProjet, sElement) && pclSource && pclSource->bPeutExtraire(clProjet.sGetCheminElement(sElement));
+}
+
 // What nobody has checked out is, once it has to change.
 bool bPrend(IProjetHote& clProjet, const CXYString& sElement)
 {
-    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
     std::vector<CXYString> tabChemins{clProjet.sGetCheminElement(sElement)};
-    return bProtege(clProjet, sElement) && pclSource && pclSource->bPeutExtraire(tabChemins.front()) &&
-           bReserveFichiers(tabChemins) && !tabChemins.empty();
+    return bAPrendre(clProjet, sElement) && bReserveFichiers(tabChemins) && !tabChemins.empty();
 }
 
 bool bPrendEtFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit)
@@ -199,7 +204,7 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
     const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sAncien);
     std::vector<stRESTE> tabRestes;
     ParcourtUtilisateurs(tabUtilisateurs, sNouveau, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        if (!bTous && bProtege(*clProjet, sElement)) return;
+        if (!bTous && bProtege(*clProjet, sElement) && !bAPrendre(*clProjet, sElement)) return;
         const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
             return bPossible ? bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau)
                              : std::ranges::count(tabUtilisateurs, sElement) > 0;

@@ -6,7 +6,7 @@ class CDocFenetre;
 class CEBase;
 
 // An element has another name now: what opens, shows or follows it in the other windows of the project does so under
-// that name. The user sees which of them can't be changed. Or only in those whose files he may change already.
+// that name. The user sees which of them can't be changed. Or what others have checked out is left to them.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
 // The same for parts of a window that was saved, and for what the project keeps beside the windows: its rules, its
