@@ -360,6 +360,30 @@ TEST_F(TestRuns, TitlesOfColumnsHaveOnlyTheSignsThatTheyUse)
     EXPECT_FALSE(bLoupe(*static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre()));
 }
 
+// A control keeps its side of a splitter that passes over it, or that pushes it out of the window.
+TEST_F(TestRuns, SplittersBringBackWhatTheyMoved)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,100,100,120), 'LIB_HAUT')\n"
+                       "AjouteChamp(28, Rect(0,200,600,205), 'SEP_A')\nPropriete('VERTICAL', 0)\n"
+                       "AjouteChamp(3, Rect(20,380,100,400), 'LIB_BAS')\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    for (const auto& [y, yFin] : {std::pair{202, 402}, {402, 22}, {22, 202}})
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',300,%d)\nSouris('bouge',300,%d)\nSouris('relache',300,%d)",
+                                           y + int{rcMarges.top}, yFin + int{rcMarges.top}, yFin + int{rcMarges.top}))),
+                  "");
+    std::map<std::u16string, LONG> tabPlaces;
+    for (int i = 0; i < clFenetre.nNb(eListeVivante::CHAMPS); ++i) {
+        const IObjetVivant& cl = *clFenetre.pGet(eListeVivante::CHAMPS, i);
+        tabPlaces[cl.sGetNom().sGetChaine()] = cl.GetPosition().y;
+    }
+    EXPECT_EQ(tabPlaces[u"LIB_HAUT"], 100);
+    EXPECT_EQ(tabPlaces[u"SEP_A"], 200);
+    EXPECT_EQ(tabPlaces[u"LIB_BAS"], 380);
+}
+
 // Using a window isn't changing it: nothing of this is offered to the editor.
 TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
 {

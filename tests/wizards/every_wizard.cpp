@@ -432,6 +432,20 @@ TEST_F(AssistantListe, AQueryMadeOnTheWayStaysOnlyWhenItIsUsed)
     EXPECT_TRUE(bExiste());
 }
 
+TEST_F(AssistantListe, ASplitterHasNoBoundsTheWrongWayRound)
+{
+    AttendDialogue(u"AssSplitter", [](CFenetrePilotee& cl) {
+        cl.Clique(u"SUIVANT");
+        cl.Saisit(u"BORNEMIN_", u"350");
+        cl.Saisit(u"BORNEMAX_", u"100");
+        bureau::RepondMessage(IDOK, u"borne minimale");
+        cl.Clique(u"SUIVANT");
+        cl.Saisit(u"BORNEMAX_", u"-1");
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_TRUE(clDoc().bCreeChamp(nullptr, {.nType = TYPE_SPLITTER, .taille = {10, 160}}, {20, 20}));
+}
+
 // The user may have had enough of what splitters are.
 TEST_F(AssistantListe, TheWizardOfSplittersCanBeSwitchedOff)
 {

@@ -230,7 +230,7 @@ namespace {
 class CGlisseSeparateur
 {
 public:
-    CGlisseSeparateur(CObjetVivant& clBarre, IFenetreVivante& clFenetre)
+    CGlisseSeparateur(CObjetVivant& clBarre, IFenetreVivante& clFenetre, std::vector<stVOISINSEPARATEUR>& tabConnus)
         : m_clBarre(clBarre),
           m_clAgencements(static_cast<CAgencementsVivants&>(*clFenetre.pGetAgencements())),
           m_stAxe{clBarre.nProp(PROP_VERTICAL) != 0}
@@ -240,11 +240,13 @@ public:
         m_nMax = m_stAxe.nFin(rcClient) - m_stAxe.nDebut(rcClient) + m_nMin - m_stAxe.n(clBarre.GetTaille());
         PourVoisins(clBarre, [this](CObjetVivant& cl) { AjouteVoisin(cl); });
         const bool tabPris[] = {bPris(false), bPris(true)};
-        std::erase_if(m_tabVoisins, [&](const stVOISIN& st) {
+        std::erase_if(m_tabVoisins, [&](const stVOISINSEPARATEUR& st) {
             const bool bReste = tabPris[st.bApres] && !st.bColle && !st.pcl->nProp(PROP_AUTOEXTENSION);
             return bReste || st.nEcart < m_nMin || st.nEcart > m_nMax;
         });
-        for (const stVOISIN& st : m_tabVoisins) Borne(st);
+        if (tabConnus.empty()) tabConnus = m_tabVoisins;
+        m_tabVoisins = tabConnus;
+        for (const stVOISINSEPARATEUR& st : m_tabVoisins) Borne(st);
         constexpr int SANS_BORNE = -1;
         const LONG nPosition = m_stAxe.n(clBarre.GetPosition());
         if (const int n = clBarre.nReglage(PROP_BORNEMIN); n != SANS_BORNE) m_nMin = std::max(m_nMin, n - nPosition);
@@ -256,7 +258,7 @@ public:
         nGlisse = std::clamp(nGlisse, std::min(m_nMin, LONG{0}), std::max(m_nMax, LONG{0}));
         const LONG n = nGlisse - std::exchange(m_nFait, nGlisse);
         Decale(m_clBarre, m_stAxe.pt(n));
-        for (const stVOISIN& st : m_tabVoisins) {
+        for (const stVOISINSEPARATEUR& st : m_tabVoisins) {
             const SIZE ecart = m_stAxe.taille(st.bApres ? -n : n), taille = st.pcl->GetTaille();
             if (st.bApres) Decale(*st.pcl, m_stAxe.pt(n));
             if (st.bColle)
@@ -267,14 +269,6 @@ public:
     }
 
 private:
-    struct stVOISIN
-    {
-        CObjetVivant* pcl;
-        bool bApres; // the bar
-        LONG nEcart; // from the bar; negative before it
-        bool bColle; // to the bar
-    };
-
     void AjouteVoisin(CObjetVivant& cl)
     {
         constexpr LONG CONTRE = 8;
@@ -294,10 +288,11 @@ private:
     }
     bool bPris(bool bApres) const
     {
-        return std::ranges::any_of(m_tabVoisins, [=](const stVOISIN& st) { return st.bColle && st.bApres == bApres; });
+        return std::ranges::any_of(m_tabVoisins,
+                                   [=](const stVOISINSEPARATEUR& st) { return st.bColle && st.bApres == bApres; });
     }
     // Whoever shrinks keeps something to be seen.
-    void Borne(const stVOISIN& st)
+    void Borne(const stVOISINSEPARATEUR& st)
     {
         const bool bEtire = st.pcl->nProp(PROP_AUTOEXTENSION) & (m_stAxe.bVertical ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR);
         const int nTaux = m_stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR;
@@ -314,14 +309,14 @@ private:
     CAgencementsVivants& m_clAgencements;
     const stAXE m_stAxe;
     LONG m_nMin = 0, m_nMax = 0, m_nFait = 0;
-    std::vector<stVOISIN> m_tabVoisins;
+    std::vector<stVOISINSEPARATEUR> m_tabVoisins;
 };
 } // namespace
 
 bool CUsageExecution::bSeparateur(CObjetVivant& cl, POINT pt)
 {
     const stAXE stAxe{cl.nProp(PROP_VERTICAL) != 0};
-    m_stGlisse.fBouge = [=, clGlisse = CGlisseSeparateur(cl, m_clFenetre)](POINT ptSouris) mutable {
+    m_stGlisse.fBouge = [=, clGlisse = CGlisseSeparateur(cl, m_clFenetre, m_tabVoisins[&cl])](POINT ptSouris) mutable {
         clGlisse.Va(stAxe.n(ptSouris) - stAxe.n(pt));
     };
     return true;

@@ -7,6 +7,7 @@
 #include "platform/live/objects/live_object_impl.h"
 
 #include <functional>
+#include <map>
 
 // What a container holds and shows: its own controls, or those of the pane in front. All panes when asked.
 template <class F>
@@ -24,6 +25,15 @@ void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)
 
 // The innermost control there; what was drawn last lies on top.
 IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt);
+
+// A control that follows a splitter.
+struct stVOISINSEPARATEUR
+{
+    CObjetVivant* pcl;
+    bool bApres; // the bar
+    LONG nEcart; // from the bar; negative before it
+    bool bColle; // to the bar
+};
 
 class CUsageExecution
 {
@@ -64,6 +74,8 @@ private:
     IFenetreVivante& m_clFenetre;
     stGLISSE m_stGlisse;
     std::vector<CObjetVivant*> m_tabFermes;
+    // By splitter, as they lay when it was first moved: it may pass over them, or push them out of the window.
+    std::map<const CObjetVivant*, std::vector<stVOISINSEPARATEUR>> m_tabVoisins;
     CObjetVivant* m_pclTableau = nullptr; // whose widgets are in the menu
     UINT m_nPremier = 0;
 };

@@ -1,5 +1,6 @@
 #include "templates/dialogs/export_template_dialog.h"
 
+#include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "templates/model/template_manager.h"
@@ -48,8 +49,8 @@ void CFExportGabarit::Valide()
 {
     m_bNouveau = nLitValeurChamp(MODE) != MODE_EXISTANT;
     m_sGabarit = m_bNouveau ? sLitValeurChamp(NOM) : sListeValeurSelectionnee(LISTE);
-    if (m_sGabarit.bEstVide() || CNomEdition{m_sGabarit}.bValide())
-        CKXDialogPilot::Valide();
-    else
-        nChampDonneFocus(NOM);
+    if (m_sGabarit.bEstVide() || CNomEdition{m_sGabarit}.bValide()) return CKXDialogPilot::Valide();
+    constexpr UINT NOM_INVALIDE = 15990;
+    nMessageHote(pHandleFenetre(), NOM_INVALIDE, MB_OK | MB_ICONWARNING);
+    nChampDonneFocus(NOM);
 }

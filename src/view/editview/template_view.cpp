@@ -275,7 +275,7 @@ void CVueGabarit::OrganiseChamps()
             tabLignes.erase(it);
         }
     for (const auto& [nGenre, tabChamps] : std::map(tabLignes.begin(), tabLignes.end())) Place(tabChamps); // of no kind
-    tabPositions.push_back(y - AVANT_LIGNE);
+    if (!tabPositions.empty()) tabPositions.push_back(y - AVANT_LIGNE);
     m_pclCalqueInfo->FixePositionsBandes(std::move(tabPositions));
     m_pclCalqueInfo->FixeLibellesBandes(std::move(tabLibelles));
 }
@@ -293,7 +293,7 @@ void CVueGabarit::MajTailleScrollGabarit()
         const RECT rc = cl.GetRect();
         taille = {std::max(taille.cx, rc.right), std::max(taille.cy, rc.bottom)};
     }
-    taille = {taille.cx + ECART, taille.cy + BAS};
+    if (taille.cx) taille = {taille.cx + ECART, taille.cy + BAS};
     if (pclFenetre->GetTailleFenetre() != taille) pclFenetre->ModifieTaille(taille, false);
     const POINT ptCoin = GetOrigineClient();
     SIZE total{std::min<LONG>(ptCoin.x + taille.cx, TAILLE_MAX), std::min<LONG>(ptCoin.y + taille.cy, TAILLE_MAX)};

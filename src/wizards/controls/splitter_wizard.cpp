@@ -1,5 +1,6 @@
 // A new splitter: how it works, and how far it goes.
 
+#include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "platform/live/interface/type_codes.h"
@@ -25,6 +26,11 @@ protected:
     int MajNavigationPage(int nPage, bool bAvant) override
     {
         if (bAvant && (nPage == PAGE_BUREAU || nPage == PAGE_MOBILE)) return PAGE_OPTIONS;
+        if (bAvant && nPage == PAGE_OPTIONS && bBornesInversees()) {
+            constexpr UINT BORNES_INVERSEES = 92068;
+            nMessageHote(pHandleFenetre(), BORNES_INVERSEES, MB_OK | MB_ICONWARNING);
+            return PAGE_RESTE;
+        }
         if (!bAvant && nPage == PAGE_OPTIONS) return bMobile() ? PAGE_MOBILE : PAGE_BUREAU;
         return CFAssCreation::MajNavigationPage(nPage, bAvant);
     }
@@ -37,6 +43,12 @@ protected:
     }
 
 private:
+    bool bBornesInversees()
+    {
+        const int nMini = nLitValeurChamp(u"BORNEMIN_"), nMaxi = nLitValeurChamp(u"BORNEMAX_");
+        return nMaxi >= 0 && nMini > nMaxi;
+    }
+
     enum
     {
         PAGE_BUREAU = 1,
