@@ -38,6 +38,9 @@ void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects)
     if (!bCacheDehors(clConteneur) || !clConteneur.bGetRectClient(rcDedans)) return;
     const bool bVolet = dynamic_cast<const CEVoletBase*>(&clConteneur);
     const RECT rcChamp = bVolet ? clConteneur.pGetParentBase()->GetRect() : RECT{};
+    RECT rcTous{};
+    for (const RECT& rc : tabRects) UnionRect(&rcTous, &rcTous, &rc);
+    const bool bTiennent = rcTous.nLargeur() <= rcDedans.nLargeur() && rcTous.nHauteur() <= rcDedans.nHauteur();
     LONG nX = 0, nY = 0;
     const auto Retient = [](LONG& nPlusLoin, LONG n) {
         if (std::abs(n) > std::abs(nPlusLoin)) nPlusLoin = n;
@@ -45,7 +48,7 @@ void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects)
     for (const RECT& rc : tabRects) {
         const POINT ptMilieu{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
         const bool bEntete = PtInRect(&rcChamp, ptMilieu) && !PtInRect(&rcDedans, ptMilieu);
-        const bool bSeulDehors = tabRects.size() > 1 && !IntersectRect(&rcCommun, &rc, &rcDedans);
+        const bool bSeulDehors = bTiennent && tabRects.size() > 1 && !IntersectRect(&rcCommun, &rc, &rcDedans);
         if (!bEntete && !bSeulDehors) continue;
         Retient(nX, std::max(rcDedans.left, std::min(rc.left, rcDedans.right - rc.nLargeur())) - rc.left);
         Retient(nY, std::max(rcDedans.top, std::min(rc.top, rcDedans.bottom - rc.nHauteur())) - rc.top);

@@ -14,7 +14,7 @@ class CEFenetre;
 class CObjetFenetre;
 
 // What was put where the title or the menu of the window, or the headers of tabs hide it goes beside them.
-// Of several controls, none stays outside a container that would hide it.
+// Of several controls that fit there together, none stays outside a container that would hide it.
 void SortDuTitre(const CEBase& clConteneur, RECT& rc);
 void SortDesEntetes(const CEBase& clConteneur, std::span<RECT> tabRects); // all by the same distance
 
