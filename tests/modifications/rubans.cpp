@@ -1,5 +1,6 @@
 // Ribbons and side bars: their panes, their groups, and the main menu that becomes a ribbon.
 
+#include "editing/trackers/frame_tracker.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -224,6 +225,15 @@ TEST_F(CRubans, AGroupGrowsWithItsControlsAndPushesTheNextOne)
     Selectionne({&clA});
     ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clA}, 20, 0, DEPLACE_SEUL), false));
     EXPECT_EQ(clB.GetPosition().x, x + 25);
+    const auto VerifieCadres = [&](std::unique_ptr<CFoncUtil> pclFonc) { // they follow at once
+        ASSERT_TRUE(bExecute(std::move(pclFonc)));
+        for (const CEBase* pcl : {&clUn, &clDeux, &clB}) EXPECT_EQ(pcl->pGetTracker()->GetRect(), pcl->GetRect());
+        m_pclDoc->Annule(1);
+    };
+    RECT rc = clA.GetRect();
+    VerifieCadres(std::make_unique<CDeplaceSelection>(clA, POINT{rc.left - 10, rc.top}));
+    rc.right -= 50;
+    VerifieCadres(clA.pCreeModifPosTaille(rc, false));
     Clique(ptMilieu(clB));
     EXPECT_EQ(tabNomsSelection(), std::vector<std::u16string>{u"BTN_B"});
     EXPECT_TRUE(

@@ -18,11 +18,11 @@
 namespace {
 const CDeclareFoncUtil<CChangePosTailleChamp> s_clDeclaration(u"ChangeTailleChamp");
 
-// A bar places its controls by itself.
-CEBase* pGetBarre(const CEBase& clElement)
+// Which places its controls by itself.
+bool bDansBarre(const CEBase& clElement)
 {
-    CEBase* pclParent = clElement.pGetParentBase();
-    return pclParent && pclParent->nGetTypeElement() == CEBarreOutil::TYPE ? pclParent : nullptr;
+    const CEBase* pclParent = clElement.pGetParentBase();
+    return pclParent && pclParent->nGetTypeElement() == CEBarreOutil::TYPE;
 }
 } // namespace
 
@@ -76,8 +76,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
     InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     if (bGeneAutresAgencements(clElement, m_stCible.rc.GetTaille())) InitMode(clDoc, MODE_DISSOCIE);
     stRECTANGLES stCible = m_stCible;
-    CEBase* pclBarre = pGetBarre(clElement);
-    if (pclBarre) {
+    if (bDansBarre(clElement)) {
         const int dx = m_stAvant.rc.left - stCible.rc.left, dy = m_stAvant.rc.top - stCible.rc.top;
         OffsetRect(&stCible.rc, dx, dy);
         if (!IsRectEmpty(&stCible.rcInterne)) OffsetRect(&stCible.rcInterne, dx, dy);
@@ -85,7 +84,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
     TailleSelection(clDoc, {&m_pclElement, 1});
     if (bContenu) clElement.ModifieTaille(stCible.rc.GetTaille(), true);
     FixeRectangles(stCible);
-    if (pclBarre) pclBarre->AppliquePosition(false);
+    ReagenceParents({&m_pclElement, 1});
 
     if (m_dwChange & CHANGE_POSITION) clDoc.SignaleModification(clElement, SUIVI_POSITION);
     if (m_dwChange & CHANGE_TAILLE) clDoc.SignaleModification(clElement, SUIVI_TAILLE);

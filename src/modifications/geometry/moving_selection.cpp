@@ -163,6 +163,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
         RangeDansBarre(clDoc, *pclElement);
         clDoc.SignaleModification(*pclElement, SUIVI_POSITION);
     }
+    ReagenceParents(m_tabDeplaces);
     AffecteZonesGabarit(clDoc, m_tabDeplaces);
     m_clOrdre.Calcule(clDoc);
 
