@@ -49,9 +49,11 @@ TEST_F(ValeursRefusees, AreToldAndGiveWayToBetterOnes)
             cl.Saisit(st.pszAvec, st.pszValeur);
         ASSERT_TRUE(cl.bMontre(st.pszChamp));
         cl.Saisit(st.pszChamp, st.pszRefusee);
+        cl.bMontre(u"NOTE_"); // on another pane
         bureau::RepondMessage(IDOK, st.pszRaison);
         cl.Clique(u"BTN_OK");
         ASSERT_TRUE(cl.bOuverte());
+        EXPECT_TRUE(cl.bVisible(st.pszChamp));
         cl.Saisit(st.pszChamp, st.pszPrise);
         cl.Clique(u"BTN_OK");
         ASSERT_FALSE(cl.bOuverte());

@@ -175,6 +175,22 @@ TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)
     VerifieUnPas(m_sAvant);
 }
 
+TEST_F(OngletZoneRepetee, SmallAnchoredControlsStayInNarrowerCells)
+{
+    CEBase& clNom = clElement(u"SAI_Nom");
+    clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
+    clNom.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    const RECT rcCellule = m_pclZone->GetRectInterne();
+    const LONG nChamp = rcCellule.nLargeur() / 3;
+    clNom.ModifieRect({rcCellule.left, rcCellule.top, rcCellule.left + nChamp, rcCellule.top + 20});
+    for (const int nColonnes : {2, 1}) {
+        CFenetrePilotee cl = clOuvre();
+        cl.Regle(u"ATTNBCOLONNE_", nColonnes);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clNom.GetRect().nLargeur(), nChamp) << nColonnes;
+    }
+}
+
 // Its window is another one, with what only a finger does.
 TEST_F(OngletZoneRepetee, OnAPhoneTheListIsPulledToRefresh)
 {

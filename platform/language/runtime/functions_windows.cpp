@@ -1,6 +1,7 @@
 #include "platform/language/runtime/functions.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/number_input.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/interface/typed_numbers.h"
@@ -139,6 +140,8 @@ tVALEUR clFocus(const A& a)
     return cl.clGetFenetre().clGetVue().FixeFocus(cl), tVALEUR();
 }
 
+tVALEUR clMontreChamp(const A& a) { return gestes::Montre(a.clChamp()), tVALEUR(); }
+
 tVALEUR clNomCourant(const A&) { return Exec().stTrouve(u"MoiMeme").pcl->sNom(); }
 
 POINT ptSouris()
@@ -244,6 +247,7 @@ constexpr stFONCTION s_tab[] = {
     {0, 170, 0, 1, clOuvreTrace},
     {0, KSE_FONCTION_ACTIONINCONNUE, 1, 1, clActionInconnue},
     {0, KSE_FONCTION_NOMBRESACCEPTES, 0, 0, clNombresAcceptes},
+    {0, KSE_FONCTION_MONTRECHAMP, 1, 1, clMontreChamp},
     {1, 1, 1, SANS_LIMITE, clOuvreModale},
     {1, 2, 0, 1, clFerme},
     {1, 11, 1, SANS_LIMITE, clOuvreLibre},

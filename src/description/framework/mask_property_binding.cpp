@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "description/framework/buffered_properties.h"
+#include "description/framework/refused_field.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/controls/multilingual_mask_dialog.h"
 #include "dialogs/fields/bubble_tags.h"
@@ -240,8 +241,7 @@ bool bPrendMasques(IFOngletBase& clOnglet, int nTypeSaisie, const std::function<
         const CXYString sMasque = clMasque.sVersTexte();
         const UINT nRefus = nRefusMasque(nTypeSaisie, sMasque.sGetChaine());
         if (!nRefus || sMasque == fStockee(nId)) continue;
-        nMessageHote(clOnglet.pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
-        nChampReprendSaisie(pszCombo);
+        RefuseChamp(clOnglet.pHandleFenetre(), pszCombo, nRefus);
         return false;
     }
     return true;

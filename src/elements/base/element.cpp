@@ -243,6 +243,18 @@ void AncreContenu(CEBase& clElement, SIZE tailleAvant)
         clElement.pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
     clElement.RepositionneFilsApres(nullptr); // some have their own order
 }
+
+// In a row that gets much narrower, a small control would lose all of its width: it keeps what the row has room for.
+void TientDansRangee(const CEBase& clElement, RECT& rc)
+{
+    constexpr int PART_MINIMALE = 4;
+    const CEBase* pclParent = clElement.pGetParentBase();
+    const LONG nAvant = clElement.GetRect().nLargeur();
+    if (!pclParent || pclParent->nGetTypeElement() != TYPE_ZONEREPETEE || rc.nLargeur() >= nAvant / PART_MINIMALE)
+        return;
+    const RECT rcRangee = pclParent->GetRectInterne();
+    rc.right = std::max(rc.right, std::min(rc.left + nAvant, rcRangee.right - (rc.left - rcRangee.left)));
+}
 } // namespace
 
 void CEBase::ModifieTaille(SIZE taille, bool bComplet)
@@ -291,6 +303,7 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         OffsetRect(&rc, pt.x - ptAvant.x, pt.y - ptAvant.y);
         rc.right += taille.cx - tailleVivant.cx;
         rc.bottom += taille.cy - tailleVivant.cy;
+        TientDansRangee(*this, rc);
         if (rc == GetRect()) return;
         if (!pCastCEChampTableBase()) return ModifieRect(rc);
         Deplace({rc.left, rc.top});

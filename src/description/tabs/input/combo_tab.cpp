@@ -5,6 +5,7 @@
 #include "conversion/controls/type_change.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/part_description.h"
+#include "description/framework/refused_field.h"
 #include "description/framework/waiting_tab.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "description/tabs/input/initial_row.h"
@@ -223,9 +224,7 @@ private:
         if (bSimpleQuestion || m_bModeGabaritChamp || nLitValeurChamp(DEROULE) != POPUP ||
             !sLitValeurChamp(pszFenetre).bEstVide())
             return CFOngletFormat::nVerifieAvantApplication(bSimpleQuestion);
-        nMessageHote(m_hWnd, TEXTE_SANSFENETRE, MB_OK | MB_ICONEXCLAMATION);
-        EcritValeurChampEntier(CHAMP_VOLETS, 1);
-        nChampReprendSaisie(pszFenetre);
+        RefuseChamp(m_hWnd, pszFenetre, TEXTE_SANSFENETRE);
         return DIALOGUE_RESTE;
     }
 

@@ -2,6 +2,7 @@
 // count.
 
 #include "base/host/host_services.h"
+#include "description/framework/refused_field.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "dialogs/pictures/image_popups.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -590,8 +591,7 @@ private:
         const CXYString sFormat = sGetPropriete(PROP_FORMATMEMORISE);
         const auto bRefuse = [&](UINT nRefus, int nId) {
             if (!nRefus) return false;
-            nMessageHote(pHandleFenetre(), nRefus, MB_OK | MB_ICONEXCLAMATION);
-            nChampReprendSaisie(pszGetNomChampPropriete(nId));
+            RefuseChamp(pHandleFenetre(), pszGetNomChampPropriete(nId), nRefus);
             return true;
         };
         constexpr int VALEURS[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};

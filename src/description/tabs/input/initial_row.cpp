@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "binding/model/row_sources.h"
+#include "description/framework/refused_field.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/input/list_box_element.h"
@@ -30,7 +31,6 @@ bool bPrendLigneInitiale(IFOngletBase& clOnglet)
         return true;
     }
     constexpr UINT LIGNE_INCONNUE = 92071;
-    nMessageHote(clOnglet.pHandleFenetre(), LIGNE_INCONNUE, MB_OK | MB_ICONEXCLAMATION, sValeur);
-    nChampReprendSaisie(sChamp);
+    RefuseChamp(clOnglet.pHandleFenetre(), sChamp, LIGNE_INCONNUE, sValeur);
     return false;
 }

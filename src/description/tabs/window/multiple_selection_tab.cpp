@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "description/framework/context_menu_section.h"
 #include "description/framework/open_tabs.h"
+#include "description/framework/refused_field.h"
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_items.h"
 #include "description/framework/waiting_tab.h"
@@ -429,6 +430,7 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
         int nChangee = 0;
         const std::u16string sRefus = sRefusValeurs(*tabDecrits[i], i, nChangee);
         if (sRefus.empty()) continue;
+        MontreChamp(pszGetNomChampPropriete(nChangee));
         MessageBoxW(pHandleFenetre(), sRefus.c_str(), tabDecrits[i]->sGetNom(), MB_OK | MB_ICONEXCLAMATION);
         nChampReprendSaisie(pszGetNomChampPropriete(nChangee));
         return DIALOGUE_RESTE;

@@ -5,6 +5,7 @@
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
+#include "description/framework/refused_field.h"
 #include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -333,8 +334,7 @@ void CSectionFenetreMobile::OnFrequence()
     constexpr int MINIMUM = 30;
     const int nMinutes = m_clOnglet.nGetPropriete(PROP_ATTFREQUENCEREFRESHWIDGET);
     if (nMinutes <= 0 || nMinutes >= MINIMUM) return;
-    nMessageHote(m_clOnglet.pHandleFenetre(), TEXTE_FREQUENCE, MB_OK | MB_ICONEXCLAMATION);
-    nChampReprendSaisie(pszGetNomChampPropriete(PROP_ATTFREQUENCEREFRESHWIDGET));
+    RefuseChamp(m_clOnglet.pHandleFenetre(), pszGetNomChampPropriete(PROP_ATTFREQUENCEREFRESHWIDGET), TEXTE_FREQUENCE);
 }
 
 // Drawn on white and on black: where the two differ, the picture is transparent.

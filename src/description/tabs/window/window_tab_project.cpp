@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "description/framework/refused_field.h"
 #include "description/framework/waiting_tab.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_mobile_section.h"
@@ -151,8 +152,7 @@ bool CFOngletFen::bBoutonValidationPossible()
     if (sBouton.bEstVide() || sBouton == m_pclElement->sLitProp(PROP_ATTBTNVALIDEAUTO) ||
         pGetObjetFenetre()->pChercheElementParNom(sBouton, true))
         return true;
-    nMessageHote(m_hWnd, TEXTE_SANSBOUTON, MB_OK | MB_ICONEXCLAMATION, sBouton);
-    nChampReprendSaisie(pszGetNomChampPropriete(PROP_ATTBTNVALIDEAUTO));
+    RefuseChamp(m_hWnd, pszGetNomChampPropriete(PROP_ATTBTNVALIDEAUTO), TEXTE_SANSBOUTON, sBouton);
     return false;
 }
 
@@ -212,8 +212,7 @@ int CFOngletFen::nVerifieNomFenetre()
         !bMemeSaufCasse && (pclProjet ? pclProjet->nGetTypeElement(sNom) != 0
                                       : m_pclDocument->pGetManipObjet()->pGetObjetOuvert(sNom) != nullptr);
     if (bPris) {
-        nMessageHote(m_hWnd, TEXTE_NOMPRIS, MB_OK | MB_ICONEXCLAMATION, sNom);
-        nChampReprendSaisie(pszGetNomChampPropriete(PROP_NOM));
+        RefuseChamp(m_hWnd, pszGetNomChampPropriete(PROP_NOM), TEXTE_NOMPRIS, sNom);
         return DIALOGUE_RESTE;
     }
     SetProprieteTexte(PROP_NOM, sNom);
