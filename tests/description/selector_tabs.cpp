@@ -177,6 +177,8 @@ TEST_F(OngletOptions, OnceSomebodyTypesAReturnedValueItIsOffered)
 TEST_F(OngletOptions, ThePresentationDecidesWhatAnOptionHas)
 {
     CEBase& clChamp = clAjoute(TYPE_INTERRUPTEUR);
+    const int nHauteur = 40;
+    clChamp.ModifieTaille({200, nHauteur}, true);
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clDecrit(clChamp);
     EXPECT_TRUE(cl.bActif(u"TROISETAT_"));
@@ -189,6 +191,7 @@ TEST_F(OngletOptions, ThePresentationDecidesWhatAnOptionHas)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clChamp.nLitProp(PROP_ATTLOOKVISTA), 1);
     EXPECT_EQ(s8Bits(clChamp.pGetEnfantBase(0)->sLitProp(PROP_SOUSLIBELLE).sGetChaine()), "Explication");
+    EXPECT_GT(clChamp.GetTaille().cy, nHauteur) << "with room for it";
     VerifieUnPas(sAvant);
 
     // They open the presentation that shows them, and go with it.

@@ -87,7 +87,8 @@ private:
     void RecupereSaisiesSpecifiques() override;
     int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;
-    bool bGranditPourOptions();
+    LONG nBasVoulu(); // to show all of its options
+    bool bGranditPourOptions(LONG nBasAvant);
     bool ApresApplication(bool bApplique) override;
     void AppliqueFiltres();
     void MajEtatStyleCoche(CKXDialUICmd& clCommande);
@@ -473,7 +474,7 @@ int CFOngletInterrupteur::nGetNbModifsSpecifiques()
 bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return true;
-    const int nAvant = m_pclElement->nGetNbEnfants();
+    const LONG nBasAvant = nBasVoulu();
     if (bStructureModifiee()) {
         const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
         std::vector<int> tabVoulues;
@@ -485,19 +486,24 @@ bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
     for (int i = 0; i < nNb(); ++i)
         if (!clAAppliquer(*m_tabOptions[i]).bAppliqueDifferences(PROPRIETES, *m_pclElement->pGetEnfantBase(i), *this))
             return false;
-    return nNb() <= nAvant || bGranditPourOptions();
+    return bGranditPourOptions(nBasAvant);
 }
 
-// New options would lie on those that there were.
-bool CFOngletInterrupteur::bGranditPourOptions()
+LONG CFOngletInterrupteur::nBasVoulu()
+{
+    SIZE taille;
+    RECT rc;
+    return clChamp().bGetTailleAjustee(taille, rc, true) ? rc.bottom : 0;
+}
+
+// New options and longer texts would lie on those that there were.
+bool CFOngletInterrupteur::bGranditPourOptions(LONG nBasAvant)
 {
     constexpr DWORD MODE_TAILLE = 0;
-    SIZE taille;
-    RECT rcVoulu;
-    if (!clChamp().bGetTailleAjustee(taille, rcVoulu, true)) return true;
+    const LONG nBas = nBasVoulu();
     RECT rc = clChamp().GetRect();
-    if (rcVoulu.bottom <= rc.bottom) return true;
-    rc.bottom = rcVoulu.bottom;
+    if (nBas <= std::max(nBasAvant, rc.bottom)) return true;
+    rc.bottom = nBas;
     return bExecuteModification(std::make_unique<CChangePosTailleChamp>(clChamp(), rc, MODE_TAILLE));
 }
 
