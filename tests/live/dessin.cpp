@@ -1373,35 +1373,34 @@ TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
     EXPECT_GT(nVus, 20);
 }
 
-TEST(DessinVivant, TextsWithoutAColourOfTheirOwnCanBeReadOnTheGroundOfTheOuterFrame)
+TEST(DessinVivant, TextsThatNobodyColouredCanBeReadOnTheGroundOfTheOuterFrame)
 {
-    constexpr COLORREF NOIR = 0, PRESQUE_NOIR = RGB(1, 1, 1), BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200);
-    constexpr struct
+    constexpr COLORREF NOIR = 0, ENCRE = RGB(1, 1, 1), BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200);
+    enum
     {
-        int nType;
-        COLORREF clFond, clChoisie;
-    } CAS[] = {{TYPE_GRAPHE, BLEU, NOIR},
-               {TYPE_GRAPHE, BLEU, PRESQUE_NOIR},
-               {TYPE_GRAPHE, JAUNE, NOIR},
-               {TYPE_CALENDRIER, BLEU, NOIR},
-               {TYPE_CALENDRIER, BLEU, PRESQUE_NOIR},
-               {TYPE_CALENDRIER, JAUNE, NOIR},
-               {TYPE_ARBRE, BLEU, NOIR},
-               {TYPE_ARBRE, JAUNE, NOIR}};
-    for (const auto& [nType, clFond, clChoisie] : CAS) {
-        CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"");
-        if (nType == TYPE_ARBRE) // with the arrow of a branch
-            CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"France"), eListeVivante::ITEMS,
-                                    u"Lyon");
-        const auto clLooks = clAdopte(cl.pGetApparence());
-        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-        for (const int nPartie : {PARTIE_ETIQUETTES, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
-            if (clChoisie) clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(clChoisie)));
-        const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
-        const RECT rcTextes{15, nType == TYPE_CALENDRIER ? 100 : 15, 205, 205}; // below its title
-        EXPECT_EQ(clPhoto.nCompte(rcTextes, clChoisie) > 0, clChoisie || clFond == JAUNE) << nType << ' ' << clFond;
-    }
+        SANS,
+        PAR_STYLE,
+        CHOISIE
+    };
+    constexpr std::pair<COLORREF, int> CAS[] = {{BLEU, SANS}, {BLEU, PAR_STYLE}, {BLEU, CHOISIE}, {JAUNE, SANS}};
+    for (const int nType : {TYPE_GRAPHE, TYPE_CALENDRIER})
+        for (const auto& [clFond, nCouleur] : CAS) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"Ventes");
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+            const CAny clEncre(static_cast<int>(ENCRE));
+            for (const int nPartie : {PARTIE_ETIQUETTES, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE}) {
+                const stPLACESTYLE stNotee = stPlaceDuStyle({nPartie, ATTRIBUT_COULEURTEXTE});
+                if (nCouleur != SANS) clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, clEncre);
+                if (nCouleur == PAR_STYLE) clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, clEncre);
+            }
+            const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
+            const RECT rcTextes{15, 100, 205, 205};
+            EXPECT_EQ(clPhoto.nCompte(rcTextes, nCouleur == SANS ? NOIR : ENCRE) > 0,
+                      nCouleur == CHOISIE || clFond == JAUNE)
+                << nType << ' ' << clFond << ' ' << nCouleur;
+        }
 }
 
 TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)

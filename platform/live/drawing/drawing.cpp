@@ -227,9 +227,6 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
                        clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
 }
 
-namespace {
-// Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
-// what it gave: red or blue is meant there, on any background, but for titles it is an accent.
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
     constexpr int VIVE = 90;
@@ -243,7 +240,6 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
            static_cast<COLORREF>(clApparence.nLit(stNotee.nPartie, stNotee.nAttribut)) == cl &&
            (nMax - nMin < VIVE || std::ranges::count(TITRES, stTexte.nPartie));
 }
-} // namespace
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {

@@ -215,7 +215,8 @@ public:
         // Those of a template are made for its background. Some are pale on purpose, or stand on a plate or a title.
         constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
                                      PARTIE_SUIVANTPRECEDENT};
-        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : m_bFondExterne && !bChoisie;
+        const bool bDeFortune = !bChoisie || bTexteDeFortune(*m_cl, {nPartie, ATTRIBUT_COULEURTEXTE});
+        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : m_bFondExterne && bDeFortune;
         if (bAdapte && !std::ranges::count(AUTREMENT, nPartie)) {
             const COLORREF clFond = nGetFond({nPartie}),
                            clTout = bCouleurPropre() ? m_clFondPropre : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond;
