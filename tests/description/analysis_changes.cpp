@@ -366,6 +366,17 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     clGraphe.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
     CXYString sValeurs = clValeur.sVersTexte();
     EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n24;60;7;12;3");
+    CSeriesGraphe clCreuse; // the first record has no value, but its place
+    stSERIE& stCreuse = clCreuse.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
+    stCreuse.nTypeSource = SOURCESERIE_FICHIER;
+    stCreuse.tabSources[0] = u"Employe";
+    stCreuse.tabSources[1] = u"Responsable";
+    CEBase& clEmployes = clAjoute(GRAPHE, "GRF_Employes");
+    clCreuse.EcritSeries(clValeur);
+    ASSERT_TRUE(clEmployes.bEcritProp(PROP_ATTSERIES, clValeur));
+    clEmployes.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    sValeurs = clValeur.sVersTexte();
+    EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n;1;2;1");
 
     // So do those that show what a table or a list has of it.
     CEBase &clTable = clAjoute(TYPE_TABLE, "TBL"), &clListe = clAjoute(TYPE_LISTE, "LST");

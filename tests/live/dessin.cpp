@@ -633,13 +633,15 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
 
 TEST(DessinVivant, RulesCompareDatesAndTimesAsPeopleWriteThem)
 {
-    constexpr int DATE = 2, HEURE = 3;
+    constexpr int NUMERIQUE = 1, DATE = 2, HEURE = 3, DUREE = 5;
     constexpr struct
     {
         int nType;
         const char16_t *pszFormat, *pszValeur, *pszAutre;
         bool bApres;
-    } CAS[] = {{DATE, u"AAAAMMJJ", u"20261230", u"25/12/2026", true},
+    } CAS[] = {{DUREE, u"", u"100:00:00", u"24:00:00", true},
+               {NUMERIQUE, u"", u"5", u"-1", true},
+               {DATE, u"AAAAMMJJ", u"20261230", u"25/12/2026", true},
                {DATE, u"AAAAMMJJ", u"20261230", u"05/01/2027", false},
                {DATE, u"AAAAMMJJHHmmSSCCC", u"20261230080000000", u"30/12/2026", true},
                {HEURE, u"HHMMSSCC", u"10000000", u"9:30", true}};

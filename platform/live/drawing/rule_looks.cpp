@@ -1,6 +1,7 @@
 #include "platform/live/drawing/rule_looks.h"
 
 #include "base/text/dates_and_colours.h"
+#include "base/text/durations.h"
 #include "elements/properties/conditional_formatting.h"
 #include "elements/properties/property_information.h"
 #include "platform/live/drawing/type_routines.h"
@@ -58,13 +59,16 @@ bool bPredefinie(const CObjetVivant& cl, const CXYString& sValeur, int nConditio
     }
 }
 
-// Numbers are compared by their value, everything else as texts.
+// Numbers and durations are compared by their value, everything else as texts. What is empty is neither before nor
+// after anything.
 bool bCompare(const CXYString& sA, const CXYString& sB, int nOperateur)
 {
     const std::u16string_view a = sA.sGetChaine(), b = sB.sGetChaine();
     double dA, dB;
-    const std::partial_ordering eOrdre =
-        bLitNombre(sA, dA) && bLitNombre(sB, dB) ? dA <=> dB : std::partial_ordering(a <=> b);
+    const bool bValeurs = (bLitNombre(sA, dA) && bLitNombre(sB, dB)) || (bLitDuree(a, dA) && bLitDuree(b, dB));
+    const std::partial_ordering eOrdre = bValeurs                 ? dA <=> dB
+                                         : a.empty() != b.empty() ? std::partial_ordering::unordered
+                                                                  : std::partial_ordering(a <=> b);
     switch (nOperateur) {
     case OPERATEUR_EGAL:
         return eOrdre == 0;

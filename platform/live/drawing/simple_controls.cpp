@@ -758,8 +758,8 @@ void DisposeOptions(const stMESURE& st)
 void DessineOptions(const stDESSIN& st)
 {
     const bool bRadio = st.cl.nGetType() == TYPE_SELECTEUR;
-    const int nChoix = bTexteNonVide(st.cl.sProp(PROP_VALEURINITIALE)) ? st.cl.nGetNumeroVolet()
-                                                                       : std::max(0, st.cl.nGetNumeroVolet());
+    const bool bValeur = bTexteNonVide(st.cl.sProp(PROP_VALEURINITIALE)) || bTexteNonVide(st.cl.sProp(PROP_VALEUR));
+    const int nChoix = bValeur ? st.cl.nGetNumeroVolet() : std::max(0, st.cl.nGetNumeroVolet());
     if (st.clApparence.bCadreModifie(PARTIE_CADREINTERNE))
         st.clToile.Cadre(st.st.rcCorps, st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     const LONG nCoche = nLargeurCoche(st.cl, TailleCoche(st.cl, st.clApparence));

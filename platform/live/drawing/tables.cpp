@@ -4,6 +4,7 @@
 
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
+#include "base/text/durations.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rule_looks.h"
@@ -545,8 +546,13 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
     };
     double dSomme = 0, dMin = 0, dMax = 0, d;
     int nNombres = 0;
+    bool bDuree = false;
     for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS)) {
-        if (!bLitNombre(clItem->sProp(PROP_LIBELLE), d)) continue;
+        const CXYString sItem = clItem->sProp(PROP_LIBELLE);
+        if (bLitDuree(sItem.sGetChaine(), d))
+            bDuree = true;
+        else if (!bLitNombre(sItem, d))
+            continue;
         dSomme += d;
         dMin = nNombres ? std::min(dMin, d) : d;
         dMax = nNombres ? std::max(dMax, d) : d;
@@ -557,8 +563,14 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
                              : nCalcul == MINIMUM ? dMin
                              : nCalcul == MAXIMUM ? dMax
                                                   : dSomme / std::max(nNombres, 1);
-    const CXYString s = QString::number(dResultat, 'g', 12).toStdU16String().c_str();
-    return sAfficheMasque({}, sDansColonne(pGetContenu(clColonne), s));
+    if (bDuree) return sDuree(dResultat).c_str();
+    constexpr double GRAND = 1e9; // smaller ones have digits to spare for what adding up leaves behind
+    const int nChiffres = std::fabs(dResultat) < GRAND ? 12 : 15;
+    const CXYString s = QString::number(dResultat, 'g', nChiffres).toStdU16String().c_str();
+    const CXYString sColonne = sDansColonne(pGetContenu(clColonne), s);
+    // The average of whole numbers seldom is one.
+    const bool bArrondie = nCalcul == MOYENNE && bLitNombre(sColonne, d) && d == std::round(d) && d != dResultat;
+    return bArrondie ? sAfficheMasque(u"9 999,99", s) : sAfficheMasque({}, sColonne);
 }
 
 // What is drawn inside the table's frame.

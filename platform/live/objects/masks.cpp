@@ -217,6 +217,7 @@ std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUX
     const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers, nDecimales);
     if (st.sApres.find(u'%') != st.sApres.npos && st.sApres.find(u"%%") == st.sApres.npos) d *= 100;
     QString sTexte = QString::number(std::fabs(d), 'f', st.nDecimales);
+    const bool bMoins = d < 0 && sTexte.toDouble() != 0; // not what is left of a calculation
     constexpr double SANS_PERTE = 9007199254740992;
     if (std::fabs(d) >= SANS_PERTE) {
         const qlonglong n = QString::fromUtf16(sValeur.sGetChaine()).toLongLong();
@@ -226,7 +227,8 @@ std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUX
     const qsizetype nEntiers = st.nDecimales ? sTexte.size() - st.nDecimales - 1 : sTexte.size();
     if (st.nDecimales) sTexte[nEntiers] = QChar(cDecimal);
     for (qsizetype n = nEntiers - 3; st.bGroupe && n > 0; n -= 3) sTexte.insert(n, QChar(cMilliers));
-    return (d < 0 ? u"-" : u"") + sAutour(st.sAvant, stDevise) + sTexte.toStdU16String() + sAutour(st.sApres, stDevise);
+    return (bMoins ? u"-" : u"") + sAutour(st.sAvant, stDevise) + sTexte.toStdU16String() +
+           sAutour(st.sApres, stDevise);
 }
 
 const stTAUXDECHANGE& stGetDevise(int nDevise)

@@ -1,6 +1,7 @@
 // What a pivot table shows while it is designed: the headers of its first records, and what the cells compute of them.
 #include "base/containers/name_tables.h"
 #include "base/text/date_time_records.h"
+#include "base/text/durations.h"
 #include "binding/model/binding_source.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
@@ -196,29 +197,34 @@ CXYString sNombreLisible(double d) { return sFormateReelCompact(std::round(d * 1
 // Of these records.
 CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
 {
-    double dSomme = 0;
+    double dSomme = 0, d;
     int nNonNuls = 0;
+    bool bDurees = false;
     for (const CXYString& s : tabValeurs) {
-        const double d = wcstod(s, nullptr);
+        bDurees |= bLitDuree(s.sGetChaine(), d);
+        if (!bLitQuantite(s, d)) d = wcstod(s, nullptr);
         dSomme += d;
         nNonNuls += !s.bEstVide() && (d != 0 || !std::u16string_view(s.sGetChaine()).starts_with(u'0'));
     }
     const int nNombre = static_cast<int>(tabValeurs.size());
+    const auto sResultat = [=](double dCalcule) {
+        return bDurees ? CXYString(sDuree(dCalcule).c_str()) : sNombreLisible(dCalcule);
+    };
     switch (nCalcul) {
     case CALCUL_ENREGISTREMENTS:
         return sNombreLisible(nNombre);
     case CALCUL_NONNULS:
         return sNombreLisible(nNonNuls);
     case CALCUL_MOYENNE:
-        return sNombreLisible(dSomme / nNombre);
+        return sResultat(dSomme / nNombre);
     case CALCUL_MOYENNENONNULS:
-        return nNonNuls ? sNombreLisible(dSomme / nNonNuls) : CXYString();
+        return nNonNuls ? sResultat(dSomme / nNonNuls) : CXYString();
     case CALCUL_MINIMUM:
         return sAffichable(*std::ranges::min_element(tabValeurs, bAvant));
     case CALCUL_MAXIMUM:
         return sAffichable(*std::ranges::max_element(tabValeurs, bAvant));
     default:
-        return sNombreLisible(dSomme);
+        return sResultat(dSomme);
     }
 }
 

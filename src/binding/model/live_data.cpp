@@ -291,7 +291,9 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     for (CEBase* pclColonne : tabElements.subspan(1))
         tabRubriques.push_back(sGetDepuis(clTable, sSource, stGetLie(*pclColonne)));
     if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
-    const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
+    // What is added up below the rows is that of all of them.
+    const int nNombre = clTable.nLitProp(PROP_ATTMODEAFFCALCUL) ? NB_LIES : stPARCOURSLIGNES().nNombre;
+    const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques, {}, nNombre);
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGetGroupes(clTable, sSource).c_str()));
     tabColonnes.assign(tabRubriques.size(), {});
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
@@ -479,6 +481,10 @@ constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
                                                {TYPE_SELECTEUR, CHOIX},
                                                {TYPE_CALENDRIER, DATE}};
 
+// They show a sample while they have no value, which a record without one must not.
+constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT,
+                                     TYPE_ASCENSEUR, TYPE_NOTATION, TYPE_SELECTEUR};
+
 CEBase* pGetZoneRepetee(const CEBase& clElement)
 {
     CEBase* pcl = clElement.pGetParentBase();
@@ -524,6 +530,7 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
                              : eValeur == CHOIX                           ? sGetLigneChoisie(clVivant, tabCles, s)
                              : eValeur == DATE                            ? sDateHeure(s).Gauche(LONGUEUR_DATE)
                                                                           : sAffichable(s));
+        if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";
         if (eValeur != TEXTES && !pclZone) break;
     }
     if (eValeur == TEXTES) return RemplitItems(clVivant, tabValeurs);

@@ -166,7 +166,7 @@ public:
 private:
     void Ajoute(PARENT parent, std::size_t nNiveau, const std::function<bool(const CEnregistrement&)>& fDedans)
     {
-        constexpr std::size_t NB_MAX = 40;
+        const std::size_t NB_MAX = stPARCOURSLIGNES().nNombre; // as lists
         for (const CEnregistrement& tab : m_tabNiveaux[nNiveau]) {
             if (m_tabVus.size() >= NB_MAX || !fDedans(tab) || !m_tabVus.insert(&tab).second) continue;
             const PARENT nouveau = m_fAjoute(parent, tab);
@@ -217,8 +217,11 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
         }
         CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(
             clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString()));
-        for (auto& tab : tabLignes)
-            for (std::size_t n = PREMIERE_VALEUR; n < tab.size(); ++n) tab[n] = sAffichable(tab[n]);
+        const bool bTable = clElement.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE; // whose columns have masks
+        for (std::size_t n = PREMIERE_VALEUR; n < tabRubriques.size(); ++n) {
+            const auto clRubrique = bTable ? nullptr : pGetRubrique(clElement, {pcl->m_sFichier, tabRubriques[n]});
+            for (auto& tab : tabLignes) tab[n] = sAffichable(tab[n], clRubrique.pclGet());
+        }
     }
     if (tabNiveaux.empty() || tabNiveaux.front().empty()) return {};
     return tabNiveaux;
@@ -304,10 +307,11 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     bool bDonnees = false;
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
         std::u16string s;
+        bool bPremier = true; // which may be empty
         for (const auto& tab : clSerie ? tabGetValeursSerie(clElement, clSerie->stGetReglages()) : CLignes()) {
             std::u16string sValeur = sAffichable(tab[0]).sGetChaine();
             std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
-            s += (s.empty() ? u"" : u";") + sValeur;
+            s += (std::exchange(bPremier, false) ? u"" : u";") + sValeur;
         }
         bDonnees |= !s.empty();
         return s;

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "base/text/durations.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_types.h"
 #include "elements/base/element.h"
@@ -15,11 +16,19 @@
 namespace {
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
 
-// Dates are stored as "2025-03-31", with a time behind them or not.
+// Dates are stored as "2025-03-31", with a time behind them or not. "2025-03-0042" is a reference, and stays one.
 bool bDateIso(std::u16string_view s)
 {
-    return s.size() >= 10 && s[4] == u'-' && s[7] == u'-' &&
-           std::ranges::all_of(s.substr(0, 4), [](char16_t c) { return c >= u'0' && c <= u'9'; });
+    constexpr std::size_t LONGUEUR = 10;
+    if (s.size() < LONGUEUR || s[4] != u'-' || s[7] != u'-') return false;
+    const auto bChiffres = [s](std::size_t n, std::size_t nNombre) {
+        return s.substr(n, nNombre).find_first_not_of(u"0123456789") == s.npos;
+    };
+    const std::u16string_view sMois = s.substr(5, 2), sJour = s.substr(8, 2), sHeure = s.substr(LONGUEUR);
+    return bChiffres(0, 4) && bChiffres(5, 2) && bChiffres(8, 2) && sMois >= u"01" && sMois <= u"12" &&
+           sJour >= u"01" && sJour <= u"31" &&
+           (sHeure.empty() ||
+            ((sHeure[0] == u' ' || sHeure[0] == u'T') && sHeure.find_first_not_of(u"0123456789:.+-Z", 1) == s.npos));
 }
 // "9/12/2026", with a time behind it or not, as texts from elsewhere have it, in the other form.
 std::u16string sEnIso(const std::u16string& s)
@@ -145,12 +154,18 @@ CXYString sDateHeure(const CXYString& sValeur)
     return CXYString(s.c_str());
 }
 
+bool bLitQuantite(const CXYString& s, double& d)
+{
+    if (bLitDuree(s.sGetChaine(), d)) return true;
+    char16_t* pszFin = nullptr;
+    d = wcstod(s, &pszFin);
+    return !s.bEstVide() && !*pszFin;
+}
+
 bool bAvant(const CXYString& a, const CXYString& b)
 {
-    char16_t *pszFinA = nullptr, *pszFinB = nullptr;
-    const double dA = wcstod(a, &pszFinA), dB = wcstod(b, &pszFinB);
-    const bool bNombres = !a.bEstVide() && !b.bEstVide() && !*pszFinA && !*pszFinB;
-    return bNombres ? dA < dB : nCompareNomLogique(a, b) < 0;
+    double dA, dB;
+    return bLitQuantite(a, dA) && bLitQuantite(b, dB) ? dA < dB : nCompareNomLogique(a, b) < 0;
 }
 
 std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers)

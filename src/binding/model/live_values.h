@@ -33,7 +33,8 @@ CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
 CXYString sFichierValeur(const CXYString& sValeur); // the file that holds them, or that is named
 CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empty for no date
 
-// Numbers by their value, other texts by their letters.
+bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds
+// Quantities by their value, other texts by their letters.
 bool bAvant(const CXYString& a, const CXYString& b);
 // The item by which one file leads to another, and that of the other; empty without a link.
 std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers);

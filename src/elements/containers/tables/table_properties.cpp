@@ -120,7 +120,9 @@ bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
         return CEChamp::bEcritPropType(nId, CAny(std::clamp(clValeur.nVersEntier(), 0, nGetNbColonnes())));
     case PROP_ATTMODEAFFCALCUL: {
         const int n = clValeur.nVersEntier();
-        return CEChamp::bEcritPropType(nId, CAny(n == 0 || n == 2 ? n : 1));
+        const bool bEcrite = CEChamp::bEcritPropType(nId, CAny(n == 0 || n == 2 ? n : 1));
+        RafraichitContenuInitial(); // results need all records
+        return bEcrite;
     }
     case PROP_ATTMENUCONTEXTUEL: {
         const bool bSans = clValeur.sVersTexte() == SANS_MENU_CONTEXTUEL;
