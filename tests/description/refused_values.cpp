@@ -78,6 +78,25 @@ TEST_F(ValeursRefusees, ArentStoredByButtonsThatLeaveEither)
     cl.Clique(u"ESC");
 }
 
+TEST_F(ValeursRefusees, ArentThoseOfPeopleWhoWriteThousandsApartOrTakeAValueAway)
+{
+    constexpr int NUMERIQUE = 1;
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "SAI_A");
+    clSaisie.bEcritProp(PROP_TYPESAISIE, NUMERIQUE);
+    const auto Decrit = [&](std::initializer_list<std::pair<const char16_t*, const char16_t*>> tab) {
+        CFenetrePilotee cl = clDecrit(clSaisie);
+        for (const auto& [pszChamp, pszValeur] : tab) cl.Saisit(pszChamp, pszValeur);
+        cl.Clique(u"BTN_OK");
+        ASSERT_FALSE(cl.bOuverte());
+    };
+    Decrit({{u"BORNEMIN_", u"100"}, {u"BORNEMAX_", u"2 000"}, {u"VALEURINITIALE_", u"150"}});
+    EXPECT_EQ(clSaisie.sLitProp(PROP_BORNEMAX), u"2000");
+    Decrit({{u"BORNEMAX_", u""}, {u"VALEURINITIALE_", u""}});
+    EXPECT_EQ(clSaisie.sLitProp(PROP_BORNEMAX), u"");
+    EXPECT_EQ(clSaisie.sLitProp(PROP_VALEURINITIALE), u"");
+    EXPECT_EQ(clSaisie.sLitProp(PROP_BORNEMIN), u"100");
+}
+
 TEST_F(ValeursRefusees, AMaskOfAColumnIsOneOfThem)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_A");

@@ -4,6 +4,7 @@
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/clipboard/copy.h"
@@ -123,6 +124,21 @@ TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)
     EXPECT_EQ(clElement(u"BTN_A1").pGetParent(), clCopie.pGetEnfantBase(0));
     EXPECT_EQ(clElement(u"BTN_B1").pGetParent(), clCopie.pGetEnfantBase(1));
     EXPECT_EQ(clElement(u"BTN_B1").GetRect(), (RECT{20, 360, 100, 384}));
+}
+
+TEST_F(CColle, WhatIsPastedAgainOnAHiddenPaneIsSeen)
+{
+    CEBase &clOnglet = clAjoute(16, u"ONG", {0, 0, 300, 200}), &clB = clBouton(u"BTN_B", {10, 300, 90, 324});
+    CEBase &clUn = *clOnglet.pGetEnfantBase(0), &clDeux = *clOnglet.pGetEnfantBase(1);
+    const CEBase& clC = clBouton(u"BTN_C", {20, 60, 100, 84}, &clUn);
+    MontreVoletsDe(clBouton(u"BTN_A", {20, 60, 100, 84}, &clDeux));
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clB));
+    ASSERT_TRUE(bExecute(pclColle({20, 100}, &clOnglet)));
+    m_pclDoc->Annule(1);
+    MontreVoletsDe(clC);
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(pGetConteneurMontre(&clOnglet), &clDeux);
+    EXPECT_EQ(tabNomsSelection(), std::vector<std::u16string>{u"BTN_B1"});
 }
 
 TEST_F(CColle, CopiesLieOverEachOtherAsTheirOriginalsDo)

@@ -37,7 +37,7 @@ CChampDialogue* pclGetColonneSaisie(const CChampDialogue& clColonne)
 void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTape)
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
-    const std::u16string sTexte = sSansUnite(cl, sTape);
+    const std::u16string sTexte = sCommeNombre(cl, sTape);
     if (!bPrendSaisie(cl, sTexte)) return;
     cl.Ecrit(VALEUR_CHAMP, 0, sTexte);
     if (const auto pclComplement = cl.m_pclComplement) pclComplement->OnSaisie();

@@ -45,7 +45,9 @@ bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR&
     };
     if (const std::u16string s = sTexteDe(clValeur); !s.empty())
         return st.cSeparateur ? std::ranges::all_of(tabDecoupe(s, st.cSeparateur), bPrend) : bPrend(clValeur);
-    return !st.dMini || *st.dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
+    // What has only to follow another field may be without a value.
+    const std::optional<double> dMini = dBorne(cl, PROP_BORNEMIN, nullptr, false);
+    return !dMini || *dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
 }
 } // namespace
 
@@ -84,12 +86,15 @@ void CommenceSaisie(CChampDialogue& cl)
     if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);
 }
 
-std::u16string sSansUnite(const CChampDialogue& cl, const std::u16string& sTexte)
+std::u16string sCommeNombre(const CChampDialogue& cl, const std::u16string& sTexte)
 {
-    const std::u16string sUnite = cl.stGetDescription().sGetMot(u"unit");
-    if (sUnite.empty() || !sTexte.ends_with(sUnite) || !clBornesDe(cl)) return sTexte;
-    std::u16string sNombre = sTexte.substr(0, sTexte.size() - sUnite.size());
-    sNombre.resize(sNombre.find_last_not_of(u' ') + 1);
+    constexpr std::u16string_view ESPACES = u" \u00A0\u202F";
+    const auto stBornes = clBornesDe(cl);
+    if (!stBornes || stBornes->cSeparateur || bUneLigne(cl, sTexte)) return sTexte;
+    std::u16string sNombre = sTexte;
+    if (const std::u16string sUnite = cl.stGetDescription().sGetMot(u"unit"); sNombre.ends_with(sUnite))
+        sNombre.resize(sNombre.size() - sUnite.size());
+    std::erase_if(sNombre, [&](char16_t c) { return ESPACES.find(c) != ESPACES.npos; });
     return bNombreDe(sNombre) ? sNombre : sTexte;
 }
 

@@ -12,9 +12,9 @@ class CFenetreDialogue;
 // former value holds; whoever leaves the field, or accepts the dialog, is told, and finds it again. What lies beyond
 // the value of another field is only refused with the dialog.
 
-std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl);                // none: the field takes any text
-void CommenceSaisie(CChampDialogue& cl);                                           // somebody is about to write it
-std::u16string sSansUnite(const CChampDialogue& cl, const std::u16string& sTexte); // "50 %" in a field of percents
+std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl);                  // none: the field takes any text
+void CommenceSaisie(CChampDialogue& cl);                                             // somebody is about to write it
+std::u16string sCommeNombre(const CChampDialogue& cl, const std::u16string& sTexte); // "50 %" of percents, "2 000"
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte);
 void OublieSaisie(CChampDialogue& cl);
 bool bRefuseNombre(CChampDialogue& cl, bool bToutes = false); // all: also what bounds that were typed since leave out

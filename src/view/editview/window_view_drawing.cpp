@@ -277,7 +277,7 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (bVueCourante()) AnnonceSuiveurs(&CSuiveurFenetres::ContenuChange, *pGetDocFenetre());
 
     if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint);
-        pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
+        pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE | MAJ_SELECTIONNETOUS)))
         for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
             lHint& MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
     DeselectionneCaches(false);
