@@ -7,7 +7,9 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/arrange/alignment_feature.h"
+#include "features/arrange/anchoring_feature.h"
 #include "features/layouts/layout_deletion.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/indexed_control_switch.h"
@@ -233,6 +235,36 @@ TEST_F(CAgencements, ChangesOfAGroupAreUndoneInTheirLayout)
     m_pclDoc->Annule(1);
     EXPECT_EQ(rcDans(0, m_pclA).left, 60);
     EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+}
+
+// Anchored in the larger layout, where they were made for the smaller one, controls stay as they were there.
+TEST_F(CAgencements, AnchoringDoesNotSpoilASmallerLayout)
+{
+    constexpr DWORD TOUS = 0xF;
+    const stTAUXANCRAGE stEntiers{TAUX_ENTIER, TAUX_ENTIER, TAUX_ENTIER, TAUX_ENTIER};
+    const CListeElementsBase tabDeux{m_pclA, m_pclB};
+    Cree(2);
+    Montre(1);
+    Agrandit(300);
+    // At once: what the layout itself knows of its size is still the old one.
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(*m_pclA, PROP_AUTOEXTENSION, CAny(int{ANCRAGE_DROITE}), 0)));
+    EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+    m_pclDoc->Annule(1);
+    for (const int nAncrage : {ANCRAGE_DROITE, ANCRAGE_LARGEUR}) {
+        std::unique_ptr<CFoncUtil> tabFoncs[] = {
+            pCreeModifPropChampMulti(tabDeux, PROP_AUTOEXTENSION, CAny(nAncrage), 0),
+            std::make_unique<CFoncAncrage>(tabDeux, nAncrage, TOUS, stEntiers)};
+        for (auto& pclFonc : tabFoncs) {
+            SCOPED_TRACE(pclFonc->pszGetNomCommande() == std::u16string_view(u"AncrageSelection") ? "dialog" : "pane");
+            ASSERT_TRUE(bVerifie(std::move(pclFonc), false));
+            for (const int n : {0, 1}) {
+                EXPECT_EQ(rcDans(n, m_pclA), RC_A) << nAncrage;
+                EXPECT_EQ(rcDans(n, m_pclB), RC_B) << nAncrage;
+            }
+            m_pclDoc->Annule(1);
+            EXPECT_FALSE(clManager().bEstDissociee(*m_pclA, PROP_XINITIAL));
+        }
+    }
 }
 
 TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)

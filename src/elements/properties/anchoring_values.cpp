@@ -3,18 +3,34 @@
 #include "elements/base/element.h"
 #include "platform/live/interface/property_ids.h"
 
+#include <utility>
+
+static constexpr std::pair<int, int stANCRAGE::*> s_tabProprietes[] = {
+    {PROP_AUTOEXTENSION, &stANCRAGE::nBits},
+    {PROP_TAUXANCRAGEDROITE, &stANCRAGE::nTauxDroite},
+    {PROP_TAUXANCRAGEBAS, &stANCRAGE::nTauxBas},
+    {PROP_TAUXANCRAGELARGEUR, &stANCRAGE::nTauxLargeur},
+    {PROP_TAUXANCRAGEHAUTEUR, &stANCRAGE::nTauxHauteur},
+};
+
 stANCRAGE stANCRAGE::stLit(const CEBase& clElement)
 {
-    return {clElement.nLitProp(PROP_AUTOEXTENSION), clElement.nLitProp(PROP_TAUXANCRAGEDROITE),
-            clElement.nLitProp(PROP_TAUXANCRAGEBAS), clElement.nLitProp(PROP_TAUXANCRAGELARGEUR),
-            clElement.nLitProp(PROP_TAUXANCRAGEHAUTEUR)};
+    stANCRAGE st;
+    for (const auto& [nId, pn] : s_tabProprietes) st.*pn = clElement.nLitProp(nId);
+    return st;
 }
 
 void stANCRAGE::Ecrit(CEBase& clElement) const
 {
-    clElement.bEcritProp(PROP_AUTOEXTENSION, nBits);
-    clElement.bEcritProp(PROP_TAUXANCRAGEDROITE, nTauxDroite);
-    clElement.bEcritProp(PROP_TAUXANCRAGEBAS, nTauxBas);
-    clElement.bEcritProp(PROP_TAUXANCRAGELARGEUR, nTauxLargeur);
-    clElement.bEcritProp(PROP_TAUXANCRAGEHAUTEUR, nTauxHauteur);
+    for (const auto& [nId, pn] : s_tabProprietes) clElement.bEcritProp(nId, this->*pn);
+}
+
+bool stANCRAGE::bFixe(int nPropriete, int nValeur)
+{
+    for (const auto& [nId, pn] : s_tabProprietes)
+        if (nId == nPropriete) {
+            this->*pn = nValeur;
+            return true;
+        }
+    return false;
 }

@@ -14,4 +14,5 @@ struct stANCRAGE
     bool operator==(const stANCRAGE&) const = default;
     static stANCRAGE stLit(const CEBase& clElement);
     void Ecrit(CEBase& clElement) const;
+    bool bFixe(int nPropriete, int nValeur); // false for a property of another kind
 };

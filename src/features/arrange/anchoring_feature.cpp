@@ -3,10 +3,11 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/anchoring_values.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/mfc/doc.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -22,7 +23,6 @@ constexpr stTAUX s_tabTaux[] = {
     {&stTAUXANCRAGE::nLargeur, PROP_TAUXANCRAGELARGEUR},
     {&stTAUXANCRAGE::nHauteur, PROP_TAUXANCRAGEHAUTEUR},
 };
-constexpr int ENTIER = 1000;
 } // namespace
 
 // ---- Execution ------------------------------------------------------------------------------------------------------
@@ -48,7 +48,7 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
 {
     if (m_tabSelection.empty()) return false;
     m_tabAutres.clear();
-    const int nPart = ENTIER / static_cast<int>(m_tabSelection.size());
+    const int nPart = TAUX_ENTIER / static_cast<int>(m_tabSelection.size());
     int nProgressif = 0;
     for (const stTAUX& st : s_tabTaux) {
         int& nTaux = m_stTaux.*st.pnTaux;
@@ -57,19 +57,30 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
     }
     if (nProgressif) TrieSelon(nProgressif);
 
+    CListeElementsBase tabGenes; // in other layouts
+    std::vector<stVALEUR> tabValeurs;
     int nRang = 0;
     for (CEBase* pclElement : m_tabSelection) {
-        const DWORD dwAncrage =
-            (static_cast<DWORD>(pclElement->nLitProp(PROP_AUTOEXTENSION)) & ~m_dwMasque) | m_dwAncrage;
-        Ecrit(*pclElement, PROP_AUTOEXTENSION, static_cast<int>(dwAncrage));
+        stANCRAGE stNouveau = stANCRAGE::stLit(*pclElement);
+        const auto Fixe = [&](int nPropriete, int nValeur) {
+            stNouveau.bFixe(nPropriete, nValeur);
+            tabValeurs.push_back({pclElement, nPropriete, nValeur});
+        };
+        const DWORD dwAncrage = (static_cast<DWORD>(stNouveau.nBits) & ~m_dwMasque) | m_dwAncrage;
+        Fixe(PROP_AUTOEXTENSION, static_cast<int>(dwAncrage));
         for (const stTAUX& st : s_tabTaux) {
             const int nTaux = m_stTaux.*st.pnTaux;
             if (nTaux == stTAUXANCRAGE::INCHANGE || (m_bTauxSelonAncrage && (dwAncrage >> (&st - s_tabTaux) & 1)))
                 continue;
-            Ecrit(*pclElement, st.nPropriete, nTaux == stTAUXANCRAGE::PROGRESSIF ? nPart * nRang : nTaux);
+            Fixe(st.nPropriete, nTaux == stTAUXANCRAGE::PROGRESSIF ? nPart * nRang : nTaux);
         }
+        if (bGeneAutresAgencements(*pclElement, pclElement->GetTaille(), stNouveau)) tabGenes.push_back(pclElement);
         ++nRang;
     }
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    InitMode(clDoc, tabGenes.empty() ? MODE_AUCUN : MODE_DISSOCIE);
+    TailleSelection(clDoc, tabGenes);
+    for (const stVALEUR& st : tabValeurs) Ecrit(*st.pclElement, st.nPropriete, st.nValeur);
     bAjouteTaille(pclDoc, m_tabAutres.size() * sizeof(stVALEUR));
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
     return true;
@@ -101,6 +112,7 @@ bool CFoncAncrage::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument*)
         if (pclSuivant->m_stTaux.*st.pnTaux != stTAUXANCRAGE::INCHANGE)
             m_stTaux.*st.pnTaux = pclSuivant->m_stTaux.*st.pnTaux;
     Reprend(*pclSuivant);
+    ReprendDissociations(*pclSuivant);
     return true;
 }
 
@@ -108,11 +120,13 @@ bool CFoncAncrage::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     CFoncSubHeritage::Annule();
     Echange(pclDoc, pclVue);
+    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
     return true;
 }
 
 bool CFoncAncrage::bRefait(CDocument* pclDoc, CView* pclVue)
 {
+    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
     CFoncSubHeritage::Refait();
     Echange(pclDoc, pclVue);
     return true;

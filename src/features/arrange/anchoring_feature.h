@@ -1,6 +1,7 @@
 #pragma once
 // How controls follow their window when it grows.
 
+#include "features/layouts/layout_dissociation.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/selected_elements.h"
 
@@ -14,7 +15,7 @@ struct stTAUXANCRAGE
     int nDroite = INCHANGE, nBas = INCHANGE, nLargeur = INCHANGE, nHauteur = INCHANGE;
 };
 
-class CFoncAncrage final : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
+class CFoncAncrage final : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
     CFoncAncrage() = default; // for the automation

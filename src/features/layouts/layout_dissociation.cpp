@@ -26,20 +26,33 @@ void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
 
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
 {
+    return bGeneAutresAgencements(clElement, taille, stANCRAGE::stLit(clElement));
+}
+
+bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAGE& st)
+{
     constexpr int RESTE = 3; // a third has to stay
     const CEFenetre* pclFenetre = clElement.pGetFenetre();
     const CAgencementEd* pclCourant = pclFenetre ? pclFenetre->clGetAgencements().pGetCourant() : nullptr;
     if (!pclCourant || clElement.pGetParent() != pclFenetre) return false;
-    const int nAncrage = clElement.nLitProp(PROP_AUTOEXTENSION);
-    const SIZE tailleAvant = clElement.GetTaille(), ici = pclCourant->clGetExec().GetTaille();
-    const auto bGene = [&](int nCote, int nTaux, LONG nAvant, LONG n, LONG nEcart) {
-        return (nAncrage & nCote) && n != nAvant && nEcart < 0 &&
-               n + MulDiv(nEcart, clElement.nLitProp(nTaux), TAUX_ENTIER) < n / RESTE;
+    // What has an anchoring of its own in each layout doesn't follow the step from one to the other.
+    if (pclFenetre->clGetAgencements().bEstDissociee(clElement, PROP_AUTOEXTENSION)) return false;
+    const bool bAncre = st != stANCRAGE::stLit(clElement);
+    const POINT pt = clElement.GetPosition();
+    const SIZE tailleAvant = clElement.GetTaille();
+    const bool bLargeur = bAncre || taille.cx != tailleAvant.cx, bHauteur = bAncre || taille.cy != tailleAvant.cy;
+    const auto bGene = [&](int nCote, int nTaux, LONG n, LONG nMin, LONG nEcart) {
+        return (st.nBits & nCote) && nEcart < 0 && n >= nMin && n + MulDiv(nEcart, nTaux, TAUX_ENTIER) < nMin;
     };
+    const RECT rcIci = pclFenetre->GetRectLocal(); // the shown layout itself learns of its size only when it is left
     return std::ranges::any_of(pclFenetre->clGetAgencements().tabGetAgencements(), [&](const auto& cl) {
+        if (cl.pclGet() == pclCourant) return false;
         const SIZE la = cl->clGetExec().GetTaille();
-        return bGene(ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR, tailleAvant.cx, taille.cx, la.cx - ici.cx) ||
-               bGene(ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR, tailleAvant.cy, taille.cy, la.cy - ici.cy);
+        const LONG dx = la.cx - rcIci.nLargeur(), dy = la.cy - rcIci.nHauteur();
+        return (bLargeur && bGene(ANCRAGE_LARGEUR, st.nTauxLargeur, taille.cx, taille.cx / RESTE, dx)) ||
+               (bHauteur && bGene(ANCRAGE_HAUTEUR, st.nTauxHauteur, taille.cy, taille.cy / RESTE, dy)) ||
+               (bAncre && bGene(ANCRAGE_DROITE, st.nTauxDroite, pt.x, 0, dx)) ||
+               (bAncre && bGene(ANCRAGE_BAS, st.nTauxBas, pt.y, 0, dy));
     });
 }
 

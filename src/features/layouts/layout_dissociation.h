@@ -10,10 +10,13 @@
 
 class CDocFenetre;
 class CEBase;
+struct stANCRAGE;
 struct STSubAgencementPourUndo;
 
-// Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one.
+// Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one. With
+// a new anchoring, also whether that would have it leave the window there.
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
+bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAGE& st);
 
 // What lies in an element and may follow its size.
 void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab);

@@ -399,12 +399,11 @@ DWORD dwLitAspect(const CEBase& clElement, int nPropriete, CAny& clValeur)
 }
 
 // The rates of the edges that are anchored now, and weren't, as far as they have none.
-std::vector<int> tabTauxNouveaux(const CEBase& clElement, int nBitsAvant)
+std::vector<int> tabTauxNouveaux(const CEBase& clElement, int nBitsAvant, int nBits)
 {
     std::vector<int> tab;
-    const int nNouveaux = clElement.nLitProp(PROP_AUTOEXTENSION) & ~nBitsAvant;
     for (const auto& [nBit, nTaux] : s_tabTauxAncrage)
-        if ((nNouveaux & nBit) && clElement.nLitProp(nTaux) == 0) tab.push_back(nTaux);
+        if ((nBits & ~nBitsAvant & nBit) && clElement.nLitProp(nTaux) == 0) tab.push_back(nTaux);
     return tab;
 }
 
@@ -464,6 +463,30 @@ bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
     return pclManager->bModeAuto() || (!bPlace && bGeneAutresAgencements(clElement, {bLargeur ? nValeur : taille.cx,
                                                                                      bHauteur ? nValeur : taille.cy}));
 }
+
+bool bAncragePourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
+{
+    stANCRAGE st = stANCRAGE::stLit(clElement);
+    const int nBitsAvant = st.nBits;
+    if (!st.bFixe(nPropriete, nValeur)) return false;
+    for (const int nTaux : tabTauxNouveaux(clElement, nBitsAvant, st.nBits)) st.bFixe(nTaux, TAUX_ENTIER);
+    return bGeneAutresAgencements(clElement, clElement.GetTaille(), st);
+}
+
+// Before the change. Where a new anchoring would spoil an element in another layout, each keeps its place and size.
+void DissocieAgencements(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, int nValeur)
+{
+    CListeElementsBase tab{&clElement};
+    std::vector<int> tabIds;
+    if (bPourUnAgencement(clElement, nPropriete, nValeur))
+        tabIds = {nPropriete};
+    else if (bAncragePourUnAgencement(clElement, nPropriete, nValeur)) {
+        tabIds = {PROP_XINITIAL, PROP_LARGEURINITIALE};
+        AjouteAncres(clElement, tab);
+    }
+    for (const int nId : tabIds)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargePropChampAgencement>(tab, nId), nullptr);
+}
 } // namespace
 
 void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
@@ -471,10 +494,8 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
     for (stCHANGE& st : m_tabChanges) {
         if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
         CEBase& clElement = *st.pclElement;
-        if (pclDoc && bPremiere && bPourUnAgencement(clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier()))
-            pclDoc->bExecuteFoncUtilSansContexte(
-                std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{&clElement}, m_nPropriete),
-                nullptr);
+        if (pclDoc && bPremiere)
+            DissocieAgencements(*pclDoc, clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier());
         CAny clAspect;
         const DWORD dwAspect = bPremiere ? dwLitAspect(clElement, m_nPropriete, clAspect) : 0;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
@@ -484,7 +505,9 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
             pclDoc->bExecuteFoncUtilSansContexte(
                 std::make_unique<CModifAttStyle>(clElement, STYLE_POSITIONLIBELLE, CAny(int{LIBELLE_DESSUS})), nullptr);
         if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
-            for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier())) {
+            for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier(),
+                                                   clElement.nLitProp(PROP_AUTOEXTENSION)))
+            {
                 if (bPremiere) AjouteProp(clElement, nTaux);
                 clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
