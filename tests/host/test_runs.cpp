@@ -747,25 +747,31 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
     Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
     Pose("q/q.sql", "CREATE TABLE T (N VARCHAR(20), P INTEGER);"
                     "INSERT INTO T VALUES ('2025-03-0042', NULL), ('2025-03-01 : relance', 7), ('2025-03-01', 7);"
+                    "CREATE TABLE Jours (D DATE); INSERT INTO Jours VALUES (20250102);"
                     "CREATE TABLE Longue (N INTEGER);"
                     "WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM c WHERE x < 600)"
                     "INSERT INTO Longue SELECT x FROM c;");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
-    EXPECT_EQ(
-        sExecute("CreeFenetre('FEN_B')\nAnalyse('glisse','T.N',40,40)\n"
-                 "AjouteChamp(10,Rect(40,80,200,100),'JAUGE_P')\nPropriete('LIENOB','T.P')\n"
-                 "Analyse('glisse','Longue',40,140)\nPropriete('ATTMODEAFFCALCUL',1)\nSauveFenetre()\nGoFenetre()"),
-        "");
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nAnalyse('glisse','T.N',40,40)\n"
+                       "AjouteChamp(10,Rect(40,80,200,100),'JAUGE_P')\nPropriete('LIENOB','T.P')\n"
+                       "Analyse('glisse','Longue',40,140)\nPropriete('ATTMODEAFFCALCUL',1)\n"
+                       "AjouteChamp(3,Rect(240,80,400,100),'LIB_D')\nPropriete('LIENOB','Jours.D')\n"
+                       "SauveFenetre()\nGoFenetre()"),
+              "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
-    std::string s;
-    for (int i = 0; IObjetVivant* pcl = clChamp(0).pGet(eListeVivante::ITEMS, i); ++i) {
-        CAny clValeur;
-        pcl->bLitPropriete(PROP_LIBELLE, clValeur);
-        const CXYString sValeur = clValeur.sVersTexte();
-        s += s8Bits(sValeur.sGetChaine()) + "|";
-    }
-    EXPECT_EQ(s, "2025-03-0042|2025-03-01 : relance|01/03/2025|");
+    const auto sTextes = [](const IObjetVivant& cl) {
+        std::string s;
+        for (int i = 0; const IObjetVivant* pcl = cl.pGet(eListeVivante::ITEMS, i); ++i) {
+            CAny clValeur;
+            pcl->bLitPropriete(PROP_LIBELLE, clValeur);
+            const CXYString sValeur = clValeur.sVersTexte();
+            s += s8Bits(sValeur.sGetChaine()) + "|";
+        }
+        return s;
+    };
+    EXPECT_EQ(sTextes(clChamp(0)), "2025-03-0042|2025-03-01 : relance|01/03/2025|");
+    EXPECT_EQ(sTextes(clChamp(3)), "02/01/2025|") << "as a table shows it";
     CAny clValeur;
     clChamp(1).bLitPropriete(PROP_VALEUR, clValeur);
     EXPECT_EQ(clValeur.sVersTexte(), u"0");

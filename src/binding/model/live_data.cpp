@@ -1,6 +1,7 @@
 #include "binding/model/live_data.h"
 
 #include "base/containers/name_tables.h"
+#include "base/text/durations.h"
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
@@ -91,7 +92,8 @@ CXYString sPourMasque(const CEBase& cl, const CXYString& sValeur, IRubriqueGener
     const bool bDate = nType == SAISIE_DATE && nFormat >= LONGUEUR_DATE, bHeure = nType == SAISIE_HEURE && nFormat > 0;
     if (nType == SAISIE_TEXTE) return sAffichable(sValeur, pclRubrique);
     if ((!bDate && !bHeure) || sValeur.bEstVide()) return sAffichable(sValeur);
-    std::u16string s = sDateHeure(sValeur).sGetChaine();
+    const bool bHeureSeule = bHeure && sValeur.nGetLongueur() <= LONGUEUR_DATE; // "10101112" may be either
+    std::u16string s = bHeureSeule ? std::u16string() : sDateHeure(sValeur).sGetChaine();
     if (bHeure && !s.empty()) s.erase(0, LONGUEUR_DATE);
     if (s.empty()) {
         s = sValeur.sGetChaine();
@@ -347,15 +349,21 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
     const auto cRupture = static_cast<char16_t>(u'0' + pclRupture->nGetIndiceRupture());
     for (auto it = tabLignes.begin(); it != tabLignes.end();) {
         double dSomme = 0;
+        bool bDurees = false;
         const auto itDebut = it;
-        do dSomme += wcstod((*it)[0], nullptr);
-        while (++it != tabLignes.end() && sGroupes.size() == tabLignes.size() &&
-               sGroupes[static_cast<std::size_t>(it - tabLignes.begin())] > cRupture);
+        do {
+            double dValeur = 0;
+            bDurees |= bLitDuree((*it)[0].sGetChaine(), dValeur);
+            if (bLitQuantite((*it)[0], dValeur)) dSomme += dValeur;
+        } while (++it != tabLignes.end() && sGroupes.size() == tabLignes.size() &&
+                 sGroupes[static_cast<std::size_t>(it - tabLignes.begin())] > cRupture);
         const auto nNombre = static_cast<double>(it - itDebut);
         const double d = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE    ? nNombre
                          : stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE ? dSomme / nNombre
                                                                                    : dSomme;
-        std::fill(itDebut, it, std::vector{sFormateReelCompact(std::round(d * 100) / 100)});
+        bDurees &= stCalcul.nCalcul != stAttBinCalculeAuto::CALCUL_NOMBRE;
+        std::fill(itDebut, it,
+                  std::vector{bDurees ? CXYString(sDuree(d).c_str()) : sFormateReelCompact(std::round(d * 100) / 100)});
     }
     return tabLignes;
 }

@@ -30,9 +30,14 @@ bool bDateIso(std::u16string_view s)
            (sHeure.empty() ||
             ((sHeure[0] == u' ' || sHeure[0] == u'T') && sHeure.find_first_not_of(u"0123456789:.+-Z", 1) == s.npos));
 }
-// "9/12/2026", with a time behind it or not, as texts from elsewhere have it, in the other form.
+// "9/12/2026" and "20261209", with a time behind them or not, as other programs write them, in the other form.
 std::u16string sEnIso(const std::u16string& s)
 {
+    constexpr std::size_t DATE = 8, DATEHEURE = 14;
+    if ((s.size() == DATE || s.size() >= DATEHEURE) && s.find_first_not_of(u"0123456789") == s.npos) {
+        const std::u16string sDate = s.substr(0, 4) + u"-" + s.substr(4, 2) + u"-" + s.substr(6, 2);
+        return s.size() == DATE ? sDate : sDate + u" " + s.substr(8, 2) + u":" + s.substr(10, 2) + u":" + s.substr(12);
+    }
     const std::size_t nMois = s.find(u'/') + 1, nAnnee = s.find(u'/', nMois) + 1;
     const auto bChiffre = [](char16_t c) { return c == u'/' || (c >= u'0' && c <= u'9'); };
     if (nMois < 2 || nMois > 3 || nAnnee < nMois + 2 || nAnnee > nMois + 3 || s.size() < nAnnee + 4 ||
@@ -127,6 +132,10 @@ CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
         nDecimales = pstType->dwDrapeaux & TYPERUBRIQUE_MONETAIRE ? DECIMALES_MONTANT : pstType->nDecimales;
     char16_t* pszFin = nullptr;
     const double d = wcstod(sValeur, &pszFin);
+    constexpr int TYPE_DATE = 14, TYPE_DATEHEURE = 34;
+    const int nType = pclRubrique ? pclRubrique->nGetType() : 0;
+    if (nType == TYPE_DATE || nType == TYPE_DATEHEURE)
+        return sAffichable(CXYString(sEnIso(sValeur.sGetChaine()).c_str()));
     if (!nDecimales || sValeur.bEstVide() || *pszFin) return sAffichable(sValeur);
     char16_t cDecimal, cMilliers;
     g_pclPasserelle->GetSeparateurs(cDecimal, cMilliers);
