@@ -629,6 +629,13 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     tab = tabFonds();
     EXPECT_NE(tab[3], BLANC) << "empty rows are wanted, too";
     EXPECT_NE(tab[3], ROUGE);
+    clPhoto.pGet(eListeVivante::CONTENU, 0)
+        ->FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL,
+                      clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(u"b"), OPERATEUR_INFERIEUR}},
+                                            {{true, PROP_COULEURFOND, CAny(static_cast<int>(ROUGE))}}}}));
+    tab = tabFonds();
+    EXPECT_NE(tab[0], ROUGE) << "what is empty comes before nothing";
+    EXPECT_EQ(tab[1], ROUGE);
 }
 
 TEST(DessinVivant, RulesCompareDatesAndTimesAsPeopleWriteThem)
