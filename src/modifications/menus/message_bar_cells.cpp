@@ -69,6 +69,7 @@ std::unique_ptr<CECaseBarre> CFoncBarreMessage::pCreeCase(CObjetFenetre& clObjet
                                                           std::size_t nNouvelle) const
 {
     constexpr int LARGEUR = 100;
+    if (!clBarre.nGetNbEnfants() && m_tabNoms.empty()) return pCreeCaseDefaut(clObjet, clBarre);
     const bool bNommee = nNouvelle < m_tabNoms.size() && !m_tabNoms[nNouvelle].bEstVide();
     auto pclCase = clBarre.pCreeCase(bNommee ? m_tabNoms[nNouvelle] : sNomNouvelleCase(clObjet, clBarre));
     pclCase->bEcritProp(PROP_LARGEURINITIALE, LARGEUR);
