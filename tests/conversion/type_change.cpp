@@ -90,6 +90,28 @@ TEST_F(CChangementsType, EveryPairKeepsNamePlaceAndCodeAndIsUndoneInOneStep)
     }
 }
 
+TEST_F(CChangementsType, WhatBothTypesHaveStaysAlthoughTheyBeginOrStoreItOtherwise)
+{
+    struct
+    {
+        int nDe, nVers;
+        std::vector<std::pair<int, const char16_t*>> tabValeurs;
+    } const CAS[] = {
+        {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, {{PROP_ETATINITIAL, u"0"}}},
+        {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE, {{PROP_ETATINITIAL, u"1"}}},
+        {TYPE_COMBO, TYPE_COMBOTABLE, {{PROP_ATTSOURCEREMPLISSAGE, u"2"}, {PROP_FICHIERPARCOURU, u"Client"}}},
+        {TYPE_COMBOTABLE, TYPE_COMBO, {{PROP_ATTSOURCEREMPLISSAGE, u"2"}, {PROP_FICHIERPARCOURU, u"Client"}}},
+    };
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(testing::Message() << st.nDe << " to " << st.nVers);
+        CEBase& clSource = clPrepare(st.nDe);
+        for (const auto& [nId, pszValeur] : st.tabValeurs) clSource.bEcritProp(nId, CAny(pszValeur));
+        const CEBase& clNouveau = clTransforme(clSource, st.nVers);
+        for (const auto& [nId, pszValeur] : st.tabValeurs) EXPECT_EQ(clNouveau.sLitProp(nId), pszValeur) << nId;
+        ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clElement(u"CHP_Source"))));
+    }
+}
+
 TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
 {
     struct

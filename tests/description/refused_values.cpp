@@ -30,6 +30,7 @@ TEST_F(ValeursRefusees, AreToldAndGiveWayToBetterOnes)
         {TYPE_SAISIE, nullptr, nullptr, u"RETRAITGAUCHE_", u"500", u"compris entre 0 et 240", u"5", PROP_RETRAITGAUCHE},
         {TYPE_LISTE, nullptr, nullptr, INITIALE, u"Jaune", u"Aucune ligne", u"Vert", PROP_VALEURINITIALE, u"2"},
         {TYPE_COMBO, nullptr, nullptr, INITIALE, u"Jaune", u"Aucune ligne", u"Vert", PROP_VALEURINITIALE, u"2"},
+        {TYPE_BOUTON, nullptr, nullptr, u"XINITIAL_", u"", u"compris entre", u"12", PROP_XINITIAL},
         {TYPE_NOTATION, nullptr, nullptr, u"BORNEMAX_", u"200", u"compris entre 1 et 20", u"10", PROP_BORNEMAX},
         {TYPE_GRAPHE, nullptr, nullptr, u"ATTGRADUATIONY_VALEUR", u"0", u"supérieur", u"20", PROP_ATTGRADUATIONY},
         {TYPE_FENETRE, nullptr, nullptr, u"NOM_", u"fi_a", u"existe déjà", u"FEN_C", PROP_NOM},

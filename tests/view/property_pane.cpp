@@ -162,6 +162,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
         {TYPE_SELECTEUR, {}, PROP_VALEURINITIALE, u"0", u"99"},
         {TYPE_ONGLET, {}, PROP_VALEURINITIALE, u"2", u"0"},
         {TYPE_TIROIR, {}, PROP_VALEURINITIALE, u"0", u"Oui"},
+        {TYPE_BOUTON, {}, PROP_XINITIAL, u"0", u""},
         {TYPE_SAISIE, {{PROP_TAILLE, u"5"}}, PROP_VALEURINITIALE, u"court", u"trop long"},
         {TYPE_SAISIE, {{PROP_VALEURINITIALE, u"court"}}, PROP_TAILLE, u"5", u"4"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"1"}, {PROP_VALEURINITIALE, u"12"}}, PROP_BORNEMIN, u"11", u"13"},

@@ -45,9 +45,9 @@ bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR&
     };
     if (const std::u16string s = sTexteDe(clValeur); !s.empty())
         return st.cSeparateur ? std::ranges::all_of(tabDecoupe(s, st.cSeparateur), bPrend) : bPrend(clValeur);
-    // What has only to follow another field may be without a value.
+    // What has only to follow another field may be without a value, and what counts from 0. A place may not.
     const std::optional<double> dMini = dBorne(cl, PROP_BORNEMIN, nullptr, false);
-    return !dMini || *dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
+    return !dMini || *dMini == 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
 }
 } // namespace
 

@@ -262,7 +262,7 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
     clObjet->m_sNom = sNom;
     LitBlocs([&](int nGenre) {
         if (nGenre == BLOC_VALEURS)
-            LitValeurs(*clObjet, nType != nTypeLu);
+            LitValeurs(*clObjet, nTypeLu);
         else if (nGenre == BLOC_APPARENCE)
             LitApparence(*clObjet);
         else if (nGenre >= BLOC_LISTE && nGenre < BLOC_LISTE + NBLISTES)
@@ -282,7 +282,7 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
     return clObjet;
 }
 
-void CLecteurVivant::LitValeurs(CObjetVivant& clObjet, bool bAutreType)
+void CLecteurVivant::LitValeurs(CObjetVivant& clObjet, int nTypeLu)
 {
     clObjet.m_qwIdentifiant = qwLitIdentifiant();
     clObjet.m_qwSuivi = qwLitIdentifiant();
@@ -295,11 +295,16 @@ void CLecteurVivant::LitValeurs(CObjetVivant& clObjet, bool bAutreType)
     for (const LONG n : {clObjet.m_ptPosition.x, clObjet.m_ptPosition.y, clObjet.m_taille.cx, clObjet.m_taille.cy})
         if (n < -MESUREVIVANTE_MAX || n > MESUREVIVANTE_MAX) Erreur(u"position impossible");
     clObjet.m_tabValeurs = tabLitValeurs();
-    if (!bAutreType) return;
+    const int nType = clObjet.nGetType();
+    if (nType == nTypeLu) return;
     clObjet.m_tabValeurs.RetireSi([&](const auto& stValeur) {
         const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(stValeur.first);
-        return pst && !pst->bExistePour(clObjet.nGetType());
+        return pst && !pst->bExistePour(nType);
     });
+    // What was never set isn't stored, and the two types may begin with different values.
+    for (const auto& [nId, st] : tabGetProprietesVivantes())
+        if (!clObjet.m_tabValeurs.contains(nId) && st.bExistePour(nTypeLu) && st.bExistePour(nType))
+            clObjet.FixeReglage(nId, st.GetDefaut(nTypeLu));
 }
 
 void CLecteurVivant::LitApparence(CObjetVivant& clObjet)

@@ -101,7 +101,7 @@ private:
 
     void Exige(DWORD nTaille) const;
     void VerifieFin() const;
-    void LitValeurs(CObjetVivant& clObjet, bool bAutreType);
+    void LitValeurs(CObjetVivant& clObjet, int nTypeLu);
     void LitListe(CObjetVivant& clObjet, int nListe);
     void LitApparence(CObjetVivant& clObjet);
 

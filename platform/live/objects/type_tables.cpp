@@ -168,12 +168,18 @@ const stTYPEVIVANT* pstGetTypeVivant(int nType)
     return it == tab.end() ? nullptr : &it->second;
 }
 
-const stPROPRIETEVIVANTE* pstGetProprieteVivante(int nId)
+const std::map<int, stPROPRIETEVIVANTE>& tabGetProprietesVivantes()
 {
     static const auto& s_tab = *new std::map(tabLitProprietes());
+    return s_tab;
+}
+
+const stPROPRIETEVIVANTE* pstGetProprieteVivante(int nId)
+{
     static const auto& s_tabParNumero = *[] { // asked at every reading and writing
-        auto* ptab = new std::vector<const stPROPRIETEVIVANTE*>(s_tab.rbegin()->first + 1);
-        for (const auto& [nNumero, st] : s_tab) ptab->at(nNumero) = &st;
+        const auto& tab = tabGetProprietesVivantes();
+        auto* ptab = new std::vector<const stPROPRIETEVIVANTE*>(tab.rbegin()->first + 1);
+        for (const auto& [nNumero, st] : tab) ptab->at(nNumero) = &st;
         return ptab;
     }();
     return static_cast<unsigned>(nId) < s_tabParNumero.size() ? s_tabParNumero[nId] : nullptr;

@@ -57,4 +57,5 @@ struct stPROPRIETEVIVANTE
 
 const stTYPEVIVANT* pstGetTypeVivant(int nType); // null for a type that doesn't exist
 const std::map<int, stTYPEVIVANT>& tabGetTypesVivants();
+const std::map<int, stPROPRIETEVIVANTE>& tabGetProprietesVivantes();
 const stPROPRIETEVIVANTE* pstGetProprieteVivante(int nId); // null for a number without property

@@ -154,7 +154,11 @@ void PrepareCombo(const stSUCCESSION& st, IObjetVivant& clCopie)
 
 bool bCreeCombo(stSUCCESSION& st)
 {
+    constexpr int DE_LA_TABLE[] = {PROP_ATTSOURCEREMPLISSAGE, PROP_ATTSRCFICMEMNBENRMAX, PROP_FICHIERPARCOURU,
+                                   PROP_ATTBULLEAUTO, PROP_ATTLARGEURDEROULE};
     if (!bCreeDepuisVivant(st, PrepareCombo)) return false;
+    if (st.clSource.nGetTypeElement() != st.nType) // one of them has its table keep these
+        for (const int nId : DE_LA_TABLE) st.pclNouveau->CopiePropAgencementDe(st.clSource, nId, nId);
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
         pclListe->pGetSupportListView(); // is made with it, rather than when it is first looked at
         return true;

@@ -486,6 +486,8 @@ std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdProp
 namespace {
 bool bPourStocker(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke)
 {
+    const bool bPlace = sBornePropriete(stProp.nId, eBORNE::Mini, nType).starts_with('-'); // 0 is one as any other
+    if (bPlace && clPane.sVersTexte().bEstVide()) return false;
     if (!bOptionsParBit(stProp)) return bConvertitPaneVersStocke(nType, stProp, clPane, clStocke);
     const std::optional<int> nBits = nBitsDesNoms(stProp, clPane.sVersTexte().sGetChaine());
     if (nBits) clStocke.AffecteEntier(*nBits);
