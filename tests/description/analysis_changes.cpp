@@ -516,7 +516,7 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     // Prices read as people write them.
     clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
     clNom.bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
-    EXPECT_TRUE(sNoms().starts_with("39,90|24,50|149,00|"));
+    EXPECT_TRUE(sNoms().starts_with("39,90 €|24,50 €|149,00 €|"));
     clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
 
     IGestionRuptureExec& clRuptures = clZone.clGetGestionRupture();

@@ -742,6 +742,54 @@ TEST_F(TestRuns, TheyShowWhatTheDatabaseHasOrTellThatItCannotBeRead)
     EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message)) << "nothing was told";
 }
 
+TEST_F(TestRuns, AnItemReadsAlikeInEveryControl)
+{
+    constexpr struct
+    {
+        const char *pszType, *pszValeur, *pszTexte;
+    } CAS[] = {{"INT", "1234567", "1 234 567"},
+               {"BIGINT", "-9007199254740993", "-9 007 199 254 740 993"},
+               {"MONEY", "-99.99", "-99,99 €"},
+               {"BOOLEAN", "'oui'", "Oui"},
+               {"BOOLEAN", "0", "Non"},
+               {"TIME", "'07:30:00'", "07:30"},
+               {"TIME", "'0830'", "08:30"},
+               {"TIME", "93015", "09:30"},
+               {"DATETIME", "'2025-03-31 14:05:09'", "31/03/2025 14:05"},
+               {"DATE", "'20251231'", "31/12/2025"},
+               {"DATE", "'à fixer'", "à fixer"},
+               {"DATE", "0", ""},
+               {"INTERVAL", "'-01:15:00'", "-01:15:00"},
+               {"DURATION", "90061", "25:01:01"},
+               {"VARCHAR(9)", "'007'", "007"},
+               {"INT", "NULL", ""}};
+    std::string sColonnes, sValeurs, sLignes = "CreeFenetre('FEN_B')\n";
+    for (int i = 0; const auto& st : CAS) {
+        const std::string sNumero = std::to_string(i), sVirgule = i++ ? "," : "";
+        sColonnes += sVirgule + "C" + sNumero + " " + st.pszType;
+        sValeurs += sVirgule + st.pszValeur;
+        sLignes += "AjouteChamp(3,Rect(10,10,90,30),'LIB_" + sNumero + "')\nPropriete('LIENOB','T.C" + sNumero +
+                   "')\nAjouteChamp(7,Rect(10,40,90,90),'LISTE_" + sNumero +
+                   "')\nPropriete('ATTSOURCEREMPLISSAGE',1)\nPropriete('FICHIERPARCOURU','T')\n"
+                   "Propriete('RUBRIQUEAFFICHEE','T.C" +
+                   sNumero + "')\n";
+    }
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE T (" + sColonnes + "); INSERT INTO T VALUES (" + sValeurs + ");");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    ASSERT_EQ(sExecute(sLignes + "SauveFenetre()\nGoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    for (int i = 0; i < 2 * std::ssize(CAS); ++i) {
+        CAny clValeur;
+        pclDoc->pGetFenetre()
+            ->pGet(eListeVivante::CHAMPS, i)
+            ->pGet(eListeVivante::ITEMS, 0)
+            ->bLitPropriete(PROP_LIBELLE, clValeur);
+        const CXYString s = clValeur.sVersTexte();
+        EXPECT_EQ(s8Bits(s.sGetChaine()), CAS[i / 2].pszTexte) << CAS[i / 2].pszType << (i % 2 ? " list" : " label");
+    }
+}
+
 TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
 {
     Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");

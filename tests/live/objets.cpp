@@ -120,14 +120,21 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
     cl->bEcritPropriete(PROP_TYPESAISIE, CAny(DUREE));
     cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"JHHMMSSLLL"));
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"HH:MM:SS"));
-    for (const auto& [pszValeur, pszAffiche] :
-         {std::pair{u"0013015000", u"01:30:15"}, {u"013015", u"01:30:15"}, {u"0130", u"01:30:00"}})
+    for (const auto& [pszValeur, pszAffiche] : {std::pair{u"0013015000", u"01:30:15"},
+                                                {u"013015", u"01:30:15"},
+                                                {u"0130", u"01:30:00"},
+                                                {u"1023000000", u"26:30:00"}, // no place for days
+                                                {u"-26:00:05", u"-26:00:05"}})
     {
         cl->bEcritPropriete(PROP_VALEUR, clTexte(pszValeur));
         CAny clAffiche;
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"+2J j HH:MM"));
+    CAny clAffiche;
+    cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+    EXPECT_EQ(clAffiche.sVersTexte(), u"-1 j 02:00");
 }
 
 TEST(ObjetsVivants, EveryTypeIsGivenAndTakenBack)

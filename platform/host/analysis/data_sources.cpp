@@ -1,6 +1,7 @@
 #include "platform/host/analysis/data_sources.h"
 
 #include "base/containers/name_tables.h"
+#include "base/text/durations.h"
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/analysis/column_types.h"
@@ -49,8 +50,8 @@ constexpr struct
                      {"NVARCHAR", 39},
                      {"TEXT", 40},
                      {"CLOB", 40}};
-constexpr int TYPE_REEL = 7, TYPE_DATEHEURE = 34, TYPE_BOOLEEN = 37, TYPE_CHAINE = 39, TYPE_MEMO = 40,
-              TYPE_DECIMAL = 41;
+constexpr int TYPE_REEL = 7, TYPE_HEURE = 11, TYPE_DATEHEURE = 34, TYPE_DUREE = 35, TYPE_BOOLEEN = 37, TYPE_CHAINE = 39,
+              TYPE_MEMO = 40, TYPE_DECIMAL = 41;
 
 std::string sMajuscules(std::string s)
 {
@@ -58,10 +59,28 @@ std::string sMajuscules(std::string s)
     return s;
 }
 
-CXYString sValeur(const CRequeteSqlite& cl, int nColonne)
+// "0830", which the database may keep as the number 830.
+std::string sHeure(std::string s)
 {
-    return cl.bOctets(nColonne) ? sValeurOctets(cl.sOctets(nColonne))
-                                : sXYStringDepuisUTF8(cl.sTexte(nColonne).c_str());
+    constexpr std::size_t HHMM = 4, HHMMSS = 6, HHMMSSCC = 8;
+    if (s.find(':') == 1) return "0" + s;
+    if (s.empty() || s.size() > HHMMSSCC || s.find_first_not_of("0123456789") != s.npos) return s;
+    s.insert(0, s.size() < HHMM ? HHMM - s.size() : s.size() % 2, '0');
+    s.resize(HHMMSS, '0');
+    return s.substr(0, 2) + ":" + s.substr(2, 2) + ":" + s.substr(4);
+}
+
+// Times are "08:30:00" and durations "26:15:00", whatever form the database has for them.
+CXYString sValeur(const CRequeteSqlite& cl, int nColonne, int nType)
+{
+    if (cl.bOctets(nColonne)) return sValeurOctets(cl.sOctets(nColonne));
+    const std::string s = cl.sTexte(nColonne);
+    double dSecondes = 0;
+    if (nType == TYPE_DUREE && !s.empty()) {
+        const auto stLu = std::from_chars(s.data(), s.data() + s.size(), dSecondes);
+        if (stLu.ec == std::errc() && stLu.ptr == s.data() + s.size()) return sDuree(dSecondes).c_str();
+    }
+    return sXYStringDepuisUTF8((nType == TYPE_HEURE ? sHeure(s) : s).c_str());
 }
 
 // A caption as it is stored: "001Nom|004Name" for several languages, else the same for all of them.
@@ -332,7 +351,12 @@ std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vect
                                                                  const stPARCOURSLIGNES& stParcours)
 {
     std::string sColonnes;
-    for (const CXYString& s : tabRubriques) sColonnes += (sColonnes.empty() ? "" : ", ") + sGetColonne(s);
+    std::vector<int> tabTypes;
+    for (const CXYString& s : tabRubriques) {
+        sColonnes += (sColonnes.empty() ? "" : ", ") + sGetColonne(s);
+        const int nIndice = nCherche(s);
+        tabTypes.push_back(nIndice < 0 ? 0 : tabGetRubriques()[nIndice].nType);
+    }
     std::vector<std::vector<CXYString>> tabLignes;
     if (sColonnes.empty()) return tabLignes;
     const auto Prepare = [&](const std::string& sFiltre) {
@@ -351,7 +375,7 @@ std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vect
     CRequeteSqlite cl = Prepare(sFiltre);
     while (cl.bSuivante()) {
         std::vector<CXYString> tab;
-        for (int i = 0; i < cl.nGetNbColonnes(); i++) tab.push_back(sValeur(cl, i));
+        for (int i = 0; i < cl.nGetNbColonnes(); i++) tab.push_back(sValeur(cl, i, tabTypes[i]));
         tabLignes.push_back(std::move(tab));
     }
     return tabLignes;

@@ -305,6 +305,11 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         const int nReste = rc.nHauteur() - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
         if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
     }
+    if (bLignes && !(nOptions & COUPE)) { // the top of one more line says nothing
+        const LONG nLigne = std::max<LONG>(TailleTexte(st.stPolice, u"Ag").cy, 1);
+        const LONG nEntieres = std::max<LONG>((rcTexte.nHauteur() + nLigne / 4) / nLigne, 1);
+        rcTexte.bottom = std::min(rcTexte.bottom, rcTexte.top + nEntieres * nLigne);
+    }
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
     if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st.nPartie, clTexte);
     if (st.stPolice.lfEscapement) {

@@ -345,7 +345,8 @@ void DessineLibelle(const stDESSIN& st)
     if (bLignes && !bRTF && nEllipse != CToile::COUPE)
         sTexte = sAvecPoints(stTexte.stPolice, sTexte, rcTexte, nEllipse == CToile::COUPEMILIEU);
     st.clToile.Texte(rcTexte, sTexte, stTexte,
-                     st.nOptionsTexte(nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0)));
+                     st.nOptionsTexte(nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0) |
+                                      (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
 }
 
 // ---- Button ---------------------------------------------------------------------------------------------------------

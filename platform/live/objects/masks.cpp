@@ -4,6 +4,7 @@
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 
+#include "base/text/durations.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
@@ -159,6 +160,24 @@ std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasq
     return sMasque;
 }
 
+// What a duration's mask has no place for goes to the next smaller unit: a day is 24 hours more.
+void Repartit(stINSTANT& st, std::u16string_view sMasque)
+{
+    long long nSecondes =
+        ((st.tabParts[JOUR] * 24LL + st.tabParts[HEURES]) * 60 + st.tabParts[MINUTES]) * 60 + st.tabParts[SECONDES];
+    constexpr struct
+    {
+        ePART ePart;
+        char16_t cLettre;
+        int nSecondes;
+    } UNITES[] = {{JOUR, u'J', 86400}, {HEURES, u'H', 3600}, {MINUTES, u'M', 60}, {SECONDES, u'S', 1}};
+    for (const auto& stUnite : UNITES) {
+        const bool bMontree = sMasque.find(stUnite.cLettre) != sMasque.npos;
+        st.tabParts[stUnite.ePart] = bMontree ? static_cast<int>(nSecondes / stUnite.nSecondes) : 0;
+        nSecondes -= st.tabParts[stUnite.ePart] * stUnite.nSecondes;
+    }
+}
+
 // The nines of the mask, with the separators between them.
 struct stNOMBRE
 {
@@ -310,9 +329,15 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
             .c_str();
     }
     const CXYString sFormat = clObjet.sProp(PROP_FORMATMEMORISE);
+    const std::u16string sEffectif = sMasqueEffectif(clObjet, sMasque, nType);
     stINSTANT st;
-    if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
-    return sMasqueInstant(clObjet, sMasqueEffectif(clObjet, sMasque, nType), st, nType).c_str();
+    double dSecondes = 0;
+    if (nType == DUREE && bLitDuree(sValeur.sGetChaine(), dSecondes))
+        st.tabParts[SECONDES] = static_cast<int>(std::min(std::fabs(dSecondes), 1e9));
+    else if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st))
+        return sValeur;
+    if (nType == DUREE) Repartit(st, sEffectif);
+    return ((dSecondes < 0 ? u"-" : u"") + sMasqueInstant(clObjet, sEffectif, st, nType)).c_str();
 }
 
 CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte)

@@ -362,18 +362,19 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
             for (const auto y : {nGetGroupe(tabAxes[AXE_LIGNES], n), std::optional(nTotalY)})
                 for (const auto x : {nGetGroupe(tabAxes[AXE_COLONNES], n), std::optional(nTotalX)})
                     if (x && y) tabGroupes[*y * (nTotalX + 1) + *x].push_back(tabFaits[n][nValeur]);
-        // Without a mask, amounts have the decimals of their item.
+        // Without a mask, amounts have that of their item.
         const bool bNombre = nCalcul == CALCUL_ENREGISTREMENTS || nCalcul == CALCUL_NONNULS;
         const auto clRubrique = bNombre || !pcl->sLitProp(PROP_MASQUEAFFICHAGE).bEstVide()
                                     ? nullptr
                                     : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
+        const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false);
         std::vector<CXYString> tabRangees;
         for (std::size_t y = 0; y <= nTotalY; ++y) {
             std::vector<CXYString> tabCellules;
             for (std::size_t x = 0; x <= nTotalX; ++x) {
                 const auto& tabValeurs = tabGroupes[y * (nTotalX + 1) + x];
                 const CXYString s = tabValeurs.empty() ? CXYString() : sCalcule(nCalcul, tabValeurs);
-                tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : sAffichable(s, clRubrique.pclGet()));
+                tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : clTexte(s));
             }
             tabRangees.push_back(sJoint(tabCellules, u"\t"));
         }

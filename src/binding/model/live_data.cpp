@@ -84,26 +84,6 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
 constexpr int LONGUEUR_DATE = 8;
 constexpr int TYPES_SERIES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_LISTE}; // whose rows charts can show
 
-// As the mask of a control or column expects it: dates and times in the form in which that keeps them.
-CXYString sPourMasque(const CEBase& cl, const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
-{
-    const int nType = cl.nLitProp(PROP_TYPESAISIE);
-    const int nFormat = cl.sLitProp(PROP_FORMATMEMORISE).nGetLongueur();
-    const bool bDate = nType == SAISIE_DATE && nFormat >= LONGUEUR_DATE, bHeure = nType == SAISIE_HEURE && nFormat > 0;
-    if (nType == SAISIE_TEXTE) return sAffichable(sValeur, pclRubrique);
-    if ((!bDate && !bHeure) || sValeur.bEstVide()) return sAffichable(sValeur);
-    const bool bHeureSeule = bHeure && sValeur.nGetLongueur() <= LONGUEUR_DATE; // "10101112" may be either
-    std::u16string s = bHeureSeule ? std::u16string() : sDateHeure(sValeur).sGetChaine();
-    if (bHeure && !s.empty()) s.erase(0, LONGUEUR_DATE);
-    if (s.empty()) {
-        s = sValeur.sGetChaine();
-        if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "8:30"
-        std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
-    }
-    if (!s.empty()) s.resize(static_cast<std::size_t>(nFormat), u'0');
-    return CXYString(s.c_str());
-}
-
 void RemplitItems(IObjetVivant& clVivant, const std::vector<CXYString>& tabTextes)
 {
     clVivant.Vide(eListeVivante::ITEMS);
@@ -301,12 +281,12 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
         const CEColonneDeTable* pclColonne =
             i + 1 < tabElements.size() ? tabElements[i + 1]->pCastCEColonneDeTable() : nullptr;
-        const bool bImage = pclColonne && pclColonne->nGetTypeContenu() == CONTENU_IMAGE;
-        const auto clRubrique = pclColonne ? pGetRubrique(clTable, stGetLie(*pclColonne)) : nullptr;
-        for (const auto& tabLigne : tabLignes)
-            tabColonnes[i].push_back(bImage       ? sFichierValeur(tabLigne[i])
-                                     : pclColonne ? sPourMasque(*pclColonne, tabLigne[i], clRubrique.pclGet())
-                                                  : sAffichable(tabLigne[i]));
+        if (!pclColonne) {
+            tabColonnes[i].resize(tabLignes.size());
+            continue;
+        }
+        const CTexteRubrique clTexte(*pclColonne, pGetRubrique(clTable, stGetLie(*pclColonne)).pclGet());
+        for (const auto& tabLigne : tabLignes) tabColonnes[i].push_back(clTexte(tabLigne[i]));
     }
     return !tabLignes.empty();
 }
@@ -402,14 +382,15 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, con
         tabRubriques.push_back(sSansFichier(clElement.sLitProp(nId).sGetChaine()));
 
     const CXYString sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU);
-    std::vector<CTReference<IRubriqueGenerique>> tabTypes;
-    for (const CXYString& s : tabRubriques) tabTypes.push_back(pGetRubrique(clElement, {sFichier, s}));
+    std::vector<CTexteRubrique> tabAffiche;
+    for (std::size_t i = 0; i < nCle; ++i)
+        tabAffiche.emplace_back(clElement, pGetRubrique(clElement, {sFichier, tabRubriques[i]}).pclGet(), nCle == 1);
     const CXYString sImageDefaut = clElement.sLitProp(PROP_ATTIMAGEDEFAUT);
     std::vector<CXYString> tabTextes, tabCles, tabImages;
     const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
         std::u16string s;
         for (std::size_t i = 0; i < nCle; ++i)
-            s += (s.empty() ? u"" : u" ") + std::u16string(sAffichable(tabLigne[i], tabTypes[i].pclGet()));
+            s += (s.empty() ? u"" : u" ") + std::u16string(tabAffiche[i](tabLigne[i]));
         tabTextes.emplace_back(s.c_str());
         tabCles.push_back(tabLigne[nCle]);
         tabImages.push_back(tabLigne[nImage].bEstVide() ? sImageDefaut : sFichierValeur(tabLigne[nImage]));
@@ -439,7 +420,8 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, con
 namespace {
 // The number of the line that a value chooses: the one that stands for it, or reads like it, or else that of this
 // number. Empty for none.
-CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>& tabCles, const CXYString& sValeur)
+CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>& tabCles, const CXYString& sValeur,
+                           const CXYString& sAffichee)
 {
     const auto sNumero = [](auto n) { return sChaineFormatee(u"%d", static_cast<int>(n)); };
     if (sValeur.bEstVide()) return {};
@@ -447,11 +429,11 @@ CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>&
         return sNumero(it - tabCles.begin() + 1);
     const eListeVivante eListe = cl.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
     const int nNb = cl.nNb(eListe), nLigne = _wtoi(sValeur);
-    const CXYString sAffichee = sAffichable(sValeur);
     for (int i = 0; i < nNb; ++i) {
         CAny clLibelle;
         cl.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
-        if (clLibelle.sVersTexte() == sAffichee) return sNumero(i + 1);
+        const CXYString sLibelle = clLibelle.sVersTexte();
+        if (sLibelle == sAffichee || sLibelle == sValeur) return sNumero(i + 1);
     }
     return nLigne >= 1 && nLigne <= nNb ? sNumero(nLigne) : CXYString();
 }
@@ -528,16 +510,14 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     const int nSans = !st.sSource.bEstVide() && tabLignes.empty();
     if (clVivant.nReglage(REGLAGE_SANSENREGISTREMENT) != nSans) clVivant.FixeReglage(REGLAGE_SANSENREGISTREMENT, nSans);
     if (tabLignes.empty()) return;
-    const auto clRubrique = pGetRubrique(clElement, st);
-    const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    const CTexteRubrique clTexte(clElement, pGetRubrique(clElement, st).pclGet());
     std::vector<CXYString> tabValeurs;
     for (const auto& tabLigne : tabLignes) {
         const CXYString& s = tabLigne[0];
-        tabValeurs.push_back(pclSaisie || nType == TYPE_LIBELLE ? sPourMasque(clElement, s, clRubrique.pclGet())
-                             : nType == TYPE_IMAGE || eValeur == DOCUMENT ? sFichierValeur(s)
-                             : eValeur == CHOIX                           ? sGetLigneChoisie(clVivant, tabCles, s)
-                             : eValeur == DATE                            ? sDateHeure(s).Gauche(LONGUEUR_DATE)
-                                                                          : sAffichable(s));
+        tabValeurs.push_back(eValeur == DOCUMENT ? sFichierValeur(s)
+                             : eValeur == CHOIX  ? sGetLigneChoisie(clVivant, tabCles, s, clTexte(s))
+                             : eValeur == DATE   ? sDateHeure(s).Gauche(LONGUEUR_DATE)
+                                                 : clTexte(s));
         if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";
         if (eValeur != TEXTES && !pclZone) break;
     }

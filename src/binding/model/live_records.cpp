@@ -93,6 +93,10 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     if (!pclObjet || !pclObjet->pGetProjet()) return {};
     std::vector<CXYString> tabRubriques;
     for (const int nRole : ROLES) tabRubriques.push_back(sGetDepuis(clElement, sSource, stGetRole(clElement, nRole)));
+    const auto clTexte = [&](int nRole) {
+        return CTexteRubrique(clElement, pGetRubrique(clElement, stGetRole(clElement, nRole)).pclGet(), false);
+    };
+    const CTexteRubrique clTitre = clTexte(ROLE_TITRE), clRessource = clTexte(ROLE_RESSOURCE);
     std::vector<stEVENEMENT> tabEvenements;
     for (const auto& tabLigne :
          tabGetLignes(clElement, sSource, tabRubriques, stGetRole(clElement, ROLE_DEBUT).sRubrique)) {
@@ -101,7 +105,7 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
         const std::int64_t nDuree =
             sFin.bEstVide() ? UNE_HEURE
                             : stLitDate(sFin).nGetMillisecondesUnix() - stLitDate(sDebut).nGetMillisecondesUnix();
-        tabEvenements.push_back({sAffichable(tabLigne[3]), sAffichable(tabLigne[2]), sDebut,
+        tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut,
                                  static_cast<int>(std::clamp<std::int64_t>(nDuree, 0, INT_MAX))});
     }
     return tabEvenements;
@@ -195,9 +199,10 @@ void HabilleBranches(IObjetVivant& clParent)
 } // namespace
 
 // The records of each level, with their key, that of their parent and these items. One that belongs to another level is
-// empty; in place of the first, there is what the level itself shows.
-std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement,
-                                                                                 const std::vector<stLIE>& tabItems)
+// empty; in place of the first, there is what the level itself shows. Columns have an item each.
+std::vector<CLiveDataFenPageKXFen::CLignes>
+CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems,
+                                     std::span<const CEBase* const> tabColonnes)
 {
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const auto clFichiers = clCreeCompte<COptionTHFichier>();
@@ -217,10 +222,10 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
         }
         CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(
             clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString()));
-        const bool bTable = clElement.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE; // whose columns have masks
         for (std::size_t n = PREMIERE_VALEUR; n < tabRubriques.size(); ++n) {
-            const auto clRubrique = bTable ? nullptr : pGetRubrique(clElement, {pcl->m_sFichier, tabRubriques[n]});
-            for (auto& tab : tabLignes) tab[n] = sAffichable(tab[n], clRubrique.pclGet());
+            const CEBase& clChamp = tabColonnes.empty() ? clElement : *tabColonnes[n - PREMIERE_VALEUR];
+            const CTexteRubrique clTexte(clChamp, pGetRubrique(clElement, {pcl->m_sFichier, tabRubriques[n]}).pclGet());
+            for (auto& tab : tabLignes) tab[n] = clTexte(tab[n]);
         }
     }
     if (tabNiveaux.empty() || tabNiveaux.front().empty()) return {};
@@ -250,9 +255,16 @@ bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, st
     const auto tabBranches = tabElements.subspan(1);
     const std::size_t nArbre = std::max(clTable.nLitProp(PROP_ATTCOLONNETV), 1) - 1;
     std::vector<stLIE> tabItems(1);
-    for (CEBase* pclColonne : tabBranches) tabItems.push_back(stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
-    if (nArbre < tabBranches.size()) tabItems.front() = tabItems[nArbre + 1];
-    const CNiveaux tabNiveaux = tabGetNiveaux(clTable, tabItems);
+    std::vector<const CEBase*> tabChamps{&clTable};
+    for (const CEBase* pclColonne : tabBranches) {
+        tabItems.push_back(stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
+        tabChamps.push_back(pclColonne);
+    }
+    if (nArbre < tabBranches.size()) {
+        tabItems.front() = tabItems[nArbre + 1];
+        tabChamps.front() = tabBranches[nArbre];
+    }
+    const CNiveaux tabNiveaux = tabGetNiveaux(clTable, tabItems, tabChamps);
     std::u16string sNiveaux;
     tabColonnes.assign(tabBranches.size(), {});
     if (!tabNiveaux.empty())
@@ -306,10 +318,14 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     if (bSuitChamps && !bSuit(clSeries.m_pEtiquettes) && std::ranges::none_of(clSeries.m_tabSeries, bSuit)) return;
     bool bDonnees = false;
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
+        const stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
+        const bool bItem = clSerie == clSeries.m_pEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER;
+        const CTexteRubrique clTexte(
+            clElement, bItem ? pGetRubrique(clElement, stGetLie(st.tabSources[1])).pclGet() : nullptr, false);
         std::u16string s;
         bool bPremier = true; // which may be empty
         for (const auto& tab : clSerie ? tabGetValeursSerie(clElement, clSerie->stGetReglages()) : CLignes()) {
-            std::u16string sValeur = sAffichable(tab[0]).sGetChaine();
+            std::u16string sValeur = clTexte(tab[0]).sGetChaine();
             std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
             s += (std::exchange(bPremier, false) ? u"" : u";") + sValeur;
         }

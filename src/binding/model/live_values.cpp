@@ -4,12 +4,16 @@
 #include "base/host/host_services.h"
 #include "base/text/durations.h"
 #include "binding/model/binding_paths.h"
-#include "binding/model/item_types.h"
+#include "binding/model/item_defaults.h"
 #include "elements/base/element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -123,28 +127,70 @@ CXYString sAffichable(const CXYString& sValeur)
     return CXYString((s.size() >= 16 ? sDate + u" " + s.substr(11, 5) : sDate).c_str());
 }
 
-CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
+namespace {
+constexpr std::size_t LONGUEUR_DATE = 8;
+
+// As controls keep dates and times: without signs, in the length of their format. What is none stays as it is.
+CXYString sPourFormat(const CXYString& sValeur, int nTypeSaisie, std::size_t nFormat)
 {
-    constexpr int DECIMALES_MONTANT = 2;
-    int nDecimales = pclRubrique ? pclRubrique->stGetFormat().nDecimales : 0;
-    const CInfoType* pstType = pclRubrique && !nDecimales ? pGetInfoTypeRubrique(pclRubrique->nGetType()) : nullptr;
-    if (pstType && pstType->dwDrapeaux & (TYPERUBRIQUE_REEL | TYPERUBRIQUE_MONETAIRE))
-        nDecimales = pstType->dwDrapeaux & TYPERUBRIQUE_MONETAIRE ? DECIMALES_MONTANT : pstType->nDecimales;
-    char16_t* pszFin = nullptr;
-    const double d = wcstod(sValeur, &pszFin);
-    constexpr int TYPE_DATE = 14, TYPE_DATEHEURE = 34;
-    const int nType = pclRubrique ? pclRubrique->nGetType() : 0;
-    if (nType == TYPE_DATE || nType == TYPE_DATEHEURE)
-        return sAffichable(CXYString(sEnIso(sValeur.sGetChaine()).c_str()));
-    if (!nDecimales || sValeur.bEstVide() || *pszFin) return sAffichable(sValeur);
-    char16_t cDecimal, cMilliers;
-    g_pclPasserelle->GetSeparateurs(cDecimal, cMilliers);
-    std::u16string s = sFormate(u"%.*f", nDecimales, d);
-    std::size_t n = s.size() - static_cast<std::size_t>(nDecimales) - 1;
-    s[n] = cDecimal;
-    const std::size_t nDebut = s.starts_with(u'-') ? 1 : 0;
-    while (n > nDebut + 3) s.insert(n -= 3, 1, cMilliers);
+    const bool bDate = nTypeSaisie == SAISIE_DATE && nFormat >= LONGUEUR_DATE,
+               bHeure = nTypeSaisie == SAISIE_HEURE && nFormat > 0;
+    if ((!bDate && !bHeure) || sValeur.bEstVide()) return sAffichable(sValeur);
+    const bool bHeureSeule = bHeure && sValeur.nGetLongueur() <= int{LONGUEUR_DATE}; // "10101112" may be either
+    std::u16string s = bHeureSeule ? std::u16string() : sDateHeure(sValeur).sGetChaine();
+    if (bHeure && !s.empty()) s.erase(0, LONGUEUR_DATE);
+    if (s.empty()) {
+        s = sValeur.sGetChaine();
+        if (bDate) return s.find_first_not_of(u"0-/ :") == s.npos ? CXYString() : sValeur; // "0000-00-00" is empty
+        if (s.find_first_not_of(u"0123456789:.") != s.npos) return sValeur;
+        if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "8:30"
+        std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
+    }
+    s.resize(nFormat, u'0');
     return CXYString(s.c_str());
+}
+} // namespace
+
+CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre)
+{
+    constexpr int TYPE_BOOLEEN = 37;
+    constexpr int TYPES_TEXTE[] = {TYPE_SAISIE,     TYPE_LIBELLE, TYPE_COMBO,     TYPE_COMBOTABLE,   TYPE_LISTE,
+                                   TYPE_LISTEIMAGE, TYPE_ARBRE,   TYPE_SELECTEUR, TYPE_ORGANIGRAMME, TYPE_TABLEOLAP,
+                                   TYPE_GRAPHE,     TYPE_AGENDA,  TYPE_PLANNING,  TYPE_TIMELINE,     TYPE_GANTT};
+    const CEColonneDeTable* pclColonne = clChamp.pCastCEColonneDeTable();
+    const int nType = pclColonne ? pclColonne->nGetTypeContenu() : clChamp.nGetTypeElement();
+    m_bImage = nType == TYPE_IMAGE;
+    if (!std::ranges::count(TYPES_TEXTE, nType)) return;
+    if (bMasquePropre) m_nTypeSaisie = clChamp.nLitProp(PROP_TYPESAISIE);
+    if (m_nTypeSaisie != SAISIE_TEXTE) {
+        m_sFormat = clChamp.sLitProp(PROP_FORMATMEMORISE);
+        return;
+    }
+    if (!pclRubrique) return;
+    const stDescriptionRubrique st = RemplitDepuisRubrique(*pclRubrique);
+    int nTaille;
+    m_bBooleen = st.nType == TYPE_BOOLEEN;
+    m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});
+    if (m_nTypeSaisie == SAISIE_TEXTE || m_bBooleen) return;
+    m_sFormat = sFormatMemoriseSource(st);
+    const CXYString sMasque = pclColonne ? CXYString() : pclRubrique->sGetFormat(); // columns add up what they show
+    m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
+    m_clLibelle->bEcritPropriete(PROP_TYPESAISIE, CAny(m_nTypeSaisie));
+    m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(m_sFormat.sGetChaine()));
+    const bool bUsuel = sMasque.bEstVide() && m_nTypeSaisie != SAISIE_DUREE; // the usual one has hundredths
+    m_clLibelle->bEcritPropriete(PROP_MASQUESAISIE, bUsuel ? clMasqueSource(st, clChamp) : CAny(sMasque.sGetChaine()));
+}
+
+CXYString CTexteRubrique::operator()(const CXYString& sValeur) const
+{
+    if (m_bImage) return sFichierValeur(sValeur);
+    if (m_bBooleen && !sValeur.bEstVide()) return wcstod(sValeur, nullptr) ? u"Oui" : u"Non";
+    const CXYString s = sPourFormat(sValeur, m_nTypeSaisie, static_cast<std::size_t>(m_sFormat.nGetLongueur()));
+    if (!m_clLibelle || s.bEstVide()) return s;
+    CAny clTexte;
+    m_clLibelle->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
+    m_clLibelle->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
+    return clTexte.sVersTexte();
 }
 
 CXYString sFichierValeur(const CXYString& sValeur)

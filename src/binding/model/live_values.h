@@ -8,8 +8,10 @@
 #include <utility>
 #include <vector>
 
+class CEBase;
 class IAnalyseGenerique;
 class IFichierGenerique;
+class IObjetVivant;
 class IRubriqueGenerique;
 
 // What a binding names: the source and the item, with the links that lead on from it, behind a tab each.
@@ -28,10 +30,25 @@ struct stNOMCONDITION
 std::vector<stNOMCONDITION> tabGetNomsCondition(std::u16string_view sCondition);
 bool bMotSQL(std::u16string_view s); // which is only a name between quotes
 
-CXYString sAffichable(const CXYString& sValeur);                                  // "31/03/2025"; nothing for bytes
-CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique); // "1 128,50" for one with decimals
+CXYString sAffichable(const CXYString& sValeur);    // "31/03/2025"; nothing for bytes
 CXYString sFichierValeur(const CXYString& sValeur); // the file that holds them, or that is named
 CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empty for no date
+
+// What a control, or a column, gets of an item's values. One that shows texts has them in its own mask, for which it
+// gets them as it stores them, or else in that of the item.
+class CTexteRubrique
+{
+public:
+    // The item may be unknown. Several texts in one can't have the control's mask.
+    CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre = true);
+    CXYString operator()(const CXYString& sValeur) const;
+
+private:
+    bool m_bImage = false, m_bBooleen = false;
+    int m_nTypeSaisie = 0;
+    CXYString m_sFormat;
+    CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
+};
 
 bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds
 // Quantities by their value, other texts by their letters.
