@@ -305,14 +305,21 @@ TEST_F(CTemps, DaysThatFillAPlanningGoOnFillingIt)
     {
         int nModeJours, nJour;
         SIZE taille;
-        int nApres;
-    } tabCas[] = {{1, 77, {600, 300}, 100}, {1, 77, {500, 200}, 77}, {1, 40, {300, 300}, 40}, {3, 13, {600, 300}, 13}};
+        int nApres, nMontree; // days may be larger than the smallest size
+    } tabCas[] = {{1, 77, {600, 300}, 100, 100},
+                  {1, 77, {500, 200}, 77, 80},
+                  {1, 30, {600, 300}, 30, 100},
+                  {1, 40, {300, 300}, 40, 40},
+                  {4, 13, {600, 300}, 13, 13}};
     for (const auto& st : tabCas) {
         cl.ModifieTaille({500, 300}, false);
         cl.bEcritProp(PROP_ATTMODENBJOURSPLANNING, st.nModeJours);
         cl.bEcritProp(PROP_ATTDIMZONEJOURSMIN, st.nJour);
         EXPECT_TRUE(bVerifie(cl.pCreeModifPosTaille({20, 20, 20 + st.taille.cx, 20 + st.taille.cy}, true)));
+        EXPECT_EQ(cl.rGetTailleJourCourante(), st.nMontree);
+        cl.bEcritProp(PROP_ATTNBJOURSELONTAILLE, 1); // a large control shows further days
         EXPECT_EQ(cl.rGetTailleJourCourante(), st.nApres);
+        cl.bEcritProp(PROP_ATTNBJOURSELONTAILLE, 0);
     }
     // Also when it only follows its window.
     cl.ModifieTaille({500, 300}, false);

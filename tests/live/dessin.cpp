@@ -801,6 +801,7 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
             CMaquette clMaquette;
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 700, 500});
             const CAny clRouge(static_cast<int>(ROUGE));
+            cl.FixeReglage(PROP_ATTNBJOURSELONTAILLE, 1); // today alone has a colour of its own
             if (bLooks)
                 clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, clRouge);
             else

@@ -74,6 +74,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {NUMERIQUE, 0, 0, u"99 %%", u"12", u"12 %"},
                {NUMERIQUE, 0, 0, u"9.999,99", u"1 234,5", u"1 234,50"},
                {NUMERIQUE, 0, 0, u"9.999", u"-9007199254740993", u"-9 007 199 254 740 993"},
+               {NUMERIQUE, 0, 0, u"9,99", u"-0.004", u"0,00"},
                {NUMERIQUE, 0, 0, u"DiskSize", u"1234567", u"1,18 Mo"},
                {NUMERIQUE, 0, 0, u"0xFFFF", u"200", u"0x00C8"},
                {TEXTE, 0, 0, u"1", u"été", u"Été"},

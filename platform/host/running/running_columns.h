@@ -15,11 +15,10 @@ private:
     struct stTABLE // as the run began: what is shared counts from there, so that nothing is lost to rounding
     {
         CTReference<CObjetVivant> cl;
-        LONG nLongueur;
-        std::vector<LONG> tabLargeurs;
+        int nLongueur, nLibre; // behind the last column
+        std::vector<int> tabLargeurs;
     };
     void Note(const IObjetVivant& clConteneur);
-    static void Partage(const stTABLE& st);
 
     std::vector<stTABLE> m_tab;
 };

@@ -116,21 +116,15 @@ QDate clDebutSemaineMontree(const CObjetVivant& cl, QDate clJour, int nJours)
 // appointment of a month might not fit.
 QDate clDateMontree(const CObjetVivant& cl)
 {
-    enum
-    {
-        SEMAINE_5JOURS = 1,
-        SEMAINE_7JOURS,
-        MOIS
-    };
     if (const QDate clDate = clDateChoisie(cl); clDate.isValid()) return clDate;
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
     const QDateTime clPremier = clDateReglage(cl, REGLAGE_PREMIERRENDEZVOUS);
     const QDate clJour = clPremier.isValid() ? clPremier.date() : QDate::currentDate();
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
-    return nMode == SEMAINE_5JOURS || nMode == SEMAINE_7JOURS
-               ? clDebutSemaineMontree(cl, clJour, nMode == SEMAINE_5JOURS ? 5 : 7)
-           : nMode == MOIS && !clPremier.isValid() ? clJour.addDays(1 - clJour.day())
-                                                   : clJour;
+    return nMode == PLANNING_SEMAINE5 || nMode == PLANNING_SEMAINE7
+               ? clDebutSemaineMontree(cl, clJour, nGetJoursPlanning(nMode, 0))
+           : nMode == PLANNING_MOIS && !clPremier.isValid() ? clJour.addDays(1 - clJour.day())
+                                                            : clJour;
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -965,10 +959,23 @@ LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
                 return static_cast<LONG>(nDecade * n);
 }
 
-// A day, or what lies between two graduations.
-LONG nGetTailleCase(const CObjetVivant& cl, LONG nLargeur)
+// The days of a planning share its grid, with the band above the first one, unless it is to show further days.
+LONG nGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
 {
-    if (cl.nGetType() != TYPE_TIMELINE || bEnColonnes(cl)) return nGetTailleJour(cl);
+    const LONG nMini = nGetTailleJour(cl);
+    if (cl.nGetType() != TYPE_PLANNING || cl.nReglage(PROP_ATTNBJOURSELONTAILLE)) return nMini;
+    const int nMode = cl.nReglage(PROP_ATTMODENBJOURSPLANNING),
+              nJours = nMode == PLANNING_MOIS ? clDateMontree(cl).daysInMonth()
+                                              : nGetJoursPlanning(nMode, cl.nReglage(PROP_ATTNBJOURSPLANNINGLIBRE));
+    const LONG nPlace = bEnColonnes(cl) ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
+    return nJours > 0 ? std::max(nMini, nPlace / nJours) : nMini;
+}
+
+// A day, or what lies between two graduations.
+LONG nGetTailleCase(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
+{
+    if (cl.nGetType() != TYPE_TIMELINE || bEnColonnes(cl)) return nGetTailleJour(cl, rcGrille, nRupture);
+    const LONG nLargeur = rcGrille.nLargeur();
     const double dVisible = std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
     return std::max(4L, std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / dVisible));
 }
@@ -1019,7 +1026,7 @@ public:
     CRessources(const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rcGrille, LONG nRupture)
         : m_cl(cl),
           m_clHeures(cl),
-          m_nJour(nGetTailleCase(cl, rcGrille.nLargeur())),
+          m_nJour(nGetTailleCase(cl, rcGrille, nRupture)),
           m_nHeures(m_nJour - nRupture),
           m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
     {
@@ -1099,17 +1106,17 @@ void DisposeEchelle(const stMESURE& st)
 {
     constexpr int LARGEUR_JOURS = 72;
     RECT rc = st.st.rcCorps;
-    const LONG nJour = nGetTailleJour(st.cl);
     SIZE tailleJour{};
     if (bEnColonnes(st.cl)) {
-        const LONG nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         rc.top += ENTETE;
+        const LONG nJour = nGetTailleJour(st.cl, rc),
+                   nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
         tailleJour = {nGetTailleRessource(st.cl, rc), nJour - nRupture};
     } else {
         rc = rcDisposeEnLignes(st, rc);
-        tailleJour = {nJour, nGetTailleRessource(st.cl, rc)};
+        tailleJour = {nGetTailleJour(st.cl, rc), nGetTailleRessource(st.cl, rc)};
     }
     st.AjouteZone(ZONE_VUE, -1, rc);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
@@ -1144,7 +1151,7 @@ void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const C
 
 void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const LONG nJour = nGetTailleCase(cl, rc.nLargeur());
+    const LONG nJour = nGetTailleCase(cl, rc);
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
         const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
@@ -1158,7 +1165,7 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
 
 void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const LONG nSeconde = nGetTailleCase(st.cl, rc.nLargeur()), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
+    const LONG nSeconde = nGetTailleCase(st.cl, rc), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTrait());
     for (LONG x = rc.left, i = 0; x < rc.right; x += nSeconde, i++) {
@@ -1233,7 +1240,8 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
 void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
-    const LONG yDebut = rc.top + ENTETE, nJour = nGetTailleJour(st.cl), nRupture = rcGrille.top - yDebut;
+    const LONG yDebut = rc.top + ENTETE, nRupture = rcGrille.top - yDebut,
+               nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
     const bool bBande = nRupture >= LIGNE - 4;
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
@@ -1248,7 +1256,8 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
 void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
-    const LONG yDebut = rc.top + ENTETE, nJour = nGetTailleJour(st.cl), nRupture = rcGrille.top - yDebut;
+    const LONG yDebut = rc.top + ENTETE, nRupture = rcGrille.top - yDebut,
+               nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
         const RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         const RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
@@ -1295,9 +1304,10 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
     if (bDessineApercu(st, clLooks, rcGrille) || st.cl.nReglage(REGLAGE_ENCOURS)) return;
-    const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
-    const LONG nRupture = nGetRupture(st);
+    const LONG nRupture = nGetRupture(st), nRangee = nGetTailleRessource(st.cl, rcGrille),
+               nPlace = bEnColonnes(st.cl) ? rcGrille.nHauteur() : rcGrille.nLargeur(),
+               nJour = std::min(nGetTailleCase(st.cl, rcGrille, nRupture), nPlace / 2); // both in a single day
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
         // In columns each has a day, whose caption stands above it.
         const LONG nDe = nJour * (bEnColonnes(st.cl) ? i * 2 : i + 1) / 2, y = i * nRangee - nGetDefilement(st),
@@ -1342,9 +1352,7 @@ void DessineEchelle(const stDESSIN& st)
     DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
     DessineRessources(st, clLooks, rcGrille);
     DessineEvenements(st, clLooks, rcGrille);
-    if (const LONG x = rcGrille.left + nGetTailleCase(st.cl, rcGrille.nLargeur()) * 5 / 2;
-        st.cl.nProp(PROP_REGLETTEVISIBLE))
-    {
+    if (const LONG x = rcGrille.left + nGetTailleCase(st.cl, rcGrille) * 5 / 2; st.cl.nProp(PROP_REGLETTEVISIBLE)) {
         st.clToile.Remplit({x - 1, rcGrille.top, x, rcGrille.bottom}, CL_REGLETTE);
         Pastille(st.clToile, {x - 4, rcGrille.top - 3, x + 3, rcGrille.top + 5}, CL_REGLETTE);
     }
@@ -1388,7 +1396,7 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
 {
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
     const stHEURES stHeures(cl);
-    const LONG nJour = nGetTailleJour(cl), nNb = stHeures.nGetNb(),
+    const LONG nJour = nGetTailleJour(cl, rc), nNb = stHeures.nGetNb(),
                nNom = TailleTexte(stTexte.stPolice, sFormateHeure(cl, 20, MASQUE_HEURES)).cx + 6;
     const int nPas = nGetPasHeures(nJour, nNb, nNom);
     for (LONG xJour = rc.left; xJour < rc.right; xJour += nJour)
@@ -1416,7 +1424,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
         }
     }
     const int nTous = static_cast<int>(tabMasques.size()), nLignes = std::clamp(nPlaces, 1, nTous);
-    const LONG nJour = nGetTailleJour(cl);
+    const LONG nJour = nGetTailleJour(cl, rc);
     const QDate clPremier = clDateMontree(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];

@@ -3,7 +3,7 @@
 
 #include "platform/live/drawing/type_routines.h"
 
-LONG nGetTailleJour(const CObjetVivant& cl);
+LONG nGetTailleJour(const CObjetVivant& cl); // of a Gantt chart; days of a planning may be larger
 // The days, in as many lines as there is room for.
 void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte);
 // The task of that row, with the links that end or begin there.

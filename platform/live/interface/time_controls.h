@@ -41,3 +41,18 @@ enum eZONETEMPS
     ZONE_TITREGRAPHE = 124,
     ZONE_LEGENDE = 125,
 };
+
+enum eJOURSPLANNING // values of PROP_ATTMODENBJOURSPLANNING, after a single day
+{
+    PLANNING_SEMAINE5 = 1,
+    PLANNING_SEMAINE7,
+    PLANNING_MOIS,
+    PLANNING_TOUT,
+    PLANNING_JOURSLIBRES
+};
+// 0: as many as there are appointments
+constexpr int nGetJoursPlanning(int nMode, int nLibres)
+{
+    constexpr int JOURS[] = {1, 5, 7, 30};
+    return nMode == PLANNING_JOURSLIBRES ? nLibres : nMode >= 0 && nMode < PLANNING_TOUT ? JOURS[nMode] : 0;
+}

@@ -1,6 +1,7 @@
 #include "modifications/tables/column_widths.h"
 
 #include "elements/base/view_hints.h"
+#include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/common/recorded_name.h"
@@ -11,7 +12,6 @@
 #include "platform/mfc/doc.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleColonne> s_clTaille(u"TailleColonne");
@@ -119,24 +119,9 @@ std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::
                                           int nPlaceLibreAvant)
 {
     constexpr int LARGEUR_MIN = 80; // new ones have 100: a border must not bring a scroll bar
-    std::vector<int> tabTaux;       // 0 for those that aren't anchored, or not seen
-    for (int i = 0; const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
-        const int nTaux = clTable.nLitProp(PROP_ATTCOLONNEVARIABLE) == ++i ? 1 : 0;
-        tabTaux.push_back(pcl->nLitProp(PROP_VISIBLEINITIAL) ? std::max(pcl->nLitProp(PROP_TAUXANCRAGELARGEUR), nTaux)
-                                                             : 0);
-    }
-    int nManque = std::max(0, nGetManque(clTable)), nRendue = std::max(0, nGetPlaceLibre(clTable) - nPlaceLibreAvant);
-    int nTotal = std::accumulate(tabTaux.begin(), tabTaux.end(), 0);
-    for (std::size_t i = 0; i < tabLargeurs.size(); ++i) {
-        if (tabTaux[i] <= 0) continue;
-        const int nPrise = std::clamp(nManque, 0, std::max(0, tabLargeurs[i] - LARGEUR_MIN)),
-                  nRecue = MulDiv(nRendue, tabTaux[i], nTotal);
-        tabLargeurs[i] += nRecue - nPrise;
-        nManque -= nPrise;
-        nRendue -= nRecue;
-        nTotal -= tabTaux[i];
-    }
-    return tabLargeurs;
+    const int nEcart = std::max(0, nGetPlaceLibre(clTable) - nPlaceLibreAvant) - std::max(0, nGetManque(clTable));
+    return tabPartageLargeur(std::move(tabLargeurs), tabGetTauxColonnes(*clTable.pGetChampVivant()), nEcart, 0,
+                             LARGEUR_MIN);
 }
 
 // ---- By its frame ---------------------------------------------------------------------------------------------------

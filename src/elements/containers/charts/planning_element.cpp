@@ -48,11 +48,9 @@ constexpr int COTE_MIN = 4; // a thinner frame couldn't be taken again
 
 int CEChampARessources::nGetNbJoursAjustes() const
 {
-    constexpr int LIBRE = 5, JOURS[] = {1, 5, 7};
     const int nMode = nLitProp(PROP_ATTMODENBJOURSPLANNING);
-    if (RECT rc; bGetRectZone(ZONE_RUPTUREJOUR, -1, rc)) return 0;
-    if (nMode == LIBRE) return std::max(0, nLitProp(PROP_ATTNBJOURSPLANNINGLIBRE));
-    return nMode >= 0 && nMode < std::ssize(JOURS) ? JOURS[nMode] : 0;
+    if (RECT rc; nMode == PLANNING_MOIS || bGetRectZone(ZONE_RUPTUREJOUR, -1, rc)) return 0;
+    return std::max(0, nGetJoursPlanning(nMode, nLitProp(PROP_ATTNBJOURSPLANNINGLIBRE)));
 }
 
 int CEChampARessources::nGetPlaceJours() const

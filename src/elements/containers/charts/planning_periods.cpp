@@ -2,7 +2,6 @@
 
 #include "elements/base/control_element.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/time_controls.h"
 
 #include <algorithm>
 #include <climits>
@@ -44,12 +43,6 @@ double dGetTailleJour(int nJours, int nLongueur)
 {
     const double dDiviseur = stPasPour(nJours).dDiviseur;
     return nLongueur / (dDiviseur > 0 ? dDiviseur : std::max(nJours, 1));
-}
-
-int nGetJoursPlanning(int nMode, int nLibres)
-{
-    constexpr int JOURS[] = {1, 5, 7, 30};
-    return nMode == PLANNING_JOURSLIBRES ? nLibres : nMode >= 0 && nMode < std::ssize(JOURS) ? JOURS[nMode] : 0;
 }
 
 std::vector<std::pair<int, CAny>> tabPeriode(const CEBase& clPlanning, int nJours)

@@ -2,13 +2,12 @@
 // How many days a planning shows, and what suits them.
 
 #include "base/values/variant_value.h"
+#include "platform/live/interface/time_controls.h"
 
 #include <utility>
 #include <vector>
 
 class CEBase;
-
-constexpr int PLANNING_TOUT = 4, PLANNING_JOURSLIBRES = 5; // values of PROP_ATTMODENBJOURSPLANNING
 
 int nGetMinutesPas(int nJours);                     // between the places that appointments can have
 int nGetMinutesPasMinimal(const CEBase& clElement); // of how long they last
@@ -16,7 +15,6 @@ int nGetMinutesPasMinimal(const CEBase& clElement); // of how long they last
 int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTailleRessource);
 double dGetTailleJour(int nJours, int nLongueur);
 
-int nGetJoursPlanning(int nMode, int nLibres); // 0: as many as there are appointments
 // What suits so many days: the steps, and how large a day is. Empty for 0.
 std::vector<std::pair<int, CAny>> tabPeriode(const CEBase& clPlanning, int nJours);
 // What a planning takes along when a property gets that value. Empty for those that don't tell the days.

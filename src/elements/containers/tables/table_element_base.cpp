@@ -5,7 +5,9 @@
 #include "base/buffers/checked_fields.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/column_header_grid.h"
+#include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "modifications/tables/column_widths.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/table_cells.h"
@@ -419,36 +421,10 @@ void CEChampTableBase::ModifieTaille(SIZE taille, bool bComplet)
     CEChamp::ModifieTaille(taille, bComplet);
     const int nDelta = bCouchees ? GetTaille().cx - tailleAvant.cx : GetTaille().cy - tailleAvant.cy;
     if (!bSuivent || nDelta == 0) return;
-    PartageEntreColonnes(nDelta, nDepassement);
+    const std::vector<int> tabLargeurs =
+        tabPartageLargeur(tabGetLargeursColonnes(*this), tabGetTauxColonnes(*pGetChampVivant()), nDelta, -nDepassement);
+    for (int i = 0; i < nGetNbColonnes(); ++i) pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
     AppliquePosition(false);
-}
-
-// By their rates; without any, the anchored column takes it all. Afterwards they leave the room that they left before.
-void CEChampTableBase::PartageEntreColonnes(int nDelta, int nDepassement)
-{
-    constexpr int LARGEUR_MIN = 16;
-    std::vector<std::pair<CEColonneDeTable*, int>> tabTaux;
-    int nTotal = 0;
-    for (CEColonneDeTable* pcl : tabGetColonnes()) {
-        const int nTaux = pcl->nLitProp(PROP_VISIBLEINITIAL) ? pcl->nLitProp(PROP_TAUXANCRAGELARGEUR) : 0;
-        if (nTaux <= 0) continue;
-        tabTaux.emplace_back(pcl, nTaux);
-        nTotal += nTaux;
-    }
-    CEColonneDeTable* pclAncree = pGetColonneDeTable(nLitProp(PROP_ATTCOLONNEVARIABLE) - 1);
-    if (nTotal == 0 && pclAncree && pclAncree->nLitProp(PROP_VISIBLEINITIAL)) tabTaux = {{pclAncree, nTotal = 1000}};
-
-    CEColonneDeTable* pclLibre = nullptr;
-    for (const auto& [pcl, nTaux] : tabTaux) {
-        const int nAvant = pcl->nGetLargeur(), nLargeur = nAvant + MulDiv(nDelta, nTaux, nTotal);
-        pcl->EcritLargeur(std::max(nLargeur, LARGEUR_MIN));
-        if (nLargeur >= LARGEUR_MIN)
-            pclLibre = pcl;
-        else // nothing can be read there any more: it keeps what room the others leave
-            pcl->EcritLargeur(std::clamp(LARGEUR_MIN - nGetDepassement(), LARGEUR_MIN, std::max(nAvant, LARGEUR_MIN)));
-    }
-    if (pclLibre)
-        pclLibre->EcritLargeur(std::max(pclLibre->nGetLargeur() + nDepassement - nGetDepassement(), LARGEUR_MIN));
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

@@ -135,7 +135,6 @@ private:
 
     void PrendColonne(int nIndice, CEColonneDeTable& clColonne); // whose live column is in place
     void ReprendColonnes();
-    void PartageEntreColonnes(int nDelta, int nDepassement);
     int nGetDepassement() const;
     int nGetMargesLigne(bool bAvecSeparateur) const;
     int nGetHauteurTitreAjustee() const;

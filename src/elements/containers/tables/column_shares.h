@@ -1,0 +1,16 @@
+#pragma once
+// How columns take part when their table gets another width.
+
+#include <vector>
+
+class IObjetVivant;
+
+constexpr int LARGEUR_LISIBLE = 16; // of a column that still shows something
+
+// Those of hidden columns are 0. Without any, the anchored column takes it all.
+std::vector<int> tabGetTauxColonnes(const IObjetVivant& clTable);
+
+// The widths once their table is so much wider. What a column can't give without getting too narrow, the others do;
+// when all together can't, they keep what free room there is behind them.
+std::vector<int> tabPartageLargeur(std::vector<int> tabLargeurs, std::vector<int> tabTaux, int nEcart, int nLibre,
+                                   int nMini = LARGEUR_LISIBLE);
