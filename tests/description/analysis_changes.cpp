@@ -378,6 +378,18 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     sValeurs = clValeur.sVersTexte();
     EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n;1;2;1");
 
+    // Labels read as elsewhere.
+    stSERIE& stLivree = (clCreuse.m_pEtiquettes = clMoteur->pCreeSerie())->stGetReglages();
+    stLivree.nTypeSource = SOURCESERIE_FICHIER;
+    stLivree.tabSources[0] = u"Commande";
+    stLivree.tabSources[1] = u"Livree";
+    clCreuse.m_tabSeries.clear();
+    clCreuse.EcritSeries(clValeur);
+    ASSERT_TRUE(clEmployes.bEcritProp(PROP_ATTSERIES, clValeur));
+    clEmployes.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    sValeurs = clValeur.sVersTexte();
+    EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "Oui;Oui;Non;Non");
+
     // So do those that show what a table or a list has of it.
     CEBase &clTable = clAjoute(TYPE_TABLE, "TBL"), &clListe = clAjoute(TYPE_LISTE, "LST");
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);

@@ -1,5 +1,6 @@
 // What live objects look like, and that what is seen is what is hit.
 #include "base/text/dates_and_colours.h"
+#include "elements/containers/charts/chart_series.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
@@ -10,8 +11,10 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/chart_series.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/masks.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
@@ -520,6 +523,32 @@ TEST(DessinVivant, TheTitleOfAnAxisStaysWithItsTexts)
                 for (int x = 12; x < 72; ++x) nEcarts += clSans.clEn(x, y) != clAvec.clEn(x, y);
             EXPECT_EQ(nEcarts > 0, (nGenre == COUCHE) == (nTitre == PROP_ATTTITREAXEX)) << nGenre << " " << nTitre;
         }
+}
+
+TEST(DessinVivant, LargeMeasuresAreReadAndRecordsWithoutANameKeepTheirPlace)
+{
+    for (const auto& [d, pszTexte] :
+         {std::pair{2500000., u"2 500 000"}, {-123456.7, u"-123 457"}, {1234.56, u"1 234,6"}, {.125, u"0,125"}})
+        EXPECT_EQ(sMesure(d, 5), pszTexte);
+
+    CMaquette clMaquette({640, 460});
+    IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 610, 350});
+    CSeriesGraphe clSeries;
+    const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
+    clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages().nTypeSource = SOURCESERIE_FICHIER;
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+    std::set<std::vector<COLORREF>> tabPixels;
+    for (const char16_t* psz : {u"Lyon;;Metz\n4;2;3", u"Lyon;Metz\n4;2;3", u"Lyon;;Metz\n4;?;3", u"Lyon;;Metz\n4;3"}) {
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(psz));
+        const CPhoto clPhoto(*clMaquette, 100);
+        std::vector<COLORREF> tab;
+        for (int y = 40; y < 380; ++y)
+            for (int x = 10; x < 610; ++x) tab.push_back(clPhoto.clEn(x, y));
+        tabPixels.insert(tab);
+    }
+    EXPECT_EQ(tabPixels.size(), 4u);
 }
 
 // Names are cut before one is left out. Dates would all look alike then.

@@ -65,9 +65,10 @@ eTRACE eTraceDuType(int nType)
 // A number in a format that may be a mask, or else a unit to stand behind it.
 CXYString sFormate(const CXYString& sFormat, double d)
 {
-    const CXYString s = QString::number(d, 'g', 5).toStdU16String().c_str();
-    if (sFormat.nCherche(u"9") >= 0) return sAfficheMasque(sFormat, s);
-    return sChaineFormatee(sFormat.bEstVide() ? u"%s%s" : u"%s %s", sAfficheMasque({}, s).sGetChaine(),
+    constexpr int NB_CHIFFRES = 5;
+    if (sFormat.nCherche(u"9") >= 0)
+        return sAfficheMasque(sFormat, QString::number(d, 'g', 12).toStdU16String().c_str());
+    return sChaineFormatee(sFormat.bEstVide() ? u"%s%s" : u"%s %s", sMesure(d, NB_CHIFFRES).sGetChaine(),
                            sFormat.sGetChaine());
 }
 
@@ -81,16 +82,16 @@ enum
     NULLES_AZERO
 };
 
-// "10;;16": the values of a series that the program fills, one of which is missing. Empty for a text that holds none.
+// "10;;16": the values of a series, one of which is missing. Empty for a text that holds none.
 std::vector<double> tabLitValeurs(const stSERIE& st, const QString& sDonnees)
 {
-    constexpr std::size_t NB_MAX = 60;
+    constexpr std::size_t NB_MAX = 500; // as many as lists have
     std::vector<double> tab;
     const bool bEcrites = st.nTypeSource == SOURCESERIE_PROGRAMME;
     for (QString s : (bEcrites ? QString::fromUtf16(st.tabSources[0].sGetChaine()) : sDonnees).split(';')) {
         bool bNombre = false;
         const double d = s.replace(',', '.').toDouble(&bNombre);
-        const bool bNulle = s.trimmed().isEmpty();
+        const bool bNulle = s.trimmed().isEmpty() || (!bEcrites && !bNombre); // each record has its place
         if ((bNulle || (bNombre && std::isfinite(d))) && tab.size() < NB_MAX) tab.push_back(bNulle ? SANS_VALEUR : d);
     }
     while (!tab.empty() && std::isnan(tab.back())) tab.pop_back();
@@ -165,8 +166,8 @@ struct stGRAPHE
         if (stLues.stEtiquettes && stLues.stEtiquettes->nTypeSource == SOURCESERIE_PROGRAMME)
             tabCategories =
                 QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
-        else
-            tabCategories = tabDonnees.first().split(';', Qt::SkipEmptyParts);
+        else if (!tabDonnees.first().isEmpty())
+            tabCategories = tabDonnees.first().split(';');
         LimiteAbscisses(cl);
         CalculeBornes(cl);
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;

@@ -6,6 +6,7 @@
 #include "platform/live/images/images.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gauges.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -326,13 +327,14 @@ private:
         m_clPeintre.setPen(stTexte.clTexte > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(stTexte.clTexte));
         const double dMin = m_st.cl.dReglage(PROP_BORNEMIN), dMax = m_st.cl.dReglage(PROP_BORNEMAX),
                      dRayon = bDehors ? m_dRayon + clPolice.pixelSize() : dDedans - clPolice.pixelSize() * 0.9;
+        constexpr int NB_CHIFFRES = 4;
         for (int i = 0; i <= NB; i++) {
             const double d = static_cast<double>(i) / NB, dCote = m_dRayon;
             m_clPeintre.save();
             m_clPeintre.translate(ptRond(dRayon, dAngle(d)));
             if (bIncline) m_clPeintre.rotate(dAngle(d));
             m_clPeintre.drawText(QRectF(-dCote / 2, -dCote / 2, dCote, dCote), Qt::AlignCenter,
-                                 QString::number(std::lerp(dMin, dMax, d), 'g', 4));
+                                 QString::fromUtf16(sMesure(std::lerp(dMin, dMax, d), NB_CHIFFRES).sGetChaine()));
             m_clPeintre.restore();
         }
     }

@@ -368,6 +368,17 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
     return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2, sValeur).c_str();
 }
 
+CXYString sMesure(double d, int nChiffres)
+{
+    const double dAbsolue = std::fabs(d);
+    if (dAbsolue >= 1) nChiffres = std::max(nChiffres, static_cast<int>(std::log10(dAbsolue)) + 1);
+    const CXYString s = QString::number(d, 'g', nChiffres).toStdU16String().c_str();
+    const int nPoint = s.nCherche(u".");
+    std::u16string sMasque = u"9 999";
+    if (nPoint >= 0) sMasque += u',' + std::u16string(static_cast<std::size_t>(s.nGetLongueur() - nPoint - 1), u'9');
+    return sAfficheMasque(s.nCherche(u"e") < 0 ? sMasque.c_str() : u"", s);
+}
+
 CXYString sConseilMasque(const CObjetVivant& clObjet)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);

@@ -21,3 +21,5 @@ CXYString sConseilMasque(const CObjetVivant& clObjet);
 CXYString sFormeMasque(const CObjetVivant& clObjet);
 // A number in that mask, or else as people write it. Other texts stay as they are.
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur);
+// A measure with that many digits, or as many as stand before the comma: "1 250 000", "0,125".
+CXYString sMesure(double d, int nChiffres);

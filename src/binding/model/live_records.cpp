@@ -1,6 +1,7 @@
 // Controls that show whole records: appointments, people, series of values.
 #include "base/containers/name_tables.h"
 #include "base/text/date_time_records.h"
+#include "base/text/durations.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/hierarchical_files.h"
@@ -9,6 +10,7 @@
 #include "binding/model/row_sources.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -280,13 +282,17 @@ bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, st
 
 // ---- Series ---------------------------------------------------------------------------------------------------------
 
+namespace {
+CXYString sSansFichier(const CXYString& s)
+{
+    const stLIE st = stGetLie(s);
+    return st.sRubrique.bEstVide() ? s : st.sRubrique;
+}
+} // namespace
+
 // What a series reads: an item of a file, or what a table or a list of the window shows of theirs.
 auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& st) -> CLignes
 {
-    const auto sSansFichier = [](const CXYString& s) {
-        const stLIE stLu = stGetLie(s);
-        return stLu.sRubrique.bEstVide() ? s : stLu.sRubrique;
-    };
     const CXYString(&tabSources)[3] = st.tabSources;
     if (st.nTypeSource == SOURCESERIE_FICHIER)
         return tabGetLignes(clGraphe, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2]));
@@ -319,13 +325,17 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     bool bDonnees = false;
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
         const stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
-        const bool bItem = clSerie == clSeries.m_pEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER;
-        const CTexteRubrique clTexte(
-            clElement, bItem ? pGetRubrique(clElement, stGetLie(st.tabSources[1])).pclGet() : nullptr, false);
+        const bool bEtiquettes = clSerie == clSeries.m_pEtiquettes;
+        const auto clRubrique = bEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER
+                                    ? pGetRubrique(clElement, {st.tabSources[0], sSansFichier(st.tabSources[1])})
+                                    : nullptr;
+        const CTexteRubrique clTexte(clElement, clRubrique.pclGet(), false);
         std::u16string s;
         bool bPremier = true; // which may be empty
-        for (const auto& tab : clSerie ? tabGetValeursSerie(clElement, clSerie->stGetReglages()) : CLignes()) {
-            std::u16string sValeur = clTexte(tab[0]).sGetChaine();
+        for (const auto& tab : clSerie ? tabGetValeursSerie(clElement, st) : CLignes()) {
+            double dSecondes;
+            const bool bDuree = !bEtiquettes && bLitDuree(tab[0].sGetChaine(), dSecondes); // in hours
+            std::u16string sValeur = (bDuree ? sFormateReelCompact(dSecondes / 3600) : clTexte(tab[0])).sGetChaine();
             std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
             s += (std::exchange(bPremier, false) ? u"" : u";") + sValeur;
         }
