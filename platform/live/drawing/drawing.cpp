@@ -321,7 +321,8 @@ COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 {
-    return st.bNoirChoisi && st.clTexte == 0 ? 0 : clLisibleSur(st.clTexte, clFond, nEcart);
+    if (st.clTexte == 0) return st.bNoirChoisi ? 0 : clLisibleSur(0, clFond); // nobody chose it
+    return clLisibleSur(st.clTexte, clFond, nEcart);
 }
 
 COLORREF clFondGrise(COLORREF clFond)
@@ -379,10 +380,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
     const auto stTexte = stPlaceCouleurPropre(cl.nGetType(), true), stFond = stPlaceCouleurPropre(cl.nGetType(), false);
     const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
     if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
-    if (const stCADRESTYLE stCadre = stGetCadre(stFond->nPartie);
-        !stCadre.stDegrade && !bTexteNonVide(cl.sProp(PROP_IMAGEFOND)))
-    {
-        COLORREF clFond = stCadre.clFond;
+    if (!bTexteNonVide(cl.sProp(PROP_IMAGEFOND))) {
+        COLORREF clFond = stGetCadre(stFond->nPartie).clFond;
         if (clFond > 0xFFFFFF && cl.nGetType() != TYPE_BOUTON) { // which has a face in any case
             const stCADRESTYLE stDehors = stGetCadre(PARTIE_CADREEXTERNE);
             const bool bSien = stDehors.clFond <= 0xFFFFFF || stDehors.stDegrade;
@@ -451,10 +450,11 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
-    const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
+    const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND),
+                   clDerriere = st.clFond <= 0xFFFFFF ? st.clFond : stGetCadre(PARTIE_CADREINTERNE).clFond;
     st.cl1 = nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
                                                  ? clLisibleSur(st.cl1, clFond)
-                                                 : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, st.clFond));
+                                                 : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, clDerriere));
     st.clFond = bCadreDerriere(nPartie) ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
     return st;
 }
@@ -658,8 +658,7 @@ void stDESSIN::Ascenseur(int nZone) const
         if (const RECT* prcBouton = pGetZone(nZone, bApres ? ASCENSEUR_LIGNEAPRES : ASCENSEUR_LIGNEAVANT)) {
             const stCADRESTYLE stBouton = clApparence.stGetCadre(nBoutons, bApres);
             clToile.Cadre(*prcBouton, stBouton);
-            const COLORREF clFond = stBouton.clFond > 0xFFFFFF ? stPiste.clFond : stBouton.clFond;
-            Fleche(*prcBouton, (bVertical ? 1 : 3) - bApres, clLisibleSur(clFleche, clFond, ECART_VISIBLE));
+            Fleche(*prcBouton, (bVertical ? 1 : 3) - bApres, clFleche);
         }
 }
 
@@ -667,7 +666,7 @@ stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
 {
     stTEXTESTYLE st = stGetTexte(nPartie);
     if (nCouleurCommune(cl, PROP_COULEUR) > 0xFFFFFF && bTexteDeFortune(clApparence, {nPartie, ATTRIBUT_COULEURTEXTE}))
-        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
+        st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc));
     return st;
 }
 
@@ -727,7 +726,7 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 {
-    if (bGrise()) clFleche = CL_SIGNEGRISE;
+    clFleche = bGrise() ? CL_SIGNEGRISE : clLisibleSur(clFleche, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
     clToile.PeintPartage(rc, 3ULL << 60 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
                          [&](QPainter& clPeintre, const QRect& rcQt) {
                              constexpr double DEMI = 3.5, PROFONDEUR = 2;

@@ -272,7 +272,7 @@ void DessineCarrousel(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE)) RemplitFond(st);
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, PARTIE_LIBELLE);
     stTexte.nH = stTexte.nV = 1;
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
     const auto dAngle = [&](std::size_t i) { return 2 * std::numbers::pi * i / tabItems.size(); };

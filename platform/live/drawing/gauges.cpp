@@ -316,8 +316,8 @@ private:
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_GRADUATION);
         const stCADRESTYLE stCadre = stGetCadre();
         if (!bDehors)
-            stTexte.clTexte = m_st.clAdapte({PARTIE_GRADUATION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                            stCadre.stDegrade ? stCadre.stDegrade->cl1 & 0xFFFFFF : stCadre.clFond);
+            stTexte.clTexte =
+                m_st.clAdapte({PARTIE_GRADUATION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stCadre.clFond);
         QFont clPolice(QString::fromUtf16(stTexte.stPolice.lfFaceName));
         const int nTaille = std::abs(stTexte.stPolice.lfHeight);
         clPolice.setPixelSize(std::clamp(nTaille, 6, std::max(6, static_cast<int>(m_dRayon / 4))));

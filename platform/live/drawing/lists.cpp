@@ -215,7 +215,7 @@ void DessineListeImage(const stDESSIN& st)
         // Outside the frame, a text without a colour of its own would be white on white.
         const bool bSansCouleur = nDehors && st.clApparence.clLit(nCellule, ATTRIBUT_COULEURTEXTE).bEstVide();
         stTEXTESTYLE stTexte = st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule);
-        if (eEtat == ITEM_REPOS) stTexte.clTexte = st.stGetTexte(nParite).clTexte;
+        if (eEtat == ITEM_REPOS) stTexte.clTexte = st.stGetTexteSur(rc, nParite).clTexte;
         const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
         if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), PROP_ATTOPTIONIMAGELISTVIEW,
@@ -279,12 +279,8 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
         const QImage clSignes = bSigne ? clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS)) : QImage();
         if (!clSignes.isNull())
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
-        else if (bSigne) {
-            const COLORREF cl = pstBandeau ? 0 : stTexte.clTexte;
-            const bool bAutreFond = st.nOptionsTexte() & CToile::AUTREFOND; // than the one the looks chose it for
-            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE,
-                      bAutreFond ? clLisibleSur(cl, clGetFondPeint(st.clToile.hGet(), rcSigne), ECART_VISIBLE) : cl);
-        }
+        else if (bSigne)
+            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
     }
     const LONG nCoche = st.clApparence.nDense(TAILLECOCHE);
     if (st.cl.nReglage(PROP_ATTAVECCOCHE))
@@ -314,7 +310,8 @@ void DessineArbre(const stDESSIN& st)
             eEtat == ITEM_CHOISI ? stCadreChoisi(st, PARTIE_SELECTION) : st.clApparence.stGetCadre(PARTIE_SURVOL);
         const bool bReduit = eEtat == ITEM_CHOISI && bSurLibelle;
         if (eEtat != ITEM_REPOS && !bReduit) st.clToile.Cadre(stZone.rc, stBandeau);
-        stTEXTESTYLE stTexte = st.stGetTexte(eEtat == ITEM_CHOISI ? PARTIE_SELECTION : PARTIE_ELEMENT);
+        stTEXTESTYLE stTexte =
+            eEtat == ITEM_CHOISI ? st.stGetTexte(PARTIE_SELECTION) : st.stGetTexteSur(stZone.rc, PARTIE_ELEMENT);
         if (eEtat != ITEM_CHOISI && stLigne.cl1 <= 0xFFFFFF) stTexte.clTexte = stLigne.cl1;
         DessineBranche(st, tabNiveaux, stItem, stZone.nIndice, stZone.rc, stTexte, bReduit ? &stBandeau : nullptr);
     });

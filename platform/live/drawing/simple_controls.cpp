@@ -507,7 +507,7 @@ void DessineBouton(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
 
     const bool bFondImage = bDessineFondBouton(st, rc);
-    if (nPartie != PARTIE_LIBELLE && !bFondImage && !stCadre.stDegrade) // a state whose background alone was chosen
+    if (nPartie != PARTIE_LIBELLE && !bFondImage) // a state whose background alone was chosen
         stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))

@@ -165,9 +165,8 @@ public:
 
     COLORREF clGetTrait() const
     {
-        for (const COLORREF clFond : {nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT}), m_clFondPropre})
-            if (clFond <= 0xFFFFFF) return clTraitSur(CL_GRILLE, clFond);
-        return clTraitSur(CL_GRILLE, m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond);
+        const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
+        return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
     }
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const
@@ -183,7 +182,7 @@ public:
             // Pale days would glare in a dark control.
             const bool bJour = std::ranges::count(JOURS, nPartie) && !bPropre(nPartie);
             if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF)
-                return bJour && bCouleurPropre() && nTexteSur(m_clFondPropre) ? clFondGrise(m_clFondPropre) : cl;
+                return bJour && nTexteSur(clGetFondEntier()) ? clFondGrise(clGetFondEntier()) : cl;
         }
         return COULEUR_AUCUNE;
     }
@@ -210,11 +209,10 @@ public:
         constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
                                      PARTIE_SUIVANTPRECEDENT};
         const bool bDeFortune = !bChoisie || bTexteDeFortune(*m_cl, {nPartie, ATTRIBUT_COULEURTEXTE});
-        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : m_bFondExterne && bDeFortune;
+        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_bColonne && bDeFortune;
         if (bAdapte && !std::ranges::count(AUTREMENT, nPartie)) {
-            const COLORREF clFond = nGetFond({nPartie}),
-                           clTout = bCouleurPropre() ? m_clFondPropre : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond;
-            st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : clTout);
+            const COLORREF clFond = nGetFond({nPartie});
+            st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
         }
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
@@ -232,6 +230,13 @@ public:
 private:
     bool bTextePropre() const { return m_clTextePropre <= 0xFFFFFF; }
     bool bCouleurPropre() const { return m_clFondPropre <= 0xFFFFFF; }
+    // Behind all parts.
+    COLORREF clGetFondEntier() const
+    {
+        if (bCouleurPropre()) return m_clFondPropre;
+        const COLORREF clDefaut = m_cl->stGetCadre(PARTIE_DEFAUT).clFond;
+        return clDefaut <= 0xFFFFFF ? clDefaut : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond;
+    }
 
     static bool bSigne(int nPartie)
     {

@@ -754,8 +754,9 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
         COLORREF clFond =
             pclObjet ? nResoutCouleur(static_cast<COLORREF>(pclObjet->nProp(PROP_COULEURFOND))) : COULEUR_AUCUNE;
         for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
-            if (clFond > 0xFFFFFF && pclCherche(nCadre, ATTRIBUT_COULEURFOND, 0))
-                clFond = clLitCouleur(nCadre, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE);
+            if (clFond > 0xFFFFFF &&
+                (pclCherche(nCadre, ATTRIBUT_COULEURFOND, 0) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
+                clFond = stGetCadre(nCadre).clFond;
         return static_cast<int>(
             clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
     }
@@ -886,6 +887,17 @@ bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const
     return pcl && pcl->nVersEntierNonSigne() == 0;
 }
 
+// Texts on a gradient, and what can only have one colour, go by the one in its midst.
+static COLORREF clMilieu(const stDESCDEGRADE& st)
+{
+    const COLORREF clAvant = nPeinte(st.nGenre > 2 ? st.clEtape1 : st.cl1),
+                   clApres = nPeinte(st.nGenre > 3   ? st.clEtape2
+                                     : st.nGenre > 2 ? st.clEtape1
+                                                     : st.cl2);
+    if (clAvant > 0xFFFFFF || clApres > 0xFFFFFF) return COULEUR_AUCUNE;
+    return (clAvant & clApres) + ((clAvant ^ clApres) & 0xFEFEFE) / 2; // of each of the three parts
+}
+
 stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
 {
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
@@ -912,7 +924,10 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     stDESCDEGRADE stDegrade;
     if (nLit(nPartie, ATTRIBUT_AVECDEGRADE, nEtat) &&
         bLitOctets(clLit(nPartie, ATTRIBUT_DEGRADE, nEtat), &stDegrade, sizeof stDegrade))
+    {
         st.stDegrade = stDegrade;
+        st.clFond = clMilieu(stDegrade);
+    }
     // A picture that was given alone counts, too; one that another kind of frame has replaced doesn't.
     if (m_pclObjet && (st.nType == TYPECADRE_IMAGE || !pclCherche(nPartie, ATTRIBUT_TYPECADRE, nEtat)))
         st.sImage = sCheminImageObjet(*m_pclObjet, sLit(nPartie, ATTRIBUT_IMAGECADRE, nEtat));

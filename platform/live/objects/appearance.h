@@ -23,7 +23,7 @@ struct stCADRESTYLE
     SIZE arrondi;
     int nTypeTrait = 0;
     bool bTheme = false;                    // nothing of the frame was ever changed
-    std::optional<stDESCDEGRADE> stDegrade; // in place of the background colour
+    std::optional<stDESCDEGRADE> stDegrade; // in place of the background colour, which is that in its midst
     std::optional<stCADREPERSO> stPerso;    // of a custom frame, in place of its line
     // A picture that takes the place of all that, with its states side by side.
     CXYString sImage;

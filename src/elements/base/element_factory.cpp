@@ -5,6 +5,7 @@
 #include "elements/base/control_element.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/platform_rules.h"
+#include "templates/model/default_look.h"
 #include "templates/model/standard_templates.h"
 
 #include <algorithm>
@@ -53,6 +54,7 @@ bool bAppliqueGabaritCreation(CEBase& clElement)
     });
     if (it == pclGabarit->tabGetChamps().end()) return true;
     if (!bDonneGabarit(*it, *pclChamp, pclGabarit->GetRepertoireFichier())) return false;
+    NoteTextesDuStyle(*pclChamp);
 
     // The looks are the control's own now, and the template's name and identity aren't.
     clElement.clGetSurchargesStyle().Vide();

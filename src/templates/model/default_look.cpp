@@ -41,16 +41,6 @@ void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& 
     clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
 }
 
-// From here on any other colour of its texts was chosen.
-void NoteTextesDuStyle(const CEChamp& clChamp)
-{
-    const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
-    if (!clLooks) return;
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (const COLORREF cl = clLitCouleurStyle(*clLooks, st); clLooks->bModifiee(st.nPartie))
-            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), cl == COULEUR_TEXTESYSTEME ? 0 : cl); // it gave none
-}
-
 // What a control is arranged by. Its direction goes with its size; the rest changes only when its style is chosen.
 class CGardeDisposition
 {
@@ -78,6 +68,15 @@ private:
     std::vector<std::pair<int, CAny>> m_tabValeurs;
 };
 } // namespace
+
+void NoteTextesDuStyle(const CEChamp& clChamp)
+{
+    const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
+    if (!clLooks) return;
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+        if (const COLORREF cl = clLitCouleurStyle(*clLooks, st); clLooks->bModifiee(st.nPartie))
+            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), cl == COULEUR_TEXTESYSTEME ? 0 : cl); // it gave none
+}
 
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
 {

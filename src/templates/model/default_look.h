@@ -6,6 +6,7 @@
 #include "platform/windows/types.h"
 
 class CEBase;
+class CEChamp;
 class CGabaritFile;
 struct CGabaritChamp;
 
@@ -25,6 +26,9 @@ constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 // control that it was taken from. False for an element that can't take these looks.
 bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
                            DWORD dwOptions = GABARIT_USUEL);
+
+// The control has taken the looks of a style: from here on any other colour of its texts was chosen.
+void NoteTextesDuStyle(const CEChamp& clChamp);
 
 // The style of the sheet that suits the element best; null without. Kind 0: the element's own.
 const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre = 0);
