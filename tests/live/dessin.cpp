@@ -1227,6 +1227,41 @@ TEST(DessinVivant, TheSwitchOfPhonesHasTheColoursOfItsBox)
     }
 }
 
+// What comes to the same is written alike: times have 60 minutes, and a date that was added to another is none.
+TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
+{
+    constexpr int DATE = 2, HEURE = 3, SOMME = 1, MINIMUM = 8;
+    const struct
+    {
+        int nType;
+        const char16_t *pszFormat, *pszMasque;
+        int nCalcul;
+        std::vector<const char16_t*> tabA, tabB;
+    } CAS[] = {{HEURE, u"HHMM", u"HH:MM", SOMME, {u"0730", u"0840"}, {u"0810", u"0800"}},
+               {HEURE, u"HHMM", u"HH:MM", MINIMUM, {u"0730", u"0840"}, {u"0900", u"0730"}},
+               {DATE, u"AAAAMMJJ", u"JJ/MM/AAAA", SOMME, {u"20250102", u"20250103"}, {u"20260102", u"20260109"}}};
+    for (const auto& st : CAS) {
+        const auto tabPixels = [&](const std::vector<const char16_t*>& tabValeurs) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 100});
+            IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
+            IObjetVivant& clContenu = *clN.pGet(eListeVivante::CONTENU, 0);
+            clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(st.nType));
+            clContenu.bEcritPropriete(PROP_FORMATMEMORISE, CAny(st.pszFormat));
+            clContenu.bEcritPropriete(PROP_MASQUESAISIE, CAny(st.pszMasque));
+            clN.FixeReglage(PROP_ATTTYPECALCUL, st.nCalcul);
+            cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 1);
+            for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            std::vector<COLORREF> tab;
+            for (LONG y = 82; y < 96; ++y)
+                for (LONG x = 12; x < 280; ++x) tab.push_back(clPhoto.clEn(x, y));
+            return tab;
+        };
+        EXPECT_EQ(tabPixels(st.tabA), tabPixels(st.tabB)) << st.nType << " " << st.nCalcul;
+    }
+}
+
 TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);

@@ -533,6 +533,16 @@ struct stCELLULE
     }
 };
 
+// "0730" as "07:30", and "073015" as "07:30:15".
+std::u16string sHeureStockee(const CXYString& sHeure)
+{
+    if (sHeure.nCherche(u":") >= 0) return sHeure.sGetChaine();
+    std::u16string s = std::u16string(sHeure.sGetChaine()).substr(0, 6);
+    for (const std::size_t n : {4, 2})
+        if (s.size() > n) s.insert(n, 1, u':');
+    return s;
+}
+
 // What the records of a column come to, in the mask of its control.
 CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
 {
@@ -544,30 +554,34 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
         MINIMUM,
         MAXIMUM
     };
-    double dSomme = 0, dMin = 0, dMax = 0, d;
+    constexpr int DATE = 2, HEURE = 3;
+    const CObjetVivant* pclContenu = pGetContenu(clColonne);
+    const int nType = pclContenu ? pclContenu->nProp(PROP_TYPESAISIE) : 0;
+    double dSomme = 0, dExtreme = 0, d;
     int nNombres = 0;
     bool bDuree = false;
+    CXYString sExtreme; // as it is, with all its digits
     for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS)) {
         const CXYString sItem = clItem->sProp(PROP_LIBELLE);
-        if (bLitDuree(sItem.sGetChaine(), d))
+        if (bLitDuree(nType == HEURE ? sHeureStockee(sItem) : sItem.sGetChaine(), d))
             bDuree = true;
         else if (!bLitNombre(sItem, d))
             continue;
         dSomme += d;
-        dMin = nNombres ? std::min(dMin, d) : d;
-        dMax = nNombres ? std::max(dMax, d) : d;
-        nNombres++;
+        if (!nNombres++ || (nCalcul == MINIMUM ? d < dExtreme : d > dExtreme)) {
+            dExtreme = d;
+            sExtreme = sItem;
+        }
     }
     if (nCalcul == COMPTEUR) return sChaineFormatee(u"%d", clColonne.nNb(eListeVivante::ITEMS));
-    const double dResultat = nCalcul == SOMME     ? dSomme
-                             : nCalcul == MINIMUM ? dMin
-                             : nCalcul == MAXIMUM ? dMax
-                                                  : dSomme / std::max(nNombres, 1);
-    if (bDuree) return sDuree(dResultat).c_str();
+    if (nCalcul == MINIMUM || nCalcul == MAXIMUM) return sAfficheMasque({}, sDansColonne(pclContenu, sExtreme));
+    if (nType == DATE) return {};
+    const double dResultat = nCalcul == SOMME ? dSomme : dSomme / std::max(nNombres, 1);
+    if (bDuree) return sDansColonne(pclContenu, sDuree(dResultat).c_str());
     constexpr double GRAND = 1e9; // smaller ones have digits to spare for what adding up leaves behind
     const int nChiffres = std::fabs(dResultat) < GRAND ? 12 : 15;
     const CXYString s = QString::number(dResultat, 'g', nChiffres).toStdU16String().c_str();
-    const CXYString sColonne = sDansColonne(pGetContenu(clColonne), s);
+    const CXYString sColonne = sDansColonne(pclContenu, s);
     // The average of whole numbers seldom is one.
     const bool bArrondie = nCalcul == MOYENNE && bLitNombre(sColonne, d) && d == std::round(d) && d != dResultat;
     return bArrondie ? sAfficheMasque(u"9 999,99", s) : sAfficheMasque({}, sColonne);
