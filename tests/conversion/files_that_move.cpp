@@ -14,6 +14,7 @@
 #include "platform/host/project/element_move.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
 
 namespace {
 TEST(DependencyLists, AnImageBringsItsOtherResolutions)
@@ -334,5 +335,26 @@ TEST_F(Deplacements, ACopyInTheSameProjectHasANameOfItsOwn)
     EXPECT_FALSE(clObjet->m_bRenommeSeul) << "its file has the name, too";
     EXPECT_NE(clGet(*clObjet).qwGetIdentifiantUnique(), clGet(*clSource).qwGetIdentifiantUnique());
     EXPECT_EQ(clGet(*clObjet).clGetSurchargesStyle().GetGabarit().dwA, 3u) << "it follows its style";
+}
+
+// Its controls go on following the styles, and new ones get them.
+TEST_F(Deplacements, AnotherProjectGetsTheTemplateThatTheWindowFollows)
+{
+    Cree();
+    for (const char16_t* pszNom : {u"FEN_A", u"FEN_B"}) {
+        ASSERT_EQ(sLance("OuvreFenetre(\"" + s8Bits(pszNom) + "\", 1)\n"), "");
+        auto& clDoc =
+            static_cast<CDocFenetre&>(*pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(pszNom));
+        ASSERT_TRUE(pszNom[4] == u'B' || clDoc.EcraseGabarit(u"Maison"));
+        clDoc.AppliqueGabaritParNom(u"Maison#KX");
+        ASSERT_TRUE(clDoc.DoFileSave());
+    }
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre", .sDossier = u"ventes"}), u"");
+    const char* FEUILLE = "autre/Gabarits/KX/Maison/Maison.sty";
+    ASSERT_TRUE(bExiste(FEUILLE) && bExiste("projet/Gabarits/KX/Maison/Maison.sty"));
+    Pose(FEUILLE, "its own");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_B", .sProjet = u"C:\\autre"}), u"");
+    EXPECT_EQ(sOctets(FEUILLE), "its own");
 }
 } // namespace

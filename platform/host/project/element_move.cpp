@@ -130,6 +130,7 @@ private:
     }
 
     bool bPrevoitElement(const u16string& sElement, CXError& clErreur);
+    void PrevoitGabarit(const u16string& sFeuille);
     bool bPrevoitTests(const u16string& sTests, const u16string& sElement, bool bReste, CXError& clErreur);
     bool bSuit(const u16string& sFichier);
     bool bUtiliseAilleurs(const u16string& sFichier);
@@ -214,6 +215,8 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     clContexte->EnumereFichiersExternes([&](const CXYString& sFichier, int nGenre) {
         if (nGenre == FICHIERLIE_COMPAGNON && bDans(m_sOrigine, sFichier.sGetChaine()))
             sTests = sFichier.sGetChaine();
+        else if (m_bAutreProjet && bDansGabarits(m_clProjet.sGetRepertoire(), sFichier))
+            PrevoitGabarit(sFichier.sGetChaine());
         else if (const CXYString s = m_clProjet.sGetElementDuFichier(sFichier); m_bAutreProjet && !s.bEstVide())
             tabElements.push_back(s.sGetChaine());
     });
@@ -242,6 +245,20 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, sElement.c_str()));
     m_tabContextes[sCle(sSource)] = clContexte;
     return std::ranges::all_of(tabElements, [&](const u16string& s) { return bPrevoitElement(s, clErreur); });
+}
+
+// A template that the project has takes all its files along, unless the other one has it, too.
+void CDeplacement::PrevoitGabarit(const u16string& sFeuille)
+{
+    const u16string sDossier = sRepertoire(sFeuille);
+    const auto sPlace = [&](const u16string& s) { return m_st.sProjet + s.substr(m_sOrigine.size()); };
+    if (bRepertoireExiste(sPlace(sDossier).c_str())) return;
+    char16_t szFichier[MAX_PATH + 1];
+    CParseDir clDossier;
+    for (int n = clDossier.nPremier(sDossier.c_str(), u"*.*", true, szFichier, MAX_PATH, false); n;
+         n = clDossier.nSuivant(szFichier, MAX_PATH))
+        if (m_tabPlaces.try_emplace(sCle(szFichier), m_tabFichiers.size()).second)
+            m_tabFichiers.push_back({.sSource = szFichier, .sCible = sPlace(szFichier), .bReste = true});
 }
 
 // They lie beside the element and bear its name, there too.

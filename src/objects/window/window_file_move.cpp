@@ -13,6 +13,8 @@
 #include "platform/host/interface/project/queries.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 
@@ -72,6 +74,8 @@ bool CContextPourDeplacementFenPageCommun::EnumereFichiersExternes(const PFNRECO
             pfnRecoit(sChemin, FICHIERLIE_CHAMP);
     if (const CXYString sTests = clObjet->GetCheminFichierTest(); !sTests.bEstVide())
         pfnRecoit(sTests, FICHIERLIE_COMPAGNON);
+    if (const CGabaritFile* pclGabarit = pGetGabaritFenetre(*clObjet->pGetFenetre()))
+        pfnRecoit(pclGabarit->sGetChemin(), FICHIERLIE_CHAMP);
     if (!m_bDonne) LibereObjet();
     return true;
 }

@@ -23,11 +23,11 @@ CKXDialog::tACTIONS CFPopupListeStyleRuban::pGetTableActions()
     return s_tab;
 }
 
-// As wide as the gallery; high enough for its rows and their headings, as far as that leaves it handy, or as the user
-// left it.
+// As wide as the gallery; high enough for its rows and their headings, as far as that leaves it handy and on the
+// screen, or as the user left it.
 void CFPopupListeStyleRuban::Dimensionne()
 {
-    constexpr int MARGE = 15, RANGEES_EN_PLUS = 3;
+    constexpr int MARGE = 15, RANGEES_EN_PLUS = 3, AUTOUR = 60; // of the screen
     int nLargeurAppelante;
     {
         const CGardeContexteChamp clGarde(m_clAppelante);
@@ -45,9 +45,10 @@ void CFPopupListeStyleRuban::Dimensionne()
     RECT rcZone{};
     GetScrollInfo(pHandleChamp(ZONE), SB_VERT, &st);
     GetClientRect(pHandleChamp(ZONE), &rcZone);
-    m_nHauteur = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) +
-                 std::min<int>(st.nMax + 1 - rcZone.bottom,
-                               RANGEES_EN_PLUS * (nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2));
+    const int nEnPlus = std::min<int>(st.nMax + 1 - rcZone.bottom,
+                                      RANGEES_EN_PLUS * (nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2));
+    m_nHauteur =
+        std::min(nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) + nEnPlus, GetSystemMetrics(SM_CYSCREEN) - AUTOUR);
     EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, m_nHauteur);
 }
 
