@@ -224,18 +224,25 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
             static_cast<LONG>(std::ceil(clDocument.size().height()))};
 }
 
+COLORREF clPaleSur(COLORREF cl, COLORREF clFond)
+{
+    constexpr int PROCHE = 50, ECART = 75, MILIEU = 128;
+    const int nFond = nGris(clFond);
+    if (clFond > 0xFFFFFF || std::abs(nFond - nGris(cl)) >= PROCHE) return cl;
+    const int n = nFond > MILIEU ? nFond - ECART : nFond + ECART;
+    return RGB(n, n, n);
+}
+
 static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int nOptions)
 {
-    constexpr int CLAIR = 160, PALE = 100, PROCHE = 50, ECART = 75, MILIEU = 128;
+    constexpr int CLAIR = 160, PALE = 100;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
     if (!(nOptions & CToile::GRISE))
         return nOptions & CToile::AUTREFOND ? clLisibleSur(st, clGetFondPeint(hdc, rc), ECART_VISIBLE) : cl;
-    const int nFond = nGris(clGetFondPeint(hdc, rc));
-    if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nFond > PALE) return cl; // what is dark there isn't greyed
-    // On a ground that is nearly as grey it would be lost.
-    if (std::abs(nFond - nGris(CL_GRISE)) >= PROCHE) return CL_GRISE;
-    const int n = nFond > MILIEU ? nFond - ECART : nFond + ECART;
-    return RGB(n, n, n);
+    const COLORREF clFond = clGetFondPeint(hdc, rc);
+    if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nGris(clFond) > PALE)
+        return cl; // what is dark there isn't greyed
+    return clPaleSur(CL_GRISE, clFond);
 }
 
 void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const

@@ -674,7 +674,9 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
                       0, IMAGE_REDUITE))
         return x;
     m_st.clToile.Contour(rc, CL_FILET);
-    const COLORREF clSigne = m_st.bGrise() ? CL_FILET : clSigneACote(RGB(64, 64, 64), m_st.stGetLigne(nRangee).cl1);
+    const COLORREF clSigne =
+        m_st.bGrise() ? CL_FILET
+                      : clLisibleSur(RGB(64, 64, 64), clGetFondPeint(m_st.clToile.hGet(), rc), ECART_VISIBLE);
     m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), clSigne);
     if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), clSigne);
     return x;
@@ -894,6 +896,8 @@ void CDessinTable::Titres() const
     const COLORREF clTrait = clTraitTitre(CL_ETEINT);
     {
         const RECT rcBandeau = rcBande(0, m_stTitres.nGetBandeau());
+        // Greyed titles are pale, not tinted by what lies behind them.
+        if (m_st.bGrise() && stBandeau.clFond <= 0xFFFFFF) m_st.clToile.Remplit(rcBandeau, RGB(255, 255, 255));
         const CTransparence clPale(m_st.clToile.hGet(), rcBandeau, m_st.nOpacitePale());
         m_st.clToile.Cadre(rcBandeau, stBandeau);
     }

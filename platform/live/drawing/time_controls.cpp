@@ -214,6 +214,7 @@ public:
             const COLORREF clFond = nGetFond({nPartie});
             st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
         }
+        if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondEntier());
         const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
             if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
         };

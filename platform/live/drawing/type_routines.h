@@ -159,7 +159,8 @@ COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
-COLORREF clFondGrise(COLORREF clFond); // the ground of a greyed input area
+COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
+COLORREF clFondGrise(COLORREF clFond);            // the ground of a greyed input area
 
 // Windows
 void DisposeFenetre(const stMESURE& st);
