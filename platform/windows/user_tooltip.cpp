@@ -78,12 +78,13 @@ void CBulle::Cache()
     ShowWindow(m_hWnd, SW_HIDE);
 }
 
-// None shows while something is dragged, nor over a dialog that blocks the window with its tool.
+// None shows while something is dragged, nor over an open list or dialog: the window with its tool is the active one.
 bool CBulle::bPossible() const
 {
     const bool bBouton = std::ranges::any_of(std::array{VK_LBUTTON, VK_RBUTTON, VK_MBUTTON},
                                              [](int nBouton) { return GetKeyState(nBouton) < 0; });
-    return !bBouton && IsWindowEnabled(GetAncestor(m_courant.hwnd, GA_ROOT));
+    const HWND hRacine = GetAncestor(m_courant.hwnd, GA_ROOT);
+    return !bBouton && IsWindowEnabled(hRacine) && GetActiveWindow() == hRacine;
 }
 
 void CBulle::Suit(const MSG& msg)

@@ -436,6 +436,12 @@ TEST_F(Controles, BulleAuTexteDemande)
     bureau::Travaille(150);
     EXPECT_FALSE(IsWindowVisible(hBulle)) << "behind a dialog";
     EnableWindow(h, TRUE);
+    const HWND hListe = hCree(nullptr, {0, 100, 200, 200});
+    SetActiveWindow(hListe);
+    Bouge(50, 50);
+    bureau::Travaille(300);
+    EXPECT_FALSE(IsWindowVisible(hBulle)) << "over an open list";
+    SetActiveWindow(h);
     bureau::Souris(h, bureau::enSOURIS::Appuie, 50, 50);
     Bouge(60, 50, MK_LBUTTON);
     bureau::Travaille(300);
