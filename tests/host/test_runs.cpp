@@ -533,6 +533,20 @@ TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
+TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouse)
+{
+    pGet(u"BTN_A")->bEcritProp(PROP_MESSAGE, CAny(u"Enregistre la fiche"));
+    EXPECT_EQ(sExecute("ProprieteFenetre(123, 1)\nSauveFenetre()\nGoFenetre()"), "");
+    const auto& clDoc = *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const RECT rcMarges = clDoc.pGetFenetre()->GetMargesCadre();
+    const IObjetVivant* pclCase = clDoc.pGetFenetre()->pGetBarreMessage()->pGet(eListeVivante::ITEMS, 0);
+    ASSERT_TRUE(pclCase);
+    for (const auto& [x, psz] : {std::pair{70, u"Enregistre la fiche"}, {1, u""}}) {
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)", rcMarges.left + x, rcMarges.top + 34))), "");
+        EXPECT_EQ(CObjetVivant::pDepuis(pclCase)->sProp(PROP_VALEURINITIALE), psz);
+    }
+}
+
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
 {
     RECT rc;

@@ -1013,7 +1013,22 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
     if (m_stEtire && !(nFlags & MK_LBUTTON)) ReleaseCapture(); // let go over another program
     if (m_stEtire) return Etire(pt);
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
+    MontreMessage(pt);
     if (nFlags & MK_LBUTTON) pGetEdition()->Bouge(ptDansFenetre(pt));
+}
+
+void CVueTest::MontreMessage(POINT pt)
+{
+    const IObjetVivant* pclBarre = pGetFenetre()->pGetBarreMessage();
+    CObjetVivant* pclCase = pclBarre ? CObjetVivant::pDepuis(pclBarre->pGet(eListeVivante::ITEMS, 0)) : nullptr;
+    if (!pclCase) return;
+    if (!m_sTexteCase) m_sTexteCase = pclCase->sProp(PROP_VALEURINITIALE);
+    const CObjetVivant* pcl = pGetSousSouris(pt);
+    const CXYString sMessage = pcl ? pcl->sProp(PROP_MESSAGE) : CXYString();
+    const CXYString sTexte = sMessage.bEstVide() ? *m_sTexteCase : sMessage;
+    if (sTexte == pclCase->sProp(PROP_VALEURINITIALE)) return;
+    pclCase->FixeReglage(PROP_VALEURINITIALE, sTexte);
+    ::SendMessageW(pGetFenetre()->hGetFenetre(), WM_NCPAINT, 1, 0); // the bar belongs to the frame
 }
 
 void CVueTest::OnLButtonUp(UINT, POINT pt)

@@ -114,6 +114,7 @@ private:
     POINT ptDansFenetre(POINT pt) const;
     const CObjetVivant* pGetSousSouris(POINT pt) const; // null beside all controls
     void MontreEtat(POINT pt, bool bAppuye);            // of the button there, in the window's own points
+    void MontreMessage(POINT pt);                       // of the control there, in the first cell of the message bar
     void CliqueBout(bool bDroite);                      // the button at an end of a phone's action bar
     void Coulisse(bool bDroite);
     void CliqueCoulissante(POINT ptEcran);
@@ -131,6 +132,7 @@ private:
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
     mutable CXYString m_sBulle;            // the tip that is shown
+    std::optional<CXYString> m_sTexteCase; // of the message bar, while no control has a message
 };
 
 // Without the samples that the editor shows: what is empty says nothing of itself.
