@@ -1642,27 +1642,49 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;
-    for (const int nType : {TYPE_PLANNING, TYPE_TIMELINE, TYPE_AGENDA})
+    for (const auto& [nType, bColonnes] :
+         {std::pair{TYPE_PLANNING, false}, {TYPE_PLANNING, true}, {TYPE_TIMELINE, false}, {TYPE_AGENDA, false}})
         for (const bool bTrop : {false, true}) {
-            SCOPED_TRACE(nType);
+            SCOPED_TRACE(nType + bColonnes);
             CMaquette clMaquette;
             IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 400, HAUTEUR});
             cl.FixeReglage(PROP_ATTHAUTEURHEUREFIXE, bTrop);
+            cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+            cl.FixeReglage(PROP_ATTDIMZONERESSOURCEMIN, 40);
             for (int i = 0; i < (bTrop ? 12 : 1) && nType != TYPE_AGENDA; ++i)
                 CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, i == 11 ? u"WWWWWWWW" : u"");
             RECT rcBarre, rcVue;
-            EXPECT_EQ(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rcBarre), bTrop);
+            EXPECT_EQ(cl.bGetRectZone(bColonnes ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rcBarre), bTrop);
             ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
             const CPhoto clAvant(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            cl.FixeReglage(REGLAGE_DEFILEMENTV, 10'000); // to the end
+            cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV, 10'000); // to the end
             const CPhoto clApres(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            int nEcarts = 0, nEcartsAuDessus = 0;
+            int nEcarts = 0, nEcartsEntete = 0; // the headers of the days stay
             for (LONG y = 0; y < HAUTEUR; ++y)
                 for (LONG x = 0; x < rcVue.right - EPAISSEUR_ASCENSEUR; ++x)
-                    (y < rcVue.top ? nEcartsAuDessus : nEcarts) += clAvant.clEn(x, y) != clApres.clEn(x, y);
+                    ((bColonnes ? x < rcVue.left : y < rcVue.top) ? nEcartsEntete : nEcarts) +=
+                        clAvant.clEn(x, y) != clApres.clEn(x, y);
             EXPECT_EQ(nEcarts > 20, bTrop);
-            EXPECT_EQ(nEcartsAuDessus, 0);
+            EXPECT_EQ(nEcartsEntete, 0);
         }
+}
+
+TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
+{
+    constexpr int EQUIPE = 5;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ORGANIGRAMME, {0, 0, 300, 250});
+    IObjetVivant& clRacine = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Directrice");
+    for (int i = 0; i < EQUIPE; ++i) CMaquette::clAjouteDans(clRacine, eListeVivante::ITEMS, u"Vendeur");
+    for (const bool bFin : {false, true}) {
+        cl.FixeReglage(REGLAGE_DEFILEMENTH, bFin ? 10'000 : 0);
+        RECT rcVue, rcRacine, rcDernier;
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, 0, rcRacine));
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, EQUIPE, rcDernier));
+        EXPECT_EQ(rcRacine.left >= rcVue.left, !bFin);
+        EXPECT_EQ(rcDernier.right <= rcVue.right, bFin);
+    }
 }
 
 TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)

@@ -390,6 +390,7 @@ TEST_F(CLooks, TheOnlyFrameOfAControlIsShownAsItIsDrawnAndCanBeTakenAway)
     {
         SCOPED_TRACE(nType);
         Cree(nType);
+        if (nType == TYPE_ORGANIGRAMME) clChamp().ModifieRect({20, 20, 920, 720}); // no scroll bar at its corner
         const std::string sNeuf = sImage(clChamp()), sLooks = sOctetsLooks(clLooks());
         const CAny clFond = clLit(FOND);
         EXPECT_EQ(clLit(CADRE).nVersEntier(), TYPECADRE_SIMPLE);

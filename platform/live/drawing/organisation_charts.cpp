@@ -1,4 +1,5 @@
 // Organisation charts: the second level in a row, and under each of those a list.
+#include "platform/live/drawing/tables.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -26,22 +27,30 @@ LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& n
 void DisposeOrganigramme(const stMESURE& st)
 {
     if (!st.cl.nNb(eListeVivante::ITEMS)) return;
-    const RECT& rcCorps = st.st.rcCorps;
     const LONG cx = std::clamp(st.cl.nProp(PROP_LARGEURELEMENT), 4, TAILLEMAX);
     const LONG cy =
         st.cl.nProp(PROP_HAUTEURELEMENT) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURELEMENT), 4, TAILLEMAX);
     const std::size_t nPremier = st.st.tabZones.size();
-    const LONG xRacine = rcCorps.left + std::max<LONG>(MARGE, (rcCorps.nLargeur() - cx) / 2), y = rcCorps.top + ECART;
-    st.AjouteZone(ZONE_ITEM, 0, {xRacine, y, xRacine + cx, y + cy});
+    st.AjouteZone(ZONE_ITEM, 0, {0, 0, cx, cy});
     LONG x = 0;
     int nIndice = 1;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS).front()->tabGet(eListeVivante::ITEMS)) {
-        RECT rc{x, y + cy + 2 * ECART, x + cx, y + 2 * cy + 2 * ECART};
+        RECT rc{x, cy + 2 * ECART, x + cx, 2 * cy + 2 * ECART};
         x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
     }
-    const LONG dx = rcCorps.left + std::max<LONG>(MARGE, (rcCorps.nLargeur() - x + ECART) / 2);
-    for (stZONEDISPOSEE& stZone : std::span(st.st.tabZones).subspan(nPremier + 1))
-        stZone.rc = rcDecale(stZone.rc, dx, 0);
+    const auto tabItems = [&] {
+        return std::span(st.st.tabZones).subspan(nPremier, static_cast<std::size_t>(nIndice));
+    };
+    LONG yFin = 0;
+    for (const stZONEDISPOSEE& stZone : tabItems()) yFin = std::max(yFin, stZone.rc.bottom);
+
+    RECT rcVue = st.st.rcCorps;
+    const SIZE taille{std::max(x - ECART, cx) + 2 * MARGE, yFin + 2 * ECART};
+    const POINT pt = ptPlaceContenu(st, rcVue, taille);
+    for (stZONEDISPOSEE& stZone : tabItems()) { // the root comes into view first
+        const LONG nLargeur = stZone.nIndice ? x - ECART : cx;
+        stZone.rc = rcDecale(stZone.rc, pt.x + std::max<LONG>(MARGE, (rcVue.nLargeur() - nLargeur) / 2), pt.y + ECART);
+    }
 }
 
 void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
@@ -93,9 +102,11 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
 void DessineOrganigramme(const stDESSIN& st)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
-    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(st.st.rcCorps, -1, -1));
-    if (int nIndice = 0; st.cl.nNb(eListeVivante::ITEMS))
-        DessineItem(st, *st.cl.tabGet(eListeVivante::ITEMS).front(), nIndice);
+    if (!st.cl.nNb(eListeVivante::ITEMS)) return;
+    DessineAscenseurs(st);
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(*st.pGetZone(ZONE_VUE), -1, -1));
+    int nIndice = 0;
+    DessineItem(st, *st.cl.tabGet(eListeVivante::ITEMS).front(), nIndice);
 }
 
 const stINSCRIPTION s_stTypes{{TYPE_ORGANIGRAMME, DisposeOrganigramme, DessineOrganigramme}};

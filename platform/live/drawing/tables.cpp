@@ -242,6 +242,17 @@ std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bo
     };
 }
 
+POINT ptPlaceContenu(const stMESURE& st, RECT& rcVue, SIZE taille)
+{
+    const bool bLarge = taille.cx > rcVue.nLargeur(), bHaut = taille.cy > rcVue.nHauteur();
+    const bool bH = bLarge || (bHaut && taille.cx > rcVue.nLargeur() - LARGEURASCENSEUR);
+    const bool bV = bHaut || (bLarge && taille.cy > rcVue.nHauteur() - LARGEURASCENSEUR);
+    st.st.tailleContenu = taille;
+    fPlaceAscenseurs(st, rcVue, bH, bV)();
+    return {rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()),
+            rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur())};
+}
+
 namespace {
 // Answers those that are in sight. The widest one gives up what the bar beside the rows takes.
 std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur, LONG nCede)
@@ -1000,16 +1011,10 @@ void DessineRupture(const stDESSIN& st)
 void DisposeSuperChamp(const stMESURE& st)
 {
     RECT rcVue = st.st.rcCorps;
-    SIZE& taille = st.st.tailleContenu;
-    taille = {st.cl.nReglage(PROP_ATTLARGEUREXTERNE), st.cl.nReglage(PROP_ATTHAUTEUREXTERNE)};
+    SIZE taille{st.cl.nReglage(PROP_ATTLARGEUREXTERNE), st.cl.nReglage(PROP_ATTHAUTEUREXTERNE)};
     if (taille.cx <= 0 || taille.cy <= 0) taille = rcVue.GetTaille();
-    const bool bLarge = taille.cx > rcVue.nLargeur(), bHaut = taille.cy > rcVue.nHauteur();
-    const bool bH = bLarge || (bHaut && taille.cx > rcVue.nLargeur() - LARGEURASCENSEUR);
-    const bool bV = bHaut || (bLarge && taille.cy > rcVue.nHauteur() - LARGEURASCENSEUR);
-    fPlaceAscenseurs(st, rcVue, bH, bV)();
-    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur());
-    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur());
-    st.st.rcClient = {x, y, x + taille.cx, y + taille.cy};
+    const POINT pt = ptPlaceContenu(st, rcVue, taille);
+    st.st.rcClient = {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
 }
 
 void DessineSuperChamp(const stDESSIN& st)

@@ -10,6 +10,8 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
 LONG nGetHauteurRuptures(const CObjetVivant& cl); // of all groups, in a window that runs
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV);
+// Answers where a content of that size begins, with the bars that it needs taken off the view.
+POINT ptPlaceContenu(const stMESURE& st, RECT& rcVue, SIZE taille);
 void DessineAscenseurs(const stDESSIN& st);
 void DessineRuptures(const stDESSIN& st, bool bEnfants);
 

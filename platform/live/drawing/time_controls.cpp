@@ -635,21 +635,29 @@ LONG nGetHauteurTitre(const CLooksTemps& clLooks)
     return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, u"Ag").cy + 4;
 }
 
-// ---- Rows that don't fit: a bar at the right, over the days
+// ---- Resources or hours that don't fit: a bar at the far edge, over the days
+
+bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
 
 void DisposeDefilement(const stMESURE& st, const RECT& rc, LONG nTotal)
 {
-    if (!st.bAvecAscenseur(PROP_ATTMODEASCVERT, nTotal > rc.nHauteur())) return;
-    st.st.tailleContenu.cy = nTotal;
-    st.AjouteAscenseur(ZONE_ASCENSEURV, {rc.right - LARGEURASCENSEUR, rc.top, rc.right, rc.bottom}, nTotal,
-                       rc.nHauteur());
+    const bool bCouche = bEnColonnes(st.cl);
+    const LONG nVisible = bCouche ? rc.nLargeur() : rc.nHauteur();
+    if (!st.bAvecAscenseur(bCouche ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nTotal > nVisible)) return;
+    (bCouche ? st.st.tailleContenu.cx : st.st.tailleContenu.cy) = nTotal;
+    st.AjouteAscenseur(bCouche ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
+                       CCote(bCouche ? CCote::BAS : CCote::DROITE, rc).rc(0, nVisible, 0, LARGEURASCENSEUR), nTotal,
+                       nVisible);
 }
 
 LONG nGetDefilement(const stDESSIN& st)
 {
     const RECT* prc = st.pGetZone(ZONE_VUE);
-    const LONG nMax = prc ? st.st.tailleContenu.cy - prc->nHauteur() : 0;
-    return std::clamp<LONG>(st.cl.nReglage(REGLAGE_DEFILEMENTV), 0, std::max<LONG>(0, nMax));
+    if (!prc) return 0;
+    const bool bCouche = bEnColonnes(st.cl);
+    const LONG nMax = bCouche ? st.st.tailleContenu.cx - prc->nLargeur() : st.st.tailleContenu.cy - prc->nHauteur();
+    return std::clamp<LONG>(st.cl.nReglage(bCouche ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV), 0,
+                            std::max<LONG>(0, nMax));
 }
 
 // ---- Agendas: days across, hours down
@@ -907,7 +915,6 @@ void DessineAgenda(const stDESSIN& st)
 
 // ---- Time scales ----------------------------------------------------------------------------------------------------
 
-bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
 LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
 {
     return std::clamp(cl.nReglage(nReglage), nMin, TAILLEMAX);
@@ -1113,10 +1120,11 @@ void DisposeEchelle(const stMESURE& st)
     constexpr int LARGEUR_JOURS = 72;
     RECT rc = st.st.rcCorps;
     SIZE tailleJour{};
+    LONG nRupture = 0;
     if (bEnColonnes(st.cl)) {
         rc.top += ENTETE;
-        const LONG nJour = nGetTailleJour(st.cl, rc),
-                   nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
+        const LONG nJour = nGetTailleJour(st.cl, rc);
+        nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
         tailleJour = {nGetTailleRessource(st.cl, rc), nJour - nRupture};
@@ -1127,8 +1135,8 @@ void DisposeEchelle(const stMESURE& st)
     st.AjouteZone(ZONE_VUE, -1, rc);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
-    if (st.cl.nGetType() != TYPE_GANTT && !bEnColonnes(st.cl))
-        DisposeDefilement(st, rc, CRessources(st.cl, CLooksTemps(st.cl), rc, 0).nGetTotal());
+    if (st.cl.nGetType() != TYPE_GANTT)
+        DisposeDefilement(st, rc, CRessources(st.cl, CLooksTemps(st.cl), rc, nRupture).nGetTotal());
 }
 
 COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
@@ -1337,7 +1345,8 @@ void DessineEchelle(const stDESSIN& st)
         DessineRessources(st, clLooks, rcGrille);
         NommeJoursEnLignes(st, clLooks, rcGrille); // over the lines of the resources
         if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
-        return DessineEvenements(st, clLooks, rcGrille);
+        DessineEvenements(st, clLooks, rcGrille);
+        return st.Ascenseur(ZONE_ASCENSEURH);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
     Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom},

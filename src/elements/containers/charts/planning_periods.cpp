@@ -30,11 +30,15 @@ int nGetMinutesPasMinimal(const CEBase& clElement) { return clElement.bPlateform
 
 int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTailleRessource)
 {
-    RECT rc = clPlanning.GetRect();
+    RECT rc, rcRupture{};
     const CEChamp* pclChamp = const_cast<CEBase&>(clPlanning).pCastCEChamp();
-    // On a phone the headers take more than that.
-    if (RECT rcGrille; clPlanning.bPlateformeMobile() && pclChamp && pclChamp->bGetRectZone(ZONE_GRILLE, -1, rcGrille))
-        return std::max<int>(bEnColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur(), 1);
+    const bool bTelQuel = bEnColonnes == (clPlanning.nLitProp(PROP_ATTMODEAFFPLANNING) == 1);
+    if (pclChamp && bTelQuel && pclChamp->bGetRectZone(ZONE_GRILLE, -1, rc)) {
+        pclChamp->bGetRectZone(ZONE_RUPTUREJOUR, -1, rcRupture);
+        return std::max<int>(bEnColonnes ? rcRupture.nHauteur() + rc.nHauteur() : rc.nLargeur(), 1);
+    }
+    // Before the headers stand where they will, a resource tells their size.
+    rc = clPlanning.GetRect();
     if (pclChamp && pclChamp->pGetObjetLibelle()) rc = pclChamp->pGetObjetLibelle()->GetRectCorps(rc);
     return std::max<int>((bEnColonnes ? rc.nHauteur() : rc.nLargeur()) - nTailleRessource, 1);
 }
