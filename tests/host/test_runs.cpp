@@ -23,6 +23,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -817,6 +818,7 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
     EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nAnalyse('glisse','T.N',40,40)\n"
                        "AjouteChamp(10,Rect(40,80,200,100),'JAUGE_P')\nPropriete('LIENOB','T.P')\n"
                        "Analyse('glisse','Longue',40,140)\nPropriete('ATTMODEAFFCALCUL',1)\n"
+                       "Propriete('ATTTYPECALCUL',1,'COL_N')\n"
                        "AjouteChamp(3,Rect(240,80,400,100),'LIB_D')\nPropriete('LIENOB','Jours.D')\n"
                        "SauveFenetre()\nGoFenetre()"),
               "");
@@ -837,7 +839,10 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
     CAny clValeur;
     clChamp(1).bLitPropriete(PROP_VALEUR, clValeur);
     EXPECT_EQ(clValeur.sVersTexte(), u"0");
-    EXPECT_EQ(clChamp(2).pGet(eListeVivante::COLONNES, 0)->nNb(eListeVivante::ITEMS), 600) << "all of them are counted";
+    const IObjetVivant& clColonne = *clChamp(2).pGet(eListeVivante::COLONNES, 0);
+    const std::u16string sReste = clColonne.sReglage(REGLAGE_VALEURSRANGEES).sGetChaine();
+    EXPECT_EQ(clColonne.nNb(eListeVivante::ITEMS) + std::ranges::count(sReste, SEPARATEUR_RANGEES[0]), 600)
+        << "all of them are counted";
 }
 
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)

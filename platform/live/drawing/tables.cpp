@@ -554,6 +554,18 @@ std::u16string sHeureStockee(const CXYString& sHeure)
     return s;
 }
 
+// Those of the rows, and of the records that are only counted.
+std::vector<CXYString> tabGetValeurs(const CObjetVivant& clColonne)
+{
+    std::vector<CXYString> tab;
+    for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS)) tab.push_back(clItem->sProp(PROP_LIBELLE));
+    const CXYString sReste = clColonne.sReglage(REGLAGE_VALEURSRANGEES);
+    std::u16string_view s = sReste.sGetChaine();
+    for (std::size_t n; (n = s.find(SEPARATEUR_RANGEES)) != s.npos; s.remove_prefix(n + 1))
+        tab.emplace_back(std::u16string(s.substr(0, n)).c_str());
+    return tab;
+}
+
 // What the records of a column come to, in the mask of its control.
 CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
 {
@@ -572,8 +584,8 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
     int nNombres = 0;
     bool bDuree = false;
     CXYString sExtreme; // as it is, with all its digits
-    for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS)) {
-        const CXYString sItem = clItem->sProp(PROP_LIBELLE);
+    const std::vector<CXYString> tabItems = tabGetValeurs(clColonne);
+    for (const CXYString& sItem : tabItems) {
         if (bLitDuree(nType == HEURE ? sHeureStockee(sItem) : sItem.sGetChaine(), d))
             bDuree = true;
         else if (!bLitNombre(sItem, d))
@@ -584,7 +596,7 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
             sExtreme = sItem;
         }
     }
-    if (nCalcul == COMPTEUR) return sChaineFormatee(u"%d", clColonne.nNb(eListeVivante::ITEMS));
+    if (nCalcul == COMPTEUR) return sChaineFormatee(u"%d", static_cast<int>(tabItems.size()));
     if (nCalcul == MINIMUM || nCalcul == MAXIMUM) return sAfficheMasque({}, sDansColonne(pclContenu, sExtreme));
     if (nType == DATE) return {};
     const double dResultat = nCalcul == SOMME ? dSomme : dSomme / std::max(nNombres, 1);

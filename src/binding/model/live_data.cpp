@@ -41,6 +41,7 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
 });
 
 constexpr int NB_LIES = 10'000; // records among which those are that others name
+constexpr int NB_COMPTEES = 1'000'000;
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
 
@@ -273,9 +274,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     for (CEBase* pclColonne : tabElements.subspan(1))
         tabRubriques.push_back(sGetDepuis(clTable, sSource, stGetLie(*pclColonne)));
     if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
-    // What is added up below the rows is that of all of them.
-    const int nNombre = clTable.nLitProp(PROP_ATTMODEAFFCALCUL) ? NB_LIES : stPARCOURSLIGNES().nNombre;
-    const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques, {}, nNombre);
+    const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGetGroupes(clTable, sSource).c_str()));
     tabColonnes.assign(tabRubriques.size(), {});
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
@@ -287,6 +286,16 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
         }
         const CTexteRubrique clTexte(*pclColonne, pGetRubrique(clTable, stGetLie(*pclColonne)).pclGet());
         for (const auto& tabLigne : tabLignes) tabColonnes[i].push_back(clTexte(tabLigne[i]));
+
+        // What is added up below the rows is that of all records, also of those that aren't shown.
+        std::u16string sReste;
+        if (clTable.nLitProp(PROP_ATTMODEAFFCALCUL) && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) {
+            const CLignes tabToutes = tabGetLignes(clTable, sSource, {tabRubriques[i]}, {}, NB_COMPTEES);
+            for (std::size_t n = tabLignes.size(); n < tabToutes.size(); ++n)
+                (sReste += clTexte(tabToutes[n][0])) += SEPARATEUR_RANGEES;
+        }
+        pclColonne->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSRANGEES,
+                                                    sReste.empty() ? CAny() : CAny(sReste.c_str()));
     }
     return !tabLignes.empty();
 }

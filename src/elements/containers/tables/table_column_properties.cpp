@@ -114,6 +114,7 @@ bool CEColonneDeTable::bEcritPropType(int nId, const CAny& clValeur)
         return true;
     case PROP_ATTTYPECALCUL:
         pGetObjetAssocie()->FixeReglage(nId, n & TOUS_CALCULS);
+        if (pGetTable()) pGetTable()->RafraichitContenuInitial(); // results need all records
         return true;
     case PROP_ATTCHAMPPRINCIPAL:
         if (bEstConteneur()) pGetObjetAssocie()->FixeReglage(nId, clValeur);
