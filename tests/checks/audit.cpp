@@ -296,6 +296,15 @@ TEST_F(Audit, SaysWhichLanguagesHaveNoDictionary)
     EXPECT_NE(s8Bits(tab.back().sTexte).find("Pas de dictionnaire"), std::string::npos);
 }
 
+TEST_F(Audit, NamesTheWindowsThatCantBeRead)
+{
+    Pose("projet/FEN_Z.kxw", "x");
+    ASSERT_TRUE(clProjet().bAjouteElement(u"FEN_Z", u"C:\\projet\\FEN_Z.kxw", 2));
+    AuditeProjet();
+    const auto& tab = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
+    EXPECT_EQ(s8Bits(tab.back().sElement), "FEN_Z");
+}
+
 // Stored with the window: files of others must stay readable.
 TEST(DisabledFindingKinds, KeepTheirStoredForm)
 {

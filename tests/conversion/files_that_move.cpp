@@ -357,4 +357,18 @@ TEST_F(Deplacements, AnotherProjectGetsTheTemplateThatTheWindowFollows)
     ASSERT_EQ(sDeplace({.sElement = u"FEN_B", .sProjet = u"C:\\autre"}), u"");
     EXPECT_EQ(sOctets(FEUILLE), "its own");
 }
+
+// Whichever is the current one.
+TEST_F(Deplacements, ACopyBelongsToTheConfigurationsOfItsOriginal)
+{
+    Cree();
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tPC\twindows\t6\tFEN_B\n"
+                              "configuration\tTout\tlinux\nconfiguration\tMobile\tandroid\t2029\tFEN_A\n"
+                              "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sNom = u"FEN_A1", .bCopie = true}), u"");
+    const std::string sTable = sOctets("projet/projet.tsv");
+    EXPECT_NE(sTable.find("PC\twindows\t6\tFEN_B\n"), std::string::npos) << sTable;
+    EXPECT_NE(sTable.find("Mobile\tandroid\t2029\tFEN_A,FEN_A1\n"), std::string::npos) << sTable;
+}
 } // namespace

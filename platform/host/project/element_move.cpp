@@ -426,10 +426,10 @@ bool CDeplacement::bInscrit(CXError& clErreur)
         if (st.sElement.empty()) continue;
         const CXYString sNom(st.sElement.c_str()), sCible(st.sCible.c_str());
         const CXYString sAncien = m_clProjet.sGetElementDuFichier(st.sSource.c_str());
-        bFait &= m_bAutreProjet || m_st.bCopie
-                     ? clArrivee.bAjouteElementConfiguration(sNom, sCible, st.nType,
-                                                             clArrivee.nConfigurationPour(m_clProjet, sAncien))
-                     : clArrivee.bFixeCheminElement(sNom, sCible);
+        bFait &= m_bAutreProjet ? clArrivee.bAjouteElementConfiguration(
+                                      sNom, sCible, st.nType, clArrivee.nConfigurationPour(m_clProjet, sAncien))
+                 : m_st.bCopie ? m_clProjet.bAjouteCopie(sAncien, sNom, sCible, st.nType)
+                               : m_clProjet.bFixeCheminElement(sNom, sCible);
     }
     clArrivee.FinModifications();
     if (bFait && !clArrivee.bAEnregistrer()) return true;

@@ -600,12 +600,27 @@ bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin
 bool CProjetHote::bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType,
                                               int nConfiguration)
 {
+    return bAjouteA(sNom, sChemin, nType,
+                    [&](const CConfigurationHote& cl) { return &cl == pGetConfiguration(nConfiguration); });
+}
+
+bool CProjetHote::bAjouteCopie(const CXYString& sOriginal, const CXYString& sNom, const CXYString& sChemin, int nType)
+{
+    const auto bSienne = [&](CConfigurationHote& cl) { return cl.bContientElement({.pszNom = sOriginal}); };
+    if (std::ranges::none_of(m_tabConfigurations, bSienne)) return bAjouteElement(sNom, sChemin, nType);
+    return !bCopieDeSecours(sChemin) && bAjouteA(sNom, sChemin, nType, bSienne);
+}
+
+bool CProjetHote::bAjouteA(const CXYString& sNom, const CXYString& sChemin, int nType,
+                           const std::function<bool(CConfigurationHote&)>& bSienne)
+{
     if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
-    const bool bChange =
-        m_tabConfigurations.at(static_cast<std::size_t>(nConfiguration)).bAjouteElement(sNom.sGetChaine());
+    bool bChange = false;
+    for (CConfigurationHote& cl : m_tabConfigurations)
+        if (bSienne(cl) && cl.bAjouteElement(sNom.sGetChaine())) bChange |= &cl == pGetConfigurationCourante();
     bModifie();
     const STInfoExplorateur stElement{.pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = this};
-    if (bChange && nConfiguration == m_nConfiguration)
+    if (bChange)
         m_clNotifications.DiffuseEvenement(
             {.pstElement = &stElement, .dwSousCode = EVENEMENTPROJET_ELEMENT, .nClasse = CLASSE_PROJET});
     return true;

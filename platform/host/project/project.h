@@ -14,6 +14,7 @@
 
 #include "base/containers/reference_counting.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -85,6 +86,7 @@ public:
     int nAccueille(const STInfoExplorateur& stElement, const CXYString& sChemin) override;
     bool bResoutNom(const STInfoExplorateur& stElement, const CXYString& sChemin, bool& bAbandon) override;
     bool bAccepteElement(const STInfoExplorateur& stElement, const CXYString& sChemin, CXError& clErreur) override;
+    bool bAjouteCopie(const CXYString& sOriginal, const CXYString& sNom, const CXYString& sChemin, int nType) override;
 
     int nGetVersion() override { return 32; }
     CXYString sGetNom() override { return CXYString(m_sNom.c_str()); }
@@ -103,7 +105,7 @@ public:
     bool bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType) override;
     // The same, for another configuration than the current one.
     bool bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType, int nConfiguration);
-    // That for a copy of an element, of this project or another: the current one, unless it was made for other devices.
+    // That for an element of another project: the current one, unless it was made for other devices.
     int nConfigurationPour(CProjetHote& clOrigine, const CXYString& sElement);
     bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) override;
@@ -162,6 +164,8 @@ private:
     void ParcourtRepertoire();
     bool bSuitFichier(const CXYString& sNom, const CXYString& sNouveau); // with the element's settings
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
+    bool bAjouteA(const CXYString& sNom, const CXYString& sChemin, int nType,
+                  const std::function<bool(CConfigurationHote&)>& bSienne);
     CElements::iterator itFichier(const CXYString& sChemin);
     void Oublie(CElements::iterator it);
     bool bModifie(); // true

@@ -67,6 +67,7 @@ void CAuditHote::Audite()
                 if (IEdModuleTarget* pclCible = pclEditeur->pGetInterfaceModule(VERSION_INTERFACE))
                     pclCible->AjouteElementsAuditStatique(*this);
     m_tabNiveaux.clear();
+    m_tabManquent.clear();
     ++m_nTampon;
     for (const auto& cl : m_tabControles) cl->Actualise(m_nTampon);
 
@@ -136,6 +137,7 @@ void CAuditHote::Montre()
     }
     for (const std::u16string& s : m_tabSansDictionnaire)
         tab.push_back({.eGenre = enRESULTAT::Avertissement, .sTexte = s});
+    std::ranges::copy(m_tabManquent, std::back_inserter(tab));
     m_clApplication.MontreResultats(m_sTitre, std::move(tab));
 }
 
@@ -148,6 +150,7 @@ void CAuditHote::EnregistreRapport()
                            sTexteHote(TEXTESHELL_FILTRERAPPORT).c_str(), m_clApplication.m_pMainWnd);
     if (clDialogue.DoModal() != IDOK) return;
     m_clRapport.Commence(m_sTitre);
+    for (const stRESULTAT& st : m_tabManquent) m_clRapport.Paragraphe((st.sElement + u" : " + st.sTexte).c_str());
     for (const auto& cl : m_tabControles) {
         if (cl->bGetAucunResultat() || !bRepond(*cl, bElementsChoisis())) continue;
         m_clRapport.Titre(2, sGetTexte(cl->nGetIdTitre()).c_str());

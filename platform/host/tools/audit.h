@@ -3,6 +3,7 @@
 
 #include "platform/host/interface/tools/audit_collector.h"
 #include "platform/host/tools/html_report.h"
+#include "platform/host/tools/tool_texts.h"
 
 #include <map>
 #include <string>
@@ -32,6 +33,7 @@ public:
     bool bSuitNiveau(IInfoAuditStatique&) override { return true; }
     bool bElementsChoisis() override { return !m_sFenetre.empty(); }
     void AjouteElements(std::vector<CXYString>& tabNoms, int nType) override;
+    void SignaleIllisible(const CXYString& sNom) override { m_tabManquent.push_back(stManque(sNom.sGetChaine())); }
 
 private:
     void Audite();
@@ -47,4 +49,5 @@ private:
     int m_nTypeFenetre = 0;
     int m_nTampon = 0;
     std::vector<std::u16string> m_tabSansDictionnaire;
+    std::vector<stRESULTAT> m_tabManquent;
 };

@@ -61,8 +61,9 @@ CTReference<CObjetFenetre> CConcentrateurAuditStatiqueFen::pOuvreDocument(const 
     if (nType == 0) nType = nTypeFichierFenetre(sNom, sChemin);
     if (!pGetModeleFenetres(nType)) return nullptr;
     if (bModification) return pOuvrePourModification(sNom, sChemin, nType);
-    _CXErrorModule355 clErreur; // what can't be read is left out
+    _CXErrorModule355 clErreur;
     CTReference<CObjetFenetre> clObjet = pOuvreModele(sNom.bEstVide() ? sChemin : sNom, nType, clErreur);
+    if (!clObjet && pGetClient()) pGetClient()->SignaleIllisible(sNom.bEstVide() ? sChemin : sNom);
     return clObjet && !bFenetreInterneEnvironnement(clObjet->sGetNom()) ? clObjet : nullptr;
 }
 

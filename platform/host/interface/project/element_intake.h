@@ -21,6 +21,14 @@ public:
     // After ACCUEIL_ECARTE: false leaves the element out of the project. With bAbandon it isn't even opened.
     virtual bool bResoutNom(const STInfoExplorateur& stElement, const CXYString& sChemin, bool& bAbandon) = 0;
 
+    // The element is a copy of one that stays in the project, too. False, and it is still unknown, when it can't be
+    // added.
+    virtual bool bAjouteCopie(const CXYString& /*sOriginal*/, const CXYString& /*sNom*/, const CXYString& /*sChemin*/,
+                              int /*nType*/)
+    {
+        return false;
+    }
+
     // An element that is saved into the folder of another project goes there, unless either of the two is against it.
     virtual bool bGardeElements() { return false; }
     virtual bool bAccepteElement(const STInfoExplorateur& stElement, const CXYString& sChemin, CXError& clErreur) = 0;

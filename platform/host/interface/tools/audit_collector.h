@@ -58,6 +58,7 @@ public:
     virtual bool bSuitNiveau(IInfoAuditStatique& clControle) = 0; // from version 2 on: asked before
     virtual bool bElementsChoisis() = 0;                          // some elements are audited, not all of the project
     virtual void AjouteElements(std::vector<CXYString>& tabNoms, int nType) = 0; // of that kind
+    virtual void SignaleIllisible(const CXYString& sNom) = 0; // an element that the checks go without
 
 protected:
     virtual ~ICollecteurAudit() = default;

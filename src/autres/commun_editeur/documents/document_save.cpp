@@ -500,9 +500,12 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
     if (pclProjet && st.bConnu && st.bChemin && bAutreFichier && !st.bPublie)
         pclProjet->bFixeCheminElement(clObjet.sGetNom(), sChemin);
 
-    if (st.bPublie)
+    if (st.bPublie) {
+        auto* pclAccueil = st.bConnu ? dynamic_cast<IAccueilElements*>(pclProjet) : nullptr;
+        if (pclAccueil && !bElementConnuDuProjet(false))
+            pclAccueil->bAjouteCopie(st.sAncienNom, clObjet.sGetNom(), sChemin, clObjet.nGetType());
         PublieApresEnregistrement(true);
-    else
+    } else
         NotifieElementProjet(true);
     const bool bConnu = bElementConnuDuProjet(false);
     if (bConnu && pGetProjet()) clObjet.m_sNomProjet = pGetProjet()->sGetNom();
