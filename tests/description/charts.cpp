@@ -127,9 +127,9 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
                        bureau::RepondMessage(IDOK, u"Entre les points-virgules");
                        clPopup.Clique(u"BTN_OK");
                        EXPECT_EQ(cl.sCellule(u"SERIES", 1, 4), sAvant);
-                       clPopup.Saisit(u"SrcValeurs", u"3;4,5");
+                       clPopup.Saisit(u"SrcValeurs", u"3; 4 000,5");
                    },
-                   u"3;4,5"},
+                   u"3;4000,5"},
                   {u"Un champ Liste", [](auto& cl) { cl.Choisit(u"SrcListes", u"LISTE_A"); }, u"LISTE_A"},
                   {u"Une colonne de table", [](auto& cl) { cl.Choisit(u"SrcColonnes", 2); }, u"TABLE_A." + sColonne},
                   {u"Parcours d'un fichier ou d'une requête",

@@ -3,6 +3,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "modifications/common/selected_elements.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/inner_zones.h"
 #include "tests/modifications/fenetre_garnie.h"
 
@@ -124,6 +126,10 @@ TEST_F(CListesEtJauges, AComboHasTheColumnsAndSettingsOfItsTable)
     EXPECT_EQ(cl.nLitProp(PROP_ATTCOLONNEVARIABLE), 2);
     ASSERT_TRUE(bChange(cl, PROP_ATTHAUTEURDEROULE, CAny(120)));
     EXPECT_EQ(cl.clGetTable().GetTaille().cy, 120);
+    CXYString sTexte;
+    DecritElement(TEXTE_MODIFICATIONDE, cl.clGetTable(), sTexte);
+    EXPECT_EQ(std::u16string(sTexte.sGetChaine()),
+              u"modification de '" + std::u16string(cl.sGetNom().sGetChaine()) + u"'");
     ASSERT_TRUE(bChange(cl, PROP_ATTMENUCONTEXTUEL, CAny(u"<NO CONTEXT MENU>")));
     EXPECT_EQ(cl.nLitProp(PROP_ATTMENUDEFAUTTABLE), 0);
     EXPECT_TRUE(cl.sLitProp(PROP_ATTMENUCONTEXTUEL) == u"<NO CONTEXT MENU>");

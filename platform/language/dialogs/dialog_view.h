@@ -149,7 +149,7 @@ private:
 
     CFenetreDialogue& m_clFenetre;
     HWND m_hWnd = nullptr;
-    HWND m_hFocus = nullptr;  // when the window was last active
+    HWND m_hFocus = nullptr;  // the field that had it last
     HWND m_hRepris = nullptr; // the field that the program gave the focus last; of the outermost window
     bool m_bMontree = false, m_bProgramme = false, m_bToutChange = true;
     bool m_bPlace = false, m_bToutPlace = false; // of the outermost window, which places those inside too

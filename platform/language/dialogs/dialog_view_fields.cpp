@@ -349,6 +349,7 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
     const bool bBouton = pclColonne && pclColonne->stGetDescription().tabActions.contains(EVT_CLIC);
     switch (st.eGenre) {
     case enEVTCHAMP::Entree:
+        m_clFenetre.clGetRacine().clGetVue().m_hFocus = st.hWnd;
         return clExecuteur.Evenement(cl, EVT_ENTREE);
     case enEVTCHAMP::Sortie:
         return Quitte(cl);
@@ -408,7 +409,8 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
     if (!cl.bVisible()) return; // what is typed would be lost
     const HWND hWnd = hGetChamp(cl);
     DonneFocusChamp(hWnd);
-    m_clFenetre.clGetRacine().clGetVue().m_hRepris = hWnd;
+    CVueDialogue& clRacine = m_clFenetre.clGetRacine().clGetVue();
+    clRacine.m_hRepris = clRacine.m_hFocus = hWnd;
     const CChampDialogue* pclTable = cl.pclGetTable();
     if (!pclTable) return;
     Actualise();
@@ -428,6 +430,8 @@ bool bSansFocus(HWND hDialogue)
 // accepts the window.
 void CVueDialogue::FocusAuPremier()
 {
+    if (bSansFocus(m_hWnd) && IsChild(m_hWnd, m_hFocus) && IsWindowVisible(m_hFocus))
+        SetFocus(m_hFocus); // a dialog of the host took it from there, or it wasn't to be seen yet
     if (bSansFocus(m_hWnd)) bFocusAuPremier();
 }
 

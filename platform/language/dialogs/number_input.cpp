@@ -88,14 +88,16 @@ void CommenceSaisie(CChampDialogue& cl)
 
 std::u16string sCommeNombre(const CChampDialogue& cl, const std::u16string& sTexte)
 {
-    constexpr std::u16string_view ESPACES = u" \u00A0\u202F";
     const auto stBornes = clBornesDe(cl);
-    if (!stBornes || stBornes->cSeparateur || bUneLigne(cl, sTexte)) return sTexte;
+    // Between whole numbers that stand for several things a space may be a forgotten comma.
+    if (!stBornes || stBornes->cSeparateur == u',' || bUneLigne(cl, sTexte)) return sTexte;
     std::u16string sNombre = sTexte;
     if (const std::u16string sUnite = cl.stGetDescription().sGetMot(u"unit"); sNombre.ends_with(sUnite))
         sNombre.resize(sNombre.size() - sUnite.size());
-    std::erase_if(sNombre, [&](char16_t c) { return ESPACES.find(c) != ESPACES.npos; });
-    return bNombreDe(sNombre) ? sNombre : sTexte;
+    sNombre = sSansEspaces(sNombre);
+    const bool bSeul = !stBornes->cSeparateur;
+    const auto bPrend = [=](const std::u16string& s) { return (s.empty() && !bSeul) || bNombreDe(s); };
+    return std::ranges::all_of(tabDecoupe(sNombre, stBornes->cSeparateur), bPrend) ? sNombre : sTexte;
 }
 
 bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)

@@ -6,6 +6,7 @@
 
 #include "base/text/durations.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "base/values/number_bounds.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
@@ -305,8 +306,7 @@ QLocale clGetLangueDates(const CObjetVivant& clObjet)
 // With a comma and spaces, or a point.
 bool bLitNombre(const CXYString& sValeur, double& d)
 {
-    std::u16string s = sValeur.sGetChaine();
-    std::erase_if(s, [](char16_t c) { return c == u' ' || c == 0xA0 || c == 0x202F; });
+    std::u16string s = sSansEspaces(sValeur.sGetChaine());
     if (s.find(u'.') == s.npos && std::ranges::count(s, u',') == 1) s[s.find(u',')] = u'.';
     char16_t* pFin;
     d = wcstod(s.c_str(), &pFin);

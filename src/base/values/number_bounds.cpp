@@ -42,6 +42,13 @@ std::u16string stBORNESNOMBRE::sRefus(double d) const
     return s + u".";
 }
 
+std::u16string sSansEspaces(std::u16string sNombre)
+{
+    constexpr std::u16string_view ESPACES = u" \u00A0\u202F";
+    std::erase_if(sNombre, [&](char16_t c) { return ESPACES.find(c) != ESPACES.npos; });
+    return sNombre;
+}
+
 namespace {
 // "1;0@20,118": for all types, but those behind the "@".
 std::string sPourType(std::string_view sBornes, int nType)

@@ -16,6 +16,9 @@ struct stBORNESNOMBRE
     std::u16string sRefus(double d = 0) const; // what people read who typed that, or any other
 };
 
+// "2 000" as "2000": people write thousands apart.
+std::u16string sSansEspaces(std::u16string sNombre);
+
 enum class eBORNE
 {
     Mini,

@@ -14,6 +14,7 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "modifications/binding/query_changes.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
@@ -199,7 +200,7 @@ bool CFOngletBase::bDebutApplication(int nNbModifs)
 {
     if (!m_pclDocument || (nNbModifs <= 1 && !m_bModeGabaritChamp)) return false;
     CXYString sTexte;
-    bFormateRessourceXY(TEXTE_MODIFICATIONDE, sTexte, m_pclElement->sGetNom());
+    DecritElement(TEXTE_MODIFICATIONDE, *m_pclElement, sTexte);
     return m_pclDocument->clGetContremaitre().DebutModification(sTexte) == eEXECUTION::FAIT;
 }
 

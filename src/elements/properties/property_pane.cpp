@@ -614,9 +614,16 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             clValeur = clMasqueNomme(clElement, clValeur);
         } else {
             CAny clStocke;
-            const bool bConvertie = bPourStocker(nType, *pst, clValeur, clStocke);
-            if (bConvertie && bValeursEgales(clAvant, clStocke)) return false; // what it has may be out of bounds
-            if (nGenre == PANE_TEXTE) sRefus = sRefusTexte(*pst, clElement, clStocke, bConvertie);
+            bool bConvertie = false;
+            const auto Lit = [&](const CAny& cl) {
+                bConvertie = bPourStocker(nType, *pst, cl, clStocke);
+                if (nGenre == PANE_TEXTE) sRefus = sRefusTexte(*pst, clElement, clStocke, bConvertie);
+            };
+            Lit(clValeur);
+            const CAny clNombre(sSansEspaces(clValeur.sVersTexte().sGetChaine()).c_str());
+            if (!sRefus.empty() && dNombre(clNombre)) Lit(clNombre);
+            if (bConvertie && bValeursEgales(clAvant, clStocke)) // what it has may be out of bounds
+                return sRefus.clear(), false;
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;
         }

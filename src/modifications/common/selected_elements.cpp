@@ -236,7 +236,9 @@ RECT rcGetRepetitions(const CEBase& clElement)
 
 void DecritElement(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
 {
-    bFormateRessourceXY(nTexte, sTexte, clElement.sGetNom().sGetChaine());
+    const CEBase* pclNomme = &clElement; // the table of a combo has no name
+    while (pclNomme->sGetNom().bEstVide() && pclNomme->pGetParentBase()) pclNomme = pclNomme->pGetParentBase();
+    bFormateRessourceXY(nTexte, sTexte, pclNomme->sGetNom().sGetChaine());
 }
 
 void DecritTypeEtNom(UINT nTexte, const CEBase& clElement, CXYString& sTexte)

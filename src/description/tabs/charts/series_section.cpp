@@ -406,8 +406,7 @@ void CSectionSeriesGraphe::ChangeSerie()
 {
     RemplitReferencesSerie();
     const int nSerie = nGetSerie();
-    const bool bNouvelle = nTableSelection(SERIES, 1) > std::ssize(m_tabSeries);
-    for (const char16_t* psz : OPTIONS) ActiveDesactiveChamp(psz, !bNouvelle && m_clOnglet.bModifiable());
+    for (const char16_t* psz : OPTIONS) ActiveDesactiveChamp(psz, nSerie >= 0 && m_clOnglet.bModifiable());
     for (const auto& [psz, bPossible] : {std::pair(u"BTN_SUPSERIE", nSerie >= 0),
                                          {u"BTN_TITRESERIE", nSerie >= 0},
                                          {u"BTN_UPSERIE", nSerie > 0},

@@ -251,7 +251,8 @@ void CFOngletTableOlap::GlisseVers(ePAGE ePage)
     const ePAGE eDetail = ePage == PAGE_GENERALE ? m_ePage : ePage;
     const bool bMesures = eDetail == PAGE_MESURES;
     const char16_t* pszListe = bMesures ? u"ZRMesure" : TABLES_ENTETES[nGetAxe(eDetail)];
-    const RECT rcListe = rcChamp(pszListe), rcDetail = rcChamp(bMesures ? u"ZRMesureDetails" : ARBRE_ENTETES);
+    const char16_t* pszDetail = bMesures ? u"ZRMesureDetails" : ARBRE_ENTETES;
+    const RECT rcListe = rcChamp(pszListe), rcDetail = rcChamp(pszDetail);
     const CXYString sTexte = sChaineFormatee(u"%s.%s", pszListe, bMesures ? u"ATT_NomMesure" : u"ColAffichage");
     const int nLignes = bMesures ? nZoneRepeteeNombre(pszListe) : nTableNombre(pszListe);
     nTableVide(MOBILE);
@@ -262,6 +263,7 @@ void CFOngletTableOlap::GlisseVers(ePAGE ePage)
     EcritPlanChamp(PANNEAU, PLAN_TRANSITION);
     if (!IsRectEmpty(&rcListe) && !IsRectEmpty(&rcDetail)) Glisse(PANNEAU, tab, DUREE);
     BasculePage(ePage);
+    nChampReprendSaisie(bRetour ? pszListe : pszDetail);
 }
 
 void CFOngletTableOlap::OnEditionMesure()

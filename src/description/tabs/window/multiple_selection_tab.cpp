@@ -500,7 +500,7 @@ bool CFOngletMultiSel::bAppliqueModifications()
     const bool bGroupe = m_tabProprietesModifiees.size() > 1;
     if (bGroupe) {
         CXYString sTexte = sTexteRessource(TEXTE_MODIFSELECTION);
-        if (!bPlusieurs()) bFormateRessourceXY(TEXTE_MODIFICATIONDE, sTexte, m_pclElement->sGetNom());
+        if (!bPlusieurs()) DecritElement(TEXTE_MODIFICATIONDE, *m_pclElement, sTexte);
         if (m_pclDocument->clGetContremaitre().DebutModification(sTexte) != eEXECUTION::FAIT) return false;
     }
     const CListeElementsBase tabDecrits = tabGetDecrits();
