@@ -13,6 +13,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -110,6 +111,16 @@ TEST_F(ChangementsAnalyse, AccessorsListRenameAndClearEachKindOfBinding)
     clListe.bEcritProp(PROP_FILTRE, u"Ville = 'Lyon' AND \"Ville\" > 'A'");
     EXPECT_TRUE(bRenommeDansLiaisons(clListe, u"Client.Ville", u"Client.Index"));
     EXPECT_EQ(sLu(clListe, PROP_FILTRE), "\"Index\" = 'Lyon' AND \"Index\" > 'A'") << "a word of SQL";
+    auto& clTable = *clAjoute(TYPE_TABLE, "TBL").pCastCEChampTableBase();
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    stELEMENTSRUPTURE stRupture = pCreeRupturesZone(clTable, u"HAUT", u"BAS", clTable.clGetGestionRupture(), 0);
+    clTable.InsereRupture(*stRupture.pclHaut, *stRupture.pclBas, 0);
+    CEBase &clHaut = *stRupture.pclHaut.release(), &clBas = *stRupture.pclBas.release();
+    clDoc().bAttacheElement(clHaut);
+    clDoc().bAttacheElement(clBas);
+    clHaut.bEcritProp(PROP_ATTRUBRIQUERUPTURE, u"Ville");
+    EXPECT_TRUE(bRenommeDansLiaisons(clHaut, u"Client.Ville", u"Client.Commune"));
+    EXPECT_EQ(sLu(clBas, PROP_ATTRUBRIQUERUPTURE), "Commune") << "both rows of a break";
     // What a list shows besides stays.
     clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom|Client.Ville|Tel");
     CAny clReste;
@@ -416,7 +427,7 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3");
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
     clTable.pGetEnfantBase(0)->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
-    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90") << "in a column of texts";
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90 €") << "in a column of texts";
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.Stock");
     Accepte();
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));

@@ -221,6 +221,7 @@ TEST_F(CBase, RowsAreChosenBeforeTheyAreCounted)
         {u"REQ_ClientsVille",
          {.sOrdre = u"Ville", .sFiltre = u"NumClient > 3", .nNombre = 2},
          u"Hôtel du Lac|École du Parc"},
+        {u"REQ_ClientsVille", {.sFiltre = u"REQ_ClientsVille.NumClient = 6"}, u"Garage Humbert"},
     };
     for (const auto& st : tabCas) EXPECT_EQ(s8Bits(sLignes(st.pszSource, {u"Nom"}, st.stParcours)), s8Bits(st.pszNoms));
 }
@@ -431,6 +432,7 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
     EXPECT_EQ(pRubrique(u"Personne", u"CP")->nGetIdentifiant(), nIdentifiant);
     EXPECT_TRUE(clAnalyse().bSupprime(u"Personne.Notes", sErreur)) << s8Bits(sErreur.sGetChaine());
     EXPECT_FALSE(pRubrique(u"Personne", u"Notes"));
+    EXPECT_TRUE(clAnalyse().bSupprime(u"Employe.Responsable", sErreur)) << "with its index";
     // The reason is told in the user's language.
     for (const auto& [pszChemin, pszMotif] : {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"},
                                               {u"Personne.NumClient", "clé de son fichier"},

@@ -43,6 +43,7 @@ TEST_F(CListesEtRubriques, AnEditOrAColumnTakesTheMaskOfItsItem)
         {{2, 50}, 0, u"0", u"", 50},
         {{36, 1, {}, 3, 0}, 1, u"999", u"", 0},
         {{41, 8, {}, 7, 2}, 7, u"+9 999 999,99", u"", 0},
+        {{41, 8, {}, 7, 2, 1, 1, u"999,99 €"}, 7, u"999,99 €", u"", 0},
         {{6}, 1, u"+99 999,99", u"", 0},
         {{17, 0, {}, 5, 2}, 4, u"MoneySystemMask$", u"", 0},
         {{11}, 3, u"HH:MM", u"HHMM", 0},

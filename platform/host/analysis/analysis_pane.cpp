@@ -269,9 +269,16 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == SUPPRIMER && AfxMessageBox(sTexteHote(nQuestion, sChemin.c_str()).c_str(),
                                              MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
+    bool bRenomme = false;
     while (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte) &&
-           !bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str())) && !bNomAnalysePossible(sTexte))
+           !(bRenomme = bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str()))) && !bNomAnalysePossible(sTexte))
         ; // a name that can't be stays there to be corrected
+    if (bRenomme) {
+        const std::u16string sNouveau = sChemin.substr(0, bRubrique ? nPoint + 1 : 0) + sTexte;
+        if (m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sNouveau);
+        Remplit();
+        Selectionne(sNouveau);
+    }
     if (nChoix == CHANGERTYPE) {
         sTexte = pclAnalyse->sGetType(sNom).sGetChaine();
         if (bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte))

@@ -435,5 +435,5 @@ std::string CRequeteDonnees::sGetTable()
     bool bEcrit;
     std::string s = m_pclBase->clPrepareLecture(m_sSql, bEcrit).sGetSql();
     if (s.ends_with(';')) s.pop_back();
-    return "(" + s + "\n)";
+    return "(" + s + "\n) AS " + sNomCite(m_sNom); // conditions may write the name in front
 }

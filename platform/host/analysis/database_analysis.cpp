@@ -553,6 +553,18 @@ std::vector<CXYString> tabGetDefauts(CBaseSqlite& clBase)
                     ("error in trigger " + cl.sTexte(0) + " after drop column: " + clBase.sGetErreur()).c_str()));
     return tab;
 }
+
+// The database keeps an item while an index names it: one on this item alone goes with it, unless other files refer to
+// the item.
+std::string sSqlSansIndex(CBaseSqlite& clBase, const std::string& sFichier, const std::string& sRubrique)
+{
+    CRequeteSqlite cl = clBase.clPrepare(
+        "SELECT group_concat(printf('DROP INDEX \"%w\";', l.name), '') FROM pragma_index_list(?1) l "
+        "WHERE l.origin = 'c' AND (SELECT count(*) = 1 AND min(i.name) = ?2 COLLATE NOCASE "
+        "FROM pragma_index_info(l.name) i) AND NOT EXISTS (SELECT 1 FROM sqlite_schema m JOIN "
+        "pragma_foreign_key_list(m.name) f ON f.\"table\" = ?1 COLLATE NOCASE AND f.\"to\" = ?2 COLLATE NOCASE)");
+    return cl.clLie(1, sFichier).clLie(2, sRubrique).bSuivante() ? cl.sTexte(0) : std::string();
+}
 } // namespace
 
 bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, const CEssai& fEssai)
@@ -577,9 +589,10 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, con
     CXYString sManque;
     const bool bSupprimee = bChange(
         [&](CBaseSqlite& clBase) {
-            const std::string sSql = !sRubrique.empty()
-                                         ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
-                                         : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
+            std::string sSql = (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
+            if (!sRubrique.empty())
+                sSql = sSqlSansIndex(clBase, sFichier, sRubrique) + "ALTER TABLE " + sNomCite(sFichier) +
+                       " DROP COLUMN " + sNomCite(sRubrique);
             const std::vector<CXYString> tabAvant = tabGetDefauts(clBase);
             if (!clBase.bExecute(sSql)) return false;
             sManque = sNouveauDefaut(tabAvant, tabGetDefauts(clBase));

@@ -12,6 +12,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "objects/files/text_file.h"
 #include "platform/host/analysis/project_data.h"
+#include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/tools/report_editor.h"
@@ -222,6 +223,17 @@ bool CProjetHote::bSourceExterne(const CXYString& sNom)
 {
     return std::ranges::any_of(m_tabSourcesExternes,
                                [&](const std::u16string& s) { return bMemeNom(s.c_str(), sNom); });
+}
+
+// Without a table, no name is looked for.
+CXYString CProjetHote::sGetErreurCondition(const CXYString& sCondition)
+{
+    constexpr const char* ABSENTE = "absente";
+    CBaseSqlite cl;
+    if (!cl.bOuvreMemoire()) return {};
+    (void)cl.clPrepare(std::string("SELECT 1 FROM ") + ABSENTE + " WHERE " + s8Bits(sCondition.sGetChaine()));
+    const std::string s = cl.sGetErreur();
+    return s == sTraduitErreur(std::string("no such table: ") + ABSENTE) ? CXYString() : CXYString(sLarge(s).c_str());
 }
 
 // A name and what it stands for. Names that a later version may add are no error.

@@ -141,6 +141,7 @@ public:
     std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
     bool bSourceExterne(const CXYString& sNom) override;
+    CXYString sGetErreurCondition(const CXYString& sCondition) override;
     SIZE GetTailleEcrans() override { return m_tailleEcrans; }
     CXYString sGetRepertoireExecution() override; // "Execution" in its folder, if there is one
     DWORD dwGetEditionDefaut() override;

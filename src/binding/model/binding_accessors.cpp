@@ -110,11 +110,13 @@ bool CGetSetPropLiaisonFichier_Fichier::bAnalyse()
     return true;
 }
 
-// A bare item is one of the browsed file.
+// A bare item is one of the browsed file, which a break has from its table.
 void CGetSetPropLiaisonFichier_Rubrique::AjouteRubrique(std::u16string_view s)
 {
     if (SepareCheminLiaison(s).eSeparateur) return Ajoute(s, s, GENRE_ENTIER);
-    if (m_sFichier.empty() && pGetElement()) m_sFichier = pGetElement()->sLitProp(PROP_FICHIERPARCOURU).sGetChaine();
+    const CEBase* pclParcours = pGetElement();
+    if (pclParcours && pclParcours->nGetTypeElement() == TYPE_RUPTURE) pclParcours = pclParcours->pGetParentBase();
+    if (m_sFichier.empty() && pclParcours) m_sFichier = pclParcours->sLitProp(PROP_FICHIERPARCOURU).sGetChaine();
     if (!bCommenceParDeuxPoints(m_sFichier)) Ajoute(m_sFichier + u'.' + std::u16string(s), s, GENRE_RUBRIQUE);
 }
 
@@ -322,6 +324,7 @@ CTReference<CGetSetPropLiaisonFichier> pCreeGetSetPropLiaisonFichier(int nPropri
         return clCreeCompte<CGetSetPropLiaisonFichier_LiensProprietes>(nPropriete, pclElement);
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEMEMORISEE:
+    case PROP_ATTRUBRIQUERUPTURE:
         return clCreeCompte<CGetSetPropLiaisonFichier_Rubrique>(nPropriete, pclElement);
     case PROP_FILTRE:
         return clCreeCompte<CGetSetPropLiaisonFichier_Filtre>(nPropriete, pclElement);
@@ -353,6 +356,7 @@ CTReference<CGetSetPropLiaisonFichier> nAttributLiaisonSuivant(int& nCurseur, CE
                                   PROP_FILTRE,
                                   PROP_LIENOB,
                                   PROP_ATTBINDINGCOMPLEXE,
+                                  PROP_ATTRUBRIQUERUPTURE,
                                   PROP_ATTBINCALCULEAUTO,
                                   PROP_ATTPROCAFFICHAGEDIMENSIONOLAP,
                                   PROP_ATTPROCFILTREDIMENSIONOLAP,

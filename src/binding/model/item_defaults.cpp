@@ -6,6 +6,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/copied_looks.h"
+#include "elements/properties/mask_catalogue.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/database.h"
@@ -88,6 +89,12 @@ std::u16string sMasqueChiffres(const stDescriptionRubrique& st)
     return sMasque;
 }
 
+bool bAvecRouleau(const stMASQUETYPE& st, const CEBase& clElement)
+{
+    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
+    return st.pszRouleau && clElement.pCastCEChampSaisie() && pclPlateforme && pclPlateforme->bProposeRouleaux();
+}
+
 // One box for each element of the item, and no others; the caption is theirs.
 void RemplitCases(const stDescriptionRubrique& st, CEChampSelecteurInterrupteurBase& clCases)
 {
@@ -136,9 +143,9 @@ stDescriptionRubrique RemplitDepuisRubrique(IRubriqueGenerique& clRubrique)
 {
     const CXYString sLibelle = clRubrique.sGetLibelle();
     const stFORMATRUBRIQUE stFormat = clRubrique.stGetFormat();
-    return {clRubrique.nGetType(),    stFormat.nTaille,    sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle,
-            stFormat.nEntiers,        stFormat.nDecimales, clRubrique.nGetDimension(),
-            nGetGenreMemo(clRubrique)};
+    return {clRubrique.nGetType(),     stFormat.nTaille,       sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle,
+            stFormat.nEntiers,         stFormat.nDecimales,    clRubrique.nGetDimension(),
+            nGetGenreMemo(clRubrique), clRubrique.sGetFormat()};
 }
 
 int nGetCategorieType(int nType, int& nTaille)
@@ -157,10 +164,9 @@ int nGetIdFormatMemoriseType(int nType)
 bool bGetMasqueDefautType(int nType, const CEBase& clElement, CAny& clMasque)
 {
     const stMASQUETYPE* pst = pstGetMasque(nType);
-    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
     if (!pst || pst->nMasque < PREMIER_TEXTE)
         clMasque = CAny(pst ? pst->nMasque : -1);
-    else if (pst->pszRouleau && clElement.pCastCEChampSaisie() && pclPlateforme && pclPlateforme->bProposeRouleaux())
+    else if (bAvecRouleau(*pst, clElement))
         clMasque = CAny(pst->pszRouleau);
     else if (const CXYString sMasque = sTexteRessource(pst->nMasque); bSaisieNumerique(pst->nCategorie))
         clMasque = clMasqueNumerique(sMasque.sGetChaine());
@@ -173,6 +179,11 @@ CAny clMasqueSource(const stDescriptionRubrique& stRubrique, const CEBase& clEle
 {
     int nTaille;
     const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
+    const stMASQUETYPE* pst = pstGetMasque(stRubrique.nType);
+    const CXYString& sMasque = stRubrique.sMasque; // of a former type, it may show nothing
+    if (!sMasque.bEstVide() && !nRefusMasque(nCategorie, sMasque.sGetChaine()) &&
+        !(pst && bAvecRouleau(*pst, clElement)))
+        return CAny(sMasque.sGetChaine());
     if (stRubrique.nEntiers > 0 && (nCategorie == SAISIE_NUMERIQUE || nCategorie == SAISIE_MONETAIRE))
         return CAny(sMasqueChiffres(stRubrique).c_str());
     CAny clMasque;

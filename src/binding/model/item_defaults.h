@@ -14,7 +14,8 @@ struct stDescriptionRubrique
     CXYString sLibelle{};
     int nEntiers = 0, nDecimales = 0; // digits; none where the data don't tell
     int nDimension = 1;
-    int nGenreMemo = 1; // eGENREMEMO, of a binary memo
+    int nGenreMemo = 1;  // eGENREMEMO, of a binary memo
+    CXYString sMasque{}; // the item's own; empty for that of its type
 };
 stDescriptionRubrique RemplitDepuisRubrique(IRubriqueGenerique& clRubrique);
 

@@ -8,6 +8,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/link_texts.h"
+#include "binding/model/live_values.h"
 #include "binding/model/row_sources.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
@@ -23,6 +24,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_map>
 
 namespace {
@@ -144,6 +146,20 @@ void VerifieFiltre(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons)
     for (int n = 0; clFiltre && clFiltre->bGetIdentifiantSuivant(n, s, true);)
         if (!bExiste(clLiaisons, s.c_str()) && !bExiste(clLiaisons, (u':' + s.substr(s.find(u'.') + 1)).c_str()))
             return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(PROP_FILTRE));
+
+    // So does one that can't be read.
+    bool bTrouve = false;
+    auto* pclCompilation = dynamic_cast<ICompilationProjet*>(cl.pGetProjet());
+    const std::u16string sFiltre = cl.clGetElement().sLitProp(PROP_FILTRE).sGetChaine();
+    if (sFiltre.empty() || !pclCompilation || (!cl.clGetElement().nLitProp(PROP_ATTFILTREBASE, &bTrouve) && bTrouve))
+        return;
+    std::u16string sSansValeurs = sFiltre;
+    for (const stNOMCONDITION& st : tabGetNomsCondition(sFiltre) | std::views::reverse)
+        if (st.sTout.starts_with(u':'))
+            sSansValeurs.replace(static_cast<std::size_t>(st.sTout.data() - sFiltre.data()), st.sTout.size(), u"NULL");
+    const CXYString sErreur = pclCompilation->sGetErreurCondition(sSansValeurs.c_str());
+    if (!sErreur.bEstVide())
+        cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, sChaineFormatee(u"%s : %s", sLibellePropriete(PROP_FILTRE), sErreur));
 }
 
 // The kind of what fills the control; 0 when nothing is to be checked.

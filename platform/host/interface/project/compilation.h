@@ -14,6 +14,8 @@ public:
     virtual std::vector<int> tabGetLanguesExclues() = 0;                    // their texts may be missing
     virtual bool bVerifieAccesBase(const STInfoExplorateur& stElement) = 0; // controls shouldn't read the database
     virtual bool bSourceExterne(const CXYString& sNom) = 0; // only the running program has it, and knows its items
+    // What is wrong with the way a condition of SQL is written, for the user; empty when it can be read.
+    virtual CXYString sGetErreurCondition(const CXYString& sCondition) = 0;
     virtual SIZE GetTailleEcrans() = 0; // of the smallest screens that windows are shown on; 0 x 0: any
 
 protected:
