@@ -427,7 +427,7 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3");
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
     clTable.pGetEnfantBase(0)->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
-    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90 €") << "in a column of texts";
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90") << "in a column of texts";
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.Stock");
     Accepte();
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));

@@ -167,13 +167,14 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
         return;
     }
     if (!pclRubrique) return;
-    const stDescriptionRubrique st = RemplitDepuisRubrique(*pclRubrique);
+    stDescriptionRubrique st = RemplitDepuisRubrique(*pclRubrique);
+    if (pclColonne) st.sMasque = CXYString(); // columns add up what they show
     int nTaille;
     m_bBooleen = st.nType == TYPE_BOOLEEN;
     m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});
     if (m_nTypeSaisie == SAISIE_TEXTE || m_bBooleen) return;
     m_sFormat = sFormatMemoriseSource(st);
-    const CXYString sMasque = pclColonne ? CXYString() : pclRubrique->sGetFormat(); // columns add up what they show
+    const CXYString& sMasque = st.sMasque;
     m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
     m_clLibelle->bEcritPropriete(PROP_TYPESAISIE, CAny(m_nTypeSaisie));
     m_clLibelle->bEcritPropriete(PROP_FORMATMEMORISE, CAny(m_sFormat.sGetChaine()));
