@@ -1480,13 +1480,15 @@ TEST(DessinVivant, TextsThatNobodyColouredCanBeReadOnTheGroundOfTheOuterFrame)
 TEST(DessinVivant, TextsCanBeReadOnTheDarkGradientOfTheOuterFrame)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(20, 20, 60), CIEL = RGB(60, 60, 140);
-    constexpr std::pair<int, RECT> CAS[] = {{TYPE_BOUTON, {12, 12, 208, 208}}, {TYPE_LIBELLE, {12, 12, 208, 208}},
-                                            {TYPE_GRAPHE, {12, 40, 208, 208}}, {TYPE_CARROUSEL, {12, 30, 208, 208}},
-                                            {TYPE_ARBRE, {12, 30, 208, 208}},  {TYPE_CALENDRIER, {12, 100, 180, 180}}};
+    constexpr std::pair<int, RECT> CAS[] = {{TYPE_BOUTON, {12, 12, 208, 208}},   {TYPE_LIBELLE, {12, 12, 208, 208}},
+                                            {TYPE_GRAPHE, {12, 40, 208, 208}},   {TYPE_CARROUSEL, {12, 30, 208, 208}},
+                                            {TYPE_ARBRE, {12, 30, 208, 208}},    {TYPE_CALENDRIER, {12, 100, 180, 180}},
+                                            {TYPE_CODEBARRE, {12, 30, 208, 208}}};
     for (const auto& [nType, rc] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 210, 210}, u"MMMM");
         if (nType == TYPE_CARROUSEL || nType == TYPE_ARBRE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
+        if (nType == TYPE_CODEBARRE) cl.bEcritPropriete(PROP_VALEURINITIALE, clTexte(u"12345"));
         const auto clLooks = clAdopte(cl.pGetApparence());
         EcritDegradeCadre(*clAdopte(clLooks->pGetCadre(PARTIE_CADREEXTERNE)),
                           {.cl1 = CIEL, .cl2 = NUIT, .nAngle = 90, .nGenre = 2});

@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/values/image_memo.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
@@ -362,8 +363,8 @@ void DessineCodeBarre(const stDESSIN& st)
 {
     constexpr int MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
-    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, 0);
     RemplitFond(st);
+    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, clLisibleSur(0, clGetFondPeint(st.clToile.hGet(), rc)));
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;
