@@ -734,6 +734,19 @@ TEST_F(Elements, ComboDeclaresWhatItUses)
     EXPECT_EQ(sDeclare(PROP_ATTFENETREPOPUP), u"P");
 }
 
+TEST_F(Elements, AListOfRecordsHasOneChosenOnlyWhereItIsInARun)
+{
+    for (const int nType : {7, 27}) {
+        const auto pcl = pclGarni(nType, clRacine());
+        pcl->RafraichitContenuInitial();
+        EXPECT_EQ(pcl->nLitProp(PROP_VALEUR), 2) << "among samples";
+        pcl->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+        EXPECT_EQ(pcl->nLitProp(PROP_VALEUR), 0);
+        pcl->bEcritProp(PROP_VALEURINITIALE, 3);
+        EXPECT_EQ(pcl->nLitProp(PROP_VALEUR), 3);
+    }
+}
+
 TEST_F(Elements, ButtonTellsTheStatesThatDiffer)
 {
     const auto pclElement = pclGarni(4, clRacine());

@@ -110,7 +110,7 @@ void CEChampListeBase::RemplitContenuExemple(const CAny& clContenu)
     constexpr int NB_EXEMPLES = 20;
     if (!pGetChampVivant()) return;
     pGetChampVivant()->Vide(eListeVivante::ITEMS);
-    if (nLitProp(PROP_ATTSOURCEREMPLISSAGE)) return;
+    if (nLitProp(PROP_ATTSOURCEREMPLISSAGE)) return FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
     if (nLitProp(PROP_ATT1LIGNEPERSO)) clAjouteItem(*pGetChampVivant(), sLitProp(PROP_ATT1LIGNEAFF));
     CXYString sContenu = clContenu.sVersTexte();
     if (sContenu.bEstVide())
@@ -123,12 +123,13 @@ void CEChampListeBase::RemplitContenuExemple(const CAny& clContenu)
     FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
 }
 
-// The number of an item. The second one shows best what a chosen item looks like.
+// The number of an item. The second one shows best what a chosen item looks like; records are chosen as in a run.
 void CEChampListeBase::FixeValeurApercu(const CAny& clValeur)
 {
     if (!pGetChampVivant() || !sLitProp(PROP_LIENOB).bEstVide()) return; // shows the data that it is bound to
     const int n = clValeur.bEstVide() ? 0 : clValeur.nVersEntier(), nNb = pGetChampVivant()->nNb(eListeVivante::ITEMS);
-    CEChamp::FixeValeurApercu(n != 0 && n <= nNb ? clValeur : CAny(nNb > 1 ? 2 : 1));
+    const bool bTelle = nLitProp(PROP_ATTSOURCEREMPLISSAGE) || (n != 0 && n <= nNb);
+    CEChamp::FixeValeurApercu(CAny(bTelle ? n : nNb > 1 ? 2 : 1));
 }
 
 void CEChampListeBase::MajEtatCommandes(CContexteEtatCommandes& clContexte)
