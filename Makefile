@@ -1,4 +1,4 @@
-PAQUETS := g++ cmake ninja-build ccache mold qt6-base-dev qt6-translations-l10n libgl-dev libicu-dev libsqlite3-dev libhunspell-dev hunspell-fr-classical hunspell-en-us libpugixml-dev zlib1g-dev libgtest-dev libbenchmark-dev fonts-dejavu-core fonts-liberation fonts-materialdesignicons-webfont pkgconf
+PAQUETS := g++ cmake ninja-build ccache mold qt6-base-dev qt6-translations-l10n libqt6svg6 qt6-image-formats-plugins libgl-dev libicu-dev libsqlite3-dev libhunspell-dev hunspell-fr-classical hunspell-en-us libpugixml-dev zlib1g-dev libgtest-dev libbenchmark-dev fonts-dejavu-core fonts-liberation fonts-materialdesignicons-webfont pkgconf
 
 FUZZ_SECONDES ?= 60
 

@@ -318,7 +318,10 @@ TEST_F(Projet, ItsComponentsAreProjectsOfTheirOwn)
             << "written again";
     }
     Pose("p/projet.tsv", "nom\tEssai\ncomposant\t../absent\n");
-    EXPECT_FALSE(bOuvre(u"C:\\p"));
+    ASSERT_TRUE(bOuvre(u"C:\\p")) << "whoever shares it may be away";
+    EXPECT_TRUE(dynamic_cast<IComposantsProjet&>(cl()).tabGetComposants().empty());
+    EXPECT_TRUE(cl().bAjouteElement(u"FEN_C", u"C:\\p\\c.kxw", 2));
+    EXPECT_NE(sLit("p/projet.tsv").find("composant\t../absent"), std::string::npos);
 }
 
 TEST_F(Projet, UsersOfAnElementNameItAsAWord)

@@ -81,6 +81,13 @@ TEST_F(FenetrePrincipale, ATabKeepsItsPlaceWhenItsWindowIsReadAgain)
     std::u16string sTitres;
     for (int i = 0; i < clBarre.nGetNbOnglets(); ++i) sTitres += clBarre.sGetTitre(i) + u" ";
     EXPECT_EQ(sTitres, u"FEN_A FEN_B FEN_C ");
+
+    constexpr POINT PREMIER{5, 5};
+    TOOLINFOW stOutil{};
+    EXPECT_EQ(clBarre.OnToolHitTest(PREMIER, &stOutil), -1);
+    clPrincipale().MoveWindow(0, 0, 700, 600);
+    ASSERT_EQ(clBarre.OnToolHitTest(PREMIER, &stOutil), 0) << "too narrow for its name";
+    EXPECT_EQ(std::u16string_view(stOutil.lpszText), u"FEN_A");
 }
 
 TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere)

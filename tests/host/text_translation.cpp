@@ -141,6 +141,20 @@ TEST_F(Traduction, SpreadsheetsWriteTheTableInTheirOwnWays)
         EXPECT_EQ(tabImporte().size(), 1u) << pszTexte;
         EXPECT_EQ(sLit(pszChamp, nId, ANGLAIS), u"\"File\" & more");
     }
+
+    // They take no text for a formula, and what became of one is no translation.
+    const std::string sAjout = "\tOption 2\t + Add\n";
+    Exporte();
+    Traduit("Option 2", "+ Add");
+    tabImporte();
+    Exporte();
+    std::string s = sOctets("textes.tsv");
+    const std::size_t n = s.find(sAjout);
+    ASSERT_NE(n, s.npos) << s;
+    Pose("textes.tsv", s.replace(n, sAjout.size(), "\tOption 2\t#NAME?\n"));
+    EXPECT_EQ(tabImporte().size(), 2u) << "the line is named";
+    Exporte();
+    EXPECT_NE(sOctets("textes.tsv").find(sAjout), std::string::npos);
 }
 
 TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)

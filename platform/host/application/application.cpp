@@ -261,6 +261,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     NommeProjet();
     m_sErreurBase.Vide();
     SignaleBase();
+    SignaleComposantsAbsents(*this);
     SignaleDepotAbsent(*this);
     SignaleNomsPris(*this);
     SuitRenommes(*this);

@@ -157,6 +157,8 @@ void DemandeDeplacement(CApplicationHote& clHote, const std::u16string& sElement
     clExecuteur.clOuvre(eOUVERTURE::Modale, u"DeplaceFenetre");
     if (!stDialogue.bValide) return;
     _CXErrorModule355 clErreur;
-    if (!bDeplaceElement(clHote, stDialogue.st, clErreur)) return clHote.AfficheErreur(clErreur);
-    clHote.AfficheStatut(0, sTexteHote(TEXTE_FAIT, stDialogue.st.sElement.c_str()).c_str());
+    const stDEPLACEMENT& st = stDialogue.st;
+    if (!bDeplaceElement(clHote, st, clErreur)) return clHote.AfficheErreur(clErreur);
+    const std::u16string& sArrive = st.bCopie && !st.sNom.empty() ? st.sNom : st.sElement;
+    clHote.AfficheStatut(0, sTexteHote(TEXTE_FAIT, sArrive.c_str()).c_str());
 }

@@ -26,7 +26,7 @@ namespace {
 constexpr UINT TEXTE_TITRE = 430, TEXTE_CONFIRME = 431, TEXTE_AUCUN = 432, TEXTE_RENDU = 433, TEXTE_CHANGE = 434,
                TEXTE_ECHEC = 435, TEXTE_NOMPARTAGE = 445, TEXTE_DEHORS = 535, TEXTE_NOUVEAUTES = 536,
                TEXTE_NOUVEAU = 537, TEXTE_NOUVELLE = 538, TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540,
-               TEXTE_ABSENT = 541;
+               TEXTE_ABSENT = 541, TEXTE_COMPOSANTABSENT = 650;
 constexpr std::size_t NB_CITES = 12;
 
 std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
@@ -271,15 +271,28 @@ void SuitRenommes(CApplicationHote& clHote)
         if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->SuitNomElement(sAncien, sNouveau);
 }
 
-void SignaleDepotAbsent(CApplicationHote& clHote)
+namespace {
+void SignaleAbsent(CApplicationHote& clHote, UINT nTexte, const std::u16string& sDossier)
 {
-    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
-    if (!pclDepot || pclDepot->bJoignable()) return;
-    const std::u16string sTexte = sTexteHote(TEXTE_ABSENT, sLarge(sCheminReel(pclDepot->sGetRepertoire())).c_str());
+    const std::u16string sTexte = sTexteHote(nTexte, sLarge(sCheminReel(sDossier)).c_str());
     if (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message))
         clHote.clGetPilotage().Dit(sTexte);
     else
         AfxMessageBox(sTexte.c_str(), MB_OK | MB_ICONEXCLAMATION);
+}
+} // namespace
+
+void SignaleDepotAbsent(CApplicationHote& clHote)
+{
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    if (pclDepot && !pclDepot->bJoignable()) SignaleAbsent(clHote, TEXTE_ABSENT, pclDepot->sGetRepertoire());
+}
+
+void SignaleComposantsAbsents(CApplicationHote& clHote)
+{
+    const auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    for (const CXYString& sDossier : pclProjet->tabGetComposantsAbsents())
+        SignaleAbsent(clHote, TEXTE_COMPOSANTABSENT, sDossier.sGetChaine());
 }
 
 void SignaleNomsPris(CApplicationHote& clHote)

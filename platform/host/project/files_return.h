@@ -36,5 +36,6 @@ void PrendNouveautesDepot(CApplicationHote& clHote);
 void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
-void SuitRenommes(CApplicationHote& clHote);       // what others renamed, in the windows that are checked out here
-void SignaleNomsPris(CApplicationHote& clHote);    // new files that can't be shared, as others have files of that name
+void SignaleComposantsAbsents(CApplicationHote& clHote);
+void SuitRenommes(CApplicationHote& clHote);    // what others renamed, in the windows that are checked out here
+void SignaleNomsPris(CApplicationHote& clHote); // new files that can't be shared, as others have files of that name

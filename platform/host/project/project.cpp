@@ -345,13 +345,16 @@ void CProjetHote::OuvreLieux()
     m_tabReglages = tabPresents(tabGetReglages(), m_tabTable);
 }
 
+// One that can't be opened, as its folder is away, stays the project's: it does without its windows until then.
 bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
 {
     std::u16string sChemin;
     CXError clErreur;
     if (!bDepuisTable(sDossier, m_sRepertoire, sChemin)) return false;
     auto clComposant = clCreeCompte<CProjetHote>(m_clNotifications, CXYString(sChemin.c_str()), true);
-    return clComposant->bOuvre(clErreur) && (m_tabComposants.push_back(std::move(clComposant)), true);
+    clComposant->bOuvre(clErreur);
+    m_tabComposants.push_back(std::move(clComposant));
+    return true;
 }
 
 // ---- Running windows ------------------------------------------------------------------------------------------------
@@ -377,7 +380,16 @@ void CProjetHote::FixeEditionDefaut(DWORD dwDroits)
 std::vector<IProjetHote*> CProjetHote::tabGetComposants()
 {
     std::vector<IProjetHote*> tab;
-    for (const CTReference<CProjetHote>& cl : m_tabComposants) tab.push_back(cl.pclGet());
+    for (const CTReference<CProjetHote>& cl : m_tabComposants)
+        if (cl->m_bActif) tab.push_back(cl.pclGet());
+    return tab;
+}
+
+std::vector<CXYString> CProjetHote::tabGetComposantsAbsents() const
+{
+    std::vector<CXYString> tab;
+    for (const CTReference<CProjetHote>& cl : m_tabComposants)
+        if (!cl->m_bActif) tab.push_back(cl->m_sRepertoire);
     return tab;
 }
 

@@ -138,6 +138,7 @@ public:
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
     void AjouteLangue(int nLangue); // nothing if it has it
     std::vector<IProjetHote*> tabGetComposants() override;
+    std::vector<CXYString> tabGetComposantsAbsents() const; // their folders
     std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
     bool bSourceExterne(const CXYString& sNom) override;

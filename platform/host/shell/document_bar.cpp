@@ -51,7 +51,8 @@ BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
     SetBarStyle(CBRS_ALIGN_TOP);
     const LPCWSTR pszClasse = AfxRegisterWndClass(CS_HREDRAW, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
                                                   ::GetSysColorBrush(COLOR_3DFACE));
-    return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS, RECT{}, pclCadre, ID_DOCUMENTS);
+    return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS, RECT{}, pclCadre, ID_DOCUMENTS) &&
+           EnableToolTips();
 }
 
 SIZE CBarreDocuments::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR}; }
@@ -132,6 +133,17 @@ int CBarreDocuments::nSousPoint(POINT pt) const
     for (int i = 0; i < nGetNbOnglets(); i++)
         if (const RECT rc = rcOnglet(i); ::PtInRect(&rc, pt)) return i;
     return -1;
+}
+
+INT_PTR CBarreDocuments::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
+{
+    const int nOnglet = nSousPoint(pt);
+    if (nOnglet < 0 || rcOnglet(nOnglet).nLargeur() >= m_nLargeurVoulue) return -1;
+    if (pTI) {
+        pTI->rect = rcOnglet(nOnglet);
+        pTI->lpszText = const_cast<LPWSTR>(m_tabOnglets[nOnglet].sTitre.c_str());
+    }
+    return nOnglet;
 }
 
 void CBarreDocuments::DoPaint(CDC* pDC)

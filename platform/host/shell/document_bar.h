@@ -26,6 +26,7 @@ public:
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
     void DoPaint(CDC* pDC) override;
+    INT_PTR OnToolHitTest(POINT pt, TOOLINFOW* pTI) const override; // the title that a narrow tab cuts off
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnMButtonDown(UINT nFlags, POINT pt);
     DECLARE_MESSAGE_MAP()

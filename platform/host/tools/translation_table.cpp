@@ -65,6 +65,19 @@ std::u16string sCite(std::u16string sCellule)
     return u'"' + sCellule + u'"';
 }
 
+// What begins like a formula gets a space in front, or else it would come back as what the formula gives: "#NAME?".
+bool bCommeFormule(const std::u16string& s)
+{
+    const std::size_t n = s.find_first_not_of(u' ');
+    return n != s.npos && std::u16string_view(u"=+-@").find(s[n]) != std::u16string_view::npos;
+}
+std::u16string sPourTableur(const CXYString& sTexte)
+{
+    const std::u16string s = sTexte.sGetChaine();
+    return bCommeFormule(s) ? u' ' + s : s;
+}
+std::u16string sDeTableur(std::u16string s) { return bCommeFormule(s) && s.starts_with(u' ') ? s.substr(1) : s; }
+
 // The cell at the beginning of the text. Quotes that don't end with the cell are its own.
 std::string sPrendCellule(std::string_view& sTexte, char cSeparateur)
 {
@@ -126,8 +139,8 @@ CLigneTableau tabLigne(const stTEXTE& st)
     tab[COL_NATURE] = st.sNature;
     tab[COL_IMAGE] = st.sImage;
     tab[COL_PLACE] = st.sPlace;
-    tab[COL_SOURCE] = st.sSource.sGetChaine();
-    tab[COL_TRADUCTION] = st.sTraduction.sGetChaine();
+    tab[COL_SOURCE] = sPourTableur(st.sSource);
+    tab[COL_TRADUCTION] = sPourTableur(st.sTraduction);
     std::ranges::transform(tab, tab.begin(), sCite);
     return tab;
 }
@@ -171,16 +184,19 @@ private:
     std::u16string m_sAbsente;
 };
 
+// The translator typed what begins like a formula.
+bool bFormuleRatee(const CXYString& s) { return s == u"#NOM?" || s == u"#NAME?"; }
+
 bool bLitLigne(const CColonnes& clColonnes, const CLigneTableau& tab, stTEXTE& st)
 {
     const auto s = [&](int nColonne) { return clColonnes.s(tab, nColonne); };
     st.stInfo.sNomObjet = s(COL_OBJET).c_str();
     st.stInfo.sCle = s(COL_CLE).c_str();
-    st.sSource = s(COL_SOURCE).c_str();
-    st.sTraduction = s(COL_TRADUCTION).c_str();
+    st.sSource = sDeTableur(s(COL_SOURCE)).c_str();
+    st.sTraduction = sDeTableur(s(COL_TRADUCTION)).c_str();
     return bNombreChamp(s(COL_TYPE), st.stInfo.nTypeObjet) && bNombreChamp(s(COL_GENRE), st.stInfo.nGenre) &&
            bNombreChamp(s(COL_PARAM), st.stInfo.nParam) && bNombreChamp(s(COL_PROPRIETE), st.stInfo.nPropriete) &&
-           !st.sSource.bEstVide();
+           !st.sSource.bEstVide() && !bFormuleRatee(st.sTraduction);
 }
 } // namespace
 
