@@ -318,15 +318,26 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
     clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
-    CEBase& clColonne = *clTable.pGetEnfantBase(0);
-    for (const auto& [pszLiaison, sPremier] :
-         {std::pair{u"Client.Ville", "Strasbourg"}, {u"Client.Nom", "Aubert Frères"}}) {
-        clColonne.bEcritProp(PROP_LIENOB, pszLiaison);
+    CEColonneDeTable& clColonne = *clTable.pGetEnfantBase(0)->pCastCEColonneDeTable();
+    const auto Verifie = [&](int nPropriete, const char16_t* pszValeur, const std::string& sPremier) {
+        clColonne.bEcritProp(nPropriete, pszValeur);
         const IObjetVivant* pcl = clColonne.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
         CAny clValeur;
         ASSERT_TRUE(pcl && pcl->bLitPropriete(PROP_LIBELLE, clValeur));
         EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), sPremier);
-    }
+    };
+    Verifie(PROP_LIENOB, u"Client.Ville", "Strasbourg");
+    Verifie(PROP_LIENOB, u"Client.Nom", "Aubert Frères");
+
+    // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
+    clColonne.pChangeTypeContenu(CONTENU_COMBO);
+    clColonne.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clColonne.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    clColonne.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-Nom");
+    clColonne.bEcritProp(PROP_LIENOB, u"Commande.NumClient");
+    Verifie(PROP_RUBRIQUEAFFICHEE, u"Nom", "Hôtel du Lac");
+    Verifie(PROP_RUBRIQUEMEMORISEE, u"NumClient", "Aubert Frères");
 }
 
 // The client of each order, in a column and in a looper.
@@ -706,8 +717,20 @@ TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
         });
         DecritChampAnalyse(*m_pclProgramme, *clNom);
     }
-    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)"), "");
+    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)\nSauveFenetre()"), "");
     EXPECT_EQ(sLu(clElement(u"SAI_Nom"), PROP_TAILLE), "23");
+
+    // Those that there are follow, but stay in line with their neighbours.
+    CEBase& clSaisie = clElement(u"SAI_Nom");
+    clSaisie.bEcritProp(PROP_ATTXINTERNE, 90);
+    AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
+        cl.Saisit(u"LIBELLE_", u"N");
+        cl.Clique(u"BTN_OK");
+    });
+    DecritChampAnalyse(*m_pclProgramme, *clNom);
+    RepercuteInfosPartagees(*m_pclProgramme, u"Client.Nom");
+    EXPECT_EQ(sLu(clSaisie, PROP_LIBELLE), "N");
+    EXPECT_EQ(sLu(clSaisie, PROP_ATTXINTERNE), "90");
 }
 
 // Whatever lies between a control and the item that it shows.

@@ -25,6 +25,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <set>
 #include <utility>
 
@@ -278,21 +279,21 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGetGroupes(clTable, sSource).c_str()));
     tabColonnes.assign(tabRubriques.size(), {});
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
-        const CEColonneDeTable* pclColonne =
+        CEColonneDeTable* pclColonne =
             i + 1 < tabElements.size() ? tabElements[i + 1]->pCastCEColonneDeTable() : nullptr;
         if (!pclColonne) {
             tabColonnes[i].resize(tabLignes.size());
             continue;
         }
-        const CTexteRubrique clTexte(*pclColonne, pGetRubrique(clTable, stGetLie(*pclColonne)).pclGet());
-        for (const auto& tabLigne : tabLignes) tabColonnes[i].push_back(clTexte(tabLigne[i]));
+        const auto fTexte = fGetTexteCellules(*pclColonne, stGetLie(*pclColonne), tabLignes, i);
+        for (const auto& tabLigne : tabLignes) tabColonnes[i].push_back(fTexte(tabLigne[i]));
 
         // What is added up below the rows is that of all records, also of those that aren't shown.
         std::u16string sReste;
         if (clTable.nLitProp(PROP_ATTMODEAFFCALCUL) && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) {
             const CLignes tabToutes = tabGetLignes(clTable, sSource, {tabRubriques[i]}, {}, NB_COMPTEES);
             for (std::size_t n = tabLignes.size(); n < tabToutes.size(); ++n)
-                (sReste += clTexte(tabToutes[n][0])) += SEPARATEUR_RANGEES;
+                (sReste += fTexte(tabToutes[n][0])) += SEPARATEUR_RANGEES;
         }
         pclColonne->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSRANGEES,
                                                     sReste.empty() ? CAny() : CAny(sReste.c_str()));
@@ -371,13 +372,17 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
     MontreValeurs(clElement);
 }
 
-// Lists show the items of the file that they browse: the first ones, and those that the values choose. Answers what
-// each line stands for.
-std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const CLignes& tabValeurs)
+// The lines of a list that browses a file: those that stand for these values, which it takes out of them, or else the
+// first ones.
+struct CLiveDataFenPageKXFen::stCHOIX
 {
-    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
+    CXYString sTexte, sCle, sImage;
+};
+
+auto CLiveDataFenPageKXFen::tabGetChoix(CEBase& clElement, std::set<CXYString>* ptabCles) -> std::vector<stCHOIX>
+{
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement()) || !bSourceFichier(nSource)) return {};
+    if (!bSourceFichier(nSource)) return {};
     const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
     const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
     std::vector<CXYString> tabRubriques;
@@ -394,36 +399,67 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, con
     std::vector<CTexteRubrique> tabAffiche;
     for (std::size_t i = 0; i < nCle; ++i)
         tabAffiche.emplace_back(clElement, pGetRubrique(clElement, {sFichier, tabRubriques[i]}).pclGet(), nCle == 1);
-    const CXYString sImageDefaut = clElement.sLitProp(PROP_ATTIMAGEDEFAUT);
-    std::vector<CXYString> tabTextes, tabCles, tabImages;
-    const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
+    std::vector<stCHOIX> tabChoix;
+    const int nNombre = ptabCles ? NB_LIES : stPARCOURSLIGNES().nNombre;
+    for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre, nNombre)) {
+        if (ptabCles && !ptabCles->erase(tabLigne[nCle])) continue;
         std::u16string s;
         for (std::size_t i = 0; i < nCle; ++i)
             s += (s.empty() ? u"" : u" ") + std::u16string(tabAffiche[i](tabLigne[i]));
-        tabTextes.emplace_back(s.c_str());
-        tabCles.push_back(tabLigne[nCle]);
-        tabImages.push_back(tabLigne[nImage].bEstVide() ? sImageDefaut : sFichierValeur(tabLigne[nImage]));
-    };
-    for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre)) Ajoute(tabLigne);
-    std::set<std::u16string> tabLoin;
+        tabChoix.push_back({s.c_str(), tabLigne[nCle], sFichierValeur(tabLigne[nImage])});
+    }
+    return tabChoix;
+}
+
+// Lists show the first lines, and those that the values choose. Answers what each line stands for.
+std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const CLignes& tabValeurs)
+{
+    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
+    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return {};
+    std::vector<stCHOIX> tabChoix = tabGetChoix(clElement);
+    std::set<CXYString> tabLoin;
     for (const auto& tab : tabValeurs)
-        if (!tab[0].bEstVide() && !std::ranges::count(tabCles, tab[0])) tabLoin.insert(tab[0].sGetChaine());
-    if (!tabLoin.empty())
-        for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre, NB_LIES))
-            if (tabLoin.erase(tabLigne[nCle].sGetChaine())) Ajoute(tabLigne);
-    if (tabTextes.empty()) return {};
-    if (clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
-        tabTextes.insert(tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
-        tabCles.emplace(tabCles.begin());
-        tabImages.insert(tabImages.begin(), sImageDefaut);
+        if (!tab[0].bEstVide() && !std::ranges::count(tabChoix, tab[0], &stCHOIX::sCle)) tabLoin.insert(tab[0]);
+    if (!tabLoin.empty()) std::ranges::move(tabGetChoix(clElement, &tabLoin), std::back_inserter(tabChoix));
+    if (tabChoix.empty()) return {};
+    if (clElement.nLitProp(PROP_ATT1LIGNEPERSO))
+        tabChoix.insert(tabChoix.begin(), {clElement.sLitProp(PROP_ATT1LIGNEAFF), {}, {}});
+    std::vector<CXYString> tabTextes, tabCles;
+    for (const stCHOIX& st : tabChoix) {
+        tabTextes.push_back(st.sTexte);
+        tabCles.push_back(st.sCle);
     }
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     RemplitItems(clVivant, tabTextes);
     if (clElement.nGetTypeElement() == TYPE_LISTEIMAGE)
-        for (int i = 0; i < clVivant.nNb(eListeVivante::ITEMS); ++i)
+        for (int i = 0; i < clVivant.nNb(eListeVivante::ITEMS); ++i) {
+            const CXYString& sImage = tabChoix[static_cast<std::size_t>(i)].sImage;
             clVivant.pGet(eListeVivante::ITEMS, i)
-                ->FixeReglage(REGLAGE_ITEMIMAGE, tabImages[static_cast<std::size_t>(i)]);
+                ->FixeReglage(REGLAGE_ITEMIMAGE, sImage.bEstVide() ? clElement.sLitProp(PROP_ATTIMAGEDEFAUT) : sImage);
+        }
     return tabCles;
+}
+
+// What cells of the column read for the values in the rows: for a combo, the line that each chooses.
+std::function<CXYString(const CXYString&)> CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st,
+                                                                                    const CLignes& tabLignes,
+                                                                                    std::size_t nColonne)
+{
+    const CTexteRubrique clTexte(clChamp, pGetRubrique(clChamp, st).pclGet());
+    const CEColonneDeTable* pclColonne = clChamp.pCastCEColonneDeTable();
+    if (!pclColonne || pclColonne->nGetTypeContenu() != TYPE_COMBO) return clTexte;
+    std::set<CXYString> tabCles;
+    for (const auto& tab : tabLignes)
+        if (!tab[nColonne].bEstVide()) tabCles.insert(tab[nColonne]);
+    const bool bNumeros = clChamp.sLitProp(PROP_RUBRIQUEMEMORISEE).bEstVide(); // of the lines
+    std::map<CXYString, CXYString> tabTextes;
+    int nLigne = 0;
+    for (const stCHOIX& stChoix : tabGetChoix(clChamp, bNumeros ? nullptr : &tabCles))
+        tabTextes.emplace(bNumeros ? sChaineFormatee(u"%d", ++nLigne) : stChoix.sCle, stChoix.sTexte);
+    return [clTexte, tabTextes = std::move(tabTextes)](const CXYString& s) {
+        const auto it = tabTextes.find(s);
+        return it == tabTextes.end() ? clTexte(s) : it->second;
+    };
 }
 
 namespace {

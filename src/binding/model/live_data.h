@@ -6,7 +6,9 @@
 #include "platform/host/interface/project/live_rows.h"
 #include "platform/host/interface/project/row_reader.h"
 
+#include <functional>
 #include <map>
+#include <set>
 #include <span>
 
 class CEBase;
@@ -63,6 +65,10 @@ private:
     CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
     std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource);
     CLignes tabCalculeRupture(CEBase& clElement);
+    struct stCHOIX;
+    std::vector<stCHOIX> tabGetChoix(CEBase& clElement, std::set<CXYString>* ptabCles = nullptr);
+    std::function<CXYString(const CXYString&)> fGetTexteCellules(CEBase& clChamp, const stLIE& st,
+                                                                 const CLignes& tabLignes, std::size_t nColonne);
     std::vector<CXYString> MontreChoix(CEBase& clElement, const CLignes& tabValeurs);
     void MontreValeurs(CEBase& clElement);
 
@@ -72,7 +78,7 @@ private:
     std::vector<stEVENEMENT> tabGetEvenements(CEBase& clElement);
     void MontreEvenements(CEBase& clElement);
     std::vector<CLignes> tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems,
-                                       std::span<const CEBase* const> tabColonnes = {});
+                                       std::span<CEBase* const> tabColonnes = {});
     void MontreHierarchie(CEBase& clElement);
     bool bLitNiveaux(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes);
     void MontreCube(CEBase& clElement); // live_cubes.cpp

@@ -202,9 +202,9 @@ void HabilleBranches(IObjetVivant& clParent)
 
 // The records of each level, with their key, that of their parent and these items. One that belongs to another level is
 // empty; in place of the first, there is what the level itself shows. Columns have an item each.
-std::vector<CLiveDataFenPageKXFen::CLignes>
-CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems,
-                                     std::span<const CEBase* const> tabColonnes)
+std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement,
+                                                                                 const std::vector<stLIE>& tabItems,
+                                                                                 std::span<CEBase* const> tabColonnes)
 {
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const auto clFichiers = clCreeCompte<COptionTHFichier>();
@@ -225,9 +225,9 @@ CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>
         CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(
             clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString()));
         for (std::size_t n = PREMIERE_VALEUR; n < tabRubriques.size(); ++n) {
-            const CEBase& clChamp = tabColonnes.empty() ? clElement : *tabColonnes[n - PREMIERE_VALEUR];
-            const CTexteRubrique clTexte(clChamp, pGetRubrique(clElement, {pcl->m_sFichier, tabRubriques[n]}).pclGet());
-            for (auto& tab : tabLignes) tab[n] = clTexte(tab[n]);
+            CEBase& clChamp = tabColonnes.empty() ? clElement : *tabColonnes[n - PREMIERE_VALEUR];
+            const auto fTexte = fGetTexteCellules(clChamp, {pcl->m_sFichier, tabRubriques[n]}, tabLignes, n);
+            for (auto& tab : tabLignes) tab[n] = fTexte(tab[n]);
         }
     }
     if (tabNiveaux.empty() || tabNiveaux.front().empty()) return {};
@@ -257,8 +257,8 @@ bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, st
     const auto tabBranches = tabElements.subspan(1);
     const std::size_t nArbre = std::max(clTable.nLitProp(PROP_ATTCOLONNETV), 1) - 1;
     std::vector<stLIE> tabItems(1);
-    std::vector<const CEBase*> tabChamps{&clTable};
-    for (const CEBase* pclColonne : tabBranches) {
+    std::vector<CEBase*> tabChamps{&clTable};
+    for (CEBase* pclColonne : tabBranches) {
         tabItems.push_back(stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
         tabChamps.push_back(pclColonne);
     }

@@ -136,10 +136,12 @@ void CFoncReacChamp::sGetDescription(CXYString& sTexte) { DecritChamp(4603, m_cl
 
 namespace {
 // A control keeps its own name, place and binding, whatever others look like.
-constexpr int PROPRES[] = {PROP_NOM,     PROP_XINITIAL,       PROP_YINITIAL,       PROP_XVIVANT,
-                           PROP_YVIVANT, PROP_PLAN,           PROP_ORDRE,          PROP_ZORDER,
-                           PROP_GROUPE,  PROP_LIENOB,         PROP_VOLETSASSOCIES, PROP_ATTSYNCHROINFORAD,
-                           PROP_VALEUR,  PROP_HAUTEURVIVANTE, PROP_LARGEURVIVANTE};
+constexpr int PROPRES[] = {PROP_NOM,         PROP_XINITIAL,         PROP_YINITIAL,
+                           PROP_XVIVANT,     PROP_YVIVANT,          PROP_PLAN,
+                           PROP_ORDRE,       PROP_ZORDER,           PROP_GROUPE,
+                           PROP_LIENOB,      PROP_VOLETSASSOCIES,   PROP_ATTSYNCHROINFORAD,
+                           PROP_VALEUR,      PROP_HAUTEURVIVANTE,   PROP_LARGEURVIVANTE,
+                           PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE};
 constexpr int DIMENSIONS[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 constexpr int TRADUITES[] = {PROP_LIBELLE, PROP_BULLE};
 

@@ -159,6 +159,12 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_MULTILIGNE:
     case PROP_ATTOPTIONIMAGE:
     case PROP_LIENOB:
+    case PROP_ATTSOURCEREMPLISSAGE: // of its combos
+    case PROP_FICHIERPARCOURU:
+    case PROP_RUBRIQUEPARCOURUE:
+    case PROP_RUBRIQUEAFFICHEE:
+    case PROP_RUBRIQUEMEMORISEE:
+    case PROP_FILTRE:
         if (pGetTable()) pGetTable()->RafraichitContenuInitial();
         break;
     default:
