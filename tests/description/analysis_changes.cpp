@@ -720,9 +720,10 @@ TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
     ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)\nSauveFenetre()"), "");
     EXPECT_EQ(sLu(clElement(u"SAI_Nom"), PROP_TAILLE), "23");
 
-    // Those that there are follow, but stay in line with their neighbours.
+    // Those that there are follow, but stay in line with their neighbours, in the colours of their style.
     CEBase& clSaisie = clElement(u"SAI_Nom");
     clSaisie.bEcritProp(PROP_ATTXINTERNE, 90);
+    clSaisie.bEcritProp(PROP_COULEUR, 0x402010);
     AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
         cl.Saisit(u"LIBELLE_", u"N");
         cl.Clique(u"BTN_OK");
@@ -731,6 +732,7 @@ TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
     RepercuteInfosPartagees(*m_pclProgramme, u"Client.Nom");
     EXPECT_EQ(sLu(clSaisie, PROP_LIBELLE), "N");
     EXPECT_EQ(sLu(clSaisie, PROP_ATTXINTERNE), "90");
+    EXPECT_EQ(clSaisie.nLitProp(PROP_COULEUR), 0x402010);
 }
 
 // Whatever lies between a control and the item that it shows.

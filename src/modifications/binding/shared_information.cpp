@@ -9,6 +9,7 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace {
 // The properties that an item tells something about.
@@ -40,7 +41,13 @@ stInfosPartagees stGetInfosPartagees(IAnalyseGenerique& clAnalyse, const CXYStri
         const CXYString sLibelle = clRubrique->sGetLibelle();
         if (!sLibelle.bEstVide() && !(pcl->sLitProp(PROP_LIBELLE) == sLibelle))
             pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
-        return {std::move(pcl), nullptr};
+        // Where nobody chose a colour, controls keep that of their style.
+        const auto pclNeuf = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
+        std::vector<int> tabNeuves;
+        for (const int nPropriete : {PROP_COULEUR, PROP_COULEURFOND})
+            if (pclNeuf && pcl->LitPropValeur(nPropriete).bEgal(pclNeuf->LitPropValeur(nPropriete)))
+                tabNeuves.push_back(nPropriete);
+        return {std::move(pcl), [=](int nPropriete) { return !std::ranges::count(tabNeuves, nPropriete); }};
     }
 
     auto pcl = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
