@@ -673,6 +673,9 @@ TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
     const CXYString sAvant = pclBouton->sLitProp(PROP_IMAGE);
     const int nAvant = pclBouton->nLitProp(PROP_IMAGE_ETAT);
     Clique(ptMilieu(*pclBouton));
+    pclBouton->bModifieEtat(ETAT_FIXE_PAR_MODELE, true);
+    EXPECT_FALSE(clVolet.bPrend(u"heart.png")) << "its template decides";
+    pclBouton->bModifieEtat(ETAT_FIXE_PAR_MODELE, false);
     Photographie("catalogue.png");
     EXPECT_TRUE(clVolet.bPrend(u"heart.png"));
     EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), u".\\heart.png");

@@ -276,6 +276,29 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     EXPECT_EQ(pcl->nLitProp(PROP_ATTEURO), 0) << "amounts are converted only on request";
 }
 
+TEST_F(CVues, AValueIsGivenAgainToWhatIsSelectedThen)
+{
+    constexpr int ANGLAIS = 3;
+    constexpr UINT REJOUE_DERNIERE = 35075;
+    CEBase *pclA = pPose(TYPE_SAISIE, u"SAI_A", 10, 10), *pclB = pPose(TYPE_SAISIE, u"SAI_B", 10, 60);
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
+    pclB->bEcritPropAgencement(PROP_BULLE, {ANGLAIS, CAny(u"Help")});
+    const auto Donne = [&](const char16_t* pszTexte) {
+        ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pclA}, PROP_BULLE, CAny(pszTexte)));
+        Selectionne({pclB});
+        Commande(REJOUE_DERNIERE);
+    };
+    Donne(u"Aide");
+    EXPECT_EQ(pclB->sLitProp(PROP_BULLE), u"Aide");
+    CAny clAnglais;
+    pclB->LitPropAgencement(PROP_BULLE, ANGLAIS, clAnglais);
+    EXPECT_EQ(clAnglais.sVersTexte(), u"Help") << "translated already";
+
+    pclB->bModifieEtat(ETAT_FIXE_PAR_MODELE, true);
+    Donne(u"Autre");
+    EXPECT_EQ(pclB->sLitProp(PROP_BULLE), u"Aide") << "its template decides";
+}
+
 TEST_F(CVues, OtherDaysOfAPlanningFitIntoIt)
 {
     CEBase* pcl = pPose(TYPE_PLANNING, u"PLN_A", 10, 10);

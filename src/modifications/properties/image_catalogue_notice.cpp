@@ -33,7 +33,7 @@ public:
     bool bValide() override
     {
         return m_stInfo.nProprieteImage >= 0 && bDocumentOuvert() &&
-               m_clDoc.pGetObjetFenetre()->bContientElement(&m_clChamp);
+               m_clDoc.pGetObjetFenetre()->bContientElement(&m_clChamp) && !m_clChamp.bTesteEtat(ETAT_FIXE_PAR_MODELE);
     }
     bool bApplique(const CXYString& sImage, int nNbEtats) override;
 

@@ -211,16 +211,18 @@ void CFDCListeStyleRuban::Rafraichit(bool bForce)
     const CListeElementsBase tabSelection = tabGetSelection(pclVue);
     if (tabSelection.empty()) return VideListe();
     const CListeSurchargeStyle::stGABARIT& stStyle = tabSelection.front()->clGetSurchargesStyle().GetGabarit();
-    if (!bForce && tabSelection == m_tabSelection && stStyle == m_stSelection) return;
+    const bool bModifiable = pclVue->bSelectionModifiable();
+    if (!bForce && tabSelection == m_tabSelection && stStyle == m_stSelection && bModifiable == m_bModifiable) return;
     m_tabSelection = tabSelection;
     m_stSelection = stStyle;
+    m_bModifiable = bModifiable;
 
     const CEBase& clPremier = *tabSelection.front();
     const bool bChamp = const_cast<CEBase&>(clPremier).pCastCEChamp() != nullptr;
     if (!bChamp) return VideListe();
     const CGardeContexteChamp clGarde(*this);
     const CBasculeProprieteChamp clSansDessin(ZONE);
-    ActiveDesactiveChamp(MODIFICATION, clDoc.bEstModifiable());
+    ActiveDesactiveChamp(MODIFICATION, bModifiable);
     ChangePlanFenetre(PLAN_LISTE);
     ConstruitListe(clPremier);
     for (int i = 0; CCacheStyleItem* pclItem = m_clListe.pGetItem(i); ++i)
@@ -321,7 +323,7 @@ std::unique_ptr<CFoncUtil> CFDCListeStyleRuban::pCreeFoncStyle(CVueFenetre& clVu
 {
     CListeElementsBase tab = tabGetSelection(&clVue);
     if (tab.empty() || m_tabSelection.empty() || tab.front() != m_tabSelection.front()) return nullptr;
-    if (!clVue.pGetDocFenetre()->bEstModifiable()) return nullptr;
+    if (!clVue.bSelectionModifiable()) return nullptr;
     std::erase_if(tab,
                   [nType = tab.front()->nGetTypeElement()](CEBase* pcl) { return pcl->nGetTypeElement() != nType; });
     return clItem.pCreeFonc(tab);

@@ -100,6 +100,7 @@ private:
     CFDCSelCouleurListeStyleRuban m_clFond{m_clListe, this};
     CListeElementsBase m_tabSelection;             // of the last refresh: only compared
     CListeSurchargeStyle::stGABARIT m_stSelection; // the style of its first control
+    bool m_bModifiable = false;
     int m_nType = -1;
     bool m_bMode = false;
     std::vector<CTReference<CGabaritFile>> m_tabSources;

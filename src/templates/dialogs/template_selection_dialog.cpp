@@ -33,7 +33,6 @@ void CFSelTemplate::nInitDialogue()
     const bool bVide = !bPropose && !bOuverts, bDeChamps = m_nType == FENETRE_MODELECHAMPS;
     AfficheMasqueChamp(u"LIB_Vide", bVide && bDeChamps);
     AfficheMasqueChamp(u"LIB_VideFenetres", bVide && !bDeChamps);
-    ActiveDesactiveChamp(u"BTN_OK", bPropose);
     OnSelection();
     CKXDialogPilot::nInitDialogue();
 }
@@ -41,6 +40,7 @@ void CFSelTemplate::nInitDialogue()
 void CFSelTemplate::OnSelection()
 {
     const CXYString sNom = sListeValeurSelectionnee(LISTE);
+    ActiveDesactiveChamp(u"BTN_OK", !sNom.bEstVide());
     IProjetHote* pclProjet = sNom.bEstVide() ? nullptr : m_clObjet.pGetProjet();
     if (const auto clImage = pclProjet ? pLitApercuFichier(pclProjet->sGetCheminElement(sNom)) : nullptr)
         EcritValeurChampTypee(APERCU, clImage->pGetDonnees(), static_cast<int>(clImage->nGetTaille()));

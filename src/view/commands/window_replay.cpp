@@ -55,6 +55,11 @@ public:
                (!pclVue || DYNAMIC_DOWNCAST(CVueFenetre, pclVue));
     }
 
+    bool bSelectionModifiable(CView* pclVue) override
+    {
+        return static_cast<const CVueFenetre*>(pclVue)->bSelectionModifiable();
+    }
+
     CTReference<CReplayFoncUtilSelection> pNouvelleSelection() override
     {
         return clCreeCompte<CReplayFoncUtilSelectionEBase>();

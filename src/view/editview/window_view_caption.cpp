@@ -1,7 +1,6 @@
 // Texts of the edited window, typed in their place.
 #include "view/editview/window_view.h"
 
-#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
@@ -11,8 +10,6 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/window/window_element.h"
-#include "modifications/common/selected_elements.h"
-#include "modifications/common/stack_group.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/static_registrations.h"
@@ -25,6 +22,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/given_value.h"
 #include "view/editview/selection_frame_editor.h"
 
 #include <algorithm>
@@ -105,28 +103,23 @@ bool bGetTitre(const CEFenetre& clFenetre, stLIBELLEDESSIN& stPartie)
 }
 
 // What was typed for a control, and the name that comes from it: undone and done again where the user sees it.
-class CTexteTape final : public CPileMacro
+class CTexteTape final : public CDonneValeur
 {
 public:
-    CTexteTape(CEBase& clElement, CListeFoncs tabFoncs) : CPileMacro(u""), m_tabElements{&clElement}
-    {
-        for (auto& pclFonc : tabFoncs) Empile(std::move(pclFonc));
-    }
+    using CDonneValeur::CDonneValeur;
+
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override
     {
-        const bool bFait = CPileMacro::bAnnule(pclDoc, pclVue);
-        SelectionneElements(pclVue, m_tabElements);
+        const bool bFait = CDonneValeur::bAnnule(pclDoc, pclVue);
+        SelectionneElements(pclVue, tabGetElements());
         return bFait;
     }
     bool bRefait(CDocument* pclDoc, CView* pclVue) override
     {
-        const bool bFait = CPileMacro::bRefait(pclDoc, pclVue);
-        SelectionneElements(pclVue, m_tabElements);
+        const bool bFait = CDonneValeur::bRefait(pclDoc, pclVue);
+        SelectionneElements(pclVue, tabGetElements());
         return bFait;
     }
-
-private:
-    const CListeElementsBase m_tabElements;
 };
 } // namespace
 
@@ -221,9 +214,12 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
                           st.pclElement != pGetElementRacine() && !st.pclElement->bTesteEtat(ETAT_SOUSELEMENT);
     if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte) : nullptr)
         tabFoncs.push_back(std::move(pclNom));
+    const CXYString sTexte = it == tabTextes.end() ? tabTextes.front().sTexte : it->sTexte;
     const bool bEnsemble = tabFoncs.size() > 1 && st.pclElement != pclObjet->pGetFenetre();
-    const eEXECUTION eFait = eExecute(bEnsemble ? std::make_unique<CTexteTape>(*st.pclElement, std::move(tabFoncs))
-                                                : pCreePileMacro(std::move(tabFoncs)));
+    const eEXECUTION eFait =
+        eExecute(bEnsemble ? std::make_unique<CTexteTape>(CListeElementsBase{st.pclElement}, st.nPropriete,
+                                                          CAny(sTexte), CXYString(), std::move(tabFoncs))
+                           : pCreePileMacro(std::move(tabFoncs)));
     if (eFait == eEXECUTION::PERDU) return 1;
     if (eFait == eEXECUTION::REFUS) m_stClic.bEditionRefusee = true;
     if (eFait != eEXECUTION::FAIT) return 1;

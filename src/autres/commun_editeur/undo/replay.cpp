@@ -116,7 +116,7 @@ void CReplayFoncUtil::RejoueTout(CDocument* pclDoc)
 void CReplayFoncUtil::Rejoue(const std::vector<CFoncUtil*>& tabFoncs, CDocument* pclDoc, bool bGroupe)
 {
     CView* pclVue = pGetVueVisible(pclDoc, nullptr);
-    if (m_bEnCours || !pclVue || !bAccepte(pclDoc, pclVue)) return;
+    if (m_bEnCours || !pclVue || !bAccepte(pclDoc, pclVue) || !bSelectionModifiable(pclVue)) return;
 
     CListeCopies tabCopies = tabPrepare(tabFoncs, pclDoc, pclVue);
     if (tabCopies.empty()) return;

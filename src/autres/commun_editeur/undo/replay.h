@@ -42,6 +42,7 @@ class CReplayFoncUtil : public CKXUnknown
 {
 public:
     virtual bool bAccepte(CDocument* pclDoc, CView* pclVue) = 0;
+    virtual bool bSelectionModifiable(CView* /*pclVue*/) { return true; }
     // What a change acted on, or null.
     virtual CTReference<CReplayFoncUtilSelection> pCreeSelection(CFoncUtil& clFonc, CDocument* pclDoc,
                                                                  CView* pclVue) = 0;
