@@ -175,7 +175,7 @@ void CVueFenetre::CommandeSurchargeStyle(UINT nCommande)
     case ID_SUPPRIME_SURCHARGES:
         return SupprimeSurchargesStyle(clDoc, *pclChamp);
     case ID_AJOUTE_STYLE:
-        bCreeStyleDepuisChamp(clDoc, *pclChamp, clDoc.bEstModifiable());
+        bCreeStyleDepuisChamp(clDoc, *pclChamp, bSelectionModifiable());
         break;
     case ID_DISSOCIE_STYLE:
         eExecute(std::make_unique<CFoncDissocieGabaritChamp>(*pclChamp));
