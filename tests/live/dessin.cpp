@@ -1,4 +1,5 @@
 // What live objects look like, and that what is seen is what is hit.
+#include "base/drawing/custom_frame_record.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/charts/chart_series.h"
 #include "platform/live/images/image_service_access.h"
@@ -260,6 +261,11 @@ TEST(DessinVivant, LettersThatDontFitAreLeftOut)
         const LONG y = clMaquette->GetMargesCadre().top + 10;
         EXPECT_EQ(CPhoto(*clMaquette, 100).nCouleurs({12, y + 30, 108, y + 37}) > 1, !nFin) << nFin;
     }
+    // Where there is room for one line, a word that is too long is begun.
+    CMaquette clMaquette({200, 100});
+    clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 110, 34}, u"Le WWWWWWWWWWWWWWWW");
+    const LONG y = clMaquette->GetMargesCadre().top + 10;
+    EXPECT_GT(CPhoto(*clMaquette, 100).nCouleurs({85, y + 6, 100, y + 18}), 1u);
 }
 
 TEST(DessinVivant, FramesStayWholeInASmallerPicture)
@@ -327,7 +333,8 @@ TEST(DessinVivant, WhatIsSeenIsHit)
         EXPECT_EQ(stZone.nZone, st.stZone.nZone) << st.pszOu;
         EXPECT_EQ(stZone.nIndice, st.stZone.nIndice) << st.pszOu;
     }
-    for (const int nZone : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON, HTSYSMENU}) {
+    clMaquette->bEcritPropriete(PROP_ATTBTNAIDECTX, CAny(1));
+    for (const int nZone : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON, HTHELP, HTSYSMENU}) {
         const POINT pt = ptMilieu(rcZone(*clMaquette, nZone));
         const RECT rcMarges = clMaquette->GetMargesCadre();
         EXPECT_EQ(clMaquette->nTesteCadre({pt.x - rcMarges.left, pt.y - rcMarges.top}), nZone);
@@ -1123,6 +1130,22 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
         EXPECT_GT(nRouges, 200 * 100 / 2) << nType << ": behind what the frame holds";
         EXPECT_TRUE(nType == TYPE_IMAGE || nRouges < 200 * 100 - 300) << nType << ": it doesn't cover that";
     }
+}
+
+TEST(DessinVivant, ADashedSideOfAFrameLeavesTheOthersEmpty)
+{
+    constexpr RECT PLACE{10, 10, 210, 110};
+    stCADREPERSO stBas;
+    for (STTraitCadre& st : stBas.tabTraits) st.dEpaisseur = 0;
+    stBas.tabTraits[COTECADRE_BAS] = {.nType = TRAIT_TIRETS, .dEpaisseur = 4, .cl = 255};
+    CAny clBas;
+    clBas.FixeBuffer(&stBas, sizeof stBas);
+    CMaquette clMaquette;
+    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_LIBELLE, PLACE).pGetApparence());
+    clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(TYPECADRE_PERSO));
+    clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_CADREPERSO, 0, clBas);
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 200 * 4 / 3);
+    EXPECT_EQ(nCompteRouges(clMaquette, {10, 10, 210, 105}), 0);
 }
 
 TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)

@@ -296,7 +296,12 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if ((nOptions & (LETTRECACHEE | SANSLETTREAPPEL)) == LETTRECACHEE)
         return Texte(rc, sSansLettreAppel(sTexte), st, nOptions | SANSLETTREAPPEL);
     const CPoliceDC clPolice(m_hdc, st.stPolice);
-    const bool bLignes = nOptions & PLUSIEURSLIGNES;
+    // The top of one more line says nothing; where there is room for one line alone, it ends with dots.
+    bool bLignes = nOptions & PLUSIEURSLIGNES;
+    const LONG nLigne = bLignes ? std::max<LONG>(TailleTexte(st.stPolice, u"Ag").cy, 1) : 1;
+    const auto nEntieres = [=](const RECT& rcOu) { return std::max<LONG>((rcOu.nHauteur() + nLigne / 4) / nLigne, 1); };
+    if (!(nOptions & COUPE) && nEntieres(rc) == 1)
+        bLignes &= std::u16string_view(sTexte.sGetChaine()).find(u'\n') != std::u16string_view::npos;
     const UINT uFin = nOptions & COUPE ? 0 : nOptions & COUPEMILIEU ? DT_PATH_ELLIPSIS : DT_END_ELLIPSIS;
     UINT uFormat = (bLignes ? DT_WORDBREAK | DT_WORD_ELLIPSIS : DT_SINGLELINE | uFin) |
                    (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
@@ -312,11 +317,8 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         const int nReste = rc.nHauteur() - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
         if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
     }
-    if (bLignes && !(nOptions & COUPE)) { // the top of one more line says nothing
-        const LONG nLigne = std::max<LONG>(TailleTexte(st.stPolice, u"Ag").cy, 1);
-        const LONG nEntieres = std::max<LONG>((rcTexte.nHauteur() + nLigne / 4) / nLigne, 1);
-        rcTexte.bottom = std::min(rcTexte.bottom, rcTexte.top + nEntieres * nLigne);
-    }
+    if (bLignes && !(nOptions & COUPE))
+        rcTexte.bottom = std::min(rcTexte.bottom, rcTexte.top + nEntieres(rcTexte) * nLigne);
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
     if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st.nPartie, clTexte);
     if (st.stPolice.lfEscapement) {

@@ -99,11 +99,13 @@ void PeintCadrePerso(QPainter& clPeintre, const QRectF& rc, const stCADREPERSO& 
         clPeintre.setClipPath(clSecteur(rc, tabEpaisseurs, i), Qt::IntersectClip);
         clPeintre.setRenderHint(QPainter::Antialiasing);
         const Qt::PenStyle eStyle = eStyleTrait(st.tabTraits[i].nType);
-        if (eStyle == Qt::SolidLine)
+        if (eStyle == Qt::SolidLine) {
             clPeintre.fillPath(clAnneau, clDepuisCOLORREF(cl));
-        else
+        } else {
+            clPeintre.setClipPath(clAnneau, Qt::IntersectClip); // the pen also follows sides that have no line
             clPeintre.strokePath(clMilieu,
                                  QPen(clDepuisCOLORREF(cl), tabEpaisseurs[i], eStyle, Qt::FlatCap, Qt::MiterJoin));
+        }
         clPeintre.restore();
     }
 }

@@ -90,7 +90,7 @@ struct stTITRES
             for (const auto& clColonne : cl.tabGet(eListeVivante::COLONNES)) {
                 const SIZE taille = TailleTexte(stPolice, clColonne->sProp(PROP_TITRE), 0, false);
                 const double dHauteur = std::abs(taille.cx * std::sin(d)) + std::abs(taille.cy * std::cos(d));
-                nRangee = std::max(nRangee, static_cast<LONG>(std::lround(dHauteur)));
+                nRangee = std::max(nRangee, static_cast<LONG>(std::lround(dHauteur)) + 2 * MARGETITRE);
             }
         }
         if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)) nRangee = 0;

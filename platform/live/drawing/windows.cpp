@@ -79,6 +79,7 @@ void DisposeTitre(const stMESURE& st, const RECT& rc)
     Bouton(HTCLOSE);
     if (st.cl.nReglage(PROP_ATTICONEAGRAND)) Bouton(HTMAXBUTTON);
     if (st.cl.nReglage(PROP_ATTICONEREDUCTION)) Bouton(HTMINBUTTON);
+    if (st.cl.nReglage(PROP_ATTBTNAIDECTX)) Bouton(HTHELP);
 }
 
 // Options side by side, on further lines where they don't fit; the last one stays on its line. Phones have one line.
@@ -126,6 +127,11 @@ void DessineGlypheTitre(const stDESSIN& st, int nZone, const RECT& rc)
             clPeintre.drawLine(QPointF(10.5, 1.5), QPointF(1.5, 10.5));
         } else if (nZone == HTMAXBUTTON) {
             clPeintre.drawRect(QRectF(1.5, 1.5, 9, 9));
+        } else if (nZone == HTHELP) {
+            QFont clPolice = clPeintre.font();
+            clPolice.setPixelSize(14);
+            clPeintre.setFont(clPolice);
+            clPeintre.drawText(QRectF(-2, -2, 16, 16), Qt::AlignCenter, QString(u'?'));
         } else {
             clPeintre.drawLine(QPointF(1.5, 6.5), QPointF(10.5, 6.5));
         }
@@ -136,7 +142,7 @@ void DessineTitre(const stDESSIN& st, const RECT& rc)
 {
     st.clToile.Remplit(rc, RGB(255, 255, 255));
     LONG xDroite = rc.right;
-    for (const int nZone : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON})
+    for (const int nZone : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON, HTHELP})
         if (const RECT* prc = st.pGetZone(nZone)) {
             DessineGlypheTitre(st, nZone, *prc);
             xDroite = prc->left;

@@ -39,6 +39,8 @@ enum eZONEVIVANTE
     ZONE_SUITEMENU = 41    // the button that opens the others, of which it has the first one's index
 };
 
+constexpr int HTHELP = 21; // a hit-test code of windows, too: the "?" in a caption
+
 constexpr int EPAISSEUR_ASCENSEUR = 17;
 
 enum ePARTIEASCENSEUR

@@ -17,6 +17,7 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -94,7 +95,7 @@ bool bGetTitre(const CEFenetre& clFenetre, stLIBELLEDESSIN& stPartie)
     RECT rc, rcVoisine;
     if (!pclVivante || !pclVivante->bGetRectZone(HTCAPTION, -1, rc)) return false;
     if (pclVivante->bGetRectZone(HTSYSMENU, -1, rcVoisine)) rc.left = rcVoisine.right;
-    for (const int nBouton : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON})
+    for (const int nBouton : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON, HTHELP})
         if (pclVivante->bGetRectZone(nBouton, -1, rcVoisine)) rc.right = rcVoisine.left;
     const RECT rcFenetre = clFenetre.GetRect();
     OffsetRect(&rc, rcFenetre.left, rcFenetre.top);
