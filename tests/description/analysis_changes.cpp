@@ -492,6 +492,62 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     EXPECT_EQ(pclClaire->nNb(eListeVivante::ITEMS), 2);
 }
 
+// Also for months; the day that is kept as the last one belongs to it.
+TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
+{
+    constexpr int PLANNING = 80, HEURE = 1, JOUR = 24;
+    const struct
+    {
+        const char *pszDebut, *pszFin;
+        int nHeures;
+    } CAS[] = {{"'2026-12-01'", "'2027-02-15'", 77 * JOUR},
+               {"'2026-12-10'", "'2026-12-10'", JOUR},
+               {"'2026-12-11'", "NULL", JOUR},
+               {"'2026-12-12 08:00:00'", "'2027-01-31 08:00:00'", 50 * JOUR},
+               {"'2026-12-13 22:00:00'", "'2026-12-13'", 2 * HEURE},
+               {"'2026-12-14 08:00:00'", "NULL", HEURE},
+               {"'2026-12-15 08:00:00'", "'2026-12-14 08:00:00'", 0}};
+    CBaseSqlite clBase;
+    ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+    EXPECT_TRUE(clBase.bExecute("CREATE TABLE Chantier (Debut DATETIME, Fin DATETIME)"));
+    for (const auto& st : CAS)
+        EXPECT_TRUE(
+            clBase.bExecute(std::string("INSERT INTO Chantier VALUES (") + st.pszDebut + "," + st.pszFin + ")"));
+    clBase.Ferme();
+    CEBase& clPlanning = clAjoute(PLANNING, "PLN");
+    FixeRoles(clPlanning, {{3, u"Chantier.Debut"}, {4, u"Chantier.Fin"}});
+    const IObjetVivant* pclRessource = clPlanning.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
+    ASSERT_EQ(pclRessource->nNb(eListeVivante::ITEMS), std::ssize(CAS));
+    for (int i = 0; const auto& st : CAS)
+        EXPECT_EQ(pclRessource->pGet(eListeVivante::ITEMS, i++)->dReglage(REGLAGE_DUREETACHE), st.nHeures * 3'600'000.)
+            << st.pszDebut;
+}
+
+TEST_F(ChangementsAnalyse, StoredValuesChooseTheOptionThatReturnsThem)
+{
+    constexpr int SELECTEUR = 6, BASCULE = 132;
+    const struct
+    {
+        int nType;
+        const char16_t *pszPremiere, *pszSeconde, *pszLiaison;
+        int nValeur;
+    } CAS[] = {{SELECTEUR, u"2", u"1", u"Employe.NumEmploye", 2},
+               {SELECTEUR, u"Ventes", u"Directrice", u"Employe.Fonction", 2},
+               {SELECTEUR, u"10", u"20", u"Employe.NumEmploye", 0},
+               {SELECTEUR, u"", u"", u"Employe.NumEmploye", 1},
+               {BASCULE, u"Ventes", u"Directrice", u"Employe.Fonction", 1},
+               {BASCULE, u"Directrice", u"Ventes", u"Employe.Fonction", 0},
+               {BASCULE, u"", u"", u"Client.Fidele", 1}};
+    for (int i = 0; const auto& st : CAS) {
+        CEBase& cl = clAjoute(st.nType, "OPT_" + std::to_string(i++));
+        cl.bEcritProp(PROP_ATTVALEURPAROPTION, 1);
+        cl.pGetEnfantBase(0)->bEcritProp(PROP_VALEURRENVOYEE, st.pszPremiere);
+        cl.pGetEnfantBase(1)->bEcritProp(PROP_VALEURRENVOYEE, st.pszSeconde);
+        cl.bEcritProp(PROP_LIENOB, st.pszLiaison);
+        EXPECT_EQ(cl.nLitProp(PROP_VALEUR), st.nValeur) << st.nType << s8Bits(st.pszPremiere);
+    }
+}
+
 TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
 {
     constexpr int ZONE = 30, SAISIE = 2, EN_MEMOIRE = 2;

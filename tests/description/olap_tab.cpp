@@ -67,8 +67,19 @@ protected:
              "CREATE INDEX CommandeClient ON Commande (NumClient);\n"
              "INSERT INTO Client VALUES (1,'Aubert','Colmar'),(2,'Colin','Epinal'),(3,'Denis','Epinal');\n"
              "INSERT INTO Commande VALUES (1,1,'2025-01-10',10),(2,1,'2025-03-02',20.5),(3,2,'2025-01-20',40),\n"
-             "  (4,2,'2026-02-01',80),(5,3,'2025-01-31',0);\n");
+             "  (4,2,'2026-02-01',80),(5,3,'2025-01-31',0);\n"
+             "CREATE TABLE Achat (Jour DATE, Vu DATETIME, Offert BOOLEAN, Heure TIME, Lot VARCHAR(9), Prix "
+             "DECIMAL(8,2));\n"
+             "INSERT INTO Achat VALUES ('2020-11-30','2020-09-30 10:00',0,'09:30:00','10',9.5),\n"
+             "  ('2020-10-30','2020-09-30 08:00',1,'08:30:00','1a',10),('2020-09-30',NULL,1,'09:30:00','2',10);\n"
+             "CREATE TABLE Ticket (Prix INTEGER);\n"
+             "WITH RECURSIVE c(x) AS (SELECT 0 UNION ALL SELECT x + 1 FROM c WHERE x < 20999)\n"
+             "INSERT INTO Ticket SELECT CASE x WHEN 7 THEN NULL ELSE 2 END FROM c;\n");
         Pose("projet/declarations.tsv", "procedure\tFEN_A\tFiltre\tbooléen\trMontant\n");
+    }
+    void RetireDimensions()
+    {
+        while (const std::unique_ptr<CEBase> pcl{m_pclTable->pGetDimension(0)}) m_pclTable->RetireEnfant(pcl.get());
     }
 };
 
@@ -379,6 +390,51 @@ TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
     }
 }
 
+// They read as people write them, in the order of their values; all records count, those without a value for nothing.
+TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
+{
+    const struct
+    {
+        const char16_t* pszRubrique;
+        int nNiveau;
+        const char* pszMembres;
+    } CAS[] = {{u"Achat.Jour:14...", 3, "9/2020\n10/2020\n11/2020"},
+               {u"Achat.Jour:14...", 0, "30/09/2020\n30/10/2020\n30/11/2020"},
+               {u"Achat.Jour:14...", 1, "40/2020\n44/2020\n49/2020"},
+               {u"Achat.Jour...", 0, "30/09/2020\n30/10/2020\n30/11/2020"},
+               {u"Achat.Vu:14...", 0, "30/09/2020"},
+               {u"Achat.Offert...", 0, "Non\nOui"},
+               {u"Achat.Heure...", 0, "08:30\n09:30"},
+               {u"Achat.Lot...", 0, "2\n10\n1a"},
+               {u"Achat.Prix...", 0, "9,50\n10,00"}};
+    const auto sLu = [](const CEBase& cl, int nId) {
+        return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine());
+    };
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Achat");
+    for (const auto& st : CAS) {
+        CHierarchieOlap clHierarchie;
+        ASSERT_TRUE(clHierarchie.bCharge(st.pszRubrique));
+        m_pclTable->FixeHierarchies({clHierarchie});
+        RetireDimensions();
+        const CEDimensionOLAP& cl = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, st.nNiveau}, u"D");
+        m_pclTable->RafraichitContenuInitial();
+        EXPECT_EQ(sLu(cl, REGLAGE_MEMBRES), st.pszMembres) << s8Bits(st.pszRubrique) << st.nNiveau;
+    }
+    RetireDimensions();
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Ticket");
+    CAttSourceRubVarProc_SourceMesure clSource;
+    clSource.AffecteNom(u"Prix");
+    CAny clValeur;
+    clSource.bVersAny(clValeur);
+    CEMesureOLAP& clMesure = *m_pclTable->pGetMesure(0);
+    clMesure.bEcritProp(PROP_ATTRUBRIQUEMESUREOLAP, clValeur);
+    for (const auto& [nCalcul, pszTotal] : {std::pair{0, "41 998"}, {2, "21000"}, {3, "2"}, {6, "20999"}}) {
+        clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, nCalcul);
+        const std::string s = sLu(clMesure, REGLAGE_VALEURSMESURE);
+        EXPECT_EQ(s.substr(s.rfind('\t') + 1), pszTotal) << nCalcul;
+    }
+}
+
 // Cities stand in the rows, years in the columns. The last cells are those of the totals.
 TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
 {
@@ -386,8 +442,7 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
     ASSERT_TRUE(clVilles.bCharge(u"Client.Ville...\tCommande.NumClient..."));
     ASSERT_TRUE(clDates.bCharge(u"Commande.DateCommande:14..."));
     m_pclTable->FixeHierarchies({clVilles, clDates});
-    while (const std::unique_ptr<CEBase> pclAutre{m_pclTable->pGetDimension(0)})
-        m_pclTable->RetireEnfant(pclAutre.get());
+    RetireDimensions();
     const int nAnnee = clDates.nGetNbNiveaux() - 1;
     const CEDimensionOLAP& clVille = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville");
     CEDimensionOLAP& clAnnee = *m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 1, nAnnee}, u"Annee");

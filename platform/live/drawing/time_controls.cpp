@@ -553,16 +553,16 @@ public:
     {
     }
 
-    double dGet(const QDateTime& clDate, int nDuree = 0) const
+    double dGet(const QDateTime& clDate, double dDuree = 0) const
     {
         const std::int64_t nJours = m_clPremier.daysTo(clDate.date());
-        return static_cast<double>(nJours * JOUR + clDate.time().msecsSinceStartOfDay() + nDuree) / m_dUnite;
+        return (static_cast<double>(nJours * JOUR + clDate.time().msecsSinceStartOfDay()) + dDuree) / m_dUnite;
     }
     // Where it begins and ends.
     std::pair<double, double> GetPeriode(const CObjetVivant& clItem) const
     {
         const QDateTime clDebut = clDateReglage(clItem, REGLAGE_DEBUTTACHE);
-        return {dGet(clDebut), dGet(clDebut, clItem.nReglage(REGLAGE_DUREETACHE))};
+        return {dGet(clDebut), dGet(clDebut, clItem.dReglage(REGLAGE_DUREETACHE))};
     }
 
 private:

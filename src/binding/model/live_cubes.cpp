@@ -22,7 +22,7 @@
 namespace {
 
 constexpr std::size_t NB_MEMBRES = 200; // of a header; nobody scrolls through more
-constexpr int NB_FAITS = 20'000;        // records that are added up: soon read
+constexpr int NB_FAITS = 1'000'000;     // records that are added up
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
@@ -38,22 +38,22 @@ CXYString sSemaine(const CXYString& sDate)
     stPremier.FixeDateHeure(st.nAnnee, 1, 1, 0, 0, 0, 0);
     int nDate = 0, nPremier = 0;
     if (st.nGetNumeroJour(nDate) || stPremier.nGetNumeroJour(nPremier)) return {};
-    return sChaineFormatee(u"%d/%d", (nDate - nPremier) / 7 + 1, int{st.nAnnee});
+    return sChaineFormatee(u"%d/%02d", int{st.nAnnee}, (nDate - nPremier) / 7 + 1);
 }
 
-// What a header shows of a stored date; the value itself where it is none.
+// What a header groups stored values by. That of a date begins with its year, "2026/02", so that texts stand in the
+// order of time; other values are what they are.
 CXYString sPartieDate(const CXYString& sValeur, int nPartie)
 {
-    const CXYString sDate = sDateHeure(sValeur);
-    if (nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR || sDate.bEstVide()) return sAffichable(sValeur);
-    const std::u16string s = sDate.sGetChaine(); // YYYYMMDD...
-    const int nMois = _wtoi(s.substr(4, 2).c_str());
-    const int nJour = _wtoi(s.substr(6, 2).c_str());
-    const CXYString sAnnee(s.substr(0, 4).c_str());
-    const auto sAvecAnnee = [&](int n) { return CXYString(sChaineFormatee(u"%d/%s", n, sAnnee.sGetChaine())); };
+    const CXYString sDate = nPartie == PARTIEDATE_AUCUNE ? CXYString() : sDateHeure(sValeur);
+    if (sDate.bEstVide()) return sValeur;
+    const std::u16string s = sDate.sGetChaine(), sAnnee = s.substr(0, 4), sMois = s.substr(4, 2),
+                         sJour = s.substr(6, 2);
+    const int nMois = _wtoi(sMois.c_str());
+    const auto sAvecAnnee = [&](int n) { return CXYString(sChaineFormatee(u"%s/%02d", sAnnee.c_str(), n)); };
     switch (nPartie) {
     case PARTIEDATE_ANNEE:
-        return sAnnee;
+        return sAnnee.c_str();
     case PARTIEDATE_SEMESTRE:
         return sAvecAnnee((nMois + 5) / 6);
     case PARTIEDATE_TRIMESTRE:
@@ -61,26 +61,32 @@ CXYString sPartieDate(const CXYString& sValeur, int nPartie)
     case PARTIEDATE_MOIS:
         return sAvecAnnee(nMois);
     case PARTIEDATE_QUINZAINE:
-        return sAvecAnnee(2 * nMois - (nJour <= 15));
+        return sAvecAnnee(2 * nMois - (_wtoi(sJour.c_str()) <= 15));
+    case PARTIEDATE_JOUR:
+        return (sAnnee + u'-' + sMois + u'-' + sJour).c_str();
     default:
         return sSemaine(sDate);
     }
 }
 
-// Such a part, "2/2026", in the mask of its header: its number as "9", the year as "AAAA", a month also by name. Or
+// Such a part, "2026/02", in the mask of its header: its number as "9", the year as "AAAA", a month also by name. Or
 // else the mask has a text for each number.
 CXYString sDansMasque(const CXYString& sPartie, int nPartie, std::u16string_view sMasque)
 {
     constexpr const char16_t* MOIS[] = {u"janvier", u"février", u"mars",      u"avril",   u"mai",      u"juin",
                                         u"juillet", u"août",    u"septembre", u"octobre", u"novembre", u"décembre"};
-    const std::u16string s = sPartie.sGetChaine();
-    const std::size_t nBarre = s.find(u'/');
-    if (sMasque.empty()) // they stand above months, which look alike
-        sMasque = nPartie == PARTIEDATE_TRIMESTRE ? u"T9 AAAA" : nPartie == PARTIEDATE_SEMESTRE ? u"S9 AAAA" : u"";
-    if (sMasque.empty() || nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR) return sPartie;
-    const std::u16string sAnnee = nBarre == s.npos ? s : s.substr(nBarre + 1);
-    int n = nBarre == s.npos ? 1 : _wtoi(s.c_str());
-    if (sAnnee.size() != 4 || n < 1) return sPartie;
+    constexpr std::size_t LONGUEUR_ANNEE = 4, LONGUEUR = 7;
+    const std::u16string s = sPartie.sGetChaine(), sAnnee = s.substr(0, LONGUEUR_ANNEE);
+    const bool bAnnee = nPartie == PARTIEDATE_ANNEE;
+    if (s.size() != (bAnnee ? LONGUEUR_ANNEE : LONGUEUR) || (!bAnnee && s[LONGUEUR_ANNEE] != u'/'))
+        return sAffichable(sPartie); // a day
+    int n = bAnnee ? 1 : _wtoi(s.c_str() + LONGUEUR_ANNEE + 1);
+    if (n < 1) return sPartie;
+    if (sMasque.empty()) // quarters and halves stand above months, which look alike
+        sMasque = bAnnee                            ? u"AAAA"
+                  : nPartie == PARTIEDATE_TRIMESTRE ? u"T9 AAAA"
+                  : nPartie == PARTIEDATE_SEMESTRE  ? u"S9 AAAA"
+                                                    : u"9/AAAA";
     const int nMois = std::min(nPartie == PARTIEDATE_QUINZAINE ? (n + 1) / 2 : n, 12);
     if (nPartie == PARTIEDATE_QUINZAINE) n = (n + 1) % 2 + 1;
     if (CXYString sTexte; sMasque.find(u';') != sMasque.npos) {
@@ -220,9 +226,14 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
     case CALCUL_MOYENNENONNULS:
         return nNonNuls ? sResultat(dSomme / nNonNuls) : CXYString();
     case CALCUL_MINIMUM:
-        return sAffichable(*std::ranges::min_element(tabValeurs, bAvant));
-    case CALCUL_MAXIMUM:
-        return sAffichable(*std::ranges::max_element(tabValeurs, bAvant));
+    case CALCUL_MAXIMUM: {
+        const CXYString* psExtreme = nullptr; // records without a value don't count
+        for (const CXYString& s : tabValeurs)
+            if (!s.bEstVide() &&
+                (!psExtreme || (nCalcul == CALCUL_MINIMUM ? bAvant(s, *psExtreme) : bAvant(*psExtreme, s))))
+                psExtreme = &s;
+        return psExtreme ? sAffichable(*psExtreme) : CXYString();
+    }
     default:
         return sResultat(dSomme);
     }
@@ -233,9 +244,11 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
 struct stENTETE
 {
     const CEDimensionOLAP* pclDimension;
-    int nPartie = PARTIEDATE_AUCUNE;
-    std::vector<CXYString> tabValeurs{}; // of each record
-    std::vector<CXYString> tabMembres{}; // that are shown
+    int nPartie;
+    const stNIVEAUOLAP* pstSource;
+    std::vector<CXYString> tabValeurs{};                           // of each record
+    std::vector<CXYString> tabMembres{};                           // that are shown
+    std::map<std::u16string, std::size_t, std::less<>> tabRangs{}; // of each among them
 
     bool bPremier(std::size_t nFait) const { return !tabMembres.empty() && tabValeurs[nFait] == tabMembres[0]; }
 };
@@ -254,10 +267,9 @@ std::optional<std::size_t> nGetGroupe(std::span<const stENTETE> tabEntetes, std:
 {
     for (std::size_t i = 0; i < tabEntetes.size(); ++i) {
         const stENTETE& st = tabEntetes[i];
-        const auto it = std::ranges::find(st.tabMembres, st.tabValeurs[nFait]);
-        if (it == st.tabMembres.end()) return std::nullopt;
-        if (const auto n = static_cast<std::size_t>(it - st.tabMembres.begin()))
-            return nGetNbGroupes(tabEntetes.subspan(i + 1)) + n - 1;
+        const auto it = st.tabRangs.find(std::u16string_view(st.tabValeurs[nFait].sGetChaine()));
+        if (it == st.tabRangs.end()) return std::nullopt;
+        if (it->second) return nGetNbGroupes(tabEntetes.subspan(i + 1)) + it->second - 1;
     }
     return 0;
 }
@@ -271,25 +283,35 @@ void ChoisitMembres(std::vector<stENTETE>& tabEntetes)
             const CXYString& s = st.tabValeurs[nFait];
             const bool bDessous = std::ranges::all_of(std::span(tabEntetes).first(nNiveau),
                                                       [=](const stENTETE& stHaut) { return stHaut.bPremier(nFait); });
-            if (bDessous && !s.bEstVide() && !std::ranges::count(st.tabMembres, s)) st.tabMembres.push_back(s);
+            if (bDessous && !s.bEstVide() && st.tabRangs.try_emplace(s.sGetChaine()).second) st.tabMembres.push_back(s);
         }
         std::ranges::sort(st.tabMembres, bAvant);
         st.tabMembres.resize(std::min(st.tabMembres.size(), NB_MEMBRES));
+        st.tabRangs.clear();
+        for (const CXYString& s : st.tabMembres) st.tabRangs.try_emplace(s.sGetChaine(), st.tabRangs.size());
     }
 }
 
-CXYString sJoint(const std::vector<CXYString>& tab, const char16_t* pszSeparateur)
+CXYString sJoint(const std::vector<CXYString>& tab, char16_t cSeparateur)
 {
     std::u16string s;
-    for (std::size_t i = 0; i < tab.size(); ++i) s += (i ? pszSeparateur : u"") + std::u16string(tab[i].sGetChaine());
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        std::u16string sPartie = tab[i].sGetChaine(); // texts may have lines of their own
+        std::ranges::replace_if(
+            sPartie, [=](char16_t c) { return c == cSeparateur || c == u'\n'; }, u' ');
+        if (i) s += cSeparateur;
+        s += sPartie;
+    }
     return CXYString(s.c_str());
 }
 
-void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, std::vector<CXYString> tabMembres)
+void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, std::vector<CXYString> tabMembres,
+                  const CTexteRubrique& clTexte)
 {
     const CXYString sMasque = clDimension.sLitProp(PROP_MASQUEAFFICHAGE);
-    for (CXYString& s : tabMembres) s = sDansMasque(s, nPartie, sMasque.sGetChaine());
-    clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, sJoint(tabMembres, u"\n"));
+    for (CXYString& s : tabMembres)
+        s = nPartie == PARTIEDATE_AUCUNE ? clTexte(s) : sDansMasque(s, nPartie, sMasque.sGetChaine());
+    clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, sJoint(tabMembres, u'\n'));
 }
 
 } // namespace
@@ -327,7 +349,8 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
         if (!stChemin) return false;
         tabRubriques.push_back(stChemin->sRubrique);
         tabChemins.push_back(std::move(*stChemin));
-        tabAxes[st.nAxe].push_back({pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate});
+        tabAxes[st.nAxe].push_back(
+            {pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate, clHierarchie.pGetDebutLiaison(st.nNiveau)});
     }
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         CAttSourceRubVarProc_SourceMesure clSource;
@@ -349,7 +372,11 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     }
     for (auto& tab : tabAxes) {
         ChoisitMembres(tab);
-        for (const stENTETE& st : tab) EcritMembres(*st.pclDimension, st.nPartie, st.tabMembres);
+        for (const stENTETE& st : tab) {
+            const auto clRubrique =
+                pGetRubrique(clTable, {st.pstSource->sFichier, st.pstSource->stAffichage.sRubrique});
+            EcritMembres(*st.pclDimension, st.nPartie, st.tabMembres, {clTable, clRubrique.pclGet(), false});
+        }
     }
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
@@ -376,9 +403,9 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
                 const CXYString s = tabValeurs.empty() ? CXYString() : sCalcule(nCalcul, tabValeurs);
                 tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : clTexte(s));
             }
-            tabRangees.push_back(sJoint(tabCellules, u"\t"));
+            tabRangees.push_back(sJoint(tabCellules, u'\t'));
         }
-        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, sJoint(tabRangees, u"\n"));
+        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, sJoint(tabRangees, u'\n'));
     }
     return true;
 }
@@ -421,6 +448,8 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
             if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
         }
         tabMembres.resize(std::min(tabMembres.size(), NB_MEMBRES));
-        EcritMembres(*pcl, nPartie, tabMembres);
+        const auto clRubrique =
+            pstSource ? pGetRubrique(clTable, {pstSource->sFichier, pstSource->stAffichage.sRubrique}) : nullptr;
+        EcritMembres(*pcl, nPartie, tabMembres, {clTable, clRubrique.pclGet(), false});
     }
 }

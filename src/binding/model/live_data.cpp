@@ -520,6 +520,18 @@ constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
 constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT,
                                      TYPE_ASCENSEUR, TYPE_NOTATION, TYPE_SELECTEUR};
 
+// What each option returns; empty where they are only numbered.
+std::vector<CXYString> tabGetValeursOptions(const CEBase& clElement)
+{
+    const int nType = clElement.nGetTypeElement();
+    std::vector<CXYString> tab;
+    if (nType == TYPE_BASCULE || (nType == TYPE_SELECTEUR && clElement.nLitProp(PROP_ATTVALEURPAROPTION)))
+        for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)
+            tab.push_back(pcl->sLitProp(PROP_VALEURRENVOYEE));
+    if (std::ranges::all_of(tab, &CXYString::bEstVide)) tab.clear();
+    return tab;
+}
+
 CEBase* pGetZoneRepetee(const CEBase& clElement)
 {
     CEBase* pcl = clElement.pGetParentBase();
@@ -556,13 +568,20 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     if (clVivant.nReglage(REGLAGE_SANSENREGISTREMENT) != nSans) clVivant.FixeReglage(REGLAGE_SANSENREGISTREMENT, nSans);
     if (tabLignes.empty()) return;
     const CTexteRubrique clTexte(clElement, pGetRubrique(clElement, st).pclGet());
+    const std::vector<CXYString> tabOptions = tabGetValeursOptions(clElement);
+    const auto sOption = [&](const CXYString& s) { // the number of the one that returns it, or the position of a switch
+        const auto n = std::ranges::find(tabOptions, s) - tabOptions.begin();
+        const bool bAucune = s.bEstVide() || n == std::ssize(tabOptions);
+        return sChaineFormatee(u"%d", bAucune ? 0 : static_cast<int>(n) + (eValeur == CHOIX));
+    };
     std::vector<CXYString> tabValeurs;
     for (const auto& tabLigne : tabLignes) {
         const CXYString& s = tabLigne[0];
-        tabValeurs.push_back(eValeur == DOCUMENT ? sFichierValeur(s)
-                             : eValeur == CHOIX  ? sGetLigneChoisie(clVivant, tabCles, s, clTexte(s))
-                             : eValeur == DATE   ? sDateHeure(s).Gauche(LONGUEUR_DATE)
-                                                 : clTexte(s));
+        tabValeurs.push_back(!tabOptions.empty()   ? CXYString(sOption(s))
+                             : eValeur == DOCUMENT ? sFichierValeur(s)
+                             : eValeur == CHOIX    ? sGetLigneChoisie(clVivant, tabCles, s, clTexte(s))
+                             : eValeur == DATE     ? sDateHeure(s).Gauche(LONGUEUR_DATE)
+                                                   : clTexte(s));
         if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";
         if (eValeur != TEXTES && !pclZone) break;
     }

@@ -83,13 +83,14 @@ bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
 struct CLiveDataFenPageKXFen::stEVENEMENT
 {
     CXYString sRessource, sTitre, sDebut;
-    int nDuree; // in milliseconds
+    double dDuree; // in milliseconds, which may be months
 };
 
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
 {
     constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE};
-    constexpr int UNE_HEURE = 3'600'000;
+    constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
+    constexpr int LONGUEUR_JOUR = 10; // of a date, at most
     const CXYString sSource = stGetRole(clElement, ROLE_DEBUT).sSource;
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
     if (!pclObjet || !pclObjet->pGetProjet()) return {};
@@ -104,11 +105,13 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
          tabGetLignes(clElement, sSource, tabRubriques, stGetRole(clElement, ROLE_DEBUT).sRubrique)) {
         const CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
         if (sDebut.bEstVide()) continue;
-        const std::int64_t nDuree =
-            sFin.bEstVide() ? UNE_HEURE
-                            : stLitDate(sFin).nGetMillisecondesUnix() - stLitDate(sDebut).nGetMillisecondesUnix();
+        // Without a time, the last day belongs to it.
+        const bool bFin = !sFin.bEstVide();
+        const int nReste = tabLigne[bFin].nGetLongueur() <= LONGUEUR_JOUR ? UN_JOUR : bFin ? 0 : UNE_HEURE;
+        const std::int64_t nDuree = stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() -
+                                    stLitDate(sDebut).nGetMillisecondesUnix() + nReste;
         tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut,
-                                 static_cast<int>(std::clamp<std::int64_t>(nDuree, 0, INT_MAX))});
+                                 static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
     }
     return tabEvenements;
 }
@@ -133,7 +136,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
         }
         IObjetVivant& clItem = clAjouteItem(*pclParent, st.sTitre);
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, st.sDebut);
-        clItem.FixeReglage(REGLAGE_DUREETACHE, st.nDuree);
+        clItem.FixeReglage(REGLAGE_DUREETACHE, st.dDuree);
         if (!bGantt) continue;
         // Records tell neither how far a task is, nor which one it waits for.
         clItem.FixeReglage(REGLAGE_AVANCEMENTTACHE, u"0");

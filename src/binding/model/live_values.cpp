@@ -221,7 +221,8 @@ bool bLitQuantite(const CXYString& s, double& d)
 bool bAvant(const CXYString& a, const CXYString& b)
 {
     double dA, dB;
-    return bLitQuantite(a, dA) && bLitQuantite(b, dB) ? dA < dB : nCompareNomLogique(a, b) < 0;
+    const bool bA = bLitQuantite(a, dA), bB = bLitQuantite(b, dB);
+    return bA != bB ? bA : bA ? dA < dB : nCompareNomLogique(a, b) < 0;
 }
 
 std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers)
