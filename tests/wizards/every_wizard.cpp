@@ -103,7 +103,6 @@ const stASSISTANT ASSISTANTS[] = {
     {"Agenda", TYPE_AGENDA, u"AssAgenda", CompleteRendezVous},
     {"Planning", TYPE_PLANNING, u"AssPlanning", CompleteRendezVous},
     {"GrapheMobile", TYPE_GRAPHE, u"AssGraphe_06", CompleteDonnees, -1, true},
-    {"PlanningMobile", TYPE_PLANNING, u"AssPlanning_06", CompleteRendezVous, -1, true},
     {"Liste", TYPE_LISTE, u"AssListe"},
     {"ListeMobile", TYPE_LISTE, u"AssListe", CompleteDonnees, -1, true},
     {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
@@ -119,7 +118,6 @@ const stASSISTANT ASSISTANTS[] = {
     {"ComboMobile", TYPE_COMBO, u"AssCombo_06", CompleteDonnees, -1, true},
     {"ZoneRepeteeMobile", TYPE_ZONEREPETEE, u"AssZoneRepete_06", CompleteColonnes, -1, true},
     {"FormeMobile", TYPE_FORME, u"AssForme_06", CompleteDonnees, -1, true},
-    {"AgendaMobile", TYPE_AGENDA, u"AssAgenda_06", CompleteRendezVous, -1, true},
 };
 
 class Assistant : public CDescriptionDonneesEssai, public testing::WithParamInterface<stASSISTANT>
@@ -405,6 +403,13 @@ TEST_F(AssistantListe, AQueryWithParametersGetsTheCodeThatFillsThem)
         << s8Bits(sCode.sGetChaine());
 }
 
+TEST_F(AssistantListe, AgendasOfPhonesAreReadyWithoutAWizard)
+{
+    PasseSurTelephone();
+    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING})
+        EXPECT_TRUE(clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {240, 160}}, {20, 20}));
+}
+
 TEST_F(AssistantListe, AQueryMadeOnTheWayStaysOnlyWhenItIsUsed)
 {
     const auto Ecrit = [](CFenetrePilotee& cl) {
@@ -425,10 +430,16 @@ TEST_F(AssistantListe, AQueryMadeOnTheWayStaysOnlyWhenItIsUsed)
     EXPECT_FALSE(bExiste());
     const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
         Ecrit(cl);
+        cl.Choisit(u"TABLERUBRIQUEAFFICHEE", 2);
+        AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) { f.Clique(u"BTN_2"); });
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 1);
+        AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
+        Suit(cl, 3);
         cl.Clique(u"TERMINER");
     });
     ASSERT_TRUE(pcl);
-    EXPECT_EQ(sChoix(*pcl), "1 FEN_A_1$Requête  Nom ");
+    EXPECT_EQ(sChoix(*pcl), "1 FEN_A_1$Requête  Ville ") << "the query hasn't changed";
     EXPECT_TRUE(bExiste());
 }
 

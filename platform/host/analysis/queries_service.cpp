@@ -209,20 +209,21 @@ bool CServiceRequetes::bModifie(const CXYString& sRequete)
 int CServiceRequetes::nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte)
 {
     auto* pclContexte = dynamic_cast<IContexteEditionRequete*>(&clContexte);
-    if (bEditeModal(clRequete, AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr) && pclContexte)
-        pclContexte->Notifie(true);
+    const HWND hParent = AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr;
+    if (eEditeModal(clRequete, hParent) == eEDITIONREQUETE::MODIFIEE && pclContexte) pclContexte->Notifie(true);
     return 0;
 }
 
-bool CServiceRequetes::bEditeModal(IPartieNommee& clRequete, HWND hParent)
+eEDITIONREQUETE CServiceRequetes::eEditeModal(IPartieNommee& clRequete, HWND hParent)
 {
     auto* pclRequete = dynamic_cast<CPartieRequete*>(&clRequete);
     auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
-    if (!pclRequete || !pclProjet) return false;
+    if (!pclRequete || !pclProjet) return eEDITIONREQUETE::ABANDONNEE;
     CXYString sSql = pclRequete->sGetSql();
-    if (!bSaisitRequete(*pclProjet, clRequete.sGetNom(), sSql, hParent) || sSql == pclRequete->sGetSql()) return false;
+    if (!bSaisitRequete(*pclProjet, clRequete.sGetNom(), sSql, hParent)) return eEDITIONREQUETE::ABANDONNEE;
+    if (sSql == pclRequete->sGetSql()) return eEDITIONREQUETE::INCHANGEE;
     pclRequete->FixeSql(sSql);
-    return true;
+    return eEDITIONREQUETE::MODIFIEE;
 }
 
 CTReference<IPartieNommee> CServiceRequetes::pDecodePartie(const CXYString& sNom, CKXBuffer& clDescription)

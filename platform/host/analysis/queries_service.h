@@ -30,7 +30,7 @@ public:
     // ---- IEditeurRequetesHote: a text box, which closes before anything else goes on
     int nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte) override;
     void FermeEditeur(int) override {}
-    bool bEditeModal(IPartieNommee& clRequete, HWND hParent) override;
+    eEDITIONREQUETE eEditeModal(IPartieNommee& clRequete, HWND hParent) override;
 
     // ---- IServicePartiesHote
     CTReference<IPartieNommee> pDecodePartie(const CXYString& sNom, CKXBuffer& clDescription) override;

@@ -72,7 +72,7 @@ public:
     RECT rcEcran(const CChampDialogue& cl);
     void FixeEtendue(const CChampDialogue& cl, SIZE taille); // over which a stack scrolls
     void FixeFocus(CChampDialogue& cl);
-    void FocusNouvellePage(); // of a wizard that "Suivant" led to
+    void FocusNouvellePage(); // of a wizard, from the button that led to it
 
     // For the layout.
     stCHAMPVU& stGetVu(const CChampDialogue& cl) { return m_tabChamps[&cl]; }

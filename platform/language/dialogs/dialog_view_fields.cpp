@@ -438,9 +438,9 @@ void CVueDialogue::FocusAuPremier()
 void CVueDialogue::FocusNouvellePage()
 {
     Actualise();
-    if (bSansFocus(m_hWnd) ||
-        (IsChild(m_hWnd, GetFocus()) && SendMessageW(GetFocus(), WM_GETDLGCODE, 0, 0) & DLGC_DEFPUSHBUTTON))
-        bFocusAuPremier();
+    const auto it = std::ranges::find(m_tabChamps, GetFocus(), [](const auto& vu) { return vu.second.hWnd; });
+    const bool bBouton = it != m_tabChamps.end() && it->first->stGetGenre().eChamp == enCHAMP::Bouton;
+    if (bSansFocus(m_hWnd) || bBouton) bFocusAuPremier();
 }
 
 bool CVueDialogue::bFocusAuPremier()

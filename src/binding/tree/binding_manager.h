@@ -90,7 +90,7 @@ public:
 
     // ---- Queries that the window keeps. False, and nothing changed, when there is none of that path.
     bool bCreeRequeteIntegree(CXYString& sNom, HWND hParent);
-    // In place; gives it as it was before, for whoever can undo.
+    // In place; true when the user accepts it. When he changed it, gives it as it was before, for whoever can undo.
     bool bModifieRequeteIntegree(const CXYString& sChemin, HWND hParent,
                                  CTReference<IPartieNommee>* pclAvant = nullptr);
     bool bSupprimeRequeteIntegree(const CXYString& sChemin, bool bMarqueModifie);

@@ -111,8 +111,12 @@ bool CGestionElementLiaison::bModifieRequeteIntegree(const CXYString& sChemin, H
     const CPtrElementLiaison clElement = m_pclObjet && pclEditeur ? pChercheElement(sChemin) : nullptr;
     if (!clElement || !clElement->bEstRequeteIntegree()) return false;
     const auto clPartie = m_pclObjet->pGetPartieAvecReference(clElement->pszGetLibelle());
-    if (clPartie && pclAvant) *pclAvant = pCopieRequete(*clPartie);
-    if (!clPartie || !pclEditeur->bEditeModal(*clPartie, hParent)) return false;
-    m_pclObjet->FixeModifie(true);
-    return true;
+    if (!clPartie) return false;
+    const auto clAvant = pCopieRequete(*clPartie);
+    const eEDITIONREQUETE eEdition = pclEditeur->eEditeModal(*clPartie, hParent);
+    if (eEdition == eEDITIONREQUETE::MODIFIEE) {
+        if (pclAvant) *pclAvant = clAvant;
+        m_pclObjet->FixeModifie(true);
+    }
+    return eEdition != eEDITIONREQUETE::ABANDONNEE;
 }

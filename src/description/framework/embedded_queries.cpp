@@ -57,7 +57,7 @@ void EditeRequeteIntegree(CDocFenetre& clDoc, const CXYString& sNom)
     const CTReference<IPartieNommee> pclRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
     if (!pclRequete || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
     const auto clAvant = pCopieRequete(*pclRequete);
-    if (pGetEditeur() && pGetEditeur()->bEditeModal(*pclRequete, hGetFenetrePrincipale()))
+    if (pGetEditeur() && pGetEditeur()->eEditeModal(*pclRequete, hGetFenetrePrincipale()) == eEDITIONREQUETE::MODIFIEE)
         EnregistreModification(clDoc, clAvant);
 }
 

@@ -71,6 +71,7 @@ void CKXAssist::Precedent()
         if (m_bPrecedentAuPremier) PrecedentAuPremier();
         return;
     }
+    const CChangementPlan clChangement;
     const int nIndice = static_cast<int>(m_tabHistorique.size()) - 1;
     const int nPlan = m_tabHistorique[nIndice];
     m_nPlanQuitte = m_nPlan;

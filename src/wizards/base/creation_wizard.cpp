@@ -168,6 +168,7 @@ void CFAssCreation::OnSuivant()
 
 void CFAssCreation::OnPrecedent()
 {
+    const CChangementPlan clChangement;
     if (m_nPage != m_nPremierePage) Va(MajNavigationPage(m_nPage, false), false);
 }
 

@@ -2,12 +2,16 @@
 // What the wizards of agendas and plannings have in common: the data of the appointments, and buttons beside the new
 // control that change the period.
 
+#include "elements/base/element.h"
 #include "wizards/base/creation_wizard.h"
 
 class CFImpOngletContenuAssistantAgenda;
 
 class CFAssAgendaBase : public CFAssCreation
 {
+public:
+    static bool bPropose(const CEBase& clElement) { return !clElement.bPlateformeMobile(); }
+
 protected:
     using CFAssCreation::CFAssCreation;
     void nInitDialogue() override;

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/text_ids.h"
+#include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"
 
 #include <algorithm>
@@ -185,7 +186,12 @@ int CFImpOngletContenuAssSourceBase::nEditeRequete()
     CGestionElementLiaison& clGestion = m_stSource->clVariables.clGetGestion();
     const HWND hDialogue = m_clOnglet.pHandleFenetre();
     if (!m_sRequete.bEstVide()) {
-        if (!clGestion.bModifieRequeteIntegree(m_sRequete, hDialogue)) return RENONCE;
+        CXYString sChoisie;
+        CTReference<IPartieNommee> clAvant;
+        if (!clGestion.bModifieRequeteIntegree(m_sRequete, hDialogue, &clAvant)) return RENONCE;
+        // What was chosen of its items stays while it is as it was.
+        if (!clAvant && m_stSource->clFichiers.bGetCheminSelection(&sChoisie) && bMemeNom(sChoisie, m_sRequete))
+            return FAIT;
     } else if (clGestion.nCreeRequeteIntegreeDepuisDialogue(m_sRequete, hDialogue) != REQUETE_CREEE)
         return RENONCE;
     Rafraichit();

@@ -36,13 +36,19 @@ protected:
     virtual ~ILocalisateurChampHote() = default;
 };
 
+enum class eEDITIONREQUETE
+{
+    ABANDONNEE,
+    INCHANGEE, // accepted as it was
+    MODIFIEE
+};
 class IEditeurRequetesHote
 {
 public:
     // An editor that stays open and tells the context, an IContexteEditionRequete, of changes. 0 when none opened.
     virtual int nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte) = 0;
     virtual void FermeEditeur(int nEditeur) = 0;
-    virtual bool bEditeModal(IPartieNommee& clRequete, HWND hParent) = 0; // true when it was changed
+    virtual eEDITIONREQUETE eEditeModal(IPartieNommee& clRequete, HWND hParent) = 0;
 
 protected:
     virtual ~IEditeurRequetesHote() = default;

@@ -62,7 +62,7 @@ void CFImpOngletContenuBase::AjouteRequete()
 void CFImpOngletContenuBase::ModifieRequete(const CXYString& sRequete)
 {
     CTReference<IPartieNommee> clAvant;
-    if (!pGetGestion()->bModifieRequeteIntegree(sRequete, m_clOnglet.pHandleFenetre(), &clAvant)) return;
+    if (!pGetGestion()->bModifieRequeteIntegree(sRequete, m_clOnglet.pHandleFenetre(), &clAvant) || !clAvant) return;
     ChangeFichier();
     m_clOnglet.NotifieRequeteModifiee(clAvant);
 }
