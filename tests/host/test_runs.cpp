@@ -845,6 +845,44 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
         << "all of them are counted";
 }
 
+// What stands beside a record, or is chosen by it, is its own, however many records there are; an empty file has none.
+TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE C (N INTEGER PRIMARY KEY, Nom VARCHAR(9));"
+                    "WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM c WHERE x < 10007)"
+                    "INSERT INTO C SELECT x, 'C' || x FROM c WHERE x <> 2;"
+                    "CREATE TABLE V (N INTEGER PRIMARY KEY, K INTEGER REFERENCES C);"
+                    "INSERT INTO V VALUES (0, 2), (1, 10007); CREATE TABLE Vide (T VARCHAR(9));");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','";
+    ASSERT_EQ(
+        sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,300,200),'ZR_V')\n" + sSource +
+                 "V')\nAjouteChamp(3,Rect(14,14,90,30),'LIB_Nom',0,'ZR_V')\nPropriete('LIENOB','C.Nom')\n"
+                 "AjouteChamp(14,Rect(10,300,200,320),'COMBO_K')\n" +
+                 sSource +
+                 "C')\nPropriete('RUBRIQUEAFFICHEE','C.Nom')\nPropriete('RUBRIQUEMEMORISEE','C.N')\n"
+                 "Propriete('LIENOB','V.K')\nAjouteChamp(6,Rect(10,360,200,400),'SEL_K')\nPropriete(10287,1)\n"
+                 "Propriete(45,'10007','SEL_K,0')\nPropriete(45,'2','SEL_K,1')\nPropriete('LIENOB','V.K','SEL_K')\n"
+                 "AjouteChamp(19,Rect(310,300,400,400),'ARBRE_V')\n" +
+                 sSource + "Vide;T;T;;')\nSauveFenetre()\nGoFenetre()"),
+        "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
+    const auto sLit = [](const IObjetVivant* pcl, int nPropriete) {
+        CAny clValeur;
+        if (pcl) pcl->bLitPropriete(nPropriete, clValeur);
+        const CXYString s = clValeur.sVersTexte();
+        return s8Bits(s.sGetChaine());
+    };
+    const IObjetVivant& clNom = *clChamp(0).pGet(eListeVivante::CHAMPS, 0);
+    EXPECT_EQ(sLit(clNom.pGet(eListeVivante::ITEMS, 0), PROP_LIBELLE), "");
+    EXPECT_EQ(sLit(clNom.pGet(eListeVivante::ITEMS, 1), PROP_LIBELLE), "C10007");
+    EXPECT_EQ(sLit(&clChamp(1), PROP_VALEUR), "") << "not the second line";
+    EXPECT_EQ(sLit(&clChamp(2), PROP_VALEUR), "2") << "the option that stands for it";
+    EXPECT_EQ(clChamp(3).nNb(eListeVivante::ITEMS), 0);
+}
+
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)
 {
     std::string sPlaces;

@@ -359,9 +359,18 @@ std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vect
     }
     std::vector<std::vector<CXYString>> tabLignes;
     if (sColonnes.empty()) return tabLignes;
+    constexpr std::size_t LONGUEUR_CLES = 900'000; // a longer statement is refused: then all records are read
+    std::string sCles;
+    for (CXYString s : stParcours.tabCles) {
+        s.Remplace(u"'", u"''");
+        sCles += (sCles.empty() ? "'" : ",'") + s8Bits(s.sGetChaine()) + "'";
+    }
+    if (sCles.size() > LONGUEUR_CLES) sCles.clear();
+    if (!sCles.empty()) sCles = "(" + sGetColonne(stParcours.sCle) + ") || '' IN (" + sCles + ")";
     const auto Prepare = [&](const std::string& sFiltre) {
         bool bEcrit;
-        return m_pclBase->clPrepareLecture("SELECT " + sColonnes + " FROM " + sGetTable() + sFiltre +
+        const std::string sOu = sCles.empty() ? sFiltre : (sFiltre.empty() ? " WHERE " : sFiltre + " AND ") + sCles;
+        return m_pclBase->clPrepareLecture("SELECT " + sColonnes + " FROM " + sGetTable() + sOu +
                                                (stParcours.sOrdre.bEstVide() ? "" : sGetOrdre(stParcours)) + " LIMIT " +
                                                std::to_string(stParcours.nNombre),
                                            bEcrit);

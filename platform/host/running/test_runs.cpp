@@ -251,7 +251,8 @@ static void RetireExemple(IObjetVivant& cl)
     if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE && !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
         return; // these are real; edits keep both
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
-    const bool bParProgramme = !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE));
+    const bool bParProgramme =
+        !bSourceFichier(cl.nReglage(PROP_ATTSOURCEREMPLISSAGE)) || cl.nReglage(REGLAGE_SANSLIGNE);
     switch (cl.nGetType()) {
     case TYPE_ONGLET: // the pane that the editor shows gives way to the one to begin with
     case TYPE_BOITEAOUTILS:
@@ -276,6 +277,9 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_TREEMAP:
     case TYPE_ORGANIGRAMME:
         if (bParProgramme) cl.Vide(eListeVivante::ITEMS);
+        break;
+    case TYPE_PLANNING:
+        if (cl.nReglage(REGLAGE_SANSLIGNE)) cl.Vide(eListeVivante::ITEMS);
         break;
     case TYPE_ZONEREPETEE: // its controls stand for those of the first row
         if (!bParProgramme) break;

@@ -19,6 +19,8 @@ constexpr int REGLAGE_ENCOURS = 30508;
 
 // Of a bound control: there is no record, so that it shows its sample.
 constexpr int REGLAGE_SANSENREGISTREMENT = 30510;
+// Of what goes through a file: that is empty, so that its lines are samples.
+constexpr int REGLAGE_SANSLIGNE = 30511;
 
 // Of a control that a looper repeats: its value in each row, with a separator between them.
 constexpr int REGLAGE_VALEURSRANGEES = 30509;

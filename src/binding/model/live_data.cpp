@@ -41,8 +41,7 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
     return true;
 });
 
-constexpr int NB_LIES = 10'000; // records among which those are that others name
-constexpr int NB_COMPTEES = 1'000'000;
+constexpr int NB_COMPTEES = 1'000'000; // records among which those are that others name, and that are added up
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
 
@@ -63,6 +62,20 @@ std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"
     return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
 }
 
+// The item of the column by which a table is sorted when it opens; groups have an order of their own.
+CXYString sGetColonneTriee(const CEBase& clTable, const CXYString& sSource)
+{
+    if (clTable.nGetTypeElement() != TYPE_TABLE) return {};
+    for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
+        const CEBase* pcl = clTable.pGetEnfantBase(i);
+        if (pcl->pCastCERuptureZone()) return {};
+        if (!pcl->pCastCEColonneDeTable() || !pcl->nLitProp(PROP_TRIEE)) continue;
+        const stLIE st = stGetLie(pcl->sLitProp(PROP_LIENOB));
+        if (bMemeNom(st.sSource, sSource)) return st.sRubrique;
+    }
+    return {};
+}
+
 // How the control, or the one that holds it, goes through the source.
 stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource, int nNombre)
 {
@@ -78,6 +91,10 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
         const bool bEnMemoire = pcl->nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;
         const int nMaximum = bEnMemoire ? pcl->nLitProp(PROP_ATTSRCFICMEMNBENRMAX) : 0;
         if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
+        if (const CXYString sTriee = sGetColonneTriee(*pcl, sSource); !sTriee.bEstVide()) {
+            st.sOrdre = sTriee;
+            st.bDescendant = false;
+        }
         break;
     }
     return st;
@@ -85,6 +102,16 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
 
 constexpr int LONGUEUR_DATE = 8;
 constexpr int TYPES_SERIES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_LISTE}; // whose rows charts can show
+
+// The records that these rows name in this place.
+stPARCOURSLIGNES stParmiCles(const CXYString& sCle, const std::vector<std::vector<CXYString>>& tabLignes, std::size_t n)
+{
+    std::set<std::u16string> tabCles{u""}; // so that no key at all doesn't mean all records
+    for (const auto& tab : tabLignes) tabCles.insert(tab[n].sGetChaine());
+    stPARCOURSLIGNES st{.nNombre = NB_COMPTEES, .sCle = sCle};
+    for (const std::u16string& s : tabCles) st.tabCles.emplace_back(s.c_str());
+    return st;
+}
 
 void RemplitItems(IObjetVivant& clVivant, const std::vector<CXYString>& tabTextes)
 {
@@ -94,6 +121,20 @@ void RemplitItems(IObjetVivant& clVivant, const std::vector<CXYString>& tabTexte
             pclItem->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
 }
 } // namespace
+
+// What the lines of a list read, and stand for; without the latter, they stand for themselves.
+struct CLiveDataFenPageKXFen::stCHOIX
+{
+    std::vector<CXYString> tabTextes{}, tabCles{}, tabImages{};
+    bool bSansLigne = false; // the file that it browses is empty
+
+    // Of the line that a value chooses.
+    CXYString sTexte(const CXYString& sValeur, const CTexteRubrique& clTexte) const
+    {
+        const auto n = std::ranges::find(tabCles, sValeur) - tabCles.begin();
+        return n == std::ssize(tabCles) ? clTexte(sValeur) : tabTextes[static_cast<std::size_t>(n)];
+    }
+};
 
 // ---- Providers ------------------------------------------------------------------------------------------------------
 
@@ -181,11 +222,13 @@ int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements
 
 auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
                                          const std::vector<CXYString>& tabRubriques, const CXYString& sOrdre,
-                                         int nNombre) -> CLignes
+                                         const stPARCOURSLIGNES& stParmi) -> CLignes
 {
     std::vector<CXYString> tabPropres(tabRubriques.size());
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) tabRubriques[i].bChamp(0, u"\t", tabPropres[i]);
-    stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, nNombre);
+    stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, stParmi.nNombre);
+    stParcours.sCle = stParmi.sCle;
+    stParcours.tabCles = stParmi.tabCles;
     if (!sOrdre.bEstVide()) {
         stParcours.sOrdre = sOrdre;
         stParcours.bDescendant = false;
@@ -196,7 +239,8 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         CXYString sFichier, sRubrique, sCle;
         for (int nLien = 1; bExtraitPartieLien(tabRubriques[i], nLien, &sFichier, &sRubrique, &sCle); ++nLien) {
             std::map<std::u16string, CXYString> tabValeurs;
-            for (const auto& tab : tabLitLignes(clElement, sFichier, {sCle, sRubrique}, {.nNombre = NB_LIES}))
+            for (const auto& tab :
+                 tabLitLignes(clElement, sFichier, {sCle, sRubrique}, stParmiCles(sCle, tabLignes, i)))
                 tabValeurs.emplace(tab[0].sGetChaine(), tab[1]);
             for (auto& tab : tabLignes) tab[i] = tabValeurs[tab[i].sGetChaine()];
         }
@@ -214,6 +258,16 @@ CXYString CLiveDataFenPageKXFen::sGetDepuis(CEBase& clElement, const CXYString& 
     if (sCle.bEstVide()) return {};
     return sChaineFormatee(u"%s\t%s.%s.%s", sCle.sGetChaine(), st.sSource.sGetChaine(), sCleAutre.sGetChaine(),
                            st.sRubrique.sGetChaine());
+}
+
+auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st,
+                                           const stPARCOURSLIGNES& stParmi) -> CLignes
+{
+    if (st.sSource.bEstVide()) return {};
+    const CXYString sParcouru = pclConteneur ? pclConteneur->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    return sParcouru.bEstVide()
+               ? tabGetLignes(clElement, st.sSource, {st.sRubrique}, {}, stParmi)
+               : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)}, {}, stParmi);
 }
 
 // ":File.Item" in a condition is the value that controls bound to this item show.
@@ -276,6 +330,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
         tabRubriques.push_back(sGetDepuis(clTable, sSource, stGetLie(*pclColonne)));
     if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
     const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
+    clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_SANSLIGNE, int{tabLignes.empty()});
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGetGroupes(clTable, sSource).c_str()));
     tabColonnes.assign(tabRubriques.size(), {});
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
@@ -291,7 +346,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
         // What is added up below the rows is that of all records, also of those that aren't shown.
         std::u16string sReste;
         if (clTable.nLitProp(PROP_ATTMODEAFFCALCUL) && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) {
-            const CLignes tabToutes = tabGetLignes(clTable, sSource, {tabRubriques[i]}, {}, NB_COMPTEES);
+            const CLignes tabToutes = tabGetLignes(clTable, sSource, {tabRubriques[i]}, {}, {.nNombre = NB_COMPTEES});
             for (std::size_t n = tabLignes.size(); n < tabToutes.size(); ++n)
                 (sReste += fTexte(tabToutes[n][0])) += SEPARATEUR_RANGEES;
         }
@@ -302,7 +357,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
 }
 
 // Which break changes from one row to the next: a digit for each row.
-std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYString& sSource)
+std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYString& sSource, int nNombre)
 {
     auto* pclZone = clTable.pCastCGestionERuptureZone();
     if (!pclZone) return {};
@@ -311,13 +366,17 @@ std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYStri
     for (int i = 0; i < clRuptures.nGetNbRuptures(); ++i) {
         const std::u16string s = clRuptures.sGetRubrique(i).sGetChaine();
         const CEBase* pclColonne = s.empty() ? pclZone->pGetSousElement(clRuptures.nGetAttribut(i)) : nullptr;
-        tabRubriques.push_back(pclColonne ? stGetLie(*pclColonne).sRubrique : sTexte(s.substr(s.find(u'.') + 1)));
+        tabRubriques.push_back(pclColonne ? sGetDepuis(clTable, sSource, stGetLie(*pclColonne))
+                                          : sTexte(s.substr(s.find(u'.') + 1)));
     }
     std::u16string sGroupes;
-    const CLignes tabLignes = tabRubriques.empty() ? CLignes() : tabGetLignes(clTable, sSource, tabRubriques);
+    const CLignes tabLignes =
+        tabRubriques.empty() ? CLignes() : tabGetLignes(clTable, sSource, tabRubriques, {}, {.nNombre = nNombre});
+    // Texts that are sorted alike belong to one group.
+    const auto bPareil = [](const CXYString& a, const CXYString& b) { return bMemeNom(a, b); };
     for (std::size_t i = 0; i < tabLignes.size(); ++i) {
         const auto nPareilles =
-            i ? std::ranges::mismatch(tabLignes[i], tabLignes[i - 1]).in1 - tabLignes[i].begin() : 0;
+            i ? std::ranges::mismatch(tabLignes[i], tabLignes[i - 1], bPareil).in1 - tabLignes[i].begin() : 0;
         sGroupes += static_cast<char16_t>(u'0' + nPareilles);
     }
     return sGroupes;
@@ -334,27 +393,31 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
     CEBase& clTable = *pclParent->pGetParentBase();
     const CEBase* pclSource = stCalcul.pGetSource(clElement);
     const stLIE st = pclSource ? stGetLie(*pclSource) : stGetLie(stCalcul.sColonne);
-    CLignes tabLignes = st.sSource.bEstVide() ? CLignes() : tabGetLignes(clTable, st.sSource, {st.sRubrique});
-    const std::u16string sGroupes = sGetGroupes(clTable, clTable.sLitProp(PROP_FICHIERPARCOURU));
+    CLignes tabLignes = tabGetLignesDe(clTable, &clTable, st, {.nNombre = NB_COMPTEES});
+    const std::u16string sGroupes = sGetGroupes(clTable, clTable.sLitProp(PROP_FICHIERPARCOURU), NB_COMPTEES);
     const auto cRupture = static_cast<char16_t>(u'0' + pclRupture->nGetIndiceRupture());
     for (auto it = tabLignes.begin(); it != tabLignes.end();) {
         double dSomme = 0;
+        int nValeurs = 0;
         bool bDurees = false;
         const auto itDebut = it;
         do {
             double dValeur = 0;
             bDurees |= bLitDuree((*it)[0].sGetChaine(), dValeur);
-            if (bLitQuantite((*it)[0], dValeur)) dSomme += dValeur;
+            if (!bLitQuantite((*it)[0], dValeur)) continue;
+            dSomme += dValeur;
+            ++nValeurs;
         } while (++it != tabLignes.end() && sGroupes.size() == tabLignes.size() &&
                  sGroupes[static_cast<std::size_t>(it - tabLignes.begin())] > cRupture);
         const auto nNombre = static_cast<double>(it - itDebut);
         const double d = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE    ? nNombre
-                         : stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE ? dSomme / nNombre
+                         : stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE ? dSomme / std::max(nValeurs, 1)
                                                                                    : dSomme;
         bDurees &= stCalcul.nCalcul != stAttBinCalculeAuto::CALCUL_NOMBRE;
         std::fill(itDebut, it,
                   std::vector{bDurees ? CXYString(sDuree(d).c_str()) : sFormateReelCompact(std::round(d * 100) / 100)});
     }
+    tabLignes.resize(std::min<std::size_t>(tabLignes.size(), stPARCOURSLIGNES().nNombre)); // those that are shown
     return tabLignes;
 }
 
@@ -372,24 +435,22 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
     MontreValeurs(clElement);
 }
 
-// The lines of a list that browses a file: those that stand for these values, which it takes out of them, or else the
-// first ones.
-struct CLiveDataFenPageKXFen::stCHOIX
+// Lists offer the items of the file that they browse: the first ones, and those that the values choose.
+auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabValeurs) -> stCHOIX
 {
-    CXYString sTexte, sCle, sImage;
-};
-
-auto CLiveDataFenPageKXFen::tabGetChoix(CEBase& clElement, std::set<CXYString>* ptabCles) -> std::vector<stCHOIX>
-{
-    const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    if (!bSourceFichier(nSource)) return {};
+    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE, TYPE_COMBOTABLE};
+    const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
+    const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE),
+              nType = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
+    stCHOIX st;
+    if (!std::ranges::count(TYPES_CHOIX, nType) || !bSourceFichier(nSource)) return st;
     const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
     const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
     std::vector<CXYString> tabRubriques;
     for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
         if (!s.empty()) tabRubriques.push_back(sSansFichier(s));
-    if (tabRubriques.empty()) return {};
-    const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE);
+    if (tabRubriques.empty()) return st;
+    const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE) && !pclColonne;
     const CXYString sOrdre = bTriee ? tabRubriques.front() : CXYString();
     const std::size_t nCle = tabRubriques.size(), nImage = nCle + 1;
     for (const int nId : {PROP_RUBRIQUEMEMORISEE, PROP_RUBRIQUEAFFICHEEIMAGE})
@@ -399,45 +460,44 @@ auto CLiveDataFenPageKXFen::tabGetChoix(CEBase& clElement, std::set<CXYString>* 
     std::vector<CTexteRubrique> tabAffiche;
     for (std::size_t i = 0; i < nCle; ++i)
         tabAffiche.emplace_back(clElement, pGetRubrique(clElement, {sFichier, tabRubriques[i]}).pclGet(), nCle == 1);
-    std::vector<stCHOIX> tabChoix;
-    const int nNombre = ptabCles ? NB_LIES : stPARCOURSLIGNES().nNombre;
-    for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre, nNombre)) {
-        if (ptabCles && !ptabCles->erase(tabLigne[nCle])) continue;
+    const CXYString sImageDefaut = clElement.sLitProp(PROP_ATTIMAGEDEFAUT);
+    const bool bMemorisee = !tabRubriques[nCle].bEstVide();
+    std::set<std::u16string> tabVues;
+    const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
         std::u16string s;
         for (std::size_t i = 0; i < nCle; ++i)
             s += (s.empty() ? u"" : u" ") + std::u16string(tabAffiche[i](tabLigne[i]));
-        tabChoix.push_back({s.c_str(), tabLigne[nCle], sFichierValeur(tabLigne[nImage])});
+        st.tabTextes.emplace_back(s.c_str());
+        if (bMemorisee) st.tabCles.push_back(tabLigne[nCle]);
+        tabVues.insert(tabLigne[nCle].sGetChaine());
+        st.tabImages.push_back(tabLigne[nImage].bEstVide() ? sImageDefaut : sFichierValeur(tabLigne[nImage]));
+    };
+    for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre)) Ajoute(tabLigne);
+    CLignes tabLoin;
+    for (const auto& tab : tabValeurs)
+        if (bMemorisee && !tab[0].bEstVide() && !tabVues.contains(tab[0].sGetChaine())) tabLoin.push_back(tab);
+    if (!tabLoin.empty())
+        for (const auto& tabLigne :
+             tabGetLignes(clElement, sFichier, tabRubriques, sOrdre, stParmiCles(tabRubriques[nCle], tabLoin, 0)))
+            if (!tabVues.contains(tabLigne[nCle].sGetChaine())) Ajoute(tabLigne);
+    st.bSansLigne = st.tabTextes.empty();
+    if (!st.bSansLigne && clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
+        st.tabTextes.insert(st.tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
+        if (bMemorisee) st.tabCles.emplace(st.tabCles.begin());
+        st.tabImages.insert(st.tabImages.begin(), sImageDefaut);
     }
-    return tabChoix;
+    return st;
 }
 
-// Lists show the first lines, and those that the values choose. Answers what each line stands for.
-std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const CLignes& tabValeurs)
+void CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const stCHOIX& st)
 {
-    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
-    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return {};
-    std::vector<stCHOIX> tabChoix = tabGetChoix(clElement);
-    std::set<CXYString> tabLoin;
-    for (const auto& tab : tabValeurs)
-        if (!tab[0].bEstVide() && !std::ranges::count(tabChoix, tab[0], &stCHOIX::sCle)) tabLoin.insert(tab[0]);
-    if (!tabLoin.empty()) std::ranges::move(tabGetChoix(clElement, &tabLoin), std::back_inserter(tabChoix));
-    if (tabChoix.empty()) return {};
-    if (clElement.nLitProp(PROP_ATT1LIGNEPERSO))
-        tabChoix.insert(tabChoix.begin(), {clElement.sLitProp(PROP_ATT1LIGNEAFF), {}, {}});
-    std::vector<CXYString> tabTextes, tabCles;
-    for (const stCHOIX& st : tabChoix) {
-        tabTextes.push_back(st.sTexte);
-        tabCles.push_back(st.sCle);
-    }
+    if (st.tabTextes.empty() || clElement.nGetTypeElement() == TYPE_COMBOTABLE) return;
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    RemplitItems(clVivant, tabTextes);
+    RemplitItems(clVivant, st.tabTextes);
     if (clElement.nGetTypeElement() == TYPE_LISTEIMAGE)
-        for (int i = 0; i < clVivant.nNb(eListeVivante::ITEMS); ++i) {
-            const CXYString& sImage = tabChoix[static_cast<std::size_t>(i)].sImage;
+        for (int i = 0; i < clVivant.nNb(eListeVivante::ITEMS); ++i)
             clVivant.pGet(eListeVivante::ITEMS, i)
-                ->FixeReglage(REGLAGE_ITEMIMAGE, sImage.bEstVide() ? clElement.sLitProp(PROP_ATTIMAGEDEFAUT) : sImage);
-        }
-    return tabCles;
+                ->FixeReglage(REGLAGE_ITEMIMAGE, st.tabImages[static_cast<std::size_t>(i)]);
 }
 
 // What cells of the column read for the values in the rows: for a combo, the line that each chooses.
@@ -448,30 +508,24 @@ std::function<CXYString(const CXYString&)> CLiveDataFenPageKXFen::fGetTexteCellu
     const CTexteRubrique clTexte(clChamp, pGetRubrique(clChamp, st).pclGet());
     const CEColonneDeTable* pclColonne = clChamp.pCastCEColonneDeTable();
     if (!pclColonne || pclColonne->nGetTypeContenu() != TYPE_COMBO) return clTexte;
-    std::set<CXYString> tabCles;
-    for (const auto& tab : tabLignes)
-        if (!tab[nColonne].bEstVide()) tabCles.insert(tab[nColonne]);
-    const bool bNumeros = clChamp.sLitProp(PROP_RUBRIQUEMEMORISEE).bEstVide(); // of the lines
-    std::map<CXYString, CXYString> tabTextes;
-    int nLigne = 0;
-    for (const stCHOIX& stChoix : tabGetChoix(clChamp, bNumeros ? nullptr : &tabCles))
-        tabTextes.emplace(bNumeros ? sChaineFormatee(u"%d", ++nLigne) : stChoix.sCle, stChoix.sTexte);
-    return [clTexte, tabTextes = std::move(tabTextes)](const CXYString& s) {
-        const auto it = tabTextes.find(s);
-        return it == tabTextes.end() ? clTexte(s) : it->second;
-    };
+    CLignes tabValeurs;
+    for (const auto& tab : tabLignes) tabValeurs.push_back({tab[nColonne]});
+    stCHOIX stChoix = stGetChoix(clChamp, tabValeurs);
+    if (stChoix.tabCles.empty()) // lines without a stored item are chosen by their number
+        for (int i = 1; i <= std::ssize(stChoix.tabTextes); ++i) stChoix.tabCles.push_back(sChaineFormatee(u"%d", i));
+    return [clTexte, stChoix = std::move(stChoix)](const CXYString& s) { return stChoix.sTexte(s, clTexte); };
 }
 
 namespace {
-// The number of the line that a value chooses: the one that stands for it, or reads like it, or else that of this
-// number. Empty for none.
+// The number of the line that a value chooses: the one that stands for it. Where lines stand for nothing, it is the one
+// that reads like it, or else that of this number. Empty for none.
 CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>& tabCles, const CXYString& sValeur,
                            const CXYString& sAffichee)
 {
     const auto sNumero = [](auto n) { return sChaineFormatee(u"%d", static_cast<int>(n)); };
     if (sValeur.bEstVide()) return {};
-    if (const auto it = std::ranges::find(tabCles, sValeur); it != tabCles.end())
-        return sNumero(it - tabCles.begin() + 1);
+    if (const auto it = std::ranges::find(tabCles, sValeur); !tabCles.empty())
+        return it == tabCles.end() ? CXYString() : sNumero(it - tabCles.begin() + 1);
     const eListeVivante eListe = cl.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
     const int nNb = cl.nNb(eListe), nLigne = _wtoi(sValeur);
     for (int i = 0; i < nNb; ++i) {
@@ -531,13 +585,6 @@ std::vector<CXYString> tabGetValeursOptions(const CEBase& clElement)
     if (std::ranges::all_of(tab, &CXYString::bEstVide)) tab.clear();
     return tab;
 }
-
-CEBase* pGetZoneRepetee(const CEBase& clElement)
-{
-    CEBase* pcl = clElement.pGetParentBase();
-    while (pcl && !pCastCEChampZoneRepete(pcl)) pcl = pcl->pGetParentBase();
-    return pcl;
-}
 } // namespace
 
 // Controls show the first row; where a looper repeats them, one row after the other.
@@ -557,13 +604,13 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
 
     const stLIE st = stGetLie(clElement);
     CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
-    const CEBase* pclZone = pGetZoneRepetee(clElement);
-    const CXYString sParcouru = pclZone ? pclZone->sLitProp(PROP_FICHIERPARCOURU) : CXYString(),
-                    sDepuis = sParcouru.bEstVide() ? CXYString() : sGetDepuis(clElement, sParcouru, st);
-    if (tabLignes.empty() && !st.sSource.bEstVide())
-        tabLignes = sDepuis.bEstVide() ? tabGetLignes(clElement, st.sSource, {st.sRubrique})
-                                       : tabGetLignes(clElement, sParcouru, {sDepuis});
-    const std::vector<CXYString> tabCles = MontreChoix(clElement, tabLignes);
+    const CEBase *pclParent = clElement.pGetParentBase(),
+                 *pclZone = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
+    if (tabLignes.empty()) tabLignes = tabGetLignesDe(clElement, pclZone, st);
+    const stCHOIX stChoix = stGetChoix(clElement, tabLignes);
+    MontreChoix(clElement, stChoix);
+    if (clVivant.nReglage(REGLAGE_SANSLIGNE) != stChoix.bSansLigne)
+        clVivant.FixeReglage(REGLAGE_SANSLIGNE, int{stChoix.bSansLigne});
     const int nSans = !st.sSource.bEstVide() && tabLignes.empty();
     if (clVivant.nReglage(REGLAGE_SANSENREGISTREMENT) != nSans) clVivant.FixeReglage(REGLAGE_SANSENREGISTREMENT, nSans);
     if (tabLignes.empty()) return;
@@ -579,9 +626,9 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         const CXYString& s = tabLigne[0];
         tabValeurs.push_back(!tabOptions.empty()   ? CXYString(sOption(s))
                              : eValeur == DOCUMENT ? sFichierValeur(s)
-                             : eValeur == CHOIX    ? sGetLigneChoisie(clVivant, tabCles, s, clTexte(s))
+                             : eValeur == CHOIX    ? sGetLigneChoisie(clVivant, stChoix.tabCles, s, clTexte(s))
                              : eValeur == DATE     ? sDateHeure(s).Gauche(LONGUEUR_DATE)
-                                                   : clTexte(s));
+                                                   : stChoix.sTexte(s, clTexte));
         if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";
         if (eValeur != TEXTES && !pclZone) break;
     }

@@ -54,22 +54,25 @@ public:
 
 private:
     using CLignes = std::vector<std::vector<CXYString>>;
-    // Those that the control goes through, in its order or that one. Items may have links behind them, as in stLIE:
-    // then the rows have what these lead to.
+    // Those that the control goes through, in its order or that one; as many, and by such keys, as is said. Items may
+    // have links behind them, as in stLIE: then the rows have what these lead to.
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
-                         const CXYString& sOrdre = {}, int nNombre = stPARCOURSLIGNES().nNombre);
+                         const CXYString& sOrdre = {}, const stPARCOURSLIGNES& stParmi = {});
+    // What an item has beside each record that this table or looper goes through; without one, in its own file.
+    CLignes tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st,
+                           const stPARCOURSLIGNES& stParmi = {});
     CXYString sGetFiltre(CEBase& clElement, const CXYString& sCondition);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
     CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
-    std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource);
+    std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource, int nNombre = stPARCOURSLIGNES().nNombre);
     CLignes tabCalculeRupture(CEBase& clElement);
     struct stCHOIX;
-    std::vector<stCHOIX> tabGetChoix(CEBase& clElement, std::set<CXYString>* ptabCles = nullptr);
+    stCHOIX stGetChoix(CEBase& clElement, const CLignes& tabValeurs);
+    void MontreChoix(CEBase& clElement, const stCHOIX& st);
     std::function<CXYString(const CXYString&)> fGetTexteCellules(CEBase& clChamp, const stLIE& st,
                                                                  const CLignes& tabLignes, std::size_t nColonne);
-    std::vector<CXYString> MontreChoix(CEBase& clElement, const CLignes& tabValeurs);
     void MontreValeurs(CEBase& clElement);
 
     // ---- Controls that show whole records. False for others.

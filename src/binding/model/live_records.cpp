@@ -124,6 +124,8 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
     clVivant.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, tabEvenements.empty() ? CXYString() : tabEvenements.front().sDebut);
+    clVivant.FixeReglage(REGLAGE_SANSLIGNE,
+                         int{tabEvenements.empty() && bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE))});
     if (tabEvenements.empty() && bRessources) return; // the samples
     clVivant.Vide(eListeVivante::ITEMS);
     std::map<std::u16string, IObjetVivant*> tabRessources;
@@ -148,6 +150,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 
 namespace {
 constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as
+constexpr int NB_BRANCHES = 10'000;                         // below those of the first level
 
 using CEnregistrement = std::vector<CXYString>;
 using CNiveaux = std::vector<std::vector<CEnregistrement>>;
@@ -166,28 +169,32 @@ public:
 
     void Parcourt(PARENT parent)
     {
+        const bool bUnSeul = m_tabNiveaux.size() == 1;
         std::set<std::u16string> tabCles;
         for (const CEnregistrement& tab : m_tabNiveaux.front())
-            if (m_tabNiveaux.size() == 1 && !tab[CLE].bEstVide()) tabCles.insert(tab[CLE].sGetChaine());
-        Ajoute(parent, 0, [&](const CEnregistrement& tab) { return !tabCles.contains(tab[CLE_PARENT].sGetChaine()); });
+            if (bUnSeul && !tab[CLE].bEstVide()) tabCles.insert(tab[CLE].sGetChaine());
+        for (std::size_t n = !bUnSeul; n < m_tabNiveaux.size(); ++n)
+            for (const CEnregistrement& tab : m_tabNiveaux[n])
+                m_tabFils[{n, tab[CLE_PARENT].sGetChaine()}].push_back(&tab);
+        for (const CEnregistrement& tab : m_tabNiveaux.front())
+            if (!tabCles.contains(tab[CLE_PARENT].sGetChaine())) Ajoute(parent, 0, tab);
     }
 
 private:
-    void Ajoute(PARENT parent, std::size_t nNiveau, const std::function<bool(const CEnregistrement&)>& fDedans)
+    void Ajoute(PARENT parent, std::size_t nNiveau, const CEnregistrement& tab)
     {
-        const std::size_t NB_MAX = stPARCOURSLIGNES().nNombre; // as lists
-        for (const CEnregistrement& tab : m_tabNiveaux[nNiveau]) {
-            if (m_tabVus.size() >= NB_MAX || !fDedans(tab) || !m_tabVus.insert(&tab).second) continue;
-            const PARENT nouveau = m_fAjoute(parent, tab);
-            const std::size_t nSuivant = m_tabNiveaux.size() == 1 ? 0 : nNiveau + 1;
-            if (nSuivant < m_tabNiveaux.size() && !tab[CLE].bEstVide())
-                Ajoute(nouveau, nSuivant,
-                       [&](const CEnregistrement& tabFils) { return tabFils[CLE_PARENT] == tab[CLE]; });
-        }
+        constexpr std::size_t PROFONDEUR_MAX = 100;
+        if (nNiveau >= PROFONDEUR_MAX || !m_tabVus.insert(&tab).second) return;
+        const PARENT nouveau = m_fAjoute(parent, tab);
+        const auto it = m_tabFils.find({m_tabNiveaux.size() == 1 ? 0 : nNiveau + 1, tab[CLE].sGetChaine()});
+        if (tab[CLE].bEstVide() || it == m_tabFils.end()) return;
+        for (const CEnregistrement* pFils : it->second)
+            if (m_tabVus.size() < NB_BRANCHES) Ajoute(nouveau, nNiveau + 1, *pFils);
     }
 
     const CNiveaux& m_tabNiveaux;
     const CAjoute m_fAjoute;
+    std::map<std::pair<std::size_t, std::u16string>, std::vector<const CEnregistrement*>> m_tabFils; // by their parent
     std::set<const CEnregistrement*> m_tabVus; // one may lead back to itself
 };
 
@@ -225,8 +232,12 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
                                    : bAffichee ? stGetLie(pcl->m_sAffichee).sRubrique
                                                : CXYString());
         }
+        stPARCOURSLIGNES stParmi{.nNombre = clFichiers->bEstReflexive() || i ? NB_BRANCHES : stPARCOURSLIGNES().nNombre,
+                                 .sCle = tabRubriques[CLE_PARENT]};
+        if (i)
+            for (const auto& tab : tabNiveaux.back()) stParmi.tabCles.push_back(tab[CLE]);
         CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(
-            clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString()));
+            clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString(), stParmi));
         for (std::size_t n = PREMIERE_VALEUR; n < tabRubriques.size(); ++n) {
             CEBase& clChamp = tabColonnes.empty() ? clElement : *tabColonnes[n - PREMIERE_VALEUR];
             const auto fTexte = fGetTexteCellules(clChamp, {pcl->m_sFichier, tabRubriques[n]}, tabLignes, n);
@@ -242,8 +253,9 @@ void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
 {
     const CNiveaux tabNiveaux =
         tabGetNiveaux(clElement, {stGetRole(clElement, ROLE_TITRE), stGetRole(clElement, ROLE_CONTENU)});
-    if (tabNiveaux.empty()) return;
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    clVivant.FixeReglage(REGLAGE_SANSLIGNE, int{tabNiveaux.empty()});
+    if (tabNiveaux.empty()) return;
     clVivant.Vide(eListeVivante::ITEMS);
     CParcoursNiveaux<IObjetVivant*>(tabNiveaux, [](IObjetVivant* pclParent, const CEnregistrement& tab) {
         IObjetVivant& clItem = clAjouteItem(*pclParent, tab[PREMIERE_VALEUR]);

@@ -14,6 +14,9 @@ struct stPARCOURSLIGNES
     bool bDescendant = false;
     CXYString sFiltre{}; // a condition of SQL; one that only the project's code can tell leaves all records
     int nNombre = 500;   // enough to scroll through while a window runs
+    // Only those whose item has one of these values; all without any.
+    CXYString sCle{};
+    std::vector<CXYString> tabCles{};
 };
 
 // Of an IFichierGenerique whose rows can be read, such as a query that a window keeps.
