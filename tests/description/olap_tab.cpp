@@ -402,7 +402,7 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
                {u"Achat.Jour:14...", 0, "30/09/2020\n30/10/2020\n30/11/2020"},
                {u"Achat.Jour:14...", 1, "40/2020\n44/2020\n49/2020"},
                {u"Achat.Jour...", 0, "30/09/2020\n30/10/2020\n30/11/2020"},
-               {u"Achat.Vu:14...", 0, "30/09/2020"},
+               {u"Achat.Vu:14...", 0, "30/09/2020\n "},
                {u"Achat.Offert...", 0, "Non\nOui"},
                {u"Achat.Heure...", 0, "08:30\n09:30"},
                {u"Achat.Lot...", 0, "2\n10\n1a"},

@@ -49,7 +49,7 @@ TEST_F(CContenus, TheyAreShownAgainAfterTheChangesThatAlterThem)
         {33, {10028}},
         {85, {44, 57}},
         {5, {52, 10019, 10157, 10163, 10189, 10286, 10427}},
-        {6, {52, 10019, 10157, 10163, 10189, 10286}},
+        {6, {52, 10019, 10157, 10163, 10189, 10286, 10287}},
         {76, {10271}},
         {80, {10271}},
         {99, {10271}},
@@ -73,11 +73,13 @@ TEST_F(CContenus, TheyAreShownAgainAfterTheChangesThatAlterThem)
 TEST_F(CContenus, PartsHaveTheirTableShowIt)
 {
     CEChampTableBase& clTable = *clAjoute(9, u"TABLE", {20, 20, 300, 200}).pCastCEChampTableBase();
+    CEBase* const tabOptions[] = {&clAjoute(6, u"SEL", {20, 20, 300, 80}), &clAjoute(132, u"BAS", {20, 20, 300, 80})};
     CEChampTableOLAP& clCube = *pCastCEChampTableOLAP(&clAjoute(102, u"CUBE", {20, 20, 500, 300}));
     clCube.CreeExemple();
     CTemoin clTemoin;
     EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 39, clTable));
     EXPECT_FALSE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 68, clTable));
+    for (const CEBase* pcl : tabOptions) EXPECT_TRUE(bMontre(clTemoin, *pcl->pGetEnfantBase(0), 45, *pcl));
     EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetDimension(0), 218, clCube));
     for (const int nId : {218, 10066, 10467, 10468, 10476, 10477})
         EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetMesure(0), nId, clCube)) << nId;

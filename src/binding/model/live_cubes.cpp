@@ -226,14 +226,11 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
     case CALCUL_MOYENNENONNULS:
         return nNonNuls ? sResultat(dSomme / nNonNuls) : CXYString();
     case CALCUL_MINIMUM:
-    case CALCUL_MAXIMUM: {
-        const CXYString* psExtreme = nullptr; // records without a value don't count
-        for (const CXYString& s : tabValeurs)
-            if (!s.bEstVide() &&
-                (!psExtreme || (nCalcul == CALCUL_MINIMUM ? bAvant(s, *psExtreme) : bAvant(*psExtreme, s))))
-                psExtreme = &s;
-        return psExtreme ? sAffichable(*psExtreme) : CXYString();
-    }
+        return sAffichable(*std::ranges::min_element(tabValeurs, bAvant));
+    case CALCUL_MAXIMUM: // records without a value don't count here either
+        return sAffichable(*std::ranges::max_element(tabValeurs, [](const CXYString& a, const CXYString& b) {
+            return !b.bEstVide() && (a.bEstVide() || bAvant(a, b));
+        }));
     default:
         return sResultat(dSomme);
     }
@@ -283,7 +280,7 @@ void ChoisitMembres(std::vector<stENTETE>& tabEntetes)
             const CXYString& s = st.tabValeurs[nFait];
             const bool bDessous = std::ranges::all_of(std::span(tabEntetes).first(nNiveau),
                                                       [=](const stENTETE& stHaut) { return stHaut.bPremier(nFait); });
-            if (bDessous && !s.bEstVide() && st.tabRangs.try_emplace(s.sGetChaine()).second) st.tabMembres.push_back(s);
+            if (bDessous && st.tabRangs.try_emplace(s.sGetChaine()).second) st.tabMembres.push_back(s);
         }
         std::ranges::sort(st.tabMembres, bAvant);
         st.tabMembres.resize(std::min(st.tabMembres.size(), NB_MEMBRES));
@@ -310,7 +307,9 @@ void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, std::vector<C
 {
     const CXYString sMasque = clDimension.sLitProp(PROP_MASQUEAFFICHAGE);
     for (CXYString& s : tabMembres)
-        s = nPartie == PARTIEDATE_AUCUNE ? clTexte(s) : sDansMasque(s, nPartie, sMasque.sGetChaine());
+        s = s.bEstVide()                   ? u" " // what has no value stands below a header, too
+            : nPartie == PARTIEDATE_AUCUNE ? clTexte(s)
+                                           : sDansMasque(s, nPartie, sMasque.sGetChaine());
     clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, sJoint(tabMembres, u'\n'));
 }
 

@@ -220,6 +220,7 @@ bool bLitQuantite(const CXYString& s, double& d)
 
 bool bAvant(const CXYString& a, const CXYString& b)
 {
+    if (a.bEstVide() || b.bEstVide()) return !a.bEstVide();
     double dA, dB;
     const bool bA = bLitQuantite(a, dA), bB = bLitQuantite(b, dB);
     return bA != bB ? bA : bA ? dA < dB : nCompareNomLogique(a, b) < 0;

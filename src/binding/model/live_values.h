@@ -51,7 +51,7 @@ private:
 };
 
 bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds
-// Quantities by their value, then other texts by their letters.
+// Quantities by their value, then other texts by their letters; nothing comes last.
 bool bAvant(const CXYString& a, const CXYString& b);
 // The item by which one file leads to another, and that of the other; empty without a link.
 std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers);

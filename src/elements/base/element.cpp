@@ -168,7 +168,11 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTBINDINGCOMPLEXE:
     case PROP_ATTBINCALCULEAUTO:
     case PROP_ATTSERIES:
+    case PROP_ATTVALEURPAROPTION:
         RafraichitContenuInitial();
+        break;
+    case PROP_VALEURRENVOYEE: // its control shows the option that returns its record's value
+        if (CEBase* pclParent = pGetParentBase()) pclParent->RafraichitContenuInitial();
         break;
     case PROP_LIENOB:
         if (auto* pclZone = pCastCEChampZoneRepete(pGetParentBase()); pclZone && bEstChamp())
