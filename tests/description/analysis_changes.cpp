@@ -624,14 +624,26 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     CAny clCalcul;
     stCalcul.VersAny(clCalcul);
     CEBase& clNombre = clElement(u"LIB_Nombre");
+    const auto sNombres = [&] {
+        std::string s;
+        for (int i = 0; i < 4; ++i) {
+            CAny clLibelle;
+            if (IObjetVivant* pcl = clNombre.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, i))
+                pcl->bLitPropriete(PROP_LIBELLE, clLibelle);
+            s += s8Bits(clLibelle.sVersTexte().sGetChaine()) + "|";
+        }
+        return s;
+    };
     clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
-    std::string sNombres;
-    for (int i = 0; IObjetVivant* pcl = clNombre.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, i); ++i) {
-        CAny clLibelle;
-        pcl->bLitPropriete(PROP_LIBELLE, clLibelle);
-        sNombres += s8Bits(clLibelle.sVersTexte().sGetChaine());
-    }
-    EXPECT_EQ(sNombres, "2211");
+    EXPECT_EQ(sNombres(), "2|2|1|1|");
+
+    // Also when it has more records than are shown, and its text isn't written alike everywhere.
+    ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+    EXPECT_TRUE(clBase.bExecute("WITH RECURSIVE n(i) AS (SELECT 5 UNION ALL SELECT i + 1 FROM n WHERE i < 704) "
+                                "INSERT INTO Employe (NumEmploye, Nom, Fonction) SELECT i, 'E', 'ventes' FROM n"));
+    clBase.Ferme();
+    clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
+    EXPECT_EQ(sNombres(), "702|702|702|702|");
     EXPECT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 }
 

@@ -41,7 +41,8 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
     return true;
 });
 
-constexpr int NB_COMPTEES = 1'000'000; // records among which those are that others name, and that are added up
+constexpr int NB_COMPTEES = 1'000'000;        // records among which those are that others name, and that are added up
+constexpr const char16_t* SANS_ORDRE = u"\t"; // as they are stored: many are soon read
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
 
@@ -229,7 +230,9 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
     stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, stParmi.nNombre);
     stParcours.sCle = stParmi.sCle;
     stParcours.tabCles = stParmi.tabCles;
-    if (!sOrdre.bEstVide()) {
+    if (sOrdre == SANS_ORDRE) { // but of those that a maximum leaves, the order decides
+        if (stParcours.nNombre == stParmi.nNombre) stParcours.sOrdre = CXYString();
+    } else if (!sOrdre.bEstVide()) {
         stParcours.sOrdre = sOrdre;
         stParcours.bDescendant = false;
     }
@@ -260,14 +263,12 @@ CXYString CLiveDataFenPageKXFen::sGetDepuis(CEBase& clElement, const CXYString& 
                            st.sRubrique.sGetChaine());
 }
 
-auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st,
-                                           const stPARCOURSLIGNES& stParmi) -> CLignes
+auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st) -> CLignes
 {
     if (st.sSource.bEstVide()) return {};
     const CXYString sParcouru = pclConteneur ? pclConteneur->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
-    return sParcouru.bEstVide()
-               ? tabGetLignes(clElement, st.sSource, {st.sRubrique}, {}, stParmi)
-               : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)}, {}, stParmi);
+    return sParcouru.bEstVide() ? tabGetLignes(clElement, st.sSource, {st.sRubrique})
+                                : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
 }
 
 // ":File.Item" in a condition is the value that controls bound to this item show.
@@ -346,9 +347,14 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
         // What is added up below the rows is that of all records, also of those that aren't shown.
         std::u16string sReste;
         if (clTable.nLitProp(PROP_ATTMODEAFFCALCUL) && pclColonne->nLitProp(PROP_ATTTYPECALCUL)) {
-            const CLignes tabToutes = tabGetLignes(clTable, sSource, {tabRubriques[i]}, {}, {.nNombre = NB_COMPTEES});
-            for (std::size_t n = tabLignes.size(); n < tabToutes.size(); ++n)
-                (sReste += fTexte(tabToutes[n][0])) += SEPARATEUR_RANGEES;
+            std::map<std::u16string, int> tabMontrees;
+            for (const auto& tabLigne : tabLignes) ++tabMontrees[tabLigne[i].sGetChaine()];
+            for (const auto& tab :
+                 tabGetLignes(clTable, sSource, {tabRubriques[i]}, SANS_ORDRE, {.nNombre = NB_COMPTEES}))
+                if (int& nMontrees = tabMontrees[tab[0].sGetChaine()]; nMontrees > 0)
+                    --nMontrees;
+                else
+                    (sReste += fTexte(tab[0])) += SEPARATEUR_RANGEES;
         }
         pclColonne->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSRANGEES,
                                                     sReste.empty() ? CAny() : CAny(sReste.c_str()));
@@ -356,22 +362,28 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     return !tabLignes.empty();
 }
 
-// Which break changes from one row to the next: a digit for each row.
-std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYString& sSource, int nNombre)
+// What the rows are grouped by, from the outermost break on.
+std::vector<CXYString> CLiveDataFenPageKXFen::tabGetRubriquesRuptures(CEBase& clTable, const CXYString& sSource)
 {
-    auto* pclZone = clTable.pCastCGestionERuptureZone();
-    if (!pclZone) return {};
-    IGestionRuptureExec& clRuptures = pclZone->clGetGestionRupture();
     std::vector<CXYString> tabRubriques;
+    auto* pclZone = clTable.pCastCGestionERuptureZone();
+    if (!pclZone) return tabRubriques;
+    IGestionRuptureExec& clRuptures = pclZone->clGetGestionRupture();
     for (int i = 0; i < clRuptures.nGetNbRuptures(); ++i) {
         const std::u16string s = clRuptures.sGetRubrique(i).sGetChaine();
         const CEBase* pclColonne = s.empty() ? pclZone->pGetSousElement(clRuptures.nGetAttribut(i)) : nullptr;
         tabRubriques.push_back(pclColonne ? sGetDepuis(clTable, sSource, stGetLie(*pclColonne))
                                           : sTexte(s.substr(s.find(u'.') + 1)));
     }
+    return tabRubriques;
+}
+
+// Which break changes from one row to the next: a digit for each row.
+std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYString& sSource)
+{
+    const std::vector<CXYString> tabRubriques = tabGetRubriquesRuptures(clTable, sSource);
     std::u16string sGroupes;
-    const CLignes tabLignes =
-        tabRubriques.empty() ? CLignes() : tabGetLignes(clTable, sSource, tabRubriques, {}, {.nNombre = nNombre});
+    const CLignes tabLignes = tabRubriques.empty() ? CLignes() : tabGetLignes(clTable, sSource, tabRubriques);
     // Texts that are sorted alike belong to one group.
     const auto bPareil = [](const CXYString& a, const CXYString& b) { return bMemeNom(a, b); };
     for (std::size_t i = 0; i < tabLignes.size(); ++i) {
@@ -382,7 +394,7 @@ std::u16string CLiveDataFenPageKXFen::sGetGroupes(CEBase& clTable, const CXYStri
     return sGroupes;
 }
 
-// For each row, what a control in a break comes to over the rows of its group. Empty without a calculation.
+// For each row, what a control in a break comes to over all records of its group. Empty without a calculation.
 auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
 {
     CEBase* pclParent = clElement.pGetParentBase();
@@ -393,31 +405,44 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
     CEBase& clTable = *pclParent->pGetParentBase();
     const CEBase* pclSource = stCalcul.pGetSource(clElement);
     const stLIE st = pclSource ? stGetLie(*pclSource) : stGetLie(stCalcul.sColonne);
-    CLignes tabLignes = tabGetLignesDe(clTable, &clTable, st, {.nNombre = NB_COMPTEES});
-    const std::u16string sGroupes = sGetGroupes(clTable, clTable.sLitProp(PROP_FICHIERPARCOURU), NB_COMPTEES);
-    const auto cRupture = static_cast<char16_t>(u'0' + pclRupture->nGetIndiceRupture());
-    for (auto it = tabLignes.begin(); it != tabLignes.end();) {
+    const CXYString sParcouru = clTable.sLitProp(PROP_FICHIERPARCOURU);
+    if (st.sSource.bEstVide() || sParcouru.bEstVide()) return {};
+
+    // A group has the same values in its break and those around it.
+    std::vector<CXYString> tabRubriques = tabGetRubriquesRuptures(clTable, sParcouru);
+    tabRubriques.resize(std::min(tabRubriques.size(), static_cast<std::size_t>(pclRupture->nGetIndiceRupture()) + 1));
+    const std::size_t nValeur = tabRubriques.size();
+    tabRubriques.push_back(sGetDepuis(clTable, sParcouru, st));
+    const auto bGroupeAvant = [nValeur](const std::vector<CXYString>& a, const std::vector<CXYString>& b) {
+        for (std::size_t i = 0; i < nValeur; ++i)
+            if (const int n = nCompareNomLogique(a[i], b[i])) return n < 0;
+        return false;
+    };
+    struct stGROUPE
+    {
         double dSomme = 0;
-        int nValeurs = 0;
+        int nNombre = 0, nValeurs = 0;
         bool bDurees = false;
-        const auto itDebut = it;
-        do {
-            double dValeur = 0;
-            bDurees |= bLitDuree((*it)[0].sGetChaine(), dValeur);
-            if (!bLitQuantite((*it)[0], dValeur)) continue;
-            dSomme += dValeur;
-            ++nValeurs;
-        } while (++it != tabLignes.end() && sGroupes.size() == tabLignes.size() &&
-                 sGroupes[static_cast<std::size_t>(it - tabLignes.begin())] > cRupture);
-        const auto nNombre = static_cast<double>(it - itDebut);
-        const double d = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE    ? nNombre
-                         : stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE ? dSomme / std::max(nValeurs, 1)
-                                                                                   : dSomme;
-        bDurees &= stCalcul.nCalcul != stAttBinCalculeAuto::CALCUL_NOMBRE;
-        std::fill(itDebut, it,
-                  std::vector{bDurees ? CXYString(sDuree(d).c_str()) : sFormateReelCompact(std::round(d * 100) / 100)});
+    };
+    std::map<std::vector<CXYString>, stGROUPE, decltype(bGroupeAvant)> tabGroupes(bGroupeAvant);
+    for (const auto& tab : tabGetLignes(clTable, sParcouru, tabRubriques, SANS_ORDRE, {.nNombre = NB_COMPTEES})) {
+        stGROUPE& stGroupe = tabGroupes[tab];
+        double dValeur = 0;
+        stGroupe.bDurees |= bLitDuree(tab[nValeur].sGetChaine(), dValeur);
+        ++stGroupe.nNombre;
+        if (!bLitQuantite(tab[nValeur], dValeur)) continue;
+        stGroupe.dSomme += dValeur;
+        ++stGroupe.nValeurs;
     }
-    tabLignes.resize(std::min<std::size_t>(tabLignes.size(), stPARCOURSLIGNES().nNombre)); // those that are shown
+    CLignes tabLignes = tabGetLignes(clTable, sParcouru, tabRubriques);
+    for (auto& tab : tabLignes) {
+        const stGROUPE& stGroupe = tabGroupes[tab];
+        const bool bNombre = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE,
+                   bMoyenne = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE;
+        const double d = bNombre ? stGroupe.nNombre : stGroupe.dSomme / (bMoyenne ? std::max(stGroupe.nValeurs, 1) : 1);
+        tab = {stGroupe.bDurees && !bNombre ? CXYString(sDuree(d).c_str())
+                                            : sFormateReelCompact(std::round(d * 100) / 100)};
+    }
     return tabLignes;
 }
 

@@ -59,14 +59,14 @@ private:
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const CXYString& sOrdre = {}, const stPARCOURSLIGNES& stParmi = {});
     // What an item has beside each record that this table or looper goes through; without one, in its own file.
-    CLignes tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st,
-                           const stPARCOURSLIGNES& stParmi = {});
+    CLignes tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st);
     CXYString sGetFiltre(CEBase& clElement, const CXYString& sCondition);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
     CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
-    std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource, int nNombre = stPARCOURSLIGNES().nNombre);
+    std::vector<CXYString> tabGetRubriquesRuptures(CEBase& clTable, const CXYString& sSource);
+    std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource);
     CLignes tabCalculeRupture(CEBase& clElement);
     struct stCHOIX;
     stCHOIX stGetChoix(CEBase& clElement, const CLignes& tabValeurs);
