@@ -513,11 +513,13 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
     for (const auto& st : CAS)
         EXPECT_TRUE(
             clBase.bExecute(std::string("INSERT INTO Chantier VALUES (") + st.pszDebut + "," + st.pszFin + ")"));
+    EXPECT_TRUE(clBase.bExecute("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 600) "
+                                "INSERT INTO Chantier SELECT '2027-03-01', NULL FROM n"));
     clBase.Ferme();
     CEBase& clPlanning = clAjoute(PLANNING, "PLN");
     FixeRoles(clPlanning, {{3, u"Chantier.Debut"}, {4, u"Chantier.Fin"}});
     const IObjetVivant* pclRessource = clPlanning.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
-    ASSERT_EQ(pclRessource->nNb(eListeVivante::ITEMS), std::ssize(CAS));
+    ASSERT_EQ(pclRessource->nNb(eListeVivante::ITEMS), std::ssize(CAS) + 600);
     for (int i = 0; const auto& st : CAS)
         EXPECT_EQ(pclRessource->pGet(eListeVivante::ITEMS, i++)->dReglage(REGLAGE_DUREETACHE), st.nHeures * 3'600'000.)
             << st.pszDebut;

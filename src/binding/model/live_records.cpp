@@ -90,7 +90,8 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
 {
     constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE};
     constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
-    constexpr int LONGUEUR_JOUR = 10; // of a date, at most
+    constexpr int LONGUEUR_JOUR = 10;     // of a date, at most
+    constexpr int NB_RENDEZVOUS = 10'000; // a month of a large team
     const CXYString sSource = stGetRole(clElement, ROLE_DEBUT).sSource;
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
     if (!pclObjet || !pclObjet->pGetProjet()) return {};
@@ -101,8 +102,8 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     };
     const CTexteRubrique clTitre = clTexte(ROLE_TITRE), clRessource = clTexte(ROLE_RESSOURCE);
     std::vector<stEVENEMENT> tabEvenements;
-    for (const auto& tabLigne :
-         tabGetLignes(clElement, sSource, tabRubriques, stGetRole(clElement, ROLE_DEBUT).sRubrique)) {
+    const CXYString sOrdre = stGetRole(clElement, ROLE_DEBUT).sRubrique;
+    for (const auto& tabLigne : tabGetLignes(clElement, sSource, tabRubriques, sOrdre, {.nNombre = NB_RENDEZVOUS})) {
         const CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
         if (sDebut.bEstVide()) continue;
         // Without a time, the last day belongs to it.
