@@ -207,6 +207,7 @@ TEST_F(Elements, InputTypeGivesValueTypeAndSample)
         {SAISIE_NUMERIQUE, u"99 999", 8, u"99 999"},
         {SAISIE_NUMERIQUE, u"9 999,99", 12, u"9 999,99"},
         {SAISIE_NUMERIQUE, u"999,9 %", 12, u"999,9 %"},
+        {SAISIE_NUMERIQUE, u"999 999,99 EUR", 12, u"999 999,99 EUR"},
         {SAISIE_NUMERIQUE, u"99%%", 6, u"99%%"},
         {SAISIE_MONETAIRE, nullptr, 13, u"9 999 999 999,99"},
         {SAISIE_MONETAIREEURO, nullptr, 10, u"9 999 999 999,99 €"},

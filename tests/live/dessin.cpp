@@ -1339,6 +1339,18 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
         }
 }
 
+TEST(DessinVivant, AChosenCaptionKeepsItsColourOnAFrameOfNearlyTheSameLightness)
+{
+    constexpr COLORREF ORANGE = RGB(255, 192, 64), CREME = RGB(255, 245, 220);
+    for (const int nType : {TYPE_SAISIE, TYPE_TABLE, TYPE_LISTE, TYPE_ARBRE}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM").pGetApparence());
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ORANGE)));
+        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(CREME)));
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 60, 40}, ORANGE), 0) << nType;
+    }
+}
+
 TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);

@@ -274,7 +274,8 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     }
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
-    int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0);
+    // Its colour suits the background by now, or was chosen.
+    int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0) & ~CToile::AUTREFOND;
     // Types that leave no choice always mark their call letter.
     if (!pstGetProprieteVivante(PROP_LETTREAPPELLIBELLE)->bExistePour(st.cl.nGetType()))
         nOptions &= ~CToile::SANSLETTREAPPEL;

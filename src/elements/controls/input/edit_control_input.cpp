@@ -160,9 +160,14 @@ void CEChampSaisie::FixeValeurApercu(const CAny& clValeur)
         if (sTexte.bEstVide() && nLitProp(PROP_MOTDEPASSE)) sTexte = u" ";
         if (sTexte.bEstVide() && nLitProp(PROP_JETONACTIF)) ChargeChaineDansXYString(TEXTE_JETONS, sTexte);
     }
-    clExemple.AffecteChaine(sTexte);
-    if (bSaisieNumerique(nType) && !nLitProp(PROP_ATTEURO) && bContient(sTexte, u"%") && !bContient(sTexte, u"%%"))
+    const bool bNombre = bSaisieNumerique(nType) && !bContient(sTexte, u"%%");
+    if (bNombre && !nLitProp(PROP_ATTEURO) && bContient(sTexte, u"%"))
         clExemple.AffecteReel(wcstod(sTexte, nullptr) / 100); // the mask multiplies it again
+    else if (const int nDebut = sTexte.nCherche(u"9"); bNombre && nDebut >= 0) {
+        const std::u16string s = sTexte.sGetChaine(); // the mask adds the unit again
+        clExemple.AffecteChaine(s.substr(nDebut, s.rfind(u'9') + 1 - nDebut).c_str());
+    } else
+        clExemple.AffecteChaine(sTexte);
     bEcritPropBase(PROP_VALEUR, clExemple);
 }
 
