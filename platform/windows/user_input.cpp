@@ -45,6 +45,7 @@ struct stETATENTREE
     bool tabTenues[256] = {};     // keys that went down and not up again
     QPoint ptCurseur;
     HWND hCapture = nullptr, hFocus = nullptr, hActive = nullptr;
+    HWND hAppuyee = nullptr; // by the mouse, last
     bool bProgrammeActif = false;
     HCURSOR hCurseur = nullptr;
     int nVkTexte = 0; // the key taken last, and what it types
@@ -269,6 +270,9 @@ bool bAvantSouris(const MSG& msg, const stENTREE& entree, int nZone)
     if (entree.uMsg == WM_MOUSEWHEEL) return true;
     const LPARAM lParam = MAKELPARAM(nZone, static_cast<int>(entree.uMsg));
     if (bAppui(entree.uMsg) || bDouble(entree.uMsg)) {
+        // The first press of a double click may have closed its window: the second isn't for what lay below.
+        const HWND hAvant = std::exchange(Etat().hAppuyee, msg.hwnd);
+        if (bDouble(entree.uMsg) && hAvant && !IsWindow(hAvant)) return false;
         const HWND hRacine = GetAncestor(msg.hwnd, GA_ROOT);
         const LRESULT n = SendMessageW(msg.hwnd, WM_MOUSEACTIVATE, reinterpret_cast<WPARAM>(hRacine), lParam);
         CFenetre* pRacine = pFenetre(hRacine);

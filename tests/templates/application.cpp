@@ -303,7 +303,7 @@ TEST_F(DialogueGabarit, OfAWindowIsChosenBelowTheComboOfItsDescription)
         cl.bMontre(u"SELPLANSTYLE");
         cl.Choisit(u"SELPLANSTYLE", 3);
         AttendDialogue(u"PopupListeGabaritEx", [](CFenetrePilotee& clPopup) {
-            EXPECT_EQ(clPopup.sTexte(u"FIListeGabarit.LIB_Gabarit"), u"");
+            EXPECT_EQ(clPopup.sTexte(u"FIListeGabarit.LIB_Gabarit"), u"<Aucun>");
             Photographie(clPopup, "popup");
             clPopup.DoubleClique(u"FIListeGabarit.ZRListeGabarit", 3);
         });

@@ -405,6 +405,16 @@ TEST_F(Messages, SourisSelonFenetres)
               (std::vector<std::pair<char, UINT>>{
                   {'F', WM_LBUTTONDOWN}, {'F', WM_LBUTTONDBLCLK}, {'F', WM_CONTEXTMENU}, {'P', WM_CONTEXTMENU}}));
 
+    tabVus.clear();
+    const HWND hDevant = hCree(nullptr, {0, 0, 50, 50}, [](HWND hWnd, const MSG& msg, LRESULT&) {
+        return msg.message == WM_LBUTTONDOWN && DestroyWindow(hWnd);
+    });
+    bureau::Clique(hDevant, 5, 5);
+    bureau::Souris(hDevant, Double, 5, 5);
+    bureau::Souris(hDevant, Relache, 5, 5);
+    bureau::Travaille();
+    EXPECT_TRUE(tabVus.empty()) << "the second press isn't for what the first one uncovered";
+
     LPARAM lPoint = 0;
     const HWND hClavier = hCree(nullptr, {0, 0, 9, 9}, [&](HWND, const MSG& msg, LRESULT&) {
         if (msg.message == WM_CONTEXTMENU) lPoint = msg.lParam;

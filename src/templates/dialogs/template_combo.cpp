@@ -80,15 +80,16 @@ void CFEnumGabaritPopup::OnOuvre()
 {
     IEnumGabaritFI& clListe = *pGetListe();
     CXYString sChoisi;
+    int nChoisi = 0; // the row for none has no value
     {
         const CGardeContexteChamp clGarde(*this); // the combo belongs to the dialog behind the popup
         clListe.SetListeGabarits(tabLitCombo());
-        sChoisi = sListeValeurSelectionnee(m_sCombo);
+        sChoisi = sListeSelectionEtIndice(m_sCombo, nChoisi);
     }
     clListe.SetCallBack(this);
     if (const int nMode = nGetPopupGabaritMode(); nMode >= 0) clListe.SetModeVue(nMode);
     m_clListe.OuvreFenetreInterne();
-    if (!sChoisi.bEstVide()) clListe.bSelectionneGabarit(CNomEdition::clDepuisTexte(sChoisi));
+    if (nChoisi > 0) clListe.bSelectionneGabarit(CNomEdition::clDepuisTexte(sChoisi));
 }
 
 void CFEnumGabaritPopup::OnFerme()
