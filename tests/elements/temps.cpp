@@ -341,7 +341,7 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
         CEChamp& cl = clPose(nType, {560, 300});
         const std::u16string sNom = cl.sGetNom().sGetChaine();
         m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(cl.NomComplet(), 14, u"// Avant \n");
-        if (nType == TYPE_PLANNING) cl.pGetChampVivant()->FixeReglage(REGLAGE_PREMIERRENDEZVOUS, u"20250303093000000");
+        if (nType == TYPE_PLANNING) cl.pGetChampVivant()->FixeReglage(REGLAGE_JOURDEPART, u"20250303093000000");
         ASSERT_TRUE(CCreationBarreTemps(cl).nCreeBarre(*m_pclDoc));
         Photographie("barre.png");
         const CEBase &clSuivant = clElement((u"BTN_Suivant" + sSuffixe).c_str()),

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "base/text/local_dates.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/properties/anchoring_values.h"
@@ -13,6 +14,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
+#include "modifications/controls/time_bar_creation.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "platform/host/analysis/sqlite_base.h"
@@ -678,6 +680,67 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     pGetDoc()->SetModifiedFlag(TRUE);
     EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()\n" + sClic), "");
     EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
+}
+
+// By the buttons above them, or by their own.
+TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
+{
+    static constexpr struct
+    {
+        int nMode, nJour; // how wide a day is
+        const char *pszSuivant, *pszRetour;
+    } CAS[] = {{PLANNING_SEMAINE7, 10, "20240207", "20240131"},
+               {PLANNING_MOIS, 10, "20240229", "20240129"},
+               {PLANNING_MOIS, 40, "20240207", "20240131"}}; // a week of it fits
+    const std::string sAujourdhui = s8Bits(sFormateDateLocale(time(nullptr), u"%Y%m%d").sGetChaine());
+    EXPECT_EQ(
+        sExecute("AjouteChamp(80, Rect(20,100,430,400), 'PLN_A')\nAjouteChamp(47, Rect(440,100,630,280), 'CAL_A')"),
+        "");
+    std::u16string sSuffixe; // of a second and a third bar
+    for (const auto& st : CAS) {
+        CEBase& clPlanning = *pGet(u"PLN_A");
+        clPlanning.bEcritProp(PROP_ATTMODENBJOURSPLANNING, st.nMode);
+        clPlanning.bEcritProp(PROP_ATTDIMZONEJOURSMIN, st.nJour);
+        ASSERT_TRUE(CCreationBarreTemps(clPlanning).nCreeBarre(*pGetDoc()));
+        EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+        const auto clGet = [&](const std::u16string& sNom) -> IObjetVivant& {
+            int i = 0;
+            while (clFenetre.pGet(eListeVivante::CHAMPS, i)->sGetNom() != sNom.c_str()) ++i;
+            return *clFenetre.pGet(eListeVivante::CHAMPS, i);
+        };
+        const auto sMois = [&] {
+            return s8Bits(CObjetVivant::pDepuis(&clGet(u"LIB_Mois" + sSuffixe))->sProp(PROP_LIBELLE).sGetChaine());
+        };
+        const auto Clique = [&](const std::u16string& sNom, int nZone = 0, int nIndice = -1) {
+            const CObjetVivant& cl = *CObjetVivant::pDepuis(&clGet(sNom));
+            RECT rc = cl.GetRect(), rcZone{0, 0, rc.nLargeur(), rc.nHauteur()};
+            EXPECT_TRUE(!nZone || cl.bGetRectZone(nZone, nIndice, rcZone));
+            const RECT rcMarges = clFenetre.GetMargesCadre();
+            const int x = rcMarges.left + rc.left + (rcZone.left + rcZone.right) / 2,
+                      y = rcMarges.top + rc.top + (rcZone.top + rcZone.bottom) / 2;
+            EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+        };
+        EXPECT_EQ(sMois(), sAujourdhui) << "from the start";
+        clGet(u"PLN_A").FixeReglage(REGLAGE_JOURDEPART, u"20240131");
+        Clique(u"BTN_Suivant" + sSuffixe);
+        EXPECT_EQ(sMois(), st.pszSuivant);
+        EXPECT_EQ(s8Bits(clGet(u"PLN_A").sReglage(REGLAGE_JOURDEPART).sGetChaine()), sMois());
+        Clique(u"BTN_Precedent" + sSuffixe);
+        EXPECT_EQ(sMois(), st.pszRetour);
+        Clique(u"BTN_Aujourdhui" + sSuffixe);
+        EXPECT_EQ(sMois(), sAujourdhui);
+
+        IObjetVivant& clCalendrier = clGet(u"CAL_A");
+        clCalendrier.FixeReglage(REGLAGE_JOURDEPART, u"20240331");
+        Clique(u"CAL_A", ZONE_PERIODEPRECEDENTE);
+        EXPECT_EQ(clCalendrier.sReglage(REGLAGE_JOURDEPART), u"20240229");
+        Clique(u"CAL_A", ZONE_ITEM, 20240212);
+        EXPECT_EQ(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR), u"20240212");
+        EXPECT_EQ(sExecute("Touche('Esc')"), "") << "and nothing is to be taken over";
+        sSuffixe = sSuffixe.empty() ? u"1" : u"2";
+    }
 }
 
 // As in a view of an action bar, on a phone that lies on its side.

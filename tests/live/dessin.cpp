@@ -1617,10 +1617,10 @@ TEST(DessinVivant, AWeekBeginsOnTheDayThatWasChosen)
         cl.FixeReglage(st.nReglage, st.nValeur);
         const auto nEcarts = [&](int nPremier) {
             cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, nPremier);
-            cl.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, u"20250303090000000");
+            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
             const CPhoto clLundi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             cl.FixeReglage(PROP_ATTDIMANCHEPREMIER, MARDI);
-            cl.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, st.pszDebut);
+            cl.FixeReglage(REGLAGE_JOURDEPART, st.pszDebut);
             const CPhoto clMardi(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int n = 0;
             for (int i = 0; i < 700 * 60; ++i) n += clLundi.clEn(i % 700, i / 700) != clMardi.clEn(i % 700, i / 700);
@@ -1650,7 +1650,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
             CMaquette clMaquette;
             IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, LARGEUR, HAUTEUR});
             cl.FixeReglage(st.nReglage, st.nMode);
-            cl.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, u"20250303090000000");
+            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
             clAdopte(cl.pGetApparence())
                 ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
             IObjetVivant& clParent =

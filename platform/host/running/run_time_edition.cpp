@@ -4,6 +4,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_controls.h"
+#include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/live/interface/gateway.h"
@@ -132,8 +133,16 @@ void CEditionExecution::Utilise(const F& fUtilise)
         stDebut.taille = {stDebut.taille.cx + st.taille.cx - stAvant.taille.cx,
                           stDebut.taille.cy + st.taille.cy - stAvant.taille.cy};
         if (st.bVisible != stAvant.bVisible) stDebut.bVisible = st.bVisible;
+        if (st.sLibelle != stAvant.sLibelle) stDebut.sLibelle = st.sLibelle;
     }
     Rafraichit();
+}
+
+bool CEditionExecution::bExecute(const CXYString& sCode)
+{
+    bool bFait = false;
+    Utilise([&] { bFait = bExecuteDates(m_clFenetre, sCode); });
+    return bFait;
 }
 
 RECT CEditionExecution::GetRect(const IObjetVivant& cl) { return clDe(cl).GetRect(); }

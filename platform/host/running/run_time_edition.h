@@ -29,6 +29,7 @@ public:
 
     void Anime(const CObjetFenetre& clSource); // what moves by itself
     void Commence();                           // once the window is there
+    bool bExecute(const CXYString& sCode);     // false for other code than that of dates
     // Points count from the window's client area.
     void Appuie(POINT pt, bool bAjoute); // to what is selected
     bool bRoule(POINT pt, int nPixels);  // the wheel; false when nothing there scrolls

@@ -5,6 +5,7 @@
 #include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/anchoring_values.h"
+#include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
@@ -114,7 +115,7 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_TABLEUR, &CUsageExecution::bTableur}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
-    return bDefile(cl, pt) || bVolet(cl, pt);
+    return bDefile(cl, pt) || bVolet(cl, pt) || bChangePeriode(cl, cl.stZoneSousPoint(ptDans(cl, pt)));
 }
 
 void CUsageExecution::Relache()

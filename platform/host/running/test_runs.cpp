@@ -8,6 +8,7 @@
 #include "base/text/local_dates.h"
 #include "binding/model/row_sources.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
+#include "elements/base/code_events.h"
 #include "elements/base/element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/window_element.h"
@@ -19,6 +20,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
@@ -362,8 +364,26 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
     if (m_clSource) m_pclEdition->Anime(*m_clSource);
+    InitialiseDates(*pGetFenetre());
     bSupprimeFichierForce(sGetFichier(), nullptr); // of the run before
     return TRUE;
+}
+
+bool CDocTest::bExecute(const IObjetVivant& cl, int nEvenement)
+{
+    const CEBase* pclElement = m_clSource ? m_clSource->pChercheElementParNom(cl.sGetNom()) : nullptr;
+    ICodeObjet* pclCode = pclElement ? m_clSource->pGetObjetCode() : nullptr;
+    CXYString sCode;
+    return pclCode && pclCode->bGetCode(pclElement->NomComplet(), nEvenement, sCode) && m_pclEdition->bExecute(sCode);
+}
+
+// Labels that name the month of an agenda or a planning.
+void CDocTest::InitialiseDates(const IObjetVivant& clConteneur)
+{
+    PourEnfants(clConteneur, true, [this](const IObjetVivant& cl) {
+        if (cl.nGetType() == TYPE_AGENDA || cl.nGetType() == TYPE_PLANNING) bExecute(cl, EVENEMENT_INITIALISATION);
+        InitialiseDates(cl);
+    });
 }
 
 void CDocTest::FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue)
@@ -714,9 +734,10 @@ bool bFaitAction(const CVueTest& clVue, const IObjetVivant* pcl, const CObjetFen
     if (!pcl || bInactif(*pcl)) return false;
     const stACTIONCLIC st = stGetAction(pclSource, *pcl);
     if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
-    return st.nAction == CLIC_FERMEFENETRE ||
-           (st.nAction == CLIC_OUVREFENETRE &&
-            bLance(*static_cast<CDocTest*>(clVue.GetDocument()), st.sElement.c_str()));
+    auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
+    return st.nAction == CLIC_FERMEFENETRE || (st.nAction == CLIC_OUVREFENETRE && bLance(clDoc, st.sElement.c_str())) ||
+           (pclSource == clDoc.clGetSource().pclGet() && pcl->nGetType() == TYPE_BOUTON &&
+            clDoc.bExecute(*pcl, EVENEMENT_CLIC));
 }
 
 void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)

@@ -58,12 +58,14 @@ public:
     void GardeModifications() const; // into the file of the run
     const CTReference<CObjetFenetre>& clGetSource() const { return m_clSource; }
 
+    bool bExecute(const IObjetVivant& cl, int nEvenement);     // false for code that a run doesn't know
     void FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue); // before it is opened
     CTestsHote* m_pclTests = nullptr;
 
 private:
     CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur) override;
     void PrendAppareil();
+    void InitialiseDates(const IObjetVivant& clConteneur);
     SIZE GetTailleUtile() const;
     CXYString sGetFichier() const;
 

@@ -116,15 +116,15 @@ QDate clDebutSemaineMontree(const CObjetVivant& cl, QDate clJour, int nJours)
 // appointment of a month might not fit.
 QDate clDateMontree(const CObjetVivant& cl)
 {
-    if (const QDate clDate = clDateChoisie(cl); clDate.isValid()) return clDate;
+    const QDateTime clDepart = clDateReglage(cl, REGLAGE_JOURDEPART);
+    if (const QDate clDate = clDateChoisie(cl); clDate.isValid() && !clDepart.isValid()) return clDate;
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
-    const QDateTime clPremier = clDateReglage(cl, REGLAGE_PREMIERRENDEZVOUS);
-    const QDate clJour = clPremier.isValid() ? clPremier.date() : QDate::currentDate();
+    const QDate clJour = clDepart.isValid() ? clDepart.date() : QDate::currentDate();
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
     return nMode == PLANNING_SEMAINE5 || nMode == PLANNING_SEMAINE7
                ? clDebutSemaineMontree(cl, clJour, nGetJoursPlanning(nMode, 0))
-           : nMode == PLANNING_MOIS && !clPremier.isValid() ? clJour.addDays(1 - clJour.day())
-                                                            : clJour;
+           : nMode == PLANNING_MOIS && !clDepart.isValid() ? clJour.addDays(1 - clJour.day())
+                                                           : clJour;
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -403,12 +403,19 @@ private:
 };
 
 // At both ends of that place.
-void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
+void DisposeBoutonsPeriode(const stMESURE& st, const RECT& rc)
+{
+    st.AjouteZone(ZONE_PERIODEPRECEDENTE, -1, {rc.left, rc.top, rc.left + ENTETE, rc.bottom});
+    st.AjouteZone(ZONE_PERIODESUIVANTE, -1, {rc.right - ENTETE, rc.top, rc.right, rc.bottom});
+}
+
+void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
 {
     const stTEXTESTYLE stBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT);
     for (const bool bSuivant : {false, true}) {
-        const RECT rcBouton = bSuivant ? RECT{rc.right - ENTETE, rc.top, rc.right, rc.bottom}
-                                       : RECT{rc.left, rc.top, rc.left + ENTETE, rc.bottom};
+        const RECT* prc = st.pGetZone(bSuivant ? ZONE_PERIODESUIVANTE : ZONE_PERIODEPRECEDENTE);
+        if (!prc) return;
+        const RECT& rcBouton = *prc;
         if (st.clApparence.bCadreModifie(PARTIE_SUIVANTPRECEDENT))
             st.clToile.Cadre(rcGonfle(rcBouton, -3, -3), clLooks.stGetCadre(PARTIE_SUIVANTPRECEDENT));
         const int nImage = bSuivant ? ATTRIBUT_IMAGESUIVANT : ATTRIBUT_IMAGEPRECEDENT;
@@ -422,7 +429,7 @@ void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
     Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
     if (clLooks.bLibelle(PARTIE_MOIS))
         TexteEntete(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, clLooks.stGetTexte(PARTIE_MOIS));
-    BoutonsPeriode(st, clLooks, rc);
+    BoutonsPeriode(st, clLooks);
 }
 
 // ---- Months ---------------------------------------------------------------------------------------------------------
@@ -433,35 +440,72 @@ LONG nHauteurChiffres(const CLooksTemps& clLooks, int nPartie)
     return std::max<LONG>(TailleTexte(clLooks.stGetTexte(nPartie).stPolice, u"8").cy * 3 / 4, 1);
 }
 
-// The names of the days, and six weeks below them.
-template <class F>
-void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const char* pszMasqueJours, F&& fJour)
+// The names of the days, and the weeks below them that fit, that of the shown day among them.
+struct stGRILLEMOIS
 {
-    const QDate clMontree = clDateMontree(st.cl);
-    const QDate clChoisie = clLooks.bMontreChoisi() ? clMontree.addDays(1) : clDateChoisie(st.cl);
-    const QDate clPremier = clDebutSemaine(st.cl, clMontree.addDays(1 - clMontree.day()));
-    const int nHaut = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
-    const RECT rcNoms = rcPrendHaut(rc, nHaut ? nHaut : LIGNE + 4);
+    QDate clMontree, clPremier; // the second one begins the first of six weeks
+    RECT rcNoms, rcJours;
+    int nDebut, nNombre; // of the weeks
+
+    stGRILLEMOIS(const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
+        : clMontree(clDateMontree(cl)),
+          clPremier(clDebutSemaine(cl, clMontree.addDays(1 - clMontree.day()))),
+          rcJours(rc)
+    {
+        constexpr int SEMAINES = 6;
+        const int nHaut = std::clamp(clLooks.clGet().nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
+        rcNoms = rcPrendHaut(rcJours, nHaut ? nHaut : LIGNE + 4);
+        nNombre = std::clamp<int>(rcJours.nHauteur() / nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE), 1, SEMAINES);
+        nDebut = std::clamp(static_cast<int>(clPremier.daysTo(clMontree)) / 7 + 1 - nNombre, 0, SEMAINES - nNombre);
+    }
+
+    template <class F>
+    void PourJours(const F& f) const // its place, its date, and the number of its week
+    {
+        for (int i = nDebut * 7; i < (nDebut + nNombre) * 7; i++)
+            f(rcColonne(rcRangee(rcJours, i / 7 - nDebut, nNombre), i % 7, 7), clPremier.addDays(i), i / 7);
+    }
+};
+
+template <class F>
+void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcMois, const char* pszMasqueJours,
+                 F&& fJour)
+{
+    const stGRILLEMOIS stGrille(st.cl, clLooks, rcMois);
+    const RECT &rcNoms = stGrille.rcNoms, &rc = stGrille.rcJours;
+    const QDate clChoisie = clLooks.bMontreChoisi() ? stGrille.clMontree.addDays(1) : clDateChoisie(st.cl);
     st.clToile.Cadre(rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
     for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++)
-        TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
+        TexteEntete(st.clToile, rcColonne(rcNoms, i, 7),
+                    sFormateDate(st.cl, stGrille.clPremier.addDays(i), pszMasqueJours),
                     clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, clLooks.clGetTrait());
-    // The weeks that fit, that of the shown day among them.
-    constexpr int SEMAINES = 6;
-    const int nNombre = std::clamp<int>(rc.nHauteur() / nHauteurChiffres(clLooks, PARTIE_LIGNEPAIRE), 1, SEMAINES);
-    const int nDebut =
-        std::clamp(static_cast<int>(clPremier.daysTo(clMontree)) / 7 + 1 - nNombre, 0, SEMAINES - nNombre);
-    for (int i = nDebut * 7; i < (nDebut + nNombre) * 7; i++) {
-        const QDate clDate = clPremier.addDays(i);
-        const bool bHorsMois = clDate.month() != clMontree.month();
-        const int nLigne = i / 7 % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nJour = nGetPartieJour(st.cl, clDate);
+    stGrille.PourJours([&](const RECT& rcJour, QDate clDate, int nSemaine) {
+        const bool bHorsMois = clDate.month() != stGrille.clMontree.month();
+        const int nLigne = nSemaine % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE,
+                  nJour = nGetPartieJour(st.cl, clDate);
         const int nPartie = clDate == clChoisie ? PARTIE_SELECTION
                             : bHorsMois         ? PARTIE_HORSMOIS
                             : nJour             ? nJour
                                                 : nLigne;
-        fJour(rcColonne(rcRangee(rc, i / 7 - nDebut, nNombre), i % 7, 7), clDate, nPartie, nLigne);
+        fJour(rcJour, clDate, nPartie, nLigne);
+    });
+}
+
+RECT rcMoisCalendrier(const RECT& rc) { return rcGonfle(rc, -2, -1); }
+
+// Its days are items, whose indices are their dates.
+void DisposeCalendrier(const stMESURE& st)
+{
+    RECT rc = st.st.rcCorps;
+    DisposeBoutonsPeriode(st, rcPrendHaut(rc, ENTETE));
+    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) {
+        const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
+        st.AjouteZone(ZONE_AUJOURDHUI, -1, {rc.left, rc.bottom, rc.right, yFin});
     }
+    stGRILLEMOIS(st.cl, CLooksTemps(st.cl), rcMoisCalendrier(rc)).PourJours([&](const RECT& rcJour, QDate clDate, int) {
+        st.AjouteZone(ZONE_ITEM, clDate.toString(u"yyyyMMdd").toInt(), rcJour);
+    });
 }
 
 void DessineCalendrier(const stDESSIN& st)
@@ -473,14 +517,13 @@ void DessineCalendrier(const stDESSIN& st)
     BandeauPeriode(
         st, clLooks, rcPrendHaut(rc, ENTETE),
         sFormateDate(st.cl, clDateMontree(st.cl), sMasqueOu(st.cl.sReglage(PROP_AFFFORMATAFFICHAGEMOIS), "Mmmm AAAA")));
-    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) {
-        const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
-        st.clToile.Cadre({rc.left, rc.bottom, rc.right, yFin}, clLooks.stGetCadre(PARTIE_BOUTON));
+    if (const RECT* prc = st.pGetZone(ZONE_AUJOURDHUI)) {
+        rc.bottom = prc->top;
+        st.clToile.Cadre(*prc, clLooks.stGetCadre(PARTIE_BOUTON));
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, clLooks.clGetTrait());
-        TexteCentre(st.clToile, {rc.left, rc.bottom, rc.right, yFin}, st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI),
-                    clLooks.stGetTexte(PARTIE_BOUTON));
+        TexteCentre(st.clToile, *prc, st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI), clLooks.stGetTexte(PARTIE_BOUTON));
     }
-    DessineMois(st, clLooks, rcGonfle(rc, -2, -1), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
+    DessineMois(st, clLooks, rcMoisCalendrier(rc), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         const bool bHorsMois = nPartie == PARTIE_HORSMOIS;
         if (bHorsMois && st.cl.nReglage(PROP_ATTHORSMOISMASQUE)) return;
         if (bHorsMois && !st.cl.nReglage(PROP_ATTHORSMOISSTYLE)) nPartie = nLigne;
@@ -678,14 +721,14 @@ struct stHAUTEURSAGENDA
     }
 };
 
-constexpr int AGENDA_JOUR = 0, AGENDA_SEMAINE = 1, AGENDA_MOIS = 2; // else as many days as are wanted
-
 void DisposeAgenda(const stMESURE& st)
 {
-    if (st.cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_MOIS) return;
     const stHAUTEURSAGENDA stHauteurs(st.cl, st.clApparence);
     RECT rc = st.st.rcCorps;
-    rcPrendHaut(rc, stHauteurs.nPeriode + stHauteurs.nEntete + stHauteurs.nJournee);
+    if (const RECT rcPeriode = rcPrendHaut(rc, stHauteurs.nPeriode); stHauteurs.nPeriode)
+        DisposeBoutonsPeriode(st, rcPeriode);
+    if (st.cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_MOIS) return;
+    rcPrendHaut(rc, stHauteurs.nEntete + stHauteurs.nJournee);
     st.AjouteZone(ZONE_VUE, -1, rc);
     DisposeDefilement(st, rc, stHauteurs.nHeures);
 }
@@ -1132,6 +1175,9 @@ void DisposeEchelle(const stMESURE& st)
         rc = rcDisposeEnLignes(st, rc);
         tailleJour = {nGetTailleJour(st.cl, rc), nGetTailleRessource(st.cl, rc)};
     }
+    const RECT rcCoin{st.st.rcCorps.left, st.st.rcCorps.top, rc.left, st.st.rcCorps.top + ENTETE};
+    if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE)
+        DisposeBoutonsPeriode(st, rcCoin);
     st.AjouteZone(ZONE_VUE, -1, rc);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
@@ -1338,20 +1384,18 @@ void DessineEchelle(const stDESSIN& st)
     const CInterieur clInterieur(st);
     const CLooksTemps clLooks(st.cl);
     const RECT &rc = st.st.rcCorps, &rcGrille = *st.pGetZone(ZONE_GRILLE);
-    const RECT rcCoin{rc.left, rc.top, rcGrille.left, rc.top + ENTETE};
-    const bool bBoutons = st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE;
     if (bEnColonnes(st.cl)) {
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
         NommeJoursEnLignes(st, clLooks, rcGrille); // over the lines of the resources
-        if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
+        BoutonsPeriode(st, clLooks);
         DessineEvenements(st, clLooks, rcGrille);
         return st.Ascenseur(ZONE_ASCENSEURH);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
     Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom},
             clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
-    if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
+    BoutonsPeriode(st, clLooks);
     if (st.cl.nGetType() == TYPE_TIMELINE)
         DessineSecondes(st, clLooks, rcEchelle);
     else
@@ -1394,8 +1438,10 @@ bool bSuit(const CObjetVivant& clTache, const CObjetVivant& clAvant)
 }
 
 const stINSCRIPTION s_stTypes{
-    {TYPE_CALENDRIER, nullptr, DessineCalendrier},   {TYPE_AGENDA, DisposeAgenda, DessineAgenda},
-    {TYPE_PLANNING, DisposeEchelle, DessineEchelle}, {TYPE_TIMELINE, DisposeEchelle, DessineEchelle},
+    {TYPE_CALENDRIER, DisposeCalendrier, DessineCalendrier},
+    {TYPE_AGENDA, DisposeAgenda, DessineAgenda},
+    {TYPE_PLANNING, DisposeEchelle, DessineEchelle},
+    {TYPE_TIMELINE, DisposeEchelle, DessineEchelle},
     {TYPE_GANTT, DisposeEchelle, DessineEchelle},
 };
 } // namespace

@@ -1,6 +1,12 @@
 #pragma once
 // What the live calendars, time scales and charts have beyond their properties.
 
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+
 enum eREGLAGETEMPS
 {
     REGLAGE_SOUSLIAISON = 20300,   // plus the number of a role, up to 101: the item that fills it
@@ -24,8 +30,8 @@ enum eREGLAGETEMPS
     REGLAGE_JOURSFERIES = 30310, // the days of several dates, with blanks between
     REGLAGE_DEBUTCHOISI = 30311, // the selected range
     REGLAGE_FINCHOISI = 30312,
-    REGLAGE_PREMIERRENDEZVOUS = 30315, // of records: when nothing else is asked for, its period is shown
-    REGLAGE_VALEURSSERIES = 30313,     // of a chart whose values lie elsewhere: labels, then each series, as lines
+    REGLAGE_JOURDEPART = 30315,    // when no preview asks for another, its period is shown: records choose it, and runs
+    REGLAGE_VALEURSSERIES = 30313, // of a chart whose values lie elsewhere: labels, then each series, as lines
 };
 
 // Of the looks as a whole: the time bar of a time line stands below its tracks.
@@ -40,8 +46,18 @@ enum eZONETEMPS
     ZONE_TRACE = 123,
     ZONE_TITREGRAPHE = 124,
     ZONE_LEGENDE = 125,
+    // The buttons of a control that shows one period after another
+    ZONE_PERIODEPRECEDENTE = 126,
+    ZONE_PERIODESUIVANTE = 127,
+    ZONE_AUJOURDHUI = 128,
 };
 
+enum eJOURSAGENDA // values of PROP_ATTMODEAFFAGENDA; else as many days as are wanted
+{
+    AGENDA_JOUR,
+    AGENDA_SEMAINE,
+    AGENDA_MOIS
+};
 enum eJOURSPLANNING // values of PROP_ATTMODENBJOURSPLANNING, after a single day
 {
     PLANNING_SEMAINE5 = 1,
@@ -55,4 +71,16 @@ constexpr int nGetJoursPlanning(int nMode, int nLibres)
 {
     constexpr int JOURS[] = {1, 5, 7, 30};
     return nMode == PLANNING_JOURSLIBRES ? nLibres : nMode >= 0 && nMode < PLANNING_TOUT ? JOURS[nMode] : 0;
+}
+
+// How many days the next period is away; 0 for a month.
+inline int nGetPasPeriode(const IObjetVivant& cl)
+{
+    constexpr int SEMAINE = 7;
+    const bool bPlanning = cl.nGetType() == TYPE_PLANNING;
+    const int nMode = cl.nReglage(bPlanning ? PROP_ATTMODENBJOURSPLANNING : PROP_ATTMODEAFFAGENDA);
+    if (cl.nGetType() == TYPE_CALENDRIER || nMode == (bPlanning ? int{PLANNING_MOIS} : int{AGENDA_MOIS})) return 0;
+    if (!bPlanning && nMode > AGENDA_MOIS) return std::max(cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1);
+    if (nMode == PLANNING_JOURSLIBRES) return std::max(cl.nReglage(PROP_ATTNBJOURSPLANNINGLIBRE), 1);
+    return nMode ? SEMAINE : 1;
 }

@@ -52,6 +52,18 @@ IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
     clItem.bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
     return clItem;
 }
+
+// Of an agenda or a planning, today, or the appointment next to it where they all lie elsewhere.
+CXYString sGetJourDepart(int nType, const CXYString& sPremier, const CXYString& sDernier)
+{
+    if (nType != TYPE_AGENDA && nType != TYPE_PLANNING) return sPremier;
+    CXYString sJour;
+    stDateHeure st;
+    st.FixeDateCourante();
+    st.DateEnTexte(sJour);
+    const auto sTexte = [](const CXYString& s) { return std::u16string_view(s.sGetChaine()); };
+    return std::clamp(sJour, sPremier, sDernier, [&](const auto& a, const auto& b) { return sTexte(a) < sTexte(b); });
+}
 } // namespace
 
 bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
@@ -117,17 +129,21 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     return tabEvenements;
 }
 
-// The first one is in view. Resources are those that have one.
+// Resources are those that have one.
 void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 {
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     const bool bGantt = clElement.nGetTypeElement() == TYPE_GANTT;
     const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
-    clVivant.FixeReglage(REGLAGE_PREMIERRENDEZVOUS, tabEvenements.empty() ? CXYString() : tabEvenements.front().sDebut);
+    const bool bAucun = tabEvenements.empty();
+    clVivant.FixeReglage(REGLAGE_JOURDEPART,
+                         bAucun ? CXYString()
+                                : sGetJourDepart(clElement.nGetTypeElement(), tabEvenements.front().sDebut,
+                                                 tabEvenements.back().sDebut));
     clVivant.FixeReglage(REGLAGE_SANSLIGNE,
-                         int{tabEvenements.empty() && bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE))});
-    if (tabEvenements.empty() && bRessources) return; // the samples
+                         int{bAucun && bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE))});
+    if (bAucun && bRessources) return; // the samples
     clVivant.Vide(eListeVivante::ITEMS);
     std::map<std::u16string, IObjetVivant*> tabRessources;
     for (const stEVENEMENT& st : tabEvenements) {

@@ -17,6 +17,7 @@
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/application/thread_context.h"
+#include "platform/live/interface/period_steps.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -134,7 +135,7 @@ void CCreationBarreTemps::EcritMois()
         return pcl->nGetTypeElement() == TYPE_LIBELLE && (bNomme(u"LIB_Mois") || bNomme(u"CAP_Month"));
     });
     if (it == m_tabBarre.end()) return;
-    CXYString sDate = m_pclChamp->pGetObjetAssocie()->sReglage(REGLAGE_PREMIERRENDEZVOUS);
+    CXYString sDate = m_pclChamp->pGetObjetAssocie()->sReglage(REGLAGE_JOURDEPART);
     if (sDate.bEstVide()) {
         stDateHeure stDate;
         stDate.FixeDateCourante();
@@ -150,6 +151,17 @@ CXYString CCreationBarreTemps::sGetCode(const CEBase& clModele, int nEvenement) 
     sCode = sSansBlancsFinaux(sCode);
     for (const auto& [sAncien, sNouveau] : m_tabRenommes) sCode.Remplace(sAncien, sNouveau);
     return sCode;
+}
+
+// The buttons lead to the next period that the control shows.
+void CCreationBarreTemps::AdaptePas()
+{
+    const int nJours = nGetPasBoutons(*m_pclChamp->pGetObjetAssocie());
+    for (const char16_t cSigne : {u'+', u'-'})
+        for (const char16_t* pszModele : {u"..Jour %c= 7", u"..Mois %c= 1"})
+            m_tabRenommes.emplace_back(sChaineFormatee(pszModele, cSigne),
+                                       nJours ? sChaineFormatee(u"..Jour %c= %d", cSigne, nJours)
+                                              : sChaineFormatee(u"..Mois %c= 1", cSigne));
 }
 
 // All its controls get the first number with which none has a namesake in the edited window.
@@ -170,6 +182,7 @@ void CCreationBarreTemps::RenommeBarre()
         m_pclCodeModele->RenommeNoeud(sNoeud, pcl->NomComplet());
     }
     m_tabRenommes.emplace_back(m_pclChampModele->sGetNom(), m_pclChamp->sGetNom());
+    AdaptePas();
     for (const CEBase* pcl : m_tabBarre)
         for (int i = 0; i < NB_EVENEMENTS; ++i)
             if (const CXYString sCode = sGetCode(*pcl, i); !sCode.bEstVide())

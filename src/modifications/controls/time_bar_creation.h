@@ -26,6 +26,7 @@ private:
     bool bPrepareBarre();
     void EcritMois();
     void RenommeBarre();
+    void AdaptePas();
     bool bCopieBarre();
     void bAjusteChamp();
     void bCopieCode();

@@ -1,0 +1,117 @@
+#include "platform/host/running/running_periods.h"
+
+#include "base/containers/name_tables.h"
+#include "platform/host/running/running_controls.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/period_steps.h"
+
+#include <QDate>
+#include <QRegularExpression>
+
+namespace {
+constexpr const char* FORMAT = "yyyyMMdd";
+
+QString sVersQt(const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); }
+CXYString sTexte(QDate clDate) { return clDate.toString(FORMAT).toStdU16String().c_str(); }
+
+// One that a short month lacks gives way to its last day.
+QDate clDeplace(QDate clDate, int nPas, int nSens)
+{
+    return nPas ? clDate.addDays(nPas * nSens) : clDate.addMonths(nSens);
+}
+
+QDate clGetJour(const CObjetVivant& cl)
+{
+    const auto clLit = [](const CXYString& s) { return QDate::fromString(sVersQt(s).left(8), FORMAT); };
+    const QDate clDepart = clLit(cl.sReglage(REGLAGE_JOURDEPART)),
+                clValeur = cl.nGetType() == TYPE_CALENDRIER ? clLit(cl.sProp(PROP_VALEUR)) : QDate();
+    return clDepart.isValid() ? clDepart : clValeur.isValid() ? clValeur : QDate::currentDate();
+}
+
+void FixeJour(CObjetVivant& cl, QDate clDate) { cl.FixeReglage(REGLAGE_JOURDEPART, sTexte(clDate)); }
+
+CObjetVivant* pChercheChamp(const IObjetVivant& clConteneur, const QString& sNom)
+{
+    CObjetVivant* pclTrouve = nullptr;
+    PourEnfants(clConteneur, true, [&](CObjetVivant& cl) {
+        if (pclTrouve) return;
+        const bool bLui = bMemeNom(cl.sGetNom(), sNom.toStdU16String().c_str());
+        pclTrouve = bLui ? &cl : pChercheChamp(cl, sNom);
+    });
+    return pclTrouve;
+}
+
+// What the code names: variables, labels, and the first days of controls.
+class CDatesNommees
+{
+public:
+    explicit CDatesNommees(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre) {}
+
+    bool bExecute(const QString& sLigne)
+    {
+        constexpr auto OPTIONS =
+            QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;
+        static const QRegularExpression COPIE(
+            R"(^(\w+|\w+\.\.DateDébut)(?: est une Date)? *= *(\w+|\w+\.\.DateDébut|DateDuJour\(\))$)", OPTIONS),
+            MOUVEMENT(R"(^(\w+)\.\.(Jour|Mois) *([+-])= *(\d{1,4})$)", OPTIONS);
+        if (const auto cl = COPIE.match(sLigne); cl.hasMatch()) {
+            const QDate clDate = clLit(cl.captured(2));
+            m_tab[cl.captured(1).toLower()] = clDate;
+            return clDate.isValid();
+        }
+        const auto cl = MOUVEMENT.match(sLigne);
+        const auto it = m_tab.find(cl.captured(1).toLower());
+        if (!cl.hasMatch() || it == m_tab.end()) return sLigne.isEmpty() || sLigne.startsWith("//");
+        const int n = cl.captured(4).toInt() * (cl.captured(3) == "-" ? -1 : 1);
+        it->second = cl.captured(2).toLower() == "mois" ? it->second.addMonths(n) : it->second.addDays(n);
+        return true;
+    }
+
+    void Ecrit() const
+    {
+        for (const auto& [sNom, clDate] : m_tab) {
+            CObjetVivant* pcl = pChercheChamp(m_clFenetre, sNom.section("..", 0, 0));
+            if (pcl && sNom.contains(".."))
+                FixeJour(*pcl, clDate);
+            else if (pcl && pcl->nGetType() == TYPE_LIBELLE)
+                pcl->bEcritPropriete(PROP_LIBELLE, CAny(sTexte(clDate).sGetChaine()));
+        }
+    }
+
+private:
+    QDate clLit(const QString& sNom) const
+    {
+        if (const auto it = m_tab.find(sNom.toLower()); it != m_tab.end()) return it->second;
+        if (sNom.endsWith(")")) return QDate::currentDate();
+        const CObjetVivant* pcl = sNom.contains("..") ? pChercheChamp(m_clFenetre, sNom.section("..", 0, 0)) : nullptr;
+        return pcl ? clGetJour(*pcl) : QDate();
+    }
+
+    IFenetreVivante& m_clFenetre;
+    std::map<QString, QDate> m_tab;
+};
+} // namespace
+
+bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone)
+{
+    if (cl.nProp(PROP_ETAT) || cl.bGrise()) return false;
+    if (stZone.nZone == ZONE_PERIODEPRECEDENTE || stZone.nZone == ZONE_PERIODESUIVANTE) {
+        const int nSens = stZone.nZone == ZONE_PERIODESUIVANTE ? 1 : -1;
+        return FixeJour(cl, clDeplace(clGetJour(cl), nGetPasBoutons(cl), nSens)), true;
+    }
+    const bool bAujourdhui = stZone.nZone == ZONE_AUJOURDHUI;
+    if (cl.nGetType() != TYPE_CALENDRIER || (!bAujourdhui && stZone.nZone != ZONE_ITEM)) return false;
+    const QDate clJour =
+        bAujourdhui ? QDate::currentDate() : QDate::fromString(QString::number(stZone.nIndice), FORMAT);
+    FixeJour(cl, clJour);
+    return cl.bEcritPropriete(PROP_VALEUR, CAny(sTexte(clJour).sGetChaine()));
+}
+
+bool bExecuteDates(IFenetreVivante& clFenetre, const CXYString& sCode)
+{
+    CDatesNommees clDates(clFenetre);
+    for (const QString& sLigne : sVersQt(sCode).split(u'\n'))
+        if (!clDates.bExecute(sLigne.trimmed())) return false;
+    clDates.Ecrit();
+    return true;
+}
