@@ -329,8 +329,12 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     Verifie(PROP_LIENOB, u"Client.Ville", "Strasbourg");
     Verifie(PROP_LIENOB, u"Client.Nom", "Aubert Frères");
 
-    // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.
+    // By a column of a linked file, too, rows are sorted.
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
+    Verifie(PROP_LIENOB, u"Client.Ville", "Strasbourg");
+    Verifie(PROP_TRIEE, u"1", "Metz");
+
+    // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.
     clColonne.pChangeTypeContenu(CONTENU_COMBO);
     clColonne.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clColonne.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
@@ -338,6 +342,9 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     clColonne.bEcritProp(PROP_LIENOB, u"Commande.NumClient");
     Verifie(PROP_RUBRIQUEAFFICHEE, u"Nom", "Hôtel du Lac");
     Verifie(PROP_RUBRIQUEMEMORISEE, u"NumClient", "Aubert Frères");
+    clTable.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-NumCommande");
+    Verifie(PROP_TRIEE, u"1", "Fleurs d'Alsace"); // the lines of the combo are sorted, not the rows
+    Verifie(PROP_FILTRE, u"NumClient <> 5", "");
 }
 
 // The client of each order, in a column and in a looper.

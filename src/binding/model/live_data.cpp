@@ -63,44 +63,6 @@ std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"
     return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
 }
 
-// The item of the column by which a table is sorted when it opens; groups have an order of their own.
-CXYString sGetColonneTriee(const CEBase& clTable, const CXYString& sSource)
-{
-    if (clTable.nGetTypeElement() != TYPE_TABLE) return {};
-    for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
-        const CEBase* pcl = clTable.pGetEnfantBase(i);
-        if (pcl->pCastCERuptureZone()) return {};
-        if (!pcl->pCastCEColonneDeTable() || !pcl->nLitProp(PROP_TRIEE)) continue;
-        const stLIE st = stGetLie(pcl->sLitProp(PROP_LIENOB));
-        if (bMemeNom(st.sSource, sSource)) return st.sRubrique;
-    }
-    return {};
-}
-
-// How the control, or the one that holds it, goes through the source.
-stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource, int nNombre)
-{
-    stPARCOURSLIGNES st{.nNombre = nNombre};
-    for (const CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
-        if (!bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) continue;
-        const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
-        std::u16string_view s = sRubrique.sGetChaine();
-        st.bDescendant = s.starts_with(u'-');
-        if (st.bDescendant) s.remove_prefix(1);
-        st.sOrdre = sTexte(s.substr(s.find(u'.') + 1));
-        st.sFiltre = pcl->sLitProp(PROP_FILTRE);
-        const bool bEnMemoire = pcl->nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;
-        const int nMaximum = bEnMemoire ? pcl->nLitProp(PROP_ATTSRCFICMEMNBENRMAX) : 0;
-        if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
-        if (const CXYString sTriee = sGetColonneTriee(*pcl, sSource); !sTriee.bEstVide()) {
-            st.sOrdre = sTriee;
-            st.bDescendant = false;
-        }
-        break;
-    }
-    return st;
-}
-
 constexpr int LONGUEUR_DATE = 8;
 constexpr int TYPES_SERIES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_LISTE}; // whose rows charts can show
 
@@ -128,12 +90,14 @@ struct CLiveDataFenPageKXFen::stCHOIX
 {
     std::vector<CXYString> tabTextes{}, tabCles{}, tabImages{};
     bool bSansLigne = false; // the file that it browses is empty
+    bool bLibre = true;      // values that choose no line are shown themselves
 
     // Of the line that a value chooses.
     CXYString sTexte(const CXYString& sValeur, const CTexteRubrique& clTexte) const
     {
         const auto n = std::ranges::find(tabCles, sValeur) - tabCles.begin();
-        return n == std::ssize(tabCles) ? clTexte(sValeur) : tabTextes[static_cast<std::size_t>(n)];
+        if (n < std::ssize(tabCles)) return tabTextes[static_cast<std::size_t>(n)];
+        return bLibre ? clTexte(sValeur) : CXYString();
     }
 };
 
@@ -221,12 +185,46 @@ int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------
 
+// What the column shows by which a table is sorted when it opens. Groups have an order of their own.
+CXYString CLiveDataFenPageKXFen::sGetOrdreColonnes(CEBase& clTable, const CXYString& sSource)
+{
+    CXYString sOrdre;
+    for (int i = 0; clTable.nGetTypeElement() == TYPE_TABLE && i < clTable.nGetNbEnfants(); ++i) {
+        const CEBase& cl = *clTable.pGetEnfantBase(i);
+        if (cl.pCastCERuptureZone()) return {};
+        if (sOrdre.bEstVide() && bTrieLignes(cl)) sOrdre = sGetDepuis(clTable, sSource, stGetLie(cl));
+    }
+    return sOrdre;
+}
+
+// How the control, or the one that holds it, goes through the source.
+stPARCOURSLIGNES CLiveDataFenPageKXFen::stGetParcours(CEBase& clElement, const CXYString& sSource, int nNombre)
+{
+    stPARCOURSLIGNES st{.nNombre = nNombre};
+    for (CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
+        if (!bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) continue;
+        const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
+        std::u16string_view s = sRubrique.sGetChaine();
+        st.bDescendant = s.starts_with(u'-');
+        if (st.bDescendant) s.remove_prefix(1);
+        st.sOrdre = sTexte(s.substr(s.find(u'.') + 1));
+        st.sFiltre = pcl->sLitProp(PROP_FILTRE);
+        const bool bEnMemoire = pcl->nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;
+        const int nMaximum = bEnMemoire ? pcl->nLitProp(PROP_ATTSRCFICMEMNBENRMAX) : 0;
+        if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
+        if (const CXYString sTriee = sGetOrdreColonnes(*pcl, sSource); !sTriee.bEstVide()) {
+            st.sOrdre = sTriee;
+            st.bDescendant = false;
+        }
+        break;
+    }
+    return st;
+}
+
 auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
-                                         const std::vector<CXYString>& tabRubriques, const CXYString& sOrdre,
+                                         std::vector<CXYString> tabRubriques, const CXYString& sOrdre,
                                          const stPARCOURSLIGNES& stParmi) -> CLignes
 {
-    std::vector<CXYString> tabPropres(tabRubriques.size());
-    for (std::size_t i = 0; i < tabRubriques.size(); ++i) tabRubriques[i].bChamp(0, u"\t", tabPropres[i]);
     stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, stParmi.nNombre);
     stParcours.sCle = stParmi.sCle;
     stParcours.tabCles = stParmi.tabCles;
@@ -237,6 +235,14 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         stParcours.bDescendant = false;
     }
     stParcours.sFiltre = sGetFiltre(clElement, stParcours.sFiltre);
+    const std::size_t nNombre = stParcours.nNombre;
+    const bool bParLien = stParcours.sOrdre.nCherche(u"\t") >= 0; // then all records are read before they are sorted
+    if (bParLien) {
+        tabRubriques.push_back(std::exchange(stParcours.sOrdre, {}));
+        stParcours.nNombre = NB_COMPTEES;
+    }
+    std::vector<CXYString> tabPropres(tabRubriques.size());
+    for (std::size_t i = 0; i < tabRubriques.size(); ++i) tabRubriques[i].bChamp(0, u"\t", tabPropres[i]);
     CLignes tabLignes = tabLitLignes(clElement, sSource, tabPropres, stParcours);
     for (std::size_t i = 0; i < tabRubriques.size() && !tabLignes.empty(); ++i) {
         CXYString sFichier, sRubrique, sCle;
@@ -247,6 +253,11 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
                 tabValeurs.emplace(tab[0].sGetChaine(), tab[1]);
             for (auto& tab : tabLignes) tab[i] = tabValeurs[tab[i].sGetChaine()];
         }
+    }
+    if (bParLien) {
+        std::ranges::stable_sort(tabLignes, bAvant, [](const auto& tab) { return tab.back(); });
+        tabLignes.resize(std::min(tabLignes.size(), nNombre));
+        for (auto& tab : tabLignes) tab.pop_back();
     }
     return tabLignes;
 }
@@ -475,7 +486,7 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
     for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
         if (!s.empty()) tabRubriques.push_back(sSansFichier(s));
     if (tabRubriques.empty()) return st;
-    const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE) && !pclColonne;
+    const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE);
     const CXYString sOrdre = bTriee ? tabRubriques.front() : CXYString();
     const std::size_t nCle = tabRubriques.size(), nImage = nCle + 1;
     for (const int nId : {PROP_RUBRIQUEMEMORISEE, PROP_RUBRIQUEAFFICHEEIMAGE})
@@ -487,6 +498,7 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
         tabAffiche.emplace_back(clElement, pGetRubrique(clElement, {sFichier, tabRubriques[i]}).pclGet(), nCle == 1);
     const CXYString sImageDefaut = clElement.sLitProp(PROP_ATTIMAGEDEFAUT);
     const bool bMemorisee = !tabRubriques[nCle].bEstVide();
+    st.bLibre = !bMemorisee || clElement.nLitProp(PROP_ATTAVECSAISIE);
     std::set<std::u16string> tabVues;
     const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
         std::u16string s;

@@ -56,10 +56,12 @@ private:
     using CLignes = std::vector<std::vector<CXYString>>;
     // Those that the control goes through, in its order or that one; as many, and by such keys, as is said. Items may
     // have links behind them, as in stLIE: then the rows have what these lead to.
-    CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
+    CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, std::vector<CXYString> tabRubriques,
                          const CXYString& sOrdre = {}, const stPARCOURSLIGNES& stParmi = {});
     // What an item has beside each record that this table or looper goes through; without one, in its own file.
     CLignes tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st);
+    stPARCOURSLIGNES stGetParcours(CEBase& clElement, const CXYString& sSource, int nNombre);
+    CXYString sGetOrdreColonnes(CEBase& clTable, const CXYString& sSource);
     CXYString sGetFiltre(CEBase& clElement, const CXYString& sCondition);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,

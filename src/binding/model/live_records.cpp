@@ -236,7 +236,9 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const auto clFichiers = clCreeCompte<COptionTHFichier>();
     if (nSource == SOURCE_VARIABLE || !clFichiers->bDepuisTexte(clElement.sLitProp(PROP_FICHIERPARCOURU))) return {};
-    const bool bTriee = clElement.nGetTypeElement() == TYPE_ARBRE && clElement.nLitProp(PROP_TRIEE);
+    const auto clGetChamp = [&](std::size_t i) -> CEBase& { return tabColonnes.empty() ? clElement : *tabColonnes[i]; };
+    std::size_t nTriee = 0; // the item by which each level is sorted
+    while (nTriee < tabItems.size() && !bTrieLignes(clGetChamp(nTriee))) ++nTriee;
     CNiveaux tabNiveaux;
     for (int i = 0; const COTHNiveau* pcl = clFichiers->pNiveauIndice(i); ++i) {
         const bool bParCle = clFichiers->bEstReflexive() && pcl->m_sLienSuivant.bEstVide();
@@ -253,11 +255,12 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
                                  .sCle = tabRubriques[CLE_PARENT]};
         if (i)
             for (const auto& tab : tabNiveaux.back()) stParmi.tabCles.push_back(tab[CLE]);
-        CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(
-            clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString(), stParmi));
+        const CXYString sOrdre = nTriee < tabItems.size() ? tabRubriques[PREMIERE_VALEUR + nTriee] : CXYString();
+        CLignes& tabLignes =
+            tabNiveaux.emplace_back(tabGetLignes(clElement, pcl->m_sFichier, tabRubriques, sOrdre, stParmi));
         for (std::size_t n = PREMIERE_VALEUR; n < tabRubriques.size(); ++n) {
-            CEBase& clChamp = tabColonnes.empty() ? clElement : *tabColonnes[n - PREMIERE_VALEUR];
-            const auto fTexte = fGetTexteCellules(clChamp, {pcl->m_sFichier, tabRubriques[n]}, tabLignes, n);
+            const auto fTexte =
+                fGetTexteCellules(clGetChamp(n - PREMIERE_VALEUR), {pcl->m_sFichier, tabRubriques[n]}, tabLignes, n);
             for (auto& tab : tabLignes) tab[n] = fTexte(tab[n]);
         }
     }

@@ -210,6 +210,12 @@ CXYString sDateHeure(const CXYString& sValeur)
     return CXYString(s.c_str());
 }
 
+bool bTrieLignes(const CEBase& clChamp)
+{
+    const CEColonneDeTable* pclColonne = clChamp.pCastCEColonneDeTable();
+    return clChamp.nLitProp(PROP_TRIEE) && !(pclColonne && pclColonne->nGetTypeContenu() == TYPE_COMBO);
+}
+
 bool bLitQuantite(const CXYString& s, double& d)
 {
     if (bLitDuree(s.sGetChaine(), d)) return true;

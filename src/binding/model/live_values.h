@@ -50,6 +50,8 @@ private:
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
 };
 
+// Rows are sorted by what this column, or tree, shows. In a column of combos, it's their lines that are.
+bool bTrieLignes(const CEBase& clChamp);
 bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds
 // Quantities by their value, then other texts by their letters; nothing comes last.
 bool bAvant(const CXYString& a, const CXYString& b);

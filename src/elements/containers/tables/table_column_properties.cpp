@@ -159,6 +159,7 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_MULTILIGNE:
     case PROP_ATTOPTIONIMAGE:
     case PROP_LIENOB:
+    case PROP_TRIEE:
     case PROP_ATTSOURCEREMPLISSAGE: // of its combos
     case PROP_FICHIERPARCOURU:
     case PROP_RUBRIQUEPARCOURUE:
