@@ -1436,6 +1436,20 @@ TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
         }
 }
 
+TEST(DessinVivant, RowsWithoutAColourOfTheirOwnShowThatOfTheirFrame)
+{
+    constexpr COLORREF NUIT = RGB(0, 0, 60), BRUN = RGB(120, 60, 0);
+    constexpr POINT PREMIERE{150, 45};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 190});
+    clColonne(cl, u"MM", 200, TYPE_SAISIE, u"MM");
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    for (const auto& [nPartie, clFond] : {std::pair(PARTIE_CADREINTERNE, NUIT), {PARTIE_LIGNEIMPAIRE, BRUN}}) {
+        clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(PREMIERE.x, PREMIERE.y), clFond);
+    }
+}
+
 TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);

@@ -450,6 +450,10 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 {
     const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
+    // A colour that was chosen for the frame is seen behind rows without one of their own.
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    const COLORREF clCadre = clApparence.clLitCouleur(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, BLANC);
+    if (clCadre < BLANC && clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide()) st.clFond = COULEUR_AUCUNE;
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
     const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND),
                    clDerriere = st.clFond <= 0xFFFFFF ? st.clFond : stGetCadre(PARTIE_CADREINTERNE).clFond;
