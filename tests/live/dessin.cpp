@@ -1887,7 +1887,7 @@ TEST(DessinVivant, EveryOtherTypeIsABoxOfItsKind)
     for (int i = 0; i < clMaquette->nGetNbEnfants(); i++) {
         const stDESCENFANTVIVANT st = clMaquette->stGetEnfant(i);
         const POINT pt{rcCadre.left + st.pclObjet->GetPosition().x, rcCadre.top + st.pclObjet->GetPosition().y};
-        const bool bVide = std::ranges::count(std::array{3, 5, 6, 40, 111}, st.nType); // nothing to show yet
+        const bool bVide = std::ranges::count(std::array{3, 5, 6, 111}, st.nType); // nothing to show yet
         EXPECT_EQ(clPhoto.nCouleurs({pt.x, pt.y, pt.x + 114, pt.y + 92}) > 1, !bVide) << st.nType;
     }
 }

@@ -123,8 +123,7 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         if (n == 0 && st.cl.nGetEtatDessin() == 1) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SURVOL));
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURV));
-        st.clToile.Remplit({rc.left, rc.bottom, rcTout.right, rcTout.bottom},
-                           nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH));
+        DessineTraitLignes(st, {rc.left, rc.bottom, rcTout.right, rcTout.bottom});
         if (n == 0 || !st.bEnfants) continue;
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const CRangeeDessinee clRangee(static_cast<int>(n));

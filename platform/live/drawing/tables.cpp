@@ -642,13 +642,13 @@ private:
         const CCote clCote = clCoteTitres(m_st.cl, {rcDe.left, rcDe.top, rcA.right, rcA.bottom});
         return clCote.rc(0, clCote.nLongueur(), y, yFin);
     }
-    COLORREF nGetCouleur(int nAttribut) const
-    {
-        return static_cast<COLORREF>(m_st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
-    }
-    void Trait(const RECT& rc) const;
     void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
+    // Its colour suits the titles' band, or was chosen.
+    int nOptionsTitre(int nOptions = 0) const
+    {
+        return m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | nOptions) & ~CToile::AUTREFOND;
+    }
     stTEXTESTYLE stGetTexteTitre(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
     void StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
     enum eSIGNE
@@ -749,7 +749,7 @@ LONG CDessinTable::nDessineRangees() const
             stTexte.stPolice = stPolice;
         if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SURVOL));
-        if (m_stRangee.bTrait) Trait(rcBande(y + nHaut - 1, y + nHaut));
+        if (m_stRangee.bTrait) DessineTraitLignes(m_st, rcBande(y + nHaut - 1, y + nHaut));
         for (int i = 0; i < nGetNbColonnes(); i++) {
             RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
             if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
@@ -764,17 +764,6 @@ LONG CDessinTable::nDessineRangees() const
     const LONG yRangees = tabRangees.empty() ? std::min(yFin, yDebut + nRangees * nHaut) : yFin;
     SelecteurLignes(yDebut, yRangees);
     return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
-}
-
-// Between rows: a line, or dots.
-void CDessinTable::Trait(const RECT& rc) const
-{
-    constexpr int POINTILLE = 3;
-    const COLORREF cl = nGetCouleur(ATTRIBUT_COULEURSEPARATEURH);
-    if (m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) == POINTILLE)
-        m_st.clToile.Points(rc, {2, 2}, cl);
-    else
-        m_st.clToile.Remplit(rc, cl);
 }
 
 // A band beside the rows, with an arrow at the current one.
@@ -814,7 +803,7 @@ void CDessinTable::Calculs() const
             const bool bResultat = nCalculs(i) >> nCalcul & 1;
             stTexte.nH = bResultat ? 2 : 0;
             m_st.clToile.Texte(rc, bResultat ? sCalcule(clGetColonne(i), nCalcul) : std::exchange(sLibelle, {}),
-                               stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDPALE));
+                               stTexte, nOptionsTitre(CToile::FONDPALE));
         }
     }
 }
@@ -866,9 +855,8 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     const SIZE taille = TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false);
     const bool bLignes =
         m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) && taille.cy <= rc.nHauteur() && taille.cx <= rcTexte.nLargeur();
-    m_st.clToile.Texte(
-        rcTexte, sTitre, stTexte,
-        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+    m_st.clToile.Texte(rcTexte, sTitre, stTexte,
+                       nOptionsTitre(CToile::FONDPALE | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
 // The frame of a cell with looks of its own; its text gets what it has.
@@ -951,8 +939,7 @@ void CDessinTable::Titres() const
             int nLangue = 0;
             const CXYString sTexte =
                 bTraduit ? clTextes.sGetTexte(nLigne, i) : stCellule.clTextes.pszGetTexteDisponible(&nLangue, 0);
-            m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule,
-                               m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+            m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule, nOptionsTitre());
         }
     m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()), clTraitTitre(CL_FILET));
 }
@@ -968,10 +955,20 @@ void CDessinTable::Separateurs(LONG yFin) const
         const LONG x = clColonne.nLongueur();
         if (x && (bTraits || bFort))
             m_st.clToile.Remplit(clColonne.rc(x - 1, x, m_stTitres.nGetBandeau(), yFin),
-                                 bFort ? CL_FILET : nGetCouleur(ATTRIBUT_COULEURSEPARATEURV));
+                                 bFort ? CL_FILET : nGetCouleurTrait(m_st, ATTRIBUT_COULEURSEPARATEURV));
     }
 }
 } // namespace
+
+void DessineTraitLignes(const stDESSIN& st, const RECT& rc)
+{
+    constexpr int POINTILLE = 3;
+    const COLORREF cl = nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH);
+    if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) == POINTILLE)
+        st.clToile.Points(rc, {2, 2}, cl);
+    else
+        st.clToile.Remplit(rc, cl);
+}
 
 void DessineAscenseurs(const stDESSIN& st)
 {
@@ -1034,5 +1031,8 @@ void DessineSuperChamp(const stDESSIN& st)
     DessineAscenseurs(st);
     // The controls come next, and stay off the bars; the clip ends with the drawing of a container.
     const RECT& rc = *st.pGetZone(ZONE_VUE);
-    if (st.cl.nNb(eListeVivante::CHAMPS)) IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
+    if (st.cl.nNb(eListeVivante::CHAMPS))
+        IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
+    else if (!st.cl.nReglage(REGLAGE_ENCOURS)) // an empty one is to be found again
+        st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET);
 }

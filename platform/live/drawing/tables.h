@@ -13,6 +13,7 @@ std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bo
 // Answers where a content of that size begins, with the bars that it needs taken off the view.
 POINT ptPlaceContenu(const stMESURE& st, RECT& rcVue, SIZE taille);
 void DessineAscenseurs(const stDESSIN& st);
+void DessineTraitLignes(const stDESSIN& st, const RECT& rc); // between two rows: a line, or dots
 void DessineRuptures(const stDESSIN& st, bool bEnfants);
 
 inline RECT rcDansCadre(const CApparence& clApparence, const RECT& rcCorps)
