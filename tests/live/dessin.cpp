@@ -1349,6 +1349,12 @@ TEST(DessinVivant, AChosenCaptionKeepsItsColourOnAFrameOfNearlyTheSameLightness)
         clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(CREME)));
         EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 60, 40}, ORANGE), 0) << nType;
     }
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ORGANIGRAMME, {10, 10, 290, 100});
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ORANGE)));
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 290, 100}, ORANGE), 0);
 }
 
 TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)

@@ -91,7 +91,12 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     // The control's own colour may be meant for what is around the items.
-    const auto clTexte = [&](int n) { return clLisibleSur(st.stGetTexte(n), stCadre.clFond, ECART_VISIBLE); };
+    const auto clTexte = [&](int n) {
+        const stTEXTESTYLE stTexte = st.stGetTexte(n);
+        const bool bPourItems = stTexte.clTexte == st.clApparence.stGetTexte(n).clTexte &&
+                                !bTexteDeFortune(st.clApparence, {n, ATTRIBUT_COULEURTEXTE});
+        return bPourItems ? stTexte.clTexte : clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
+    };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));
     // Both texts of the chosen item are read on its colour.
