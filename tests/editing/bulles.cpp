@@ -114,6 +114,8 @@ TEST_F(CBullesDuGlisser, KeysTakeItElsewhereAndFadeIt)
     EXPECT_EQ(sLigne(SEULE, u"LIB_COORD3"), u"\u0394: +4 , -3");
     const RECT rcPremier = rcBulle(SEULE);
     EXPECT_EQ((POINT{rcPremier.left, rcPremier.top}), (POINT{420, 420})); // inside, where there is room
+    EXPECT_NE(::GetAncestor(::WindowFromPoint({430, 430}), GA_ROOT), ::GetAncestor(pHandleChamp(SEULE), GA_ROOT))
+        << "a drag goes on to what lies below";
 
     EXPECT_TRUE(CBullePourTracker::bGereTouche('B'));
     Travaille(1000);

@@ -78,7 +78,8 @@ TEST_F(CContenus, PartsHaveTheirTableShowIt)
     clCube.CreeExemple();
     CTemoin clTemoin;
     EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 39, clTable));
-    EXPECT_FALSE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 68, clTable));
+    EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), PROP_TRIEE, clTable));
+    EXPECT_FALSE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 30, clTable));
     for (const CEBase* pcl : tabOptions) EXPECT_TRUE(bMontre(clTemoin, *pcl->pGetEnfantBase(0), 45, *pcl));
     EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetDimension(0), 218, clCube));
     for (const int nId : {218, 10066, 10467, 10468, 10476, 10477})

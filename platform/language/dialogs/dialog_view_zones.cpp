@@ -187,7 +187,9 @@ HWND CVueDialogue::hGetZone(const stZONE::tCLE& cle)
     }();
     stZONE& st = m_tabZones[cle];
     if (st.hWnd || !m_hWnd) return st.hWnd;
-    st.hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, CLASSE, nullptr, WS_CHILD | WS_CLIPCHILDREN, 0, 0, 0, 0,
+    // The mouse passes through all of a floating one: what lies below must be found.
+    const DWORD dwSouris = m_clFenetre.stGetDescription().bFlottante ? WS_DISABLED : 0;
+    st.hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, CLASSE, nullptr, WS_CHILD | WS_CLIPCHILDREN | dwSouris, 0, 0, 0, 0,
                               cle.first ? hParent(*cle.first) : m_hWnd, nullptr, nullptr, nullptr);
     SetWindowLongPtrW(st.hWnd, 0, reinterpret_cast<LONG_PTR>(this));
     if (cle.first)
