@@ -77,6 +77,16 @@ protected:
              "INSERT INTO Ticket SELECT CASE x WHEN 7 THEN NULL ELSE 2 END FROM c;\n");
         Pose("projet/declarations.tsv", "procedure\tFEN_A\tFiltre\tbooléen\trMontant\n");
     }
+    CEMesureOLAP& clMesureDe(const char16_t* pszRubrique)
+    {
+        CAttSourceRubVarProc_SourceMesure clSource;
+        clSource.AffecteNom(pszRubrique);
+        CAny clValeur;
+        clSource.bVersAny(clValeur);
+        CEMesureOLAP& clMesure = *m_pclTable->pGetMesure(0);
+        clMesure.bEcritProp(PROP_ATTRUBRIQUEMESUREOLAP, clValeur);
+        return clMesure;
+    }
     void RetireDimensions()
     {
         while (const std::unique_ptr<CEBase> pcl{m_pclTable->pGetDimension(0)}) m_pclTable->RetireEnfant(pcl.get());
@@ -422,12 +432,7 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
     }
     RetireDimensions();
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Ticket");
-    CAttSourceRubVarProc_SourceMesure clSource;
-    clSource.AffecteNom(u"Prix");
-    CAny clValeur;
-    clSource.bVersAny(clValeur);
-    CEMesureOLAP& clMesure = *m_pclTable->pGetMesure(0);
-    clMesure.bEcritProp(PROP_ATTRUBRIQUEMESUREOLAP, clValeur);
+    CEMesureOLAP& clMesure = clMesureDe(u"Prix");
     for (const auto& [nCalcul, pszTotal] : {std::pair{0, "41 998"}, {2, "21000"}, {3, "2"}, {6, "20999"}}) {
         clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, nCalcul);
         const std::string s = sLu(clMesure, REGLAGE_VALEURSMESURE);
@@ -446,12 +451,7 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
     const int nAnnee = clDates.nGetNbNiveaux() - 1;
     const CEDimensionOLAP& clVille = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville");
     CEDimensionOLAP& clAnnee = *m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 1, nAnnee}, u"Annee");
-    CAttSourceRubVarProc_SourceMesure clSource;
-    clSource.AffecteNom(u"Montant");
-    CAny clValeur;
-    clSource.bVersAny(clValeur);
-    CEMesureOLAP& clMesure = *m_pclTable->pGetMesure(0);
-    clMesure.bEcritProp(PROP_ATTRUBRIQUEMESUREOLAP, clValeur);
+    CEMesureOLAP& clMesure = clMesureDe(u"Montant");
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
 
     const auto sLu = [](const CEBase& cl, int nId) {

@@ -237,7 +237,7 @@ std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUX
     const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers, nDecimales);
     if (st.sApres.find(u'%') != st.sApres.npos && st.sApres.find(u"%%") == st.sApres.npos) d *= 100;
     QString sTexte = QString::number(std::fabs(d), 'f', st.nDecimales);
-    const bool bMoins = d < 0 && sTexte.toDouble() != 0; // a rest that rounds to 0 has no sign
+    const bool bMoins = d < 0 && sTexte.toDouble() != 0; // amounts that round to 0 read 0,00
     constexpr double SANS_PERTE = 9007199254740992;
     if (std::fabs(d) >= SANS_PERTE) {
         const qlonglong n = QString::fromUtf16(sValeur.sGetChaine()).toLongLong();
