@@ -226,6 +226,43 @@ TEST_F(CBase, RowsAreChosenBeforeTheyAreCounted)
     for (const auto& st : tabCas) EXPECT_EQ(s8Bits(sLignes(st.pszSource, {u"Nom"}, st.stParcours)), s8Bits(st.pszNoms));
 }
 
+TEST_F(CBase, QueriesSortAsListsDoAndOfferBreaksOnWhatTheySortBy)
+{
+    OuvreProjet();
+    const struct
+    {
+        const char16_t *pszSql, *pszCles, *pszNoms;
+        stPARCOURSLIGNES stParcours{.nNombre = 4};
+    } tabCas[] = {
+        {u"SELECT * FROM Client ORDER BY Nom LIMIT 4", u"Nom ",
+         u"Aubert Frères|Boulangerie Colin|Cabinet Durand|École du Parc"},
+        {u"SELECT Ville, c.Nom FROM Client c ORDER BY 1, c.Nom DESC -- end", u"Ville Nom ",
+         u"Boulangerie Colin|Hôtel du Lac|Cabinet Durand|Fleurs d'Alsace"},
+        {u"SELECT Nom, Fidele FROM Client ORDER BY Nom COLLATE BINARY DESC;", u"Nom ",
+         u"École du Parc|Hôtel du Lac|Garage Humbert|Fleurs d'Alsace"},
+        {u"SELECT Nom, Fidele FROM Client ORDER BY Nom DESC",
+         u"Nom ",
+         u"Garage Humbert|École du Parc|Boulangerie Colin|Hôtel du Lac",
+         {.sOrdre = u"Fidele", .nNombre = 4}}, // and within it as before
+        {u"SELECT Nom FROM Client UNION SELECT 'Ébène' ORDER BY Nom", u"Nom ",
+         u"Aubert Frères|Boulangerie Colin|Cabinet Durand|Ébène"},
+        {u"SELECT Nom, row_number() OVER (ORDER BY Ville) AS n FROM Client ORDER BY length(Nom), Nom", u"",
+         u"Hôtel du Lac|Aubert Frères|École du Parc|Cabinet Durand"},
+    };
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.pszSql));
+        CXYString sErreur;
+        const auto cl = pCreeRequeteDonnees(clProjet(), u"REQ_Essai", st.pszSql, sErreur);
+        ASSERT_TRUE(cl);
+        std::u16string sCles, sNoms;
+        for (WORD i = 0; i < cl->nGetNbCles(); ++i) (sCles += cl->pGetCle(i)->sGetNom().sGetChaine()) += u' ';
+        for (const auto& tab : dynamic_cast<ILecteurLignes&>(*cl).tabGetLignes({u"Nom"}, st.stParcours))
+            (sNoms += sNoms.empty() ? u"" : u"|") += tab[0].sGetChaine();
+        EXPECT_EQ(s8Bits(sCles), s8Bits(st.pszCles));
+        EXPECT_EQ(s8Bits(sNoms), s8Bits(st.pszNoms));
+    }
+}
+
 TEST_F(CBase, PicturesThatItHoldsAreShownFromFiles)
 {
     OuvreProjet("CREATE TABLE T (I BLOB); INSERT INTO T VALUES (x'89504E470D0A1A0A00FF');");

@@ -1285,6 +1285,28 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
     }
 }
 
+TEST(DessinVivant, ResultsLieOverTheBreaksBelowThem)
+{
+    const auto tabPixels = [](const char16_t* pszGroupes) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 100});
+        IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
+        clN.FixeReglage(PROP_ATTTYPECALCUL, 1);
+        for (const char16_t* psz : {u"1", u"2", u"3", u"4"}) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
+        for (const char16_t* psz : {u"HAUT", u"BAS"})
+            CMaquette::clAjouteDans(cl, eListeVivante::RUPTURES, psz).FixeReglage(PROP_ATTHAUTEURRUPTURE, 30);
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 1);
+        cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        cl.FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(pszGroupes));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::vector<COLORREF> tab;
+        for (LONG y = 84; y < 96; ++y)
+            for (LONG x = 12; x < 250; ++x) tab.push_back(clPhoto.clEn(x, y));
+        return tab;
+    };
+    EXPECT_EQ(tabPixels(u"0000"), tabPixels(u"0111"));
+}
+
 TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);

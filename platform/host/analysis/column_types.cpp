@@ -2,6 +2,7 @@
 
 #include "binding/model/item_types.h"
 #include "platform/host/analysis/data_sources.h"
+#include "platform/host/analysis/query_texts.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -12,62 +13,9 @@ namespace {
 constexpr std::string_view CONTRAINTES[] = {"CONSTRAINT", "PRIMARY", "NOT",        "NULL",      "UNIQUE", "CHECK",
                                             "DEFAULT",    "COLLATE", "REFERENCES", "GENERATED", "AS"};
 
-bool bMemeMot(std::string_view a, std::string_view b)
-{
-    return _wcsicmp(sLarge(std::string(a)).c_str(), sLarge(std::string(b)).c_str()) == 0;
-}
 bool bContrainte(std::string_view sMot)
 {
     return std::ranges::any_of(CONTRAINTES, [&](std::string_view s) { return bMemeMot(s, sMot); });
-}
-
-struct stMOT
-{
-    std::size_t nDebut, nFin;
-    int nProfondeur; // of parentheses
-    std::string sTexte;
-};
-
-// Words, quoted names, and single signs; blanks and comments are passed over.
-std::vector<stMOT> tabGetMots(const std::string& s)
-{
-    std::vector<stMOT> tab;
-    const auto bLettre = [&](std::size_t n) {
-        const auto c = static_cast<unsigned char>(s[n]);
-        return isalnum(c) || c == '_' || c >= 0x80;
-    };
-    int nProfondeur = 0;
-    for (std::size_t n = 0; n < s.size();) {
-        if (isspace(static_cast<unsigned char>(s[n]))) {
-            ++n;
-            continue;
-        }
-        const bool bLigne = s.compare(n, 2, "--") == 0, bBloc = s.compare(n, 2, "/*") == 0;
-        if (bLigne || bBloc) {
-            const std::size_t nFin = s.find(bLigne ? "\n" : "*/", n + 2);
-            n = nFin == s.npos ? s.size() : nFin + (bLigne ? 1 : 2);
-            continue;
-        }
-        std::size_t nFin = n + 1;
-        std::string sTexte;
-        if (const char c = s[n]; c == '"' || c == '`' || c == '[' || c == '\'') {
-            const char cFin = c == '[' ? ']' : c;
-            for (; nFin < s.size(); ++nFin) {
-                if (s[nFin] == cFin && (cFin == ']' || nFin + 1 >= s.size() || s[nFin + 1] != cFin)) break;
-                if (s[nFin] == cFin) ++nFin; // doubled: the sign itself
-                sTexte += s[nFin];
-            }
-            nFin = std::min(nFin + 1, s.size());
-        } else {
-            while (bLettre(n) && nFin < s.size() && bLettre(nFin)) ++nFin;
-            sTexte = s.substr(n, nFin - n);
-        }
-        if (s[n] == ')') --nProfondeur;
-        tab.push_back({n, nFin, nProfondeur, sTexte});
-        if (s[n] == '(') ++nProfondeur;
-        n = nFin;
-    }
-    return tab;
 }
 
 // The definition of a table with another type for that column, from its first parenthesis on; empty without it.
@@ -110,30 +58,6 @@ bool bGardeNumeros(CBaseSqlite& clBase, const std::string& sTable, const char* p
     return !cl.bEchec();
 }
 } // namespace
-
-std::vector<std::string> tabGetTypesCalcules(const std::string& sSql)
-{
-    constexpr std::pair<std::string_view, const char*> FONCTIONS[] = {
-        {"count", "INTEGER"}, {"sum", "REAL"}, {"total", "REAL"}, {"avg", "REAL"}};
-    std::vector<std::string> tab;
-    const auto tabMots = tabGetMots(sSql);
-    const auto bMot = [](std::string_view s) {
-        return [=](const stMOT& st) { return !st.nProfondeur && bMemeMot(st.sTexte, s); };
-    };
-    const auto itListe = std::ranges::find_if(tabMots, bMot("SELECT"));
-    const auto itFin = std::find_if(itListe, tabMots.end(), bMot("FROM"));
-    for (auto it = itListe; it != itFin;) {
-        const auto itSuivante = std::find_if(++it, itFin, bMot(","));
-        const auto itParenthese = std::find_if(it, itSuivante, bMot(")")); // behind it only a name may follow
-        const auto* pst = std::ranges::find_if(
-            FONCTIONS, [&](const auto& st) { return it != itFin && bMemeMot(it->sTexte, st.first); });
-        const bool bSeule =
-            itParenthese != itSuivante && (itParenthese + 1 == itSuivante || bMemeMot(itParenthese[1].sTexte, "AS"));
-        tab.emplace_back(pst != std::end(FONCTIONS) && bSeule ? pst->second : "");
-        it = itSuivante;
-    }
-    return tab;
-}
 
 bool bTypePossible(std::string_view sType)
 {

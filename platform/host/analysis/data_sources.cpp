@@ -4,7 +4,7 @@
 #include "base/text/durations.h"
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
-#include "platform/host/analysis/column_types.h"
+#include "platform/host/analysis/query_texts.h"
 #include "platform/host/analysis/stored_files.h"
 #include "platform/host/interface/project/binary_memo.h"
 #include "platform/host/interface/project/item_captions.h"
@@ -344,6 +344,9 @@ std::string CSourceDonnees::sGetOrdre(const stPARCOURSLIGNES& stParcours)
     for (const std::string& sColonne : tabColonnes)
         s += (s.empty() ? " ORDER BY " : ", ") + sColonne + " COLLATE " + COLLATION_NOMS +
              (stParcours.bDescendant ? " DESC" : "");
+    for (const stTRI& st : tabGetTriPropre())
+        s += ", " + sNomCite(tabGetRubriques().at(static_cast<std::size_t>(st.nRubrique)).sNom) + " COLLATE " +
+             COLLATION_NOMS + (st.bDescendant ? " DESC" : "");
     return s;
 }
 
@@ -415,6 +418,7 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
     }
     // Of two columns with one name, the second is only found by the name that it has for other queries.
     const CRequeteSqlite clNoms = m_pclBase->clPrepareLecture("SELECT * FROM " + sGetTable(), bEcrit);
+    std::vector<std::string> tabOrigines;
     std::vector<std::string> tabLus; // what is computed has no declared type: the first rows tell it
     const std::vector<std::string> tabCalcules = tabGetTypesCalcules(m_sSql);
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
@@ -426,6 +430,7 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
             if (st.sType.empty() && std::ssize(tabCalcules) == cl.nGetNbColonnes()) st.sType = tabCalcules[i];
         }
         tab.push_back(stRubriqueColonne(st.sNom, st.sType));
+        tabOrigines.push_back(st.sRubrique);
         // What is shown as it is stored has the caption and the mask of its item.
         const auto clFichier =
             st.sTable.empty() ? nullptr : m_clAnalyse->pGetFichier(sXYStringDepuisUTF8(st.sTable.c_str()));
@@ -436,6 +441,29 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
         tab.back().sNom = st.sNom;
         tab.back().nCle = CLE_AUCUNE;
     }
+    m_tabTri.clear();
+    for (const stTRIREQUETE& st : tabGetTri(m_sSql)) {
+        int n = atoi(st.sColonne.c_str()) - 1;
+        const auto bNommee = [&](const std::string& s) { return bMemeMot(s, st.sColonne); };
+        if (n < 0) n = static_cast<int>(std::ranges::find_if(tab, bNommee, &stRUBRIQUESOURCE::sNom) - tab.begin());
+        if (n >= std::ssize(tab))
+            n = static_cast<int>(std::ranges::find_if(tabOrigines, bNommee) - tabOrigines.begin());
+        if (st.sColonne.empty() || n >= std::ssize(tab)) break; // what follows only sorts within it
+        m_tabTri.push_back({n, st.bDescendant});
+    }
+    return tab;
+}
+
+std::vector<CSourceDonnees::stTRI> CRequeteDonnees::tabGetTriPropre()
+{
+    tabGetRubriques();
+    return m_tabTri;
+}
+
+std::vector<int> CRequeteDonnees::tabCles()
+{
+    std::vector<int> tab;
+    for (const stTRI& st : tabGetTriPropre()) tab.push_back(st.nRubrique);
     return tab;
 }
 
@@ -444,5 +472,10 @@ std::string CRequeteDonnees::sGetTable()
     bool bEcrit;
     std::string s = m_pclBase->clPrepareLecture(m_sSql, bEcrit).sGetSql();
     if (s.ends_with(';')) s.pop_back();
+    const std::vector<stTRIREQUETE> tabTri = tabGetTri(s);
+    for (auto it = tabTri.rbegin(); it != tabTri.rend(); ++it) // texts come as lists sort them
+        if (!it->bCollation)
+            s.replace(it->nDebut, it->nFin - it->nDebut,
+                      "(" + s.substr(it->nDebut, it->nFin - it->nDebut) + ") COLLATE " + COLLATION_NOMS);
     return "(" + s + "\n) AS " + sNomCite(m_sNom); // conditions may write the name in front
 }

@@ -64,8 +64,15 @@ public:
     WORD nGetNbParametres() override { return 0; }
 
 protected:
+    struct stTRI
+    {
+        int nRubrique;
+        bool bDescendant;
+    };
     virtual std::vector<stRUBRIQUESOURCE> tabLitRubriques() = 0;
-    virtual std::string sGetTable(); // as a statement reads from it
+    virtual std::string sGetTable();                            // as a statement reads from it
+    virtual std::vector<stTRI> tabGetTriPropre() { return {}; } // in which its rows come by themselves
+    virtual std::vector<int> tabCles();
 
     const std::shared_ptr<CBaseSqlite> m_pclBase;
     std::string m_sNom;
@@ -73,7 +80,6 @@ protected:
 private:
     // Declared without decimals, most numbers are amounts: they have two, if the first rows agree.
     void JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques);
-    std::vector<int> tabCles();
     std::string sGetColonne(const CXYString& sRubrique);
     std::string sGetOrdre(const stPARCOURSLIGNES& stParcours);
 
@@ -97,9 +103,12 @@ public:
 protected:
     std::vector<stRUBRIQUESOURCE> tabLitRubriques() override;
     std::string sGetTable() override;
+    std::vector<stTRI> tabGetTriPropre() override;
+    std::vector<int> tabCles() override; // by which its rows come in order
 
 private:
     const CTReference<IAnalyseGenerique> m_clAnalyse; // of whose items the answer is made
     const std::string m_sSql;
     std::vector<CXYString> m_tabParametres; // their names, or numbers for those without
+    std::vector<stTRI> m_tabTri;
 };

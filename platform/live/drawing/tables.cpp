@@ -989,9 +989,9 @@ void DessineTable(const stDESSIN& st)
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient); // columns may be longer than the table
     const CDessinTable clDessin(st);
     const LONG yFin = clDessin.nDessineRangees();
-    clDessin.Calculs();
     clDessin.Separateurs(yFin);
     DessineRuptures(st, true);
+    clDessin.Calculs();
     clDessin.Titres();
 }
 

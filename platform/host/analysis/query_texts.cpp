@@ -1,0 +1,103 @@
+#include "platform/host/analysis/query_texts.h"
+
+#include "platform/windows/text.h"
+
+#include <algorithm>
+
+bool bMemeMot(std::string_view a, std::string_view b)
+{
+    return _wcsicmp(sLarge(std::string(a)).c_str(), sLarge(std::string(b)).c_str()) == 0;
+}
+
+std::vector<stMOT> tabGetMots(const std::string& s)
+{
+    std::vector<stMOT> tab;
+    const auto bLettre = [&](std::size_t n) {
+        const auto c = static_cast<unsigned char>(s[n]);
+        return isalnum(c) || c == '_' || c >= 0x80;
+    };
+    int nProfondeur = 0;
+    for (std::size_t n = 0; n < s.size();) {
+        if (isspace(static_cast<unsigned char>(s[n]))) {
+            ++n;
+            continue;
+        }
+        const bool bLigne = s.compare(n, 2, "--") == 0, bBloc = s.compare(n, 2, "/*") == 0;
+        if (bLigne || bBloc) {
+            const std::size_t nFin = s.find(bLigne ? "\n" : "*/", n + 2);
+            n = nFin == s.npos ? s.size() : nFin + (bLigne ? 1 : 2);
+            continue;
+        }
+        std::size_t nFin = n + 1;
+        std::string sTexte;
+        if (const char c = s[n]; c == '"' || c == '`' || c == '[' || c == '\'') {
+            const char cFin = c == '[' ? ']' : c;
+            for (; nFin < s.size(); ++nFin) {
+                if (s[nFin] == cFin && (cFin == ']' || nFin + 1 >= s.size() || s[nFin + 1] != cFin)) break;
+                if (s[nFin] == cFin) ++nFin; // doubled: the sign itself
+                sTexte += s[nFin];
+            }
+            nFin = std::min(nFin + 1, s.size());
+        } else {
+            while (bLettre(n) && nFin < s.size() && bLettre(nFin)) ++nFin;
+            sTexte = s.substr(n, nFin - n);
+        }
+        if (s[n] == ')') --nProfondeur;
+        tab.push_back({n, nFin, nProfondeur, sTexte});
+        if (s[n] == '(') ++nProfondeur;
+        n = nFin;
+    }
+    return tab;
+}
+
+namespace {
+auto bMot(std::string_view s)
+{
+    return [=](const stMOT& st) { return !st.nProfondeur && bMemeMot(st.sTexte, s); };
+}
+} // namespace
+
+std::vector<std::string> tabGetTypesCalcules(const std::string& sSql)
+{
+    constexpr std::pair<std::string_view, const char*> FONCTIONS[] = {
+        {"count", "INTEGER"}, {"sum", "REAL"}, {"total", "REAL"}, {"avg", "REAL"}};
+    std::vector<std::string> tab;
+    const auto tabMots = tabGetMots(sSql);
+    const auto itListe = std::ranges::find_if(tabMots, bMot("SELECT"));
+    const auto itFin = std::find_if(itListe, tabMots.end(), bMot("FROM"));
+    for (auto it = itListe; it != itFin;) {
+        const auto itSuivante = std::find_if(++it, itFin, bMot(","));
+        const auto itParenthese = std::find_if(it, itSuivante, bMot(")")); // behind it only a name may follow
+        const auto* pst = std::ranges::find_if(
+            FONCTIONS, [&](const auto& st) { return it != itFin && bMemeMot(it->sTexte, st.first); });
+        const bool bSeule =
+            itParenthese != itSuivante && (itParenthese + 1 == itSuivante || bMemeMot(itParenthese[1].sTexte, "AS"));
+        tab.emplace_back(pst != std::end(FONCTIONS) && bSeule ? pst->second : "");
+        it = itSuivante;
+    }
+    return tab;
+}
+
+std::vector<stTRIREQUETE> tabGetTri(const std::string& sSql)
+{
+    const auto tabMots = tabGetMots(sSql);
+    const auto bTri = [](const stMOT& a, const stMOT& b) { return bMot("ORDER")(a) && bMot("BY")(b); };
+    auto it = std::ranges::adjacent_find(tabMots, bTri);
+    std::vector<stTRIREQUETE> tab;
+    if (it == tabMots.end()) return tab;
+    const auto itFin =
+        std::find_if(++it, tabMots.end(), [](const stMOT& st) { return bMot("LIMIT")(st) || bMot(";")(st); });
+    while (it != itFin) {
+        const auto itSuivant = std::find_if(++it, itFin, bMot(","));
+        const auto itValeur = std::find_if(it, itSuivant, [](const stMOT& st) {
+            return bMot("COLLATE")(st) || bMot("ASC")(st) || bMot("DESC")(st) || bMot("NULLS")(st);
+        });
+        if (it == itValeur) return {}; // no database reads that
+        const bool bColonne = it + 1 == itValeur || (it + 3 == itValeur && it[1].sTexte == ".");
+        tab.push_back({it->nDebut, itValeur[-1].nFin, bColonne ? itValeur[-1].sTexte : std::string(),
+                       std::any_of(itValeur, itSuivant, bMot("COLLATE")),
+                       std::any_of(itValeur, itSuivant, bMot("DESC"))});
+        it = itSuivant;
+    }
+    return tab;
+}
