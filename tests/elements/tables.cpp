@@ -486,6 +486,11 @@ TEST_F(CTables, ClicksSelectColumnsAndWorkTheirMarkers)
 TEST_F(CTables, ColumnsScrollWithoutChangingTheWindow)
 {
     clColonne(0).bEcritProp(PROP_LARGEURINITIALE, 250);
+    const POINT ptDehors = ptVue(clTable().GetRect().right + 20, clColonne(1).GetRect().top);
+    ASSERT_GT(clColonne(1).GetRect().right, clTable().GetRect().right + 20);
+    const COLORREF clFond = clPoint(ptDehors);
+    Selectionne({&clColonne(1)});
+    EXPECT_EQ(clPoint(ptDehors), clFond) << "the frame of a column ends with the table";
     OnStack<CKXBuffer> clAvant, clApres;
     clTable().pGetChampVivant()->Ecrit(clAvant);
     const LONG x = clColonne(2).GetRect().left;

@@ -1,4 +1,5 @@
 #include "elements/properties/property_pane.h"
+#include "base/values/plane_numbers.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -65,11 +66,13 @@ TEST_F(CVues, SeveralControlsShowWhatTheyHaveInCommon)
         return clPanneau.m_tabValeurs;
     };
     CEBase* const tabChamps[] = {pPose(4, u"BTN_A", 10, 10), pPose(4, u"BTN_B", 10, 60), pPose(2, u"SAI_C", 10, 110)};
+    tabChamps[0]->bEcritProp(PROP_PLAN, clEcritPlans({})); // as controls of older windows have it
     const auto nLibelle = [](int nId) { return static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle); };
     const auto tabA = tabMontre({tabChamps[0]});
     const auto tabTous = tabMontre({std::begin(tabChamps), std::end(tabChamps)});
     EXPECT_EQ(tabTous.at(nLibelle(PROP_XINITIAL)), u"10");
     EXPECT_EQ(tabTous.at(nLibelle(PROP_YINITIAL)), u"");
+    EXPECT_EQ(tabTous.at(nLibelle(PROP_PLAN)), u"0");
     EXPECT_FALSE(tabTous.contains(nLibelle(PROP_NOM)));
     EXPECT_LT(tabTous.size(), tabA.size());
     for (const auto& cl : tabTous) EXPECT_TRUE(tabA.contains(cl.first)) << cl.first;

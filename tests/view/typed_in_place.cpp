@@ -107,6 +107,18 @@ TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)
     EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Valider");
 }
 
+TEST_F(CSaisieSurPlace, TabTakesWhatWasTypedAndGoesOn)
+{
+    CEBase *pclA = pPose(4, u"BTN_A", 100, 100), *pclB = pPose(4, u"BTN_B", 100, 150);
+    Selectionne({pclA});
+    Touche("Space");
+    bureau::FrappeEcran(::GetFocus(), u"Valider");
+    Touche("Tab");
+    Travaille();
+    EXPECT_EQ(pclA->sLitProp(PROP_LIBELLE), u"Valider");
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{pclB});
+}
+
 TEST_F(CSaisieSurPlace, AKeyBehindAClickOpensNoCaption)
 {
     CEBase* pcl = pPose(4, u"BTN_A", 100, 100);

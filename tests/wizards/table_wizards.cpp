@@ -119,6 +119,24 @@ TEST_F(AssistantTables, TheProposedNameFollowsTheDataAndWhatWasTypedStays)
     }
 }
 
+TEST_F(AssistantTables, TextsTakeTheRoomThatTheColumnsLeave)
+{
+    const std::string sAvant = sOctets();
+    CEBase* pcl = pPlace(TYPE_TABLE, u"AssTable", [](CFenetrePilotee& cl) {
+        Suit(cl, 2);
+        cl.Choisit(FICHIERS, u"Analyse\tProduit");
+        Suit(cl, 3);
+        for (const int n : {1, 2, 3, 4, 5}) cl.EcritCellule(COLONNES, n, 1, n == 2 || n == 4 ? u"1" : u"0");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    int cx = 0, cy = 0;
+    EXPECT_TRUE(pcl->pCastCEChamp()->bGetTailleContenu(cx, cy));
+    EXPECT_EQ(cx, 0) << "together they are as wide as the table";
+    EXPECT_LT(pcl->pGetEnfantBase(1)->GetTaille().cx, 100) << "numbers have what they need";
+    VerifieUnPas(sAvant);
+}
+
 // The analysis keeps a description for the controls of the item.
 TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
 {
@@ -360,6 +378,7 @@ TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
     EXPECT_EQ(sContenu(*pcl), "SAI_Libelle=Produit.Libelle SAI_PrixHT=Produit.PrixHT");
     const RECT rcPremier = pcl->pGetEnfantBase(0)->GetRect(), rcSecond = pcl->pGetEnfantBase(1)->GetRect();
     EXPECT_GE(rcSecond.top, rcPremier.bottom) << "one below the other";
+    EXPECT_LE(rcPremier.right, pcl->GetRectInterne().right) << "inside their row, beside its scroll bar";
     EXPECT_LE(pcl->GetRect().right, pcl->pGetParentBase()->GetRect().right) << "inside the window";
     VerifieUnPas(sAvant);
 }

@@ -17,9 +17,9 @@ constexpr UINT TEXTE_LANGUE = 44;
 constexpr int COTE_DRAPEAU = 16, LARGEUR_BOUTON = 22;
 } // namespace
 
-// Keys are its own: the program's shortcuts don't take them while somebody types, but for saving and F1 to F12, which
-// end the typing. Shift+Enter breaks a line. Page Up, Page Down and the flag at the end go from one language of the
-// text to the next.
+// Keys are its own: the program's shortcuts don't take them while somebody types, but for saving, Tab and F1 to F12,
+// which end the typing. Shift+Enter breaks a line. Page Up, Page Down and the flag at the end go from one language of
+// the text to the next.
 class CEditeurTexteHote::CSaisie : public CWnd
 {
 public:
@@ -73,7 +73,8 @@ public:
         else if (bToucheEnregistrer(*pMsg)) {
             Finit(m_st.nMsgValide);
             GetTopLevelFrame()->PostMessage(WM_COMMAND, ID_FILE_SAVE);
-        } else if (bEnfonce && ((pMsg->wParam >= VK_F1 && pMsg->wParam <= VK_F12) || bCtrlW)) {
+        } else if (bEnfonce && ((pMsg->wParam >= VK_F1 && pMsg->wParam <= VK_F12) || pMsg->wParam == VK_TAB || bCtrlW))
+        {
             Finit(m_st.nMsgValide);
             ::PostMessageW(m_st.hVue, pMsg->message, pMsg->wParam, pMsg->lParam);
         } else {

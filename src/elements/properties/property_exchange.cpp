@@ -8,6 +8,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
+#include "elements/properties/property_pane.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -43,12 +44,11 @@ CAny clIndetermine()
 // 0 from none.
 bool bInchangee(int nId, int nType, const CAny& clElement, const CAny& clLue)
 {
-    if (nId == PROP_PLAN) return bMemesPlans(tabLitPlans(clElement), tabLitPlans(clLue)); // whatever their form
     const bool bSansValeur = clElement.bEstVide() || (bEstValeurTexte(clElement) && clElement.sVersTexte().bEstVide());
     const bool bDistingue = nId == PROP_VALEURINITIALE && bValeurInitialeNombre(nType);
     if (bSansValeur && !bDistingue && clLue.nGetType() >= TYPEANY_BOOL && clLue.nGetType() <= TYPEANY_R8)
         return clLue.bEgal(CAny(0));
-    return bValeursEgales(clElement, clLue);
+    return bValeursEgales(nId, clElement, clLue);
 }
 
 std::vector<int> tabGetProprietesModifiables(const CEBaseCommun& clElement)
@@ -95,6 +95,11 @@ bool bValeursEgales(const CAny& clA, const CAny& clB)
     if (bIdentique(clA, clB) || (clA.bEstNul() && clB.bEstNul())) return true;
     if (!clA.bEstVide() && !clA.bEstNul()) return !clB.bEstVide() && !clB.bEstNul() && clA.bEgal(clB);
     return bEstValeurTexte(clB) ? clB.sVersTexte().bEstVide() : clB.bEstVide();
+}
+
+bool bValeursEgales(int nId, const CAny& clA, const CAny& clB)
+{
+    return nId == PROP_PLAN ? bMemesPlans(tabLitPlans(clA), tabLitPlans(clB)) : bValeursEgales(clA, clB);
 }
 
 std::vector<int> CProprieteModifieur::tabGetNumerosLangues() const
@@ -408,7 +413,7 @@ bool CProprieteModifieur::bValeurCommune(CSelection tabSelection, const CAny& cl
 {
     return tabSelection.empty() || std::ranges::all_of(tabSelection.subspan(1), [&](const CEBaseCommun* pclElement) {
                CAny clAutre;
-               return pclElement->LitPropAgencement(nId, nLangue, clAutre) && bValeursEgales(clValeur, clAutre);
+               return pclElement->LitPropAgencement(nId, nLangue, clAutre) && bValeursEgales(nId, clValeur, clAutre);
            });
 }
 

@@ -451,7 +451,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
             CAny clAutre;
             cl.bToutes = cl.st.bCommune ? pcl->LitPropAgencement(cl.nId, nLangue, clAutre)
                                         : pcl->LitPropElement(cl.nId, clAutre); // whether it exists is all that counts
-            cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(clAutre, cl.st.clValeur);
+            cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(cl.nId, clAutre, cl.st.clValeur);
         }
     }
     for (stCANDIDATE& cl : tabCandidates) {
@@ -622,13 +622,13 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             Lit(clValeur);
             const CAny clNombre(sSansEspaces(clValeur.sVersTexte().sGetChaine()).c_str());
             if (!sRefus.empty() && dNombre(clNombre)) Lit(clNombre);
-            if (bConvertie && bValeursEgales(clAvant, clStocke)) // what it has may be out of bounds
+            if (bConvertie && bValeursEgales(nId, clAvant, clStocke)) // what it has may be out of bounds
                 return sRefus.clear(), false;
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;
         }
     }
-    if (bValeursEgales(clAvant, clValeur)) return false;
+    if (bValeursEgales(nId, clAvant, clValeur)) return false;
     const UINT nRefus = nRefusValeur(clElement, nId, clValeur);
     if (nRefus)
         sRefus = sTexteRessource(nRefus).sGetChaine();

@@ -8,7 +8,8 @@
 bool bNommeImage(int nType, int nPropriete); // its text is the path of a picture, for elements of that type
 bool bSansPlaceLibelle(int nType);           // controls that never show a caption
 
-std::optional<double> dNombre(CAny clValeur); // none in an empty text
+bool bValeursEgales(int nId, const CAny& clA, const CAny& clB); // of a property, whichever form they are written in
+std::optional<double> dNombre(CAny clValeur);                   // none in an empty text
 // What a number of the element can't pass. Others may hold it, with the values that they are about to have.
 std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdPropriete, eBORNE eBorne,
                                       const std::function<CXYString(int nId)>& fValeur = {});

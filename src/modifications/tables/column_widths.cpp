@@ -124,6 +124,32 @@ std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::
                              LARGEUR_MIN);
 }
 
+std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs)
+{
+    int nLibre = -nGetManque(clTable);
+    std::vector<int> tabTaux;
+    for (std::size_t i = 0; const CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
+        const int nLargeur = tabLargeurs[i++];
+        const bool bVisible = pcl->nLitProp(PROP_VISIBLEINITIAL),
+                   bTexte = pcl->nGetTypeContenu() == CONTENU_SAISIE && pcl->nLitProp(PROP_TYPESAISIE) == 0;
+        if (bVisible) nLibre += pcl->nGetLargeur() - nLargeur;
+        tabTaux.push_back(bVisible && bTexte ? nLargeur : 0);
+    }
+    return tabPartageLargeur(std::move(tabLargeurs), std::move(tabTaux), std::max(0, nLibre), 0);
+}
+
+CRendLargeursColonnes::CRendLargeursColonnes(const CEChampTableBase& clTable)
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0)), m_tabVoulues(tabGetLargeursColonnes(clTable))
+{
+}
+
+void CRendLargeursColonnes::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
+
+std::vector<int> CRendLargeursColonnes::tabCalcule(std::vector<int>) const
+{
+    return tabEtendTextes(*m_pclColonne->pGetTable(), m_tabVoulues);
+}
+
 // ---- By its frame ---------------------------------------------------------------------------------------------------
 
 CChangeTailleColonne::CChangeTailleColonne(CEColonneDeTable& clColonne, const RECT& rc)

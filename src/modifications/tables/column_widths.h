@@ -15,6 +15,9 @@ int nGetPlaceLibre(const CEChampTableBase& clTable); // behind the last column
 std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::vector<int> tabLargeurs,
                                           int nPlaceLibreAvant);
 
+// The widths with what room they leave in their table: it goes to the columns of texts, the long ones first of all.
+std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs);
+
 // Undo and redo are the same exchange of all widths.
 class CChangeLargeursColonnes : public CFoncUtil, public CFoncSubHeritage, public CMultiFoncUtilItem
 {
@@ -58,6 +61,20 @@ private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
 
     int m_nPlaceLibreAvant;
+};
+
+// Columns that fit their data go on doing so when their new table takes the room that there is.
+class CRendLargeursColonnes final : public CChangeLargeursColonnes
+{
+public:
+    explicit CRendLargeursColonnes(const CEChampTableBase& clTable);
+    void sGetDescription(CXYString& sTexte) override;
+    CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; } // a part of another change
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+
+    const std::vector<int> m_tabVoulues;
 };
 
 // The near edge is shared with the column before, which gives or takes the difference.

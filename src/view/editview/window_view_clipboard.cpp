@@ -10,6 +10,7 @@
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/hit_test.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
 #include "modifications/clipboard/copy.h"
@@ -17,15 +18,18 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/refresh/look_refresher.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"
+#include "wizards/controls/table_data_columns.h"
 
 #include <algorithm>
 
@@ -275,7 +279,15 @@ void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
     CElementSelectionArrayEx tabNouveaux;
     for (int i = nAvant; i < clObjet.nGetNbElements(); ++i) tabNouveaux.Add(clObjet.pGetElement(i));
     tabNouveaux.FiltreTableauPtr(CElementSelectionArrayEx::bNestPasSousElement);
-    if (const DWORD dwMode = nGetModeAlignementCreation(tabNouveaux, clObjet))
-        eExecuteEnMacro(*this,
-                        std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
+    const DWORD dwMode = nGetModeAlignementCreation(tabNouveaux, clObjet);
+    if (!dwMode) return;
+    std::unique_ptr<CFoncUtil> pclLargeurs;
+    CEBase* const pclNouveau = clObjet.pGetElement(nAvant);
+    CEChampTableBase* pclTable = pclNouveau ? pclNouveau->pCastCEChampTableBase() : nullptr;
+    if (pclTable && pclTable->bSensVertical() && pclTable->nLitProp(PROP_ATTSOURCEREMPLISSAGE)) {
+        AjusteColonnesAuxDonnees(*pclTable);
+        pclLargeurs = std::make_unique<CRendLargeursColonnes>(*pclTable);
+    }
+    eExecuteEnMacro(*this, std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
+    if (pclLargeurs) pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::move(pclLargeurs), this);
 }

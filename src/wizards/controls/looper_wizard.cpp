@@ -234,6 +234,11 @@ void CFAssZoneRepete::AjusteZone() const
     rcZone.bottom += std::max<LONG>(cy - rcLigne.nHauteur(), 0);
     clZone.ModifieRect(rcZone);
     clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rcLigne.left + cx, rcLigne.top + cy});
+    // Higher rows may bring a scroll bar, which takes its width from them.
+    if (const LONG nManque = cx - clZone.GetRectInterne().nLargeur(); nManque > 0) {
+        rcZone.right += nManque;
+        clZone.ModifieRect(rcZone);
+    }
     if (!bMobile()) return;
     for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) { // texts have the width of the screen
         if (pcl->nGetTypeElement() != TYPE_LIBELLE) continue;

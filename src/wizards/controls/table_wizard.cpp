@@ -13,6 +13,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "modifications/tables/column_widths.h"
 #include "modifications/tables/columns.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
@@ -404,13 +405,7 @@ bool CFAssTable::bCreeColonnes(CEChampTableBase& clTable)
         m_pclElement->bEcritProp(PROP_ATTNOMCOLRETOUR, clTable.pGetColonneDeTable(0)->sGetNom());
     if (!bDonnees) return true;
     EcritCodeParcours(*m_pclDocument, *m_pclElement);
-    if (clTable.AjusteColonnesAuContenu()) return true;
-    for (CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
-        SIZE taille;
-        RECT rc;
-        if (pcl->bGetTailleAjustee(taille, rc, false))
-            pcl->ModifieRect(clTable.bSensVertical() ? RECT{0, 0, taille.cx, 0} : RECT{0, 0, 0, taille.cy});
-    }
+    AjusteColonnesAuxDonnees(clTable);
     return true;
 }
 
@@ -476,7 +471,11 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
         m_pclElement->ModifieTaille(taille, true);
         if (m_bTable && clTable.bSensVertical() && taille.cx < tailleAvant.cx) RetrecitColonnes(clTable, tabLargeurs);
     }
-    if (m_bTable) return;
+    if (m_bTable) {
+        if (!m_tabChemins.empty() && clTable.bSensVertical())
+            m_pclDocument->bExecuteFoncUtilSansContexte(std::make_unique<CRendLargeursColonnes>(clTable), nullptr);
+        return;
+    }
     int nLargeur = 0;
     for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) nLargeur += pcl->nGetLargeur();
     m_pclElement->bEcritProp(PROP_ATTLARGEURDEROULE, std::max<int>(nLargeur, taille.cx + 1));

@@ -5,6 +5,7 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "base/text/text_helpers.h"
+#include "base/ui/zoom.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
 #include "elements/base/part_frames.h"
@@ -22,6 +23,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -458,10 +460,19 @@ DWORD CEColonneDeTable::dwGetEtatTracker() const
 
 void CEColonneDeTable::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
 {
+    const int nEtat = pclDC->SaveDC();
     if (CEChampComboTable* pclCombo = pGetComboOuverte(pGetTable()))
         pclCombo->DessineTracker(pclDC, nAspect, nZoom, nDPI);
+    else if (pGetTable() && pGetTracker()) { // the column may go on beyond its table
+        RECT rc = pGetTable()->GetRect();
+        ZoomRect(rc, nZoom);
+        const int nBord = std::max(pGetTracker()->nGetMargeCadre(), 0);
+        InflateRect(&rc, nBord, nBord);
+        pclDC->IntersectClipRect(&rc);
+    }
     CEPartieVivante::DessineTracker(pclDC, nAspect, nZoom, nDPI);
     DessineCadrePartie(m_pclTrackerJour.get(), pclDC, nAspect, nZoom, nDPI);
+    pclDC->RestoreDC(nEtat);
 }
 
 void CEColonneDeTable::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
