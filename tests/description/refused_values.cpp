@@ -98,6 +98,20 @@ TEST_F(ValeursRefusees, ArentThoseOfPeopleWhoWriteThousandsApartOrTakeAValueAway
     EXPECT_EQ(clSaisie.sLitProp(PROP_BORNEMIN), u"100");
 }
 
+TEST_F(ValeursRefusees, AreHoursThatEndBeforeTheyBegin)
+{
+    CEBase& clAgenda = clAjoute(TYPE_AGENDA, "AGD_A");
+    CFenetrePilotee cl = clDecrit(clAgenda);
+    cl.Choisit(u"ATTHEUREMINVISIBLE_", u"20:00");
+    bureau::RepondMessage(IDOK, u"De 20:00 à 19:00"); // until then by default
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    cl.Choisit(u"ATTHEUREMAXVISIBLE_", u"24:00");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clAgenda.sLitProp(PROP_ATTHEUREMINVISIBLE), u"200000000");
+    EXPECT_EQ(clAgenda.sLitProp(PROP_ATTHEUREMAXVISIBLE), u"240000000");
+}
+
 TEST_F(ValeursRefusees, AMaskOfAColumnIsOneOfThem)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_A");

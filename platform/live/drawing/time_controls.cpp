@@ -549,11 +549,12 @@ struct stHEURES
 
     explicit stHEURES(const CObjetVivant& cl)
     {
-        const bool bAgenda = cl.nGetType() == TYPE_AGENDA, bEntier = cl.nGetType() == TYPE_TIMELINE;
-        nDe = bEntier ? 0 : std::min(nGetHeure(cl.sReglage(PROP_ATTHEUREMINVISIBLE), bAgenda ? 8 : 0), 23);
-        nA = bEntier ? 24 : std::max(nGetHeure(cl.sReglage(PROP_ATTHEUREMAXVISIBLE), bAgenda ? 19 : 24), nDe + 1);
-        nMatin = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEDEBUT), 9);
-        nSoir = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEFIN), 18);
+        const bool bEntier = cl.nGetType() == TYPE_TIMELINE;
+        const stPLAGEHEURES st = stHeuresVisibles(cl.nGetType());
+        nDe = bEntier ? 0 : std::min(nGetHeure(cl.sReglage(st.nIdDebut), st.nDebut), 23);
+        nA = bEntier ? 24 : std::max(nGetHeure(cl.sReglage(st.nIdFin), st.nFin), nDe + 1);
+        nMatin = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEDEBUT), HEURES_OUVRABLES.nDebut);
+        nSoir = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEFIN), HEURES_OUVRABLES.nFin);
     }
     int nGetNb() const { return nA - nDe; }
     bool bOuvrable(int nHeure) const { return nHeure >= nMatin && nHeure < nSoir; }

@@ -52,6 +52,18 @@ enum eZONETEMPS
     ZONE_AUJOURDHUI = 128,
 };
 
+// Hours of the day, from one property to another; while these are empty, from nDebut to nFin.
+struct stPLAGEHEURES
+{
+    int nIdDebut, nIdFin, nDebut, nFin;
+};
+constexpr stPLAGEHEURES HEURES_OUVRABLES{PROP_HEUREOUVRABLEDEBUT, PROP_HEUREOUVRABLEFIN, 9, 18};
+constexpr stPLAGEHEURES stHeuresVisibles(int nType)
+{
+    const bool bAgenda = nType == TYPE_AGENDA;
+    return {PROP_ATTHEUREMINVISIBLE, PROP_ATTHEUREMAXVISIBLE, bAgenda ? 8 : 0, bAgenda ? 19 : 24};
+}
+
 enum eJOURSAGENDA // values of PROP_ATTMODEAFFAGENDA; else as many days as are wanted
 {
     AGENDA_JOUR,

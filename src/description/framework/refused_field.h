@@ -15,3 +15,10 @@ void RefuseChamp(HWND hFenetre, const char16_t* pszChamp, UINT nIdMessage, const
     nMessageHote(hFenetre, nIdMessage, MB_OK | MB_ICONEXCLAMATION, a...);
     nChampReprendSaisie(pszChamp);
 }
+
+inline void RefuseChamp(HWND hFenetre, const char16_t* pszChamp, const std::u16string& sRefus, const char16_t* pszTitre)
+{
+    MontreChamp(pszChamp);
+    MessageBoxW(hFenetre, sRefus.c_str(), pszTitre, MB_OK | MB_ICONEXCLAMATION);
+    nChampReprendSaisie(pszChamp);
+}

@@ -16,6 +16,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
@@ -483,6 +484,27 @@ std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdProp
     });
 }
 
+std::u16string sRefusHeures(int nType, int nIdPropriete, const std::function<CXYString(int nId)>& fValeur)
+{
+    constexpr UINT HEURES_INVERSEES = 92072;
+    for (const stPLAGEHEURES& st : {stHeuresVisibles(nType), HEURES_OUVRABLES}) {
+        if (nIdPropriete != st.nIdDebut && nIdPropriete != st.nIdFin) continue;
+        const auto sHeure = [&](int nId, int nDefaut) {
+            const CXYString s = fValeur(nId);
+            return s.bEstVide() ? sChaineFormatee(u"%02d0000000", nDefaut) : s;
+        };
+        const CXYString sDebut = sHeure(st.nIdDebut, st.nDebut), sFin = sHeure(st.nIdFin, st.nFin);
+        if (std::u16string_view(sDebut.sGetChaine()) < sFin.sGetChaine()) return {};
+        CAny clDebut, clFin;
+        ConvertitHeure(CAny(sDebut), clDebut, false, nType);
+        ConvertitHeure(CAny(sFin), clFin, false, nType);
+        CXYString s;
+        bFormateRessourceXY(HEURES_INVERSEES, s, clDebut.sVersTexte().sGetChaine(), clFin.sVersTexte().sGetChaine());
+        return s.sGetChaine();
+    }
+    return {};
+}
+
 namespace {
 bool bPourStocker(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke)
 {
@@ -634,5 +656,8 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         sRefus = sTexteRessource(nRefus).sGetChaine();
     else if (nId == PROP_BORNEMIN || nId == PROP_BORNEMAX)
         sRefus = sRefusPourInitiale(clElement, nId, clValeur);
+    else
+        sRefus =
+            sRefusHeures(nType, nId, [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); });
     return sRefus.empty();
 }

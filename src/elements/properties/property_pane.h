@@ -14,6 +14,9 @@ std::optional<double> dNombre(CAny clValeur);                   // none in an em
 std::optional<double> dBornePropriete(const CEBaseCommun& clElement, int nIdPropriete, eBORNE eBorne,
                                       const std::function<CXYString(int nId)>& fValeur = {});
 
+// What people read when the hours to which a property belongs end before they begin; empty for other properties.
+std::u16string sRefusHeures(int nType, int nIdPropriete, const std::function<CXYString(int nId)>& fValeur);
+
 // A description knows which options count for a control of its type as it is now. The pane greys the others.
 using PFNOPTIONUTILE = bool (*)(const CEBaseCommun& clElement, int nId);
 bool bDeclareOptionsUtiles(int nType, PFNOPTIONUTILE pfn);

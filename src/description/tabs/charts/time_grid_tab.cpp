@@ -1,10 +1,12 @@
 #include "description/tabs/charts/time_grid_tab.h"
 
 #include "base/text/interface_language.h"
+#include "description/framework/refused_field.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/properties/property_pane.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -57,6 +59,20 @@ void CFOngletAgendaBase::nInitDialogue()
         for (const int nId : {PROP_ATTMASQUENUMEROSEMAINE, PROP_ATTSEMAINEISO8601})
             AjouteMajUI<&CFOngletAgendaBase::MajEtatOptionSemaine>(pszGetNomChampPropriete(nId));
     bAfficheVoletContenu(true, m_bInfosPartagees);
+}
+
+int CFOngletAgendaBase::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
+{
+    for (const int nId :
+         {PROP_ATTHEUREMINVISIBLE, PROP_ATTHEUREMAXVISIBLE, PROP_HEUREOUVRABLEDEBUT, PROP_HEUREOUVRABLEFIN}) {
+        if (!bAvecChampPropriete(nId) || sGetPropriete(nId) == m_pclElement->sLitProp(nId)) continue;
+        const std::u16string sRefus =
+            sRefusHeures(m_pclElement->nGetTypeElement(), nId, [&](int n) { return sGetPropriete(n); });
+        if (sRefus.empty()) continue;
+        RefuseChamp(pHandleFenetre(), pszGetNomChampPropriete(nId), sRefus, m_pclElement->sGetNom());
+        return DIALOGUE_RESTE;
+    }
+    return CFOngletPartiesJours::nVerifieNomElement(clElement, psNom);
 }
 
 // Codes 4, 9 and 10 are the editions in English.

@@ -17,6 +17,7 @@ public:
 protected:
     void nInitDialogue() override;
     void CreeCopieTravail() override;
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override; // and the hours
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override;
     std::span<const int> tabGetPartiesAvecPosition() const override;
 

@@ -430,9 +430,7 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
         int nChangee = 0;
         const std::u16string sRefus = sRefusValeurs(*tabDecrits[i], i, nChangee);
         if (sRefus.empty()) continue;
-        MontreChamp(pszGetNomChampPropriete(nChangee));
-        MessageBoxW(pHandleFenetre(), sRefus.c_str(), tabDecrits[i]->sGetNom(), MB_OK | MB_ICONEXCLAMATION);
-        nChampReprendSaisie(pszGetNomChampPropriete(nChangee));
+        RefuseChamp(pHandleFenetre(), pszGetNomChampPropriete(nChangee), sRefus, tabDecrits[i]->sGetNom());
         return DIALOGUE_RESTE;
     }
     return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
@@ -451,6 +449,7 @@ std::u16string CFOngletMultiSel::sRefusValeurs(const CEBase& clElement, std::siz
     };
     for (std::size_t i = nDebut; i < m_tabBornes[nRang]; ++i) {
         nChangee = m_tabProprietesModifiees[i];
+        if (const std::u16string s = sRefusHeures(nType, nChangee, sValeur); !s.empty()) return s;
         const auto dValeur = dNombre(m_tabValeursModifiees[i].clValeur);
         if (!dValeur || std::ranges::count(VALEURS, nChangee)) continue;
         const stBORNESNOMBRE st{dBornePropriete(clElement, nChangee, eBORNE::Mini, sValeur),
