@@ -124,8 +124,10 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
                    [&cl](auto& clPopup) {
                        const std::u16string sAvant = cl.sCellule(u"SERIES", 1, 4);
                        clPopup.Saisit(u"SrcValeurs", u"3;abc");
-                       bureau::RepondMessage(IDOK, u"Entre les points-virgules");
-                       clPopup.Clique(u"BTN_OK");
+                       for (int i = 0; i < 2; ++i) { // what was typed is still there
+                           bureau::RepondMessage(IDOK, u"« abc »");
+                           clPopup.Clique(u"BTN_OK");
+                       }
                        EXPECT_EQ(cl.sCellule(u"SERIES", 1, 4), sAvant);
                        clPopup.Saisit(u"SrcValeurs", u"3; 4 000,5");
                    },

@@ -36,15 +36,25 @@ bool bUneLigne(const CChampDialogue& cl, const std::u16string& sTexte) // a comb
     return false;
 }
 
+bool bPrendUn(const stBORNESNOMBRE& st, const tVALEUR& clNombre)
+{
+    const bool bManque = st.cSeparateur == u';' && sTexteDe(clNombre).empty(); // a value that isn't known
+    return bManque || (bNombreDe(clNombre) && st.bPrend(dReelDe(clNombre)));
+}
+
+// Of several values, the first that isn't taken.
+std::optional<std::u16string> sPremierRefuse(const stBORNESNOMBRE& st, const std::u16string& sTexte)
+{
+    const auto tab = tabDecoupe(sTexte, st.cSeparateur);
+    const auto it = std::ranges::find_if(tab, [&](const std::u16string& s) { return !bPrendUn(st, s); });
+    return it == tab.end() ? std::nullopt : std::optional(*it);
+}
+
 bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR& clValeur)
 {
     if (bUneLigne(cl, sTexteDe(clValeur))) return true;
-    const auto bPrend = [&](const tVALEUR& clNombre) {
-        const bool bManque = st.cSeparateur == u';' && sTexteDe(clNombre).empty(); // a value that isn't known
-        return bManque || (bNombreDe(clNombre) && st.bPrend(dReelDe(clNombre)));
-    };
     if (const std::u16string s = sTexteDe(clValeur); !s.empty())
-        return st.cSeparateur ? std::ranges::all_of(tabDecoupe(s, st.cSeparateur), bPrend) : bPrend(clValeur);
+        return st.cSeparateur ? !sPremierRefuse(st, s) : bPrendUn(st, clValeur);
     // What has only to follow another field may be without a value, and what counts from 0. A place may not.
     const std::optional<double> dMini = dBorne(cl, PROP_BORNEMIN, nullptr, false);
     return !dMini || *dMini == 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
@@ -134,6 +144,14 @@ void PrendEnAttente(CFenetreDialogue& clFenetre)
             gestes::Saisit(*pcl, std::u16string(*pcl->m_sSaisieRefusee));
     }
 }
+
+// The caption of a field; that of what it stands in for one that only has a letter, such as the "x" between two sizes.
+std::u16string sTitrePour(const CChampDialogue& cl)
+{
+    for (const CChampDialogue* pcl = &cl; pcl; pcl = pcl->pclGetParent())
+        if (const std::u16string s = stLitLigne(pcl->sTitre()).sTexte; s.size() > 1) return s;
+    return sTexteDe(cl.clGetFenetre().clGetRacine().clLit(PROP_TITRE, 0));
+}
 } // namespace
 
 bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
@@ -156,14 +174,14 @@ bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
     gestes::Montre(cl);
     CFenetreDialogue& clFenetre = cl.clGetFenetre();
     CFenetreDialogue& clRacine = clFenetre.clGetRacine();
-    const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
-    const double dSaisi = dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : clValeur);
+    std::u16string sRefus = stBornes->sRefus(dReelDe(cl.m_sSaisieRefusee ? tVALEUR(*cl.m_sSaisieRefusee) : clValeur));
+    const bool bPlusieurs = stBornes->cSeparateur && cl.m_sSaisieRefusee;
+    if (const auto s = bPlusieurs ? sPremierRefuse(*stBornes, *cl.m_sSaisieRefusee) : std::nullopt; s && !s->empty())
+        sRefus = u"« " + *s + u" » ne convient pas. " + sRefus;
     const auto pclVivante = clFenetre.weak_from_this().lock();
-    MessageBoxW(clRacine.clGetVue().hGetFenetre(), stBornes->sRefus(dSaisi).c_str(),
-                sTitre.empty() ? sTexteDe(clRacine.clLit(PROP_TITRE, 0)).c_str() : sTitre.c_str(),
-                MB_OK | MB_ICONEXCLAMATION);
+    MessageBoxW(clRacine.clGetVue().hGetFenetre(), sRefus.c_str(), sTitrePour(cl).c_str(), MB_OK | MB_ICONEXCLAMATION);
     if (!pclVivante || !pclVivante->bOuverte() || !CElementDialogue::bVivant(&cl)) return true;
-    gestes::Retablit(cl);
+    if (!bPlusieurs) gestes::Retablit(cl); // a list is long to type: it stays, to be mended
     clRacine.clGetVue().Actualise();
     if (pclVivante->bOuverte() && CElementDialogue::bVivant(&cl)) clFenetre.clGetVue().FixeFocus(cl);
     return true;

@@ -9,8 +9,8 @@ class CChampDialogue;
 class CFenetreDialogue;
 
 // What people type into a field for numbers becomes its value once it is a number that the field takes. Until then the
-// former value holds; whoever leaves the field, or accepts the dialog, is told, and finds it again. What lies beyond
-// the value of another field is only refused with the dialog.
+// former value holds; whoever leaves the field, or accepts the dialog, is told, and finds it again; a list of several
+// stays as it was typed. What lies beyond the value of another field is only refused with the dialog.
 
 std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl);                  // none: the field takes any text
 void CommenceSaisie(CChampDialogue& cl);                                             // somebody is about to write it
