@@ -47,6 +47,18 @@ TEST_F(OngletComboGenres, AComboDropsAnotherKind)
     }
 }
 
+TEST_F(OngletComboGenres, OnceSortedItBeginsWithTheRowThatWasChosen)
+{
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    clCombo.bEcritProp(PROP_CONTENUINITIAL, u"Paris\r\nLyon\r\nAix");
+    clCombo.bEcritProp(PROP_VALEURINITIALE, 1);
+    CFenetrePilotee cl = clDecrit(clCombo);
+    ASSERT_TRUE(cl.bMontre(u"TRIEE_"));
+    cl.Coche(u"TRIEE_", true);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clCombo.sLitProp(PROP_VALEURINITIALE), u"3");
+}
+
 TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
 {
     const auto hGetOnglet = [&] {

@@ -181,6 +181,7 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
          u"02/01/2026",
          u"31/12/2025"},
         {TYPE_SAISIE, {{PROP_TYPESAISIE, u"5"}, {PROP_BORNEMIN, u"02:00"}}, PROP_BORNEMAX, u"30:00", u"01:59"},
+        {TYPE_AGENDA, {{PROP_HEUREOUVRABLEFIN, u""}}, PROP_HEUREOUVRABLEDEBUT, u"17:30", u"18:00"},
     };
     for (const auto& st : tabCas) {
         CEBase& cl = *pPose(st.nType, u"CHP", 10, 10);
@@ -277,6 +278,19 @@ TEST_F(CVues, AnInputTypeBringsItsMaskAndAlignment)
     EXPECT_EQ(pcl->nLitProp(PROP_CADRAGEH), CADRAGE_GAUCHE);
     ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TYPESAISIE, CAny(int{SAISIE_MONETAIREEURO})));
     EXPECT_EQ(pcl->nLitProp(PROP_ATTEURO), 0) << "amounts are converted only on request";
+}
+
+TEST_F(CVues, AListThatIsSortedBeginsWithTheSameRow)
+{
+    for (const int nType : {TYPE_COMBO, TYPE_LISTE}) {
+        CEBase* pcl = pPose(nType, u"LISTE_A", 10, 10);
+        pcl->bEcritProp(PROP_CONTENUINITIAL, u"Paris\r\nLyon\r\nAix");
+        pcl->bEcritProp(PROP_VALEURINITIALE, 1);
+        ASSERT_TRUE(m_pclVue->bEcritProprieteElements({pcl}, PROP_TRIEE, CAny(1)));
+        EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), u"3");
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(pcl->sLitProp(PROP_VALEURINITIALE), u"1");
+    }
 }
 
 TEST_F(CVues, AValueIsGivenAgainToWhatIsSelectedThen)

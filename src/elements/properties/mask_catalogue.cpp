@@ -9,6 +9,7 @@
 #include "elements/base/element.h"
 #include "elements/containers/charts/planning_periods.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/row_sorting.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/module_state.h"
@@ -376,6 +377,12 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         const int nAvant = clElement.bProprieteExiste(nEtats) ? clElement.nLitProp(nEtats) : 0;
         const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
         if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
+    } else if ((nPropriete == PROP_TRIEE || nPropriete == PROP_OPTIONTRI) && nType != TYPE_COLONNE) {
+        const CXYString sLigne = sLigneInitiale(clElement); // the number follows its row
+        const auto tabLignes =
+            tabLignesMontrees([&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });
+        if (const auto it = std::ranges::find(tabLignes, sLigne); !sLigne.bEstVide() && it != tabLignes.end())
+            tab.emplace_back(PROP_VALEURINITIALE, CAny(static_cast<int>(it - tabLignes.begin()) + 1));
     } else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.

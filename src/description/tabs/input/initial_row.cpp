@@ -17,19 +17,24 @@ bool bPrendLigneInitiale(IFOngletBase& clOnglet)
     // As it was typed: the property of a list only takes numbers.
     const CXYString sChamp = clOnglet.sGetNomChampPropriete(PROP_VALEURINITIALE);
     const CXYString sValeur = clOnglet.bChampExiste(sChamp) ? sLitValeurChamp(sChamp) : CXYString();
+    if (sValeur.bEstVide() || clOnglet.nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_PROGRAMME) return true;
     CAny clNombre(sValeur.sGetChaine());
-    if (sValeur.bEstVide() || clOnglet.nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) != SOURCE_PROGRAMME ||
-        bConvertitEnReel(clNombre))
-        return true;
-    std::vector<CXYString> tabLignes = tabLignesContenu(clOnglet.sGetPropriete(PROP_CONTENUINITIAL));
-    TrieLignes(clOnglet.nGetProprieteConvertie(PROP_TRIEE), clOnglet.nGetPropriete(PROP_OPTIONTRI), tabLignes);
-    if (clOnglet.nGetProprieteConvertie(PROP_ATT1LIGNEPERSO))
-        tabLignes.insert(tabLignes.begin(), clOnglet.sGetPropriete(PROP_ATT1LIGNEAFF));
-    const auto it = std::ranges::find(tabLignes, sValeur);
-    if (it != tabLignes.end()) {
+    const bool bNombre = bConvertitEnReel(clNombre);
+    // The number that it had follows its row when the rows are sorted another way.
+    const CEBase& clListe = *clOnglet.pGetElement();
+    const bool bSuit = bNombre && sValeur == clListe.sLitProp(PROP_VALEURINITIALE) &&
+                       (clOnglet.nGetProprieteConvertie(PROP_TRIEE) != clListe.nLitProp(PROP_TRIEE) ||
+                        clOnglet.nGetPropriete(PROP_OPTIONTRI) != clListe.nLitProp(PROP_OPTIONTRI));
+    const CXYString sLigne = bSuit ? sLigneInitiale(clListe) : sValeur;
+    if (bNombre && (!bSuit || sLigne.bEstVide())) return true;
+    const std::vector<CXYString> tabLignes = tabLignesMontrees([&](int nId) {
+        const bool bOuiNon = nId == PROP_TRIEE || nId == PROP_ATT1LIGNEPERSO;
+        return bOuiNon ? CAny(clOnglet.nGetProprieteConvertie(nId)) : CAny(clOnglet.sGetPropriete(nId));
+    });
+    const auto it = std::ranges::find(tabLignes, sLigne);
+    if (it != tabLignes.end())
         clOnglet.SetProprieteEntier(PROP_VALEURINITIALE, static_cast<int>(it - tabLignes.begin()) + 1);
-        return true;
-    }
+    if (it != tabLignes.end() || bNombre) return true;
     constexpr UINT LIGNE_INCONNUE = 92071;
     RefuseChamp(clOnglet.pHandleFenetre(), sChamp, LIGNE_INCONNUE, sValeur);
     return false;

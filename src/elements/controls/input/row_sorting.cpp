@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
+#include "elements/controls/input/list_box_element.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -40,4 +41,21 @@ void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes)
             return std::u16string_view(a.sGetChaine()) < b.sGetChaine();
         },
         [=](const CXYString& s) { return sCle(s, nOptions); });
+}
+
+std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLit)
+{
+    std::vector<CXYString> tabLignes = tabLignesContenu(fLit(PROP_CONTENUINITIAL).sVersTexte());
+    TrieLignes(fLit(PROP_TRIEE).nVersEntier() != 0, fLit(PROP_OPTIONTRI).nVersEntier(), tabLignes);
+    if (fLit(PROP_ATT1LIGNEPERSO).nVersEntier())
+        tabLignes.insert(tabLignes.begin(), fLit(PROP_ATT1LIGNEAFF).sVersTexte());
+    return tabLignes;
+}
+
+CXYString sLigneInitiale(const CEBase& clListe)
+{
+    if (clListe.nLitProp(PROP_ATTSOURCEREMPLISSAGE) || clListe.nLitProp(PROP_ATTAVECSAISIE)) return {};
+    const auto tabLignes = tabLignesMontrees([&](int nId) { return clListe.LitPropValeur(nId); });
+    const int n = clListe.nLitProp(PROP_VALEURINITIALE);
+    return n > 0 && n <= std::ssize(tabLignes) ? tabLignes[static_cast<std::size_t>(n) - 1] : CXYString();
 }

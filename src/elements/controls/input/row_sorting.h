@@ -2,7 +2,9 @@
 // How a list or combo sorts its rows.
 
 #include "base/text/shared_text.h"
+#include "base/values/variant_value.h"
 
+#include <functional>
 #include <vector>
 
 class CEBase;
@@ -23,3 +25,8 @@ enum eTRI // stored, as a sum
 // Leaves them as they are when the control isn't to sort.
 void TrieLignes(const CEBase& clListe, std::vector<CXYString>& tabLignes);
 void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes); // by a sum of eTRI
+
+// The rows that were written for a list or combo, as it shows them. Whoever asks reads its properties.
+std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLit);
+// What its first row says, when that is kept as the number of a row; else nothing.
+CXYString sLigneInitiale(const CEBase& clListe);
