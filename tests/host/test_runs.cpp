@@ -515,6 +515,22 @@ TEST_F(TestRuns, KeysRunTheButtonsInSight)
     }
 }
 
+TEST_F(TestRuns, WindowsPressTheButtonThatTheyNameOnceItsTimeIsOver)
+{
+    constexpr int MILLISECONDES = 1500;
+    const char cFerme = '1';
+    CAny clFerme;
+    clFerme.FixeBuffer(&cFerme, 1);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    CEBase& clFenetre = *pGetDoc()->pGetElementRacine();
+    clFenetre.bEcritProp(PROP_ATTBTNVALIDEAUTO, u"BTN_A");
+    clFenetre.bEcritProp(PROP_ATTVALIDEAUTO, 1);
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    bureau::Travaille(MILLISECONDES);
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
 TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
 {
     pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A"), nullptr);

@@ -59,6 +59,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT_PTR TIMER_OUVERTURE = 7302, TIMER_FERMETURE = 7303; // while its animation plays
+constexpr UINT_PTR TIMER_VALIDATION = 7304;
 
 CApplicationHote& clGetApplication() { return *static_cast<CApplicationHote*>(AfxGetApp()); }
 
@@ -456,6 +457,7 @@ void CVueTest::OnInitialUpdate()
     if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
     if (pGetFenetre()) bAnime(true);
+    DecompteValidation();
     EnableToolTips();
 }
 
@@ -484,6 +486,7 @@ bool CVueTest::bAnime(bool bOuverture)
 
 void CVueTest::OnTimer(UINT_PTR nId)
 {
+    if (nId == TIMER_VALIDATION) return DecompteValidation();
     if (nId != TIMER_OUVERTURE && nId != TIMER_FERMETURE) return void(Default());
     if (m_clAnimation.bEnCours()) return Invalidate();
     KillTimer(nId);
@@ -783,6 +786,15 @@ const IObjetVivant* pBoutonTouche(const CObjetFenetre* pclSource, const IObjetVi
     return pclTrouve;
 }
 
+IObjetVivant* pNomme(const IObjetVivant& clConteneur, const CXYString& sNom)
+{
+    IObjetVivant* pclTrouve = nullptr;
+    PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
+        if (!pclTrouve) pclTrouve = bMemeNom(cl.sGetNom(), sNom) ? &cl : pNomme(cl, sNom);
+    });
+    return pclTrouve;
+}
+
 const IObjetVivant* pMenuNomme(const IFenetreVivante& clFenetre, const CXYString& sNom)
 {
     for (int i = 0; !sNom.bEstVide() && i < clFenetre.nGetNbMenusContextuels(); ++i)
@@ -820,6 +832,29 @@ bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
     return bLance(clDoc, pclElement->sLitProp(PROP_ATTFENETREPOPUP)) || nMode == SEPAREE;
 }
 } // namespace
+
+void CVueTest::DecompteValidation()
+{
+    constexpr UINT SECONDE = 1000;
+    const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
+    const CEFenetre* pclElement = pclSource ? pclSource->pGetFenetre() : nullptr;
+    const int nDelai = pclElement ? pclElement->nLitProp(PROP_ATTVALIDEAUTO) : 0;
+    IObjetVivant* pcl = nDelai > 0 ? pNomme(*pGetFenetre(), pclElement->sLitProp(PROP_ATTBTNVALIDEAUTO)) : nullptr;
+    if (!pcl) return;
+    if (m_nSecondes == 0) { // the run begins
+        m_nSecondes = nDelai + 1;
+        m_sLibelleDecompte = CObjetVivant::pDepuis(pcl)->sProp(PROP_LIBELLE);
+        SetTimer(TIMER_VALIDATION, SECONDE);
+    }
+    if (--m_nSecondes > 0) {
+        if (pclElement->nLitProp(PROP_ATTLIBVALIDEAUTO))
+            pcl->bEcritPropriete(PROP_LIBELLE, CAny(sChaineFormatee(u"%s (%d)", m_sLibelleDecompte, m_nSecondes)));
+        return;
+    }
+    KillTimer(TIMER_VALIDATION);
+    pcl->bEcritPropriete(PROP_LIBELLE, CAny(m_sLibelleDecompte));
+    FaitAction(*this, pcl);
+}
 
 template <class F>
 bool CVueTest::bOuvreMenu(const F& bChoisie)

@@ -106,6 +106,7 @@ private:
     bool bOuvreMenu(const F& bChoisie); // what the first option holds that is the one
     bool bAnime(bool bOuverture);       // false: the window has no such animation
     void Ferme();
+    void DecompteValidation();     // of the button that the window presses after a while
     void SuitTaille();             // of the window, which a drawer may change
     RECT GetCadre() const;         // of the window, in the view
     POINT GetBord(POINT pt) const; // where it can be sized: -1 at its left or upper edge, 1 at the opposite ones
@@ -134,6 +135,8 @@ private:
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
     mutable CXYString m_sBulle;            // the tip that is shown
+    int m_nSecondes = 0;                   // until the window presses a button
+    CXYString m_sLibelleDecompte;          // of that button, without them
     std::optional<CXYString> m_sTexteCase; // of the message bar, while no control has a message
 };
 
