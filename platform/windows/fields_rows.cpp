@@ -160,7 +160,7 @@ public:
             m_bParTouche =
                 touche.key() != Qt::Key_F4 && touche.key() != Qt::Key_Space && !(touche.modifiers() & Qt::AltModifier);
         }
-        if (pEvenement->type() != QEvent::KeyPress || !m_bSuite || !pEditeur || pEditeur != m_pEditeur)
+        if (pEvenement->type() != QEvent::KeyPress || !pEditeur || pEditeur != m_pEditeur)
             return QStyledItemDelegate::eventFilter(pObjet, pEvenement);
         const auto& touche = *static_cast<const QKeyEvent*>(pEvenement);
         const bool bEntree = touche.key() == Qt::Key_Return || touche.key() == Qt::Key_Enter;
@@ -172,7 +172,7 @@ public:
             m_pfnAbandon();
             return true;
         }
-        if ((!bEntree && touche.key() != Qt::Key_Tab) || bNouvelleLigne)
+        if (!m_bSuite || (!bEntree && touche.key() != Qt::Key_Tab) || bNouvelleLigne)
             return QStyledItemDelegate::eventFilter(pObjet, pEvenement);
         m_bSuivante = true;
         FermeEditeur();

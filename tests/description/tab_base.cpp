@@ -447,6 +447,8 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
         bureau::RepondMessage(IDOK, u"conflit");
         cl.EcritCellule(u"TableGroupe", 1, 1, u"BTN_B");
         cl.Clique(u"BTN_OK");
+        cl.Action(u"Abandon");
+        EXPECT_EQ(cl.sCellule(u"TableGroupe", 1), u"GR_Groupe2");
         cl.EcritCellule(u"TableGroupe", 1, 1, u"Autre");
         cl.Clique(u"BTN_OK");
     });

@@ -18,6 +18,7 @@ constexpr const char16_t *TABLE = u"TableGroupe", *COL_NOM = u"COLGROUPE", *COL_
                          *COL_GROUPE = u"VALEUR", *TABLE_CHAMPS = u"TABLECHAMP";
 
 CXYString sGetNomLigne(int nLigne) { return sLitValeurChampInd(COL_NOM, nLigne); }
+const CXYString& sDernierNom(const STGroupe& st) { return st.sNouveauNom.bEstVide() ? st.sNom : st.sNouveauNom; }
 } // namespace
 
 CFGroupe::CFGroupe(CGroupeArrayState& clEtat, CDocFenetre& clDoc, bool bEdition, bool bLectureSeule, HWND hParent)
@@ -31,11 +32,10 @@ CFGroupe::CFGroupe(CGroupeArrayState& clEtat, CDocFenetre& clDoc, bool bEdition,
 
 CFGroupe::tACTIONS CFGroupe::pGetTableActions()
 {
-    static const stACTIONDIALOGUE s_tab[] = {{u"AJT", &CFGroupe::OnAjoute},
-                                             {u"SUP", &CFGroupe::OnSupprime},
-                                             {u"LST", &CFGroupe::RemplitChamps},
-                                             {u"SEL", &CFGroupe::OnSelectionneChamps},
-                                             {u"Sortie", &CFGroupe::OnSortie}};
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"AJT", &CFGroupe::OnAjoute},      {u"SUP", &CFGroupe::OnSupprime},
+        {u"LST", &CFGroupe::RemplitChamps}, {u"SEL", &CFGroupe::OnSelectionneChamps},
+        {u"Sortie", &CFGroupe::OnSortie},   {u"Abandon", &CFGroupe::OnAbandon}};
     return s_tab;
 }
 
@@ -64,8 +64,7 @@ STGroupe& CFGroupe::stGetGroupe(int nLigne) { return m_clEtat.m_tabGroupes.at(nL
 void CFGroupe::AjouteLigne(int nGroupe)
 {
     const STGroupe& st = m_clEtat.m_tabGroupes[nGroupe];
-    std::vector<CXYString> tabColonnes = {st.sNouveauNom.bEstVide() ? st.sNom : st.sNouveauNom,
-                                          sChaineFormatee(u"%d", nGroupe)};
+    std::vector<CXYString> tabColonnes = {sDernierNom(st), sChaineFormatee(u"%d", nGroupe)};
     if (m_bAssociation) tabColonnes.insert(tabColonnes.begin(), sValeurCaseTroisEtats(st.nEtat));
     nTableAjouteLigne(TABLE, tabColonnes);
 }
@@ -128,10 +127,21 @@ void CFGroupe::OnSortie()
     const int nLigne = nTableSelection(TABLE, 1);
     if (nLigne <= 0) return;
     const CXYString sNom = sGetNomLigne(nLigne);
-    if (bNomLibre(sNom, nLigne)) return RemplitChamps();
+    if (bNomLibre(sNom, nLigne)) {
+        stGetGroupe(nLigne).sNouveauNom = sNom;
+        return RemplitChamps();
+    }
     const UINT nRefus = nRefusNomElement(sNom);
     nMessageHote(m_hWnd, nRefus ? nRefus : TEXTE_NOMENCONFLIT, MB_OK);
     Selectionne(nLigne, true);
+}
+
+// Escape: a name that was refused before gives way to the last one that wasn't.
+void CFGroupe::OnAbandon()
+{
+    const int nLigne = nTableSelection(TABLE, 1);
+    if (nLigne > 0 && !bNomLibre(sGetNomLigne(nLigne), nLigne))
+        EcritValeurChampInd(COL_NOM, nLigne, sDernierNom(stGetGroupe(nLigne)));
 }
 
 // The group's controls are selected once the changes of this dialog are done.

@@ -30,6 +30,7 @@ private:
     void OnAjoute();
     void OnSupprime();
     void OnSortie();
+    void OnAbandon();
     void OnSelectionneChamps();
     void RemplitChamps();
 

@@ -296,6 +296,7 @@ void CFOngletXamlCarrousel::OnAjoute()
     const CValeurs tabContenu = tabLitContenu();
     if (!std::ranges::all_of(tabContenu, [](const stANYMULTI& st) { return sDe(st.clValeur).bEstVide(); }))
         ModifieLignes(nTableNombre(TABLE) + 1, [](CLignes& tab) { tab.emplace_back(); });
+    nTableSelectionne(TABLE, nTableNombre(TABLE));
     OnLibelle();
 }
 
