@@ -255,7 +255,21 @@ TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)
     EXPECT_EQ(nEtatApres(u"bouge", 40, 30), 1);
     EXPECT_EQ(nEtatApres(u"appuie", 40, 30), 2);
     EXPECT_EQ(nEtatApres(u"relache", 40, 30), 1);
-    EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 0);
+    EXPECT_EQ(nEtatApres(u"bouge", 40, 150), 3);
+    EXPECT_EQ(nEtatApres(u"appuie", 40, 70), 0); // another one takes it
+}
+
+TEST_F(TestRuns, OneSeesThroughWindowsAsTheirOpacitySays)
+{
+    const COLORREF clDerriere = GetSysColor(COLOR_APPWORKSPACE);
+    for (const int nOpacite : {100, 0}) {
+        pGetDoc()->pGetElementRacine()->bEcritProp(PROP_OPACITE, nOpacite);
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const HWND hFenetre = pclDoc->pGetFenetre()->hGetFenetre();
+        EXPECT_EQ(bureau::nPixel(hFenetre, 200, 150) == clDerriere, nOpacite == 0);
+        EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    }
 }
 
 TEST_F(TestRuns, AFieldLooksAsItsRuleForTheMouseSays)

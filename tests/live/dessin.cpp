@@ -9,6 +9,7 @@
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -1410,6 +1411,22 @@ TEST(DessinVivant, AChosenOptionCanBeReadOnADarkBand)
     }
 }
 
+TEST(DessinVivant, PicturesOfOptionsTakeTheWidthThatTheyWereGiven)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const int nLarge : {30, 80}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SELECTEUR, {10, 10, 190, 50}, u"");
+        CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"MMMM");
+        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(ROUGE)));
+        cl.FixeReglage(PROP_ATTLOOKVISTA, 1);
+        cl.FixeReglage(PROP_ATTLARGEURIMAGE, nLarge);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({10, 10, 10 + nLarge, 50}, ROUGE), 0) << nLarge;
+        EXPECT_GT(clPhoto.nCompte({10 + nLarge, 10, 40 + nLarge, 50}, ROUGE), 0) << nLarge;
+    }
+}
+
 TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
@@ -1763,6 +1780,30 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
         ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, EQUIPE, rcDernier));
         EXPECT_EQ(rcRacine.left >= rcVue.left, !bFin);
         EXPECT_EQ(rcDernier.right <= rcVue.right, bFin);
+    }
+}
+
+TEST(DessinVivant, ColoursOfRareLooksAreSeen)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr RECT PLACE{10, 10, 400, 300};
+    constexpr int CHANDELIER = 6;
+    constexpr std::tuple<int, std::pair<int, int>, stPLACESTYLE> CAS[] = {
+        {TYPE_SELECTEUR, {PROP_ATTLOOKVISTA, 1}, {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURSELECTIONIMAGE}},
+        {TYPE_GRAPHE, {PROP_ATTTYPEGRAPHE, CHANDELIER}, {PARTIE_DIVERS, ATTRIBUT_COULEURHAUSSE}},
+        {TYPE_TABLEUR, {PROP_MULTIFEUILLE, 1}, {PARTIE_DIVERS, ATTRIBUT_COULEURFEUILLES}},
+        {TYPE_TABLEUR, {REGLAGE_PLAGECHOISIE, 1 | 1 << 16}, {PARTIE_SELECTION, ATTRIBUT_COULEURFOND2}}};
+    for (const auto& [nType, stReglage, stPlace] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        if (nType == TYPE_SELECTEUR) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"MMMM");
+        cl.FixeReglage(stReglage.first, stReglage.second);
+        cl.bEcritPropriete(stReglage.first, CAny(stReglage.second));
+        const auto nRouges = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(PLACE, ROUGE); };
+        EXPECT_EQ(nRouges(), 0);
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(stPlace.nPartie, stPlace.nAttribut, 0, CAny(static_cast<int>(ROUGE)));
+        EXPECT_GT(nRouges(), 5) << nType << " " << stPlace.nAttribut;
     }
 }
 

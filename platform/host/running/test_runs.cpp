@@ -25,6 +25,7 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
@@ -328,7 +329,8 @@ void MetEnCours(IObjetVivant& clObjet)
                              TYPE_LISTE,          TYPE_LISTEIMAGE,
                              TYPE_ARBRE,          TYPE_IFRAMEACTIONBAR,
                              TYPE_SUPPORTFENETRE, TYPE_ONGLET,
-                             TYPE_BOITEAOUTILS,   TYPE_RUBAN};
+                             TYPE_BOITEAOUTILS,   TYPE_RUBAN,
+                             TYPE_FENETRE};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
@@ -1035,6 +1037,7 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
                                                                   : pChoisitOption(clMenu, rcBarre, m_hWnd, true));
     }
     s_ptAppui = ptEcran;
+    PrendFocus(ptFenetre);
     MontreEtat(ptFenetre, true);
     pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
@@ -1052,6 +1055,17 @@ void CVueTest::SuitTaille()
     Invalidate();
 }
 
+// A control that was clicked keeps its looks for the focus until another one is.
+void CVueTest::PrendFocus(POINT pt)
+{
+    IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), pt);
+    if (!pcl || pcl == m_clFocus.pclGet() || bInactif(*pcl)) return;
+    if (m_clFocus) m_clFocus->FixeEtatDessin(0);
+    m_clFocus = CTReference<IObjetVivant>(pcl);
+    pcl->FixeEtatDessin(ETATDESSIN_FOCUS);
+    pGetFenetre()->Rafraichit();
+}
+
 // Buttons have looks of their own below the mouse, and while they are pressed. Others may have rules for it.
 void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 {
@@ -1062,7 +1076,7 @@ void CVueTest::MontreEtat(POINT pt, bool bAppuye)
     if (bBouton ? bInactif(*pcl) : clRegles.bEstVide()) pcl = nullptr;
     const int nEtat = !pcl ? 0 : bAppuye && bBouton ? 2 : 1;
     if (pcl == m_clSurvole.pclGet() && (!pcl || pcl->nGetEtatDessin() == nEtat)) return;
-    if (m_clSurvole) m_clSurvole->FixeEtatDessin(0);
+    if (m_clSurvole) m_clSurvole->FixeEtatDessin(m_clSurvole.pclGet() == m_clFocus.pclGet() ? ETATDESSIN_FOCUS : 0);
     m_clSurvole = CTReference<IObjetVivant>(pcl);
     if (pcl) pcl->FixeEtatDessin(nEtat);
     pGetFenetre()->Rafraichit();

@@ -116,9 +116,10 @@ private:
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
     const CObjetVivant* pGetSousSouris(POINT pt) const; // null beside all controls
-    void MontreEtat(POINT pt, bool bAppuye);            // of the button there, in the window's own points
-    void MontreMessage(POINT pt);                       // of the control there, in the first cell of the message bar
-    void CliqueBout(bool bDroite);                      // the button at an end of a phone's action bar
+    void PrendFocus(POINT pt);
+    void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
+    void MontreMessage(POINT pt);            // of the control there, in the first cell of the message bar
+    void CliqueBout(bool bDroite);           // the button at an end of a phone's action bar
     void Coulisse(bool bDroite);
     void CliqueCoulissante(POINT ptEcran);
 
@@ -134,6 +135,7 @@ private:
     CFenetresInternesExecution m_clInternes;
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
     CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
+    CTReference<IObjetVivant> m_clFocus;   // was clicked last
     mutable CXYString m_sBulle;            // the tip that is shown
     int m_nSecondes = 0;                   // until the window presses a button
     CXYString m_sLibelleDecompte;          // of that button, without them

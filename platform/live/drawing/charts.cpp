@@ -276,8 +276,10 @@ private:
         if (!nNbCategories) nNbCategories = NB_CATEGORIES;
         for (int i = 0; i < nGetNb(); i++)
             if (std::vector<double>& tab = tabEntrees[i].tabValeurs; tab.empty())
-                for (int j = 0; j < nNbCategories; j++)
-                    tab.push_back(EXEMPLES[(i * nNbCategories + j) % std::size(EXEMPLES)] * dPlusGrand);
+                for (int j = 0; j < nNbCategories; j++) {
+                    const int nSerie = bCotations() && j % 2 ? nGetNb() - 1 - i : i; // some quotations rise
+                    tab.push_back(EXEMPLES[(nSerie * nNbCategories + j) % std::size(EXEMPLES)] * dPlusGrand);
+                }
     }
 
     void CalculeTendance(stENTREE& st) const
@@ -493,6 +495,8 @@ private:
     void Cotations() const
     {
         const int n = m_st.nNbCategories, nDerniere = m_st.nGetNb() - 1;
+        const QColor clHausse = clDepuisCOLORREF(
+            CApparence::clDe(m_cl)->clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURHAUSSE, RGB(66, 160, 95)));
         for (int i = 0; i < n; i++) {
             std::vector<double> tab;
             for (int j = 0; j <= nDerniere; j++)
@@ -502,7 +506,7 @@ private:
             const double x = (i + .5) / n, dx = .22 / n;
             const bool bMinMax = m_st.bEst(GRAPHE_MINMAX);
             const QColor cl = bMinMax                     ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
-                              : tab.back() >= tab.front() ? QColor(66, 160, 95)
+                              : tab.back() >= tab.front() ? clHausse
                                                           : QColor(208, 78, 70);
             m_clPeintre.setPen(QPen(cl, 2));
             m_clPeintre.setBrush(cl);

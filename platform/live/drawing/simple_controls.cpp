@@ -413,10 +413,11 @@ CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
 
 void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
 {
+    const bool bLiseret = nEtat == ETATDESSIN_FOCUS && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET);
     if (!stCadre.bTheme) {
         const CTransparence clPale(st.clToile.hGet(), rc, st.nOpacitePale());
         st.clToile.Cadre(rc, stCadre);
-        if (nEtat == ETATDESSIN_FOCUS && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET)) {
+        if (bLiseret) {
             const RECT rcLiseret = rcGonfle(rc, 1 - MARGEBOUTON, 1 - MARGEBOUTON);
             DrawFocusRect(st.clToile.hGet(), &rcLiseret);
         }
@@ -426,8 +427,8 @@ void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& s
     stOption.state.setFlag(QStyle::State_MouseOver, nEtat == 1);
     stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
     stOption.state.setFlag(QStyle::State_Raised, nEtat != 2);
-    stOption.state.setFlag(QStyle::State_HasFocus, nEtat == 3);
-    stOption.state.setFlag(QStyle::State_KeyboardFocusChange, nEtat == 3);
+    stOption.state.setFlag(QStyle::State_HasFocus, bLiseret);
+    stOption.state.setFlag(QStyle::State_KeyboardFocusChange, bLiseret);
     st.clToile.Controle(rc, QStyle::CE_PushButtonBevel, stOption, st.bGrise());
     if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
 }
@@ -577,20 +578,18 @@ QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
     return clEtatImage(clImageObjet(cl, clOption.sProp(PROP_IMAGE)), 0, cl.nReglage(PROP_ATTIMAGEETAT));
 }
 
-SIZE TailleImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
+LONG nHauteurImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 {
     const QImage clImage = clImagePropre(cl, clOption);
-    if (clImage.isNull()) return {};
+    if (clImage.isNull()) return 0;
     const LONG nLarge = std::min(clImage.width(), std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE)));
-    return {nLarge + 2, MulDiv(clImage.height(), nLarge, clImage.width()) + 2};
+    return MulDiv(clImage.height(), nLarge, clImage.width()) + 2;
 }
 
-// What the widest box or picture takes of an option's width.
+// What the boxes take of each option's width: with pictures, the column that the user gave these.
 LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
 {
-    LONG n = tailleCoche.cx;
-    for (const auto& clOption : cl.tabGet(eListeVivante::OPTIONS)) n = std::max(n, TailleImagePropre(cl, *clOption).cx);
-    return n;
+    return std::max<LONG>(tailleCoche.cx, cl.nReglage(PROP_ATTLOOKVISTA) ? cl.nReglage(PROP_ATTLARGEURIMAGE) : 0);
 }
 
 // With its second line, in smaller type. With a width, captions that may take several lines do.
@@ -656,7 +655,7 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
                          st.clApparence.stGetCadre(PARTIE_BANDEAU));
     }
     if (const QImage clPropre = clImagePropre(st.cl, *stPlace.pclObjet); !clPropre.isNull())
-        return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+        return DessineEtatImage(st, rcGonfle(rcColonne, 0, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     // Beside several lines of text it stands where the looks say.
     const SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
     const int nHauteurCoche = st.clApparence.clLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE).bEstVide()
@@ -687,7 +686,7 @@ void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIn
     tabTextes.push_back({ZONE_TEXTEOPTION, nIndice, rc});
 }
 
-void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int nIndice)
+void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int nIndice, bool bChoisie)
 {
     const int nOptions = st.nOptionsTexte((st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? CToile::PLUSIEURSLIGNES : 0) |
                                           (st.cl.nReglage(PROP_ATTOPTIONRTF) ? CToile::RTF : 0) |
@@ -697,6 +696,9 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
         if (!prc) return;
         stTexte.clTexte = st.clAdapte({stTexte.nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
                                       clGetFondPeint(st.clToile.hGet(), *prc)); // the band may lie there
+        if (bChoisie && st.cl.nReglage(PROP_ATTLOOKVISTA))
+            stTexte.clTexte =
+                st.clApparence.clLitCouleur(stTexte.nPartie, ATTRIBUT_COULEURSELECTIONIMAGE, stTexte.clTexte);
         st.clToile.Texte(*prc, clOption.sProp(nTexte), stTexte, nOptions);
     };
     Dessine(ZONE_SOUSLIBELLE, PROP_SOUSLIBELLE, st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE));
@@ -734,7 +736,7 @@ void DisposeOptions(const stMESURE& st)
         const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
         const int nPropre = clOption.nReglage(PROP_ATTHAUTEUROPTION);
         const SIZE taille = TailleOption(st, clOption, stPolice, xDroite - xGauche - nCoche);
-        const LONG nNaturelle = std::max({nLigne, taille.cy, TailleImagePropre(st.cl, clOption).cy}) + 5;
+        const LONG nNaturelle = std::max({nLigne, taille.cy, nHauteurImagePropre(st.cl, clOption)}) + 5;
         const LONG nLibre = bLignes ? nNaturelle : std::min(nNaturelle, std::max<LONG>(nPart, 1));
         const LONG nJeu = std::max<LONG>(0, xDroite - xGauche - nCoche - taille.cx - 2) * nH / 2;
         const RECT rcOption{xGauche + nJeu, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};
@@ -776,9 +778,9 @@ void DessineOptions(const stDESSIN& st)
             rcColonne.left = rcColonne.right - nCoche;
         else
             rcColonne.right = rcColonne.left + nCoche;
-        DessineCoche(st, stPlace, rcColonne,
-                     bRadio ? stPlace.nIndice == nChoix : std::max<int>(bSeule, clOption.nProp(PROP_VALEUR)));
-        DessineTextesOption(st, clOption, stPlace.nIndice);
+        const int nValeur = bRadio ? stPlace.nIndice == nChoix : std::max<int>(bSeule, clOption.nProp(PROP_VALEUR));
+        DessineCoche(st, stPlace, rcColonne, nValeur);
+        DessineTextesOption(st, clOption, stPlace.nIndice, nValeur > 0);
     }
 }
 

@@ -173,10 +173,11 @@ private:
         const int nMontree = m_st.cl.nReglage(REGLAGE_FEUILLEMONTREE);
         const stTEXTESTYLE stTexte = stGetTexteCellules();
         const std::vector<std::u16string> tab = tabGetFeuilles(m_st.cl);
+        const COLORREF clTrait = m_st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFEUILLES, m_clTrait);
         for (int i = 0; i < static_cast<int>(tab.size()); ++i)
             if (const RECT* prc = m_st.pGetZone(ZONE_VOLET, i)) {
                 if (i != nMontree) m_st.clToile.Cadre(*prc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
-                m_st.clToile.Contour(*prc, m_clTrait);
+                m_st.clToile.Contour(*prc, clTrait);
                 stTEXTESTYLE stNom = i == nMontree ? stTexte : m_stTitre;
                 stNom.nH = 1;
                 m_st.clToile.Texte(*prc, tab[i].c_str(), stNom, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
@@ -238,19 +239,23 @@ private:
                nRangee <= m_nDerniereRangee;
     }
 
-    // The frame of chosen rows, behind the texts of all cells of the range that are seen.
+    // The frame of chosen rows, behind the texts of all cells of the range that are seen. The first one may stand out.
     void Plage()
     {
-        RECT rcPlage{};
+        RECT rcPlage{}, rcPremiere{};
         for (const stZONEDISPOSEE& stLigne : m_st.st.tabZones)
             for (const stZONEDISPOSEE& stTitre : m_st.st.tabZones)
                 if (stLigne.nZone == ZONE_LIGNE && stTitre.nZone == ZONE_TITRECOLONNE &&
                     bDansPlage(stTitre.nIndice, stLigne.nIndice)) {
                     const RECT rc{stTitre.rc.left - 1, stLigne.rc.top - 1, stTitre.rc.right, stLigne.rc.bottom};
                     UnionRect(&rcPlage, &rcPlage, &rc);
+                    if (stTitre.nIndice == m_nColonne && stLigne.nIndice == m_nRangee) rcPremiere = rc;
                 }
-        const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
+        stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
+        const COLORREF clPremiere = stChoisie.clFond;
+        stChoisie.clFond = m_st.clApparence.clLitCouleur(PARTIE_SELECTION, ATTRIBUT_COULEURFOND2, clPremiere);
         m_st.clToile.Cadre(rcPlage, stChoisie);
+        if (clPremiere != stChoisie.clFond) m_st.clToile.Remplit(rcPremiere, clPremiere);
         m_st.clToile.Contour(rcPlage, stChoisie.clFond, 2);
     }
 

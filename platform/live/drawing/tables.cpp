@@ -1033,6 +1033,7 @@ void DessineSuperChamp(const stDESSIN& st)
     const RECT& rc = *st.pGetZone(ZONE_VUE);
     if (st.cl.nNb(eListeVivante::CHAMPS))
         IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
-    else if (!st.cl.nReglage(REGLAGE_ENCOURS)) // an empty one is to be found again
+    else if (!st.cl.nReglage(REGLAGE_ENCOURS) && !nGetEpaisseurCadre(st.stGetCadre(PARTIE_CADREEXTERNE)))
+        // an empty one is to be found again
         st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET);
 }

@@ -1,6 +1,9 @@
 // The native windows of live objects. All are of one class, and are drawn whether they are shown or not.
 #include "platform/live/objects/live_window_impl.h"
 
+#include "platform/live/drawing/canvas.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <exception>
@@ -81,14 +84,26 @@ void CObjetVivant::OnChange()
 
 void CObjetVivant::Rafraichit() { OnChange(); }
 
+// Through a window that runs one may see what lies behind it: the plain ground of its view.
 void CObjetVivant::Peint(HDC hdc, DWORD dwOptions, POINT ptClient) const
 {
     const SIZE taille = GetTaille();
     const RECT rcClient = pCastFenetreConst() ? GetRectClient() : RECT{0, 0, taille.cx, taille.cy};
-    if (dwOptions & PRF_NONCLIENT) DessineCadreVivant(*this, hdc, {0, 0, taille.cx, taille.cy});
-    if (!(dwOptions & PRF_CLIENT)) return;
-    const RECT rc{ptClient.x, ptClient.y, ptClient.x + rcClient.nLargeur(), ptClient.y + rcClient.nHauteur()};
-    DessineVivant(*this, hdc, rc, dwOptions & PRF_CHILDREN);
+    const int nOpacite = pCastFenetreConst() && nReglage(REGLAGE_ENCOURS) ? nProp(PROP_OPACITE) : 100;
+    const auto Dessine = [&](const RECT& rc, const auto& pfnDessine) {
+        if (nOpacite < 100) CToile(hdc).Remplit(rc, GetSysColor(COLOR_APPWORKSPACE));
+        const CTransparence clTransparence(hdc, rc, nOpacite);
+        pfnDessine(rc);
+    };
+    if (dwOptions & PRF_NONCLIENT) {
+        const int nSauve = SaveDC(hdc);
+        if (nOpacite < 100) ExcludeClipRect(hdc, rcClient.left, rcClient.top, rcClient.right, rcClient.bottom);
+        Dessine({0, 0, taille.cx, taille.cy}, [&](const RECT& rc) { DessineCadreVivant(*this, hdc, rc); });
+        RestoreDC(hdc, nSauve);
+    }
+    if (dwOptions & PRF_CLIENT)
+        Dessine({ptClient.x, ptClient.y, ptClient.x + rcClient.nLargeur(), ptClient.y + rcClient.nHauteur()},
+                [&](const RECT& rc) { DessineVivant(*this, hdc, rc, dwOptions & PRF_CHILDREN); });
 }
 
 LRESULT CObjetVivant::Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
