@@ -9,6 +9,8 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
+#include <algorithm>
+
 namespace {
 constexpr const char16_t *TEXTE = u"szSuggestion", *RETABLIR = u"RETABLIR";
 constexpr const char16_t *TAILLE = u"OPTIONTAILLE", *TAILLE_VALEUR = u"TAILLE_VAL", *TAILLE_GROUPE = u"GR_Taille",
@@ -95,13 +97,30 @@ void CHarmonie::nInitDialogue()
     MasqueChampInd(TAILLE, OPTION_RESERVEE);
     Montre();
     CKXDialog::nInitDialogue();
-    // In the corner of the view: what it speaks of is mostly in the middle.
+    Ecarte(true);
+}
+
+// It stays in a corner of the view, or where the user took it, while the controls that it speaks of can be seen.
+void CHarmonie::Ecarte(bool bPremiere)
+{
     constexpr int MARGE = 24;
-    RECT rcVue, rc;
+    RECT rcVue, rc, rcCommun, rcChamps = m_clCorrecteur.clGetCourant().GetRect();
+    m_clVue.ConvertitRectClient(rcChamps);
+    m_clVue.ClientToScreen(&rcChamps);
     ::GetWindowRect(m_clVue.m_hWnd, &rcVue);
     ::GetWindowRect(pHandleFenetre(), &rc);
-    ::SetWindowPos(pHandleFenetre(), nullptr, rcVue.right - MARGE - rc.nLargeur(), rcVue.bottom - MARGE - rc.nHauteur(),
-                   0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    const LONG xDroite = rcVue.right - MARGE - rc.nLargeur(), yBas = rcVue.bottom - MARGE - rc.nHauteur();
+    const POINT tabPlaces[] = {bPremiere ? POINT{xDroite, yBas} : POINT{rc.left, rc.top},
+                               {xDroite, yBas},
+                               {xDroite, rcVue.top + MARGE},
+                               {rcVue.left + MARGE, yBas},
+                               {rcVue.left + MARGE, rcVue.top + MARGE}};
+    const auto* pt = std::ranges::find_if(tabPlaces, [&](POINT ptPlace) {
+        const RECT rcPlace{ptPlace.x, ptPlace.y, ptPlace.x + rc.nLargeur(), ptPlace.y + rc.nHauteur()};
+        return !IntersectRect(&rcCommun, &rcPlace, &rcChamps);
+    });
+    if (pt == std::end(tabPlaces)) pt = tabPlaces;
+    ::SetWindowPos(pHandleFenetre(), nullptr, pt->x, pt->y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 // ---- The suggestion -------------------------------------------------------------------------------------------------
@@ -117,6 +136,7 @@ void CHarmonie::Montre()
     if (m_stSuggestion.nPlan == SUGGESTION_ESPACE) MontreEspace();
     ChangePlanFenetre(m_stSuggestion.nPlan);
     ActiveDesactiveChamp(RETABLIR, m_clCorrecteur.bPeutRetablir());
+    Ecarte(false);
 }
 
 void CHarmonie::MontreTaille()

@@ -25,6 +25,7 @@ private:
     void SansTexte() {}
 
     void Montre();
+    void Ecarte(bool bPremiere);
     void MontreTaille();
     void MontreEspace();
     void LitChoix();
