@@ -6,6 +6,7 @@
 #include "base/errors/error_records.h"
 #include "base/text/local_dates.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
+#include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/conditional_formatting.h"
@@ -21,11 +22,13 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/run_time_changes.h"
 #include "platform/host/running/run_time_edition.h"
+#include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -936,6 +939,67 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
     const std::u16string sReste = clColonne.sReglage(REGLAGE_VALEURSRANGEES).sGetChaine();
     EXPECT_EQ(clColonne.nNb(eListeVivante::ITEMS) + std::ranges::count(sReste, SEPARATEUR_RANGEES[0]), 600)
         << "all of them are counted";
+}
+
+// Years, their quarters and months: each opens by itself, and tells what it counts.
+TEST_F(TestRuns, EachHeaderOfAPivotTableFolds)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE V (D DATE, P INTEGER); INSERT INTO V VALUES ('2024-02-01', 1), ('2024-03-01', 2),"
+                    "('2024-12-01', 4), ('2025-05-01', 8), ('2025-08-01', 16), ('2025-08-09', 32);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(102,Rect(10,10,800,200),'TCD_0')\n"
+                       "AjouteChamp(102,Rect(10,210,800,500),'TCD_1')"),
+              "");
+    constexpr const char16_t* TABLES[] = {u"TCD_0", u"TCD_1"}; // by axis
+    CHierarchieOlap clDates;
+    ASSERT_TRUE(clDates.bCharge(u"V.D:14..."));
+    CObjetFenetre& clObjet = *pGetDoc()->pGetObjetFenetre();
+    for (const int nAxe : {AXE_COLONNES, AXE_LIGNES}) {
+        auto& clTable = *pCastCEChampTableOLAP(pGet(TABLES[nAxe]));
+        while (const std::unique_ptr<CEBase> pcl{clTable.pGetDimension(0)}) {
+            clObjet.RetireElementRecursif(pcl.get());
+            clTable.RetireEnfant(pcl.get());
+        }
+        clTable.FixeHierarchies({clDates});
+        for (const int nPartie : {PARTIEDATE_ANNEE, PARTIEDATE_TRIMESTRE, PARTIEDATE_MOIS}) {
+            const auto it = std::ranges::find(clDates.m_tabNiveaux, nPartie, &stNIVEAUOLAP::nPartieDate);
+            const int nNiveau = static_cast<int>(it - clDates.m_tabNiveaux.begin());
+            const CXYString sNom(sFormate(u"COL_%d_%d", nAxe, nPartie).c_str());
+            clObjet.AjouteElementRecursif(clTable.pCreeDimension(-1, {nAxe, 0, nNiveau}, sNom));
+        }
+        clTable.pGetMesure(0)->bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 2);
+        clTable.bEcritProp(PROP_FICHIERPARCOURU, u"V");
+    }
+    EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    CUsageExecution clUsage(*pclDoc->pGetFenetre());
+    for (const int nAxe : {AXE_COLONNES, AXE_LIGNES}) {
+        SCOPED_TRACE(nAxe);
+        int nChamp = 0;
+        while (pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, nChamp)->sGetNom() != TABLES[nAxe]) ++nChamp;
+        CObjetVivant& cl = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, nChamp));
+        CXYString sComptes = cl.pGet(eListeVivante::MESURES, 0)->sReglage(REGLAGE_VALEURSMESURE);
+        sComptes.Remplace(u"\n", u"\t");
+        EXPECT_EQ(s8Bits(sComptes.sGetChaine()), "3\t2\t1\t1\t1\t1\t3\t1\t1\t2\t2\t6") << "each before its parts";
+        // Those that can be folded, after a click on one of them.
+        const auto sApres = [&](int nMembre) {
+            RECT rc{};
+            const RECT rcChamp = cl.GetRect();
+            EXPECT_TRUE(cl.bGetRectZone(ZONE_ENTETES + nAxe, nMembre, rc));
+            EXPECT_TRUE(clUsage.bAppuie(&cl, {rcChamp.left + rc.left + 4, rcChamp.top + rc.top + 4}));
+            std::string s;
+            for (int i = 0; i < 12; ++i)
+                if (cl.bGetRectZone(ZONE_ENTETES + nAxe, i, rc)) s += std::to_string(i) + " ";
+            return s;
+        };
+        constexpr int ANNEE_2024 = 0, ANNEE_2025 = 6, TRIMESTRE = 9;
+        EXPECT_EQ(sApres(ANNEE_2025), "0 6 7 9 ");
+        EXPECT_EQ(sApres(TRIMESTRE), "0 6 7 9 ");
+        EXPECT_EQ(sApres(ANNEE_2024), "0 1 4 6 7 9 ");
+    }
+    EXPECT_EQ(sExecute("Capture('C:\\tcd.png')"), "");
 }
 
 // What stands beside a record, or is chosen by it, is its own, however many records there are; an empty file has none.

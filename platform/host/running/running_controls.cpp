@@ -11,6 +11,7 @@
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -108,11 +109,10 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
     {
         int nType;
         bool (CUsageExecution::*pfn)(CObjetVivant&, POINT);
-    } s_tab[] = {{TYPE_TIROIR, &CUsageExecution::bTiroir},
-                 {TYPE_SPLITTER, &CUsageExecution::bSeparateur},
-                 {TYPE_PANNEAUDOCKABLE, &CUsageExecution::bPanneau},
-                 {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
-                 {TYPE_TABLEUR, &CUsageExecution::bTableur}};
+    } s_tab[] = {
+        {TYPE_TIROIR, &CUsageExecution::bTiroir},           {TYPE_SPLITTER, &CUsageExecution::bSeparateur},
+        {TYPE_PANNEAUDOCKABLE, &CUsageExecution::bPanneau}, {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
+        {TYPE_TABLEUR, &CUsageExecution::bTableur},         {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
     return bDefile(cl, pt) || bVolet(cl, pt) || bChangePeriode(cl, cl.stZoneSousPoint(ptDans(cl, pt)));
@@ -413,6 +413,23 @@ bool CUsageExecution::bTableur(CObjetVivant& cl, POINT pt)
     const std::optional<POINT> pptCellule = pCelluleSousPoint(cl, ptChamp);
     if (pptCellule) cl.FixeReglage(REGLAGE_CELLULECHOISIE, static_cast<int>(pptCellule->x | pptCellule->y << 16));
     return pptCellule.has_value();
+}
+
+// ---- Pivot tables ---------------------------------------------------------------------------------------------------
+
+// A header opens, or closes.
+bool CUsageExecution::bTableOlap(CObjetVivant& cl, POINT pt)
+{
+    if (bDefile(cl, pt)) return true;
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    const int nAxe = stZone.nZone - ZONE_ENTETES;
+    if (nAxe != AXE_COLONNES && nAxe != AXE_LIGNES) return false;
+    std::u16string s = cl.sReglage(REGLAGE_BASCULES + nAxe).sGetChaine();
+    const auto nMembre = static_cast<std::size_t>(stZone.nIndice);
+    s.resize(std::max(s.size(), nMembre + 1), u'0');
+    s[nMembre] ^= u'0' ^ u'1';
+    cl.FixeReglage(REGLAGE_BASCULES + nAxe, CXYString(s.c_str()));
+    return true;
 }
 
 // ---- Dashboards -----------------------------------------------------------------------------------------------------

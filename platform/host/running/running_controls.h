@@ -68,6 +68,7 @@ private:
     void FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc);
     bool bTableauDeBord(CObjetVivant& cl, POINT pt);
     bool bTableur(CObjetVivant& cl, POINT pt);
+    bool bTableOlap(CObjetVivant& cl, POINT pt);
     bool bDefile(CObjetVivant& cl, POINT pt);
     bool bVolet(CObjetVivant& cl, POINT pt);
 

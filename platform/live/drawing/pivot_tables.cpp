@@ -21,44 +21,97 @@ CXYString sTitre(const CObjetVivant& cl)
     return bTexteNonVide(sLibelle) ? sLibelle : sNom.nCherche(u"$$") == 0 ? sNom.Milieu(2) : sNom;
 }
 
-// The headers along one edge. Of each dimension the first member is open. Behind the group of cells that lies below all
-// of those come the other members, those of the last dimension first; then there is the total.
+// Of a dimension, below each member of the one above it. Samples without records.
+std::vector<std::vector<CXYString>> tabLitMembres(const CObjetVivant& clDimension)
+{
+    const CXYString sMembres = clDimension.sReglage(REGLAGE_MEMBRES), sNom = sTitre(clDimension);
+    std::vector<std::vector<CXYString>> tab(1);
+    if (!bTexteNonVide(sMembres))
+        for (const int n : {1, 2}) tab.back().push_back(sChaineFormatee(u"%s %d", sNom.sGetChaine(), n));
+    else
+        for (const auto clMembre : std::views::split(std::u16string_view(sMembres.sGetChaine()), u'\n'))
+            if (std::ranges::empty(clMembre))
+                tab.emplace_back();
+            else
+                tab.back().emplace_back(std::u16string(clMembre.begin(), clMembre.end()).c_str());
+    return tab;
+}
+
+struct stMEMBRE
+{
+    CXYString sTexte;
+    int nNiveau, nRang; // nRang: among all members of the axis, seen or not
+    int nDe, nFin;      // the groups of cells below it
+    bool bOuvert, bPliable;
+};
+
+// The headers along one edge. Each member that is closed, or has none below it, has a group of cells; then there is the
+// total.
 struct stAXE
 {
     std::vector<const CObjetVivant*> tabDimensions;
-    std::vector<int> tabMembres;   // how many each has
-    std::vector<LONG> tabBords{0}; // of the cells in a group
-    bool bMesures = false;         // each of them is one measure's, with a header of its own
+    std::vector<stMEMBRE> tabMembres; // that are seen, each before those below it
+    std::vector<int> tabRangs;        // of the groups of cells; of the total, too
+    std::vector<LONG> tabBords{0};    // of the cells in a group
+    bool bMesures = false;            // each of them is one measure's, with a header of its own
     bool bTotal = false;
     LONG nEpaisseur = 0; // of one row of headers
 
     int nNiveaux() const { return static_cast<int>(tabDimensions.size()); }
-    int nGroupesOuverts(int nNiveau) const // below the first member of that dimension
-    {
-        int n = 1;
-        for (int i = nNiveau + 1; i < nNiveaux(); i++) n += tabMembres[i] - 1;
-        return n;
-    }
-    int nGroupesMembres() const { return nGroupesOuverts(-1); }
+    int nGroupesMembres() const { return std::max(1, static_cast<int>(tabRangs.size()) - 1); }
     int nGroupes() const { return nGroupesMembres() + bTotal; }
     int nParGroupe() const { return static_cast<int>(tabBords.size()) - 1; }
     int nCellules() const { return nGroupes() * nParGroupe(); }
     bool bDansTotal(int nCellule) const { return nCellule / nParGroupe() >= nGroupesMembres(); }
+    int nRang(int nCellule) const { return tabRangs[nCellule / nParGroupe()]; }
     LONG nBord(int nCellule) const
     {
         return nCellule / nParGroupe() * tabBords.back() + tabBords[nCellule % nParGroupe()];
     }
     LONG nLongueur() const { return nBord(nCellules()); }
     LONG nBandeau() const { return std::max(1, nNiveaux() + bMesures) * nEpaisseur; }
+    RECT rcGroupes(const CCote& clCote, int nDe, int nFin, int nNiveau, int nNiveauFin) const
+    {
+        return clCote.rc(nDe * tabBords.back(), nFin * tabBords.back(), nNiveau * nEpaisseur, nNiveauFin * nEpaisseur);
+    }
+    RECT rcMembre(const CCote& clCote, const stMEMBRE& st) const
+    {
+        return rcGroupes(clCote, st.nDe, st.nFin, st.nNiveau, st.bOuvert ? st.nNiveau + 1 : nNiveaux());
+    }
+    void Deroule(const CObjetVivant& clTable, int nAxe);
 };
 
-// Samples without records.
-int nNbMembres(const CObjetVivant& clDimension)
+// While it is designed, the first member of each dimension is open. Then their users decide.
+void stAXE::Deroule(const CObjetVivant& clTable, int nAxe)
 {
-    constexpr int NB_EXEMPLES = 2;
-    const CXYString sMembres = clDimension.sReglage(REGLAGE_MEMBRES);
-    const std::u16string_view s = sMembres.sGetChaine();
-    return s.empty() ? NB_EXEMPLES : static_cast<int>(std::ranges::count(s, u'\n')) + 1;
+    const bool bEnCours = clTable.nReglage(REGLAGE_ENCOURS);
+    const CXYString sBascules = clTable.sReglage(REGLAGE_BASCULES + nAxe);
+    std::vector<std::vector<std::vector<CXYString>>> tabTous;
+    for (const CObjetVivant* pcl : tabDimensions) tabTous.push_back(tabLitMembres(*pcl));
+    std::vector<std::size_t> tabSuivants(tabTous.size());
+    int nRangs = 0;
+    const auto Ajoute = [&](const auto& fAjoute, std::size_t nNiveau, bool bVisible) -> void {
+        const std::size_t nParent = tabSuivants[nNiveau]++;
+        if (nParent >= tabTous[nNiveau].size()) return;
+        const bool bBranche = nNiveau + 1 < tabTous.size();
+        const CObjetVivant& clDimension = *tabDimensions[nNiveau];
+        const bool bDeplie = bEnCours && !clDimension.nReglage(PROP_ATTREPLIEDEFAUT);
+        const bool bPliable = bBranche && (!bEnCours || clDimension.nReglage(PROP_ATTUSERPEUTDEPLIER));
+        for (bool bPremier = true; const CXYString& sMembre : tabTous[nNiveau][nParent]) {
+            const int nRang = nRangs++, nDe = static_cast<int>(tabRangs.size());
+            const bool bBascule = nRang < sBascules.nGetLongueur() && sBascules[nRang] == u'1';
+            const bool bOuvert = bVisible && bBranche && (bEnCours ? bDeplie != bBascule : bPremier);
+            const std::size_t nMembre = tabMembres.size();
+            if (bVisible)
+                tabMembres.push_back({sMembre, static_cast<int>(nNiveau), nRang, nDe, nDe + 1, bOuvert, bPliable});
+            if (bBranche) fAjoute(fAjoute, nNiveau + 1, bOuvert);
+            if (bVisible && !bOuvert) tabRangs.push_back(nRang);
+            if (bVisible) tabMembres[nMembre].nFin = static_cast<int>(tabRangs.size());
+            bPremier = false;
+        }
+    };
+    if (!tabTous.empty()) Ajoute(Ajoute, 0, true);
+    tabRangs.push_back(nRangs);
 }
 
 // So that the names of records can be read: the longest decides.
@@ -92,6 +145,24 @@ struct stCUBE
                 pt.y + stLignes.nBord(nLigne + 1)};
     }
 
+    // That corner when the cells were scrolled.
+    POINT ptDefilees(const CObjetVivant& cl, const RECT& rcVue, SIZE taille) const
+    {
+        const auto nDefile = [&](int nReglage, LONG nMax) {
+            return std::clamp<LONG>(cl.nReglage(nReglage), 0, std::max<LONG>(0, nMax));
+        };
+        const POINT pt = ptCellules(rcVue);
+        return {pt.x - nDefile(REGLAGE_DEFILEMENTH, taille.cx - rcVue.nLargeur()),
+                pt.y - nDefile(REGLAGE_DEFILEMENTV, taille.cy - rcVue.nHauteur())};
+    }
+    // Where the headers of an axis stand; they scroll with the cells.
+    CCote clEntetes(int nAxe, const RECT& rcVue, POINT ptDefilees) const
+    {
+        const POINT pt = ptCellules(rcVue);
+        return nAxe == AXE_COLONNES ? CCote(CCote::HAUT, {ptDefilees.x, rcVue.top + nFiltres, rcVue.right, pt.y})
+                                    : CCote(CCote::GAUCHE, {rcVue.left, ptDefilees.y, pt.x, rcVue.bottom});
+    }
+
     const CObjetVivant::TabVivants& tabMesures;
     stAXE stColonnes, stLignes;
     std::vector<const CObjetVivant*> tabFiltres;
@@ -110,9 +181,9 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
                     : nAxe == AXE_LIGNES ? stLignes.tabDimensions
                                          : tabFiltres;
         tab.push_back(clDimension.pclGet());
-        if (nAxe != AXE_FILTRES)
-            (nAxe == AXE_COLONNES ? stColonnes : stLignes).tabMembres.push_back(nNbMembres(*clDimension));
     }
+    stColonnes.Deroule(cl, AXE_COLONNES);
+    stLignes.Deroule(cl, AXE_LIGNES);
     const auto clApparence = CApparence::clDe(cl);
     const bool bHauteurPropre = !clApparence->clLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR).bEstVide();
     stColonnes.nEpaisseur = bHauteurPropre
@@ -161,6 +232,18 @@ void DisposeOlap(const stMESURE& st)
     for (int i = 0; i < std::ssize(stCube.tabMesures); i++)
         st.AjouteZone(ZONE_MESURE, i,
                       stCube.stColonnes.bMesures ? stCube.rcCellule(pt, i, 0) : stCube.rcCellule(pt, 0, i));
+    const POINT ptDefilees = stCube.ptDefilees(st.cl, rc, taille);
+    for (const int nAxe : {AXE_COLONNES, AXE_LIGNES}) {
+        const stAXE& stAxe = nAxe == AXE_COLONNES ? stCube.stColonnes : stCube.stLignes;
+        const RECT rcBande =
+            nAxe == AXE_COLONNES ? RECT{pt.x, rc.top, rc.right, pt.y} : RECT{rc.left, pt.y, pt.x, rc.bottom};
+        for (const stMEMBRE& stMembre : stAxe.tabMembres) {
+            const RECT rcMembre = stAxe.rcMembre(stCube.clEntetes(nAxe, rc, ptDefilees), stMembre);
+            RECT rcVu;
+            if (st.cl.nReglage(REGLAGE_ENCOURS) && stMembre.bPliable && IntersectRect(&rcVu, &rcMembre, &rcBande))
+                st.AjouteZone(ZONE_ENTETES + nAxe, stMembre.nRang, rcVu);
+        }
+    }
     fAscenseurs();
 }
 
@@ -172,8 +255,7 @@ public:
           m_stCube(st.cl),
           m_rcVue(st.st.rcClient),
           m_pt(m_stCube.ptCellules(m_rcVue)),
-          m_ptCellules{m_pt.x - nDefile(REGLAGE_DEFILEMENTH, st.st.tailleContenu.cx - m_rcVue.nLargeur()),
-                       m_pt.y - nDefile(REGLAGE_DEFILEMENTV, st.st.tailleContenu.cy - m_rcVue.nHauteur())},
+          m_ptCellules(m_stCube.ptDefilees(st.cl, m_rcVue, st.st.tailleContenu)),
           m_stEntete(st.clApparence.stGetCadre(PARTIE_TITRECOLONNE)),
           m_clFondEntete(m_stEntete.clFond),
           m_stTexteEntete(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE))
@@ -188,19 +270,14 @@ public:
         Entete({m_rcVue.left, yEntetes, m_pt.x, m_pt.y}, {});
         {
             const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, yEntetes, m_rcVue.right, m_pt.y});
-            Entetes(m_stCube.stColonnes, {CCote::HAUT, {m_ptCellules.x, yEntetes, m_rcVue.right, m_pt.y}},
+            Entetes(m_stCube.stColonnes, m_stCube.clEntetes(AXE_COLONNES, m_rcVue, m_ptCellules),
                     PROP_ATTLIBTOTALCOLONNE);
         }
         const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_rcVue.left, m_pt.y, m_pt.x, m_rcVue.bottom});
-        Entetes(m_stCube.stLignes, {CCote::GAUCHE, {m_rcVue.left, m_ptCellules.y, m_pt.x, m_rcVue.bottom}},
-                PROP_ATTLIBTOTALLIGNE);
+        Entetes(m_stCube.stLignes, m_stCube.clEntetes(AXE_LIGNES, m_rcVue, m_ptCellules), PROP_ATTLIBTOTALLIGNE);
     }
 
 private:
-    LONG nDefile(int nReglage, LONG nMax) const
-    {
-        return std::clamp<LONG>(m_st.cl.nReglage(nReglage), 0, std::max<LONG>(0, nMax));
-    }
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte, int nOptions = 0) const
     {
         const RECT& rcMarges = m_stCube.rcMarges;
@@ -257,26 +334,11 @@ void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleT
 {
     constexpr int OUVERT = 0, FERME = 2;
     const int nNiveaux = stAxe.nNiveaux();
-    const auto rcGroupes = [&](int nDe, int nFin, int nNiveau, int nNiveauFin) {
-        return clCote.rc(nDe * stAxe.tabBords.back(), nFin * stAxe.tabBords.back(), nNiveau * stAxe.nEpaisseur,
-                         nNiveauFin * stAxe.nEpaisseur);
-    };
-    if (nNiveaux == 0 && !stAxe.bMesures) Entete(rcGroupes(0, 1, 0, 1), u"Total");
-    for (int i = 0; i < nNiveaux; i++) {
-        const CXYString sNom = sTitre(*stAxe.tabDimensions[i]),
-                        sMembres = stAxe.tabDimensions[i]->sReglage(REGLAGE_MEMBRES);
-        const auto sMembre = [&](int n) {
-            CXYString s;
-            if (bTexteNonVide(sMembres)) sMembres.bChamp(n - 1, u"\n", s);
-            return bTexteNonVide(sMembres) ? s : CXYString(sChaineFormatee(u"%s %d", sNom.sGetChaine(), n));
-        };
-        const bool bBranche = i + 1 < nNiveaux;
-        const int nOuverts = stAxe.nGroupesOuverts(i);
-        Entete(rcGroupes(0, nOuverts, i, i + 1), sMembre(1), bBranche ? OUVERT : -1);
-        for (int n = 0; n < stAxe.tabMembres[i] - 1; n++)
-            Entete(rcGroupes(nOuverts + n, nOuverts + n + 1, i, nNiveaux), sMembre(n + 2), bBranche ? FERME : -1);
-    }
-    if (const int n = stAxe.nGroupesMembres(); stAxe.bTotal) Entete(rcGroupes(n, n + 1, 0, nNiveaux), u"Total");
+    if (nNiveaux == 0 && !stAxe.bMesures) Entete(stAxe.rcGroupes(clCote, 0, 1, 0, 1), u"Total");
+    for (const stMEMBRE& st : stAxe.tabMembres)
+        Entete(stAxe.rcMembre(clCote, st), st.sTexte, !st.bPliable ? -1 : st.bOuvert ? OUVERT : FERME);
+    if (const int n = stAxe.nGroupesMembres(); stAxe.bTotal)
+        Entete(stAxe.rcGroupes(clCote, n, n + 1, 0, nNiveaux), u"Total");
     for (int i = 0; stAxe.bMesures && i < stAxe.nCellules() && stAxe.nBord(i) < clCote.nLongueur(); i++) {
         const CObjetVivant& clMesure = *m_stCube.tabMesures[i % stAxe.nParGroupe()];
         const CXYString sTotal = stAxe.bDansTotal(i) ? clMesure.sReglage(nLibelleTotal) : CXYString();
@@ -323,12 +385,9 @@ bool bLitValeur(const stCUBE& st, const CObjetVivant& clMesure, int nColonne, in
 {
     const CXYString sValeurs = clMesure.sReglage(REGLAGE_VALEURSMESURE);
     if (!bTexteNonVide(sValeurs)) return false;
-    const auto nGroupe = [](const stAXE& stAxe, int nCellule) { // that of the total is the last, shown or not
-        return stAxe.bDansTotal(nCellule) ? stAxe.nGroupesMembres() : nCellule / stAxe.nParGroupe();
-    };
     CXYString sRangee;
-    sValeurs.bChamp(nGroupe(st.stLignes, nLigne), u"\n", sRangee);
-    sRangee.bChamp(nGroupe(st.stColonnes, nColonne), u"\t", sValeur);
+    sValeurs.bChamp(st.stLignes.nRang(nLigne), u"\n", sRangee);
+    sRangee.bChamp(st.stColonnes.nRang(nColonne), u"\t", sValeur);
     return true;
 }
 

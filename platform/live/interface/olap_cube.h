@@ -17,12 +17,18 @@ enum eREGLAGEOLAP
     REGLAGE_AXE = 20810,
     REGLAGE_HIERARCHIE = 20811,
     REGLAGE_NIVEAU = 20812,
-    REGLAGE_MEMBRES = 30600, // the headers that are shown of it, a line each; samples without
-    // Of a measure: its cells, with tabs between them and a line for each row, totals last; samples without.
+    // The headers that are shown of it, a line each; samples without. An empty line stands before those of the next
+    // member above.
+    REGLAGE_MEMBRES = 30600,
+    // Of a measure: its cells, with tabs between them and a line for each row; samples without. On both axes each
+    // member is followed by those below it, and totals are last.
     REGLAGE_VALEURSMESURE = 30601,
+    // Of the table, + axis: the members that its user folded or unfolded, a "1" in the place of each.
+    REGLAGE_BASCULES = 30602,
 };
 
 // Bits of the position of the totals.
 constexpr int TOTAUX_EN_BAS = 1, TOTAUX_A_DROITE = 2;
 
-constexpr int ZONE_MESURE = 160; // the first cell of the measure of that index
+constexpr int ZONE_MESURE = 160;  // the first cell of the measure of that index
+constexpr int ZONE_ENTETES = 161; // + axis; the header of that member, while its user may fold it

@@ -21,8 +21,9 @@
 
 namespace {
 
-constexpr std::size_t NB_MEMBRES = 200; // of a header; nobody scrolls through more
-constexpr int NB_FAITS = 1'000'000;     // records that are added up
+// Of a header below one member, and of an axis. Nobody scrolls through more.
+constexpr std::size_t NB_MEMBRES = 200, NB_GROUPES = 2000;
+constexpr int NB_FAITS = 1'000'000; // records that are added up
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
@@ -238,56 +239,70 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
 
 // ---- Headers --------------------------------------------------------------------------------------------------------
 
+// One member of a header, below one of the header above it.
+struct stMEMBRE
+{
+    stMEMBRE* pclDessus = nullptr;
+    std::map<std::u16string, stMEMBRE, std::less<>> tabDessous{};
+    std::optional<std::size_t> nRang{}; // its group of cells; none where it isn't shown
+};
+
+using CGroupesMembres = std::vector<std::vector<CXYString>>; // those below each member of the header above
+
 struct stENTETE
 {
     const CEDimensionOLAP* pclDimension;
     int nPartie;
     const stNIVEAUOLAP* pstSource;
-    std::vector<CXYString> tabValeurs{};                           // of each record
-    std::vector<CXYString> tabMembres{};                           // that are shown
-    std::map<std::u16string, std::size_t, std::less<>> tabRangs{}; // of each among them
-
-    bool bPremier(std::size_t nFait) const { return !tabMembres.empty() && tabValeurs[nFait] == tabMembres[0]; }
+    std::size_t nChemin;
 };
 
-// Groups of cells along an axis: all first members, then the other ones of each level from the last to the first, then
-// the total.
-std::size_t nGetNbGroupes(std::span<const stENTETE> tabEntetes)
+struct stAXE
 {
-    std::size_t n = 1;
-    for (const stENTETE& st : tabEntetes) n += std::max<std::size_t>(st.tabMembres.size(), 1) - 1;
-    return n;
-}
+    std::vector<stENTETE> tabEntetes{};
+    stMEMBRE stRacine{};
+    std::vector<stMEMBRE*> tabFeuilles{};      // of each record
+    std::vector<CGroupesMembres> tabMembres{}; // of each header
+    std::size_t nGroupes = 0;                  // without the total
 
-// Besides the total; nothing for a record whose member isn't shown.
-std::optional<std::size_t> nGetGroupe(std::span<const stENTETE> tabEntetes, std::size_t nFait)
-{
-    for (std::size_t i = 0; i < tabEntetes.size(); ++i) {
-        const stENTETE& st = tabEntetes[i];
-        const auto it = st.tabRangs.find(std::u16string_view(st.tabValeurs[nFait].sGetChaine()));
-        if (it == st.tabRangs.end()) return std::nullopt;
-        if (it->second) return nGetNbGroupes(tabEntetes.subspan(i + 1)) + it->second - 1;
-    }
-    return 0;
-}
-
-// The members of a level are those that go with the first ones above it.
-void ChoisitMembres(std::vector<stENTETE>& tabEntetes)
-{
-    for (std::size_t nNiveau = 0; nNiveau < tabEntetes.size(); ++nNiveau) {
-        stENTETE& st = tabEntetes[nNiveau];
-        for (std::size_t nFait = 0; nFait < st.tabValeurs.size(); ++nFait) {
-            const CXYString& s = st.tabValeurs[nFait];
-            const bool bDessous = std::ranges::all_of(std::span(tabEntetes).first(nNiveau),
-                                                      [=](const stENTETE& stHaut) { return stHaut.bPremier(nFait); });
-            if (bDessous && st.tabRangs.try_emplace(s.sGetChaine()).second) st.tabMembres.push_back(s);
+    void Ajoute(std::span<const CXYString> tabValeurs)
+    {
+        stMEMBRE* pst = &stRacine;
+        for (const CXYString& s : tabValeurs) {
+            stMEMBRE& stDessous = pst->tabDessous[s.sGetChaine()];
+            stDessous.pclDessus = std::exchange(pst, &stDessous);
         }
-        std::ranges::sort(st.tabMembres, bAvant);
-        st.tabMembres.resize(std::min(st.tabMembres.size(), NB_MEMBRES));
-        st.tabRangs.clear();
-        for (const CXYString& s : st.tabMembres) st.tabRangs.try_emplace(s.sGetChaine(), st.tabRangs.size());
+        tabFeuilles.push_back(pst);
     }
-}
+
+    // Each member is followed by those below it.
+    void Numerote(stMEMBRE& stDessus, std::size_t nEntete = 0)
+    {
+        if (nEntete == tabEntetes.size()) return;
+        std::vector<CXYString> tab;
+        for (const auto& [sMembre, st] : stDessus.tabDessous) tab.emplace_back(sMembre.c_str());
+        std::ranges::sort(tab, bAvant);
+        const std::size_t nReste = NB_GROUPES - std::min(nGroupes, NB_GROUPES); // each member has one below it
+        tab.resize(std::min(tab.size(), std::clamp<std::size_t>(nReste, 1, NB_MEMBRES)));
+        tabMembres.resize(tabEntetes.size());
+        tabMembres[nEntete].push_back(tab);
+        for (const CXYString& s : tab) {
+            stMEMBRE& st = stDessus.tabDessous.find(std::u16string_view(s.sGetChaine()))->second;
+            st.nRang = nGroupes++;
+            Numerote(st, nEntete + 1);
+        }
+    }
+
+    // Those that a record counts in; the total is the last.
+    std::vector<std::size_t> tabGetGroupes(std::size_t nFait) const
+    {
+        std::vector<std::size_t> tab;
+        for (const stMEMBRE* pst = tabFeuilles[nFait]; pst; pst = pst->pclDessus)
+            if (pst->nRang) tab.push_back(*pst->nRang);
+        tab.push_back(nGroupes);
+        return tab;
+    }
+};
 
 CXYString sJoint(const std::vector<CXYString>& tab, char16_t cSeparateur)
 {
@@ -302,15 +317,19 @@ CXYString sJoint(const std::vector<CXYString>& tab, char16_t cSeparateur)
     return CXYString(s.c_str());
 }
 
-void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, std::vector<CXYString> tabMembres,
+void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembres tabGroupes,
                   const CTexteRubrique& clTexte)
 {
     const CXYString sMasque = clDimension.sLitProp(PROP_MASQUEAFFICHAGE);
-    for (CXYString& s : tabMembres)
-        s = s.bEstVide()                   ? u" " // what has no value stands below a header, too
-            : nPartie == PARTIEDATE_AUCUNE ? clTexte(s)
-                                           : sDansMasque(s, nPartie, sMasque.sGetChaine());
-    clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, sJoint(tabMembres, u'\n'));
+    std::u16string sTous;
+    for (std::vector<CXYString>& tabMembres : tabGroupes) {
+        for (CXYString& s : tabMembres)
+            s = s.bEstVide()                   ? u" " // what has no value stands below a header, too
+                : nPartie == PARTIEDATE_AUCUNE ? clTexte(s)
+                                               : sDansMasque(s, nPartie, sMasque.sGetChaine());
+        (sTous += sTous.empty() ? u"" : u"\n\n") += sJoint(tabMembres, u'\n').sGetChaine();
+    }
+    clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, CXYString(sTous.c_str()));
 }
 
 } // namespace
@@ -337,7 +356,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
 
     // The records, with what leads to each header, then what each measure takes.
     CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
-    std::vector<stENTETE> tabAxes[NB_AXES];
+    stAXE tabAxes[NB_AXES];
     std::vector<stCHEMIN> tabChemins;
     std::vector<CXYString> tabRubriques;
     for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
@@ -348,8 +367,8 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
         if (!stChemin) return false;
         tabRubriques.push_back(stChemin->sRubrique);
         tabChemins.push_back(std::move(*stChemin));
-        tabAxes[st.nAxe].push_back(
-            {pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate, clHierarchie.pGetDebutLiaison(st.nNiveau)});
+        tabAxes[st.nAxe].tabEntetes.push_back({pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate,
+                                               clHierarchie.pGetDebutLiaison(st.nNiveau), tabChemins.size() - 1});
     }
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         CAttSourceRubVarProc_SourceMesure clSource;
@@ -361,33 +380,32 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     const CLignes tabFaits = fLignes(sSource, tabRubriques);
     if (tabFaits.empty()) return false;
 
-    std::size_t nDimension = 0;
-    for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
-        auto& tab = tabAxes[pcl->stGetEntreeAxe().nAxe];
-        stENTETE& st = *std::ranges::find(tab, pcl, &stENTETE::pclDimension);
-        for (const auto& tabFait : tabFaits)
-            st.tabValeurs.push_back(sPartieDate(tabChemins[nDimension].sValeur(tabFait[nDimension]), st.nPartie));
-        ++nDimension;
-    }
-    for (auto& tab : tabAxes) {
-        ChoisitMembres(tab);
-        for (const stENTETE& st : tab) {
+    for (stAXE& stAxe : tabAxes) {
+        std::vector<CXYString> tabValeurs(stAxe.tabEntetes.size());
+        for (const auto& tabFait : tabFaits) {
+            std::ranges::transform(stAxe.tabEntetes, tabValeurs.begin(), [&](const stENTETE& st) {
+                return sPartieDate(tabChemins[st.nChemin].sValeur(tabFait[st.nChemin]), st.nPartie);
+            });
+            stAxe.Ajoute(tabValeurs);
+        }
+        stAxe.Numerote(stAxe.stRacine);
+        for (std::size_t i = 0; const stENTETE& st : stAxe.tabEntetes) {
             const auto clRubrique =
                 pGetRubrique(clTable, {st.pstSource->sFichier, st.pstSource->stAffichage.sRubrique});
-            EcritMembres(*st.pclDimension, st.nPartie, st.tabMembres, {clTable, clRubrique.pclGet(), false});
+            EcritMembres(*st.pclDimension, st.nPartie, stAxe.tabMembres[i++], {clTable, clRubrique.pclGet(), false});
         }
     }
+    const stAXE &stLignes = tabAxes[AXE_LIGNES], &stColonnes = tabAxes[AXE_COLONNES];
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
-        const std::size_t nValeur = nDimension + static_cast<std::size_t>(i);
+        const std::size_t nValeur = tabChemins.size() + static_cast<std::size_t>(i);
         const bool bCalculable = nCalcul == CALCUL_ENREGISTREMENTS || !tabRubriques[nValeur].bEstVide();
         const bool bBlanc = pcl->nLitProp(PROP_ATTMISEABLANC) != 0;
-        const std::size_t nTotalY = nGetNbGroupes(tabAxes[AXE_LIGNES]), nTotalX = nGetNbGroupes(tabAxes[AXE_COLONNES]);
-        std::vector<std::vector<CXYString>> tabGroupes((nTotalY + 1) * (nTotalX + 1));
+        std::map<std::pair<std::size_t, std::size_t>, std::vector<CXYString>> tabGroupes;
         for (std::size_t n = 0; bCalculable && n < tabFaits.size(); ++n)
-            for (const auto y : {nGetGroupe(tabAxes[AXE_LIGNES], n), std::optional(nTotalY)})
-                for (const auto x : {nGetGroupe(tabAxes[AXE_COLONNES], n), std::optional(nTotalX)})
-                    if (x && y) tabGroupes[*y * (nTotalX + 1) + *x].push_back(tabFaits[n][nValeur]);
+            for (const std::size_t y : stLignes.tabGetGroupes(n))
+                for (const std::size_t x : stColonnes.tabGetGroupes(n))
+                    tabGroupes[{y, x}].push_back(tabFaits[n][nValeur]);
         // Without a mask, amounts have that of their item.
         const bool bNombre = nCalcul == CALCUL_ENREGISTREMENTS || nCalcul == CALCUL_NONNULS;
         const auto clRubrique = bNombre || !pcl->sLitProp(PROP_MASQUEAFFICHAGE).bEstVide()
@@ -395,11 +413,11 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
                                     : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
         const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false);
         std::vector<CXYString> tabRangees;
-        for (std::size_t y = 0; y <= nTotalY; ++y) {
+        for (std::size_t y = 0; y <= stLignes.nGroupes; ++y) {
             std::vector<CXYString> tabCellules;
-            for (std::size_t x = 0; x <= nTotalX; ++x) {
-                const auto& tabValeurs = tabGroupes[y * (nTotalX + 1) + x];
-                const CXYString s = tabValeurs.empty() ? CXYString() : sCalcule(nCalcul, tabValeurs);
+            for (std::size_t x = 0; x <= stColonnes.nGroupes; ++x) {
+                const auto it = tabGroupes.find({y, x});
+                const CXYString s = it == tabGroupes.end() ? CXYString() : sCalcule(nCalcul, it->second);
                 tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : clTexte(s));
             }
             tabRangees.push_back(sJoint(tabCellules, u'\t'));
@@ -449,6 +467,6 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
         tabMembres.resize(std::min(tabMembres.size(), NB_MEMBRES));
         const auto clRubrique =
             pstSource ? pGetRubrique(clTable, {pstSource->sFichier, pstSource->stAffichage.sRubrique}) : nullptr;
-        EcritMembres(*pcl, nPartie, tabMembres, {clTable, clRubrique.pclGet(), false});
+        EcritMembres(*pcl, nPartie, {tabMembres}, {clTable, clRubrique.pclGet(), false});
     }
 }
