@@ -1783,6 +1783,23 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
     }
 }
 
+TEST(DessinVivant, ALooperGoesOnWithEmptyRowsWhereItsStyleWantsThem)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const bool bVides : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {10, 10, 200, 190});
+        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(30));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
+        clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES, 0, CAny(int{bVides}));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.clEn(50, 20), ROUGE);
+        EXPECT_EQ(clPhoto.clEn(50, 180) == ROUGE, bVides);
+    }
+}
+
 TEST(DessinVivant, ColoursOfRareLooksAreSeen)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

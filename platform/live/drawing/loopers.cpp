@@ -66,6 +66,10 @@ struct stGRILLE
         const LONG nRangees = (nCellules + nColonnes - 1) / nColonnes;
         return {pas.cx * (bVerticale ? nColonnes : nRangees), pas.cy * (bVerticale ? nRangees : nColonnes)};
     }
+    LONG nCellulesVues(const RECT& rcVue) const
+    {
+        return nColonnes * (1 + (bVerticale ? rcVue.nHauteur() / pas.cy : rcVue.nLargeur() / pas.cx));
+    }
     // Without its lines.
     RECT rcCellule(const RECT& rcPremiere, LONG n) const
     {
@@ -100,7 +104,8 @@ void DisposeZoneRepetee(const stMESURE& st)
     fAscenseurs();
 }
 
-// Between breaks that lie across the rows there is one row, or one group after the other.
+// Between breaks that lie across the rows there is one row, or one group after the other. The style may want empty
+// cells behind the last one.
 void DessineCellules(const stDESSIN& st, const RECT& rcVue)
 {
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
@@ -110,7 +115,8 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
     const LONG nNb = bGroupes     ? static_cast<LONG>(tabRangees.size())
                      : bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules)
                                   : stGrille.nCellules;
-    for (LONG n = 0; n < nNb; n++) {
+    const bool bVides = !bUneRangee && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
+    for (LONG n = 0; n < nNb || (bVides && n < stGrille.nCellulesVues(rcVue)); n++) {
         const RECT rc = bGroupes ? rcDecale(st.st.rcClient, 0, tabRangees[static_cast<std::size_t>(n)])
                                  : stGrille.rcCellule(st.st.rcClient, n);
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
@@ -124,7 +130,7 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURV));
         DessineTraitLignes(st, {rc.left, rc.bottom, rcTout.right, rcTout.bottom});
-        if (n == 0 || !st.bEnfants) continue;
+        if (n == 0 || n >= nNb || !st.bEnfants) continue;
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const CRangeeDessinee clRangee(static_cast<int>(n));
         DessineEnfants(st, eListeVivante::CHAMPS, {rc.left, rc.top});
