@@ -50,12 +50,13 @@ struct stMEMBRE
 struct stAXE
 {
     std::vector<const CObjetVivant*> tabDimensions;
-    std::vector<stMEMBRE> tabMembres; // that are seen, each before those below it
-    std::vector<int> tabRangs;        // of the groups of cells; of the total, too
-    std::vector<LONG> tabBords{0};    // of the cells in a group
-    bool bMesures = false;            // each of them is one measure's, with a header of its own
+    std::vector<CXYString> tabPlusLongs; // the longest text of each level
+    std::vector<stMEMBRE> tabMembres;    // that are seen, each before those below it
+    std::vector<int> tabRangs;           // of the groups of cells; of the total, too
+    std::vector<LONG> tabBords{0};       // of the cells in a group
+    bool bMesures = false;               // each of them is one measure's, with a header of its own
     bool bTotal = false;
-    LONG nEpaisseur = 0; // of one row of headers
+    std::vector<LONG> tabNiveaux{0}; // where each level of headers begins, and the last one ends
 
     int nNiveaux() const { return static_cast<int>(tabDimensions.size()); }
     int nGroupesMembres() const { return std::max(1, static_cast<int>(tabRangs.size()) - 1); }
@@ -69,10 +70,10 @@ struct stAXE
         return nCellule / nParGroupe() * tabBords.back() + tabBords[nCellule % nParGroupe()];
     }
     LONG nLongueur() const { return nBord(nCellules()); }
-    LONG nBandeau() const { return std::max(1, nNiveaux() + bMesures) * nEpaisseur; }
+    LONG nBandeau() const { return tabNiveaux.back(); }
     RECT rcGroupes(const CCote& clCote, int nDe, int nFin, int nNiveau, int nNiveauFin) const
     {
-        return clCote.rc(nDe * tabBords.back(), nFin * tabBords.back(), nNiveau * nEpaisseur, nNiveauFin * nEpaisseur);
+        return clCote.rc(nDe * tabBords.back(), nFin * tabBords.back(), tabNiveaux[nNiveau], tabNiveaux[nNiveauFin]);
     }
     RECT rcMembre(const CCote& clCote, const stMEMBRE& st) const
     {
@@ -89,6 +90,7 @@ void stAXE::Deroule(const CObjetVivant& clTable, int nAxe)
     std::vector<std::vector<std::vector<CXYString>>> tabTous;
     for (const CObjetVivant* pcl : tabDimensions) tabTous.push_back(tabLitMembres(*pcl));
     std::vector<std::size_t> tabSuivants(tabTous.size());
+    tabPlusLongs.resize(tabTous.size());
     int nRangs = 0;
     const auto Ajoute = [&](const auto& fAjoute, std::size_t nNiveau, bool bVisible) -> void {
         const std::size_t nParent = tabSuivants[nNiveau]++;
@@ -98,6 +100,7 @@ void stAXE::Deroule(const CObjetVivant& clTable, int nAxe)
         const bool bDeplie = bEnCours && !clDimension.nReglage(PROP_ATTREPLIEDEFAUT);
         const bool bPliable = bBranche && (!bEnCours || clDimension.nReglage(PROP_ATTUSERPEUTDEPLIER));
         for (bool bPremier = true; const CXYString& sMembre : tabTous[nNiveau][nParent]) {
+            if (sMembre.nGetLongueur() > tabPlusLongs[nNiveau].nGetLongueur()) tabPlusLongs[nNiveau] = sMembre;
             const int nRang = nRangs++, nDe = static_cast<int>(tabRangs.size());
             const bool bBascule = nRang < sBascules.nGetLongueur() && sBascules[nRang] == u'1';
             const bool bOuvert = bVisible && bBranche && (bEnCours ? bDeplie != bBascule : bPremier);
@@ -114,20 +117,13 @@ void stAXE::Deroule(const CObjetVivant& clTable, int nAxe)
     tabRangs.push_back(nRangs);
 }
 
-// So that the names of records can be read: the longest decides.
-LONG nLargeurEntetes(const CApparence& clApparence, const std::vector<const CObjetVivant*>& tabDimensions)
+// So that the longest of them can be read.
+LONG nLargeurEntetes(const CApparence& clApparence, const CXYString& sPlusLong)
 {
     constexpr LONG LARGEUR_MAX = 240;
-    std::u16string sPlusLong;
-    for (const CObjetVivant* pcl : tabDimensions) {
-        const CXYString sMembres = pcl->sReglage(REGLAGE_MEMBRES);
-        for (const auto clMembre : std::views::split(std::u16string_view(sMembres.sGetChaine()), u'\n'))
-            if (std::ranges::size(clMembre) > sPlusLong.size()) sPlusLong.assign(clMembre.begin(), clMembre.end());
-    }
-    if (sPlusLong.empty()) return LARGEUR_ENTETE;
     LOGFONTW stPolice;
     clApparence.LitPolice(PARTIE_TITRECOLONNE, 0, stPolice);
-    return std::clamp(TailleTexte(stPolice, sPlusLong.c_str()).cx + 2 * PICTO, LARGEUR_ENTETE, LARGEUR_MAX);
+    return std::clamp(TailleTexte(stPolice, sPlusLong).cx + 2 * PICTO, LARGEUR_ENTETE, LARGEUR_MAX);
 }
 
 struct stCUBE
@@ -167,7 +163,7 @@ struct stCUBE
     stAXE stColonnes, stLignes;
     std::vector<const CObjetVivant*> tabFiltres;
     RECT rcMarges;
-    LONG nFiltres; // height of their band
+    LONG nHauteurEntete, nFiltres; // of one header, and of the filters' band
 };
 
 stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MESURES))
@@ -186,11 +182,9 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     stLignes.Deroule(cl, AXE_LIGNES);
     const auto clApparence = CApparence::clDe(cl);
     const bool bHauteurPropre = !clApparence->clLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR).bEstVide();
-    stColonnes.nEpaisseur = bHauteurPropre
-                                ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
-                                : nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
-    stLignes.nEpaisseur = nLargeurEntetes(*clApparence, stLignes.tabDimensions);
-    nFiltres = tabFiltres.empty() ? 0 : stColonnes.nEpaisseur + 6;
+    nHauteurEntete = bHauteurPropre ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
+                                    : nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
+    nFiltres = tabFiltres.empty() ? 0 : nHauteurEntete + 6;
     stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_A_DROITE);
     stLignes.bTotal = stLignes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_EN_BAS);
 
@@ -205,6 +199,16 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
         if (!bCoteACote || i == 0) Ajoute(stLignes, taille.cy);
     }
     (bCoteACote ? stColonnes : stLignes).bMesures = !tabMesures.empty();
+
+    for (int i = 0; i < std::max(1, stColonnes.nNiveaux() + stColonnes.bMesures); i++)
+        stColonnes.tabNiveaux.push_back(stColonnes.nBandeau() + nHauteurEntete);
+    if (stLignes.bMesures)
+        stLignes.tabPlusLongs.push_back(
+            std::ranges::max(tabMesures | std::views::transform([](const auto& cl) { return sTitre(*cl); }), {},
+                             &CXYString::nGetLongueur));
+    stLignes.tabPlusLongs.resize(std::max<std::size_t>(1, stLignes.tabPlusLongs.size()));
+    for (const CXYString& s : stLignes.tabPlusLongs)
+        stLignes.tabNiveaux.push_back(stLignes.nBandeau() + nLargeurEntetes(*clApparence, s));
 }
 
 // It runs, and nothing was computed yet: samples are for the editor.
@@ -321,7 +325,7 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
         const COLORREF clFilet = clTraitSur(CL_FILET, m_clFondEntete);
         if (m_stEntete.nType <= TYPECADRE_AUCUN) Cellule(rc, COULEUR_AUCUNE, clFilet, clFilet);
     }
-    rc.bottom = std::min(rc.bottom, rc.top + m_stCube.stColonnes.nEpaisseur);
+    rc.bottom = std::min(rc.bottom, rc.top + m_stCube.nHauteurEntete);
     if (nFleche >= 0) {
         m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche,
                     m_stTexteEntete.clTexte ? m_stTexteEntete.clTexte : CL_SIGNE);
@@ -342,7 +346,7 @@ void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleT
     for (int i = 0; stAxe.bMesures && i < stAxe.nCellules() && stAxe.nBord(i) < clCote.nLongueur(); i++) {
         const CObjetVivant& clMesure = *m_stCube.tabMesures[i % stAxe.nParGroupe()];
         const CXYString sTotal = stAxe.bDansTotal(i) ? clMesure.sReglage(nLibelleTotal) : CXYString();
-        Entete(clCote.rc(stAxe.nBord(i), stAxe.nBord(i + 1), nNiveaux * stAxe.nEpaisseur, stAxe.nBandeau()),
+        Entete(clCote.rc(stAxe.nBord(i), stAxe.nBord(i + 1), stAxe.tabNiveaux[nNiveaux], stAxe.nBandeau()),
                bTexteNonVide(sTotal) ? sTotal : sTitre(clMesure));
     }
 }
