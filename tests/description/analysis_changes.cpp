@@ -530,6 +530,43 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
     for (int i = 0; const auto& st : CAS)
         EXPECT_EQ(pclRessource->pGet(eListeVivante::ITEMS, i++)->dReglage(REGLAGE_DUREETACHE), st.nHeures * 3'600'000.)
             << st.pszDebut;
+
+    CSeriesGraphe clSeries; // charts have all of them, too
+    stSERIE& st = clSeries.m_tabSeries.emplace_back(pGetComposantGraphe()->pCreeSerie())->stGetReglages();
+    st.nTypeSource = SOURCESERIE_FICHIER;
+    st.tabSources[0] = u"Chantier";
+    st.tabSources[1] = u"Debut";
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    CEBase& clGraphe = clAjoute(TYPE_GRAPHE, "GRF");
+    clGraphe.bEcritProp(PROP_ATTSERIES, clValeur);
+    const std::u16string sValeurs = clGraphe.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine();
+    EXPECT_EQ(std::ranges::count(sValeurs, u';') + 1, std::ssize(CAS) + 600);
+}
+
+// Whatever the order in which they are read. Times without a day count from zero.
+TEST_F(ChangementsAnalyse, TimeLinesBeginWithTheirEarliestEvent)
+{
+    const struct
+    {
+        const char *pszValeurs, *pszDepart, *pszPremier;
+    } CAS[] = {{"('02/12/2026 10:00'), ('10/11/2026 09:00')", "20261110090000000", "20261202100000000"},
+               {"('00:01:30'), ('5')", "19700101000000000", "19700101000130000"}};
+    for (int i = 0; const auto& st : CAS) {
+        const std::string sFichier = "Etape" + std::to_string(i++);
+        CBaseSqlite clBase;
+        ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+        EXPECT_TRUE(clBase.bExecute("CREATE TABLE " + sFichier + " (Debut TEXT)"));
+        EXPECT_TRUE(clBase.bExecute("INSERT INTO " + sFichier + " VALUES " + st.pszValeurs));
+        clBase.Ferme();
+        CEBase& cl = clAjoute(TYPE_TIMELINE, "TL_" + sFichier);
+        FixeRoles(cl, {{3, (sLarge(sFichier) + u".Debut").c_str()}});
+        const IObjetVivant& clVivant = *cl.pGetObjetAssocie();
+        EXPECT_EQ(s8Bits(clVivant.sReglage(REGLAGE_JOURDEPART).sGetChaine()), st.pszDepart);
+        ASSERT_EQ(clVivant.nNb(eListeVivante::ITEMS), 1);
+        const IObjetVivant* pclPremier = clVivant.pGet(eListeVivante::ITEMS, 0)->pGet(eListeVivante::ITEMS, 0);
+        EXPECT_EQ(s8Bits(pclPremier->sReglage(REGLAGE_DEBUTTACHE).sGetChaine()), st.pszPremier);
+    }
 }
 
 TEST_F(ChangementsAnalyse, StoredValuesChooseTheOptionThatReturnsThem)

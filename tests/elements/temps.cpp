@@ -305,10 +305,10 @@ TEST_F(CTemps, DaysThatFillAPlanningGoOnFillingIt)
     {
         int nModeJours, nJour;
         SIZE taille;
-        int nApres, nMontree; // days may be larger than the smallest size
-    } tabCas[] = {{1, 77, {600, 300}, 100, 100},
-                  {1, 77, {500, 200}, 77, 80},
-                  {1, 30, {600, 300}, 30, 100},
+        int nApres, nMontree; // beside the scroll bar; they may be larger than the smallest size
+    } tabCas[] = {{1, 77, {600, 300}, 96, 96},
+                  {1, 77, {500, 200}, 77, 77},
+                  {1, 30, {600, 300}, 30, 96},
                   {1, 40, {300, 300}, 40, 40},
                   {4, 13, {600, 300}, 13, 13}};
     for (const auto& st : tabCas) {
@@ -327,7 +327,7 @@ TEST_F(CTemps, DaysThatFillAPlanningGoOnFillingIt)
     cl.bEcritProp(PROP_ATTDIMZONEJOURSMIN, 77);
     cl.bEcritProp(PROP_AUTOEXTENSION, 10);
     EXPECT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{740, 420}, TAILLEFENETRE_ANCRE), false));
-    EXPECT_EQ(cl.nLitProp(PROP_ATTDIMZONEJOURSMIN), 100);
+    EXPECT_EQ(cl.nLitProp(PROP_ATTDIMZONEJOURSMIN), 96);
 }
 
 TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)

@@ -559,6 +559,39 @@ TEST(DessinVivant, LargeMeasuresAreReadAndRecordsWithoutANameKeepTheirPlace)
     EXPECT_EQ(tabPixels.size(), 4u);
 }
 
+// Marks of the first of two series, in red, by how many of their pixels are seen.
+TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int MINMAX = 8, EMPILES = 9, AIRES = 24;
+    const struct
+    {
+        int nType;
+        const char16_t* pszValeurs;
+        int nMini;
+    } CAS[] = {{MINMAX, u"A\n100\n104", 200},     // on a scale for such small differences
+               {EMPILES, u"A\n-40\n30", 12000},   // neither covers the other
+               {AIRES, u"A;B\n-40;-40\n0", 700}}; // its sides reach up to zero
+    for (const auto& st : CAS) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+        CSeriesGraphe clSeries;
+        const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
+        for (const COLORREF cl : {ROUGE, RGB(0, 0, 255)}) {
+            stSERIE& stSerie = clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
+            stSerie.nTypeSource = SOURCESERIE_FICHIER;
+            stSerie.nCouleur = static_cast<int>(cl);
+        }
+        CAny clValeur;
+        clSeries.EcritSeries(clValeur);
+        clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+        clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, st.nType);
+        clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(st.pszValeurs));
+        EXPECT_GT(CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, ROUGE), st.nMini) << st.nType;
+    }
+}
+
 // Names are cut before one is left out. Dates would all look alike then.
 TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
 {
@@ -1752,12 +1785,14 @@ TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
             RECT rcBarre, rcVue;
             EXPECT_EQ(cl.bGetRectZone(bColonnes ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rcBarre), bTrop);
             ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
+            RECT rcCouverte;
+            EXPECT_FALSE(bTrop && IntersectRect(&rcCouverte, &rcVue, &rcBarre)) << "the last day";
             const CPhoto clAvant(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV, 10'000); // to the end
             const CPhoto clApres(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int nEcarts = 0, nEcartsEntete = 0; // the headers of the days stay
             for (LONG y = 0; y < HAUTEUR; ++y)
-                for (LONG x = 0; x < rcVue.right - EPAISSEUR_ASCENSEUR; ++x)
+                for (LONG x = 0; x < rcVue.right; ++x)
                     ((bColonnes ? x < rcVue.left : y < rcVue.top) ? nEcartsEntete : nEcarts) +=
                         clAvant.clEn(x, y) != clApres.clEn(x, y);
             EXPECT_EQ(nEcarts > 20, bTrop);

@@ -85,14 +85,14 @@ enum
 // "10;;16": the values of a series, one of which is missing. Empty for a text that holds none.
 std::vector<double> tabLitValeurs(const stSERIE& st, const QString& sDonnees)
 {
-    constexpr std::size_t NB_MAX = 500; // as many as lists have
     std::vector<double> tab;
     const bool bEcrites = st.nTypeSource == SOURCESERIE_PROGRAMME;
     for (QString s : (bEcrites ? QString::fromUtf16(st.tabSources[0].sGetChaine()) : sDonnees).split(';')) {
         bool bNombre = false;
         const double d = s.replace(',', '.').toDouble(&bNombre);
         const bool bNulle = s.trimmed().isEmpty() || (!bEcrites && !bNombre); // each record has its place
-        if ((bNulle || (bNombre && std::isfinite(d))) && tab.size() < NB_MAX) tab.push_back(bNulle ? SANS_VALEUR : d);
+        if ((bNulle || (bNombre && std::isfinite(d))) && tab.size() < NB_VALEURS_SERIE)
+            tab.push_back(bNulle ? SANS_VALEUR : d);
     }
     while (!tab.empty() && std::isnan(tab.back())) tab.pop_back();
     return tab;
@@ -185,6 +185,8 @@ struct stGRAPHE
     bool bEst(eGROUPEGRAPHE eGroupe) const { return stGenre.eGroupe == eGroupe; }
     // Bars of a kind of their own: the series are opening, highest, lowest and closing values.
     bool bCotations() const { return bEst(GRAPHE_CHANDELIER) || bEst(GRAPHE_BARCHART) || bEst(GRAPHE_MINMAX); }
+    // Their scale begins near the least value: it is about small differences.
+    bool bSerre() const { return bCotations() || bEst(GRAPHE_HEATMAP); }
     bool bEmpile() const { return stGenre.eDisposition == BARRES_EMPILEES; }
     bool bEnFile() const { return stGenre.eDisposition == BARRES_ENFILE; }
     // In pixels, towards the top right; those in space always have some.
@@ -214,6 +216,16 @@ struct stGRAPHE
     {
         const std::vector<double>& tab = tabEntrees[nSerie].tabValeurs;
         return i >= std::ssize(tab) || std::isnan(tab[i]);
+    }
+
+    // Where a stacked bar begins: those above zero stand on each other, and those below hang from each other.
+    double dGetBase(int nSerie, int i) const
+    {
+        double d = 0;
+        for (int j = 0; j < nSerie; j++)
+            if (tabEntrees[j].eTrace == eTRACE::BARRES && (dGetValeur(j, i) < 0) == (dGetValeur(nSerie, i) < 0))
+                d += dGetValeur(j, i);
+        return d;
     }
 
     const stGENREGRAPHE& stGenre;
@@ -299,14 +311,16 @@ private:
         const auto bSecondaire = [](const stENTREE& st) { return st.stSerie.bEchelleSecondaire; };
         bAvecSecondaire = bAvecAxes() && !bCouche() && std::ranges::any_of(tabEntrees, bSecondaire) &&
                           !std::ranges::all_of(tabEntrees, bSecondaire);
-        std::vector<double> tabSommes(nNbCategories);
+        constexpr double INFINI = std::numeric_limits<double>::infinity();
+        if (bSerre()) tabEchelles[0] = {.dMinimum = INFINI, .dMaximum = -INFINI};
         for (int i = 0; i < nGetNb(); i++) {
             stECHELLE& st = tabEchelles[&stGetEchelle(i) - tabEchelles];
             double dCascade = 0;
             for (int j = 0; j < nNbCategories; j++) {
+                if (bSerre() && bNulle(i, j)) continue;
                 const double dValeur = dGetValeur(i, j);
                 const bool bSurAutres = bEmpile() && tabEntrees[i].eTrace == eTRACE::BARRES;
-                const double d = bSurAutres               ? tabSommes[j] += dValeur
+                const double d = bSurAutres               ? dGetBase(i, j) + dValeur
                                  : bEst(GRAPHE_WATERFALL) ? dCascade += dValeur
                                                           : dValeur;
                 st.dMinimum = std::min(st.dMinimum, d);
@@ -621,11 +635,10 @@ private:
     {
         const auto bBarre = [&](int j) { return eGetTrace(j) == eTRACE::BARRES; };
         int nNbBarres = 0, nRang = 0;
-        double dBase = 0;
+        double dBase = m_st.bEmpile() ? m_st.dGetBase(nSerie, i) : 0;
         for (int j = 0; j < m_st.nGetNb(); j++) {
             nNbBarres += bBarre(j);
             nRang += bBarre(j) && j < nSerie;
-            if (m_st.bEmpile() && bBarre(j) && j < nSerie) dBase += m_st.dGetValeur(j, i);
         }
         if (m_st.bNulle(nSerie, i)) return;
         Choisit(nSerie);
@@ -806,8 +819,9 @@ private:
         const QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
         if (m_nProfondeur) Ruban(bLisse ? clChemin.toFillPolygon() : tabPoints, clCouleur);
         if (eTrace == eTRACE::AIRES) {
+            const QPointF ptZero = pt(nSerie, 0, 0);
             const auto ptBase = [&](const QPointF& pt) {
-                return m_st.bCouche() ? QPointF(0, pt.y()) : QPointF(pt.x(), m_rc.height());
+                return m_st.bCouche() ? QPointF(ptZero.x(), pt.y()) : QPointF(pt.x(), ptZero.y());
             };
             const QPointF ptFin = tabPoints.back(), d(m_nProfondeur, -m_nProfondeur);
             clChemin.lineTo(ptBase(ptFin));
@@ -1041,7 +1055,7 @@ private:
     // Each value takes its share of the height, or of the area.
     void Etage(int i) const
     {
-        constexpr int AIRE = 1, ECART = 4;
+        constexpr int AIRE = 1, ECART = 4, HAUTEUR_TEXTE = 11;
         const stENTONNOIR st = stGetEntonnoir();
         double dAvant = 0, dTotal = 0;
         for (int j = 0; j < m_st.nGetNb(); j++) {
@@ -1067,7 +1081,7 @@ private:
         m_clPeintre.drawPolygon(tab);
         const double dMilieu = (dHaut + dBas) / 2;
         const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
-        if (bEtiquettes())
+        if (bEtiquettes() && (dBas - dHaut) * m_rc.height() >= HAUTEUR_TEXTE)
             Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(i, m_st.dGetValeur(i, 0) / dTotal),
                     bDedans ? Qt::white : clSurFond());
     }
@@ -1118,9 +1132,13 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); }),
             nLarge * 2 / 3);
     };
+    const bool bSeries = stGraphe.bEst(GRAPHE_HEATMAP); // they stand one above the other
+    const auto sSerie = [&](int i) { return stGraphe.tabEntrees[i].sTitre; };
     const LONG nNoms = nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
                                       [&](int i) { return stGraphe.sGetCategorie(i); }),
-               nCategories = nPlaceAxe(nNoms, nLarge / 4), nValeurs = nLargeurEchelle(stGraphe.tabEchelles[0]);
+               nCategories = nPlaceAxe(nNoms, nLarge / 4),
+               nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nGetNb(), sSerie), nLarge / 4)
+                                  : nLargeurEchelle(stGraphe.tabEchelles[0]);
     const LONG nGauche = TailleTournee(stGraphe.bCouche() ? nCategories : nValeurs, nAngleY).cx,
                nBas = TailleTournee(stGraphe.bCouche() ? nValeurs : nCategories, nAngleX).cy;
     const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, int nPartie, bool bVertical) {
@@ -1173,9 +1191,11 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                       PARTIE_AXES, 0);
     }
     for (const bool bVertical : {false, true}) {
-        const bool bValeurs = bVertical != stGraphe.bCouche();
-        const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
-        const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
+        const bool bNomsSeries = bSeries && bVertical, bValeurs = bVertical != stGraphe.bCouche() && !bNomsSeries;
+        const int n = bValeurs      ? stGraphe.tabEchelles[0].nNbGraduations
+                      : bNomsSeries ? stGraphe.nGetNb()
+                                    : stGraphe.nNbCategories;
+        const int nSaut = bValeurs || bNomsSeries ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
         const bool bCote = !bVertical && !nAngleX; // side by side
         const int nSautTexte = nEcart(nSaut, nPas * nSaut,
@@ -1193,7 +1213,9 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             const LONG nDemi = std::max<LONG>(nPas * nSautTexte, LIGNE) / 2;
             Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
                                  : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + LIGNE},
-                       bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
+                       bValeurs      ? sGraduation(stGraphe.tabEchelles[0], i)
+                       : bNomsSeries ? sSerie(i)
+                                     : stGraphe.sGetCategorie(i),
                        bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical);
         }
     }

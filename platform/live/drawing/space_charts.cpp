@@ -94,7 +94,14 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBo
     const double yDevant = 1 - yFond, xDevant = 1 - xFond;
     Trait(clBoite.pt(0, yDevant, 0), clBoite.pt(1, yDevant, 0));
     Trait(clBoite.pt(xDevant, 0, 0), clBoite.pt(xDevant, 1, 0));
-    for (qsizetype i = 0; i < nX; i++) Nomme(clBoite.pt(dRang(i, nX), yDevant, 0), st.tabCategories[i], 0);
+    // Of names that would lie over each other, some are left out.
+    const QPointF ptPas = clBoite.pt(dRang(1, nX), yDevant, 0) - clBoite.pt(dRang(0, nX), yDevant, 0);
+    double dNom = 0;
+    for (const QString& s : st.tabCategories) dNom = std::max(dNom, clPeintre.fontMetrics().horizontalAdvance(s) + 4.);
+    const auto nSaut = [](double dPlace, double dPas) { return std::ceil(dPlace / std::max(std::abs(dPas), .01)); };
+    const auto nPas = static_cast<qsizetype>(
+        std::max(1., std::min(nSaut(dNom, ptPas.x()), nSaut(clPeintre.fontMetrics().height() - 2., ptPas.y()))));
+    for (qsizetype i = 0; i < nX; i += nPas) Nomme(clBoite.pt(dRang(i, nX), yDevant, 0), st.tabCategories[i], 0);
     const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;
     for (qsizetype i = 0; i < nY; i++) Nomme(clBoite.pt(xDevant, dRang(i, nY), 0), st.tabSeries[i], nCote);
     const double xHauteur = nCote < 0 ? xDevant : xFond, yHauteur = nCote < 0 ? yFond : yDevant;

@@ -595,12 +595,15 @@ public:
     explicit CPositions(const CObjetVivant& cl)
         : m_clPremier(clDateMontree(cl)), m_dUnite(cl.nGetType() == TYPE_TIMELINE ? 1000 : JOUR)
     {
+        if (cl.nGetType() == TYPE_TIMELINE && cl.sReglage(REGLAGE_DATEMONTREE).bEstVide())
+            m_nHeure = clDateReglage(cl, REGLAGE_JOURDEPART).time().msecsSinceStartOfDay();
     }
 
     double dGet(const QDateTime& clDate, double dDuree = 0) const
     {
         const std::int64_t nJours = m_clPremier.daysTo(clDate.date());
-        return (static_cast<double>(nJours * JOUR + clDate.time().msecsSinceStartOfDay()) + dDuree) / m_dUnite;
+        const std::int64_t nHeure = clDate.time().msecsSinceStartOfDay() - m_nHeure;
+        return (static_cast<double>(nJours * JOUR + nHeure) + dDuree) / m_dUnite;
     }
     // Where it begins and ends.
     std::pair<double, double> GetPeriode(const CObjetVivant& clItem) const
@@ -613,6 +616,7 @@ private:
     static constexpr std::int64_t JOUR = 86'400'000;
     const QDate m_clPremier;
     const double m_dUnite;
+    int m_nHeure = 0; // a time line begins in the midst of a day
 };
 
 // The first day that a period touches, and the one after the last.
@@ -679,19 +683,22 @@ LONG nGetHauteurTitre(const CLooksTemps& clLooks)
     return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, u"Ag").cy + 4;
 }
 
-// ---- Resources or hours that don't fit: a bar at the far edge, over the days
+// ---- Resources or hours that don't fit: a bar at the far edge, beside the days
 
 bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
 
-void DisposeDefilement(const stMESURE& st, const RECT& rc, LONG nTotal)
+// Takes the bar's place off the days. The total may depend on what is left of them.
+template <class F>
+void DisposeDefilement(const stMESURE& st, RECT& rc, F&& nGetTotal)
 {
     const bool bCouche = bEnColonnes(st.cl);
     const LONG nVisible = bCouche ? rc.nLargeur() : rc.nHauteur();
-    if (!st.bAvecAscenseur(bCouche ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nTotal > nVisible)) return;
+    if (!st.bAvecAscenseur(bCouche ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nGetTotal(rc) > nVisible)) return;
+    const RECT rcBarre = CCote(bCouche ? CCote::BAS : CCote::DROITE, rc).rc(0, nVisible, 0, LARGEURASCENSEUR);
+    (bCouche ? rc.bottom : rc.right) = bCouche ? rcBarre.top : rcBarre.left;
+    const LONG nTotal = nGetTotal(rc);
     (bCouche ? st.st.tailleContenu.cx : st.st.tailleContenu.cy) = nTotal;
-    st.AjouteAscenseur(bCouche ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
-                       CCote(bCouche ? CCote::BAS : CCote::DROITE, rc).rc(0, nVisible, 0, LARGEURASCENSEUR), nTotal,
-                       nVisible);
+    st.AjouteAscenseur(bCouche ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, rcBarre, nTotal, nVisible);
 }
 
 LONG nGetDefilement(const stDESSIN& st)
@@ -730,8 +737,8 @@ void DisposeAgenda(const stMESURE& st)
         DisposeBoutonsPeriode(st, rcPeriode);
     if (st.cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_MOIS) return;
     rcPrendHaut(rc, stHauteurs.nEntete + stHauteurs.nJournee);
+    DisposeDefilement(st, rc, [&](const RECT&) { return stHauteurs.nHeures; });
     st.AjouteZone(ZONE_VUE, -1, rc);
-    DisposeDefilement(st, rc, stHauteurs.nHeures);
 }
 
 bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
@@ -928,6 +935,8 @@ void DessineAgenda(const stDESSIN& st)
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFAGENDA);
     const int nJours = nMode == AGENDA_JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
     if (nMode != AGENDA_MOIS) {
+        const LONG xBarre = std::exchange(rc.right, st.pGetZone(ZONE_VUE)->right);
+        Cellule(st.clToile, {rc.right, rc.top, xBarre, rc.bottom}, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
         DessineJoursAgenda(st, clLooks, rc, nJours);
         return st.Ascenseur(ZONE_ASCENSEURV);
     }
@@ -1088,6 +1097,7 @@ public:
           m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
     {
         constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
+        constexpr LONG DEHORS = 3;        // its round corners
         const bool bColonnes = bEnColonnes(cl), bEntiers = bJoursEntiers(cl);
         const CPositions clPositions(cl);
         const LONG nMini = EPAISSEUR_MIN + 2 * (bColonnes ? MARGE_EVENEMENT.cy : MARGE_EVENEMENT.cx),
@@ -1099,7 +1109,10 @@ public:
             for (std::size_t i = 0; i < tabItems.size(); ++i) {
                 const auto dPeriode = clPositions.GetPeriode(*tabItems[i]);
                 const auto [nDe, nA] = GetEtendue(bEntiers ? GetJours(dPeriode) : dPeriode);
-                if (nDe < nFin && std::max(nA, nDe + nMini) > 0) tab.push_back({i, nDe, std::max(nA, nDe + nMini)});
+                const LONG nApres = std::max(nA, nDe + nMini);
+                if (nDe >= nFin || nApres <= 0) continue;
+                // The title of one that goes on outside stands in sight.
+                tab.push_back({i, std::max(nDe, -DEHORS), std::min(nApres, nFin + DEHORS)});
             }
             Partage(cl, tab);
             std::size_t nParts = 1;
@@ -1140,7 +1153,14 @@ LONG nGetRupture(const stDESSIN& st)
     return prc ? prc->nHauteur() : 0;
 }
 
-// Answers the grid.
+void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
+{
+    if (st.cl.nGetType() == TYPE_GANTT) return;
+    DisposeDefilement(st, rcGrille,
+                      [&](const RECT& rc) { return CRessources(st.cl, CLooksTemps(st.cl), rc, nRupture).nGetTotal(); });
+}
+
+// Answers the grid. The scale is as wide.
 RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
 {
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
@@ -1154,8 +1174,10 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     }
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
     const CCote clCote(bEnBas ? CCote::BAS : CCote::HAUT, rc);
-    st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, clCote.nLongueur(), 0, nEchelle));
-    return clCote.rc(0, clCote.nLongueur(), nEchelle, std::max(nEchelle, clCote.nProfondeur()));
+    RECT rcGrille = clCote.rc(0, clCote.nLongueur(), nEchelle, std::max(nEchelle, clCote.nProfondeur()));
+    DisposeRessources(st, rcGrille, 0);
+    st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, rcGrille.nLargeur(), 0, nEchelle));
+    return rcGrille;
 }
 
 // The band above a day counts in its size.
@@ -1171,7 +1193,8 @@ void DisposeEchelle(const stMESURE& st)
         nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
-        tailleJour = {nGetTailleRessource(st.cl, rc), nJour - nRupture};
+        DisposeRessources(st, rc, nRupture);
+        tailleJour = {nGetTailleRessource(st.cl, rc), nGetTailleJour(st.cl, rc, nRupture) - nRupture};
     } else {
         rc = rcDisposeEnLignes(st, rc);
         tailleJour = {nGetTailleJour(st.cl, rc), nGetTailleRessource(st.cl, rc)};
@@ -1182,8 +1205,6 @@ void DisposeEchelle(const stMESURE& st)
     st.AjouteZone(ZONE_VUE, -1, rc);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
-    if (st.cl.nGetType() != TYPE_GANTT)
-        DisposeDefilement(st, rc, CRessources(st.cl, CLooksTemps(st.cl), rc, nRupture).nGetTotal());
 }
 
 COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
@@ -1394,8 +1415,8 @@ void DessineEchelle(const stDESSIN& st)
         return st.Ascenseur(ZONE_ASCENSEURH);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
-    Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom},
-            clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
+    for (const auto& [x, xFin] : {std::pair(rc.left, rcEchelle.left), std::pair(rcEchelle.right, rc.right)})
+        Cellule(st.clToile, {x, rcEchelle.top, xFin, rcEchelle.bottom}, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     BoutonsPeriode(st, clLooks);
     if (st.cl.nGetType() == TYPE_TIMELINE)
         DessineSecondes(st, clLooks, rcEchelle);

@@ -88,6 +88,8 @@ inline constexpr stGENREGRAPHE GENRES_GRAPHES[] = {
     {GRAPHE_HISTOCOMPARATIF},                           // 40
 };
 
+constexpr int NB_VALEURS_SERIE = 10'000; // years of days
+
 constexpr bool bGenreGrapheConnu(int nType) { return nType >= 0 && nType < std::ssize(GENRES_GRAPHES); }
 // An unknown number is read as a pie.
 constexpr const stGENREGRAPHE& stGetGenreGraphe(int nType)

@@ -14,6 +14,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/chart_kinds.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -46,6 +47,20 @@ stDateHeure stLitDate(const CXYString& sDate)
     return st;
 }
 
+// Time lines may count from zero: "00:01:30", or a number of seconds. That is the beginning of this day.
+constexpr const char16_t* ZERO = u"19700101000000000";
+
+CXYString sDepuisZero(const CXYString& sValeur)
+{
+    double dSecondes;
+    CXYString sDate;
+    if (!bLitQuantite(sValeur, dSecondes) || !(dSecondes >= 0) || dSecondes > 1e9) return {};
+    stDateHeure st = stLitDate(ZERO);
+    st.bAjouteMillisecondes(std::llround(dSecondes * 1000));
+    st.DateEnTexte(sDate);
+    return sDate;
+}
+
 IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
 {
     IObjetVivant& clItem = *clParent.pCreeDans(eListeVivante::ITEMS, -1);
@@ -56,6 +71,7 @@ IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
 // Of an agenda or a planning, today, or the appointment next to it where they all lie elsewhere.
 CXYString sGetJourDepart(int nType, const CXYString& sPremier, const CXYString& sDernier)
 {
+    if (nType == TYPE_TIMELINE && sPremier.Gauche(8) == CXYString(ZERO).Gauche(8)) return ZERO;
     if (nType != TYPE_AGENDA && nType != TYPE_PLANNING) return sPremier;
     CXYString sJour;
     stDateHeure st;
@@ -116,11 +132,19 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     std::vector<stEVENEMENT> tabEvenements;
     const CXYString sOrdre = stGetRole(clElement, ROLE_DEBUT).sRubrique;
     for (const auto& tabLigne : tabGetLignes(clElement, sSource, tabRubriques, sOrdre, {.nNombre = NB_RENDEZVOUS})) {
-        const CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
+        CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
+        const bool bDepuisZero = sDebut.bEstVide() && clElement.nGetTypeElement() == TYPE_TIMELINE;
+        if (bDepuisZero) {
+            sDebut = sDepuisZero(tabLigne[0]);
+            sFin = sDepuisZero(tabLigne[1]);
+        }
         if (sDebut.bEstVide()) continue;
         // Without a time, the last day belongs to it.
         const bool bFin = !sFin.bEstVide();
-        const int nReste = tabLigne[bFin].nGetLongueur() <= LONGUEUR_JOUR ? UN_JOUR : bFin ? 0 : UNE_HEURE;
+        const int nReste = bDepuisZero                                      ? 0
+                           : tabLigne[bFin].nGetLongueur() <= LONGUEUR_JOUR ? UN_JOUR
+                           : bFin                                           ? 0
+                                                                            : UNE_HEURE;
         const std::int64_t nDuree = stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() -
                                     stLitDate(sDebut).nGetMillisecondesUnix() + nReste;
         tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut,
@@ -137,10 +161,11 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
     const bool bAucun = tabEvenements.empty();
+    const auto [itPremier, itDernier] = std::ranges::minmax_element( // the control may go through them in its own order
+        tabEvenements, {}, [](const stEVENEMENT& st) { return std::u16string_view(st.sDebut.sGetChaine()); });
     clVivant.FixeReglage(REGLAGE_JOURDEPART,
                          bAucun ? CXYString()
-                                : sGetJourDepart(clElement.nGetTypeElement(), tabEvenements.front().sDebut,
-                                                 tabEvenements.back().sDebut));
+                                : sGetJourDepart(clElement.nGetTypeElement(), itPremier->sDebut, itDernier->sDebut));
     clVivant.FixeReglage(REGLAGE_SANSLIGNE,
                          int{bAucun && bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE))});
     if (bAucun && bRessources) return; // the samples
@@ -330,7 +355,8 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
 {
     const CXYString(&tabSources)[3] = st.tabSources;
     if (st.nTypeSource == SOURCESERIE_FICHIER)
-        return tabGetLignes(clGraphe, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2]));
+        return tabGetLignes(clGraphe, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2]),
+                            {.nNombre = NB_VALEURS_SERIE});
     if (st.nTypeSource != SOURCESERIE_COLONNE && st.nTypeSource != SOURCESERIE_LISTE) return {};
     const stLIE stColonne = stGetLie(tabSources[0]); // "Table.Column"
     const CObjetFenetre* pclObjet = pCherche(&clGraphe);
