@@ -424,7 +424,8 @@ TEST_F(FenetresMobiles, BarsAreMadeOfControlsAndOnlyOnce)
     for (const UINT nId : {CMD_BARRES + 1, CMD_BARRES + 2}) {
         sAvant = sOctets();
         const int nAvant = clDoc().pGetElementRacine()->nGetNbEnfants();
-        AttendDialogue(u"InsertNavTabToolBar_IOS", [](CFenetrePilotee& cl) {
+        const bool bNoire = nId == CMD_BARRES + 1;
+        AttendDialogue(u"InsertNavTabToolBar_IOS", [&](CFenetrePilotee& cl) {
             const std::u16string s = u"FENINT_TabToolBarIOS.";
             for (const int i : {1, 2, 3}) {
                 cl.Choisit(s + u"ZRSrcTabBarre", i);
@@ -436,13 +437,15 @@ TEST_F(FenetresMobiles, BarsAreMadeOfControlsAndOnlyOnce)
             });
             cl.Clique(s + u"BTN_CouleurAutre");
             cl.Clique(s + u"BTN_Gris");
-            cl.Clique(s + u"BTN_Gris");
+            cl.Clique(s + (bNoire ? u"BTN_Noir" : u"BTN_Gris"));
             EXPECT_EQ(cl.nLignes(s + u"ZRTabBarre"), 2);
             Photographie(cl, "barre");
             cl.Clique(u"BTN_OK");
         });
         Commande(nId);
         EXPECT_EQ(clDoc().pGetElementRacine()->nGetNbEnfants(), nAvant + 3);
+        const CXYString sImage = clDoc().pGetElementRacine()->pGetEnfantBase(nAvant + 2)->sLitProp(PROP_IMAGE);
+        EXPECT_EQ(bNoire, sImage.nCherche(u"Claire") >= 0) << "its pictures are seen on the bar";
         EXPECT_FALSE(bPossible(CMD_BARRES + 1) || bPossible(CMD_BARRES + 2));
         VerifieUnPas(sAvant);
         if (nId == CMD_BARRES + 1) clDoc().Annule(1);

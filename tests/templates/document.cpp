@@ -229,6 +229,18 @@ TEST_F(Gabarits, EveryChangeIsUndoneToTheByte)
     }
 }
 
+TEST_F(Gabarits, AnInputsStyleShowsItsTypeThatItDoesNotChange)
+{
+    ASSERT_TRUE(bOuvre());
+    Selectionne({tabStyles(TYPE_SAISIE).front()});
+    AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sTexte(u"CBX_SOUSTYPESAISIE"), u"Texte");
+        EXPECT_FALSE(cl.bActif(u"CBX_SOUSTYPESAISIE") || cl.bVisible(u"JETONLISTESEPARATEUR_"));
+        cl.Clique(u"ESC");
+    });
+    Commande(33374);
+}
+
 TEST_F(Gabarits, MacrosTellWhichStylesAChangeMeans)
 {
     ASSERT_TRUE(bOuvre());

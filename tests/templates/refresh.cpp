@@ -19,7 +19,7 @@
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
-#include "view/document/window_document.h"
+#include "view/document/template_document.h"
 
 #include <algorithm>
 
@@ -151,6 +151,16 @@ TEST_F(Reactualisation, OpenWindowsAloneLeaveTheClosedOnes)
     EXPECT_TRUE(tabReactualise({.bDocumentsOuverts = true, .pDocExclu = &clDoc()}).empty());
     EXPECT_EQ(tabReactualise({.bDocumentsOuverts = true, .nMode = REAC_STYLEPROJETSEUL}).size(), 1u);
     EXPECT_FALSE(bColore("FEN_B", ROUGE));
+}
+
+TEST_F(Reactualisation, ASheetThatIsSavedReachesTheOpenWindows)
+{
+    ColoreStyle(ROUGE);
+    auto* pclFeuille = static_cast<CDocGabaritChamp*>(
+        m_pclProgramme->OpenDocumentFile(pGetFeuilleStyleProjet()->sGetChemin().sGetChaine()));
+    ASSERT_TRUE(pclFeuille && pclFeuille->DoFileSave());
+    pclFeuille->OnCloseDocument();
+    EXPECT_TRUE(bColore(ROUGE));
 }
 
 TEST_F(Reactualisation, AColourGivesWayToAnotherInOneStep)

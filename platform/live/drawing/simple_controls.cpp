@@ -174,33 +174,78 @@ void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
     }
 }
 
-// Each part of the text in a pill of its own: they end with the line, or at a separator.
-void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTESTYLE& stSaisie)
+// ---- Tokens: each part of the text, up to the end of its line or a separator, is in a pill of its own
+
+constexpr int MARGEJETON = 6, CROIXJETON = 10;
+
+bool bAvecJetons(const CObjetVivant& cl, int nPartie)
 {
-    constexpr int MARGE = 6, CROIX = 10;
-    const stCADRESTYLE stJeton = st.clApparence.stGetCadre(PARTIE_JETONS);
-    stTEXTESTYLE stTexte = stSaisie;
+    return nPartie == PARTIE_TEXTESAISIE && cl.nProp(PROP_JETONACTIF) && !cl.nProp(PROP_MOTDEPASSE) &&
+           !cl.nProp(PROP_RICHEDIT) && !cl.nProp(PROP_FORMATHTML);
+}
+
+struct stJETON
+{
+    CXYString sTexte;
+    RECT rc;
+};
+
+// As many as there is room for, and one more. In a field of several lines they go on below.
+std::vector<stJETON> tabDisposeJetons(const CObjetVivant& cl, const RECT& rc, CXYString sTexte,
+                                      const LOGFONTW& stPolice, int nH)
+{
+    constexpr int MARGEHAUT = 3;
+    sTexte.Remplace(u"\r\n", u"\n");
+    const CXYString sSeparateurs = cl.sProp(PROP_JETONLISTESEPARATEUR);
+    for (int i = 0; i < sSeparateurs.nGetLongueur(); i++)
+        sTexte.Remplace(std::u16string(1, sSeparateurs[i]).c_str(), u"\n");
+
+    const bool bLignes = cl.nProp(PROP_MULTILIGNE);
+    const LONG nAutour = 2 * MARGEJETON + (cl.nProp(PROP_JETONSUPPRIMABLE) ? CROIXJETON : 0);
+    std::vector<stJETON> tab;
+    std::size_t nDebutLigne = 0;
+    const auto AligneLigne = [&] {
+        const LONG nReste = tab.empty() ? 0 : std::max<LONG>(rc.right - tab.back().rc.right, 0);
+        for (; nDebutLigne < tab.size(); nDebutLigne++) OffsetRect(&tab[nDebutLigne].rc, nReste * nH / 2, 0);
+    };
+    LONG x = rc.left, y = rc.top + MARGEHAUT;
+    CXYString sJeton;
+    for (int i = 0; x < rc.right && y < rc.bottom && sTexte.bChamp(i, u"\n", sJeton); i++) {
+        sJeton.SupprimeEspaces();
+        if (sJeton.bEstVide()) continue;
+        const SIZE taille = TailleTexte(stPolice, sJeton, 0, false);
+        const LONG nLarge = taille.cx + nAutour, nHaut = std::min(rc.nHauteur() - 2, taille.cy + 3);
+        if (!bLignes)
+            y = rc.top + (rc.nHauteur() - nHaut) / 2;
+        else if (x > rc.left && x + nLarge > rc.right) {
+            AligneLigne();
+            x = rc.left;
+            y += nHaut + MARGEHAUT;
+        }
+        tab.push_back({sJeton, {x, y, x + nLarge, y + nHaut}});
+        x += nLarge + MARGETEXTE;
+        if (bLignes) x = std::min(x, rc.right - 1); // the next one begins a line
+    }
+    AligneLigne();
+    return tab;
+}
+
+void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte)
+{
+    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_JETONS);
     if (st.clApparence.bModifiee(PARTIE_JETONS)) stTexte.clTexte = st.clApparence.stGetTexte(PARTIE_JETONS).clTexte;
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    const LONG nCroix = st.cl.nProp(PROP_JETONSUPPRIMABLE) ? CROIX : 0;
-    sTexte.Remplace(u"\r\n", u"\n");
-    const CXYString sSeparateurs = st.cl.sProp(PROP_JETONLISTESEPARATEUR);
-    for (int i = 0; i < sSeparateurs.nGetLongueur(); i++)
-        sTexte.Remplace(std::u16string(1, sSeparateurs[i]).c_str(), u"\n");
-    CXYString sJeton;
-    for (int i = 0; rc.left < rc.right && sTexte.bChamp(i, u"\n", sJeton); i++) {
-        const SIZE taille = TailleTexte(stTexte.stPolice, sJeton, 0, false);
-        const LONG nHaut = std::min(rc.nHauteur() - 2, taille.cy + 3), xFin = rc.left + taille.cx + 2 * MARGE + nCroix;
-        const LONG y = rc.top + std::min<LONG>((rc.nHauteur() - nHaut) / 2, 3);
-        st.clToile.Cadre({rc.left, y, xFin, y + nHaut}, stJeton);
-        st.clToile.Texte({rc.left + MARGE, y - 1, xFin, y + nHaut}, sJeton, stTexte,
+    const int nH = std::exchange(stTexte.nH, 0);
+    for (const auto& [sJeton, rcJeton] : tabDisposeJetons(st.cl, rc, sTexte, stTexte.stPolice, nH)) {
+        st.clToile.Cadre(rcJeton, stCadre);
+        st.clToile.Texte({rcJeton.left + MARGEJETON, rcJeton.top - 1, rcJeton.right, rcJeton.bottom}, sJeton, stTexte,
                          st.nOptionsTexte(CToile::SANSLETTREAPPEL));
-        const RECT rcCroix{xFin - nCroix - MARGE, y, xFin, y + nHaut};
-        if (nCroix && !bDessineImage(st, rcCroix, sCroix, 0, IMAGE_REDUITE,
-                                     std::max(1, st.clApparence.nLit(PARTIE_JETONS, ATTRIBUT_NBETATS))))
+        const RECT rcCroix{rcJeton.right - CROIXJETON - MARGEJETON, rcJeton.top, rcJeton.right, rcJeton.bottom};
+        if (st.cl.nProp(PROP_JETONSUPPRIMABLE) &&
+            !bDessineImage(st, rcCroix, sCroix, 0, IMAGE_REDUITE,
+                           std::max(1, st.clApparence.nLit(PARTIE_JETONS, ATTRIBUT_NBETATS))))
             st.Croix(rcCroix, clSigneACote(CL_SIGNE, stTexte.clTexte));
-        rc.left = xFin + MARGETEXTE;
     }
 }
 } // namespace
@@ -219,6 +264,10 @@ void DisposeSaisie(const stMESURE& st)
         const CXYString sTexte = sTexteSansRTF(sEchantillon(st.cl, nPartie));
         LOGFONTW stPolice;
         st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
+        if (bAvecJetons(st.cl, nPartie)) {
+            const auto tabJetons = tabDisposeJetons(st.cl, rcGonfle(rc, -MARGETEXTE, 0), sTexte, stPolice, 0);
+            return !tabJetons.empty() && tabJetons.back().rc.bottom > rc.bottom;
+        }
         return TailleTexte(stPolice, sTexte, rc.nLargeur() - 2 * MARGETEXTE, false).cy > rc.nHauteur();
     };
     const bool bVertical =
@@ -257,8 +306,7 @@ void DessineSaisie(const stDESSIN& st)
     stRegles.Habille(stTexte);
     const int nRiche =
         (st.cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (st.cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
-    if (nPartie == PARTIE_TEXTESAISIE && !nRiche && st.cl.nProp(PROP_JETONACTIF) && !st.cl.nProp(PROP_MOTDEPASSE))
-        return DessineJetons(st, rc, sTexte, stTexte);
+    if (bAvecJetons(st.cl, nPartie)) return DessineJetons(st, rc, sTexte, stTexte);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
     stTexte.nV = bLignes ? 0 : 1;
     st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,

@@ -144,12 +144,16 @@ void CFITabToolBarIOS::OnDelBarre()
     OnUpdateUI();
 }
 
+// Its pictures are light on all but a pale bar.
 CInsertionBarreIOS::stBARRE CFITabToolBarIOS::LitValeurs()
 {
+    constexpr int PALE = 150000;
     const CGardeContexteChamp clGarde(*this);
-    CInsertionBarreIOS::stBARRE st{
-        nLitValeurChamp(DEGRADE) != 0, static_cast<COLORREF>(nLitPropEntierChamp(APERCU, PROP_COULEURFOND)), {}};
+    const auto cl = static_cast<COLORREF>(nLitPropEntierChamp(APERCU, PROP_COULEURFOND));
+    const bool bPale = 299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl) > PALE;
+    CInsertionBarreIOS::stBARRE st{nLitValeurChamp(DEGRADE) != 0, cl, {}};
     for (int i = 1; i <= nZoneRepeteeNombre(BOUTONS); ++i)
-        st.tabImages.push_back(sChaineFormatee(u"Barre_%s.png", sLitValeurChampInd(IMAGE_BOUTON, i).sGetChaine()));
+        st.tabImages.push_back(sChaineFormatee(bPale ? u"Barre_%s.png" : u"BarreClaire_%s.png",
+                                               sLitValeurChampInd(IMAGE_BOUTON, i).sGetChaine()));
     return st;
 }

@@ -184,7 +184,7 @@ void CInsertionBarreIOS::CreeBoutonsBarre(const stBARRE& st, int nHauteur, int n
         const stPLACE stTourne = stPositionBouton(i, nNb, nHauteurFenetre, bEtroits());
         const LONG nX = rc.left + stPlace.nX, nY = rc.bottom - nHauteur - nMargeBas;
         const RECT rcBouton{nX, nY, nX + stPlace.nLargeur, nY + nHauteur};
-        std::unique_ptr<CEBase> pclBouton = pCreeChamp(clGetFenetre(), TYPE_BOUTON, {}, u"BTN_App_Menu", rcBouton);
+        std::unique_ptr<CEBase> pclBouton = pCreeChamp(clGetFenetre(), TYPE_BOUTON, u"Menu", u"BTN_App_Menu", rcBouton);
         if (!pclBouton) return;
         RendPlat(*pclBouton);
         pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));

@@ -190,7 +190,8 @@ void CObjetForTraductionFen::ExportePropriete(const CEBase& clElement, int nProp
     const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
     if (nPropriete == PROP_MASQUESAISIE || clElement.nIndicePropAgencement(nPropriete) < 0)
         return; // no text to translate
-    if (nPropriete == PROP_LIBELLE && bLibelleCache(clElement)) return;
+    const bool bValeur = clElement.nGetTypeElement() == TYPE_LIBELLE && clElement.nLitProp(PROP_TYPESAISIE);
+    if (nPropriete == PROP_LIBELLE && (bValeur || bLibelleCache(clElement))) return; // a date or a number
     if (nPropriete == PROP_LIBELLESINOUVEAU && clElement.sLitProp(PROP_FENETRESINOUVEAU).bEstVide()) return;
     if (!pst || !bProprieteTraduisible(*pst, clElement.nGetTypeElement())) return;
     const auto it = std::ranges::find(GENRES, nPropriete, &std::pair<int, int>::first);

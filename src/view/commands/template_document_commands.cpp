@@ -36,6 +36,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
+#include "styles/dialogs/style_operations.h"
 #include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
@@ -181,6 +182,8 @@ void CDocGabaritChamp::OnCouleursSeries()
     SetModifiedFlag(TRUE);
     UpdateAllViews(nullptr);
 }
+
+void CDocGabaritChamp::MontreDansFenetresOuvertes() { ReactualiseStylesOuverts(); }
 
 // In the selected styles, or in all of them.
 void CDocGabaritChamp::OnRemplaceAspect()

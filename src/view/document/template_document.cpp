@@ -402,6 +402,7 @@ BOOL CDocGabaritChamp::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     SetPathName(sChemin);
     SetModifiedFlag(FALSE);
     clGetContremaitre().MemoriseEtatSauve();
+    MontreDansFenetresOuvertes();
     return TRUE;
 }
 

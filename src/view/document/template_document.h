@@ -104,6 +104,7 @@ private:
     void Memorise(CEBase& clElement, const CGabaritChamp& clStyle);
     CGabaritChamp clStyleDe(CEBase& clElement, int nGenrePartie);
     bool bFichierProtege(const CString& sChemin) const;
+    void MontreDansFenetresOuvertes(); // what was saved
 
     CTReference<CGabaritFile> m_clGabaritFile;
     std::unique_ptr<CEOptionMenu> m_pclMenuPrincipal, m_pclMenuPopup;

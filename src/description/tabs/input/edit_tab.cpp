@@ -248,7 +248,7 @@ private:
     {
         if (bChampExiste(EURO)) EcritValeurChampEntier(EURO, m_pclElement->nLitProp(PROP_ATTEURO));
         CFOngletFormat::nInitDialogue();
-        if (m_bModeGabaritChamp) return;
+        if (m_bModeGabaritChamp) return AffichePlans();
         AfficheIndice();
         m_bCompletionAutomatique =
             bAvecChampPropriete(PROP_ATTCOMPLETIONFILESYS) && !m_pclElement->nLitProp(PROP_ATTCOMPLETIONFILESYS);
@@ -264,10 +264,11 @@ private:
     {
         if (bApplique && bChampExiste(EURO)) EcritValeurChampEntier(EURO, m_pclElement->nLitProp(PROP_ATTEURO));
         const bool bSucces = CFOngletFormat::ApresApplication(bApplique);
-        if (!bApplique || m_bModeGabaritChamp) return bSucces;
+        if (!bApplique) return bSucces;
+        AffichePlans();
+        if (m_bModeGabaritChamp) return bSucces;
         AfficheIndice();
         AfficheTexte();
-        AffichePlans();
         return bSucces;
     }
 

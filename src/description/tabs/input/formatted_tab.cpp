@@ -44,11 +44,12 @@ CKXDialog::tACTIONS CFOngletFormat::pGetTableActions()
 void CFOngletFormat::nInitDialogue()
 {
     CFOngletChamp::nInitDialogue();
-    if (m_bModeGabaritChamp || !bAvecChampPropriete(PROP_TYPESAISIE)) return;
+    if (!bAvecChampPropriete(PROP_TYPESAISIE)) return;
     if (nGetPropriete(PROP_TYPESAISIE) == SAISIE_TEXTE) m_nTailleTexte = m_pclElement->nLitProp(PROP_TAILLE);
     m_pclSousType->InitialiseSousTypes(pGetFiltreFonc(), m_pclElement->nGetTypeElement(), m_pclElement);
     m_clMasqueSaisie.m_clGestion.CopieProprieteCode();
     AfficheMasquesEtFormat();
+    if (m_bModeGabaritChamp) ActiveDesactiveChampSiExiste(u"CBX_SOUSTYPESAISIE", false); // a style has only looks
     AjouteMajUI<&CFOngletFormat::MajEtatPrecis>(PRECIS);
     AjouteMajUI<&CFOngletFormat::MajEtatMasqueAffichage>(u"GR_FF_MASQUEAFFICHAGE");
     AjouteMajUI<&CFOngletFormat::MajEtatComboMasque>(MASQUE);
@@ -57,7 +58,7 @@ void CFOngletFormat::nInitDialogue()
 bool CFOngletFormat::ApresApplication(bool bApplique)
 {
     const bool bSucces = CFOngletChamp::ApresApplication(bApplique);
-    if (bApplique && !m_bModeGabaritChamp && bAvecChampPropriete(PROP_TYPESAISIE)) {
+    if (bApplique && bAvecChampPropriete(PROP_TYPESAISIE)) {
         AfficheMasquesEtFormat();
         MetAJourUIChamp();
     }
@@ -67,7 +68,7 @@ bool CFOngletFormat::ApresApplication(bool bApplique)
 int CFOngletFormat::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
 {
     const auto sStockee = [this](int nId) { return m_pclElement->sLitProp(nId); };
-    if (!m_bModeGabaritChamp && !bPrendMasques(*this, nGetPropriete(PROP_TYPESAISIE), sStockee)) return DIALOGUE_RESTE;
+    if (!bPrendMasques(*this, nGetPropriete(PROP_TYPESAISIE), sStockee)) return DIALOGUE_RESTE;
     return CFOngletChamp::nVerifieNomElement(clElement, psNom);
 }
 
@@ -103,7 +104,7 @@ stInfoTypeSaisie CFOngletFormat::stGetInfo()
 void CFOngletFormat::RecupereSaisiesSpecifiques()
 {
     CFOngletChamp::RecupereSaisiesSpecifiques();
-    if (!m_bModeGabaritChamp && bAvecChampPropriete(PROP_TYPESAISIE) && bChampExiste(FORMAT))
+    if (bAvecChampPropriete(PROP_TYPESAISIE) && bChampExiste(FORMAT))
         SetProprieteTexte(PROP_FORMATMEMORISE, sLitFormatMemorise(nGetPropriete(PROP_TYPESAISIE)));
 }
 
