@@ -211,18 +211,20 @@ bool CFAssZoneRepete::bCreeChampsMembres(const CHelperChampCreation& clAide, CGe
 // The row holds its controls, and the looper its rows.
 void CFAssZoneRepete::AjusteZone() const
 {
-    constexpr LONG MARGE = 10;
+    constexpr LONG MARGE = 10, ASCENSEUR = 18;
     CEChampZoneRepete& clZone = *pCastCEChampZoneRepete(m_pclElement);
     clZone.DisposeChampsLigne();
     const RECT rcLigne = clZone.GetRectInterne();
     // Controls that would take the looper out of what it stands in fit the row instead, down to half of their width.
-    const LONG xMax = clZone.pGetParentBase()->GetRect().right - (clZone.GetRect().right - rcLigne.right) - MARGE;
+    // Beside them is room for a scroll bar, which higher rows may bring.
+    const LONG nBord = std::max(clZone.GetRect().right - rcLigne.right, ASCENSEUR) + MARGE;
+    const LONG xMax = clZone.pGetParentBase()->GetRect().right - nBord;
     RECT rc{};
     for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) {
         if (!pcl->bEstChamp()) continue;
         RECT rcChamp = pcl->GetRect();
         if (rcChamp.right > xMax && !bMobile()) {
-            rcChamp.right = std::max(rcLigne.right - MARGE, rcChamp.left + rcChamp.nLargeur() / 2);
+            rcChamp.right = std::max(clZone.GetRect().right - nBord, rcChamp.left + rcChamp.nLargeur() / 2);
             pcl->ModifieRect(rcChamp);
         }
         UnionRect(&rc, &rc, &rcChamp);
@@ -234,8 +236,7 @@ void CFAssZoneRepete::AjusteZone() const
     rcZone.bottom += std::max<LONG>(cy - rcLigne.nHauteur(), 0);
     clZone.ModifieRect(rcZone);
     clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rcLigne.left + cx, rcLigne.top + cy});
-    // Higher rows may bring a scroll bar, which takes its width from them.
-    if (const LONG nManque = cx - clZone.GetRectInterne().nLargeur(); nManque > 0) {
+    if (const LONG nManque = rc.right + MARGE - clZone.GetRectInterne().right; nManque > 0) {
         rcZone.right += nManque;
         clZone.ModifieRect(rcZone);
     }
