@@ -110,6 +110,12 @@ TEST_F(ValeursRefusees, AreHoursThatEndBeforeTheyBegin)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clAgenda.sLitProp(PROP_ATTHEUREMINVISIBLE), u"200000000");
     EXPECT_EQ(clAgenda.sLitProp(PROP_ATTHEUREMAXVISIBLE), u"240000000");
+
+    clAgenda.bEcritProp(PROP_ATTHEUREMINVISIBLE, u"083000000"); // as it may be typed in the pane
+    CFenetrePilotee clEncore = clDecrit(clAgenda);
+    EXPECT_EQ(clEncore.sCellule(u"ATTHEUREMINVISIBLE_", clEncore.nLignes(u"ATTHEUREMINVISIBLE_")), u"08:30");
+    clEncore.Clique(u"BTN_OK");
+    EXPECT_EQ(clAgenda.sLitProp(PROP_ATTHEUREMINVISIBLE), u"083000000");
 }
 
 TEST_F(ValeursRefusees, AMaskOfAColumnIsOneOfThem)

@@ -6,12 +6,14 @@
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_pane.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -19,7 +21,24 @@
 namespace {
 constexpr int MINUTES_JOUR = 1440;
 constexpr int SAMEDI = 6, DIMANCHE = 0;
+constexpr int HEURES[] = {PROP_ATTHEUREMINVISIBLE, PROP_ATTHEUREMAXVISIBLE, PROP_HEUREOUVRABLEDEBUT,
+                          PROP_HEUREOUVRABLEFIN};
 } // namespace
+
+void ListeHeuresDe(const CEBase& clElement)
+{
+    if (clElement.nGetTypeElement() == TYPE_TIMELINE) return; // shows none
+    for (const int nId : HEURES) {
+        const char16_t* pszListe = pszGetNomChampPropriete(nId);
+        if (!bChampExiste(pszListe) || !clElement.bProprieteExiste(nId)) continue;
+        const CXYString sHeure = clElement.sLitProp(nId);
+        CAny clMontree;
+        if (sHeure.bEstVide() || !ConvertitHeure(CAny(sHeure), clMontree, false, 0)) continue;
+        const CXYString sMontree = clMontree.sVersTexte();
+        if (nListeCherche(pszListe, sMontree) <= 0)
+            nListeAjoute(pszListe, sChaineFormatee(u"%s\x1BK%s\x1BK", sMontree, sHeure));
+    }
+}
 
 void FixeMasqueTitre(stInfoTypeSaisie& stInfo, int nTypeSaisie, int nGenre)
 {
@@ -43,6 +62,7 @@ void CFOngletAgendaBase::nInitDialogue()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this, true);
     if (!m_bModeGabaritChamp) m_clFenetreInterne.clGetCombo().FixeFenetrePredefinie(pszGetFenetreInterneDefaut());
+    ListeHeuresDe(*m_pclElement);
     CFOngletPartiesJours::nInitDialogue();
     if (m_bModeGabaritChamp) return;
     m_clFenetreInterne.clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, *m_pclElement);
@@ -63,8 +83,7 @@ void CFOngletAgendaBase::nInitDialogue()
 
 int CFOngletAgendaBase::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
 {
-    for (const int nId :
-         {PROP_ATTHEUREMINVISIBLE, PROP_ATTHEUREMAXVISIBLE, PROP_HEUREOUVRABLEDEBUT, PROP_HEUREOUVRABLEFIN}) {
+    for (const int nId : HEURES) {
         if (!bAvecChampPropriete(nId) || sGetPropriete(nId) == m_pclElement->sLitProp(nId)) continue;
         const std::u16string sRefus =
             sRefusHeures(m_pclElement->nGetTypeElement(), nId, [&](int n) { return sGetPropriete(n); });

@@ -57,5 +57,8 @@ private:
     int m_nPartieApercu = -1;
 };
 
+// Lists of hours hold full ones: this adds those that the control has besides.
+void ListeHeuresDe(const CEBase& clElement);
+
 // The masks of its date and hour titles, without those of the project.
 void FixeMasqueTitre(stInfoTypeSaisie& stInfo, int nTypeSaisie, int nGenre);

@@ -8,6 +8,7 @@
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_items.h"
 #include "description/framework/waiting_tab.h"
+#include "description/tabs/charts/time_grid_tab.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -233,6 +234,7 @@ void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
     const CListeElementsBase tabDecrits = tabGetDecrits();
     const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
+    for (const CEBase* pcl : tabDecrits) ListeHeuresDe(*pcl);
     m_clModifieur.AfficheSelectionMultiple(tabSelection, m_tabCommunes);
     // A time line keeps seconds of its scale there, as its own description doesn't show either.
     if (std::ranges::any_of(tabDecrits, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_TIMELINE; }))
