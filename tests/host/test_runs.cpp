@@ -1040,6 +1040,58 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
     EXPECT_EQ(clChamp(3).nNb(eListeVivante::ITEMS), 0);
 }
 
+// Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its
+// sign opens a branch.
+TEST_F(TestRuns, BranchesStandInOrderBelowTheirsAndResultsCountThemAll)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql",
+         "CREATE TABLE P (N INTEGER PRIMARY KEY, Nom VARCHAR(9), Chef INTEGER);"
+         "INSERT INTO P VALUES (1,'Eva',3), (2,'Dan',3), (3,'Zoé',3), (4,'Ana',5), (5,'Bob',4);"
+         "CREATE TABLE C (N INTEGER PRIMARY KEY, Nom VARCHAR(9));"
+         "CREATE TABLE V (N VARCHAR(9) PRIMARY KEY, C INTEGER REFERENCES C, P INTEGER REFERENCES P, Q INTEGER);"
+         "WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM c WHERE x < 600)"
+         "INSERT INTO C SELECT x, 'C' || (1000 - x) FROM c;"
+         "INSERT INTO V SELECT 'b' || (1000 - N), N, 2, 2 FROM C UNION ALL SELECT 'a' || (1000 - N), N, 1, 2 FROM C;");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','",
+                      sNiveaux = sSource + "C;Nom;Nom;;N\tV;N;N;C;')\n";
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(19,Rect(10,10,200,200),'ARBRE_P')\n" + sSource +
+                       "@P;Nom;Nom;Chef;N')\nAjouteChamp(19,Rect(210,10,400,200),'ARBRE_C')\n" + sNiveaux +
+                       "Propriete('ATTSRCFICMEMNBENRMAX',4)\nAjouteChamp(35,Rect(10,210,400,400),'TABLEH_C')\n" +
+                       sNiveaux + "Propriete('ATTMODEAFFCALCUL',1)\nPropriete('FILTRE','V.P = 2')\n" +
+                       "InsereColonne(1,2)\nPropriete('LIENOB','V.Q','TABLEH_C,1')\n"
+                       "Propriete('ATTTYPECALCUL',1,'TABLEH_C,1')\nSelection('TABLEH_C')\nInsereColonne(2,2)\n"
+                       "Propriete('LIENOB','P.Nom','TABLEH_C,2')\nSauveFenetre()\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const auto clChamp = [&](int i) -> IObjetVivant& { return *clFenetre.pGet(eListeVivante::CHAMPS, i); };
+    const auto sBranches = [](const auto& fBranches, const IObjetVivant& cl) -> std::string {
+        std::string s;
+        for (int i = 0; const IObjetVivant* pcl = cl.pGet(eListeVivante::ITEMS, i); ++i) {
+            const std::string sFils = fBranches(fBranches, *pcl);
+            s += (i ? " " : "") + s8Bits(CObjetVivant::pDepuis(pcl)->sProp(PROP_LIBELLE).sGetChaine()) +
+                 (sFils.empty() ? "" : "(" + sFils + ")");
+        }
+        return s;
+    };
+    EXPECT_EQ(sBranches(sBranches, clChamp(0)), "Zoé(Dan Eva) Ana(Bob)");
+    EXPECT_EQ(sBranches(sBranches, clChamp(1)), "C400(a400 b400) C401") << "four records at most";
+
+    const auto sColonne = [&](int i) { return sBranches(sBranches, *clChamp(2).pGet(eListeVivante::COLONNES, i)); };
+    EXPECT_TRUE(sColonne(0).starts_with("C400 b400 C401 b401 ")) << sColonne(0).substr(0, 50);
+    EXPECT_EQ(std::ranges::count(sColonne(1), '2'), 600) << "of the first 500 alone";
+    EXPECT_TRUE(sColonne(2).starts_with(" Dan  Dan ")) << "of a file that the level leads to";
+
+    RECT rc;
+    ASSERT_TRUE(clChamp(0).bGetRectZone(ZONE_BOUTON, 3, rc)) << "of the second root, below an open branch";
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    const int x = 15 + int{rc.left + rcMarges.left}, y = 15 + int{rc.top + rcMarges.top};
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+    EXPECT_TRUE(clChamp(0).bGetRectZone(ZONE_ITEM, 4, rc)) << "Bob is seen";
+}
+
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)
 {
     std::string sPlaces;

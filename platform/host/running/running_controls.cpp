@@ -11,6 +11,7 @@
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
@@ -109,10 +110,13 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
     {
         int nType;
         bool (CUsageExecution::*pfn)(CObjetVivant&, POINT);
-    } s_tab[] = {
-        {TYPE_TIROIR, &CUsageExecution::bTiroir},           {TYPE_SPLITTER, &CUsageExecution::bSeparateur},
-        {TYPE_PANNEAUDOCKABLE, &CUsageExecution::bPanneau}, {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
-        {TYPE_TABLEUR, &CUsageExecution::bTableur},         {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap}};
+    } s_tab[] = {{TYPE_TIROIR, &CUsageExecution::bTiroir},
+                 {TYPE_SPLITTER, &CUsageExecution::bSeparateur},
+                 {TYPE_PANNEAUDOCKABLE, &CUsageExecution::bPanneau},
+                 {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
+                 {TYPE_TABLEUR, &CUsageExecution::bTableur},
+                 {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap},
+                 {TYPE_ARBRE, &CUsageExecution::bArbre}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
     return bDefile(cl, pt) || bVolet(cl, pt) || bChangePeriode(cl, cl.stZoneSousPoint(ptDans(cl, pt)));
@@ -173,6 +177,26 @@ bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
         return true;
     }
     return false;
+}
+
+// The item in this row, among those below branches that are unfolded.
+static CObjetVivant* pGetItemRangee(const CObjetVivant& cl, int& nRangee)
+{
+    for (const auto& clItem : cl.tabGet(eListeVivante::ITEMS)) {
+        if (nRangee-- == 0) return clItem.pclGet();
+        if (!clItem->nReglage(REGLAGE_ITEMDEROULE)) continue;
+        if (CObjetVivant* pcl = pGetItemRangee(*clItem, nRangee)) return pcl;
+    }
+    return nullptr;
+}
+
+bool CUsageExecution::bArbre(CObjetVivant& cl, POINT pt)
+{
+    stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    CObjetVivant* pclBranche = stZone.nZone == ZONE_BOUTON ? pGetItemRangee(cl, stZone.nIndice) : nullptr;
+    if (!pclBranche) return bDefile(cl, pt);
+    pclBranche->FixeReglage(REGLAGE_ITEMDEROULE, !pclBranche->nReglage(REGLAGE_ITEMDEROULE));
+    return true;
 }
 
 // ---- Drawers --------------------------------------------------------------------------------------------------------

@@ -1,7 +1,7 @@
 #pragma once
 // What the controls of a running window do with the mouse, whatever its user may change: panes come to the front,
-// drawers open, splitters share the room out, dockable panels move and fold, widgets are arranged, contents scroll.
-// Points count from the window's client area.
+// drawers open, splitters share the room out, dockable panels move and fold, widgets are arranged, contents scroll,
+// branches unfold. Points count from the window's client area.
 
 #include "platform/live/interface/live_window.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -69,6 +69,7 @@ private:
     bool bTableauDeBord(CObjetVivant& cl, POINT pt);
     bool bTableur(CObjetVivant& cl, POINT pt);
     bool bTableOlap(CObjetVivant& cl, POINT pt);
+    bool bArbre(CObjetVivant& cl, POINT pt);
     bool bDefile(CObjetVivant& cl, POINT pt);
     bool bVolet(CObjetVivant& cl, POINT pt);
 

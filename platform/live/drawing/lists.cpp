@@ -235,6 +235,20 @@ void DessineListeImage(const stDESSIN& st)
 
 // ---- Trees ----------------------------------------------------------------------------------------------------------
 
+// Roots may do without the sign that unfolds them.
+bool bAvecSigne(const CApparence& cl, int nNiveau)
+{
+    return nNiveau > 0 || cl.nLit(PARTIE_ELEMENT, ATTRIBUT_PLUSMOINSRACINE);
+}
+// Where it stands in the row of a branch, and what has none begins.
+RECT rcSigneBranche(const CObjetVivant& cl, const CApparence& clApparence, int nNiveau, const RECT& rcLigne)
+{
+    const int nPremier = !bAvecSigne(clApparence, 0);
+    const LONG x =
+        rcLigne.left + nReglageBorne(cl, PROP_ATTMARGEGENERIQUEGAUCHE) + RETRAIT * std::max(0, nNiveau - nPremier);
+    return {x, rcLigne.top, x + RETRAIT, rcLigne.bottom};
+}
+
 void DisposeArbre(const stMESURE& st)
 {
     int nLigne = 0;
@@ -242,6 +256,13 @@ void DisposeArbre(const stMESURE& st)
         nLigne += nReglageBorne(st.cl, nId);
     const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy;
     DisposeItems(st, {0, std::max<LONG>(nTexte, nLigne)}, false);
+    const std::vector<stITEM> tabItems = tabGetItems(st.cl);
+    for (const stZONEDISPOSEE& stZone : std::vector(st.st.tabZones)) {
+        if (stZone.nZone != ZONE_ITEM) continue;
+        const auto& [pcl, nNiveau] = tabItems[static_cast<std::size_t>(stZone.nIndice)];
+        if (pcl->nNb(eListeVivante::ITEMS) && bAvecSigne(st.clApparence, nNiveau))
+            st.AjouteZone(ZONE_BOUTON, stZone.nIndice, rcSigneBranche(st.cl, st.clApparence, nNiveau, stZone.rc));
+    }
 }
 
 void DessineDossier(const stDESSIN& st, const RECT& rc)
@@ -257,25 +278,23 @@ void DessineDossier(const stDESSIN& st, const RECT& rc)
 }
 
 // From left to right: the sign that unfolds it, its box, its picture, its text, which may have a frame of its own.
-// Roots may do without sign.
 void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const stITEM& stItem, int nIndice, RECT rc,
                     const stTEXTESTYLE& stTexte, const stCADRESTYLE* pstBandeau)
 {
-    const int nPremier = !st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_PLUSMOINSRACINE);
     const auto rcSuivant = [&] {
         rc.left += RETRAIT;
         return RECT{rc.left - RETRAIT, rc.top, rc.left, rc.bottom};
     };
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
     const bool bDeroule = stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
-    rc.left += nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEGAUCHE) + RETRAIT * std::max(0, stItem.nNiveau - nPremier);
+    rc.left = rcSigneBranche(st.cl, st.clApparence, stItem.nNiveau, rc).left;
     rc.right -= nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEDROITE);
 
-    if (stItem.nNiveau >= nPremier) {
+    if (bAvecSigne(st.clApparence, stItem.nNiveau)) {
         const RECT rcSigne = rcSuivant();
         const bool bSigne = stItem.pcl->nNb(eListeVivante::ITEMS);
         if (bAvecTraitsArbre(st.clApparence))
-            DessineTraitsArbre(st.clToile, tabNiveaux, nIndice, nPremier, rcSigne, bSigne);
+            DessineTraitsArbre(st.clToile, tabNiveaux, nIndice, !bAvecSigne(st.clApparence, 0), rcSigne, bSigne);
         const QImage clSignes = bSigne ? clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS)) : QImage();
         if (!clSignes.isNull())
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);

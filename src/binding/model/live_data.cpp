@@ -41,7 +41,6 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
     return true;
 });
 
-constexpr int NB_COMPTEES = 1'000'000;        // records among which those are that others name, and that are added up
 constexpr const char16_t* SANS_ORDRE = u"\t"; // as they are stored: many are soon read
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
@@ -209,9 +208,7 @@ stPARCOURSLIGNES CLiveDataFenPageKXFen::stGetParcours(CEBase& clElement, const C
         if (st.bDescendant) s.remove_prefix(1);
         st.sOrdre = sTexte(s.substr(s.find(u'.') + 1));
         st.sFiltre = pcl->sLitProp(PROP_FILTRE);
-        const bool bEnMemoire = pcl->nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;
-        const int nMaximum = bEnMemoire ? pcl->nLitProp(PROP_ATTSRCFICMEMNBENRMAX) : 0;
-        if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
+        st.nNombre = nGetMaximum(*pcl, st.nNombre);
         if (const CXYString sTriee = sGetOrdreColonnes(*pcl, sSource); !sTriee.bEstVide()) {
             st.sOrdre = sTriee;
             st.bDescendant = false;
@@ -226,6 +223,7 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
                                          const stPARCOURSLIGNES& stParmi) -> CLignes
 {
     stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, stParmi.nNombre);
+    if (!stParmi.sFiltre.bEstVide()) stParcours.sFiltre = stParmi.sFiltre;
     stParcours.sCle = stParmi.sCle;
     stParcours.tabCles = stParmi.tabCles;
     if (sOrdre == SANS_ORDRE) { // but of those that a maximum leaves, the order decides

@@ -82,7 +82,7 @@ private:
     struct stEVENEMENT;
     std::vector<stEVENEMENT> tabGetEvenements(CEBase& clElement);
     void MontreEvenements(CEBase& clElement);
-    std::vector<CLignes> tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems,
+    std::vector<CLignes> tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems, bool bTous,
                                        std::span<CEBase* const> tabColonnes = {});
     void MontreHierarchie(CEBase& clElement);
     bool bLitNiveaux(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes);

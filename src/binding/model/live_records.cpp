@@ -192,7 +192,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 
 namespace {
 constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as
-constexpr int NB_BRANCHES = 10'000;                         // below those of the first level
+constexpr int NB_BRANCHES = 10'000;                         // that are shown
 
 using CEnregistrement = std::vector<CXYString>;
 using CNiveaux = std::vector<std::vector<CEnregistrement>>;
@@ -204,8 +204,8 @@ class CParcoursNiveaux
 {
 public:
     using CAjoute = std::function<PARENT(PARENT, const CEnregistrement&)>;
-    CParcoursNiveaux(const CNiveaux& tabNiveaux, CAjoute fAjoute)
-        : m_tabNiveaux(tabNiveaux), m_fAjoute(std::move(fAjoute))
+    CParcoursNiveaux(const CNiveaux& tabNiveaux, int nMaximum, CAjoute fAjoute)
+        : m_tabNiveaux(tabNiveaux), m_nMaximum(static_cast<std::size_t>(nMaximum)), m_fAjoute(std::move(fAjoute))
     {
     }
 
@@ -219,22 +219,23 @@ public:
             for (const CEnregistrement& tab : m_tabNiveaux[n])
                 m_tabFils[{n, tab[CLE_PARENT].sGetChaine()}].push_back(&tab);
         for (const CEnregistrement& tab : m_tabNiveaux.front())
-            if (!tabCles.contains(tab[CLE_PARENT].sGetChaine())) Ajoute(parent, 0, tab);
+            if (tab[CLE_PARENT] == tab[CLE] || !tabCles.contains(tab[CLE_PARENT].sGetChaine())) Ajoute(parent, 0, tab);
+        for (const CEnregistrement& tab : m_tabNiveaux.front()) Ajoute(parent, 0, tab); // those that lead to each other
     }
 
 private:
     void Ajoute(PARENT parent, std::size_t nNiveau, const CEnregistrement& tab)
     {
         constexpr std::size_t PROFONDEUR_MAX = 100;
-        if (nNiveau >= PROFONDEUR_MAX || !m_tabVus.insert(&tab).second) return;
+        if (nNiveau >= PROFONDEUR_MAX || m_tabVus.size() >= m_nMaximum || !m_tabVus.insert(&tab).second) return;
         const PARENT nouveau = m_fAjoute(parent, tab);
         const auto it = m_tabFils.find({m_tabNiveaux.size() == 1 ? 0 : nNiveau + 1, tab[CLE].sGetChaine()});
         if (tab[CLE].bEstVide() || it == m_tabFils.end()) return;
-        for (const CEnregistrement* pFils : it->second)
-            if (m_tabVus.size() < NB_BRANCHES) Ajoute(nouveau, nNiveau + 1, *pFils);
+        for (const CEnregistrement* pFils : it->second) Ajoute(nouveau, nNiveau + 1, *pFils);
     }
 
     const CNiveaux& m_tabNiveaux;
+    const std::size_t m_nMaximum;
     const CAjoute m_fAjoute;
     std::map<std::pair<std::size_t, std::u16string>, std::vector<const CEnregistrement*>> m_tabFils; // by their parent
     std::set<const CEnregistrement*> m_tabVus; // one may lead back to itself
@@ -253,9 +254,11 @@ void HabilleBranches(IObjetVivant& clParent)
 } // namespace
 
 // The records of each level, with their key, that of their parent and these items. One that belongs to another level is
-// empty; in place of the first, there is what the level itself shows. Columns have an item each.
+// empty; in place of the first, there is what the level itself shows. Columns have an item each. Of a first level that
+// leads to others only as many are read as lists show, unless all are added up.
 std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement,
                                                                                  const std::vector<stLIE>& tabItems,
+                                                                                 bool bTous,
                                                                                  std::span<CEBase* const> tabColonnes)
 {
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
@@ -264,29 +267,35 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
     const auto clGetChamp = [&](std::size_t i) -> CEBase& { return tabColonnes.empty() ? clElement : *tabColonnes[i]; };
     std::size_t nTriee = 0; // the item by which each level is sorted
     while (nTriee < tabItems.size() && !bTrieLignes(clGetChamp(nTriee))) ++nTriee;
+    std::vector<CXYString> tabFichiers;
+    clFichiers->RemplitListeFichiers(tabFichiers);
     CNiveaux tabNiveaux;
     for (int i = 0; const COTHNiveau* pcl = clFichiers->pNiveauIndice(i); ++i) {
         const bool bParCle = clFichiers->bEstReflexive() && pcl->m_sLienSuivant.bEstVide();
-        std::vector<CXYString> tabRubriques = {stGetLie(bParCle ? pcl->m_sParcours : pcl->m_sLienSuivant).sRubrique,
+        const CXYString sParcours = stGetLie(pcl->m_sParcours).sRubrique;
+        std::vector<CXYString> tabRubriques = {bParCle ? sParcours : stGetLie(pcl->m_sLienSuivant).sRubrique,
                                                stGetLie(pcl->m_sLienPrecedent).sRubrique};
+        std::vector<stLIE> tabMontres; // at this level
         for (const stLIE& st : tabItems) {
             const bool bDuNiveau = bMemeNom(st.sSource, pcl->m_sFichier);
-            const bool bAffichee = !bDuNiveau && &st == &tabItems.front();
-            tabRubriques.push_back(bDuNiveau   ? st.sRubrique
-                                   : bAffichee ? stGetLie(pcl->m_sAffichee).sRubrique
-                                               : CXYString());
+            const auto bAutre = [&](const CXYString& s) { return bMemeNom(st.sSource, s); };
+            if (!bDuNiveau && &st == &tabItems.front())
+                tabMontres.push_back(stGetLie(pcl->m_sAffichee));
+            else
+                tabMontres.push_back(!bDuNiveau && std::ranges::any_of(tabFichiers, bAutre) ? stLIE() : st);
+            tabRubriques.push_back(sGetDepuis(clElement, pcl->m_sFichier, tabMontres.back()));
         }
-        stPARCOURSLIGNES stParmi{.nNombre = clFichiers->bEstReflexive() || i ? NB_BRANCHES : stPARCOURSLIGNES().nNombre,
-                                 .sCle = tabRubriques[CLE_PARENT]};
+        stPARCOURSLIGNES stParmi{.sFiltre = clElement.sLitProp(PROP_FILTRE), .sCle = tabRubriques[CLE_PARENT]};
+        if (i || bTous || clFichiers->bEstReflexive()) stParmi.nNombre = NB_COMPTEES;
         if (i)
             for (const auto& tab : tabNiveaux.back()) stParmi.tabCles.push_back(tab[CLE]);
         const CXYString sOrdre = nTriee < tabItems.size() ? tabRubriques[PREMIERE_VALEUR + nTriee] : CXYString();
-        CLignes& tabLignes =
-            tabNiveaux.emplace_back(tabGetLignes(clElement, pcl->m_sFichier, tabRubriques, sOrdre, stParmi));
-        for (std::size_t n = PREMIERE_VALEUR; n < tabRubriques.size(); ++n) {
-            const auto fTexte =
-                fGetTexteCellules(clGetChamp(n - PREMIERE_VALEUR), {pcl->m_sFichier, tabRubriques[n]}, tabLignes, n);
-            for (auto& tab : tabLignes) tab[n] = fTexte(tab[n]);
+        CLignes& tabLignes = tabNiveaux.emplace_back(
+            tabGetLignes(clElement, pcl->m_sFichier, tabRubriques, sOrdre.bEstVide() ? sParcours : sOrdre, stParmi));
+        for (std::size_t n = 0; n < tabMontres.size(); ++n) {
+            const std::size_t nColonne = n + PREMIERE_VALEUR;
+            const auto fTexte = fGetTexteCellules(clGetChamp(n), tabMontres[n], tabLignes, nColonne);
+            for (auto& tab : tabLignes) tab[nColonne] = fTexte(tab[nColonne]);
         }
     }
     if (tabNiveaux.empty() || tabNiveaux.front().empty()) return {};
@@ -297,16 +306,17 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
 void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
 {
     const CNiveaux tabNiveaux =
-        tabGetNiveaux(clElement, {stGetRole(clElement, ROLE_TITRE), stGetRole(clElement, ROLE_CONTENU)});
+        tabGetNiveaux(clElement, {stGetRole(clElement, ROLE_TITRE), stGetRole(clElement, ROLE_CONTENU)}, false);
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     clVivant.FixeReglage(REGLAGE_SANSLIGNE, int{tabNiveaux.empty()});
     if (tabNiveaux.empty()) return;
     clVivant.Vide(eListeVivante::ITEMS);
-    CParcoursNiveaux<IObjetVivant*>(tabNiveaux, [](IObjetVivant* pclParent, const CEnregistrement& tab) {
+    const auto Ajoute = [](IObjetVivant* pclParent, const CEnregistrement& tab) {
         IObjetVivant& clItem = clAjouteItem(*pclParent, tab[PREMIERE_VALEUR]);
         clItem.FixeReglage(REGLAGE_CONTENUITEM, tab[PREMIERE_VALEUR + 1]);
         return &clItem;
-    }).Parcourt(&clVivant);
+    };
+    CParcoursNiveaux<IObjetVivant*>(tabNiveaux, nGetMaximum(clElement, NB_BRANCHES), Ajoute).Parcourt(&clVivant);
     if (clElement.nGetTypeElement() == TYPE_ARBRE) HabilleBranches(clVivant);
 }
 
@@ -326,16 +336,29 @@ bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, st
         tabItems.front() = tabItems[nArbre + 1];
         tabChamps.front() = tabBranches[nArbre];
     }
-    const CNiveaux tabNiveaux = tabGetNiveaux(clTable, tabItems, tabChamps);
+    // What is added up below the rows is that of all records, also of those that aren't shown.
+    const auto bCalcule = [](const CEBase* pcl) { return pcl->nLitProp(PROP_ATTTYPECALCUL) != 0; };
+    const bool bResultats = clTable.nLitProp(PROP_ATTMODEAFFCALCUL) && std::ranges::any_of(tabBranches, bCalcule);
+    const CNiveaux tabNiveaux = tabGetNiveaux(clTable, tabItems, bResultats, tabChamps);
     std::u16string sNiveaux;
+    std::vector<std::u16string> tabRestes(tabBranches.size());
     tabColonnes.assign(tabBranches.size(), {});
-    if (!tabNiveaux.empty())
-        CParcoursNiveaux<char16_t>(tabNiveaux, [&](char16_t cNiveau, const CEnregistrement& tab) {
-            for (std::size_t i = 0; i < tabColonnes.size(); ++i)
-                tabColonnes[i].push_back(tab[PREMIERE_VALEUR + (i == nArbre ? 0 : i + 1)]);
-            sNiveaux += cNiveau;
-            return std::min<char16_t>(cNiveau + 1, u'9');
-        }).Parcourt(u'0');
+    const auto Ajoute = [&](char16_t cNiveau, const CEnregistrement& tab) {
+        const bool bMontree = sNiveaux.size() < NB_BRANCHES;
+        for (std::size_t i = 0; i < tabColonnes.size(); ++i) {
+            const CXYString& sValeur = tab[PREMIERE_VALEUR + (i == nArbre ? 0 : i + 1)];
+            if (bMontree)
+                tabColonnes[i].push_back(sValeur);
+            else if (bCalcule(tabBranches[i]))
+                (tabRestes[i] += sValeur) += SEPARATEUR_RANGEES;
+        }
+        if (bMontree) sNiveaux += cNiveau;
+        return std::min<char16_t>(cNiveau + 1, u'9');
+    };
+    const int nMaximum = nGetMaximum(clTable, bResultats ? NB_COMPTEES : NB_BRANCHES);
+    if (!tabNiveaux.empty()) CParcoursNiveaux<char16_t>(tabNiveaux, nMaximum, Ajoute).Parcourt(u'0');
+    for (std::size_t i = 0; i < tabBranches.size(); ++i)
+        tabBranches[i]->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSRANGEES, CXYString(tabRestes[i].c_str()));
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_NIVEAUXLIGNES, CXYString(sNiveaux.c_str()));
     return !sNiveaux.empty();
 }

@@ -5,6 +5,7 @@
 #include "base/text/durations.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_defaults.h"
+#include "binding/model/row_sources.h"
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -208,6 +209,13 @@ CXYString sDateHeure(const CXYString& sValeur)
     std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
     s.resize(LONGUEUR, u'0');
     return CXYString(s.c_str());
+}
+
+int nGetMaximum(const CEBase& clChamp, int nNombre)
+{
+    const bool bEnMemoire = clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;
+    const int nMaximum = bEnMemoire ? clChamp.nLitProp(PROP_ATTSRCFICMEMNBENRMAX) : 0;
+    return nMaximum > 0 ? std::min(nNombre, nMaximum) : nNombre;
 }
 
 bool bTrieLignes(const CEBase& clChamp)

@@ -50,6 +50,10 @@ private:
     CTReference<IObjetVivant> m_clLibelle; // has the mask of the item
 };
 
+// Records among which those are that others name, and that are added up.
+constexpr int NB_COMPTEES = 1'000'000;
+// How many records a control reads: no more than it says itself.
+int nGetMaximum(const CEBase& clChamp, int nNombre);
 // Rows are sorted by what this column, or tree, shows. In a column of combos, it's their lines that are.
 bool bTrieLignes(const CEBase& clChamp);
 bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds

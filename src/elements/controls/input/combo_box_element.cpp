@@ -213,7 +213,8 @@ void CEChampCombo::FixeValeurApercu(const CAny& clValeur)
 {
     if (!pGetChampVivant() || !sLitProp(PROP_LIENOB).bEstVide()) return; // shows the data that it is bound to
     const int n = clValeur.bEstVide() ? 0 : clValeur.nVersEntier();
-    if (!nLitProp(PROP_ATTAVECSAISIE) && (n < 1 || n > pGetChampVivant()->nNb(eListeVivante::ITEMS)))
+    const bool bConnues = !nLitProp(PROP_ATTSOURCEREMPLISSAGE); // records come later
+    if (!nLitProp(PROP_ATTAVECSAISIE) && (n < 1 || (bConnues && n > pGetChampVivant()->nNb(eListeVivante::ITEMS))))
         bEcritPropBase(PROP_VALEUR, sLitProp(PROP_TEXTECONSEIL).bEstVide() ? CAny(1) : CAny(u""));
     else
         CEChampCadreInt::FixeValeurApercu(clValeur);
