@@ -1816,6 +1816,13 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
         EXPECT_EQ(rcRacine.left >= rcVue.left, !bFin);
         EXPECT_EQ(rcDernier.right <= rcVue.right, bFin);
     }
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Associé");
+    RECT rcVue, rcAssocie;
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, EQUIPE + 1, rcAssocie)) << "who reports to nobody, either";
+    const RECT rcDessus{rcAssocie.left + 10, rcAssocie.top, rcAssocie.right - 10, rcAssocie.bottom};
+    EXPECT_LE(rcAssocie.right, rcVue.right);
+    EXPECT_GT(CPhoto(*clMaquette, 250, DESSINEVIVANT_SANSCADRE).nCompte(rcDessus, RGB(0, 0, 0)), 5);
 }
 
 TEST(DessinVivant, ALooperGoesOnWithEmptyRowsWhereItsStyleWantsThem)

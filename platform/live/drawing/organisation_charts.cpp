@@ -1,6 +1,7 @@
-// Organisation charts: the second level in a row, and under each of those a list.
+// Organisation charts: the second level in a row, and under each of those a list. Several roots stand side by side.
 #include "platform/live/drawing/tables.h"
 #include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -31,12 +32,16 @@ void DisposeOrganigramme(const stMESURE& st)
     const LONG cy =
         st.cl.nProp(PROP_HAUTEURELEMENT) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURELEMENT), 4, TAILLEMAX);
     const std::size_t nPremier = st.st.tabZones.size();
-    st.AjouteZone(ZONE_ITEM, 0, {0, 0, cx, cy});
     LONG x = 0;
-    int nIndice = 1;
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS).front()->tabGet(eListeVivante::ITEMS)) {
-        RECT rc{x, cy + 2 * ECART, x + cx, 2 * cy + 2 * ECART};
-        x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
+    int nIndice = 0;
+    for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS)) {
+        const LONG xFin = x + cx + ECART;
+        st.AjouteZone(ZONE_ITEM, nIndice++, {x, 0, x + cx, cy});
+        for (const auto& clItem : clRacine->tabGet(eListeVivante::ITEMS)) {
+            RECT rc{x, cy + 2 * ECART, x + cx, 2 * cy + 2 * ECART};
+            x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
+        }
+        x = std::max(x, xFin);
     }
     const auto tabItems = [&] {
         return std::span(st.st.tabZones).subspan(nPremier, static_cast<std::size_t>(nIndice));
@@ -45,19 +50,21 @@ void DisposeOrganigramme(const stMESURE& st)
     for (const stZONEDISPOSEE& stZone : tabItems()) yFin = std::max(yFin, stZone.rc.bottom);
 
     RECT rcVue = st.st.rcCorps;
-    const SIZE taille{std::max(x - ECART, cx) + 2 * MARGE, yFin + 2 * ECART};
+    const SIZE taille{x - ECART + 2 * MARGE, yFin + 2 * ECART};
     const POINT pt = ptPlaceContenu(st, rcVue, taille);
-    for (stZONEDISPOSEE& stZone : tabItems()) { // the root comes into view first
-        const LONG nLargeur = stZone.nIndice ? x - ECART : cx;
+    const bool bSeule = st.cl.nNb(eListeVivante::ITEMS) == 1;
+    for (stZONEDISPOSEE& stZone : tabItems()) { // a single root comes into view first
+        const LONG nLargeur = stZone.nIndice || !bSeule ? x - ECART : cx;
         stZone.rc = rcDecale(stZone.rc, pt.x + std::max<LONG>(MARGE, (rcVue.nLargeur() - nLargeur) / 2), pt.y + ECART);
     }
 }
 
-void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
+// The zone is that of the item; then that of the next one to be drawn.
+void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDISPOSEE*& pstZone, bool bRacine)
 {
     constexpr LONG OMBRE = 3;
-    const bool bRacine = nIndice == 0;
-    const RECT rc = *st.pGetZone(ZONE_ITEM, nIndice++);
+    const bool bChoisi = pstZone->nIndice == 0 && st.cl.nGetEtatDessin() == 2; // for a style that is being edited
+    const RECT rc = (pstZone++)->rc;
     const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_FILET);
     const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
     const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
@@ -69,7 +76,7 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
             st.Fleche({x - 8, y - 8, x + nTrait + 8, y + nTrait + 8}, nSens, clTrait);
     };
     for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
-        const RECT rcFils = *st.pGetZone(ZONE_ITEM, nIndice);
+        const RECT rcFils = pstZone->rc;
         const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
         const LONG xFils = bRacine ? (rcFils.left + rcFils.right) / 2 : rcFils.left;
         const LONG y = bRacine ? rc.bottom + ECART : (rcFils.top + rcFils.bottom) / 2;
@@ -78,16 +85,23 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
         if (bRacine) Trait(xFils, y, xFils, rcFils.top);
         Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? SENS_BAS : SENS_DROITE);
         Pointe(DEBUT, x, rc.bottom + 3, SENS_HAUT);
-        DessineItem(st, *clFils, nIndice);
+        DessineItem(st, *clFils, pstZone, false);
     }
-    // A style that is being edited may ask for an item that is chosen.
-    const int nPartie = bRacine && st.cl.nGetEtatDessin() == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT;
+    RECT rcVue = rcGonfle(*st.pGetZone(ZONE_VUE), OMBRE, OMBRE);
+    if (!IntersectRect(&rcVue, &rcVue, &rc)) return;
+    const int nPartie = bChoisi ? PARTIE_SELECTION : PARTIE_ELEMENT;
     if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
         st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
     const stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
     st.clToile.Cadre(rc, stCadre);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    const RECT rcTextes = rcCentre(rc, {rc.nLargeur() - 6, 2 * (LIGNE - 2)});
+    // A picture stands before the texts.
+    constexpr LONG BORD = 3;
+    const LONG nImage = std::min(rc.nHauteur() - 2 * BORD, rc.nLargeur() / 3);
+    RECT rcTextes{rc.left + BORD, rc.top + BORD, rc.left + BORD + nImage, rc.bottom - BORD};
+    const bool bImage = bDessineImage(st, rcTextes, clItem.sReglage(REGLAGE_ITEMIMAGE), 0, IMAGE_REDUITE);
+    rcTextes = {bImage ? rcTextes.right : rc.left, rc.top, rc.right, rc.bottom};
+    rcTextes = rcCentre(rcTextes, {rcTextes.nLargeur() - 2 * BORD, 2 * (LIGNE - 2)});
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     // The control's own colour may be meant for what is around the items.
@@ -110,8 +124,8 @@ void DessineOrganigramme(const stDESSIN& st)
     if (!st.cl.nNb(eListeVivante::ITEMS)) return;
     DessineAscenseurs(st);
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(*st.pGetZone(ZONE_VUE), -1, -1));
-    int nIndice = 0;
-    DessineItem(st, *st.cl.tabGet(eListeVivante::ITEMS).front(), nIndice);
+    const stZONEDISPOSEE* pstZone = &*std::ranges::find(st.st.tabZones, ZONE_ITEM, &stZONEDISPOSEE::nZone);
+    for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS)) DessineItem(st, *clRacine, pstZone, true);
 }
 
 const stINSCRIPTION s_stTypes{{TYPE_ORGANIGRAMME, DisposeOrganigramme, DessineOrganigramme}};

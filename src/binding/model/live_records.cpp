@@ -27,7 +27,7 @@
 
 namespace {
 // Of a binding that is made of roles.
-constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_RESSOURCE = 100;
+constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_IMAGE = 12, ROLE_RESSOURCE = 100;
 
 stLIE stGetRole(const CEBase& clElement, int nRole)
 {
@@ -191,8 +191,10 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 // ---- Files that are linked level by level ---------------------------------------------------------------------------
 
 namespace {
-constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as
-constexpr int NB_BRANCHES = 10'000;                         // that are shown
+constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2;             // of what a record is read as
+constexpr int NB_BRANCHES = 10'000;                                     // that are shown
+constexpr int ROLES_ELEMENT[] = {ROLE_TITRE, ROLE_CONTENU, ROLE_IMAGE}; // of trees and organisation charts
+constexpr std::size_t IMAGE = 2;                                        // its place among them
 
 using CEnregistrement = std::vector<CXYString>;
 using CNiveaux = std::vector<std::vector<CEnregistrement>>;
@@ -293,6 +295,7 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
         CLignes& tabLignes = tabNiveaux.emplace_back(
             tabGetLignes(clElement, pcl->m_sFichier, tabRubriques, sOrdre.bEstVide() ? sParcours : sOrdre, stParmi));
         for (std::size_t n = 0; n < tabMontres.size(); ++n) {
+            if (tabColonnes.empty() && n == IMAGE) continue; // as it is stored
             const std::size_t nColonne = n + PREMIERE_VALEUR;
             const auto fTexte = fGetTexteCellules(clGetChamp(n), tabMontres[n], tabLignes, nColonne);
             for (auto& tab : tabLignes) tab[nColonne] = fTexte(tab[nColonne]);
@@ -305,8 +308,9 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
 // Organisation charts and tree views: an item below the other.
 void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
 {
-    const CNiveaux tabNiveaux =
-        tabGetNiveaux(clElement, {stGetRole(clElement, ROLE_TITRE), stGetRole(clElement, ROLE_CONTENU)}, false);
+    std::vector<stLIE> tabItems;
+    for (const int nRole : ROLES_ELEMENT) tabItems.push_back(stGetRole(clElement, nRole));
+    const CNiveaux tabNiveaux = tabGetNiveaux(clElement, tabItems, false);
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     clVivant.FixeReglage(REGLAGE_SANSLIGNE, int{tabNiveaux.empty()});
     if (tabNiveaux.empty()) return;
@@ -314,6 +318,7 @@ void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
     const auto Ajoute = [](IObjetVivant* pclParent, const CEnregistrement& tab) {
         IObjetVivant& clItem = clAjouteItem(*pclParent, tab[PREMIERE_VALEUR]);
         clItem.FixeReglage(REGLAGE_CONTENUITEM, tab[PREMIERE_VALEUR + 1]);
+        clItem.FixeReglage(REGLAGE_ITEMIMAGE, sFichierValeur(tab[PREMIERE_VALEUR + IMAGE]));
         return &clItem;
     };
     CParcoursNiveaux<IObjetVivant*>(tabNiveaux, nGetMaximum(clElement, NB_BRANCHES), Ajoute).Parcourt(&clVivant);
