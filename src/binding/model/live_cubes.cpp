@@ -239,6 +239,15 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
 
 // ---- Headers --------------------------------------------------------------------------------------------------------
 
+// In their order or the opposite one; what has no value comes last.
+void Trie(std::vector<CXYString>& tabMembres, const CEDimensionOLAP& clDimension)
+{
+    const bool bCroissant = clDimension.nLitProp(PROP_ATTTRICROISSANT) != 0;
+    std::ranges::sort(tabMembres, [=](const CXYString& a, const CXYString& b) {
+        return bCroissant || a.bEstVide() || b.bEstVide() ? bAvant(a, b) : bAvant(b, a);
+    });
+}
+
 // One member of a header, below one of the header above it.
 struct stMEMBRE
 {
@@ -281,7 +290,7 @@ struct stAXE
         if (nEntete == tabEntetes.size()) return;
         std::vector<CXYString> tab;
         for (const auto& [sMembre, st] : stDessus.tabDessous) tab.emplace_back(sMembre.c_str());
-        std::ranges::sort(tab, bAvant);
+        Trie(tab, *tabEntetes[nEntete].pclDimension);
         const std::size_t nReste = NB_GROUPES - std::min(nGroupes, NB_GROUPES); // each member has one below it
         tab.resize(std::min(tab.size(), std::clamp<std::size_t>(nReste, 1, NB_MEMBRES)));
         tabMembres.resize(tabEntetes.size());
@@ -461,7 +470,7 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
                 const CXYString sMembre = bDedans ? sPartieDate(tabLigne[0], nPartie) : CXYString();
                 if (!sMembre.bEstVide() && !std::ranges::count(tabMembres, sMembre)) tabMembres.push_back(sMembre);
             }
-            std::ranges::sort(tabMembres, bAvant);
+            Trie(tabMembres, *pcl);
             if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
         }
         tabMembres.resize(std::min(tabMembres.size(), NB_MEMBRES));
