@@ -1825,6 +1825,28 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
     EXPECT_GT(CPhoto(*clMaquette, 250, DESSINEVIVANT_SANSCADRE).nCompte(rcDessus, RGB(0, 0, 0)), 5);
 }
 
+TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const int nType : {TYPE_TREEMAP, TYPE_ORGANIGRAMME}) {
+        LONG yAvant = 0;
+        for (const int nV : {CADRAGE_HAUT, CADRAGE_CENTRE, CADRAGE_BAS}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 200, 190});
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM").FixeReglage(REGLAGE_POIDSITEM, 1);
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+            clLooks->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_ALIGNEMENTV, 0, CAny(nV));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            LONG y = 10;
+            while (y < 190 && !clPhoto.nCompte({10, y, 200, y + 1}, ROUGE)) ++y;
+            EXPECT_GT(y, yAvant) << nType << " " << nV;
+            EXPECT_LT(y, 190);
+            yAvant = y;
+        }
+    }
+}
+
 TEST(DessinVivant, ALooperGoesOnWithEmptyRowsWhereItsStyleWantsThem)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -101,7 +101,8 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
     RECT rcTextes{rc.left + BORD, rc.top + BORD, rc.left + BORD + nImage, rc.bottom - BORD};
     const bool bImage = bDessineImage(st, rcTextes, clItem.sReglage(REGLAGE_ITEMIMAGE), 0, IMAGE_REDUITE);
     rcTextes = {bImage ? rcTextes.right : rc.left, rc.top, rc.right, rc.bottom};
-    rcTextes = rcCentre(rcTextes, {rcTextes.nLargeur() - 2 * BORD, 2 * (LIGNE - 2)});
+    rcTextes = rcAligne(rcGonfle(rcTextes, 0, -2), {rcTextes.nLargeur() - 2 * BORD, 2 * (LIGNE - 2)}, CADRAGE_CENTRE,
+                        st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTV));
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     // The control's own colour may be meant for what is around the items.

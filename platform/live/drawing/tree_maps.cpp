@@ -76,8 +76,12 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
         sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
     const int nLibelle = st.cl.nReglage(PROP_ATTMODEAFFLIBELLETREEMAP);
     const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && rc.nHauteur() >= LIGNE - 4);
-    if (bLibelle && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
-        st.TexteLigne(rcGonfle(rc, -2, 0), sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
+    if (bLibelle && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE)) {
+        const LONG nHauteur = std::min<LONG>(rc.nHauteur(), LIGNE);
+        const RECT rcTexte = rcAligne(rcGonfle(rc, -2, 0), {rc.nLargeur() - 4, nHauteur}, 0,
+                                      st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTV));
+        st.TexteLigne(rcTexte, sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
+    }
 }
 
 void DessineTreeMap(const stDESSIN& st)
