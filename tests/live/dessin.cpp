@@ -559,6 +559,30 @@ TEST(DessinVivant, LargeMeasuresAreReadAndRecordsWithoutANameKeepTheirPlace)
     EXPECT_EQ(tabPixels.size(), 4u);
 }
 
+TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const bool bBande : {false, true})
+        for (const int nHeures : {24, 23}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 400});
+            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+            cl.FixeReglage(PROP_ATTJOURNEEENTIERE, bBande);
+            cl.FixeReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE, 40);
+            clAdopte(cl.pGetApparence())
+                ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
+            IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303000000000");
+            clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+            RECT rcHeures;
+            ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcHeures));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            const bool bDansBande = bBande && nHeures == 24;
+            EXPECT_EQ(clPhoto.nCompte({0, 0, 700, rcHeures.top}, ROUGE) > 1000, bDansBande);
+            EXPECT_EQ(clPhoto.nCompte(rcHeures, ROUGE) > 1000, !bDansBande);
+        }
+}
+
 // Marks of the first of two series, in red, by how many of their pixels are seen.
 TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 {

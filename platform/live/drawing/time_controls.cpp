@@ -748,6 +748,49 @@ bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
     return clDebut.isValid() && clFin > clCellule && clDebut < clCellule.addSecs(3600);
 }
 
+// Those that last from midnight to midnight have a band of their own, if the agenda has one.
+bool bDansBandeJournee(const CObjetVivant& cl, std::pair<double, double> dPeriode)
+{
+    const auto bMinuit = [](double d) { return d == std::floor(d); };
+    return cl.nReglage(PROP_ATTJOURNEEENTIERE) && cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE) &&
+           dPeriode.first < dPeriode.second && bMinuit(dPeriode.first) && bMinuit(dPeriode.second);
+}
+
+// One below the other; the last place tells how many there is no room for.
+void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc,
+                           const std::vector<std::size_t>& tabIci)
+{
+    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
+    const auto nPlaces = static_cast<std::size_t>(std::max<LONG>(rc.nHauteur() / nGetHauteurTitre(clLooks), 1));
+    const std::size_t nNb = std::min(tabIci.size(), nPlaces);
+    for (std::size_t i = 0; i < nNb; ++i) {
+        const auto& clItem = tabItems[tabIci[i]];
+        const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
+        DessineEvenement(st.clToile, clLooks, rcPart(rc, false, i, nNb),
+                         nReste ? sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1) : clItem->sProp(PROP_LIBELLE),
+                         clItem->nReglage(REGLAGE_TACHECHOISIE), tabIci[i]);
+    }
+}
+
+void DessineJourneesEntieres(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, QDate clPremier,
+                             int nJours)
+{
+    const auto dDebut = static_cast<double>(clDateMontree(st.cl).daysTo(clPremier));
+    const CPositions clPositions(st.cl);
+    for (int nJour = 0; nJour < nJours; ++nJour) {
+        std::vector<std::size_t> tabIci;
+        for (std::size_t i = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
+            const auto dPeriode = clPositions.GetPeriode(*clItem);
+            if (bDansBandeJournee(st.cl, dPeriode) && dPeriode.first <= dDebut + nJour &&
+                dPeriode.second > dDebut + nJour)
+                tabIci.push_back(i);
+            ++i;
+        }
+        const RECT rcJour = rcColonne(rc, nJour, nJours);
+        DessineRendezVousJour(st, clLooks, {rcJour.left + 3, rcJour.top, rcJour.right - 6, rcJour.bottom - 1}, tabIci);
+    }
+}
+
 void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, QDate clPremier, int nJours,
                        int nDebut, int nHeures)
 {
@@ -759,6 +802,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     std::vector<stPLACE> tabPlaces; // one day below the other
     for (std::size_t i = 0; i < tabItems.size(); ++i) {
         const auto [dDe, dA] = clPositions.GetPeriode(*tabItems[i]);
+        if (bDansBandeJournee(st.cl, {dDe, dA})) continue;
         const auto [dPremier, dFin] = GetJours({dDe, dA});
         for (double dJour = std::max(dPremier, dDebut); dJour < std::min(dFin, dDebut + nJours); ++dJour) {
             const auto dPlace = [&](double d) { return ((d - dJour) * 24 - nDebut) / nHeures; };
@@ -866,7 +910,13 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     const stHAUTEURSAGENDA stHauteurs(st.cl, st.clApparence);
     Bande(rcPrendHaut(rc, stHauteurs.nEntete), bSemaine ? sNumeroSemaine(st.cl, clPremier) : CXYString(),
           PARTIE_ENTETESEMAINE, 0);
-    if (stHauteurs.nJournee) Bande(rcPrendHaut(rc, stHauteurs.nJournee), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
+    if (stHauteurs.nJournee) {
+        const RECT rcJournee = rcPrendHaut(rc, stHauteurs.nJournee);
+        Bande(rcJournee, {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
+        DessineJourneesEntieres(st, clLooks,
+                                {rcJournee.left + nMarge, rcJournee.top, rcJournee.right, rcJournee.bottom}, clPremier,
+                                nJours);
+    }
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const int nDebut = stHeures.nDe, nHeures = stHeures.nGetNb();
     if (stHauteurs.nHeures) { // else they share the room
@@ -907,22 +957,6 @@ std::map<QDate, std::vector<std::size_t>> tabGetRendezVousMois(const CObjetVivan
         ++i;
     }
     return tab;
-}
-
-// One below the other; the last place tells how many there is no room for.
-void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc,
-                           const std::vector<std::size_t>& tabIci)
-{
-    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
-    const auto nPlaces = static_cast<std::size_t>(std::max<LONG>(rc.nHauteur() / nGetHauteurTitre(clLooks), 1));
-    const std::size_t nNb = std::min(tabIci.size(), nPlaces);
-    for (std::size_t i = 0; i < nNb; ++i) {
-        const auto& clItem = tabItems[tabIci[i]];
-        const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
-        DessineEvenement(st.clToile, clLooks, rcPart(rc, false, i, nNb),
-                         nReste ? sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1) : clItem->sProp(PROP_LIBELLE),
-                         clItem->nReglage(REGLAGE_TACHECHOISIE), tabIci[i]);
-    }
 }
 
 void DessineAgenda(const stDESSIN& st)
