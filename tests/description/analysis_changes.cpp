@@ -333,6 +333,7 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
     Verifie(PROP_LIENOB, u"Client.Ville", "Strasbourg");
     Verifie(PROP_TRIEE, u"1", "Metz");
+    Verifie(PROP_LIENOB, u"Client.Notes", ""); // nothing comes first, as in a column of the file itself
 
     // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.
     clColonne.pChangeTypeContenu(CONTENU_COMBO);

@@ -253,7 +253,10 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         }
     }
     if (bParLien) {
-        std::ranges::stable_sort(tabLignes, bAvant, [](const auto& tab) { return tab.back(); });
+        const auto bDevant = [](const CXYString& a, const CXYString& b) { // nothing comes first, as in the database
+            return a.bEstVide() || b.bEstVide() ? !b.bEstVide() : bAvant(a, b);
+        };
+        std::ranges::stable_sort(tabLignes, bDevant, [](const auto& tab) { return tab.back(); });
         tabLignes.resize(std::min(tabLignes.size(), nNombre));
         for (auto& tab : tabLignes) tab.pop_back();
     }
