@@ -1552,6 +1552,33 @@ TEST(DessinVivant, RowsWithoutAColourOfTheirOwnShowThatOfTheirFrame)
     }
 }
 
+TEST(DessinVivant, TheGroundChosenForTheOuterFrameIsSeenInPlaceOfThoseOfAStyle)
+{
+    constexpr int NUIT = RGB(0, 0, 60), PALE = RGB(250, 245, 240), CHOISIE = RGB(120, 60, 0);
+    for (const int nType : {TYPE_TABLE, TYPE_LISTE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190});
+        if (nType == TYPE_TABLE) clColonne(cl, u"MM", 200, TYPE_SAISIE, u"MM");
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        const auto clFond = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(240, 44); };
+        const auto Ecrit = [&](const stPLACESTYLE& st, int n) {
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(n));
+        };
+        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE}) {
+            Ecrit({nPartie, ATTRIBUT_COULEURFOND}, PALE);
+            Ecrit(stPlaceFondDuStyle(nPartie), PALE);
+        }
+        Ecrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, NUIT);
+        EXPECT_EQ(clFond(), static_cast<COLORREF>(NUIT)) << nType;
+        Ecrit(stPlaceFondDuStyle(PARTIE_CADREEXTERNE), NUIT);
+        EXPECT_EQ(clFond(), static_cast<COLORREF>(PALE)) << nType << ": the style gave both";
+        Ecrit(stPlaceFondDuStyle(PARTIE_CADREEXTERNE), PALE);
+        for (const int nPartie : {PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+            Ecrit({nPartie, ATTRIBUT_COULEURFOND}, CHOISIE);
+        EXPECT_EQ(clFond(), static_cast<COLORREF>(CHOISIE)) << nType;
+    }
+}
+
 TEST(DessinVivant, GreyedFieldsAndTicksSuitADarkGround)
 {
     constexpr COLORREF SOMBRE = RGB(40, 40, 48);
@@ -1600,14 +1627,16 @@ TEST(DessinVivant, AGreyedTextIsSeenOnAGroundThatIsAsGrey)
 
 TEST(DessinVivant, TextsThatNobodyColouredCanBeReadOnTheGroundOfTheOuterFrame)
 {
-    constexpr COLORREF NOIR = 0, ENCRE = RGB(1, 1, 1), BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200);
+    constexpr COLORREF NOIR = 0, ENCRE = RGB(1, 1, 1), BLEU = RGB(0, 64, 128), JAUNE = RGB(255, 255, 200),
+                       VERT = RGB(0, 200, 0);
     enum
     {
         SANS,
         PAR_STYLE,
         CHOISIE
     };
-    constexpr std::pair<COLORREF, int> CAS[] = {{BLEU, SANS}, {BLEU, PAR_STYLE}, {BLEU, CHOISIE}, {JAUNE, SANS}};
+    constexpr std::pair<COLORREF, int> CAS[] = {
+        {BLEU, SANS}, {BLEU, PAR_STYLE}, {BLEU, CHOISIE}, {JAUNE, SANS}, {VERT, SANS}};
     for (const int nType : {TYPE_GRAPHE, TYPE_CALENDRIER})
         for (const auto& [clFond, nCouleur] : CAS) {
             CMaquette clMaquette;
@@ -1623,7 +1652,7 @@ TEST(DessinVivant, TextsThatNobodyColouredCanBeReadOnTheGroundOfTheOuterFrame)
             const CPhoto clPhoto(*clMaquette, 220, DESSINEVIVANT_SANSCADRE);
             const RECT rcTextes{15, 100, 205, 205};
             EXPECT_EQ(clPhoto.nCompte(rcTextes, nCouleur == SANS ? NOIR : ENCRE) > 0,
-                      nCouleur == CHOISIE || clFond == JAUNE)
+                      nCouleur == CHOISIE || clFond != BLEU)
                 << nType << ' ' << clFond << ' ' << nCouleur;
         }
 }

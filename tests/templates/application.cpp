@@ -19,6 +19,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/model/rad_pattern_zones.h"
 #include "templates/model/template_lists.h"
@@ -138,7 +139,7 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
     ASSERT_EQ(sLance("Propriete(\"COULEUR\", 255, \"BTN_Valider\")\n"
-                     "Propriete(\"COULEURFOND\", 65280, \"TABLE_Commandes\")"),
+                     "Propriete(\"COULEURFOND\", 25600, \"TABLE_Commandes\")"),
               "");
     const auto Couleur = [&](const char16_t* pszChamp, int nPropriete) {
         return clObjet().pChercheElementParNom(pszChamp)->LitPropValeur(nPropriete).nVersEntier();
@@ -146,7 +147,10 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     const int nAnnuler = Couleur(u"BTN_Annuler", PROP_COULEUR);
     ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
     EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
-    EXPECT_EQ(Couleur(u"TABLE_Commandes", PROP_COULEURFOND), 65280);
+    EXPECT_EQ(Couleur(u"TABLE_Commandes", PROP_COULEURFOND), 25600);
+    constexpr DWORD TRAITS = dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH);
+    const CEBase& clTable = *clObjet().pChercheElementParNom(u"TABLE_Commandes");
+    EXPECT_FALSE(clTable.clGetSurchargesStyle().pChercheSurchargeStyle(TRAITS)) << "they only suit the dark ground";
     EXPECT_NE(Couleur(u"BTN_Annuler", PROP_COULEUR), nAnnuler) << "it was as new";
     ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
     EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255) << "now an override";

@@ -577,8 +577,7 @@ private:
         const stGRAPHE::stECHELLE& stEchelle = m_st.tabEchelles[0];
         stGRAPHEESPACE st;
         st.bSurface = m_st.bEst(GRAPHE_SURFACE);
-        st.clQuadrillage = clDepuisCOLORREF(
-            CApparence::clDe(m_cl)->clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
+        st.clQuadrillage = clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
         for (int i = 0; i < m_st.nNbCategories; i++) st.tabCategories << sVersQt(m_st.sGetCategorie(i));
         for (int i = 0; i <= stEchelle.nNbGraduations; i++)
             st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.dGraduation(i)));
@@ -747,8 +746,8 @@ private:
     void Toile() const
     {
         m_clPeintre.setBrush(Qt::NoBrush);
-        m_clPeintre.setPen(clDepuisCOLORREF(
-            CApparence::clDe(m_cl)->clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE)));
+        m_clPeintre.setPen(
+            clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE)));
         const int nTours = m_st.tabEchelles[0].nNbGraduations;
         for (int n = 1; n <= nTours; n++) {
             QPolygonF tab;
@@ -1207,7 +1206,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
-                                   nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
+                                   st.clApparence.clLitTrait(ATTRIBUT_COULEURQUADRILLAGE));
             if ((!bValeurs && i == n) || (i - nZero) % nSautTexte) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
             const LONG nDemi = std::max<LONG>(nPas * nSautTexte, LIGNE) / 2;

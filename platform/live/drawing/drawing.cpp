@@ -230,7 +230,8 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
     constexpr int VIVE = 90;
-    constexpr int TITRES[] = {PARTIE_TITRECOLONNE, PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU};
+    constexpr int TITRES[] = {PARTIE_TITRECOLONNE, PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF,
+                              PARTIE_TITREPANNEAU, PARTIE_DIMANCHE,   PARTIE_BOUTON}; // and others that are vivid
     if (clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide()) return true;
     if (clApparence.bNoirChoisi(stTexte)) return false;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
@@ -428,8 +429,7 @@ bool stDESSIN::bCadreDerriere(int nPartie) const
     // A plain colour stays behind a caption in the frame, and gives way to one that was chosen for the content.
     RECT rcCommun;
     return stCadre.clFond <= 0xFFFFFF && !IntersectRect(&rcCommun, &st.rcLibelle, &st.rcCadre) &&
-           nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF &&
-           clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
+           nCouleurCommune(cl, PROP_COULEURFOND) > 0xFFFFFF && clApparence.bFondCede(nPartie);
 }
 
 stTEXTESTYLE stDESSIN::stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const
@@ -566,8 +566,10 @@ QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
     int nMin = 255, nMax = 0;
     for (int y = 0; y < clImage.height(); y++)
         for (int x = 0; x < clImage.width(); x++)
-            if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE)
-                nMin = std::min(nMin, qGray(cl)), nMax = std::max(nMax, qGray(cl));
+            if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE) {
+                const int n = nGris(RGB(qRed(cl), qGreen(cl), qBlue(cl)));
+                nMin = std::min(nMin, n), nMax = std::max(nMax, n);
+            }
     const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
     if (nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
     return clSilhouette(clImage, clTexte);
@@ -722,8 +724,7 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
     st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
     RECT rcOutil{rc.left + MARGE, rc.top + MARGE, rc.left + HAUTEUR_OUTILS - MARGE, rc.bottom - MARGE};
     for (const char16_t* pszSigne : tabSignes) {
-        st.clToile.Contour(rcOutil,
-                           static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH)));
+        st.clToile.Contour(rcOutil, st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH));
         st.clToile.Texte(rcOutil, pszSigne, stTexte);
         rcOutil = rcDecale(rcOutil, HAUTEUR_OUTILS - MARGE, 0);
     }

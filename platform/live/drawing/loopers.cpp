@@ -128,7 +128,7 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         if (n == 0 && st.cl.nGetEtatDessin() == 2) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
         if (n == 0 && st.cl.nGetEtatDessin() == 1) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SURVOL));
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
-                           nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURV));
+                           st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURV));
         DessineTraitLignes(st, {rc.left, rc.bottom, rcTout.right, rcTout.bottom});
         if (n == 0 || n >= nNb || !st.bEnfants) continue;
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
@@ -213,7 +213,7 @@ void DessineZoneMultiligne(const stDESSIN& st)
 {
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
-    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH, stCadre.cl1);
+    const COLORREF clTrait = st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH, stCadre.cl1);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces | std::views::drop(1))
         st.clToile.Remplit({stPlace.rc.left, stPlace.rc.top - 1, stPlace.rc.right, stPlace.rc.top}, clTrait);
     if (st.cl.nGetEtatDessin() == 2 && !st.st.tabPlaces.empty())

@@ -298,7 +298,7 @@ private:
     COLORREF nGetSeparateur(int nType, int nCouleur) const
     {
         const CApparence& cl = m_st.clApparence;
-        return cl.nLit(PARTIE_DIVERS, nType) ? static_cast<COLORREF>(cl.nLit(PARTIE_DIVERS, nCouleur)) : COULEUR_AUCUNE;
+        return cl.nLit(PARTIE_DIVERS, nType) ? cl.clLitTrait(nCouleur) : COULEUR_AUCUNE;
     }
     // A header that can be opened has an arrow, which points in that direction.
     void Entete(RECT rc, const CXYString& sTexte, int nFleche = -1) const;

@@ -98,7 +98,7 @@ class CDessinTableur
 public:
     explicit CDessinTableur(const stDESSIN& st)
         : m_st(st),
-          m_clTrait(nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH)),
+          m_clTrait(st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH)),
           m_stTitre(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE)),
           m_clFeuille(clLitFeuille(st.cl)),
           m_nColonne(st.cl.nReglage(REGLAGE_CELLULECHOISIE) & 0xFFFF),

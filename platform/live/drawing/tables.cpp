@@ -955,7 +955,7 @@ void CDessinTable::Separateurs(LONG yFin) const
         const LONG x = clColonne.nLongueur();
         if (x && (bTraits || bFort))
             m_st.clToile.Remplit(clColonne.rc(x - 1, x, m_stTitres.nGetBandeau(), yFin),
-                                 bFort ? CL_FILET : nGetCouleurTrait(m_st, ATTRIBUT_COULEURSEPARATEURV));
+                                 bFort ? CL_FILET : m_st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURV));
     }
 }
 } // namespace
@@ -963,7 +963,7 @@ void CDessinTable::Separateurs(LONG yFin) const
 void DessineTraitLignes(const stDESSIN& st, const RECT& rc)
 {
     constexpr int POINTILLE = 3;
-    const COLORREF cl = nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH);
+    const COLORREF cl = st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH);
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) == POINTILLE)
         st.clToile.Points(rc, {2, 2}, cl);
     else

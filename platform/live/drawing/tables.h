@@ -21,7 +21,3 @@ inline RECT rcDansCadre(const CApparence& clApparence, const RECT& rcCorps)
     const int nCadre = nGetEpaisseurCadre(clApparence.stGetCadre(PARTIE_CADREINTERNE));
     return rcGonfle(rcCorps, -nCadre, -nCadre);
 }
-inline COLORREF nGetCouleurTrait(const stDESSIN& st, int nAttribut)
-{
-    return static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
-}

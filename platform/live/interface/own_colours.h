@@ -55,7 +55,8 @@ constexpr stPLACESTYLE TEXTES_ADAPTES[] = {
     {PARTIE_AXES, ATTRIBUT_COULEURTEXTE},         {PARTIE_LEGENDE, ATTRIBUT_COULEURTEXTE},
     {PARTIE_ETIQUETTES, ATTRIBUT_COULEURTEXTE},   {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE},
     {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE},   {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE}};
+    {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE},       {PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE},
+    {PARTIE_BOUTON, ATTRIBUT_COULEURTEXTE},       {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE}};
 
 // Where it is noted what a style gave to one of them: stored, in that order, behind the pictures of styles.
 constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
@@ -65,6 +66,14 @@ constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
         return st.nPartie == stTexte.nPartie && st.nAttribut == stTexte.nAttribut;
     };
     return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
+}
+
+// The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
+constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE};
+constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
+{
+    constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76;
+    return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find(FONDS_DU_STYLE, nPartie) - FONDS_DU_STYLE)};
 }
 
 // The property only tells what a look has: who takes the looks has it already.

@@ -703,7 +703,7 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
     return pcl ? *pcl : CAny();
 }
 
-int nGris(COLORREF cl) { return (GetRValue(cl) * 11 + GetGValue(cl) * 16 + GetBValue(cl) * 5) / 32; }
+int nGris(COLORREF cl) { return (GetRValue(cl) * 299 + GetGValue(cl) * 587 + GetBValue(cl) * 114) / 1000; }
 
 COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
 {
@@ -748,24 +748,6 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
         if (st.nAttribut == ATTRIBUT_TYPECADRE) return TYPECADRE_SIMPLE;
         if (st.nAttribut == ATTRIBUT_COULEURFOND) return static_cast<int>(FOND_FENETRE_SYSTEME);
     }
-    constexpr int TRAITS[] = {ATTRIBUT_COULEURSEPARATEURH, ATTRIBUT_COULEURSEPARATEURV, ATTRIBUT_COULEURQUADRILLAGE};
-    if (std::ranges::count(TRAITS, nPropriete)) {
-        const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-        COLORREF clFond =
-            pclObjet ? nResoutCouleur(static_cast<COLORREF>(pclObjet->nProp(PROP_COULEURFOND))) : COULEUR_AUCUNE;
-        for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
-            if (clFond > 0xFFFFFF &&
-                (pclCherche(nCadre, ATTRIBUT_COULEURFOND, 0) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
-                clFond = stGetCadre(nCadre).clFond;
-        return static_cast<int>(
-            clTraitSur(static_cast<COLORREF>(*nGetDefaut(m_nType, st.nPartie, st.nAttribut)), clFond));
-    }
-    const bool bOptions = m_nType == TYPE_INTERRUPTEUR || m_nType == TYPE_SELECTEUR;
-    const bool bSurFenetre =
-        st.nPartie == PARTIE_LIBELLE ? m_nType != TYPE_BOUTON : bOptions && st.nPartie == PARTIE_TEXTESAISIE;
-    if (st.nAttribut == ATTRIBUT_COULEURTEXTE && bSurFenetre && stGetTheme(m_nType, st.nPartie).clFond == CL_AUCUNE)
-        if (const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet))
-            if (const COLORREF cl = clTextesAutomatiques(*pclObjet); cl <= 0xFFFFFF) return static_cast<int>(cl);
     const bool bTitre = st.nPartie == PARTIE_TITRECOLONNE && st.nAttribut == ATTRIBUT_HAUTEUR;
     if (!bTitre && nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;
@@ -881,6 +863,31 @@ COLORREF CApparence::clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon)
     return cl == COULEUR_AUCUNE ? clSinon : cl;
 }
 
+COLORREF CApparence::clLitTrait(int nPropriete, COLORREF clSinon) const
+{
+    const COLORREF cl = clLitCouleur(PARTIE_DIVERS, nPropriete, clSinon);
+    if (pclCherche(PARTIE_DIVERS, nPropriete, 0)) return cl;
+    const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
+    COLORREF clFond =
+        pclObjet ? nResoutCouleur(static_cast<COLORREF>(pclObjet->nProp(PROP_COULEURFOND))) : COULEUR_AUCUNE;
+    for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
+        if (clFond > 0xFFFFFF && (!bFondCede(nCadre) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
+            clFond = stGetCadre(nCadre).clFond;
+    return clTraitSur(cl, clFond);
+}
+
+bool CApparence::bFondCede(int nPartie) const
+{
+    const auto bDuStyle = [this](int n) {
+        const stPLACESTYLE st = stPlaceFondDuStyle(n);
+        const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, 0);
+        return pcl && pcl->nVersEntier() == nLit(n, ATTRIBUT_COULEURFOND);
+    };
+    if (!pclCherche(nPartie, ATTRIBUT_COULEURFOND, 0)) return true;
+    return nPartie != PARTIE_CADREEXTERNE && pclCherche(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0) &&
+           stGetCadre(PARTIE_CADREEXTERNE).clFond <= 0xFFFFFF && bDuStyle(nPartie) && !bDuStyle(PARTIE_CADREEXTERNE);
+}
+
 bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const
 {
     const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat);
@@ -936,12 +943,25 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     return st;
 }
 
+// Until one is chosen, texts that stand on the window take the colour that it has for them.
+COLORREF CApparence::clSurFenetre(int nPartie) const
+{
+    nPartie = nGetPartieStockee(m_nType, nPartie);
+    const bool bOptions = m_nType == TYPE_INTERRUPTEUR || m_nType == TYPE_SELECTEUR;
+    const bool bDessus = nPartie == PARTIE_LIBELLE ? m_nType != TYPE_BOUTON : bOptions && nPartie == PARTIE_TEXTESAISIE;
+    const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
+    return pclObjet && bDessus && stGetTheme(m_nType, nPartie).clFond == CL_AUCUNE ? clTextesAutomatiques(*pclObjet)
+                                                                                   : COULEUR_AUCUNE;
+}
+
 stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
 {
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
     stTEXTESTYLE st;
     st.nPartie = nPartie;
-    st.clTexte = cl(ATTRIBUT_COULEURTEXTE);
+    const COLORREF clFenetre =
+        pclCherche(nPartie, ATTRIBUT_COULEURTEXTE, nEtat) ? COULEUR_AUCUNE : clSurFenetre(nPartie);
+    st.clTexte = clFenetre <= 0xFFFFFF ? clFenetre : cl(ATTRIBUT_COULEURTEXTE);
     st.bNoirChoisi = bNoirChoisi({nPartie, ATTRIBUT_COULEURTEXTE, nEtat});
     if (stGetPlace(nPartie, ATTRIBUT_COULEURFONDTEXTE, nEtat).nAttribut == ATTRIBUT_COULEURFONDTEXTE)
         st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE); // else it is the frame's, and drawn with that

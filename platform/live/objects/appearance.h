@@ -85,7 +85,9 @@ public:
     bool bModifiee(int nPartie) const override;
     bool bCadreModifie(int nPartie, int nEtat = 0) const;
     COLORREF clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const; // resolved; the last where it has none
+    COLORREF clLitTrait(int nPropriete, COLORREF clSinon = COULEUR_AUCUNE) const; // dims on a dark ground until chosen
     bool bNoirChoisi(const stPLACESTYLE& st) const;
+    bool bFondCede(int nPartie) const; // to that of the outer frame: nobody chose it, or a style gave it before
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     int nGetPositionLibelle() const; // a line that is centred on the caption runs across it
@@ -119,6 +121,7 @@ public:
     void Lit(CKXBuffer& clBuffer) override;
 
 private:
+    COLORREF clSurFenetre(int nPartie) const;
     RECT rcMargesDefaut() const;                                               // beside the caption
     stPLACESTYLE stGetPlace(int nPartie, int nPropriete, int nEtat = 0) const; // under which it is kept
     const CAny* pclCherche(int nPartie, int nPropriete, int nEtat) const;

@@ -69,13 +69,17 @@ private:
 };
 } // namespace
 
-void NoteTextesDuStyle(const CEChamp& clChamp)
+void NoteCouleursDuStyle(const CEChamp& clChamp)
 {
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
     if (!clLooks) return;
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (const COLORREF cl = clLitCouleurStyle(*clLooks, st); clLooks->bModifiee(st.nPartie))
             EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), cl == COULEUR_TEXTESYSTEME ? 0 : cl); // it gave none
+    for (const int nPartie : FONDS_DU_STYLE)
+        if (clLooks->bModifiee(nPartie))
+            EcritCouleurStyle(*clLooks, stPlaceFondDuStyle(nPartie),
+                              clLitCouleurStyle(*clLooks, {nPartie, ATTRIBUT_COULEURFOND}));
 }
 
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
@@ -106,7 +110,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
     if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
     if (bLu && pclFeuille && !bGardeCouleurs) RetireCouleursCommunes(*pclChamp);
-    if (bLu && pclFeuille) NoteTextesDuStyle(*pclChamp);
+    if (bLu && pclFeuille) NoteCouleursDuStyle(*pclChamp);
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);

@@ -28,7 +28,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
                            DWORD dwOptions = GABARIT_USUEL);
 
 // The control has taken the looks of a style: from here on any other colour of its texts was chosen.
-void NoteTextesDuStyle(const CEChamp& clChamp);
+void NoteCouleursDuStyle(const CEChamp& clChamp);
 
 // The style of the sheet that suits the element best; null without. Kind 0: the element's own.
 const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre = 0);
