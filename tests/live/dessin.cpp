@@ -1869,6 +1869,9 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
         EXPECT_EQ(rcRacine.left >= rcVue.left, !bFin);
         EXPECT_EQ(rcDernier.right <= rcVue.right, bFin);
     }
+    RECT rcBarre;
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rcBarre));
+    EXPECT_LT(rcBarre.bottom, 250) << "the frame is seen around its bars";
     CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Associé");
     RECT rcVue, rcAssocie;
     ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));

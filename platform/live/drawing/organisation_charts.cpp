@@ -49,7 +49,7 @@ void DisposeOrganigramme(const stMESURE& st)
     LONG yFin = 0;
     for (const stZONEDISPOSEE& stZone : tabItems()) yFin = std::max(yFin, stZone.rc.bottom);
 
-    RECT rcVue = st.st.rcCorps;
+    RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const SIZE taille{x - ECART + 2 * MARGE, yFin + 2 * ECART};
     const POINT pt = ptPlaceContenu(st, rcVue, taille);
     const bool bSeule = st.cl.nNb(eListeVivante::ITEMS) == 1;
@@ -124,7 +124,7 @@ void DessineOrganigramme(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     if (!st.cl.nNb(eListeVivante::ITEMS)) return;
     DessineAscenseurs(st);
-    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(*st.pGetZone(ZONE_VUE), -1, -1));
+    const CDecoupe clDecoupe(st.clToile.hGet(), *st.pGetZone(ZONE_VUE));
     const stZONEDISPOSEE* pstZone = &*std::ranges::find(st.st.tabZones, ZONE_ITEM, &stZONEDISPOSEE::nZone);
     for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS)) DessineItem(st, *clRacine, pstZone, true);
 }
