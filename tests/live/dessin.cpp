@@ -1884,7 +1884,9 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
 TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    for (const int nType : {TYPE_TREEMAP, TYPE_ORGANIGRAMME}) {
+    LOGFONTW stPolice{};
+    for (const auto& [nType, nTaille] : {std::pair(TYPE_TREEMAP, 30), std::pair(TYPE_ORGANIGRAMME, 12)}) {
+        stPolice.lfHeight = -nTaille;
         LONG yAvant = 0;
         for (const int nV : {CADRAGE_HAUT, CADRAGE_CENTRE, CADRAGE_BAS}) {
             CMaquette clMaquette;
@@ -1893,11 +1895,14 @@ TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)
             const auto clLooks = clAdopte(cl.pGetApparence());
             clLooks->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
             clLooks->EcritAttribut(PARTIE_ELEMENT, ATTRIBUT_ALIGNEMENTV, 0, CAny(nV));
+            clAdopte(clLooks->pGetTexte(PARTIE_ELEMENT))->FixePolice(stPolice);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            LONG y = 10;
-            while (y < 190 && !clPhoto.nCompte({10, y, 200, y + 1}, ROUGE)) ++y;
+            const auto bRouge = [&](LONG yLigne) { return clPhoto.nCompte({10, yLigne, 200, yLigne + 1}, ROUGE) > 0; };
+            LONG y = 10, yFin = 190;
+            while (y < yFin && !bRouge(y)) ++y;
+            while (yFin > y && !bRouge(yFin - 1)) --yFin;
             EXPECT_GT(y, yAvant) << nType << " " << nV;
-            EXPECT_LT(y, 190);
+            EXPECT_GT(yFin - y, nTaille / 2) << "large letters aren't cut";
             yAvant = y;
         }
     }

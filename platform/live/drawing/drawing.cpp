@@ -677,6 +677,11 @@ stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
     return st;
 }
 
+LONG stDESSIN::nGetLigne(int nPartie, LONG nAuMoins) const
+{
+    return std::max<LONG>(nAuMoins, TailleTexte(clApparence.stGetTexte(nPartie).stPolice, u"Ag").cy);
+}
+
 void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, COLORREF clTexte) const
 {
     if (bVide(rc)) return;

@@ -10,7 +10,7 @@
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179);
-constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
+constexpr int LIGNE = 16, MARGE = 8, TAILLEMAX = 10000;
 constexpr int ECART = 20, RETRAIT = 14;
 
 // Items have their zones in the order of the tree. Answers how far right they go.
@@ -101,9 +101,12 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
     RECT rcTextes{rc.left + BORD, rc.top + BORD, rc.left + BORD + nImage, rc.bottom - BORD};
     const bool bImage = bDessineImage(st, rcTextes, clItem.sReglage(REGLAGE_ITEMIMAGE), 0, IMAGE_REDUITE);
     rcTextes = {bImage ? rcTextes.right : rc.left, rc.top, rc.right, rc.bottom};
-    rcTextes = rcAligne(rcGonfle(rcTextes, 0, -2), {rcTextes.nLargeur() - 2 * BORD, 2 * (LIGNE - 2)}, CADRAGE_CENTRE,
+    rcTextes = rcGonfle(rcTextes, 0, -2);
+    const LONG nNom = st.nGetLigne(nPartie, LIGNE), nDeux = nNom + st.nGetLigne(PARTIE_SOUSLIBELLE, LIGNE),
+               nHauteur = std::min(rcTextes.nHauteur(), nDeux);
+    rcTextes = rcAligne(rcTextes, {rcTextes.nLargeur() - 2 * BORD, nHauteur}, CADRAGE_CENTRE,
                         st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTV));
-    const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
+    const RECT rcNom = rcPrend(rcTextes, CCote::HAUT, nHauteur * nNom / nDeux);
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     // The control's own colour may be meant for what is around the items.
     const auto clTexte = [&](int n) {
@@ -115,8 +118,8 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));
     // Both texts of the chosen item are read on its colour.
-    st.TexteLigne(rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
-                  nH(PARTIE_SOUSLIBELLE), clTexte(nPartie == PARTIE_SELECTION ? nPartie : PARTIE_SOUSLIBELLE));
+    st.TexteLigne(rcTextes, clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE, nH(PARTIE_SOUSLIBELLE),
+                  clTexte(nPartie == PARTIE_SELECTION ? nPartie : PARTIE_SOUSLIBELLE));
 }
 
 void DessineOrganigramme(const stDESSIN& st)

@@ -182,8 +182,10 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     stLignes.Deroule(cl, AXE_LIGNES);
     const auto clApparence = CApparence::clDe(cl);
     const bool bHauteurPropre = !clApparence->clLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR).bEstVide();
+    const auto nTexte = [&](int nPartie) { return TailleTexte(clApparence->stGetTexte(nPartie).stPolice, u"Ag").cy; };
+    const LONG nLigne = nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
     nHauteurEntete = bHauteurPropre ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
-                                    : nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
+                                    : std::max(nLigne, nTexte(PARTIE_TITRECOLONNE));
     nFiltres = tabFiltres.empty() ? 0 : nHauteurEntete + 6;
     stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_A_DROITE);
     stLignes.bTotal = stLignes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_EN_BAS);
@@ -196,7 +198,8 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     for (int i = 0; i < std::max<int>(1, std::ssize(tabMesures)); i++) {
         const SIZE taille = tabMesures.empty() ? TAILLE_CELLULE : tabMesures[i]->GetTaille();
         if (bCoteACote || i == 0) Ajoute(stColonnes, taille.cx);
-        if (!bCoteACote || i == 0) Ajoute(stLignes, taille.cy);
+        if (!bCoteACote || i == 0)
+            Ajoute(stLignes, std::max({taille.cy, nTexte(PARTIE_ELEMENT), nTexte(PARTIE_TITRECOLONNE)}));
     }
     (bCoteACote ? stColonnes : stLignes).bMesures = !tabMesures.empty();
 

@@ -59,7 +59,7 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
     if (!stTuile.tabDedans.empty()) {
         const int nGroupe = bChoisie ? PARTIE_GROUPESELECTION : PARTIE_GROUPE;
         st.clToile.Cadre(rc, st.clApparence.stGetCadre(nGroupe));
-        const RECT rcNom = rcGonfle(rcPrend(rc, CCote::HAUT, LIGNE), -4, 0);
+        const RECT rcNom = rcGonfle(rcPrend(rc, CCote::HAUT, st.nGetLigne(nGroupe, LIGNE)), -4, 0);
         if (st.clApparence.nLit(nGroupe, ATTRIBUT_LIBELLEAFFICHE))
             st.TexteLigne(rcNom, stTuile.sNom.c_str(), nGroupe, st.clApparence.nLit(nGroupe, ATTRIBUT_ALIGNEMENTH));
         return DessineTuiles(st, stTuile.tabDedans, rcGonfle(rc, -1, -1), dTotal, bPremiere);
@@ -75,9 +75,10 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
     if (st.cl.nReglage(PROP_ATTTREEMAPPOURCENTAGE))
         sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
     const int nLibelle = st.cl.nReglage(PROP_ATTMODEAFFLIBELLETREEMAP);
-    const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && rc.nHauteur() >= LIGNE - 4);
+    const LONG nLigne = st.nGetLigne(nPartie, LIGNE);
+    const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && rc.nHauteur() >= nLigne - 4);
     if (bLibelle && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE)) {
-        const LONG nHauteur = std::min<LONG>(rc.nHauteur(), LIGNE);
+        const LONG nHauteur = std::min(rc.nHauteur(), nLigne);
         const RECT rcTexte = rcAligne(rcGonfle(rc, -2, 0), {rc.nLargeur() - 4, nHauteur}, 0,
                                       st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTV));
         st.TexteLigne(rcTexte, sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
