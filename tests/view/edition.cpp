@@ -442,8 +442,9 @@ TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)
         cl.Clique(u"BTN_CONFLIT");
         EXPECT_FALSE(cl.bVisible(u"BTN_CONFLIT"));
         cl.Clique(u"BTN_DETAIL");
-        for (int i = 1; i <= 4; ++i) cl.Coche(u"INT_ANCRAGE_" + sLarge(std::to_string(i)), i == 1);
-        cl.Saisit(u"TAUXDROITE", u"50");
+        for (int i = 1; i <= 4; ++i) cl.Coche(u"INT_ANCRAGE_" + sLarge(std::to_string(i)), false);
+        EXPECT_EQ(cl.sValeur(u"TAUXLARGEUR"), u"") << "a side that isn't chosen has no rate";
+        cl.Saisit(u"TAUXDROITE", u"50"); // chooses its side
         EXPECT_EQ(cl.sValeur(u"IMAGE4"), u"1");
         PhotographieDialogue("ancrage_detail.png");
         cl.Saisit(u"TAUXDROITE", u"33,3");

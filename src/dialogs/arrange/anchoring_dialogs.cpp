@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 namespace {
 using CTaux = CFAncrage::CTaux;
@@ -377,8 +378,13 @@ void CFAncrage::OnModifDetail()
     constexpr double POURCENT_MAX = 1000;
     for (int i = 0; i < NB_COTES; ++i) {
         const stCOTE& st = s_tabCotes[i];
-        m_stChoix.tabCotes[i] = std::clamp(nLitValeurChamp(st.pszCase), -1, 1);
-        const bool bTaux = m_stChoix.tabCotes[i] && !sLitValeurChamp(st.pszTaux).bEstVide();
+        const int nAvant = std::exchange(m_stChoix.tabCotes[i], std::clamp(nLitValeurChamp(st.pszCase), -1, 1));
+        if (!m_stChoix.tabCotes[i] && nAvant) EcritValeurChamp(st.pszTaux, u"");
+        const bool bTaux = !sLitValeurChamp(st.pszTaux).bEstVide();
+        if (bTaux && !m_stChoix.tabCotes[i]) { // a rate that is typed decides on its side
+            m_stChoix.tabCotes[i] = 1;
+            EcritValeurChamp(st.pszCase, u"1");
+        }
         const double dPourcent = std::clamp(pLitValeurChampReel(st.pszTaux), 0.0, POURCENT_MAX);
         m_stChoix.tabTaux[i] = bTaux ? static_cast<int>(std::lround(dPourcent * 10)) : -1;
         // Controls that weren't anchored on that side have no rate yet.
