@@ -305,11 +305,11 @@ TEST_F(CTemps, DaysThatFillAPlanningGoOnFillingIt)
     {
         int nModeJours, nJour;
         SIZE taille;
-        int nApres, nMontree; // beside the scroll bar; they may be larger than the smallest size
+        int nApres, nMontree; // beside the scroll bar, whose place they make up for; they may be larger than that size
     } tabCas[] = {{1, 77, {600, 300}, 96, 96},
-                  {1, 77, {500, 200}, 77, 77},
+                  {1, 77, {500, 200}, 77, 76},
                   {1, 30, {600, 300}, 30, 96},
-                  {1, 40, {300, 300}, 40, 40},
+                  {1, 40, {300, 300}, 40, 36},
                   {4, 13, {600, 300}, 13, 13}};
     for (const auto& st : tabCas) {
         cl.ModifieTaille({500, 300}, false);

@@ -583,6 +583,59 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
         }
 }
 
+TEST(DessinVivant, WholeDaysHaveTheirBandInAPlanning)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const bool bColonnes : {false, true})
+        for (const bool bBande : {false, true})
+            for (const int nHeures : {24, 23}) {
+                SCOPED_TRACE(testing::Message() << bColonnes << bBande << nHeures);
+                CMaquette clMaquette;
+                IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 700, 400});
+                cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+                cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+                cl.FixeReglage(PROP_ATTDIMZONERESSOURCEMIN, 100);
+                cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 100);
+                cl.FixeReglage(PROP_ATTJOURNEEENTIERE, bBande);
+                cl.FixeReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE, 30);
+                clAdopte(cl.pGetApparence())
+                    ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
+                IObjetVivant& clItem = CMaquette::clAjouteDans(
+                    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle"), eListeVivante::ITEMS, u"");
+                clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303000000000");
+                clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+                RECT rc;
+                ASSERT_TRUE(cl.bGetRectZone(ZONE_PREMIERJOUR, -1, rc));
+                const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+                const auto bRouge = [&](LONG y) { return clPhoto.clEn((rc.left + rc.right) / 2, rc.top + y) == ROUGE; };
+                EXPECT_EQ(bRouge(10), !bBande || nHeures == 24);
+                EXPECT_EQ(bRouge(60), !bBande || nHeures == 23);
+            }
+}
+
+TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
+{
+    constexpr int SEMAINE = 2;
+    for (const bool bColonnes : {false, true})
+        for (const int nJour : {20, 90}) {
+            SCOPED_TRACE(testing::Message() << bColonnes << nJour);
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
+            cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+            cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, SEMAINE);
+            cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, nJour);
+            const int nZone = bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH;
+            RECT rc, rcVue, rcJours;
+            EXPECT_EQ(cl.bGetRectZone(nZone, -1, rc), nJour == 90);
+            for (const bool bFin : {false, true}) {
+                cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, bFin ? 10'000 : 0);
+                ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue) && cl.bGetRectZone(ZONE_GRILLE, -1, rcJours));
+                const LONG nReste = bColonnes ? rcJours.bottom - rcVue.bottom : rcJours.right - rcVue.right;
+                EXPECT_EQ(nReste > 0, nJour == 90 && !bFin) << "further days";
+            }
+        }
+}
+
 // Marks of the first of two series, in red, by how many of their pixels are seen.
 TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 {

@@ -840,7 +840,7 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
 {
     const CObjetVivant& clColonne = clGetColonne(i);
     if (m_st.pGetZone(ZONE_SEPARATEURJOUR, i))
-        return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte);
+        return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte, rc);
     const stSIGNESTITRE stSignes = stPlaceSignes(m_st.cl, m_st.clApparence, i, rc);
     Signe(stSignes.rcLoupe, LOUPE, clColonne.nReglage(PROP_ATTCOLRECHERCHE));
     Signe(stSignes.rcFixation, FIXATION, clColonne.nReglage(PROP_ATTFIXEAGAUCHE));

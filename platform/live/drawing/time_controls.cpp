@@ -683,7 +683,7 @@ LONG nGetHauteurTitre(const CLooksTemps& clLooks)
     return TailleTexte(clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice, u"Ag").cy + 4;
 }
 
-// ---- Resources or hours that don't fit: a bar at the far edge, beside the days
+// ---- Resources, hours or days that don't fit: a bar at the far edge, beside them
 
 bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
 
@@ -701,7 +701,7 @@ void DisposeDefilement(const stMESURE& st, RECT& rc, F&& nGetTotal)
     st.AjouteAscenseur(bCouche ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, rcBarre, nTotal, nVisible);
 }
 
-LONG nGetDefilement(const stDESSIN& st)
+LONG nGetDefilement(const stDESSIN& st) // of the resources or hours
 {
     const RECT* prc = st.pGetZone(ZONE_VUE);
     if (!prc) return 0;
@@ -1059,16 +1059,23 @@ LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
                 return static_cast<LONG>(nDecade * n);
 }
 
-// The days of a planning share its grid, with the band above the first one, unless it is to show further days.
+// Of a planning; 0 for as many as there is room for.
+int nGetNbJours(const CObjetVivant& cl)
+{
+    if (cl.nGetType() != TYPE_PLANNING || cl.nReglage(PROP_ATTNBJOURSELONTAILLE)) return 0;
+    const int nMode = cl.nReglage(PROP_ATTMODENBJOURSPLANNING);
+    return nMode == PLANNING_MOIS ? clDateMontree(cl).daysInMonth()
+                                  : std::max(nGetJoursPlanning(nMode, cl.nReglage(PROP_ATTNBJOURSPLANNINGLIBRE)), 0);
+}
+
+// They share the grid, with the band above the first one, unless they are too large for it. What a scroll bar takes is
+// no reason for another one.
 LONG nGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
 {
-    const LONG nMini = nGetTailleJour(cl);
-    if (cl.nGetType() != TYPE_PLANNING || cl.nReglage(PROP_ATTNBJOURSELONTAILLE)) return nMini;
-    const int nMode = cl.nReglage(PROP_ATTMODENBJOURSPLANNING),
-              nJours = nMode == PLANNING_MOIS ? clDateMontree(cl).daysInMonth()
-                                              : nGetJoursPlanning(nMode, cl.nReglage(PROP_ATTNBJOURSPLANNINGLIBRE));
-    const LONG nPlace = bEnColonnes(cl) ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
-    return nJours > 0 ? std::max(nMini, nPlace / nJours) : nMini;
+    const LONG nMini = nGetTailleJour(cl), nJours = nGetNbJours(cl),
+               nPlace = bEnColonnes(cl) ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
+    const bool bTiennent = nJours && nJours * nMini <= nPlace + LARGEURASCENSEUR;
+    return bTiennent ? std::max<LONG>(nPlace / nJours, 4) : nMini;
 }
 
 // A day, or what lies between two graduations.
@@ -1116,9 +1123,23 @@ LONG nGetLargeurEntete(const stMESURE& st)
     return cx + 12;
 }
 
-// The rows or columns of the resources, and where their events are that are in view. Rows grow until each title can be
-// read, as they can be scrolled.
+// The band that whole days have in each resource's row, or else in each day; 0 without one.
+LONG nGetBandeJournee(const CObjetVivant& cl, LONG nPlace)
+{
+    const int n = cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE);
+    if (cl.nGetType() != TYPE_PLANNING || !cl.nReglage(PROP_ATTJOURNEEENTIERE)) return 0;
+    return std::clamp<LONG>(n < 0 ? LIGNE : n, 0, nPlace / 2);
+}
+
+// The rows or columns of the resources, and where their events are. Rows grow until each title can be read, as they can
+// be scrolled.
 constexpr SIZE MARGE_EVENEMENT{1, 2};
+
+struct stRESSOURCE
+{
+    LONG nDebut, nBande = 0; // of a row; days have theirs in columns
+    std::vector<stPLACE> tabPlaces, tabJournees;
+};
 
 class CRessources
 {
@@ -1127,48 +1148,67 @@ public:
         : m_cl(cl),
           m_clHeures(cl),
           m_nJour(nGetTailleCase(cl, rcGrille, nRupture)),
-          m_nHeures(m_nJour - nRupture),
+          m_nBande(bEnColonnes(cl) ? nGetBandeJournee(cl, m_nJour - nRupture) : 0),
+          m_nHeures(m_nJour - nRupture - m_nBande),
           m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
     {
         constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
-        constexpr LONG DEHORS = 3;        // its round corners
         const bool bColonnes = bEnColonnes(cl), bEntiers = bJoursEntiers(cl);
         const CPositions clPositions(cl);
         const LONG nMini = EPAISSEUR_MIN + 2 * (bColonnes ? MARGE_EVENEMENT.cy : MARGE_EVENEMENT.cx),
                    nTaille = nGetTailleRessource(cl, rcGrille), nTitre = nGetHauteurTitre(clLooks),
-                   nFin = bColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur();
+                   nFin = bColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur(),
+                   nBande = nGetBandeJournee(cl, bColonnes ? m_nJour - nRupture : nTaille);
+        const auto nHauteur = [&](const std::vector<stPLACE>& tab) {
+            std::size_t nParts = 0;
+            for (const stPLACE& st : tab) nParts = std::max(nParts, st.nNb);
+            return static_cast<LONG>(nParts) * nTitre;
+        };
+        LONG nDebut = 0;
         for (const auto& clRessource : cl.tabGet(eListeVivante::ITEMS)) {
-            std::vector<stPLACE>& tab = m_tabPlaces.emplace_back();
+            stRESSOURCE& st = m_tab.emplace_back(nDebut);
             const auto& tabItems = clRessource->tabGet(eListeVivante::ITEMS);
             for (std::size_t i = 0; i < tabItems.size(); ++i) {
                 const auto dPeriode = clPositions.GetPeriode(*tabItems[i]);
                 const auto [nDe, nA] = GetEtendue(bEntiers ? GetJours(dPeriode) : dPeriode);
                 const LONG nApres = std::max(nA, nDe + nMini);
                 if (nDe >= nFin || nApres <= 0) continue;
-                // The title of one that goes on outside stands in sight.
-                tab.push_back({i, std::max(nDe, -DEHORS), std::min(nApres, nFin + DEHORS)});
+                if (!nBande || !bDansBandeJournee(cl, dPeriode))
+                    st.tabPlaces.push_back({i, nDe, nApres});
+                else if (!bColonnes)
+                    st.tabJournees.push_back({i, nDe, nApres});
+                else
+                    for (LONG n = std::max<LONG>(nDe / m_nJour, 0) * m_nJour; n < std::min(nA, nFin); n += m_nJour)
+                        st.tabJournees.push_back({i, n, n + m_nBande});
             }
-            Partage(cl, tab);
-            std::size_t nParts = 1;
-            for (const stPLACE& st : tab) nParts = std::max(nParts, st.nNb);
-            const LONG nVoulue =
-                bColonnes || nParts == 1 ? 0 : static_cast<LONG>(nParts) * nTitre + 2 * MARGE_EVENEMENT.cy;
-            m_tabDebuts.push_back(m_tabDebuts.back() + std::max(nTaille, nVoulue));
+            Partage(cl, st.tabPlaces);
+            Partage(cl, st.tabJournees);
+            LONG nVoulue = 0;
+            if (!bColonnes) {
+                st.nBande = nBande ? std::max(nBande, nHauteur(st.tabJournees)) : 0;
+                const LONG nHeures = nHauteur(st.tabPlaces);
+                nVoulue = st.nBande + (nHeures > nTitre || nBande ? nHeures + 2 * MARGE_EVENEMENT.cy : 0);
+            }
+            nDebut += std::max(nTaille, nVoulue);
         }
+        m_nTotal = nDebut;
     }
 
-    LONG nGetDebut(std::size_t nRessource) const { return m_tabDebuts[std::min(nRessource, m_tabDebuts.size() - 1)]; }
-    LONG nGetTotal() const { return m_tabDebuts.back(); }
-    const std::vector<stPLACE>& tabGetPlaces(std::size_t nRessource) const { return m_tabPlaces[nRessource]; }
+    LONG nGetDebut(std::size_t nRessource) const
+    {
+        return nRessource < m_tab.size() ? m_tab[nRessource].nDebut : m_nTotal;
+    }
+    LONG nGetTotal() const { return m_nTotal; }
+    const stRESSOURCE& stGet(std::size_t nRessource) const { return m_tab[nRessource]; }
 
-    // Of a period along the days. The hours of a day lie below its band; one that ends with a day doesn't reach into
+    // Of a period along the days. The hours of a day lie below its bands; one that ends with a day doesn't reach into
     // the band of the next.
     std::pair<LONG, LONG> GetEtendue(std::pair<double, double> dJours) const
     {
         const auto n = [&](double d, bool bFin) {
             d = m_cl.nGetType() == TYPE_PLANNING ? m_clHeures.dPlace(d) : d / m_nPas;
             const double dJour = bFin ? std::ceil(d) - 1 : std::floor(d);
-            return static_cast<LONG>(std::clamp(dJour * m_nJour + (d - dJour) * m_nHeures, -1e6, 1e6));
+            return static_cast<LONG>(std::clamp(dJour * m_nJour + m_nBande + (d - dJour) * m_nHeures, -1e6, 1e6));
         };
         return {n(dJours.first, false), n(dJours.second, true)};
     }
@@ -1176,9 +1216,9 @@ public:
 private:
     const CObjetVivant& m_cl;
     const stHEURES m_clHeures;
-    const LONG m_nJour, m_nHeures, m_nPas;
-    std::vector<LONG> m_tabDebuts{0}; // and the end of the last one
-    std::vector<std::vector<stPLACE>> m_tabPlaces;
+    const LONG m_nJour, m_nBande, m_nHeures, m_nPas;
+    LONG m_nTotal;
+    std::vector<stRESSOURCE> m_tab;
 };
 
 LONG nGetRupture(const stDESSIN& st)
@@ -1187,11 +1227,36 @@ LONG nGetRupture(const stDESSIN& st)
     return prc ? prc->nHauteur() : 0;
 }
 
-void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
+// Takes the bars off the grid: that of the days, and that of the resources.
+void DisposeBarres(const stMESURE& st, RECT& rcGrille, LONG nRupture)
 {
     if (st.cl.nGetType() == TYPE_GANTT) return;
+    const bool bColonnes = bEnColonnes(st.cl);
+    const LONG nJours = nGetNbJours(st.cl) * nGetTailleJour(st.cl, rcGrille, nRupture) - nRupture;
+    const auto nVisible = [&] { return bColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur(); };
+    const bool bBarre =
+        nJours > 0 && st.bAvecAscenseur(bColonnes ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, nJours > nVisible());
+    LONG& nBord = bColonnes ? rcGrille.right : rcGrille.bottom;
+    if (bBarre) nBord -= LARGEURASCENSEUR;
     DisposeDefilement(st, rcGrille,
                       [&](const RECT& rc) { return CRessources(st.cl, CLooksTemps(st.cl), rc, nRupture).nGetTotal(); });
+    if (!bBarre) return;
+    (bColonnes ? st.st.tailleContenu.cy : st.st.tailleContenu.cx) = nJours;
+    st.AjouteAscenseur(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
+                       CCote(bColonnes ? CCote::DROITE : CCote::BAS, rcGrille).rc(0, nVisible(), -LARGEURASCENSEUR, 0),
+                       nJours, nVisible());
+}
+
+// Where all days lie of which a part is seen.
+RECT rcTousJours(const stMESURE& st, RECT rc)
+{
+    const bool bColonnes = bEnColonnes(st.cl);
+    LONG &nDebut = bColonnes ? rc.top : rc.left, &nFin = bColonnes ? rc.bottom : rc.right;
+    const LONG nTotal = bColonnes ? st.st.tailleContenu.cy : st.st.tailleContenu.cx, nVisible = nFin - nDebut;
+    if (!nGetNbJours(st.cl) || nTotal <= nVisible) return rc;
+    nDebut -= st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
+    nFin = nDebut + nTotal;
+    return rc;
 }
 
 // Answers the grid. The scale is as wide.
@@ -1209,7 +1274,7 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
     const CCote clCote(bEnBas ? CCote::BAS : CCote::HAUT, rc);
     RECT rcGrille = clCote.rc(0, clCote.nLongueur(), nEchelle, std::max(nEchelle, clCote.nProfondeur()));
-    DisposeRessources(st, rcGrille, 0);
+    DisposeBarres(st, rcGrille, 0);
     st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, rcGrille.nLargeur(), 0, nEchelle));
     return rcGrille;
 }
@@ -1227,7 +1292,7 @@ void DisposeEchelle(const stMESURE& st)
         nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
-        DisposeRessources(st, rc, nRupture);
+        DisposeBarres(st, rc, nRupture);
         tailleJour = {nGetTailleRessource(st.cl, rc), nGetTailleJour(st.cl, rc, nRupture) - nRupture};
     } else {
         rc = rcDisposeEnLignes(st, rc);
@@ -1237,6 +1302,7 @@ void DisposeEchelle(const stMESURE& st)
     if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE)
         DisposeBoutonsPeriode(st, rcCoin);
     st.AjouteZone(ZONE_VUE, -1, rc);
+    rc = rcTousJours(st, rc);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
 }
@@ -1294,39 +1360,26 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
     }
 }
 
-// The band that whole days have in each resource's row, or else in each day; 0 without one.
-LONG nGetBandeJournee(const CObjetVivant& cl, LONG nPlace)
-{
-    const int n = cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE);
-    if (cl.nGetType() != TYPE_PLANNING || !cl.nReglage(PROP_ATTJOURNEEENTIERE)) return 0;
-    return std::clamp<LONG>(n < 0 ? LIGNE : n, 0, nPlace / 2);
-}
-
-void DessineBandeJournee(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, LONG nPlace)
-{
-    const LONG n = nGetBandeJournee(st.cl, nPlace);
-    if (n) Cellule(st.clToile, {rc.left, rc.top, rc.right, rc.top + n}, clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
-}
-
 // Their headers, and the lines between them.
 void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
     const bool bColonnes = bEnColonnes(st.cl);
-    const CCote clCote(bColonnes ? CCote::HAUT : CCote::GAUCHE,
-                       bColonnes ? RECT{rcGrille.left, rc.top, rc.right, rc.bottom}
-                                 : RECT{rc.left, rcGrille.top, rc.right, rcGrille.bottom});
+    const RECT& rcVue = *st.pGetZone(ZONE_VUE);
+    const CCote clCote(bColonnes ? CCote::HAUT : CCote::GAUCHE, bColonnes
+                                                                    ? RECT{rcVue.left, rc.top, rc.right, rc.bottom}
+                                                                    : RECT{rc.left, rcVue.top, rc.right, rcVue.bottom});
     const CDecoupe clDecoupe(st.clToile.hGet(), clCote.rc(0, clCote.nLongueur(), 0, clCote.nProfondeur()));
-    const LONG nEntete = bColonnes ? ENTETE : rcGrille.left - rc.left;
+    const LONG nEntete = bColonnes ? ENTETE : rcVue.left - rc.left;
     const CRessources clRessources(st.cl, clLooks, rcGrille, nGetRupture(st));
     LONG n = -nGetDefilement(st);
     for (std::size_t i = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         if (n >= clCote.nLongueur()) break;
         const LONG nTaille = clRessources.nGetDebut(i + 1) - clRessources.nGetDebut(i);
-        ++i;
         const RECT rcEntete = clCote.rc(n, n + nTaille, 0, nEntete);
-        if (!bColonnes)
-            DessineBandeJournee(st, clLooks, clCote.rc(n, n + nTaille, nEntete, clCote.nProfondeur()), nTaille);
+        if (const LONG nBande = clRessources.stGet(i++).nBande)
+            Cellule(st.clToile, clCote.rc(n, n + nBande, nEntete, clCote.nProfondeur()),
+                    clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
         n += nTaille;
         st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), clLooks.clGetTrait());
         if (bVide(rcEntete)) continue;
@@ -1356,8 +1409,9 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
 void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
-    const LONG yDebut = rc.top + ENTETE, nRupture = rcGrille.top - yDebut,
+    const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
+    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, rc.bottom});
     const bool bBande = nRupture >= LIGNE - 4;
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
@@ -1372,17 +1426,21 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
 void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
-    const LONG yDebut = rc.top + ENTETE, nRupture = rcGrille.top - yDebut,
+    const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
+    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, rc.bottom});
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
-        const RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
-        const RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
+        RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
+        RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
         Cellule(st.clToile, rcJour, nGetFondEchelle(st.cl, clLooks, i));
-        DessineHorsOuvrables(st.clToile, st.cl, clLooks, {CCote::GAUCHE, rcJour});
         Cellule(st.clToile, rcMarge, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+        if (const LONG nBande = nGetBandeJournee(st.cl, rcJour.nHauteur())) {
+            Cellule(st.clToile, rcPrendHaut(rcJour, nBande), clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
+            rcMarge.top = rcJour.top;
+        }
+        DessineHorsOuvrables(st.clToile, st.cl, clLooks, {CCote::GAUCHE, rcJour});
         if (st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE))
             DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
-        DessineBandeJournee(st, clLooks, rcJour, rcJour.nHauteur());
         st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTrait());
     }
 }
@@ -1390,6 +1448,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
 // The selected range, and the events of each resource. False when there are none.
 bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
+    constexpr LONG DEHORS = 3; // round corners
     const CRessources clRessources(st.cl, clLooks, rcGrille, nGetRupture(st));
     const LONG nDefilement = nGetDefilement(st);
     const auto rcPlace = [&](std::size_t nRessource, LONG nDe, LONG nA) {
@@ -1405,20 +1464,33 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             {clPositions.dGet(clDebut), clPositions.dGet(clDateReglage(st.cl, REGLAGE_FINCHOISI))});
         st.clToile.Remplit(rcPlace(0, nDe, nA), clLooks.nGetFond({PARTIE_SELECTION}));
     }
-    for (std::size_t i = 0; i < tabRessources.size(); ++i)
-        for (const stPLACE& stPlace : clRessources.tabGetPlaces(i)) {
-            const auto& clItem = tabRessources[i]->tabGet(eListeVivante::ITEMS)[stPlace.nItem];
-            const RECT rc = rcGonfle(rcPlace(i, stPlace.nDe, stPlace.nA), -MARGE_EVENEMENT.cx, -MARGE_EVENEMENT.cy);
-            DessineEvenement(st.clToile, clLooks, rcPart(rc, bEnColonnes(st.cl), stPlace.nPart, stPlace.nNb),
-                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), i);
-        }
+    const bool bColonnes = bEnColonnes(st.cl);
+    const RECT& rcVue = *st.pGetZone(ZONE_VUE);
+    const LONG nVueDe = (bColonnes ? rcVue.top - rcGrille.top : rcVue.left - rcGrille.left) - DEHORS,
+               nVueA = nVueDe + (bColonnes ? rcVue.nHauteur() : rcVue.nLargeur()) + 2 * DEHORS;
+    const auto Dessine = [&](std::size_t i, const stPLACE& stPlace, bool bJournee) {
+        // The title of one that goes on outside stands in sight.
+        const LONG nDe = std::max(stPlace.nDe, nVueDe), nA = std::min(stPlace.nA, nVueA);
+        if (nDe >= nA) return;
+        const auto& clItem = tabRessources[i]->tabGet(eListeVivante::ITEMS)[stPlace.nItem];
+        RECT rc = rcPlace(i, nDe, nA);
+        const RECT rcBande = rcPrendHaut(rc, clRessources.stGet(i).nBande);
+        if (bJournee && !bColonnes) rc = rcBande;
+        rc = rcGonfle(rc, -MARGE_EVENEMENT.cx, bJournee ? 0 : -MARGE_EVENEMENT.cy);
+        DessineEvenement(st.clToile, clLooks, rcPart(rc, bColonnes, stPlace.nPart, stPlace.nNb),
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), i);
+    };
+    for (std::size_t i = 0; i < tabRessources.size(); ++i) {
+        for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
+        for (const stPLACE& stPlace : clRessources.stGet(i).tabJournees) Dessine(i, stPlace, true);
+    }
     return std::ranges::any_of(tabRessources, [](const auto& cl) { return cl->nNb(eListeVivante::ITEMS) > 0; });
 }
 
 // Two events in the first rows, so that their looks are seen.
 void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
-    const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
+    const CDecoupe clDecoupe(st.clToile.hGet(), *st.pGetZone(ZONE_VUE));
     if (bDessineApercu(st, clLooks, rcGrille) || st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     const LONG nRupture = nGetRupture(st), nRangee = nGetTailleRessource(st.cl, rcGrille),
@@ -1446,6 +1518,7 @@ void DessineEchelle(const stDESSIN& st)
         NommeJoursEnLignes(st, clLooks, rcGrille); // over the lines of the resources
         BoutonsPeriode(st, clLooks);
         DessineEvenements(st, clLooks, rcGrille);
+        st.Ascenseur(ZONE_ASCENSEURV);
         return st.Ascenseur(ZONE_ASCENSEURH);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
@@ -1455,7 +1528,8 @@ void DessineEchelle(const stDESSIN& st)
     if (st.cl.nGetType() == TYPE_TIMELINE)
         DessineSecondes(st, clLooks, rcEchelle);
     else
-        DessineEchelleJours(st.clToile, st.cl, rcEchelle, clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+        DessineEchelleJours(st.clToile, st.cl, {rcGrille.left, rcEchelle.top, rcGrille.right, rcEchelle.bottom},
+                            clLooks.stGetTexte(PARTIE_JOURSSEMAINE), rcEchelle);
     if (st.cl.nGetType() == TYPE_GANTT) {
         for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += ENTETE, i++) {
             DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + ENTETE - 1}, i,
@@ -1526,10 +1600,11 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
 }
 
 // A line that names no day has a cell for each week or month.
-void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte)
+void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte,
+                         const RECT& rcVue)
 {
     constexpr int MARGE = 6;
-    const CDecoupe clDecoupe(clToile.hGet(), rc);
+    const CDecoupe clDecoupe(clToile.hGet(), rcVue);
     QStringList tabMasques = tabGetMasques(cl);
     const int nPlaces = rc.nHauteur() / (LIGNE - 2);
     const CLooksTemps clLooks(cl);
@@ -1560,7 +1635,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                                              : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
             Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
-            TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rc),
+            TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
                         bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stLigne);
             clDate = clDate.addDays(nJours);
         }

@@ -397,7 +397,8 @@ auto CLiveDataFenPageKXFen::tabGetValeursSerie(CEBase& clGraphe, const stSERIE& 
     for (int i = 0; i < pclChamp->nGetNbEnfants(); ++i)
         if (CEBase* pclColonne = pclChamp->pGetEnfantBase(i); bMemeNom(pclColonne->sGetNom(), stColonne.sRubrique))
             sRubrique = sGetDepuis(*pclChamp, sSource, stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
-    return sRubrique.bEstVide() ? CLignes() : tabGetLignes(*pclChamp, sSource, {sRubrique});
+    return sRubrique.bEstVide() ? CLignes()
+                                : tabGetLignes(*pclChamp, sSource, {sRubrique}, {}, {.nNombre = NB_VALEURS_SERIE});
 }
 
 // A line for the labels, then one for each series; empty for those that don't come from the database.

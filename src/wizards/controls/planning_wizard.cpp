@@ -6,6 +6,7 @@
 #include "elements/base/reserved_block_control.h"
 #include "elements/properties/mask_catalogue.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
@@ -178,7 +179,7 @@ private:
         if (nJours <= SEMAINE) {
             const RECT rc = clChamp.GetRect();
             RECT rcGrille{};
-            clChamp.bGetRectZone(ZONE_GRILLE, -1, rcGrille);
+            clChamp.bGetRectZone(ZONE_VUE, -1, rcGrille);
             nJour = static_cast<int>(nDisposition == RESSOURCES_EN_LIGNES ? rc.right - rcGrille.left
                                                                           : rc.bottom - rcGrille.top) /
                     nJours;

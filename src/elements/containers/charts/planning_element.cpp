@@ -7,6 +7,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/time_control_defaults.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
@@ -56,7 +57,7 @@ int CEChampARessources::nGetNbJoursAjustes() const
 int CEChampARessources::nGetPlaceJours() const
 {
     RECT rcGrille{};
-    bGetRectZone(ZONE_GRILLE, -1, rcGrille);
+    bGetRectZone(ZONE_VUE, -1, rcGrille);
     return bEnColonnes() ? rcGrille.nHauteur() : rcGrille.nLargeur();
 }
 
@@ -119,7 +120,7 @@ CEChampACadres::stCADRE CEChampARessources::stGetCadre(int nCadre) const
 {
     const RECT rc = GetRectCorps();
     RECT rcGrille, rcJour, rcRupture;
-    if (!bGetRectZone(ZONE_GRILLE, -1, rcGrille) || !bGetRectZone(ZONE_PREMIERJOUR, -1, rcJour)) return {};
+    if (!bGetRectZone(ZONE_VUE, -1, rcGrille) || !bGetRectZone(ZONE_PREMIERJOUR, -1, rcJour)) return {};
     switch (nCadre) {
     case CADRE_ENTETE:
         if (bEnColonnes() || nLitProp(PROP_ATTLARGEURZONERESAUTO)) return {};

@@ -1,6 +1,7 @@
 #include "elements/containers/charts/planning_periods.h"
 
 #include "elements/base/control_element.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -33,7 +34,7 @@ int nGetLongueurPlanning(const CEBase& clPlanning, bool bEnColonnes, int nTaille
     RECT rc, rcRupture{};
     const CEChamp* pclChamp = const_cast<CEBase&>(clPlanning).pCastCEChamp();
     const bool bTelQuel = bEnColonnes == (clPlanning.nLitProp(PROP_ATTMODEAFFPLANNING) == 1);
-    if (pclChamp && bTelQuel && pclChamp->bGetRectZone(ZONE_GRILLE, -1, rc)) {
+    if (pclChamp && bTelQuel && pclChamp->bGetRectZone(ZONE_VUE, -1, rc)) {
         pclChamp->bGetRectZone(ZONE_RUPTUREJOUR, -1, rcRupture);
         return std::max<int>(bEnColonnes ? rcRupture.nHauteur() + rc.nHauteur() : rc.nLargeur(), 1);
     }
