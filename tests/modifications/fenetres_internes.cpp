@@ -138,9 +138,13 @@ protected:
 
 TEST_F(CFenetresInternes, ControlsMoveIntoANewInternalWindowAndComeBack)
 {
+    constexpr int ALLEMAND = 3;
     Lance(DEUX_BOUTONS);
     clObjet().pGetObjetCode()->FixeCode(clGet(u"BTN_A").NomComplet(), 18, u"Info(1)");
     clGet(u"BTN_B").bEcritProp(PROP_PLAN, 2);
+    clDoc().pGetListeLangues()->nAjouteLangue(ALLEMAND); // which the project lacks
+    clDoc().bSynchroniseLangues();
+    clGet(u"BTN_A").bEcritPropAgencement(PROP_LIBELLE, {ALLEMAND, CAny(u"Drucken")});
     const CDocFenetre* pclDoc = &clDoc();
     UnPas("Menu(34642)");
     ASSERT_EQ(&clDoc(), pclDoc);
@@ -156,6 +160,9 @@ TEST_F(CFenetresInternes, ControlsMoveIntoANewInternalWindowAndComeBack)
     EXPECT_EQ(clGet(u"BTN_A").GetRect(), (RECT{40, 0, 120, 24}));
     EXPECT_EQ(clGet(u"BTN_B").GetRect(), (RECT{0, 60, 80, 84}));
     EXPECT_EQ(clGet(u"BTN_B").nLitProp(PROP_PLAN), 0);
+    CAny clTexte;
+    EXPECT_TRUE(clGet(u"BTN_A").LitPropAgencement(PROP_LIBELLE, ALLEMAND, clTexte));
+    EXPECT_EQ(clTexte.sVersTexte(), u"Drucken");
     EXPECT_EQ(sCode(clGet(u"BTN_A"), 18), u"Info(1)");
 }
 
@@ -200,6 +207,22 @@ TEST_F(CFenetresInternes, AFailedSaveLeavesEverythingInPlace)
         EXPECT_TRUE(tabEtat() == tabAvant);
         EXPECT_EQ(clDoc().clGetContremaitre().pGetDerniereEntree(), pclDernier);
         EXPECT_TRUE(clProjet().tabGetElements(FENETRE_INTERNE).empty());
+    }
+}
+
+TEST_F(CFenetresInternes, WhatIsMadeOfControlsOfATabStaysInTheirPane)
+{
+    constexpr int SUPERCHAMP = 33639, ZONE = 34569, FENETREINTERNE = 34642, MODELE = 34791;
+    Lance("AjouteChamp(16,Rect(10,10,410,310),\"ONG_A\")");
+    const CEBase& clVolet = *clGet(u"ONG_A").pGetEnfantBase(0);
+    Lance("AjouteChamp(4,Rect(40,100,120,124),\"BTN_A\",0,\"ONG_A\")\n"
+          "AjouteChamp(4,Rect(40,140,120,164),\"BTN_B\",0,\"ONG_A\")");
+    for (const int nCommande : {SUPERCHAMP, ZONE, FENETREINTERNE, MODELE}) {
+        Lance("Selection(\"BTN_A\",\"BTN_B\")");
+        ASSERT_EQ(clVolet.nGetNbEnfants(), 2);
+        UnPas("Menu(" + std::to_string(nCommande) + ")");
+        EXPECT_EQ(clSelectionne().pGetParentBase(), &clVolet) << nCommande;
+        clDoc().Annule(1);
     }
 }
 

@@ -147,11 +147,15 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
 {
-    if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
-    // A layout takes the place of its controls.
+    // What is made of controls takes their place, in the container that they share.
     const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
-    if (m_st.nGenre == GENRE_LAYOUT && ptabChamps && !ptabChamps->empty())
-        m_pclParent = tabSansContenus(*ptabChamps).front()->pGetParentBase();
+    if (!m_pclParent && ptabChamps && !ptabChamps->empty() && m_st.nGenre != GENRE_CADREDECALE) {
+        const CListeElementsBase tabChamps = tabSansContenus(*ptabChamps);
+        CEBase* pcl = tabChamps.front()->pGetParentBase();
+        const auto bAilleurs = [pcl](const CEBase* pclChamp) { return pclChamp->pGetParentBase() != pcl; };
+        if (pcl && pcl->bAccepteEnfantType(m_st.nType) && std::ranges::none_of(tabChamps, bAilleurs)) m_pclParent = pcl;
+    }
+    if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
     m_pclParent = m_clCellule.pAccueille(clDoc, pGetConteneurMontre(m_pclParent));
     return m_pclParent && m_pclParent->bEstConteneur();
 }

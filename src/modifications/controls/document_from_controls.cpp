@@ -63,6 +63,9 @@ CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
     if (pclModele && !sNom.bEstVide()) pclModele->sGetNomLogiqueUnique(sNom);
     CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, sNom) : nullptr;
     if (!pclDoc) return {};
+    for (const stINFOLANGUE& st : *clSource.pGetListeLangues()) // their translations come along
+        pclDoc->pGetListeLangues()->nAjouteLangue(st.nLangue);
+    pclDoc->bSynchroniseLangues();
     // Before the controls come, so that those that are anchored stay as they are.
     const RECT rc{0, 0, st.rc.nLargeur(), st.rc.nHauteur()};
     pclDoc->bExecuteFoncUtilSansContexte(
