@@ -898,6 +898,22 @@ TEST(DessinVivant, OnlyAParentOfOtherWindowsHasTheColourChosenForIt)
     EXPECT_EQ(CPhoto(*cl, 100).clEn(300, 300), clAvant);
 }
 
+TEST(DessinVivant, TheFrameOfAChartTakesInACaptionThatStandsInside)
+{
+    for (const int nType : {TYPE_GRAPHE, TYPE_ORGANIGRAMME})
+        for (const bool bDedans : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 300, 250});
+            cl.bEcritPropriete(5, clTexte(u"Ventes"));
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE, 0, CAny(1));
+            clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE, 0,
+                                   CAny(int{bDedans ? LIBELLE_DANSCADRE : LIBELLE_DESSUS}));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            EXPECT_EQ(clPhoto.clEn(200, 0) != clPhoto.clEn(200, 400), bDedans) << nType;
+        }
+}
+
 TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
 {
     constexpr COLORREF FACE_SYSTEME = 0xF2000000, JAUNE = RGB(255, 255, 0), ROUGE = RGB(255, 0, 0);

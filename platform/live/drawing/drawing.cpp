@@ -405,7 +405,9 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
         bAvecFondExterne(clApparence))
         st.clFond = COULEUR_AUCUNE;
     if (nPartie == PARTIE_CADREINTERNE && bUnSeulCadre(cl.nGetType())) {
-        if (clApparence.nLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE) == TYPECADRE_AUCUN) st.nType = TYPECADRE_AUCUN;
+        if (!clApparence.bCadreAutourCorps() ||
+            clApparence.nLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE) == TYPECADRE_AUCUN)
+            st.nType = TYPECADRE_AUCUN;
         if (clApparence.clLitCouleur(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, COULEUR_AUCUNE) == COULEUR_AUCUNE)
             st.clFond = COULEUR_AUCUNE;
         st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;

@@ -917,7 +917,7 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     const auto nArrondi = [&](int n) { return static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)); };
     st.arrondi = {nArrondi(ATTRIBUT_ARRONDILARGEUR), nArrondi(ATTRIBUT_ARRONDIHAUTEUR)};
     st.nTypeTrait = nLit(nPartie, ATTRIBUT_TYPETRAIT, nEtat);
-    if (bUnSeulCadre(m_nType) && nGetPartieStockee(m_nType, nPartie) == PARTIE_LIBELLE) { // the theme's is the body's
+    if (nGetPartieStockee(m_nType, nPartie) == PARTIE_LIBELLE && bCadreAutourCorps()) { // the theme's is the body's
         if (!pclCherche(nPartie, ATTRIBUT_TYPECADRE, nEtat)) st.nType = TYPECADRE_AUCUN;
         if (!pclCherche(nPartie, ATTRIBUT_COULEURFOND, nEtat)) st.clFond = COULEUR_AUCUNE;
     }
@@ -989,6 +989,14 @@ int CApparence::nGetPositionLibelle() const
     const int nPosition = nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
     const bool bSurTrait = nLit(PARTIE_LIBELLE, ATTRIBUT_TYPECADRE) == TYPECADRE_TRAITCENTRE;
     return bSurTrait && (nPosition == LIBELLE_DESSUS || nPosition == LIBELLE_DANSCADRE) ? LIBELLE_ACHEVAL : nPosition;
+}
+
+bool CApparence::bCadreAutourCorps() const
+{
+    if (!bUnSeulCadre(m_nType)) return false;
+    const int nPosition = nGetPositionLibelle();
+    return !nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) ||
+           (nPosition != LIBELLE_DANSCADRE && nPosition != LIBELLE_ACHEVAL);
 }
 
 stFLOUSTYLE CApparence::stGetFlou() const

@@ -91,6 +91,8 @@ public:
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     int nGetPositionLibelle() const; // a line that is centred on the caption runs across it
+    // The only frame of a type is drawn around the body, unless its caption stands in it.
+    bool bCadreAutourCorps() const;
     stFLOUSTYLE stGetFlou() const;
     RECT rcSansPourtour(const RECT& rcChamp) const; // what the blank margins and the blurred shadow leave of a control
     // What the caption and the margins leave of a control's rectangle, and where the caption stands beside it. The
