@@ -1145,11 +1145,20 @@ TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
     }
 }
 
+TEST(DessinVivant, LinksBetweenTasksAreSeenOnADarkGround)
+{
+    CMaquette clMaquette;
+    clMaquette.clAjoute(TYPE_GANTT, {0, 0, 300, 200}).bEcritPropriete(PROP_COULEURFOND, CAny(0x404A2F));
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 60, 290, 190}, RGB(255, 255, 255)), 10);
+}
+
 TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
 {
     constexpr RECT PLACE{10, 10, 210, 210}, COIN{10, 200, 20, 210};
     for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
         CMaquette clMaquette;
+        constexpr COLORREF VERT = RGB(0, 128, 0);
+        clMaquette.clAjoute(TYPE_LISTE, {0, 0, 220, 220}).bEcritPropriete(PROP_COULEURFOND, CAny(int{VERT}));
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(255));
         EXPECT_GT(nCompteRouges(clMaquette, COIN), 50) << nType;
@@ -1160,6 +1169,7 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             clCadre->FixeArrondi(80, 80);
         }
         EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType;
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(COIN, VERT), 50) << "what lies behind";
         for (const int nCadre : {TYPECADRE_DEGRADE, TYPECADRE_ARRONDIRELIEF}) { // they shade their background
             clAdopte(clApparence->pGetCadre(PARTIE_CADREEXTERNE))->FixeTypeCadre(nCadre);
             EXPECT_GT(nCompteRouges(clMaquette, PLACE), 200 * 200 / 2) << nType << ", " << nCadre;

@@ -467,6 +467,19 @@ void CToile::Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyle
 
 // ---- Nested drawing -------------------------------------------------------------------------------------------------
 
+QBrush CToile::clDessous(const RECT& rc) const
+{
+    const QImage clSurface = imageDC(m_hdc);
+    const QPoint ptOrigine = ptOrigineDC(m_hdc);
+    const QRect rcPixels = rcVersPeripherique(m_hdc, rc);
+    const QRect rcVu = rcPixels & clSurface.rect().translated(-ptOrigine);
+    if (bVide(rc) || rcVu.isEmpty()) return {};
+    const double dX = 1.0 * rc.nLargeur() / rcPixels.width(), dY = 1.0 * rc.nHauteur() / rcPixels.height();
+    QBrush clBrosse(clSurface.copy(rcVu.translated(ptOrigine)));
+    clBrosse.setTransform({dX, 0, 0, dY, dX * (rcVu.x() - rcPixels.x()), dY * (rcVu.y() - rcPixels.y())});
+    return clBrosse;
+}
+
 CTransparence::CTransparence(HDC hdc, const RECT& rc, int nOpacite) : m_hdc(hdc), m_nOpacite(std::max(0, nOpacite))
 {
     if (m_nOpacite >= 100) return;

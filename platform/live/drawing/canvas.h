@@ -61,6 +61,7 @@ public:
     void OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<void(const CToile&)>& fDessine) const;
     void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
     void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on
+    QBrush clDessous(const RECT& rc) const;                   // what is there now, for painting that rectangle
 
     enum eOPTIONTEXTE
     {

@@ -152,35 +152,50 @@ static void DessineAscenseurExemple(const stDESSIN& st)
     stDESSIN{st.cl, st.clApparence, st.taille, stExemple, st.clToile, st.bEnfants}.Ascenseur(ZONE_ASCENSEURV);
 }
 
-// Rows, titles and scroll bars are square: what they cover outside a round frame is painted as what lies around it.
-static void DegageCoins(const stDESSIN& st)
+namespace {
+// Rows, titles and scroll bars are square: what they cover outside a round frame is given back in the end.
+class CCoinsRonds
 {
-    constexpr int AVEC_CONTENU[] = {TYPE_LISTE, TYPE_LISTEIMAGE,        TYPE_ARBRE,      TYPE_GRAPHE,
-                                    TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE};
-    constexpr LONG A_PEINE = 8; // so little stays unseen
-    if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
-    for (const auto& [nPartie, rc] :
-         {std::pair{PARTIE_CADREINTERNE, st.st.rcCorps}, std::pair{PARTIE_CADREEXTERNE, st.st.rcCadre}})
+public:
+    CCoinsRonds(const stDESSIN& st, int nPartie, const RECT& rc) : m_clToile(st.clToile), m_rc(rc)
     {
-        stCADRESTYLE stCadre = st.stGetCadre(nPartie);
-        if (std::min(stCadre.arrondi.cx, stCadre.arrondi.cy) <= A_PEINE || nGetEpaisseurCadre(stCadre) == 0) continue;
+        constexpr int AVEC_CONTENU[] = {TYPE_LISTE, TYPE_LISTEIMAGE,        TYPE_ARBRE,      TYPE_GRAPHE,
+                                        TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE};
+        constexpr LONG A_PEINE = 8; // so little stays unseen
+        if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
+        m_stCadre = st.stGetCadre(nPartie);
+        if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
+            m_clDessous = m_clToile.clDessous(rc);
+    }
+    CCoinsRonds(const CCoinsRonds&) = delete;
+    CCoinsRonds& operator=(const CCoinsRonds&) = delete;
+    ~CCoinsRonds()
+    {
+        if (m_clDessous.style() == Qt::NoBrush) return;
         bool bRond = false; // square frames and pictures hide nothing of the content
-        st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-            const QPainterPath clDedans = clGetDedansCadre(stCadre, rcQt);
+        m_clToile.Peint(m_rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            const QPainterPath clDedans = clGetDedansCadre(m_stCadre, rcQt);
             bRond = !clDedans.isEmpty();
             if (!bRond) return;
             QPainterPath clTout;
             clTout.addRect(rcQt);
             clPeintre.setRenderHint(QPainter::Antialiasing);
-            clPeintre.fillPath(clTout - clDedans, clDepuisCOLORREF(nFondAutour(st.cl)));
+            clPeintre.fillPath(clTout - clDedans, m_clDessous);
         });
-        if (!bRond) continue;
-        if (stCadre.nType == TYPECADRE_ARRONDIRELIEF) stCadre.nType = TYPECADRE_ARRONDI; // it shades its background
-        stCadre.clFond = COULEUR_AUCUNE;
-        stCadre.stDegrade.reset();
-        st.clToile.Cadre(rc, stCadre);
+        if (!bRond) return;
+        if (m_stCadre.nType == TYPECADRE_ARRONDIRELIEF) m_stCadre.nType = TYPECADRE_ARRONDI; // it shades its background
+        m_stCadre.clFond = COULEUR_AUCUNE;
+        m_stCadre.stDegrade.reset();
+        m_clToile.Cadre(m_rc, m_stCadre);
     }
-}
+
+private:
+    const CToile& m_clToile;
+    RECT m_rc;
+    stCADRESTYLE m_stCadre;
+    QBrush m_clDessous;
+};
+} // namespace
 
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
@@ -208,7 +223,9 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
                                        bOpaque ? nOpacite : MulDiv(clObjet.nProp(PROP_OPACITE), nOpacite, 100));
     const bool bLibelle = bLibelleAPart(clObjet.stGetType());
     const auto Dessine = [&](const stDESSIN& stOu) {
+        const CCoinsRonds clDehors(stOu, PARTIE_CADREEXTERNE, st.rcCadre);
         if (bLibelle) DessineCadreEtLibelle(stOu);
+        const CCoinsRonds clDedans(stOu, PARTIE_CADREINTERNE, st.rcCorps);
         stGetRoutines(clObjet.nGetType()).pfnDessine(stOu);
     };
     if (bLibelle || clObjet.nGetType() == TYPE_LIBELLE)
@@ -217,7 +234,6 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
                 Dessine({clObjet, *clApparence, taille, st, clToile, bEnfants});
             });
     Dessine(stDessin);
-    DegageCoins(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));

@@ -297,7 +297,7 @@ RECT rcPrendHaut(RECT& rc, LONG nHaut)
 
 void TraitsCellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
 {
-    const COLORREF clDessous = clFond <= 0xFFFFFF ? clFond : GetPixel(clToile.hGet(), rc.left, rc.top),
+    const COLORREF clDessous = clFond <= 0xFFFFFF ? clFond : clGetFondPeint(clToile.hGet(), rc),
                    clTrait = clTraitSur(CL_GRILLE, clDessous);
     clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clTrait);
     clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTrait);
@@ -1684,8 +1684,11 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const RECT rcBarre{rc.left + xDebut, rc.top + MARGE, rc.left + xFin, rc.bottom - MARGE};
     const LONG y = (rc.top + rc.bottom) / 2;
     const bool bChoisie = nRangee == 0 && clLooks.bMontreChoisi();
-    const COLORREF clLien = clLooks.clGet().clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
-    const LONG nLien = std::clamp(clLooks.clGet().nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
+    const CApparence& clLook = clLooks.clGet();
+    const COLORREF clLien = clLook.clLit(PARTIE_TRAIT, ATTRIBUT_COULEUR).bEstVide()
+                                ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))
+                                : clLook.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
+    const LONG nLien = std::clamp(clLook.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee));
     if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
         DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);
