@@ -509,7 +509,10 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
     {
         const char *pszDebut, *pszFin;
         int nHeures;
+        const char* pszJournee = "0";
     } CAS[] = {{"'2026-12-01'", "'2027-02-15'", 77 * JOUR},
+               {"'2026-12-02 09:00:00'", "'2026-12-03 17:00:00'", 2 * JOUR, "1"},
+               {"'2026-12-04 00:00:00'", "'2026-12-05 00:00:00'", JOUR, "1"},
                {"'2026-12-10'", "'2026-12-10'", JOUR},
                {"'2026-12-11'", "NULL", JOUR},
                {"'2026-12-12 08:00:00'", "'2027-01-31 08:00:00'", 50 * JOUR},
@@ -518,15 +521,15 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
                {"'2026-12-15 08:00:00'", "'2026-12-14 08:00:00'", 0}};
     CBaseSqlite clBase;
     ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
-    EXPECT_TRUE(clBase.bExecute("CREATE TABLE Chantier (Debut DATETIME, Fin DATETIME)"));
+    EXPECT_TRUE(clBase.bExecute("CREATE TABLE Chantier (Debut DATETIME, Fin DATETIME, Journee BOOLEAN)"));
     for (const auto& st : CAS)
-        EXPECT_TRUE(
-            clBase.bExecute(std::string("INSERT INTO Chantier VALUES (") + st.pszDebut + "," + st.pszFin + ")"));
+        EXPECT_TRUE(clBase.bExecute(std::string("INSERT INTO Chantier VALUES (") + st.pszDebut + "," + st.pszFin + "," +
+                                    st.pszJournee + ")"));
     EXPECT_TRUE(clBase.bExecute("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 600) "
-                                "INSERT INTO Chantier SELECT '2027-03-01', NULL FROM n"));
+                                "INSERT INTO Chantier SELECT '2027-03-01', NULL, 0 FROM n"));
     clBase.Ferme();
     CEBase& clPlanning = clAjoute(PLANNING, "PLN");
-    FixeRoles(clPlanning, {{3, u"Chantier.Debut"}, {4, u"Chantier.Fin"}});
+    FixeRoles(clPlanning, {{3, u"Chantier.Debut"}, {4, u"Chantier.Fin"}, {101, u"Chantier.Journee"}});
     const IObjetVivant* pclRessource = clPlanning.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
     ASSERT_EQ(pclRessource->nNb(eListeVivante::ITEMS), std::ssize(CAS) + 600);
     for (int i = 0; const auto& st : CAS)
@@ -544,6 +547,16 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
     clGraphe.bEcritProp(PROP_ATTSERIES, clValeur);
     const std::u16string sValeurs = clGraphe.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine();
     EXPECT_EQ(std::ranges::count(sValeurs, u';') + 1, std::ssize(CAS) + 600);
+    CEBase& clTable = clAjoute(TYPE_TABLE, "TBL"); // whose column gives them as well
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Chantier");
+    clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Chantier.Debut");
+    st.nTypeSource = SOURCESERIE_COLONNE;
+    st.tabSources[0] = sChaineFormatee(u"TBL.%s", clTable.pGetEnfantBase(0)->sGetNom().sGetChaine());
+    clSeries.EcritSeries(clValeur);
+    clGraphe.bEcritProp(PROP_ATTSERIES, clValeur);
+    EXPECT_EQ(clGraphe.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine(), sValeurs);
 }
 
 // Whatever the order in which they are read. Times without a day count from zero.

@@ -613,6 +613,27 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAPlanning)
             }
 }
 
+TEST(DessinVivant, ATimeLineScrollsToItsEnd)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TIMELINE, {0, 0, 600, 200});
+    cl.bEcritPropriete(PROP_FINETENDUEVISIBLE, CAny(10));
+    cl.bEcritPropriete(PROP_FINETENDUETOTALE, CAny(60));
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"19700101000000000");
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(ROUGE)));
+    IObjetVivant& clItem =
+        CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Piste"), eListeVivante::ITEMS, u"");
+    clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"19700101000055000");
+    clItem.FixeReglage(REGLAGE_DUREETACHE, 2000);
+    for (const bool bFin : {false, true}) {
+        cl.FixeReglage(REGLAGE_DEFILEMENTH, bFin ? 100'000 : 0);
+        const int nVus = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 600, 200}, ROUGE);
+        EXPECT_EQ(nVus > 100, bFin);
+    }
+}
+
 TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
 {
     constexpr int SEMAINE = 2;
@@ -688,6 +709,24 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
         CPasserelle().VisiteTextes(clGraphe, clCompteur);
         EXPECT_EQ(clCompteur.nEtiquettes, nVus);
     }
+    // Hundreds share less than a pixel each.
+    CSeriesGraphe clSeries;
+    clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())
+        ->stGetReglages()
+        .nTypeSource = SOURCESERIE_FICHIER;
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+    std::u16string sNoms = u"01/10/2026", sValeurs = u"1";
+    for (int i = 0; i < 700; ++i) {
+        sNoms += u";01/10/2026";
+        sValeurs += u";1";
+    }
+    clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString((sNoms + u"\n" + sValeurs).c_str()));
+    CCompteur clCompteur;
+    CPasserelle().VisiteTextes(clGraphe, clCompteur);
+    EXPECT_GT(clCompteur.nEtiquettes, 1);
+    EXPECT_LT(clCompteur.nEtiquettes, 6);
 }
 
 TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)

@@ -840,6 +840,9 @@ private:
         if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
         const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(PROP_ATTTAILLEPOINTS);
         if (m_st.bEst(GRAPHE_BULLES)) return Bulles(nSerie, tabPoints);
+        // Hundreds of them would hide their own line.
+        if (eTrace == eTRACE::COURBES && stSerie.nTaillePoints <= 0 && nTaille * m_st.nNbCategories > 2 * m_rc.width())
+            return;
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
     }
 
@@ -1172,9 +1175,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const auto nPlaceNom = [&](LONG nPas) {
         return std::min(nNoms + 2, bNoms && nPas >= nLettres ? nLettres : std::max(nLettres, nLarge / 4));
     };
-    const auto nEcart = [](int n, LONG nPas, LONG nEcartMin) {
-        nPas = std::max<LONG>(nPas, 1);
-        return n * static_cast<int>((nEcartMin + nPas - 1) / nPas);
+    const auto nEcart = [](int n, double dPas, LONG nEcartMin) { // hundreds may share a few pixels
+        return n * static_cast<int>(std::ceil(static_cast<double>(nEcartMin) / std::max(dPas, .01)));
     };
     const auto nLigne = [&](bool bValeurs) { // from one text above another
         return std::max<LONG>(
@@ -1195,12 +1197,12 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                       : bNomsSeries ? stGraphe.nGetNb()
                                     : stGraphe.nNbCategories;
         const int nSaut = bValeurs || bNomsSeries ? 1 : stGraphe.nPasAbscisses;
-        const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
+        const double dPas = 1. * (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
         const bool bCote = !bVertical && !nAngleX; // side by side
-        const int nSautTexte = nEcart(nSaut, nPas * nSaut,
+        const int nSautTexte = nEcart(nSaut, dPas * nSaut,
                                       !bCote     ? nLigne(bValeurs)
                                       : bValeurs ? nValeurs
-                                                 : nPlaceNom(nPas * nSaut));
+                                                 : nPlaceNom(static_cast<LONG>(dPas * nSaut)));
         const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
         for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
@@ -1208,8 +1210,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    st.clApparence.clLitTrait(ATTRIBUT_COULEURQUADRILLAGE));
             if ((!bValeurs && i == n) || (i - nZero) % nSautTexte) continue;
-            const LONG d = bValeurs ? 0 : nPas / 2;
-            const LONG nDemi = std::max<LONG>(nPas * nSautTexte, LIGNE) / 2;
+            const LONG d = bValeurs ? 0 : static_cast<LONG>(dPas / 2);
+            const LONG nDemi = std::max(static_cast<LONG>(dPas * nSautTexte), LONG{LIGNE}) / 2;
             Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
                                  : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + LIGNE},
                        bValeurs      ? sGraduation(stGraphe.tabEchelles[0], i)

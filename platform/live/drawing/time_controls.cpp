@@ -687,6 +687,13 @@ LONG nGetHauteurTitre(const CLooksTemps& clLooks)
 
 bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
 
+// Days and seconds that don't fit can't be seen then, unless buttons lead there.
+bool bSansAscenseurJours(const CObjetVivant& cl)
+{
+    constexpr int JAMAIS = 2;
+    return cl.nReglage(bEnColonnes(cl) ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ) == JAMAIS;
+}
+
 // Takes the bar's place off the days. The total may depend on what is left of them.
 template <class F>
 void DisposeDefilement(const stMESURE& st, RECT& rc, F&& nGetTotal)
@@ -1049,10 +1056,24 @@ CXYString sInstant(const CObjetVivant& cl, LONG n)
     return sDepuisQt(sTexte);
 }
 
-// How many units of a time line lie between two graduations, so that its visible extent fills the grid.
+// Of a time line, in its units: what is seen at once, and what its grid holds with all that can be scrolled to.
+std::int64_t nGetEtendueVisible(const CObjetVivant& cl)
+{
+    return std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
+}
+std::int64_t nGetEtendue(const CObjetVivant& cl)
+{
+    constexpr int ECRANS_MAX = 1000;
+    const std::int64_t nVisible = nGetEtendueVisible(cl);
+    return bSansAscenseurJours(cl)
+               ? nVisible
+               : std::clamp<std::int64_t>(cl.nProp(PROP_FINETENDUETOTALE), nVisible, ECRANS_MAX * nVisible);
+}
+
+// How many units of a time line lie between two graduations.
 LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
 {
-    const std::int64_t nVisible = std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
+    const std::int64_t nVisible = nGetEtendue(cl);
     for (std::int64_t nDecade = 1;; nDecade *= 10)
         for (const int n : {1, 2, 5})
             if (nDecade * n >= nVisible || nDecade * n * nLargeur / nVisible >= nGetTailleJour(cl))
@@ -1083,8 +1104,8 @@ LONG nGetTailleCase(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture 
 {
     if (cl.nGetType() != TYPE_TIMELINE || bEnColonnes(cl)) return nGetTailleJour(cl, rcGrille, nRupture);
     const LONG nLargeur = rcGrille.nLargeur();
-    const double dVisible = std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
-    return std::max(4L, std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / dVisible));
+    return std::max(4L,
+                    std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / static_cast<double>(nGetEtendue(cl))));
 }
 
 constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S";
@@ -1227,36 +1248,54 @@ LONG nGetRupture(const stDESSIN& st)
     return prc ? prc->nHauteur() : 0;
 }
 
-// Takes the bars off the grid: that of the days, and that of the resources.
-void DisposeBarres(const stMESURE& st, RECT& rcGrille, LONG nRupture)
+LONG nGetLongueurJours(const CObjetVivant& cl, const RECT& rc)
 {
-    if (st.cl.nGetType() == TYPE_GANTT) return;
-    const bool bColonnes = bEnColonnes(st.cl);
-    const LONG nJours = nGetNbJours(st.cl) * nGetTailleJour(st.cl, rcGrille, nRupture) - nRupture;
-    const auto nVisible = [&] { return bColonnes ? rcGrille.nHauteur() : rcGrille.nLargeur(); };
-    const bool bBarre =
-        nJours > 0 && st.bAvecAscenseur(bColonnes ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, nJours > nVisible());
-    LONG& nBord = bColonnes ? rcGrille.right : rcGrille.bottom;
-    if (bBarre) nBord -= LARGEURASCENSEUR;
-    DisposeDefilement(st, rcGrille,
-                      [&](const RECT& rc) { return CRessources(st.cl, CLooksTemps(st.cl), rc, nRupture).nGetTotal(); });
-    if (!bBarre) return;
-    (bColonnes ? st.st.tailleContenu.cy : st.st.tailleContenu.cx) = nJours;
-    st.AjouteAscenseur(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
-                       CCote(bColonnes ? CCote::DROITE : CCote::BAS, rcGrille).rc(0, nVisible(), -LARGEURASCENSEUR, 0),
-                       nJours, nVisible());
+    return bEnColonnes(cl) ? rc.nHauteur() : rc.nLargeur();
 }
 
-// Where all days lie of which a part is seen.
-RECT rcTousJours(const stMESURE& st, RECT rc)
+// Where all days lie of which a part is seen, or all seconds.
+RECT rcTousJours(const stMESURE& st, RECT rc, LONG nRupture)
+{
+    const LONG nVisible = nGetLongueurJours(st.cl, rc);
+    if (bSansAscenseurJours(st.cl)) return rc;
+    const bool bColonnes = bEnColonnes(st.cl);
+    const LONG nTotal = st.cl.nGetType() != TYPE_TIMELINE
+                            ? std::max(nVisible, nGetNbJours(st.cl) * nGetTailleJour(st.cl, rc, nRupture) - nRupture)
+                        : bColonnes ? nVisible
+                                    : static_cast<LONG>(nVisible * nGetEtendue(st.cl) / nGetEtendueVisible(st.cl));
+    const LONG nAvant = st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
+    (bColonnes ? rc.top : rc.left) -= nAvant;
+    (bColonnes ? rc.bottom : rc.right) += nTotal - nVisible - nAvant;
+    return rc;
+}
+
+// The bar that leads there stands at the far edge.
+bool bPrendBarreJours(const stMESURE& st, RECT& rc, LONG nRupture)
 {
     const bool bColonnes = bEnColonnes(st.cl);
-    LONG &nDebut = bColonnes ? rc.top : rc.left, &nFin = bColonnes ? rc.bottom : rc.right;
-    const LONG nTotal = bColonnes ? st.st.tailleContenu.cy : st.st.tailleContenu.cx, nVisible = nFin - nDebut;
-    if (!nGetNbJours(st.cl) || nTotal <= nVisible) return rc;
-    nDebut -= st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
-    nFin = nDebut + nTotal;
-    return rc;
+    const bool bDeborde = nGetLongueurJours(st.cl, rcTousJours(st, rc, nRupture)) > nGetLongueurJours(st.cl, rc);
+    if ((!bDeborde && st.cl.nGetType() != TYPE_TIMELINE) ||
+        !st.bAvecAscenseur(bColonnes ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, bDeborde))
+        return false;
+    (bColonnes ? rc.right : rc.bottom) -= LARGEURASCENSEUR;
+    return true;
+}
+
+void AjouteBarreJours(const stMESURE& st, const RECT& rcBarre, const RECT& rcGrille, LONG nRupture)
+{
+    const bool bColonnes = bEnColonnes(st.cl);
+    LONG& nTotal = bColonnes ? st.st.tailleContenu.cy : st.st.tailleContenu.cx;
+    nTotal = nGetLongueurJours(st.cl, rcTousJours(st, rcGrille, nRupture));
+    st.AjouteAscenseur(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, rcBarre, nTotal,
+                       nGetLongueurJours(st.cl, rcGrille));
+}
+
+void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
+{
+    if (st.cl.nGetType() == TYPE_GANTT) return;
+    DisposeDefilement(st, rcGrille, [&](const RECT& rc) {
+        return CRessources(st.cl, CLooksTemps(st.cl), rcTousJours(st, rc, nRupture), nRupture).nGetTotal();
+    });
 }
 
 // Answers the grid. The scale is as wide.
@@ -1265,16 +1304,13 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
     const LONG nEchelle = bSecondes ? ENTETE : LIGNE * static_cast<LONG>(tabGetMasques(st.cl).size());
     rc.left += nGetLargeurEntete(st);
-    if (bSecondes && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false)) {
-        const LONG y = std::exchange(rc.bottom, rc.bottom - LARGEURASCENSEUR);
-        const auto nEtendue = [&](int nId) { return std::clamp(st.cl.nProp(nId), 1, 1'000'000'000); };
-        st.AjouteAscenseur(ZONE_ASCENSEURH, {st.st.rcCorps.left, rc.bottom, rc.right, y},
-                           nEtendue(PROP_FINETENDUETOTALE), nEtendue(PROP_FINETENDUEVISIBLE));
-    }
+    const bool bBarre = bPrendBarreJours(st, rc, 0);
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
     const CCote clCote(bEnBas ? CCote::BAS : CCote::HAUT, rc);
     RECT rcGrille = clCote.rc(0, clCote.nLongueur(), nEchelle, std::max(nEchelle, clCote.nProfondeur()));
-    DisposeBarres(st, rcGrille, 0);
+    DisposeRessources(st, rcGrille, 0);
+    if (bBarre)
+        AjouteBarreJours(st, {rcGrille.left, rc.bottom, rcGrille.right, rc.bottom + LARGEURASCENSEUR}, rcGrille, 0);
     st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, rcGrille.nLargeur(), 0, nEchelle));
     return rcGrille;
 }
@@ -1292,7 +1328,9 @@ void DisposeEchelle(const stMESURE& st)
         nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
-        DisposeBarres(st, rc, nRupture);
+        const bool bBarre = bPrendBarreJours(st, rc, nRupture);
+        DisposeRessources(st, rc, nRupture);
+        if (bBarre) AjouteBarreJours(st, {rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, rc, nRupture);
         tailleJour = {nGetTailleRessource(st.cl, rc), nGetTailleJour(st.cl, rc, nRupture) - nRupture};
     } else {
         rc = rcDisposeEnLignes(st, rc);
@@ -1302,7 +1340,7 @@ void DisposeEchelle(const stMESURE& st)
     if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE)
         DisposeBoutonsPeriode(st, rcCoin);
     st.AjouteZone(ZONE_VUE, -1, rc);
-    rc = rcTousJours(st, rc);
+    rc = rcTousJours(st, rc, nRupture);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
 }
@@ -1345,12 +1383,15 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
     }
 }
 
-void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
+void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const RECT& rcVue)
 {
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(rcVue, 1, 1));
     const LONG nSeconde = nGetTailleCase(st.cl, rc), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTrait());
-    for (LONG x = rc.left, i = 0; x < rc.right; x += nSeconde, i++) {
+    for (LONG i = std::max<LONG>(0, (rcVue.left - rc.left) / nSeconde - 1), x;
+         (x = rc.left + i * nSeconde) < rcVue.right; i++)
+    {
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
             TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
@@ -1384,7 +1425,10 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), clLooks.clGetTrait());
         if (bVide(rcEntete)) continue;
         Cellule(st.clToile, rcEntete, clLooks.stGetCadre(PARTIE_RESSOURCES));
-        st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), clLooks.stGetTexte(PARTIE_RESSOURCES));
+        // A row may be higher than the control; its name stays in sight.
+        const RECT rcVu = rcCommun(rcEntete, clCote.rc(0, clCote.nLongueur(), 0, nEntete));
+        st.clToile.Texte(rcGonfle(rcVu.nHauteur() < LIGNE ? rcEntete : rcVu, -5, 0), clItem->sProp(PROP_LIBELLE),
+                         clLooks.stGetTexte(PARTIE_RESSOURCES));
     }
 }
 
@@ -1525,11 +1569,11 @@ void DessineEchelle(const stDESSIN& st)
     for (const auto& [x, xFin] : {std::pair(rc.left, rcEchelle.left), std::pair(rcEchelle.right, rc.right)})
         Cellule(st.clToile, {x, rcEchelle.top, xFin, rcEchelle.bottom}, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     BoutonsPeriode(st, clLooks);
+    const RECT rcTous{rcGrille.left, rcEchelle.top, rcGrille.right, rcEchelle.bottom};
     if (st.cl.nGetType() == TYPE_TIMELINE)
-        DessineSecondes(st, clLooks, rcEchelle);
+        DessineSecondes(st, clLooks, rcTous, rcEchelle);
     else
-        DessineEchelleJours(st.clToile, st.cl, {rcGrille.left, rcEchelle.top, rcGrille.right, rcEchelle.bottom},
-                            clLooks.stGetTexte(PARTIE_JOURSSEMAINE), rcEchelle);
+        DessineEchelleJours(st.clToile, st.cl, rcTous, clLooks.stGetTexte(PARTIE_JOURSSEMAINE), rcEchelle);
     if (st.cl.nGetType() == TYPE_GANTT) {
         for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += ENTETE, i++) {
             DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + ENTETE - 1}, i,

@@ -27,7 +27,8 @@
 
 namespace {
 // Of a binding that is made of roles.
-constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_IMAGE = 12, ROLE_RESSOURCE = 100;
+constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_IMAGE = 12, ROLE_RESSOURCE = 100,
+              ROLE_JOURNEE = 101;
 
 stLIE stGetRole(const CEBase& clElement, int nRole)
 {
@@ -116,7 +117,7 @@ struct CLiveDataFenPageKXFen::stEVENEMENT
 
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
 {
-    constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE};
+    constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE, ROLE_JOURNEE};
     constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
     constexpr int LONGUEUR_JOUR = 10;     // of a date, at most
     constexpr int NB_RENDEZVOUS = 10'000; // a month of a large team
@@ -145,8 +146,13 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
                            : tabLigne[bFin].nGetLongueur() <= LONGUEUR_JOUR ? UN_JOUR
                            : bFin                                           ? 0
                                                                             : UNE_HEURE;
-        const std::int64_t nDuree = stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() -
-                                    stLitDate(sDebut).nGetMillisecondesUnix() + nReste;
+        const stDateHeure stDebut = stLitDate(sDebut);
+        std::int64_t nDuree =
+            stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() - stDebut.nGetMillisecondesUnix() + nReste;
+        if (CAny(tabLigne[4].sGetChaine()).nVersEntier() > 0) { // the days that it touches, whatever its hours
+            nDuree = std::max<std::int64_t>((nDuree + stDebut.nMillisecondes + UN_JOUR - 1) / UN_JOUR, 1) * UN_JOUR;
+            sDebut = sDebut.Gauche(8); // its midnight
+        }
         tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut,
                                  static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
     }
