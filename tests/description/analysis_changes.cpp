@@ -309,7 +309,7 @@ TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
     EXPECT_EQ(sLu(clRequete, PROP_LIENOB), "REQ_ClientsVille.Raison");
     EXPECT_EQ(sLu(clVue, PROP_LIENOB), "TotalCommande.Raison");
-    EXPECT_EQ(clRequete.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7);
+    EXPECT_EQ(clRequete.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 1);
 }
 
 TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
@@ -358,13 +358,38 @@ TEST_F(ChangementsAnalyse, RowsShowTheRecordsToWhichTheyLead)
         pcl->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
         pcl->bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
     }
-    for (CEBase* pcl : {clTable.pGetEnfantBase(0), &clElement(u"SAI_Nom")}) {
-        pcl->bEcritProp(PROP_LIENOB, u"Client.Nom");
-        const IObjetVivant* pclSecond = pcl->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 1);
+    const auto sMontre = [](const CEBase& cl, int nLigne) {
+        const IObjetVivant* pclLigne = cl.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, nLigne);
         CAny clValeur;
-        ASSERT_TRUE(pclSecond && pclSecond->bLitPropriete(PROP_LIBELLE, clValeur));
-        EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "Cabinet Durand");
+        return pclLigne && pclLigne->bLitPropriete(PROP_LIBELLE, clValeur) ? s8Bits(clValeur.sVersTexte().sGetChaine())
+                                                                           : "";
+    };
+    CEBase& clColonne = *clTable.pGetEnfantBase(0);
+    for (CEBase* pcl : {&clColonne, &clElement(u"SAI_Nom")}) {
+        pcl->bEcritProp(PROP_LIENOB, u"Client.Nom");
+        EXPECT_EQ(sMontre(*pcl, 1), "Cabinet Durand");
     }
+
+    // A condition may name them, and they may be several links away.
+    for (const char16_t* psz : {u"Client.Ville = 'Metz'", u"Commande.NumClient > 1 AND \"Client\".\"Ville\" LIKE 'M%'"})
+    {
+        clTable.bEcritProp(PROP_FILTRE, psz);
+        EXPECT_EQ(sMontre(clColonne, 0), "Cabinet Durand") << s8Bits(psz);
+        EXPECT_EQ(sMontre(clColonne, 1), "");
+    }
+    clTable.bEcritProp(PROP_FILTRE, u"");
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"LigneCommande");
+    EXPECT_EQ(sMontre(clColonne, 1), "Aubert Frères");
+    EXPECT_EQ(sMontre(clColonne, 2), "Cabinet Durand");
+
+    // Controls that stand by themselves show records that belong together, whichever was there first.
+    const CEBase& clEmploye = clLie(TYPE_SAISIE, "SAI_Employe", u"Employe.Nom");
+    EXPECT_EQ(sMontre(clEmploye, 0), "Claire Martin");
+    clLie(TYPE_SAISIE, "SAI_Objet", u"RendezVous.Objet");
+    EXPECT_EQ(sMontre(clEmploye, 0), "Hugo Weber");
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"RendezVous");
+    clTable.bEcritProp(PROP_FILTRE, u"NumEmploye <> :Employe.NumEmploye");
+    EXPECT_EQ(sMontre(clColonne, 0), "Fleurs d'Alsace");
 }
 
 TEST_F(ChangementsAnalyse, ListsOfPicturesShowThoseOfTheirRecords)

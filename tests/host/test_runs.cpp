@@ -916,7 +916,7 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
                        "Analyse('glisse','Longue',40,140)\nPropriete('ATTMODEAFFCALCUL',1)\n"
                        "Propriete('ATTTYPECALCUL',1,'COL_N')\n"
                        "AjouteChamp(3,Rect(240,80,400,100),'LIB_D')\nPropriete('LIENOB','Jours.D')\n"
-                       "SauveFenetre()\nGoFenetre()"),
+                       "Analyse('glisse','T',300,140)\nSauveFenetre()\nGoFenetre()"),
               "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
@@ -930,7 +930,8 @@ TEST_F(TestRuns, ReferencesAreNoDatesAndRecordsWithoutAValueNoSamples)
         }
         return s;
     };
-    EXPECT_EQ(sTextes(clChamp(0)), "2025-03-0042|2025-03-01 : relance|01/03/2025|");
+    EXPECT_EQ(sTextes(clChamp(0)), "2025-03-0042|");
+    EXPECT_EQ(sTextes(*clChamp(4).pGet(eListeVivante::COLONNES, 0)), "2025-03-0042|2025-03-01 : relance|01/03/2025|");
     EXPECT_EQ(sTextes(clChamp(3)), "02/01/2025|") << "as a table shows it";
     CAny clValeur;
     clChamp(1).bLitPropriete(PROP_VALEUR, clValeur);

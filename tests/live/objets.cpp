@@ -57,7 +57,7 @@ TEST(ObjetsVivants, TheGatewayIsReachedAsAComponent)
 TEST(ObjetsVivants, ValuesAreShownInTheirMask)
 {
     constexpr int SAISIE = 2;
-    constexpr int TEXTE = 0, NUMERIQUE = 1, EURO = 4, FRANC = 1, LIRE = 6;
+    constexpr int TEXTE = 0, NUMERIQUE = 1, DATE = 2, HEURE = 3, EURO = 4, FRANC = 1, LIRE = 6;
     InstalleObjetsVivants();
     const stTABLETAUXDECHANGE* pstTable = pGetTableTauxDeChange(GetModuleHandleW(u"kx250obj.dll"));
     ASSERT_TRUE(pstTable);
@@ -77,6 +77,9 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {NUMERIQUE, 0, 0, u"9,99", u"-0.004", u"0,00"},
                {NUMERIQUE, 0, 0, u"DiskSize", u"1234567", u"1,18 Mo"},
                {NUMERIQUE, 0, 0, u"0xFFFF", u"200", u"0x00C8"},
+               {DATE, 0, 0, u"JJ Mmmm HH:mm", u"20180629143000000", u"29 Juin 14:30"}, // as labels have it
+               {HEURE, 0, 0, u"HH:MM AM", u"0007", u"12:07 AM"},
+               {HEURE, 0, 0, u"HH:MM:SS AM", u"153000", u"03:30:00 PM"},
                {TEXTE, 0, 0, u"1", u"été", u"Été"},
                {TEXTE, 0, 0, u"2", u"été", u"ÉTÉ"}};
     const CVivant cl = clDonne(SAISIE);
@@ -94,7 +97,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         EXPECT_EQ(sAffiche, st.pszAffiche);
     }
 
-    constexpr int DATE = 2, ALLEMAND = 3;
+    constexpr int ALLEMAND = 3;
     cl->bEcritPropriete(PROP_TYPESAISIE, CAny(DATE));
     cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"AAAAMMJJ"));
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"Jjjj JJ Mmmm"));
@@ -106,7 +109,6 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
 
-    constexpr int HEURE = 3;
     cl->bEcritPropriete(PROP_TYPESAISIE, CAny(HEURE));
     cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"HHMMSSCC"));
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"HH:MM"));

@@ -6,7 +6,7 @@
 
 // The shortest way, and of several the one whose links the first files have first.
 IServiceCheminsLiens::CChemin CServiceRequetes::tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart,
-                                                             const CXYString& sArrivee)
+                                                             const CXYString& sArrivee, bool bVersUn)
 {
     struct stETAPE
     {
@@ -29,7 +29,9 @@ IServiceCheminsLiens::CChemin CServiceRequetes::tabGetChemin(IAnalyseGenerique& 
         const auto clFichier = clAnalyse.pGetFichier(sFichier);
         for (WORD nRubrique = 0; clFichier && nRubrique < clFichier->nGetNbRubriques(); ++nRubrique)
             for (stLIENFICHIERS& st : clFichier->tabGetLiens(clFichier->pGetRubrique(nRubrique)->nGetIdentifiant())) {
-                if (!bMemeNom(st.tabBouts[0].sFichier, sFichier)) std::swap(st.tabBouts[0], st.tabBouts[1]);
+                const bool bRetour = !bMemeNom(st.tabBouts[0].sFichier, sFichier); // from the record that others name
+                if (bRetour && bVersUn) continue;
+                if (bRetour) std::swap(st.tabBouts[0], st.tabBouts[1]);
                 if (!bVu(st.tabBouts[1].sFichier)) tabEtapes.push_back({st.tabBouts[1].sFichier, i, st});
             }
     }

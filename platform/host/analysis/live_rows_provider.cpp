@@ -40,6 +40,8 @@ std::vector<std::vector<CXYString>> CFournisseurDonnees::tabGetLignes(const CXYS
     std::u16string sCle = sFormate(u"%s\n%s\n%s\n%d %d", sSource.sGetChaine(), stParcours.sOrdre.sGetChaine(),
                                    stParcours.sFiltre.sGetChaine(), stParcours.bDescendant, stParcours.nNombre);
     for (const CXYString& s : tabRubriques) sCle += u'\t' + std::u16string(s.sGetChaine());
+    (sCle += u'\n') += stParcours.sCle;
+    for (const CXYString& s : stParcours.tabCles) sCle += u'\t' + std::u16string(s.sGetChaine());
     const auto [it, bNouvelle] = m_tabLues.try_emplace(sCle);
     if (bNouvelle) {
         auto clFichier = m_clAnalyse->pGetFichier(sSource);

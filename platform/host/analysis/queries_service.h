@@ -38,7 +38,8 @@ public:
     void PartieChangee(IPartieNommee&) override {} // they are read when they are asked for
 
     // ---- IServiceCheminsLiens
-    CChemin tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart, const CXYString& sArrivee) override;
+    CChemin tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart, const CXYString& sArrivee,
+                         bool bVersUn) override;
 
 private:
     CTReference<IPartieNommee> pSaisit(const CXYString& sNom, HWND hParent, int& nEtat, CXYString sSql = {});

@@ -75,13 +75,14 @@ struct stINSTANT
 };
 
 // False for a value that doesn't have the form. Times and durations may also be hours and minutes, with or without
-// seconds.
+// seconds, and dates may have their time behind them.
 bool bLit(std::u16string_view sFormat, std::u16string_view sValeur, int nType, stINSTANT& st)
 {
-    constexpr std::u16string_view COURT = u"HHMMSS";
+    constexpr std::u16string_view COURT = u"HHMMSS", LONG = u"AAAAMMJJHHmmSSCCC";
     const bool bCourt = sValeur.size() == COURT.size() || sValeur.size() == COURT.size() - 2;
-    if ((nType == HEURE || nType == DUREE) && bCourt && !sFormat.empty() && sFormat.size() != sValeur.size())
+    if ((nType == HEURE || nType == DUREE) && bCourt && sFormat.size() != sValeur.size())
         sFormat = COURT.substr(0, sValeur.size());
+    if (nType == DATE && sValeur.size() == LONG.size()) sFormat = LONG;
     if (sFormat.empty() || sFormat.size() != sValeur.size()) return false;
     for (std::size_t i = 0; i < sFormat.size(); i++) {
         const ePART e = ePart(sFormat[i], nType);
@@ -121,10 +122,16 @@ void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_v
     s += sNom.toStdU16String();
 }
 
-std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view sMasque, const stINSTANT& st, int nType)
+std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view sMasque, stINSTANT st, int nType)
 {
     const QLocale clLangue = clGetLangueDates(clObjet);
     std::u16string s;
+    std::u16string_view sMoitie; // of the day
+    if (constexpr std::u16string_view MATIN = u" AM", SOIR = u" PM"; nType == HEURE && sMasque.ends_with(MATIN)) {
+        sMasque.remove_suffix(MATIN.size());
+        sMoitie = st.tabParts[HEURES] < 12 ? MATIN : SOIR;
+        st.tabParts[HEURES] = (st.tabParts[HEURES] + 11) % 12 + 1;
+    }
     for (std::size_t i = 0; i < sMasque.size();) {
         const ePART e = ePart(sMasque[i], nType);
         std::size_t nFin = i + 1;
@@ -145,7 +152,7 @@ std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view s
             AjouteNombre(s, st.tabParts[e], sRun.size());
         i = nFin;
     }
-    return s;
+    return s += sMoitie;
 }
 
 std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasque, int nType)

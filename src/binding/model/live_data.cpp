@@ -1,6 +1,7 @@
 #include "binding/model/live_data.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "base/text/durations.h"
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
@@ -232,7 +233,7 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         stParcours.sOrdre = sOrdre;
         stParcours.bDescendant = false;
     }
-    stParcours.sFiltre = sGetFiltre(clElement, stParcours.sFiltre);
+    stParcours.sFiltre = sGetFiltre(clElement, sSource, stParcours.sFiltre);
     const std::size_t nNombre = stParcours.nNombre;
     const bool bParLien = stParcours.sOrdre.nCherche(u"\t") >= 0; // then all records are read before they are sorted
     if (bParLien) {
@@ -267,35 +268,112 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
 CXYString CLiveDataFenPageKXFen::sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st)
 {
     if (st.sSource.bEstVide() || bMemeNom(st.sSource, sSource)) return st.sRubrique;
+    IServiceCheminsLiens::CChemin tabChemin = tabGetChemin(clElement, sSource, st.sSource);
+    if (tabChemin.empty()) { // the first of those that name the record
+        const CObjetFenetre* pclObjet = pCherche(&clElement);
+        IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+        const auto [sCle, sCleAutre] = GetLien(pclProjet ? pclProjet->pGetAnalyse() : nullptr, sSource, st.sSource);
+        if (sCle.bEstVide()) return {};
+        tabChemin.push_back({{{sSource, sCle}, {st.sSource, sCleAutre}}});
+    }
+    CXYString s = tabChemin.front().tabBouts[0].sRubrique;
+    for (std::size_t i = 0; i < tabChemin.size(); ++i) {
+        const auto& stBout = tabChemin[i].tabBouts[1];
+        const CXYString& sLue = i + 1 < tabChemin.size() ? tabChemin[i + 1].tabBouts[0].sRubrique : st.sRubrique;
+        s.nAjouteFormate(u"\t%s.%s.%s", stBout.sFichier.sGetChaine(), stBout.sRubrique.sGetChaine(), sLue.sGetChaine());
+    }
+    return s;
+}
+
+// From the records of one file to the one of the other to which each leads.
+IServiceCheminsLiens::CChemin CLiveDataFenPageKXFen::tabGetChemin(CEBase& clElement, const CXYString& sDe,
+                                                                  const CXYString& sVers)
+{
     const CObjetFenetre* pclObjet = pCherche(&clElement);
     IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
-    const auto [sCle, sCleAutre] = GetLien(pclProjet ? pclProjet->pGetAnalyse() : nullptr, sSource, st.sSource);
-    if (sCle.bEstVide()) return {};
-    return sChaineFormatee(u"%s\t%s.%s.%s", sCle.sGetChaine(), st.sSource.sGetChaine(), sCleAutre.sGetChaine(),
-                           st.sRubrique.sGetChaine());
+    IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
+    auto* pclService = pclAnalyse ? nAppelleApplicationHote<IServiceCheminsLiens>(SERVICE_REQUETES) : nullptr;
+    return pclService ? pclService->tabGetChemin(*pclAnalyse, sDe, sVers, true) : IServiceCheminsLiens::CChemin();
+}
+
+// Controls that stand by themselves show one record of each file. Those of linked files belong together: an order, and
+// the customer who gave it.
+auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> CLignes
+{
+    CObjetFenetre* pclObjet = pCherche(&clElement);
+    std::vector<CXYString> tabSources;
+    std::vector<CEBase*> tabSeuls;
+    for (int i = 0; pclObjet && i < pclObjet->nGetNbElements(); ++i) {
+        CEBase& cl = *pclObjet->pGetElement(i);
+        const CXYString s = stGetLie(cl.sLitProp(PROP_LIENOB)).sSource;
+        if (s.bEstVide() || pGetConteneurCalcul(cl)) continue;
+        tabSeuls.push_back(&cl);
+        if (std::ranges::none_of(tabSources, [&](const CXYString& sAutre) { return bMemeNom(s, sAutre); }))
+            tabSources.push_back(s);
+    }
+    const auto [it, bNouvelle] = m_tabSourcesFiches.try_emplace(pclObjet, tabSources);
+    if (!bNouvelle && it->second != tabSources) { // a new one may lead to other records of those that were there
+        it->second = tabSources;
+        for (CEBase* pcl : tabSeuls)
+            if (pcl != &clElement && pcl->pGetObjetAssocie()) MontreValeurs(*pcl);
+    }
+    CXYString sSource = st.sSource;
+    for (std::size_t n = 0; n < tabSources.size();) {
+        const bool bMene =
+            !bMemeNom(tabSources[n], sSource) && !tabGetChemin(clElement, tabSources[n], sSource).empty();
+        if (bMene) {
+            sSource = tabSources[n];
+            tabSources.erase(tabSources.begin() + static_cast<std::ptrdiff_t>(n));
+        }
+        n = bMene ? 0 : n + 1;
+    }
+    CEBase* pclParent = clElement.pGetParentBase(); // its own lists go through files in an order of their own
+    return tabGetLignes(pclParent ? *pclParent : clElement, sSource, {sGetDepuis(clElement, sSource, st)}, {},
+                        {.nNombre = 1});
 }
 
 auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st) -> CLignes
 {
     if (st.sSource.bEstVide()) return {};
-    const CXYString sParcouru = pclConteneur ? pclConteneur->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    if (!pclConteneur) return tabGetFiche(clElement, st);
+    const CXYString sParcouru = pclConteneur->sLitProp(PROP_FICHIERPARCOURU);
     return sParcouru.bEstVide() ? tabGetLignes(clElement, st.sSource, {st.sRubrique})
                                 : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
 }
 
-// ":File.Item" in a condition is the value that controls bound to this item show.
-CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& sCondition)
+// ":File.Item" in a condition is the value that controls bound to this item show. An item of a linked file is that of
+// the record to which each record of the source leads.
+CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& sSource, const CXYString& sCondition)
 {
+    const auto sCite = [](const CXYString& s) { return u'"' + std::u16string(s.sGetChaine()) + u'"'; };
     std::u16string sFiltre = sCondition.sGetChaine();
     const std::vector<stNOMCONDITION> tabNoms = tabGetNomsCondition(sCondition.sGetChaine());
-    for (auto it = tabNoms.rbegin(); it != tabNoms.rend(); ++it) {
-        if (it->sFichier.empty() || it->sRubrique.empty()) continue;
-        const CLignes tab = tabLitLignes(clElement, sTexte(it->sFichier), {sTexte(it->sRubrique)}, {.nNombre = 1});
-        if (tab.empty()) continue;
-        CXYString sValeur = tab.front().front();
-        sValeur.Remplace(u"'", u"''");
-        sFiltre.replace(static_cast<std::size_t>(it->sTout.data() - sCondition.sGetChaine()), it->sTout.size(),
-                        sChaineFormatee(u"'%s'", sValeur.sGetChaine()).sGetChaine());
+    for (std::size_t i = tabNoms.size(); i-- > 0;) {
+        const stNOMCONDITION& st = tabNoms[i];
+        std::size_t nDebut = static_cast<std::size_t>(st.sTout.data() - sCondition.sGetChaine()),
+                    nFin = nDebut + st.sTout.size();
+        std::u16string sValeur;
+        if (!st.sFichier.empty() && !st.sRubrique.empty()) {
+            const CLignes tab = tabGetFiche(clElement, {sTexte(st.sFichier), sTexte(st.sRubrique)});
+            if (tab.empty()) continue;
+            CXYString s = tab.front().front();
+            s.Remplace(u"'", u"''");
+            sValeur = u'\'' + std::u16string(s.sGetChaine()) + u'\'';
+        } else if (!st.sFichier.empty() && i + 1 < tabNoms.size() && !bMemeNom(sTexte(st.sFichier), sSource)) {
+            const stNOMCONDITION& stSuite = tabNoms[i + 1];
+            const CXYString sChemin = sGetDepuis(clElement, sSource, {sTexte(st.sFichier), sTexte(stSuite.sRubrique)});
+            CXYString sCle, sFichier, sRubrique;
+            if (!sChemin.bChamp(0, u"\t", sCle) || sCle.bEstVide()) continue;
+            sValeur = sCite(sSource) + u'.' + sCite(sCle);
+            for (int n = 1; bExtraitPartieLien(sChemin, n, &sFichier, &sRubrique, &sCle); ++n)
+                sValeur = u"(SELECT " + sCite(sRubrique) + u" FROM " + sCite(sFichier) + u" WHERE " + sCite(sCle) +
+                          u" = " + sValeur + u')';
+            nFin = static_cast<std::size_t>(stSuite.sTout.data() - sCondition.sGetChaine()) + stSuite.sTout.size();
+            nDebut -= nDebut > 0 && sFiltre[nDebut - 1] == u'"';
+            nFin += nFin < sFiltre.size() && sFiltre[nFin] == u'"';
+        } else
+            continue;
+        sFiltre.replace(nDebut, nFin - nDebut, sValeur);
     }
     return CXYString(sFiltre.c_str());
 }

@@ -3,6 +3,7 @@
 
 #include "elements/containers/tables/live_data_service.h"
 #include "objects/window/element_window_association.h"
+#include "platform/host/interface/project/link_paths.h"
 #include "platform/host/interface/project/live_rows.h"
 #include "platform/host/interface/project/row_reader.h"
 
@@ -62,7 +63,9 @@ private:
     CLignes tabGetLignesDe(CEBase& clElement, const CEBase* pclConteneur, const stLIE& st);
     stPARCOURSLIGNES stGetParcours(CEBase& clElement, const CXYString& sSource, int nNombre);
     CXYString sGetOrdreColonnes(CEBase& clTable, const CXYString& sSource);
-    CXYString sGetFiltre(CEBase& clElement, const CXYString& sCondition);
+    CXYString sGetFiltre(CEBase& clElement, const CXYString& sSource, const CXYString& sCondition);
+    CLignes tabGetFiche(CEBase& clElement, const stLIE& st);
+    IServiceCheminsLiens::CChemin tabGetChemin(CEBase& clElement, const CXYString& sDe, const CXYString& sVers);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
@@ -93,6 +96,8 @@ private:
     void MontreSeries(CEBase& clElement, bool bSuitChamps = false); // true: only one that shows rows of other controls
 
     bool m_bSourceProjet = false;
+    // The files of which each window shows one record; the key is only compared.
+    std::map<const CObjetFenetre*, std::vector<CXYString>> m_tabSourcesFiches;
 };
 
 // The module's, in hosts that edit; else null.

@@ -164,7 +164,11 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     if (!std::ranges::count(TYPES_TEXTE, nType)) return;
     if (bMasquePropre) m_nTypeSaisie = clChamp.nLitProp(PROP_TYPESAISIE);
     if (m_nTypeSaisie != SAISIE_TEXTE) {
-        m_sFormat = clChamp.sLitProp(PROP_FORMATMEMORISE);
+        // Nobody types into labels: they take all that their mask may ask for.
+        const bool bLibelle = nType == TYPE_LIBELLE;
+        m_sFormat = bLibelle && m_nTypeSaisie == SAISIE_DATE    ? u"AAAAMMJJHHmmSSCCC"
+                    : bLibelle && m_nTypeSaisie == SAISIE_HEURE ? u"HHMMSS"
+                                                                : clChamp.sLitProp(PROP_FORMATMEMORISE);
         return;
     }
     if (!pclRubrique) return;

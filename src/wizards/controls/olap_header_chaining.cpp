@@ -133,7 +133,7 @@ void CChainageEntetesOlap::CalculeHierarchie(CAxe& clAxe) const
     auto* pclService = nAppelleApplicationHote<IServiceCheminsLiens>(SERVICE_REQUETES);
     IServiceCheminsLiens::CChemin tabChemin;
     if (!bSource && pclService && pclAnalyse)
-        tabChemin = pclService->tabGetChemin(*pclAnalyse, clAxe.m_sFichier, sSource);
+        tabChemin = pclService->tabGetChemin(*pclAnalyse, clAxe.m_sFichier, sSource, false);
     clAxe.m_bSansChemin = !bSource && tabChemin.empty();
     if (clAxe.m_bSansChemin) return;
 
