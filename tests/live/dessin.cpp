@@ -853,6 +853,18 @@ TEST(DessinVivant, RulesCompareDatesAndTimesAsPeopleWriteThem)
     }
 }
 
+TEST(DessinVivant, LinesThatHelpToEditAreGoneWhileAWindowRuns)
+{
+    for (const int nType : {TYPE_SUPERCHAMP, TYPE_LAYOUT}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 110, 60});
+        const auto clBord = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(10, 30); };
+        const COLORREF clEdite = clBord();
+        cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        EXPECT_NE(clBord(), clEdite) << nType;
+    }
+}
+
 TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
 {
     constexpr struct

@@ -250,6 +250,21 @@ TEST_F(CFenetresInternes, ASuperControlIsMadeAndDissolvedUnlessANameIsTaken)
     EXPECT_EQ(sCode(clGet(u"BTN_B"), 18), u"Info(1)");
 }
 
+TEST_F(CFenetresInternes, ASuperControlSurroundsItsControlsInEveryLayoutOfTheWindow)
+{
+    Lance("AjouteChamp(4,Rect(20,20,120,48),\"BTN_A\")\nMenu(35501)\nCliqueChamp(\"BTNAjouter\")\n"
+          "CliqueChamp(\"BTN_OK\")\nActiveAgencement(1)\nSelection(\"BTN_A\")\nMenu(35506)\n"
+          "ChangeTailleChamp(Rect(200,100,300,128),\"BTN_A\")");
+    UnPas("Menu(33639)");
+    for (const auto& [pszAgencement, rc] :
+         {std::pair{"ActiveAgencement(0)", RECT{20, 20, 120, 48}}, {"ActiveAgencement(1)", RECT{200, 100, 300, 128}}})
+    {
+        Lance(pszAgencement);
+        EXPECT_EQ(clFenetre().pGetEnfantBase(0)->GetRect(), rc) << pszAgencement;
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rc) << pszAgencement;
+    }
+}
+
 // ---- The control ----------------------------------------------------------------------------------------------------
 
 TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_panel.h"
 
@@ -59,18 +60,24 @@ void DisposeLayout(const stMESURE& st)
                            nTotal, clCote.nLongueur());
 }
 
+// Where its cells are is for those who place controls in them.
+void DessineContourEdition(const stDESSIN& st, const RECT& rc)
+{
+    if (!st.cl.nReglage(REGLAGE_ENCOURS)) st.clToile.Contour(rc, CL_FILET);
+}
+
 void DessineLayout(const stDESSIN& st)
 {
     std::optional<CDecoupe> clDecoupe;
     if (!st.cl.nReglage(REGLAGE_TOUTESCELLULES)) clDecoupe.emplace(st.clToile.hGet(), st.st.rcCorps);
-    st.clToile.Contour(st.st.rcCorps, CL_FILET);
+    DessineContourEdition(st, st.st.rcCorps);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, st.bEnfants);
     st.Ascenseur(ZONE_ASCENSEURH);
     st.Ascenseur(ZONE_ASCENSEURV);
 }
 
-void DessineCellule(const stDESSIN& st) { st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET); }
+void DessineCellule(const stDESSIN& st) { DessineContourEdition(st, {0, 0, st.taille.cx, st.taille.cy}); }
 
 // ---- Dockable panels ------------------------------------------------------------------------------------------------
 

@@ -147,12 +147,15 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 
 bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
 {
-    // What is made of controls takes their place, in the container that they share.
+    // What is made of controls takes their place, in the container that they share. What is larger than they
+    // are has no room in the cell of a layout.
     const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
     if (!m_pclParent && ptabChamps && !ptabChamps->empty() && m_st.nGenre != GENRE_CADREDECALE) {
         const CListeElementsBase tabChamps = tabSansContenus(*ptabChamps);
         CEBase* pcl = tabChamps.front()->pGetParentBase();
         const auto bAilleurs = [pcl](const CEBase* pclChamp) { return pclChamp->pGetParentBase() != pcl; };
+        if (pcl && pcl->nGetTypeElement() == TYPE_CELLULELAYOUT && bParmi(m_st.nGenre, GENRE_ZONE, GENRE_LISTE))
+            pcl = pcl->pGetParentBase()->pGetParentBase();
         if (pcl && pcl->bAccepteEnfantType(m_st.nType) && std::ranges::none_of(tabChamps, bAilleurs)) m_pclParent = pcl;
     }
     if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();

@@ -8,9 +8,11 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/windows/types.h"
 
+#include <span>
 #include <variant>
 
 class CEBase;
+class CEFenetre;
 class CFAssCreation;
 class IVueFenetre;
 
@@ -101,6 +103,7 @@ private:
     bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
     void PlaceDansBarre();
     bool bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut);
+    void EntoureAilleurs(CEFenetre& clFenetre, std::span<CEBase* const> tabElements);
     bool bCreeEtat(CDocFenetre& clDoc);
     void EcritImpression(CDocFenetre& clDoc);
     bool bCreeZone(CDocFenetre& clDoc);

@@ -12,6 +12,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -23,6 +24,8 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/host/interface/project/database.h"
@@ -34,6 +37,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -259,7 +263,30 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
                                rc.right + (rcAvant.right - rcInterne.right),
                                rc.bottom + (rcAvant.bottom - rcInterne.bottom)});
     if (m_pclElement->GetRectInterne() != rc) m_pclElement->ModifieRectInterne(rc);
+    EntoureAilleurs(*clDoc.pGetElementRacine(), tabElements);
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
+}
+
+// Layouts that have the controls at other places have it around them there.
+void CAjouteChamp::EntoureAilleurs(CEFenetre& clFenetre, std::span<CEBase* const> tabElements)
+{
+    using CSurcharge = CFoncSurchargePropChampAgencement;
+    std::set<std::uint64_t> tabAutres;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        for (const auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabElements, nId))
+            tabAutres.insert(st.qwAgencement);
+    tabAutres.erase(clFenetre.clGetAgencements().qwGetCourant());
+    if (tabAutres.empty()) return;
+    const RECT rc = m_pclElement->GetRect(), rcIci = UnionRectangles(tabElements);
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        CSurcharge::bDissocieProprieteElement(m_pclElement, nId, true);
+    const CAgencementTemporaire clBascule(clFenetre);
+    for (const std::uint64_t qw : tabAutres) {
+        clFenetre.clGetAgencements().bSelectionneAgencement(qw);
+        const RECT rcAutre = UnionRectangles(tabElements);
+        m_pclElement->ModifieRect({rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
+                                   rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom});
+    }
 }
 
 bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
