@@ -30,8 +30,10 @@
 #include "tests/support/projet.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <numbers>
 #include <set>
 #include <tuple>
 
@@ -687,6 +689,38 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
         clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(st.pszValeurs));
         EXPECT_GT(CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, ROUGE), st.nMini) << st.nType;
+    }
+}
+
+TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
+{
+    constexpr int SECTEURS = 0, MOIS = 12;
+    for (const int nLegende : {1, 4}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+        CSeriesGraphe clSeries;
+        clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())
+            ->stGetReglages()
+            .nTypeSource = SOURCESERIE_FICHIER;
+        CAny clValeur;
+        clSeries.EcritSeries(clValeur);
+        clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+        clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, SECTEURS);
+        clGraphe.FixeReglage(PROP_ATTLEGENDE, nLegende);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"jan;fév;mar;avr;mai;juin;juil;août;sept;oct;nov;déc\n"
+                                                    u"1;1;1;1;1;1;1;1;1;1;1;1");
+        RECT rcLegende, rc;
+        EXPECT_TRUE(clGraphe.bGetRectZone(ZONE_LEGENDE, -1, rcLegende)) << "in several columns or lines";
+        ASSERT_TRUE(clGraphe.bGetRectZone(ZONE_TRACE, -1, rc));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::set<COLORREF> tabCouleurs;
+        for (int i = 0; i < MOIS; ++i) {
+            const double d = (i + .5) * 2 * std::numbers::pi / MOIS,
+                         dRayon = std::min(rc.nLargeur(), rc.nHauteur()) / 3.;
+            tabCouleurs.insert(clPhoto.clEn(10 + (rc.left + rc.right) / 2 + static_cast<int>(dRayon * std::sin(d)),
+                                            10 + (rc.top + rc.bottom) / 2 - static_cast<int>(dRayon * std::cos(d))));
+        }
+        EXPECT_EQ(std::ssize(tabCouleurs), MOIS);
     }
 }
 
@@ -1904,6 +1938,22 @@ TEST(DessinVivant, AWeekBeginsOnTheDayThatWasChosen)
         EXPECT_EQ(nEcarts(MARDI), 0);
         EXPECT_GT(nEcarts(0), 20);
     }
+}
+
+TEST(DessinVivant, NewYearsDayIsInTheFirstWeek)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 200});
+    cl.FixeReglage(PROP_ATTAVECNUMEROSEMAINE, 1);
+    const auto tabCoin = [&](const char16_t* pszLundi) { // where the number of the week stands
+        cl.FixeReglage(REGLAGE_JOURDEPART, pszLundi);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::vector<COLORREF> tab;
+        for (int i = 0; i < 45 * 24; ++i) tab.push_back(clPhoto.clEn(i % 45, i / 45));
+        return tab;
+    };
+    EXPECT_EQ(tabCoin(u"20261228090000000"), tabCoin(u"20240101090000000"));
+    EXPECT_NE(tabCoin(u"20261228090000000"), tabCoin(u"20261221090000000"));
 }
 
 TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)

@@ -398,35 +398,60 @@ RECT rcALaMain(const stMESURE& st, int nReglage, const RECT& rc, bool bAvecTaill
 
 bool bLegendeEnLigne(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTLEGENDE) > 2; }
 
+LONG nGetLigneTexte(const LOGFONTW& stPolice)
+{
+    return std::max<LONG>(LIGNE, TailleTexte(stPolice, u"Ag", 0, false).cy);
+}
+
+// Entries that don't fit below each other, or side by side, go on in further columns or lines.
+struct stGRILLELEGENDE
+{
+    SIZE tailleEntree{};
+    int nColonnes, nLignes;
+
+    stGRILLELEGENDE(const CObjetVivant& cl, const LOGFONTW& stPolice, const stGRAPHE& stGraphe, SIZE place)
+    {
+        for (const auto& stEntree : stGraphe.tabEntrees)
+            tailleEntree.cx = std::max(tailleEntree.cx, TailleTexte(stPolice, stEntree.sTitre, 0, false).cx);
+        tailleEntree.cx += PASTILLE + MARGE;
+        tailleEntree.cy = nGetLigneTexte(stPolice);
+        const int nNb = std::max(stGraphe.nGetNb(), 1);
+        const bool bEnLigne = bLegendeEnLigne(cl);
+        const LONG nTiennent = bEnLigne ? place.cx / tailleEntree.cx : place.cy / tailleEntree.cy;
+        const auto nRangs = [=](int n) { return (nNb + n - 1) / n; };
+        const int nAutres = nRangs(std::clamp(static_cast<int>(nTiennent), 1, nNb));
+        nColonnes = bEnLigne ? nRangs(nAutres) : nAutres;
+        nLignes = bEnLigne ? nAutres : nRangs(nAutres);
+    }
+};
+
 void DisposeGraphe(const stMESURE& st)
 {
     constexpr int COTES[] = {CCote::DROITE, CCote::GAUCHE, CCote::HAUT, CCote::BAS}, EN_BAS = 4;
     const RECT& rcCorps = st.st.rcCorps;
     RECT rc = rcGonfle(rcCorps, -MARGE, -MARGE);
-    LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice;
-    const auto nLargeurTexte = [&](const CXYString& s) { return TailleTexte(stPolice, s, 0, false).cx; };
-    const auto nGetLigne = [&] { return std::max<LONG>(LIGNE, TailleTexte(stPolice, u"Ag", 0, false).cy); };
-    LONG nEntree = 0;
     const stGRAPHE stGraphe(st.cl);
-    for (const auto& stEntree : stGraphe.tabEntrees) nEntree = std::max(nEntree, nLargeurTexte(stEntree.sTitre));
-    nEntree += PASTILLE + MARGE;
-    const LONG nLigneLegende = nGetLigne();
 
     if (const int nPlace = st.cl.nReglage(PROP_ATTTITREPOSITION); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
-        stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
-        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, nGetLigne() + MARGE);
-        const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, rcBande.nLargeur()),
-                          nGetLigne() + 2};
+        const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
+        const LONG nLigne = nGetLigneTexte(stPolice),
+                   nTitre = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE), 0, false).cx;
+        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, nLigne + MARGE);
+        const SIZE taille{std::min(nTitre + 2 * MARGE, rcBande.nLargeur()), nLigne + 2};
         st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
     }
     if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4) {
         const bool bLigne = bLegendeEnLigne(st.cl);
-        const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
-                          nLigneLegende * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
+        const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, stGraphe,
+                                       {rc.nLargeur() - 4, rc.nHauteur() - 4});
+        const auto [nEntree, nLigne] = stGrille.tailleEntree;
+        const SIZE taille{std::min(nEntree * stGrille.nColonnes + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
+                          nLigne * stGrille.nLignes + 4};
         // A small chart does without, unless it was given its place.
         const LONG nTrace = stGraphe.bAvecAxes() ? 3 * LIGNE : LIGNE;
         const bool bTient = bLigne ? taille.cy + nTrace <= rc.nHauteur()
-                                   : taille.cy <= rc.nHauteur() && taille.cx + nTrace <= rc.nLargeur();
+                                   : taille.cy <= rc.nHauteur() && taille.cx + nTrace <= rc.nLargeur() &&
+                                         taille.cx / stGrille.nColonnes >= std::min<LONG>(nEntree, 3 * PASTILLE);
         if (bTient || st.cl.nReglage(PROP_ATTPOSITIONNEMENTMANUEL)) {
             const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
             st.AjouteZone(
@@ -1240,10 +1265,16 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
     stCadre.arrondi = bArrondi ? ARRONDI : SIZE{};
     st.clToile.Cadre(rcLegende, stCadre);
     const RECT rc = rcGonfle(rcLegende, -2, -2);
-    const CCote clCote(bLegendeEnLigne(st.cl) ? CCote::HAUT : CCote::GAUCHE, rc);
-    for (int i = 0, n = stGraphe.nGetNb(); i < n; i++) {
-        RECT rcEntree =
-            clCote.rc(clCote.nLongueur() * i / n, clCote.nLongueur() * (i + 1) / n, 0, clCote.nProfondeur());
+    const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, stGraphe,
+                                   {rc.nLargeur(), rc.nHauteur()});
+    for (int i = 0; i < stGraphe.nGetNb(); i++) {
+        const bool bEnLigne = bLegendeEnLigne(st.cl);
+        const int nColonne = bEnLigne ? i % stGrille.nColonnes : i / stGrille.nLignes,
+                  nLigne = bEnLigne ? i / stGrille.nColonnes : i % stGrille.nLignes;
+        RECT rcEntree{rc.left + rc.nLargeur() * nColonne / stGrille.nColonnes,
+                      rc.top + rc.nHauteur() * nLigne / stGrille.nLignes,
+                      rc.left + rc.nLargeur() * (nColonne + 1) / stGrille.nColonnes,
+                      rc.top + rc.nHauteur() * (nLigne + 1) / stGrille.nLignes};
         st.clToile.Remplit(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
                            stGraphe.tabEntrees[i].clCouleur);
         st.TexteLigne(rcEntree, stGraphe.tabEntrees[i].sTitre, PARTIE_LEGENDE, 0);

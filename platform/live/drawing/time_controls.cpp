@@ -93,7 +93,9 @@ QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
 // A run of 9 stands for the number, which follows a mask without.
 CXYString sNumeroSemaine(const CObjetVivant& cl, QDate clDate)
 {
-    const QDate clPremiere = clDebutSemaine(cl, QDate(clDate.year(), 1, 1));
+    // The week with New Year's Day is the first one of that year.
+    const int nAnnee = clDebutSemaine(cl, clDate).addDays(6).year();
+    const QDate clPremiere = clDebutSemaine(cl, QDate(nAnnee, 1, 1));
     const int n =
         cl.nReglage(PROP_ATTSEMAINEISO8601) ? clDate.weekNumber() : static_cast<int>(clPremiere.daysTo(clDate)) / 7 + 1;
     QString sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUENUMEROSEMAINE), "S9");
