@@ -518,11 +518,13 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
 
     CEBase& clEquipe = clAjoute(ORGANIGRAMME, "ORG");
     clEquipe.bEcritProp(PROP_FICHIERPARCOURU, u"@Employe;Nom;Nom;Responsable;NumEmploye");
-    FixeRoles(clEquipe, {{0, u"Employe.Nom"}, {5, u"Employe.Fonction"}, {12, u"Employe.NumEmploye"}});
+    FixeRoles(clEquipe,
+              {{0, u"Employe.Nom"}, {5, u"Employe.Fonction"}, {12, u"Employe.NumEmploye"}, {2, u"Employe.NumEmploye"}});
     ASSERT_EQ(clVivant(clEquipe).nNb(eListeVivante::ITEMS), 1);
     IObjetVivant* pclClaire = clVivant(clEquipe).pGet(eListeVivante::ITEMS, 0);
     EXPECT_EQ(sLibelle(pclClaire), "Claire Martin");
     EXPECT_EQ(pclClaire->sReglage(REGLAGE_ITEMIMAGE), u"1") << "the file of the picture";
+    EXPECT_EQ(pclClaire->sReglage(REGLAGE_COULEURITEM), u"1");
     EXPECT_EQ(pclClaire->nNb(eListeVivante::ITEMS), 2);
 }
 

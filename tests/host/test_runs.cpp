@@ -1023,7 +1023,9 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                  "Propriete('LIENOB','V.K')\nAjouteChamp(6,Rect(10,360,200,400),'SEL_K')\nPropriete(10287,1)\n"
                  "Propriete(45,'10007','SEL_K,0')\nPropriete(45,'2','SEL_K,1')\nPropriete('LIENOB','V.K','SEL_K')\n"
                  "AjouteChamp(19,Rect(310,300,400,400),'ARBRE_V')\n" +
-                 sSource + "Vide;T;T;;')\nSauveFenetre()\nGoFenetre()"),
+                 sSource + "Vide;T;T;;')\nAjouteChamp(7,Rect(410,300,500,400),'LISTE_N')\n" + sSource +
+                 "C')\nPropriete('RUBRIQUEAFFICHEE','C.N')\nPropriete('RUBRIQUEMEMORISEE','C.Nom')\n"
+                 "Propriete('VALEURINITIALE','C10007')\nSauveFenetre()\nGoFenetre()"),
         "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
@@ -1039,6 +1041,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
     EXPECT_EQ(sLit(&clChamp(1), PROP_VALEUR), "") << "not the second line";
     EXPECT_EQ(sLit(&clChamp(2), PROP_VALEUR), "2") << "the option that stands for it";
     EXPECT_EQ(clChamp(3).nNb(eListeVivante::ITEMS), 0);
+    EXPECT_EQ(sLit(&clChamp(4), PROP_VALEUR), "501") << "behind the first 500, the one that returns this";
 }
 
 // Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its
@@ -1085,12 +1088,23 @@ TEST_F(TestRuns, BranchesStandInOrderBelowTheirsAndResultsCountThemAll)
     EXPECT_EQ(std::ranges::count(sColonne(1), '2'), 600) << "of the first 500 alone";
     EXPECT_TRUE(sColonne(2).starts_with(" Dan  Dan ")) << "of a file that the level leads to";
 
-    RECT rc;
-    ASSERT_TRUE(clChamp(0).bGetRectZone(ZONE_BOUTON, 3, rc)) << "of the second root, below an open branch";
-    const RECT rcMarges = clFenetre.GetMargesCadre();
-    const int x = 15 + int{rc.left + rcMarges.left}, y = 15 + int{rc.top + rcMarges.top};
-    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+    const auto Clique = [&](int nChamp, int nLigne) { // the sign there
+        RECT rc;
+        ASSERT_TRUE(clChamp(nChamp).bGetRectZone(ZONE_BOUTON, nLigne, rc));
+        const RECT rcMarges = clFenetre.GetMargesCadre();
+        const POINT pt = clChamp(nChamp).GetPosition();
+        const int x = 5 + int{pt.x + rc.left + rcMarges.left}, y = 5 + int{pt.y + rc.top + rcMarges.top};
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+    };
+    RECT rc, rcSuivante;
+    Clique(0, 3); // the second root, below an open branch
     EXPECT_TRUE(clChamp(0).bGetRectZone(ZONE_ITEM, 4, rc)) << "Bob is seen";
+    ASSERT_TRUE(clChamp(2).bGetRectZone(ZONE_BOUTON, 2, rc));
+    for (const bool bFermee : {true, false}) {
+        Clique(2, 0);
+        ASSERT_TRUE(clChamp(2).bGetRectZone(ZONE_BOUTON, 2, rcSuivante));
+        EXPECT_EQ(rc.top - rcSuivante.top, bFermee ? rc.nHauteur() : 0);
+    }
 }
 
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)

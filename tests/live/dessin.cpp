@@ -2052,13 +2052,15 @@ TEST(DessinVivant, PeopleWhoDontFitIntoAnOrganisationChartAreScrolledTo)
     RECT rcBarre;
     ASSERT_TRUE(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rcBarre));
     EXPECT_LT(rcBarre.bottom, 250) << "the frame is seen around its bars";
-    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Associé");
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Associé").FixeReglage(REGLAGE_COULEURITEM, 0x03C801);
     RECT rcVue, rcAssocie;
     ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
     ASSERT_TRUE(cl.bGetRectZone(ZONE_ITEM, EQUIPE + 1, rcAssocie)) << "who reports to nobody, either";
     const RECT rcDessus{rcAssocie.left + 10, rcAssocie.top, rcAssocie.right - 10, rcAssocie.bottom};
     EXPECT_LE(rcAssocie.right, rcVue.right);
-    EXPECT_GT(CPhoto(*clMaquette, 250, DESSINEVIVANT_SANSCADRE).nCompte(rcDessus, RGB(0, 0, 0)), 5);
+    const CPhoto clPhoto(*clMaquette, 250, DESSINEVIVANT_SANSCADRE);
+    EXPECT_GT(clPhoto.nCompte(rcDessus, RGB(0, 0, 0)), 5);
+    EXPECT_GT(clPhoto.nCompte(rcDessus, RGB(1, 200, 3)), 100) << "a colour of its own";
 }
 
 TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)

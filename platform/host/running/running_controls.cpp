@@ -116,7 +116,8 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
                  {TYPE_TABLEUR, &CUsageExecution::bTableur},
                  {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap},
-                 {TYPE_ARBRE, &CUsageExecution::bArbre}};
+                 {TYPE_ARBRE, &CUsageExecution::bArbre},
+                 {TYPE_TABLEHIERARCHIQUE, &CUsageExecution::bArbre}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
     return bDefile(cl, pt) || bVolet(cl, pt) || bChangePeriode(cl, cl.stZoneSousPoint(ptDans(cl, pt)));
@@ -193,8 +194,14 @@ static CObjetVivant* pGetItemRangee(const CObjetVivant& cl, int& nRangee)
 bool CUsageExecution::bArbre(CObjetVivant& cl, POINT pt)
 {
     stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
-    CObjetVivant* pclBranche = stZone.nZone == ZONE_BOUTON ? pGetItemRangee(cl, stZone.nIndice) : nullptr;
-    if (!pclBranche) return bDefile(cl, pt);
+    if (stZone.nZone != ZONE_BOUTON) return bDefile(cl, pt);
+    if (cl.nGetType() == TYPE_TABLEHIERARCHIQUE) {
+        std::u16string sNiveaux = cl.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine();
+        sNiveaux[static_cast<std::size_t>(stZone.nIndice)] ^= LIGNE_ENROULEE;
+        cl.FixeReglage(REGLAGE_NIVEAUXLIGNES, CXYString(sNiveaux.c_str()));
+        return true;
+    }
+    CObjetVivant* pclBranche = pGetItemRangee(cl, stZone.nIndice);
     pclBranche->FixeReglage(REGLAGE_ITEMDEROULE, !pclBranche->nReglage(REGLAGE_ITEMDEROULE));
     return true;
 }

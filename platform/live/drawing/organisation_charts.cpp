@@ -92,7 +92,13 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
     const int nPartie = bChoisi ? PARTIE_SELECTION : PARTIE_ELEMENT;
     if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
         st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
-    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    const COLORREF clPropre = bChoisi ? COULEUR_AUCUNE : clGetCouleurItem(clItem, COULEUR_AUCUNE);
+    const bool bPropre = clPropre != COULEUR_AUCUNE;
+    if (bPropre) {
+        stCadre.clFond = clPropre;
+        stCadre.stDegrade.reset();
+    }
     st.clToile.Cadre(rc, stCadre);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     // A picture stands before the texts.
@@ -113,7 +119,9 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
         const stTEXTESTYLE stTexte = st.stGetTexte(n);
         const bool bPourItems = stTexte.clTexte == st.clApparence.stGetTexte(n).clTexte &&
                                 !bTexteDeFortune(st.clApparence, {n, ATTRIBUT_COULEURTEXTE});
-        return bPourItems ? stTexte.clTexte : clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
+        return bPropre      ? clLisibleSur(stTexte, clPropre)
+               : bPourItems ? stTexte.clTexte
+                            : clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
     };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));

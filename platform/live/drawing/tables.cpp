@@ -273,8 +273,64 @@ std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& 
 }
 } // namespace
 
+namespace {
+// The rows of a hierarchical table that lie below no closed branch.
+struct stLIGNEVUE
+{
+    int nLigne, nNiveau;
+    bool bBranche, bOuverte;
+};
+std::vector<stLIGNEVUE> tabGetLignesVues(std::u16string_view sNiveaux)
+{
+    constexpr int AUCUN = 10;
+    const auto nGetNiveau = [&](std::size_t i) { return i < sNiveaux.size() ? sNiveaux[i] & 0xF : 0; };
+    std::vector<stLIGNEVUE> tab;
+    int nFerme = AUCUN;
+    for (std::size_t i = 0; i < sNiveaux.size(); ++i) {
+        const int nNiveau = nGetNiveau(i);
+        if (nNiveau > nFerme) continue;
+        const bool bOuverte = !(sNiveaux[i] & LIGNE_ENROULEE);
+        nFerme = bOuverte ? AUCUN : nNiveau;
+        tab.push_back({static_cast<int>(i), nNiveau, nGetNiveau(i + 1) > nNiveau, bOuverte});
+    }
+    return tab;
+}
+
+// Where the sign of a branch stands in its cell, and what has none ends.
+RECT rcSigneNoeud(const RECT& rcCellule, int nNiveau)
+{
+    constexpr int RETRAIT = 16;
+    const LONG x = rcCellule.left + nNiveau * RETRAIT;
+    return {x, rcCellule.top, x + RETRAIT, rcCellule.bottom};
+}
+
+int nGetColonneArbre(const CObjetVivant& clTable)
+{
+    return clTable.nGetType() == TYPE_TABLEHIERARCHIQUE ? std::max(clTable.nReglage(PROP_ATTCOLONNETV), 1) - 1 : -1;
+}
+
+// Those that are clicked in a window that runs.
+void DisposeNoeuds(const stMESURE& st, RECT rcLigne)
+{
+    const auto it = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
+        return stZone.nZone == ZONE_COLONNE && stZone.nIndice == nArbre;
+    });
+    if (!st.cl.nReglage(REGLAGE_ENCOURS) || it == st.st.tabZones.end()) return;
+    const RECT rcColonne = it->rc;
+    const CXYString sNiveaux = st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
+    for (const stLIGNEVUE& stLigne : tabGetLignesVues(sNiveaux.sGetChaine())) {
+        const RECT rc = rcSigneNoeud({rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
+        if (stLigne.bBranche && rc.bottom > rcColonne.top && rc.top < rcColonne.bottom)
+            st.AjouteZone(ZONE_BOUTON, stLigne.nLigne, rc);
+        rcLigne = rcDecale(rcLigne, 0, rcLigne.nHauteur());
+    }
+}
+} // namespace
+
 static int nGetNbEnregistrements(const CObjetVivant& clTable)
 {
+    const CXYString sNiveaux = clTable.sReglage(REGLAGE_NIVEAUXLIGNES);
+    if (bTexteNonVide(sNiveaux)) return static_cast<int>(tabGetLignesVues(sNiveaux.sGetChaine()).size());
     int nNb = 0;
     for (const auto& clColonne : clTable.tabGet(eListeVivante::COLONNES)) {
         const CObjetVivant* pclContenu = pGetContenu(*clColonne);
@@ -348,6 +404,7 @@ void DisposeTable(const stMESURE& st)
     const std::vector<stZONEDISPOSEE> tabVisibles =
         tabDisposeColonnes(st, clCote, nColonnes,
                            bLignes && nLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
+    DisposeNoeuds(st, rcBande(yRangee, yRangee + nRangee));
 
     st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nRangee - PRISE, yRangee + nRangee + PRISE));
     if (nBandeau) {
@@ -622,6 +679,12 @@ public:
     {
         for (const stZONEDISPOSEE& stZone : st.st.tabZones)
             if (stZone.nZone == ZONE_COLONNE) m_tabColonnes.push_back(stZone.rc);
+        if (st.cl.nGetType() != TYPE_TABLEHIERARCHIQUE) return;
+        const CXYString sNiveaux = st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
+        m_bNiveaux = bTexteNonVide(sNiveaux);
+        m_tabLignes = tabGetLignesVues(m_bNiveaux ? sNiveaux.sGetChaine() : u"01221");
+        for (const stLIGNEVUE& stLigne : m_tabLignes) m_tabNiveaux.push_back(stLigne.nNiveau);
+        if (m_bNiveaux) m_nCachees = sNiveaux.nGetLongueur() - static_cast<int>(m_tabLignes.size());
     }
 
     LONG nDessineRangees() const; // answers where they end
@@ -631,6 +694,11 @@ public:
 
 private:
     int nGetNbRangees() const;
+    int nGetLigne(int nRangee) const // the record that it shows
+    {
+        return nRangee < std::ssize(m_tabLignes) ? m_tabLignes[static_cast<std::size_t>(nRangee)].nLigne
+                                                 : nRangee + m_nCachees;
+    }
     int nGetNbColonnes() const { return static_cast<int>(m_tabColonnes.size()); }
     const CObjetVivant& clGetColonne(int i) const { return clGet(m_st.cl, eListeVivante::COLONNES, i); }
     RECT rcBande(LONG y, LONG yFin) const { return m_clCote.rc(0, m_clCote.nLongueur(), y, yFin); }
@@ -665,26 +733,26 @@ private:
     const stTITRES m_stTitres;
     const stRANGEE m_stRangee;
     std::vector<RECT> m_tabColonnes;
+    // Of a hierarchical table
+    std::vector<stLIGNEVUE> m_tabLignes;
+    std::vector<int> m_tabNiveaux;
+    bool m_bNiveaux = false; // those of records; else a sample
+    int m_nCachees = 0;
 };
 
 // The tree of a hierarchical table: that of its rows, or a sample with an open branch, then closed ones. Answers where
 // the cell's content begins.
 LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
 {
-    constexpr int RETRAIT = 16, COTE = 9;
-    const CXYString sLignes = m_st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
-    const std::u16string_view sNiveaux = bTexteNonVide(sLignes) ? sLignes.sGetChaine() : u"01221";
-    const auto nGetNiveau = [&](int i) { return i < std::ssize(sNiveaux) ? sNiveaux[i] - u'0' : 0; };
-    const int nNiveau = nGetNiveau(nRangee);
-    const LONG x = rcCellule.left + (nNiveau + 1) * RETRAIT;
-    const bool bOuvert = nGetNiveau(nRangee + 1) > nNiveau;
-    const bool bFeuille = bTexteNonVide(sLignes) ? !bOuvert : nNiveau == 2;
-    const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
-    if (bAvecTraitsArbre(m_st.clApparence) && nRangee < std::ssize(sNiveaux)) {
-        std::vector<int> tabNiveaux(sNiveaux.begin(), sNiveaux.end());
-        for (int& n : tabNiveaux) n -= u'0';
-        DessineTraitsArbre(m_st.clToile, tabNiveaux, nRangee, 0, rcPlace, !bFeuille);
-    }
+    constexpr int COTE = 9;
+    const bool bConnue = nRangee < std::ssize(m_tabLignes);
+    const stLIGNEVUE stLigne = bConnue ? m_tabLignes[static_cast<std::size_t>(nRangee)] : stLIGNEVUE{};
+    const bool bOuvert = stLigne.bBranche && stLigne.bOuverte;
+    const bool bFeuille = m_bNiveaux ? !stLigne.bBranche : stLigne.nNiveau == 2;
+    const RECT rcPlace = rcSigneNoeud(rcCellule, stLigne.nNiveau), rc = rcCentre(rcPlace, {COTE, COTE});
+    const LONG x = rcPlace.right;
+    if (bAvecTraitsArbre(m_st.clApparence) && bConnue)
+        DessineTraitsArbre(m_st.clToile, m_tabNiveaux, nRangee, 0, rcPlace, !bFeuille);
     if (bFeuille || x > rcCellule.right) return x;
     if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS));
         !clImage.isNull())
@@ -729,8 +797,7 @@ LONG CDessinTable::nDessineRangees() const
     const LOGFONTW stPolice = stTexte.stPolice;
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
-    const int nArbre =
-        m_st.cl.nGetType() == TYPE_TABLEHIERARCHIQUE ? std::max(m_st.cl.nReglage(PROP_ATTCOLONNETV), 1) - 1 : -1;
+    const int nArbre = nGetColonneArbre(m_st.cl);
     const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
     const int nRangees = tabRangees.empty() ? std::min((yFin - yDebut + nHaut - 1) / nHaut, nGetNbRangees())
                                             : static_cast<int>(tabRangees.size());
@@ -758,7 +825,7 @@ LONG CDessinTable::nDessineRangees() const
             const auto clApparence = CApparence::clDe(*pclContenu);
             if (!clApparence) continue;
             const stDESSIN stContenu{*pclContenu, *clApparence, rc.GetTaille(), stVide, m_st.clToile, false};
-            stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nRangee}.Dessine(rc, m_stRangee.rcMarges);
+            stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
     const LONG yRangees = tabRangees.empty() ? std::min(yFin, yDebut + nRangees * nHaut) : yFin;

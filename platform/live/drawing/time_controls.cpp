@@ -348,7 +348,7 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
 
 // An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                      bool bChoisi, std::size_t nSerie)
+                      bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr)
 {
     enum
     {
@@ -361,6 +361,11 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     const CApparence& cl = clLooks.clGet();
     stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
     if (const auto clSerie = bChoisi ? std::nullopt : clSerieDesLooks(cl, nSerie)) stCadre.clFond = *clSerie;
+    const COLORREF clPropre = pclItem && !bChoisi ? clGetCouleurItem(*pclItem, COULEUR_AUCUNE) : COULEUR_AUCUNE;
+    if (clPropre != COULEUR_AUCUNE) {
+        stCadre.clFond = clPropre;
+        stCadre.stDegrade.reset();
+    }
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF)
         stCadre.stDegrade = stDESCDEGRADE{.cl1 = RGB(255, 255, 255), .cl2 = stCadre.clFond, .nAngle = 90, .nGenre = 2};
@@ -368,8 +373,9 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         Pastille(clToile, rcDecale(rc, OMBRE, OMBRE), RGB(200, 203, 208));
     clToile.Cadre(rc, stCadre);
     if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
-    const stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
     if (sTexte.bEstVide()) return;
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
+    if (clPropre != COULEUR_AUCUNE) stTexte.clTexte = clLisibleSur(stTexte, clPropre);
     RECT rcTexte = rcGonfle(rc, -MARGE, -2);
     const LONG nLigne = std::max<LONG>(TailleTexte(stTexte.stPolice, u"Ag").cy, 1),
                nLignes = rcTexte.nHauteur() / nLigne;
@@ -777,7 +783,7 @@ void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const
         const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
         DessineEvenement(st.clToile, clLooks, rcPart(rc, false, i, nNb),
                          nReste ? sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1) : clItem->sProp(PROP_LIBELLE),
-                         clItem->nReglage(REGLAGE_TACHECHOISIE), tabIci[i]);
+                         clItem->nReglage(REGLAGE_TACHECHOISIE), tabIci[i], nReste ? nullptr : clItem.pclGet());
     }
 }
 
@@ -828,7 +834,8 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         const RECT rcIci{rcJour.left + 3, nHaut + stPlace.nDe + 1, rcJour.right - 6, nHaut + stPlace.nA - 2};
         const auto& clItem = tabItems[stPlace.nItem];
         DessineEvenement(st.clToile, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb),
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), stPlace.nItem);
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), stPlace.nItem,
+                         clItem.pclGet());
     }
 }
 
@@ -1524,7 +1531,7 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         if (bJournee && !bColonnes) rc = rcBande;
         rc = rcGonfle(rc, -MARGE_EVENEMENT.cx, bJournee ? 0 : -MARGE_EVENEMENT.cy);
         DessineEvenement(st.clToile, clLooks, rcPart(rc, bColonnes, stPlace.nPart, stPlace.nNb),
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), i);
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), i, clItem.pclGet());
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
         for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
@@ -1735,10 +1742,10 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
                                 ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))
                                 : clLook.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
     const LONG nLien = std::clamp(clLook.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
-    DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee));
+    const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
+    DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
     if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
         DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);
-    const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
     const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
     if (nFait > 0) // along the foot, where it strikes no title through
@@ -1758,12 +1765,14 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     if (bPropre) stTexte = clLooks.stGetTexte(nPartie);
     stTexte.nH = 0;
     stTexte.nV = 1;
-    const CXYString sTitre = nTaches ? tabTaches[static_cast<std::size_t>(nRangee)]->sProp(PROP_LIBELLE) : u"Tâche";
+    const CXYString sTitre = pclTache ? pclTache->sProp(PROP_LIBELLE) : u"Tâche";
     const bool bDehors = clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
                          TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcBarre.nLargeur() - 2 * MARGE;
     const RECT rcTitre =
         bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0);
     // Rows have colours for their own ground, bars for the title on them.
-    if (bDehors || !bPropre) stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
+    const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
+    if (bDehors || !bPropre || bFondPropre)
+        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
     clToile.Texte(rcTitre, sTitre, stTexte);
 }

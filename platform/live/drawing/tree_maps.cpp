@@ -91,10 +91,9 @@ void DessineTreeMap(const stDESSIN& st)
     stTUILE stTout;
     std::size_t nTeinte = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
-        const auto clPropre = static_cast<COLORREF>(clItem->nReglage(REGLAGE_COULEURITEM));
         const COLORREF clPale = (nGetTeinte(st.cl, nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
         stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), clItem->dReglage(REGLAGE_POIDSITEM),
-                      clPropre <= CL_BLANC ? clPropre : clPale);
+                      clGetCouleurItem(*clItem, clPale));
     }
     DessineTuiles(st, stTout.tabDedans, rcGonfle(st.st.rcCorps, -2, -2), stTout.dPoids);
 }

@@ -8,8 +8,10 @@ constexpr int REGLAGE_ITEMCHOISI = 30501, REGLAGE_ITEMDEROULE = 30502;
 constexpr int REGLAGE_ITEMIMAGE = 30503; // a file
 constexpr int REGLAGE_ITEMPICTO = 30504; // not 0: one of the tree's own pictures
 
-// Of a hierarchical table: a digit for each of its rows, how many branches it lies below. The sample's without.
+// Of a hierarchical table: a digit for each of its rows, how many branches it lies below; a letter instead, with this
+// bit, where its own branch is closed. The sample's without.
 constexpr int REGLAGE_NIVEAUXLIGNES = 30506;
+constexpr char16_t LIGNE_ENROULEE = 0x40;
 
 // Of a table or looper with breaks: a character for each row, '0' and the outermost break that changes there; as many
 // as there are breaks when none does. They only count in a window that runs: the editor shows one row between the

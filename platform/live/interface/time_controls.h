@@ -21,7 +21,7 @@ enum eREGLAGETEMPS
     REGLAGE_TACHEPREALABLE = 30304, // its identifier
     REGLAGE_CONTENUITEM = 30305,
     REGLAGE_POIDSITEM = 30306,
-    REGLAGE_COULEURITEM = 30307, // beyond 24 bits: the control chooses
+    REGLAGE_COULEURITEM = 30307,
     REGLAGE_TACHECHOISIE = 30308,
     REGLAGE_AVANCEMENTTACHE = 30314, // in percent; samples without
 
@@ -33,6 +33,13 @@ enum eREGLAGETEMPS
     REGLAGE_JOURDEPART = 30315,    // when no preview asks for another, its period is shown: records choose it, and runs
     REGLAGE_VALEURSSERIES = 30313, // of a chart whose values lie elsewhere: labels, then each series, as lines
 };
+
+// The item's own colour; without one, that which the control chooses.
+inline COLORREF clGetCouleurItem(const IObjetVivant& clItem, COLORREF clSans)
+{
+    const auto cl = static_cast<COLORREF>(clItem.nReglage(REGLAGE_COULEURITEM));
+    return cl > 0xFFFFFF || clItem.sReglage(REGLAGE_COULEURITEM).bEstVide() ? clSans : cl;
+}
 
 // Of the looks as a whole: the time bar of a time line stands below its tracks.
 constexpr int ATTRIBUT_BARRETEMPSENBAS = 4120;

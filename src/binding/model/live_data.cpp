@@ -723,6 +723,13 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     const CEBase *pclParent = clElement.pGetParentBase(),
                  *pclZone = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
     if (tabLignes.empty()) tabLignes = tabGetLignesDe(clElement, pclZone, st);
+    // What a line returns may be chosen first; the number of a line was, already.
+    const CXYString sInitiale =
+        eValeur == CHOIX && st.sSource.bEstVide() ? clElement.sLitProp(PROP_VALEURINITIALE) : u"";
+    double dLigne;
+    if (bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE)) && !sInitiale.bEstVide() &&
+        !bLitQuantite(sInitiale, dLigne))
+        tabLignes = {{sInitiale}};
     const stCHOIX stChoix = stGetChoix(clElement, tabLignes);
     MontreChoix(clElement, stChoix);
     if (clVivant.nReglage(REGLAGE_SANSLIGNE) != stChoix.bSansLigne)

@@ -1,6 +1,7 @@
 // Controls that show whole records: appointments, people, series of values.
 #include "base/containers/name_tables.h"
 #include "base/text/date_time_records.h"
+#include "base/text/dates_and_colours.h"
 #include "base/text/durations.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/complex_binding_attributes.h"
@@ -27,8 +28,8 @@
 
 namespace {
 // Of a binding that is made of roles.
-constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_IMAGE = 12, ROLE_RESSOURCE = 100,
-              ROLE_JOURNEE = 101;
+constexpr int ROLE_TITRE = 0, ROLE_FOND = 2, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_IMAGE = 12,
+              ROLE_RESSOURCE = 100, ROLE_JOURNEE = 101;
 
 stLIE stGetRole(const CEBase& clElement, int nRole)
 {
@@ -39,6 +40,17 @@ stLIE stGetRole(const CEBase& clElement, int nRole)
         !clLiaison.bGetValeur(nRole, clValeur) || clValeur.nLitChaineW(&s) != ANY_OK)
         return {};
     return stGetLie(s);
+}
+
+// By its name, as "#RRGGBB", or as the number of a colour.
+void FixeCouleur(IObjetVivant& clItem, const CXYString& sCouleur)
+{
+    COLORREF cl = 0;
+    double d = 0;
+    if (bLitCouleur(sCouleur.sGetChaine(), cl))
+        clItem.FixeReglage(REGLAGE_COULEURITEM, static_cast<int>(cl));
+    else if (bLitQuantite(sCouleur, d) && d >= 0 && d <= 0xFFFFFF)
+        clItem.FixeReglage(REGLAGE_COULEURITEM, static_cast<int>(d));
 }
 
 stDateHeure stLitDate(const CXYString& sDate)
@@ -111,13 +123,13 @@ bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
 
 struct CLiveDataFenPageKXFen::stEVENEMENT
 {
-    CXYString sRessource, sTitre, sDebut;
+    CXYString sRessource, sTitre, sDebut, sCouleur;
     double dDuree; // in milliseconds, which may be months
 };
 
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
 {
-    constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE, ROLE_JOURNEE};
+    constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN, ROLE_TITRE, ROLE_RESSOURCE, ROLE_JOURNEE, ROLE_FOND};
     constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
     constexpr int LONGUEUR_JOUR = 10;     // of a date, at most
     constexpr int NB_RENDEZVOUS = 10'000; // a month of a large team
@@ -153,7 +165,7 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
             nDuree = std::max<std::int64_t>((nDuree + stDebut.nMillisecondes + UN_JOUR - 1) / UN_JOUR, 1) * UN_JOUR;
             sDebut = sDebut.Gauche(8); // its midnight
         }
-        tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut,
+        tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut, tabLigne[5],
                                  static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
     }
     return tabEvenements;
@@ -187,6 +199,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
         IObjetVivant& clItem = clAjouteItem(*pclParent, st.sTitre);
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, st.sDebut);
         clItem.FixeReglage(REGLAGE_DUREETACHE, st.dDuree);
+        FixeCouleur(clItem, st.sCouleur);
         if (!bGantt) continue;
         // Records tell neither how far a task is, nor which one it waits for.
         clItem.FixeReglage(REGLAGE_AVANCEMENTTACHE, u"0");
@@ -197,10 +210,10 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 // ---- Files that are linked level by level ---------------------------------------------------------------------------
 
 namespace {
-constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2;             // of what a record is read as
-constexpr int NB_BRANCHES = 10'000;                                     // that are shown
-constexpr int ROLES_ELEMENT[] = {ROLE_TITRE, ROLE_CONTENU, ROLE_IMAGE}; // of trees and organisation charts
-constexpr std::size_t IMAGE = 2;                                        // its place among them
+constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2;                        // of what a record is read as
+constexpr int NB_BRANCHES = 10'000;                                                // that are shown
+constexpr int ROLES_ELEMENT[] = {ROLE_TITRE, ROLE_CONTENU, ROLE_IMAGE, ROLE_FOND}; // of trees, organisation charts
+constexpr std::size_t IMAGE = 2, FOND = 3; // their places; both as they are stored
 
 using CEnregistrement = std::vector<CXYString>;
 using CNiveaux = std::vector<std::vector<CEnregistrement>>;
@@ -301,7 +314,7 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
         CLignes& tabLignes = tabNiveaux.emplace_back(
             tabGetLignes(clElement, pcl->m_sFichier, tabRubriques, sOrdre.bEstVide() ? sParcours : sOrdre, stParmi));
         for (std::size_t n = 0; n < tabMontres.size(); ++n) {
-            if (tabColonnes.empty() && n == IMAGE) continue; // as it is stored
+            if (tabColonnes.empty() && n >= IMAGE) continue;
             const std::size_t nColonne = n + PREMIERE_VALEUR;
             const auto fTexte = fGetTexteCellules(clGetChamp(n), tabMontres[n], tabLignes, nColonne);
             for (auto& tab : tabLignes) tab[nColonne] = fTexte(tab[nColonne]);
@@ -325,6 +338,7 @@ void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
         IObjetVivant& clItem = clAjouteItem(*pclParent, tab[PREMIERE_VALEUR]);
         clItem.FixeReglage(REGLAGE_CONTENUITEM, tab[PREMIERE_VALEUR + 1]);
         clItem.FixeReglage(REGLAGE_ITEMIMAGE, sFichierValeur(tab[PREMIERE_VALEUR + IMAGE]));
+        FixeCouleur(clItem, tab[PREMIERE_VALEUR + FOND]);
         return &clItem;
     };
     CParcoursNiveaux<IObjetVivant*>(tabNiveaux, nGetMaximum(clElement, NB_BRANCHES), Ajoute).Parcourt(&clVivant);

@@ -153,6 +153,8 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_VALEURINITIALE:
         FixeValeurApercu(clValeur);
+        if (bProprieteExiste(PROP_FICHIERPARCOURU) && !sLitProp(PROP_FICHIERPARCOURU).bEstVide())
+            RafraichitContenuInitial(); // it may be what one of the records returns
         break;
     case PROP_CONTENUINITIAL:
     case PROP_TRIEE:
