@@ -1013,7 +1013,10 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                     "CREATE TABLE V (N INTEGER PRIMARY KEY, K INTEGER REFERENCES C);"
                     "INSERT INTO V VALUES (0, 2), (1, 10007); CREATE TABLE Vide (T VARCHAR(9));");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
-    const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','";
+    const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','",
+                      sListe = "AjouteChamp(7,Rect(410,300,500,400))\n" + sSource +
+                               "C')\nPropriete('RUBRIQUEAFFICHEE','C.N')\nPropriete('RUBRIQUEMEMORISEE','C.Nom')\n"
+                               "Propriete('VALEURINITIALE','";
     ASSERT_EQ(
         sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,300,200),'ZR_V')\n" + sSource +
                  "V')\nAjouteChamp(3,Rect(14,14,90,30),'LIB_Nom',0,'ZR_V')\nPropriete('LIENOB','C.Nom')\n"
@@ -1023,9 +1026,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                  "Propriete('LIENOB','V.K')\nAjouteChamp(6,Rect(10,360,200,400),'SEL_K')\nPropriete(10287,1)\n"
                  "Propriete(45,'10007','SEL_K,0')\nPropriete(45,'2','SEL_K,1')\nPropriete('LIENOB','V.K','SEL_K')\n"
                  "AjouteChamp(19,Rect(310,300,400,400),'ARBRE_V')\n" +
-                 sSource + "Vide;T;T;;')\nAjouteChamp(7,Rect(410,300,500,400),'LISTE_N')\n" + sSource +
-                 "C')\nPropriete('RUBRIQUEAFFICHEE','C.N')\nPropriete('RUBRIQUEMEMORISEE','C.Nom')\n"
-                 "Propriete('VALEURINITIALE','C10007')\nSauveFenetre()\nGoFenetre()"),
+                 sSource + "Vide;T;T;;')\n" + sListe + "C10007')\n" + sListe + "C10006')\nSauveFenetre()\nGoFenetre()"),
         "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
@@ -1041,7 +1042,8 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
     EXPECT_EQ(sLit(&clChamp(1), PROP_VALEUR), "") << "not the second line";
     EXPECT_EQ(sLit(&clChamp(2), PROP_VALEUR), "2") << "the option that stands for it";
     EXPECT_EQ(clChamp(3).nNb(eListeVivante::ITEMS), 0);
-    EXPECT_EQ(sLit(&clChamp(4), PROP_VALEUR), "501") << "behind the first 500, the one that returns this";
+    for (const int i : {4, 5}) // behind the first ones, that which returns the value of each
+        EXPECT_EQ(sLit(&clChamp(i), PROP_VALEUR), "10001") << i;
 }
 
 // Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its

@@ -340,6 +340,7 @@ void MetEnCours(IObjetVivant& clObjet)
 // The editor of its kind knows all forms of its files, and the data that it shows.
 CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur)
 {
+    const CLignesExecution clLignes;
     IEditeurFenetre* pclEditeur = clGetApplication().clGetModules().pGetEditeurFenetre(nTypeElementFichier(pszChemin));
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
     if (m_clSource) {
