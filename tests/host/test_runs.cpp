@@ -1042,8 +1042,11 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
     EXPECT_EQ(sLit(&clChamp(1), PROP_VALEUR), "") << "not the second line";
     EXPECT_EQ(sLit(&clChamp(2), PROP_VALEUR), "2") << "the option that stands for it";
     EXPECT_EQ(clChamp(3).nNb(eListeVivante::ITEMS), 0);
-    for (const int i : {4, 5}) // behind the first ones, that which returns the value of each
+    for (const int i : {4, 5}) { // behind the first ones, that which returns the value of each
+        RECT rc;
         EXPECT_EQ(sLit(&clChamp(i), PROP_VALEUR), "10001") << i;
+        EXPECT_TRUE(clChamp(i).bGetRectZone(ZONE_ITEM, 10000, rc)) << "in sight";
+    }
 }
 
 // Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its

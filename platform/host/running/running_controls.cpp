@@ -61,6 +61,24 @@ void PourVoisins(const CObjetVivant& cl, const F& f)
     for (const auto& clVoisin : cl.pGetParentVivant()->tabGet(eListeVivante::CHAMPS))
         if (clVoisin.pclGet() != &cl) f(*clVoisin);
 }
+
+// A list begins with the row that is chosen in sight.
+void MontreChoisi(CObjetVivant& clListe)
+{
+    RECT rcPas, rcVue;
+    if (!clListe.sReglage(REGLAGE_VALEURSRANGEES).bEstVide() || // rows of a looper have their own
+        !clListe.bGetRectZone(ZONE_PASITEM, -1, rcPas) || !clListe.bGetRectZone(ZONE_VUE, -1, rcVue))
+        return;
+    const SIZE pas = rcPas.GetTaille(), vue = rcVue.GetTaille();
+    for (const bool bVertical : {true, false}) {
+        CAscenseurVivant clBarre(clListe, bVertical);
+        if (!clBarre.nGetMax()) continue;
+        const stAXE stLong{!bVertical}, stLarge{bVertical};
+        const LONG nParRangee = std::max<LONG>(stLarge.n(vue) / std::max<LONG>(stLarge.n(pas), 1), 1),
+                   n = clListe.nGetNumeroVolet() / nParRangee * stLong.n(pas);
+        if (n + stLong.n(pas) > stLong.n(vue)) clBarre.FixePosition(n - stLong.n(vue) / 2);
+    }
+}
 } // namespace
 
 IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt)
@@ -84,6 +102,8 @@ CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFen
                 cl.FixeReglage(REGLAGE_EDITIONWIDGETS, 1);
             if (cl.nGetType() == TYPE_TIROIR && cl.nReglage(REGLAGE_TIROIRFERME))
                 ReplieTiroir(*CObjetVivant::pDepuis(&cl));
+            if (cl.nGetType() == TYPE_LISTE || cl.nGetType() == TYPE_LISTEIMAGE)
+                MontreChoisi(*CObjetVivant::pDepuis(&cl));
             fCommence(fCommence, cl);
         });
     };

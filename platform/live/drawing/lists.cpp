@@ -219,7 +219,9 @@ void DessineListeImage(const stDESSIN& st)
         const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
         if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), PROP_ATTOPTIONIMAGELISTVIEW,
-                           IMAGE_REDUITE)) {
+                           IMAGE_REDUITE) &&
+            !st.cl.nReglage(REGLAGE_ENCOURS))
+        {
             st.clToile.Remplit(rcImage, RGB(236, 239, 243));
             st.clToile.Contour(rcImage, RGB(206, 212, 219));
         }
