@@ -724,7 +724,7 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
         const char *pszSuivant, *pszRetour;
     } CAS[] = {{PLANNING_SEMAINE7, 10, "20240207", "20240131"},
                {PLANNING_MOIS, 10, "20240229", "20240129"},
-               {PLANNING_MOIS, 40, "20240207", "20240131"}}; // a week of it fits
+               {PLANNING_MOIS, 40, "20240229", "20240129"}}; // further days are scrolled to
     const std::string sAujourdhui = s8Bits(sFormateDateLocale(time(nullptr), u"%Y%m%d").sGetChaine());
     EXPECT_EQ(
         sExecute("AjouteChamp(80, Rect(20,100,430,400), 'PLN_A')\nAjouteChamp(47, Rect(440,100,630,280), 'CAL_A')"),
