@@ -81,6 +81,7 @@ TEST_F(ChangementsAnalyse, AccessorsListRenameAndClearEachKindOfBinding)
          "Client.Ville Client.Nom Client Client.Nom", "Ville = 'Client' AND lower(\"Nom\") LIKE :Personne.Nom"},
         {clListe, PROP_FILTRE, u"Client.Ville = 'Lyon' AND \"client\".Nom > ''",
          "Client Client.Ville client Client.Nom", "Personne.Ville = 'Lyon' AND \"Personne\".Nom > ''"},
+        {clListe, PROP_FILTRE, u"Ville > '' AND Commande.Date > ''", "Client.Ville Commande Commande.Date", nullptr},
         {clListe, PROP_RUBRIQUEAFFICHEE, u"Nom|Client.Ville|:Var", "Client.Nom Client.Ville :Var",
          "Nom|Personne.Ville|:Var"},
         {clArbre, PROP_FICHIERPARCOURU, u"Client;Nom;Nom;;Cle\tCommande;Date;Num;Client;",

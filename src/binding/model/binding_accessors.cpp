@@ -294,13 +294,22 @@ public:
 protected:
     bool bAnalyse() override
     {
+        const CXYString sParcouru = pGetElement() ? pGetElement()->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+        std::u16string sDevant; // a linked file, whose item comes next
         for (const stNOMCONDITION& st : tabGetNomsCondition(sGetTexte())) {
             if (st.sFichier.empty()) {
-                AjouteRubrique(st.sRubrique);
+                if (sDevant.empty() || bMemeNom(sDevant.c_str(), sParcouru))
+                    AjouteRubrique(st.sRubrique);
+                else
+                    Ajoute(sDevant + u'.' + std::u16string(st.sRubrique), st.sRubrique, GENRE_RUBRIQUE);
+                sDevant.clear();
                 continue;
             }
             Ajoute(st.sFichier, st.sFichier, GENRE_FICHIER);
-            if (st.sRubrique.empty()) continue;
+            if (st.sRubrique.empty()) {
+                sDevant = st.sFichier;
+                continue;
+            }
             Ajoute(std::u16string(st.sFichier) + u'.' + std::u16string(st.sRubrique), st.sRubrique, GENRE_RUBRIQUE);
         }
         return !tabGetParties().empty();

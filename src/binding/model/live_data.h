@@ -48,6 +48,9 @@ public:
     int nParcourtSources(std::span<CEBase* const> tabElements, IConsommateurSources* pclConsommateur) override;
     void RazSourceProjet() override { m_bSourceProjet = false; }
     bool bSourceProjet() const { return m_bSourceProjet; } // one of the last sources was a query of the project
+    // What shows an item beside the records of a source, in the window of this control; empty where no link leads
+    // there.
+    CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
 
     // ---- IServiceDonneesReelles
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
@@ -69,7 +72,6 @@ private:
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
-    CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
     std::vector<CXYString> tabGetRubriquesRuptures(CEBase& clTable, const CXYString& sSource);
     std::u16string sGetGroupes(CEBase& clTable, const CXYString& sSource);
     CLignes tabCalculeRupture(CEBase& clElement);

@@ -8,6 +8,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/link_texts.h"
+#include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "binding/model/row_sources.h"
 #include "checks/compile/control_compiler.h"
@@ -153,10 +154,18 @@ void VerifieFiltre(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons)
     const std::u16string sFiltre = cl.clGetElement().sLitProp(PROP_FILTRE).sGetChaine();
     if (sFiltre.empty() || !pclCompilation || (!cl.clGetElement().nLitProp(PROP_ATTFILTREBASE, &bTrouve) && bTrouve))
         return;
+    IAnalyseGenerique* pclAnalyse = clLiaisons.pGetAnalyse();
+    const CXYString sParcouru = cl.clGetElement().sLitProp(PROP_FICHIERPARCOURU);
     std::u16string sSansValeurs = sFiltre;
-    for (const stNOMCONDITION& st : tabGetNomsCondition(sFiltre) | std::views::reverse)
+    for (const stNOMCONDITION& st : tabGetNomsCondition(sFiltre) | std::views::reverse) {
+        const CXYString sFichier = std::u16string(st.sFichier).c_str();
+        const bool bFichier = !sFichier.bEstVide() && pclAnalyse && pclAnalyse->pGetFichier(sFichier);
         if (st.sTout.starts_with(u':'))
             sSansValeurs.replace(static_cast<std::size_t>(st.sTout.data() - sFiltre.data()), st.sTout.size(), u"NULL");
+        else if (bFichier && g_pclLiveData && // no link leads to its items
+                 g_pclLiveData->sGetDepuis(cl.clGetElement(), sParcouru, {sFichier, u"*"}).bEstVide())
+            return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(PROP_FILTRE));
+    }
     const CXYString sErreur = pclCompilation->sGetErreurCondition(sSansValeurs.c_str());
     if (!sErreur.bEstVide())
         cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, sChaineFormatee(u"%s : %s", sLibellePropriete(PROP_FILTRE), sErreur));
