@@ -1240,7 +1240,7 @@ TEST(DessinVivant, LinksBetweenTasksAreSeenOnADarkGround)
 TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
 {
     constexpr RECT PLACE{10, 10, 210, 210}, COIN{10, 200, 20, 210};
-    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE}) {
+    for (const int nType : {TYPE_LISTE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_CALENDRIER}) {
         CMaquette clMaquette;
         constexpr COLORREF VERT = RGB(0, 128, 0);
         clMaquette.clAjoute(TYPE_LISTE, {0, 0, 220, 220}).bEcritPropriete(PROP_COULEURFOND, CAny(int{VERT}));
@@ -1562,7 +1562,8 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 
 TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
 {
-    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0);
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(60, 0, 0), ROUGE = RGB(200, 0, 0),
+                       GRIS = RGB(96, 96, 96);
     constexpr std::tuple<COLORREF, bool, bool> CAS[] = {{COULEUR_AUCUNE, false, true},
                                                         {BRUN, false, false},
                                                         {BRUN, true, true},
@@ -1571,7 +1572,7 @@ TEST(DessinVivant, CaptionsWithoutAChosenColourAreSeenOnADarkWindow)
     for (const int nType : {TYPE_LIBELLE, TYPE_SAISIE, TYPE_INTERRUPTEUR, TYPE_TABLE})
         for (const auto& [clTexte, bParStyle, bBlanc] : CAS) {
             CMaquette clMaquette;
-            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
+            clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clTexte == BRUN ? NUIT : GRIS)));
             IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 100}, u"MMMM");
             const auto clLooks = clAdopte(cl.pGetApparence());
             const CAny clChoisie(static_cast<int>(clTexte));
@@ -2192,6 +2193,21 @@ TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)
         const std::vector<COLORREF> tabAvant = tabHaut();
         clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_ALIGNEMENTH, 0, CAny(A_GAUCHE));
         EXPECT_TRUE(tabHaut() != tabAvant) << nType;
+    }
+}
+
+TEST(DessinVivant, TheFontOfChosenRowsIsThatOfTheOthersUntilItIsChosen)
+{
+    CMaquette clMaquette;
+    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_LISTE, {0, 0, 100, 100}).pGetApparence());
+    const auto clChoisie = clAdopte(clLooks->pGetTexte(PARTIE_SELECTION));
+    for (const int nTaille : {-30, -20}) {
+        LOGFONTW stPolice{}, stLue;
+        stPolice.lfHeight = nTaille;
+        clAdopte(clLooks->pGetTexte(PARTIE_ELEMENT))->FixePolice(stPolice);
+        clChoisie->GetPolice(stLue);
+        EXPECT_EQ(stLue.lfHeight, nTaille);
+        clChoisie->FixePolice(stLue); // as a dialog does that changes nothing
     }
 }
 

@@ -159,8 +159,11 @@ class CCoinsRonds
 public:
     CCoinsRonds(const stDESSIN& st, int nPartie, const RECT& rc) : m_clToile(st.clToile), m_rc(rc)
     {
-        constexpr int AVEC_CONTENU[] = {TYPE_LISTE, TYPE_LISTEIMAGE,        TYPE_ARBRE,      TYPE_GRAPHE,
-                                        TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE};
+        constexpr int AVEC_CONTENU[] = {TYPE_LISTE,        TYPE_TABLE,         TYPE_ARBRE,    TYPE_HTML,
+                                        TYPE_LISTEIMAGE,   TYPE_ZONEREPETEE,   TYPE_GRAPHE,   TYPE_TABLEHIERARCHIQUE,
+                                        TYPE_CALENDRIER,   TYPE_TREEMAP,       TYPE_AGENDA,   TYPE_PLANNING,
+                                        TYPE_ORGANIGRAMME, TYPE_CARTE,         TYPE_TIMELINE, TYPE_TABLEOLAP,
+                                        TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR};
         constexpr LONG A_PEINE = 8; // so little stays unseen
         if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
@@ -326,15 +329,16 @@ COLORREF nFondAutour(const CObjetVivant& cl)
 
 COLORREF nTexteSur(COLORREF clFond)
 {
-    constexpr int SOMBRE = 110;
+    constexpr int SOMBRE = 117; // black and white are equally far from it
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
     if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
-    const bool bPerdue = clFond <= 0xFFFFFF && std::abs(nGris(cl) - nGris(clFond)) < nEcart;
-    return bPerdue ? nTexteSur(clFond) : cl;
+    const int nEclat = nGris(cl) - nGris(clFond);
+    const bool bSombres = nEclat < 0 && nEcart == ECART_LISIBLE && nTexteSur(clFond);
+    return clFond <= 0xFFFFFF && (bSombres || std::abs(nEclat) < nEcart) ? nTexteSur(clFond) : cl;
 }
 
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)

@@ -837,8 +837,19 @@ RECT CApparence::rcMargesDefaut() const
 
 void CApparence::LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
+    // A part without a font takes that of what it stands among: chosen rows are written as the others are.
+    constexpr std::pair<int, int> POLICES[] = {{PARTIE_CONSEIL, PARTIE_TEXTESAISIE},
+                                               {PARTIE_SELECTION, PARTIE_ELEMENT},
+                                               {PARTIE_CELLULESELECTION, PARTIE_CELLULE},
+                                               {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
+    const auto* pst = std::ranges::find(POLICES, nPartie, &std::pair<int, int>::first);
+    const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat);
+    if (!pcl && pst != std::end(POLICES)) {
+        pcl = pclCherche(pst->second, ATTRIBUT_POLICE, 0);
+        if (pcl || nPartie == PARTIE_CONSEIL) nPartie = pst->second;
+    }
     stPolice = stPoliceDefaut(m_nType, nPartie);
-    if (const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat)) bVersPolice(*pcl, stPolice);
+    if (pcl) bVersPolice(*pcl, stPolice);
 }
 
 // ---- For drawing ----------------------------------------------------------------------------------------------------
@@ -972,15 +983,7 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     // Without looks of its own the hint is written as the text is, also with those that it had before.
     const bool bCommeTexte = nPartie == PARTIE_CONSEIL && !nLit(nPartie, ATTRIBUT_CONSEILPERSO);
     if (bCommeTexte) st.clTexte = nPeinte(static_cast<COLORREF>(*nLitTheme(nPartie, ATTRIBUT_COULEURTEXTE)));
-    // A part without a font takes that of what it stands among: chosen rows are written as the others are.
-    constexpr std::pair<int, int> POLICES[] = {{PARTIE_CONSEIL, PARTIE_TEXTESAISIE},
-                                               {PARTIE_SELECTION, PARTIE_ELEMENT},
-                                               {PARTIE_CELLULESELECTION, PARTIE_CELLULE},
-                                               {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
-    const auto* pst = std::ranges::find(POLICES, nPartie, &std::pair<int, int>::first);
-    const bool bAutre = pst != std::end(POLICES) && (bCommeTexte || !pclCherche(nPartie, ATTRIBUT_POLICE, nEtat)) &&
-                        (nPartie == PARTIE_CONSEIL || pclCherche(pst->second, ATTRIBUT_POLICE, 0));
-    LitPolice(bAutre ? pst->second : nPartie, bAutre ? 0 : nEtat, st.stPolice);
+    LitPolice(bCommeTexte ? PARTIE_TEXTESAISIE : nPartie, bCommeTexte ? 0 : nEtat, st.stPolice);
     return st;
 }
 
