@@ -999,6 +999,23 @@ TEST(DessinVivant, TheFrameOfAChartTakesInACaptionThatStandsInside)
         }
 }
 
+TEST(DessinVivant, TheLineOfARoundFrameStopsBesideACaptionAcrossIt)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LISTE, {0, 0, 300, 250});
+    cl.bEcritPropriete(5, clTexte(u"Ventes mensuelles"));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE, 0, CAny(int{LIBELLE_ACHEVAL}));
+    const auto clCadre = clAdopte(clLooks->pGetCadre(PARTIE_CADREEXTERNE));
+    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+    clCadre->FixeArrondi(24, 24);
+    clCadre->FixeCouleursCadre(ROUGE, ROUGE);
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_EQ(clPhoto.nCompte({20, 0, 60, 16}, ROUGE), 0);
+    EXPECT_GT(clPhoto.nCompte({200, 0, 240, 16}, ROUGE), 20);
+}
+
 TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
 {
     constexpr COLORREF FACE_SYSTEME = 0xF2000000, JAUNE = RGB(255, 255, 0), ROUGE = RGB(255, 0, 0);

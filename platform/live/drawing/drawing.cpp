@@ -153,6 +153,15 @@ static void DessineAscenseurExemple(const stDESSIN& st)
 }
 
 namespace {
+// Where the frame's line stops beside a caption that stands across it.
+RECT rcLibelleSurTrait(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcLibelle;
+    if (bVide(rc) || st.clApparence.nGetPositionLibelle() != LIBELLE_ACHEVAL) return {};
+    const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_LIBELLE).stPolice, st.cl.sProp(PROP_LIBELLE)).cx;
+    return {rc.left - 3, st.st.rcCadre.top, std::min(rc.right, rc.left + nTexte + 3), rc.bottom};
+}
+
 // Rows, titles and scroll bars are square: what they cover outside a round frame is given back in the end.
 class CCoinsRonds
 {
@@ -169,12 +178,15 @@ public:
         m_stCadre = st.stGetCadre(nPartie);
         if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
             m_clDessous = m_clToile.clDessous(rc);
+        m_rcLibelle = rcLibelleSurTrait(st);
     }
     CCoinsRonds(const CCoinsRonds&) = delete;
     CCoinsRonds& operator=(const CCoinsRonds&) = delete;
     ~CCoinsRonds()
     {
         if (m_clDessous.style() == Qt::NoBrush) return;
+        const CDecoupe clDecoupe(m_clToile.hGet(), m_rc);
+        ExcludeClipRect(m_clToile.hGet(), m_rcLibelle.left, m_rcLibelle.top, m_rcLibelle.right, m_rcLibelle.bottom);
         bool bRond = false; // square frames and pictures hide nothing of the content
         m_clToile.Peint(m_rc, [&](QPainter& clPeintre, const QRect& rcQt) {
             const QPainterPath clDedans = clGetDedansCadre(m_stCadre, rcQt);
@@ -194,7 +206,7 @@ public:
 
 private:
     const CToile& m_clToile;
-    RECT m_rc;
+    RECT m_rc, m_rcLibelle{};
     stCADRESTYLE m_stCadre;
     QBrush m_clDessous;
 };
@@ -285,12 +297,9 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     if (bDesLooks)
         stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
                                       clGetFondPeint(st.clToile.hGet(), rc));
-    if (st.clApparence.nGetPositionLibelle() == LIBELLE_ACHEVAL) {
-        // The frame's line stops beside the caption.
+    if (const RECT rcTrou = rcLibelleSurTrait(st); !bVide(rcTrou)) {
         stTexte.nH = 0;
-        const LONG xFin = std::min(rc.right, rc.left + TailleTexte(stTexte.stPolice, sLibelle).cx + 3);
-        st.clToile.Remplit({rc.left - 3, st.st.rcCadre.top, xFin, rc.bottom},
-                           stCadre.clFond <= 0xFFFFFF ? stCadre.clFond : nFondAutour(st.cl));
+        st.clToile.Remplit(rcTrou, stCadre.clFond <= 0xFFFFFF ? stCadre.clFond : nFondAutour(st.cl));
     }
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
