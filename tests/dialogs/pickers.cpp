@@ -264,6 +264,7 @@ TEST_F(Choix, UnDecorSeDecoupeALaSouris)
         EXPECT_EQ(clDecor.stGetDecor(),
                   (bValide ? stDECOR9IMAGE{{1, 1, 1, 0, 1, 1, 1, 1, 1}, {60, 10, 10, 5}, 1} : stAvant));
     }
+    EXPECT_EQ(CFDecor9Image(sImage, {}, {}, {}, nullptr).stGetDecor(), DECOR9IMAGE_DEFAUT) << "none was chosen yet";
 }
 
 // Its margins are those of the file, however small it is drawn.

@@ -18,6 +18,7 @@
 #include "platform/windows/fields.h"
 #include "styles/dialogs/style_operations.h"
 #include "templates/model/style_sheet_file.h"
+#include "templates/model/template_manager.h"
 #include "tests/host/hote.h"
 #include "tests/support/full_disk.h"
 #include "tests/support/program_panes.h"
@@ -922,7 +923,11 @@ TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
     EXPECT_TRUE(bExiste("bruno/Gabarits/KX/Gabarit/Gabarit.sty"));
     EXPECT_EQ(clEnvironnement.sGetGabaritProjet(), u"");
     Pose("depot/reglages.tsv", sReglages);
+    const auto nOfferts = [] { return pGetGabaritManager()->GetListeGabarits().size(); };
+    const std::size_t nAvant = nOfferts();
+    Pose("depot/Gabarits/KX/Maison/Maison.sty", sLit(PARTAGE));
     EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_EQ(nOfferts(), nAvant + 1) << "a new one at once";
     EXPECT_EQ(clEnvironnement.sGetGabaritProjet(), u"Gabarit#KX") << "the choice, too, while the project is open";
 
     const std::string sAvant = sLit(SIEN);

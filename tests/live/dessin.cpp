@@ -1361,6 +1361,17 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     clMaquette.clAjoute(TYPE_BOUTON, BOUTON, u"Valider").bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
     EXPECT_GT(nCompteRouges(clMaquette, BOUTON), 16 * 16 - 1);
     EXPECT_LT(nCompteRouges(clMaquette, BOUTON), 32 * 32) << "its words have their room";
+    constexpr RECT JAUGE{300, 100, 500, 140};
+    IObjetVivant& clJauge = clMaquette.clAjoute(TYPE_JAUGE, JAUGE);
+    clJauge.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    const int nPleins = nCompteRouges(clMaquette, JAUGE);
+    stDECOR9IMAGE stSansCentre = DECOR9IMAGE_DEFAUT;
+    stSansCentre.tabZones[4] = 0;
+    CAny clDecor;
+    clDecor.FixeBuffer(&stSansCentre, sizeof stSansCentre);
+    clJauge.FixeReglage(PROP_ATTOPTION9IMAGES_IMAGE, clDecor);
+    clJauge.FixeReglage(PROP_ATTMODE9IMAGES_IMAGE, CAny(1));
+    EXPECT_GT(nPleins, 2 * nCompteRouges(clMaquette, JAUGE)) << "only the sides of what is filled";
     for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_IMAGE}) {
         CMaquette clAutre;
         clAdopte(clAutre.clAjoute(nType, TABLE).pGetApparence())

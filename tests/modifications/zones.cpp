@@ -20,6 +20,7 @@
 #include "modifications/parts/multi_line_zone.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
+#include "modifications/tables/columns.h"
 #include "modifications/tables/looper_attributes.h"
 #include "modifications/tables/table_columns.h"
 #include "platform/host/interface/code/declaration_collector.h"
@@ -116,6 +117,19 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     Selectionne({&clNom, &clOk});
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(30,Rect(0,0,300,200),,-4)")));
     EXPECT_EQ(clOk.pGetParentBase()->GetRectInterne(), (RECT{34, 34, 336, 70}));
+
+    // It follows the window as they did.
+    for (const auto& [nNom, nOk, nZone] : {std::array{ANCRAGE_LARGEUR, 0, ANCRAGE_LARGEUR},
+                                           {0, ANCRAGE_DROITE | ANCRAGE_BAS, ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR},
+                                           {ANCRAGE_DROITE, ANCRAGE_DROITE, ANCRAGE_DROITE},
+                                           {0, 0, 0}})
+    {
+        m_pclDoc->Annule(1);
+        clNom.bEcritProp(PROP_AUTOEXTENSION, nNom);
+        clOk.bEcritProp(PROP_AUTOEXTENSION, nOk);
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(30,Rect(0,0,300,200),,-4)")));
+        EXPECT_EQ(clOk.pGetParentBase()->nLitProp(PROP_AUTOEXTENSION), nZone);
+    }
 }
 
 TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
@@ -166,13 +180,30 @@ TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
     }
     EXPECT_FALSE(clZone.bAccepteEnfantType(126));
 
-    POINT ptAutreLigne = ptVue(220, 170); // all rows show what the first one holds
-    m_pclVue->ClientToScreen(&ptAutreLigne);
-    bureau::RepondGlisser(DROPEFFECT_COPY, ptAutreLigne);
-    Commande(BOUTON_DU_SELECTEUR);
-    ASSERT_EQ(clZone.nGetNbEnfants(), 1);
-    const RECT rc = clZone.pGetEnfantBase(0)->GetRect(), rcLigne = clZone.GetRectInterne();
-    EXPECT_TRUE(rc.top >= rcLigne.top && rc.bottom <= rcLigne.bottom) << rc.top << " " << rc.bottom;
+    // All rows show what the first one holds.
+    auto& clTable = dynamic_cast<CEChampTableBase&>(clCree(9, u"TABLE_A", {340, 240, 640, 420}));
+    clTable.bEcritProp(PROP_ATTHAUTEURLIGNESANSMARGE, 40);
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SUPERCHAMP), false));
+    for (CEBase* pclCible : {static_cast<CEBase*>(&clZone), static_cast<CEBase*>(clTable.pGetColonneDeTable(0))}) {
+        RECT rcLigne;
+        ASSERT_TRUE(pclCible->bGetRectClient(rcLigne));
+        const POINT ptAutreLigne = ptVue((rcLigne.left + rcLigne.right) / 2, rcLigne.bottom + 20);
+        POINT ptEcran = ptAutreLigne;
+        m_pclVue->ClientToScreen(&ptEcran);
+        bureau::RepondGlisser(DROPEFFECT_COPY, ptEcran);
+        Commande(BOUTON_DU_SELECTEUR);
+        const bool bZone = pclCible == &clZone;
+        CEBase& clTitre = clCree(3, bZone ? u"LIB_A" : u"LIB_B", {340, 60, 640, 84}); // wider than the column
+        Selectionne({&clTitre});
+        const POINT ptTitre = ptVue(350, 72);
+        Glisse(ptTitre, ptAutreLigne);
+        ASSERT_EQ(pclCible->nGetNbEnfants(), 2);
+        for (int i = 0; i < 2; ++i) {
+            const RECT rc = pclCible->pGetEnfantBase(i)->GetRect();
+            EXPECT_TRUE(rc.top >= rcLigne.top && rc.bottom <= rcLigne.bottom)
+                << i << ": " << rc.top << " " << rc.bottom << " in " << rcLigne.top << " " << rcLigne.bottom;
+        }
+    }
 }
 
 TEST_F(CZones, AttributesBreaksAndControlsKeepTheirPlacesAmongTheChildren)

@@ -5,6 +5,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -248,6 +249,37 @@ TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
     RemplitInfoProprietes(clCode, clPanneau, 0, false);
     EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())),
               u"Clé de contrôle, Jeu de caractères étendu");
+}
+
+TEST_F(CVues, ANameThatIsTypedForAnOptionLeavesItsShortcut)
+{
+    CEOptionMenu clMenu(m_pclVue->pGetElementFenetre());
+    CEOptionMenu& clOption = *clMenu.pAjouteSousOption(0, u"Ouvrir\tCtrl+E", 1);
+    CPanneauNote clPanneau;
+    RemplitInfoProprietes(clOption, clPanneau, 0, false);
+    CSaisie clSaisie(PROP_LIBELLE, u"Imprimer");
+    EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())), u"Ouvrir");
+    int nId;
+    CAny clValeur;
+    std::u16string sRefus;
+    ASSERT_TRUE(bPrendValeurPane(CProprieteModifieur(), clSaisie, clOption, nId, clValeur, sRefus));
+    EXPECT_EQ(clValeur.sVersTexte(), u"Imprimer\tCtrl+E");
+}
+
+TEST_F(CVues, OfARichCaptionTheWordsAreShownAndItsFormStaysUntilTheyChange)
+{
+    CEBase& cl = *pPose(TYPE_LIBELLE, u"LIB_A", 10, 10);
+    cl.bEcritProp(PROP_LIBELLE, CAny(u"{\\rtf1\\ansi \\b Total\\b0  HT}"));
+    CPanneauNote clPanneau;
+    RemplitInfoProprietes(cl, clPanneau, 0, false);
+    CSaisie clSaisie(PROP_LIBELLE, u"Total HT");
+    EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())), u"Total HT");
+    int nId;
+    CAny clValeur;
+    std::u16string sRefus;
+    EXPECT_FALSE(bPrendValeurPane(CProprieteModifieur(), clSaisie, cl, nId, clValeur, sRefus));
+    clSaisie.m_pszTexte = u"Total TTC";
+    EXPECT_TRUE(bPrendValeurPane(CProprieteModifieur(), clSaisie, cl, nId, clValeur, sRefus));
 }
 
 TEST_F(CVues, AGroupThatIsTypedIsMade)

@@ -587,6 +587,8 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
             bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
     }
     FinModifications();
+    const auto bGabarit = [&](const CXYString& sChemin) { return bDansGabarits(m_sRepertoire, sChemin); };
+    if (std::ranges::any_of(st.tabNouveaux, bGabarit)) AnnonceModification(true); // they are no elements
     return st;
 }
 

@@ -330,12 +330,19 @@ void EcritCellule(CChampDialogue& clTable, CChampDialogue& clColonne, const stEV
 // Whoever goes on to a button has his numbers checked by what that does, or wants to leave it all.
 void CVueDialogue::Quitte(CChampDialogue& cl)
 {
-    const HWND hFocus = GetFocus(), hRacine = m_clFenetre.clGetRacine().clGetVue().m_hWnd;
-    const bool bAutreChamp =
-        hFocus != hRacine && IsChild(hRacine, hFocus) && bEstChamp(hFocus) && eGenreChamp(hFocus) != enCHAMP::Bouton;
-    if (bAutreChamp && bRefuseNombre(cl)) return;
+    CVueDialogue& clRacine = m_clFenetre.clGetRacine().clGetVue();
+    const HWND hFocus = GetFocus();
+    const bool bChamp = hFocus != clRacine.m_hWnd && IsChild(clRacine.m_hWnd, hFocus) && bEstChamp(hFocus),
+               bBouton = bChamp && eGenreChamp(hFocus) == enCHAMP::Bouton,
+               bEnfonce = bBouton && GetKeyState(VK_LBUTTON) < 0;
+    if (bChamp && !bBouton && bRefuseNombre(cl)) return;
     if (!cl.m_sSaisieRefusee) cl.m_clAvantSaisie.reset();
+    const auto pclVivante = m_clFenetre.clGetRacine().shared_from_this();
+    clRacine.m_hRepris = nullptr;
     CExecuteur::clGet().Evenement(cl, EVT_SORTIE);
+    // A message has taken the other half of the click that led to the button.
+    if (bEnfonce && GetKeyState(VK_LBUTTON) >= 0 && pclVivante->bOuverte() && !clRacine.m_hRepris)
+        PostMessageW(hFocus, BM_CLICK, 0, 0);
 }
 
 void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOption)

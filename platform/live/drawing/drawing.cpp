@@ -524,11 +524,11 @@ QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
     return sImage.bEstVide() ? QImage() : clImageFichier(sCheminImageObjet(cl, sImage));
 }
 
-stDECOR9IMAGE stGetDecor(const CObjetVivant& cl)
+stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage)
 {
     stDECOR9IMAGE stDecor = stCADRESTYLE().stDecor;
     CAny clDecor;
-    cl.LitReglage(PROP_ATTOPTION9IMAGES, clDecor);
+    cl.LitReglage(nReglage, clDecor);
     bLitOctets(clDecor, &stDecor, sizeof stDecor);
     return stDecor;
 }

@@ -76,16 +76,25 @@ void Rayons(QPainter& clPeintre, double dDe, double dA, double dAngleMin, double
 
 // ---- Gauges ---------------------------------------------------------------------------------------------------------
 
-bool bDessineFond(const stDESSIN& st)
+// A picture, and the settings by which it is shown whole, or cut into nine.
+struct stIMAGEJAUGE
 {
-    const QImage clFond = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
-    if (clFond.isNull()) return false;
-    if (st.cl.nReglage(PROP_ATTMODE9IMAGES))
-        st.clToile.NeufImages(st.st.rcCorps, clFond, stGetDecor(st.cl));
+    int nImage, nOptions, nMode9Images, nDecor;
+};
+constexpr stIMAGEJAUGE FOND{PROP_IMAGEFOND, PROP_ATTOPTIONIMAGEFOND, PROP_ATTMODE9IMAGES, PROP_ATTOPTION9IMAGES},
+    PLEINE{PROP_IMAGE, PROP_ATTOPTIONIMAGE, PROP_ATTMODE9IMAGES_IMAGE, PROP_ATTOPTION9IMAGES_IMAGE};
+
+bool bDessineImage(const stDESSIN& st, const RECT& rc, const stIMAGEJAUGE& stImage)
+{
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(stImage.nImage));
+    if (clImage.isNull()) return false;
+    if (st.cl.nReglage(stImage.nMode9Images))
+        st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl, stImage.nDecor));
     else
-        DessineEtatImage(st, st.st.rcCorps, clFond, PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+        DessineEtatImage(st, rc, clImage, stImage.nOptions, IMAGE_ETIREE, 0, 1);
     return true;
 }
+bool bDessineFond(const stDESSIN& st) { return bDessineImage(st, st.st.rcCorps, FOND); }
 
 // The part of a bar between two places, each from 0 to 1.
 RECT rcPartie(const stDESSIN& st, const RECT& rc, double dDe, double dA)
@@ -131,8 +140,7 @@ void DessineBarre(const stDESSIN& st, double d)
     const RECT rcPleine = rcPartie(st, rc, std::min(d, dDebut), std::max(d, dDebut));
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
-        if (!bDessineImage(st, st.cl.nReglage(PROP_ATTIMAGEFIXE) ? rcPleine : rc, st.cl.sProp(PROP_IMAGE),
-                           PROP_ATTOPTIONIMAGE, IMAGE_ETIREE))
+        if (!bDessineImage(st, st.cl.nReglage(PROP_ATTIMAGEFIXE) ? rcPleine : rc, PLEINE))
             Remplit(st, rcPleine, d < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
     }
     if (dDebut <= 0) return;

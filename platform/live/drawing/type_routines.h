@@ -149,7 +149,7 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 void DessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
                   COLORREF clTexte);
 // The object's nine-image decor.
-stDECOR9IMAGE stGetDecor(const CObjetVivant& cl);
+stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9IMAGES);
 // The outer frame with the caption that the layout placed beside the body.
 void DessineCadreEtLibelle(const stDESSIN& st);
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);

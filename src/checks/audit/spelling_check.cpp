@@ -11,6 +11,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/menu_option_elements.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/report_writer.h"
 #include "platform/live/interface/property_ids.h"
@@ -72,8 +73,7 @@ void TronqueLibelleAvantTabulation(const CEBase& clElement, int nPropriete, CTSt
     if (!bLibelleOption(clElement, nPropriete)) return;
     for (int i = 0; i < clTextes.nGetNb(); ++i) {
         CTStringML& clTexte = clTextes.clGetElement(i);
-        const std::u16string s = clTexte.m_clTexte.pszGetChaine();
-        if (const std::size_t n = s.find(u'\t'); n != std::u16string::npos) clTexte.m_clTexte = s.substr(0, n).c_str();
+        clTexte.m_clTexte = DecoupeLibelleOption(clTexte.m_clTexte.pszGetChaine()).first;
     }
 }
 
@@ -82,9 +82,9 @@ CXYString sAvecSuffixeTabulation(const CEBase& clElement, int nPropriete, int nL
     CXYString sActuel;
     if (!bLibelleOption(clElement, nPropriete) || !bLitTexteLangue(clElement, nPropriete, nLangue, sActuel))
         return sTexte;
-    const std::u16string s = sActuel.sGetChaine(), sNouveau = sTexte.sGetChaine();
-    const std::size_t n = s.rfind(u'\t');
-    return n == s.npos ? sTexte : CXYString((sNouveau.substr(0, sNouveau.find(u'\t')) + s.substr(n)).c_str());
+    CXYString sNouveau = DecoupeLibelleOption(sTexte).first;
+    sNouveau += DecoupeLibelleOption(sActuel).second;
+    return sNouveau;
 }
 
 // ---- The check ------------------------------------------------------------------------------------------------------

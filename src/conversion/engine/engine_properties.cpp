@@ -11,11 +11,10 @@
 #include "conversion/engine/frame_record.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_modifier.h"
+#include "elements/properties/property_pane.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/project/project.h"
-#include "platform/live/interface/drawn_texts.h"
-#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -67,12 +66,6 @@ try {
     return true;
 } catch (const CErreurLectureBuffer&) {
     return false;
-}
-
-CXYString sTexteBrut(const CXYString& sTexte)
-{
-    const auto* pcl = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
-    return pcl && bEstTexteRTF(sTexte) ? pcl->sGetTexteBrut(sTexte) : sTexte;
 }
 
 CXYString sRemplace(const CXYString& sTexte, std::u16string_view sDe, const char16_t* pszPar)

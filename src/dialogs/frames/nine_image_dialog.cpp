@@ -86,8 +86,8 @@ CFDecor9Image::CFDecor9Image(const CXYString& sImage, const RECT& rcChamp, const
     : CKXDialogPilot(u"Decor9Images", hParent),
       m_sImage(sImage),
       m_rcChamp(rcChamp),
-      m_stInitial(stDecor),
-      m_stDecor(stDecor),
+      m_stInitial(stDecor == stDECOR9IMAGE{} ? DECOR9IMAGE_DEFAUT : stDecor), // none was chosen yet
+      m_stDecor(m_stInitial),
       m_stInfo(stInfo),
       m_pclFiltre(pclFiltre)
 {

@@ -7,6 +7,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/window/window_element.h"
@@ -54,6 +55,13 @@ bool CFenetreDropTarget::bConteneurOuvert(const CElementSelection& clElement, co
 {
     return !clElement.bTesteEtat(ETAT_ACTIF) && !std::ranges::count(tabTypes, TYPE_BARREOUTIL) &&
            bConteneurAccepte(clElement, tabTypes);
+}
+
+POINT CFenetreDropTarget::ptPremiereLigne(const CElementSelection* pclCible, POINT pt)
+{
+    if (const auto* pclZone = dynamic_cast<const CEChampZoneRepete*>(pclCible)) return pclZone->ptPremiereLigne(pt);
+    const auto* pclColonne = dynamic_cast<const CEColonneDeTable*>(pclCible);
+    return pclColonne ? pclColonne->ptPremiereLigne(pt) : pt;
 }
 
 // Its own content may be what is dragged: a picture, or controls that become columns.
@@ -347,8 +355,10 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
         return {rcInsertion.left - rcPremier.left, rcInsertion.top - rcPremier.top};
     if (m_pst->eInsertion == INSERTION_ALIGNEMENT) return m_pst->ptAligne; // the room there decides
     if (bAncreBarre(pt)) return pt;
-    if (const auto* pclZone = dynamic_cast<const CEChampZoneRepete*>(m_pst->pclCible); pclZone && m_pst->bNouveaux())
-        pt = pclZone->ptPremiereLigne(pt);
+    const bool bDecale = bDeplacementInterne() && !(m_dwTouches & MK_CONTROL) && // within the row that holds it
+                         std::ranges::any_of(m_pst->tabElements,
+                                             [&](const CEBase* pcl) { return pcl->pGetParent() == m_pst->pclCible; });
+    if (!bDecale) pt = ptPremiereLigne(m_pst->pclCible, pt);
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
     if (!m_pst->bAttire) return pt;

@@ -44,6 +44,8 @@ public:
     static bool bFormatConnu(COleDataObject& clDonnees); // something that a window can take
     // Takes controls of these types (-1: unknown), and the user hasn't closed it to others.
     static bool bConteneurOuvert(const CElementSelection& clElement, const std::vector<int>& tabTypes);
+    // All rows of a looper and of a column show what the first one holds: what lands in another goes there.
+    static POINT ptPremiereLigne(const CElementSelection* pclCible, POINT pt);
 
     // The commands of the menu that ends a drag with the right button.
     bool bOffre(UINT nCommande) const;

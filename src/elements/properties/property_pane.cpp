@@ -13,8 +13,11 @@
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
+#include "elements/window/menu_option_elements.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -25,6 +28,12 @@
 #include <map>
 #include <ranges>
 #include <set>
+
+CXYString sTexteBrut(const CXYString& sTexte)
+{
+    const auto* pcl = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
+    return pcl ? pcl->sGetTexteBrut(sTexte) : sTexte;
+}
 
 bool bSansPlaceLibelle(int nType)
 {
@@ -47,6 +56,15 @@ stTITREPANNEAU stTitres(const stPROPCONNUE& stProp)
 CXYString sTexte(const CAny& clValeur) { return clValeur.bEstNul() ? CXYString() : clValeur.sVersTexte(); }
 
 constexpr int PARDEFAUT = std::numeric_limits<int>::min(); // the pane shows it as such
+
+bool bLibelleOption(int nType, int nId) { return nType == TYPE_OPTIONMENU && nId == PROP_LIBELLE; }
+
+// What people read of a text: the shortcut of an option has rows of its own in the description, as has the form of a
+// rich text.
+CXYString sTexteLu(int nType, int nId, const CXYString& s)
+{
+    return bLibelleOption(nType, nId) ? DecoupeLibelleOption(s).first : sTexteBrut(s);
+}
 
 bool bOptionsParBit(const stPROPCONNUE& st) { return st.eGenre == CONTROLE_BITS && !st.tabChoix.empty(); }
 
@@ -178,7 +196,9 @@ std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
     return s_tab;
 }
 
-// What an element ignores as it is now: settings of an input area that a combo lacks, euros of another type of input.
+} // namespace
+
+// Settings of an input area that a combo lacks, euros of another type of input.
 bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
@@ -208,6 +228,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     }
 }
 
+namespace {
 class CListePane
 {
 public:
@@ -236,6 +257,8 @@ public:
     {
         if (!bMontre(nId)) return;
         if (bIgnoree && nId == PROP_ATTEURO) stValeur.clValeur.AffecteBooleen(false); // kept for the type that has it
+        if (const CXYString s = sTexte(stValeur.clValeur), sLu = sTexteLu(m_nType, nId, s); sLu != s)
+            stValeur.clValeur = CAny(sLu);
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         const stPROPCONNUE* pst = pGetProprieteConnue(nId);
         if (!pst) return AjouteItemPane(nullptr, pstLangage, stValeur);
@@ -649,6 +672,13 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             if (!bConvertie || !sRefus.empty()) return false;
             clValeur = clStocke;
         }
+    }
+    if (bEstValeurTexte(clAvant) && bValeursEgales(nId, CAny(sTexteLu(nType, nId, sTexte(clAvant))), clValeur))
+        return false;
+    if (bLibelleOption(nType, nId)) {
+        CXYString sLibelle = clValeur.sVersTexte();
+        sLibelle += DecoupeLibelleOption(sTexte(clAvant)).second;
+        clValeur = CAny(sLibelle);
     }
     if (bValeursEgales(nId, clAvant, clValeur)) return false;
     const UINT nRefus = nRefusValeur(clElement, nId, clValeur);

@@ -5,9 +5,11 @@
 #include "elements/properties/property_modifier.h"
 #include "platform/host/interface/tools/property_pane.h"
 
-bool bNommeImage(int nType, int nPropriete); // its text is the path of a picture, for elements of that type
-bool bSansPlaceLibelle(int nType);           // controls that never show a caption
+bool bNommeImage(int nType, int nPropriete);             // its text is the path of a picture, for elements of that type
+bool bSansEffet(const CEBaseCommun& clElement, int nId); // what the element ignores as it is now
+bool bSansPlaceLibelle(int nType);                       // controls that never show a caption
 
+CXYString sTexteBrut(const CXYString& sTexte);                  // as it is read: without the marks of a rich one
 bool bValeursEgales(int nId, const CAny& clA, const CAny& clB); // of a property, whichever form they are written in
 std::optional<double> dNombre(CAny clValeur);                   // none in an empty text
 // What a number of the element can't pass. Others may hold it, with the values that they are about to have.

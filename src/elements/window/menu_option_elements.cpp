@@ -30,6 +30,13 @@ bool bEstMenu(CElementSelection* pclParent)
 }
 } // namespace
 
+std::pair<CXYString, CXYString> DecoupeLibelleOption(const CXYString& sLibelle)
+{
+    const std::u16string s = sLibelle.sGetChaine();
+    const std::size_t nTab = std::min(s.find(u'\t'), s.size());
+    return {s.substr(0, nTab).c_str(), s.substr(nTab).c_str()};
+}
+
 CEOptionMenu::CEOptionMenu(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CTAvecBlocReserve(pclParent, pclVivant, TYPE), m_bOption(bEstMenu(pclParent))
 {

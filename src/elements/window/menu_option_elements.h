@@ -4,8 +4,13 @@
 #include "elements/base/live_part_element.h"
 #include "elements/base/reserved_block.h"
 
+#include <utility>
+
 class CBarreMenu;
 class CView;
+
+// What the caption of an option says, and its shortcut, which stands behind a tab and takes that along.
+std::pair<CXYString, CXYString> DecoupeLibelleOption(const CXYString& sLibelle);
 
 // A menu of the window, or one of its options; an option that opens a menu holds the options of that one. Menus are
 // shown by the bar that edits them, not by the view: they have no place in the window.

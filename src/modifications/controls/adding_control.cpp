@@ -46,6 +46,26 @@ bool bFaitDeChamps(int nGenre)
                   GENRE_LIEN, GENRE_LAYOUT, GENRE_CADREDECALE);
 }
 
+// What is made of controls moves as they all did when the window grew, or grows itself, so that each still can inside.
+stANCRAGE stAncrageAutour(const CListeElementsBase& tabChamps)
+{
+    stANCRAGE st = stANCRAGE::stLit(*tabChamps.front());
+    for (const auto& [nTaille, nPlace, pnTaux, pnTauxPlace] :
+         {std::tuple{ANCRAGE_LARGEUR, ANCRAGE_DROITE, &stANCRAGE::nTauxLargeur, &stANCRAGE::nTauxDroite},
+          std::tuple{ANCRAGE_HAUTEUR, ANCRAGE_BAS, &stANCRAGE::nTauxHauteur, &stANCRAGE::nTauxBas}})
+    {
+        const bool bSuivent = std::ranges::all_of(tabChamps, [&](const CEBase* pcl) {
+            const stANCRAGE stSien = stANCRAGE::stLit(*pcl);
+            return !(stSien.nBits & nTaille) && !((stSien.nBits ^ st.nBits) & nPlace) &&
+                   (!(st.nBits & nPlace) || stSien.*pnTauxPlace == st.*pnTauxPlace);
+        });
+        if (bSuivent) continue;
+        st.nBits = (st.nBits & ~nPlace) | nTaille;
+        st.*pnTaux = TAUX_ENTIER;
+    }
+    return st;
+}
+
 constexpr int SAISIE_MOBILE = 3; // input mode
 
 // Where a control is, and its input area in it.
@@ -358,6 +378,10 @@ void CAjouteChamp::Declare(CDocFenetre& clDoc)
 // A new control is anchored so that it runs into no other one when the window grows.
 void CAjouteChamp::Ancre()
 {
+    const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
+    if (ptabChamps && !ptabChamps->empty() &&
+        bParmi(m_st.nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE, GENRE_LAYOUT))
+        return stAncrageAutour(*ptabChamps).Ecrit(*m_pclElement);
     CAncrageAuto clAncrage;
     if (!clAncrage.bCalcule(m_pclElement)) return;
     if (stANCRAGE stAncrage; clAncrage.bPropose(stAncrage))

@@ -217,6 +217,8 @@ void CDeplaceSelection::RangeDansBarre(CDocFenetre& clDoc, CEBase& clElement)
 bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
 {
     const CConteneurs clConteneurs(*clDoc.pGetElementRacine());
+    CListeElementsBase tabRepetes = m_tabDeplaces; // by the rows of a table
+    std::erase_if(tabRepetes, [](const CEBase* pcl) { return !pcl->bAncetreDeType({&TYPE_COLONNE, 1}, nullptr); });
     std::vector<std::pair<CEBase*, CListeElementsBase>> tabCibles; // in the order of the elements
     for (CEBase* pclElement : m_tabDeplaces) {
         CEBase* pclCible = pGetNouveauParent(clDoc, *pclElement, [&](POINT pt) {
@@ -240,7 +242,7 @@ bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
         bRattache |= clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncAssoParent>(std::move(tabElements), pclParent), pclVue);
     }
-    ResteDansColonnes();
+    ResteDansColonnes(tabRepetes);
     return bRattache;
 }
 
@@ -290,11 +292,12 @@ bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBas
 }
 
 // What a table repeats in its rows doesn't leave its column.
-void CDeplaceSelection::ResteDansColonnes()
+void CDeplaceSelection::ResteDansColonnes(const CListeElementsBase& tabRepetes)
 {
     std::erase_if(m_tabDeplaces, [&](CEBase* pclElement) {
         CEBaseCommun* pclColonne;
-        if (!pclElement->bAncetreDeType({&TYPE_COLONNE, 1}, &pclColonne)) return false;
+        if (!std::ranges::count(tabRepetes, pclElement) || !pclElement->bAncetreDeType({&TYPE_COLONNE, 1}, &pclColonne))
+            return false;
         if (bContientPoint(pclColonne->GetRect(), ptMilieu(pclElement->GetRect()))) return false;
         Deplace(*pclElement, -m_dx, -m_dy);
         return true;

@@ -46,7 +46,7 @@ private:
     bool bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue);
     CEBase* pGetNouveauParent(CDocFenetre& clDoc, CEBase& clElement, const std::function<CEBase*(POINT)>& fConteneur);
     bool bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBase& clCible);
-    void ResteDansColonnes();
+    void ResteDansColonnes(const CListeElementsBase& tabRepetes);
 
     CListeElementsBase m_tabDeplaces;
     int m_dx = 0, m_dy = 0;

@@ -572,5 +572,7 @@ void CGabaritManager::SurEvenementProjetFerme()
 void CGabaritManager::SurEvenementProjetModifie(bool bReverifie)
 {
     m_pclTravaux->ArreteVerification();
-    if (bReverifie) VerifieVersions();
+    if (!bReverifie) return;
+    OublieRecherches();
+    VerifieVersions();
 }

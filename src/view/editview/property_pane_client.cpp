@@ -31,7 +31,7 @@ CXYString CModifieurClient_InfoChampEBase::sGetLibelle()
         CXYString sTexte;
         if (CAny clValeur;
             m_clElement.LitPropBase(nId, clValeur) && clValeur.nLitChaineW(&sTexte) == 0 && !sTexte.bEstVide())
-            return sTexte;
+            return m_clElement.nGetTypeElement() == TYPE_OPTIONMENU ? DecoupeLibelleOption(sTexte).first : sTexte;
     }
     return {};
 }

@@ -149,8 +149,8 @@ static void ColleAuPoint(CVueFenetre& clVue, COleDataObject& clDonnees, POINT pt
     const auto pclGroupe = pcl && clDonnees.IsDataAvailable(g_cfKXGroup) ? pLitGroupe(clDonnees) : nullptr;
     const std::vector<int> tabTypes = pclGroupe ? CInfoRapide(*pclGroupe).tabGetTypes() : std::vector<int>();
     while (pcl && pcl != &clRacine && !CFenetreDropTarget::bConteneurOuvert(*pcl, tabTypes)) pcl = pcl->pGetParent();
-    clVue.CreeChampsDepuisDonnees(pcl == &clRacine ? nullptr : dynamic_cast<CEBase*>(pcl), clDonnees, pt, nullptr,
-                                  nFormat);
+    clVue.CreeChampsDepuisDonnees(pcl == &clRacine ? nullptr : dynamic_cast<CEBase*>(pcl), clDonnees,
+                                  CFenetreDropTarget::ptPremiereLigne(pcl, pt), nullptr, nFormat);
 }
 
 void CVueFenetre::OnCmdColler(UINT nId)

@@ -24,16 +24,6 @@
 
 #include <algorithm>
 
-namespace {
-// What a label says before its tab, and the tab with the shortcut behind it.
-std::pair<CXYString, CXYString> Decoupe(const CEOptionMenu& clOption)
-{
-    const std::u16string s = clOption.sLitProp(PROP_LIBELLE).sGetChaine();
-    const std::size_t nTab = std::min(s.find(u'\t', 1), s.size());
-    return {s.substr(0, nTab).c_str(), s.substr(nTab).c_str()};
-}
-} // namespace
-
 // ---- Selection ------------------------------------------------------------------------------------------------------
 
 void CBarreMenu::bSelectionneOption(int nIndice)
@@ -328,7 +318,7 @@ void CBarreMenu::EditeLibelle()
     const CEOptionMenu* pclOption = pGetOptionSelectionnee();
     if (!pclOption || pclOption->nLitProp(PROP_ATTMENUSEPARATEUR)) return;
     FermeSousBarre();
-    DemarreEdition(eEDITION::LIBELLE, Decoupe(*pclOption).first);
+    DemarreEdition(eEDITION::LIBELLE, DecoupeLibelleOption(pclOption->sLitProp(PROP_LIBELLE)).first);
 }
 
 void CBarreMenu::EditeNouvelle(int nIndice)
@@ -416,7 +406,7 @@ void CBarreMenu::ModifieLibelle(const CXYString& sTexte)
 {
     CEOptionMenu* pclOption = pGetOptionSelectionnee();
     if (!pclOption) return;
-    const auto [sAvant, sRaccourci] = Decoupe(*pclOption);
+    const auto [sAvant, sRaccourci] = DecoupeLibelleOption(pclOption->sLitProp(PROP_LIBELLE));
     if (sTexte == sAvant) return;
     CXYString sLibelle = sTexte, sDescription;
     sLibelle += sRaccourci;

@@ -38,10 +38,8 @@ private:
     static void RetireRaccourci(CAny& clValeur)
     {
         CXYString sTexte;
-        if (clValeur.bEstVide() || clValeur.bEstNul() || clValeur.nLitChaineW(&sTexte) != ANY_OK) return;
-        const std::u16string_view s = sTexte.sGetChaine();
-        if (const std::size_t n = s.find(u'\t'); n != s.npos)
-            clValeur.AffecteChaine(CXYString(sTexte.sGetChaine(), static_cast<int>(n)));
+        if (!clValeur.bEstVide() && !clValeur.bEstNul() && clValeur.nLitChaineW(&sTexte) == ANY_OK)
+            clValeur.AffecteChaine(DecoupeLibelleOption(sTexte).first);
     }
 
     void EcritValeursControle(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre,

@@ -60,11 +60,9 @@ CApercuMenu::CApercuMenu(const CEOptionMenu& clOption, bool bAvecBarre)
     m_pclFenetre->FixeMenu(m_pclMenu.pclGet());
     m_pclDansBarre = m_pclMenu->pCreeDans(eListeVivante::ITEMS, -1);
     m_pclDeroulee = m_pclDansBarre->pCreeDans(eListeVivante::ITEMS, -1);
-    std::u16string sLibelle = clOption.sLitProp(PROP_LIBELLE).sGetChaine();
-    sLibelle.resize(std::min(sLibelle.find(u'\t'), sLibelle.size()));
-    if (sLibelle.empty()) sLibelle = sTexteRessource(TEXTE_MENU).sGetChaine();
-    for (IObjetVivant* pcl : {m_pclDansBarre, m_pclDeroulee})
-        pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.c_str()));
+    CXYString sLibelle = DecoupeLibelleOption(clOption.sLitProp(PROP_LIBELLE)).first;
+    if (sLibelle.bEstVide()) sLibelle = sTexteRessource(TEXTE_MENU);
+    for (IObjetVivant* pcl : {m_pclDansBarre, m_pclDeroulee}) pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle));
     if (const IApparence* pclLooks = clOption.pGetObjetChamp()) CopieLooks(*pclLooks, *m_pclDansBarre);
     m_pclLooks = CTReference<IApparence>::Adopte(m_pclDansBarre->pGetApparence());
 }

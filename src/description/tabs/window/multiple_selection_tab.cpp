@@ -240,6 +240,11 @@ void CFOngletMultiSel::Remplit(const CSaisies& tabSaisies)
     if (std::ranges::any_of(tabDecrits, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_TIMELINE; }))
         std::erase_if(m_tabCommunes,
                       [](int nId) { return nId == PROP_ATTHEUREMINVISIBLE || nId == PROP_ATTHEUREMAXVISIBLE; });
+    std::erase_if(m_tabCommunes, [&](int nId) { // a table places its columns
+        return std::ranges::all_of(tabDecrits, [nId](const CEBase* pcl) {
+            return pcl->nGetTypeElement() == TYPE_COLONNE && bSansEffet(*pcl, nId);
+        });
+    });
     m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
     m_tabAffichees.clear();
     for (const int nId : m_tabCommunes)

@@ -313,15 +313,13 @@ void CFOngletFen::OnDecor9Image()
 {
     CAny clValeur;
     bGetValeurPropriete(PROP_ATTOPTION9IMAGES, clValeur);
-    stDECOR9IMAGE stDecor = DECOR9IMAGE_DEFAUT;
-    if (CXYBuffer clOctets; clValeur.nLitBinaire(&clOctets) == ANY_OK && clOctets.nGetLongueur() == sizeof stDecor)
-        std::memcpy(&stDecor, clOctets.pGetDonnees(), sizeof stDecor);
     const CXYString sImage = sCheminImage(clFenetre(), sGetPropriete(PROP_IMAGEFOND));
     stINFOIMAGE9 stInfo;
     stInfo.nModeAffichage = m_clOptionImage.nGetTransparence();
-    CFDecor9Image clDialogue(sImage, clFenetre().GetRect(), stDecor, stInfo, pHandleFenetre(), pGetFiltreFonc());
+    CFDecor9Image clDialogue(sImage, clFenetre().GetRect(), stLitEnregistrement<stDECOR9IMAGE>(clValeur), stInfo,
+                             pHandleFenetre(), pGetFiltreFonc());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
-    clValeur.FixeBuffer(&clDialogue.stGetDecor(), sizeof stDecor);
+    clValeur.FixeBuffer(&clDialogue.stGetDecor(), sizeof(stDECOR9IMAGE));
     SetPropriete(PROP_ATTOPTION9IMAGES, clValeur);
     SetProprieteEntier(PROP_ATTMODE9IMAGES, 1);
     RafraichitApercu();

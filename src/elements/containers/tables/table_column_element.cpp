@@ -386,6 +386,18 @@ bool CEColonneDeTable::bGetRectClient(RECT& rc, int) const
     return true;
 }
 
+POINT CEColonneDeTable::ptPremiereLigne(POINT pt) const
+{
+    RECT rc;
+    if (!bGetRectClient(rc) || IsRectEmpty(&rc)) return pt;
+    const auto Ramene = [&](LONG& n, LONG nDebut, LONG nFin) {
+        const LONG nPas = nFin - nDebut + pGetTable()->nGetPixelSousCorps();
+        n = std::min(nDebut + std::max<LONG>(n - nDebut, 0) % nPas, nFin - 1);
+    };
+    bSensVertical() ? Ramene(pt.y, rc.top, rc.bottom) : Ramene(pt.x, rc.left, rc.right);
+    return pt;
+}
+
 bool CEColonneDeTable::bPointDans(POINT pt) const
 {
     return CEPartieVivante::bPointDans(pt) && !(pGetTable() && pGetTable()->bPointSurRupture(pt));

@@ -111,6 +111,7 @@ public:
     void AppliquePosition(bool bTransmet) override;
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // the cell of its controls
     bool bPointDans(POINT pt) const override;
+    POINT ptPremiereLigne(POINT pt) const; // for one in any cell: the same place in the first, which holds its controls
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     bool bGetRectJour(RECT& rc) const; // the first day of a Gantt chart
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
