@@ -391,7 +391,9 @@ SHORT GetKeyState(int nKey)
 SHORT GetAsyncKeyState(int nKey)
 {
     BYTE& octet = Etat().tabMaintenant[nKey & 0xFF];
-    const auto n = static_cast<SHORT>((octet & 0x80 ? 0x8000 : 0) | (octet & 1));
+    // Fields take the mouse themselves, and no message tells of its button there.
+    const bool bSouris = nKey == VK_LBUTTON && (QGuiApplication::mouseButtons() & Qt::LeftButton);
+    const auto n = static_cast<SHORT>((octet & 0x80 || bSouris ? 0x8000 : 0) | (octet & 1));
     octet &= 0x80;
     return n;
 }

@@ -334,14 +334,14 @@ void CVueDialogue::Quitte(CChampDialogue& cl)
     const HWND hFocus = GetFocus();
     const bool bChamp = hFocus != clRacine.m_hWnd && IsChild(clRacine.m_hWnd, hFocus) && bEstChamp(hFocus),
                bBouton = bChamp && eGenreChamp(hFocus) == enCHAMP::Bouton,
-               bEnfonce = bBouton && GetKeyState(VK_LBUTTON) < 0;
+               bEnfonce = bBouton && GetAsyncKeyState(VK_LBUTTON) < 0;
     if (bChamp && !bBouton && bRefuseNombre(cl)) return;
     if (!cl.m_sSaisieRefusee) cl.m_clAvantSaisie.reset();
     const auto pclVivante = m_clFenetre.clGetRacine().shared_from_this();
     clRacine.m_hRepris = nullptr;
     CExecuteur::clGet().Evenement(cl, EVT_SORTIE);
     // A message has taken the other half of the click that led to the button.
-    if (bEnfonce && GetKeyState(VK_LBUTTON) >= 0 && pclVivante->bOuverte() && !clRacine.m_hRepris)
+    if (bEnfonce && GetAsyncKeyState(VK_LBUTTON) >= 0 && pclVivante->bOuverte() && !clRacine.m_hRepris)
         PostMessageW(hFocus, BM_CLICK, 0, 0);
 }
 

@@ -153,6 +153,9 @@ bool bSansPlace(int nType, int nId)
     case PROP_LARGEURMIN:
     case PROP_LARGEURMAX:
         return nType == TYPE_OPTIONMENU;
+    case PROP_ATTLETTREAPPEL:
+    case PROP_TAUXPARALLAXEY:
+        return nType == TYPE_COLONNE;
     case PROP_AUTOEXTENSION:
     case PROP_TAUXANCRAGEDROITE:
     case PROP_TAUXANCRAGELARGEUR:
