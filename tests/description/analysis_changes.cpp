@@ -446,6 +446,19 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     sValeurs = clValeur.sVersTexte();
     EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "Oui;Oui;Non;Non");
 
+    // Those that are dates have their place on a time scale, also where they are written in the chart.
+    for (const auto& [nSource, pszLu, pszRubrique, pszMoments] :
+         {std::tuple{SOURCESERIE_FICHIER, u"Commande", u"DateCommande", "1736294400;1736899200;1738540800;1740009600;"},
+          {SOURCESERIE_PROGRAMME, u"08/01/2025;?;15/01/2025", u"", "1736294400;;1736899200;"}})
+    {
+        stLivree.nTypeSource = nSource;
+        stLivree.tabSources[0] = pszLu;
+        stLivree.tabSources[1] = pszRubrique;
+        clCreuse.EcritSeries(clValeur);
+        ASSERT_TRUE(clEmployes.bEcritProp(PROP_ATTSERIES, clValeur));
+        EXPECT_EQ(s8Bits(clEmployes.pGetObjetAssocie()->sReglage(REGLAGE_MOMENTSSERIES).sGetChaine()), pszMoments);
+    }
+
     // So do those that show what a table or a list has of it.
     CEBase &clTable = clAjoute(TYPE_TABLE, "TBL"), &clListe = clAjoute(TYPE_LISTE, "LST");
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);

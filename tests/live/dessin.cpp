@@ -692,6 +692,40 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
     }
 }
 
+// Of three records, one of them without a date, the later one was kept first.
+TEST(DessinVivant, OnATimeScaleValuesLieAsFarApartAsTheirDates)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int BARRES = 1, COURBE = 2;
+    for (const int nType : {BARRES, COURBE})
+        for (const bool bTemps : {false, true}) {
+            SCOPED_TRACE(testing::Message() << nType << bTemps);
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+            CSeriesGraphe clSeries;
+            stSERIE& stSerie =
+                clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())->stGetReglages();
+            stSerie.nTypeSource = SOURCESERIE_FICHIER;
+            stSerie.nCouleur = ROUGE;
+            CAny clValeur;
+            clSeries.EcritSeries(clValeur);
+            clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+            clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nType);
+            clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+            clGraphe.FixeReglage(PROP_ATTTAILLEPOINTS, 20);
+            clGraphe.FixeReglage(PROP_ATTECHELLETEMPS, bTemps);
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"01/03;03/01;01/01;\n5;5;5;5");
+            clGraphe.FixeReglage(REGLAGE_MOMENTSSERIES, u"60;3;1;;");
+            RECT rc;
+            ASSERT_TRUE(clGraphe.bGetRectZone(ZONE_TRACE, -1, rc));
+            const int nMilieu = 10 + (rc.left + rc.right) / 2;
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            // Between January and March there is nothing but the line itself.
+            EXPECT_EQ(clPhoto.nCompte({nMilieu - 20, 10, nMilieu + 40, 250}, ROUGE) > 250, !bTemps);
+            EXPECT_GT(clPhoto.nCompte({nMilieu + 60, 10, 330, 250}, ROUGE), 20);
+        }
+}
+
 TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
 {
     constexpr int SECTEURS = 0, MOIS = 12;

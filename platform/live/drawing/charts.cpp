@@ -17,6 +17,7 @@
 #include <numbers>
 #include <numeric>
 #include <QPainterPath>
+#include <set>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_BLANC = RGB(255, 255, 255);
@@ -98,18 +99,19 @@ std::vector<double> tabLitValeurs(const stSERIE& st, const QString& sDonnees)
     return tab;
 }
 
-// The least-squares polynomial through the values, at each of their places.
-std::vector<double> tabRegression(std::vector<double> tabValeurs, int nDegre)
+// The least-squares polynomial through the values, at each of these places.
+std::vector<double> tabRegression(std::vector<double> tabValeurs, std::vector<double> tabPlaces, int nDegre)
 {
     std::ranges::replace_if(
         tabValeurs, [](double d) { return std::isnan(d); }, 0.);
+    tabPlaces.resize(tabValeurs.size());
     constexpr int N = 3;
     double tabSysteme[N][N + 1]{};
-    const int n = std::min({nDegre + 1, N, static_cast<int>(tabValeurs.size())});
+    const int n = std::min({nDegre + 1, N, static_cast<int>(std::set(tabPlaces.begin(), tabPlaces.end()).size())});
     for (std::size_t x = 0; x < tabValeurs.size(); x++)
         for (int i = 0; i < n; i++) {
-            for (int j = 0; j < n; j++) tabSysteme[i][j] += std::pow(x, i + j);
-            tabSysteme[i][N] += std::pow(x, i) * tabValeurs[x];
+            for (int j = 0; j < n; j++) tabSysteme[i][j] += std::pow(tabPlaces[x], i + j);
+            tabSysteme[i][N] += std::pow(tabPlaces[x], i) * tabValeurs[x];
         }
     for (int i = 0; i < n; i++) // it is positive definite: no pivot is 0
         for (int k = 0; k < n; k++) {
@@ -118,7 +120,7 @@ std::vector<double> tabRegression(std::vector<double> tabValeurs, int nDegre)
         }
     std::vector<double> tab(tabValeurs.size());
     for (std::size_t x = 0; x < tab.size(); x++)
-        for (int i = 0; i < n; i++) tab[x] += tabSysteme[i][N] / tabSysteme[i][i] * std::pow(x, i);
+        for (int i = 0; i < n; i++) tab[x] += tabSysteme[i][N] / tabSysteme[i][i] * std::pow(tabPlaces[x], i);
     return tab;
 }
 
@@ -161,14 +163,15 @@ struct stGRAPHE
         cl.LitReglage(PROP_ATTSERIES, clSeries);
         const stSERIESGRAPHE stLues = stLitSeries(clSeries);
         const QStringList tabDonnees = QString::fromUtf16(cl.sReglage(REGLAGE_VALEURSSERIES).sGetChaine()).split('\n');
-        LitSeries(cl, stLues.tabSeries, tabDonnees);
-        if (tabEntrees.empty()) return;
         if (stLues.stEtiquettes && stLues.stEtiquettes->nTypeSource == SOURCESERIE_PROGRAMME)
             tabCategories =
                 QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
         else if (!tabDonnees.first().isEmpty())
             tabCategories = tabDonnees.first().split(';');
+        LitSeries(cl, stLues.tabSeries, tabDonnees);
+        if (tabEntrees.empty()) return;
         LimiteAbscisses(cl);
+        PlaceAbscisses();
         CalculeBornes(cl);
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
         // These show the first series, an entry for each of its values.
@@ -235,7 +238,10 @@ struct stGRAPHE
     QStringList tabCategories;
     int nNbCategories = 0, nPremiere = 0; // those that are seen, and how many come before them
     int nPasAbscisses = 1;                // between two that are named
-    stECHELLE tabEchelles[2];             // the second one for the series that ask for it, on the right
+    std::vector<double> tabAbscisses;     // the middle of each, from 0 to 1
+    double dLargeCategorie = 1;
+    bool bTemps = false;      // they lie as far from each other as their dates
+    stECHELLE tabEchelles[2]; // the second one for the series that ask for it, on the right
     bool bAvecSecondaire = false;
 
 private:
@@ -258,9 +264,61 @@ private:
         }
         const bool bEnCours = cl.nReglage(REGLAGE_ENCOURS);
         if (!bEnCours) InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
+        for (int i = 0; i < nNbCategories; i++) tabAbscisses.push_back(i);
+        if (cl.nReglage(PROP_ATTECHELLETEMPS)) RangeParMoments(cl.sReglage(REGLAGE_MOMENTSSERIES));
         for (stENTREE& st : tabEntrees)
             if (st.stSerie.nTypeSource == SOURCESERIE_TENDANCE) CalculeTendance(st);
         if (bEnCours) std::erase_if(tabEntrees, [](const stENTREE& st) { return st.tabValeurs.empty(); });
+    }
+
+    // Those without a date have no place.
+    void RangeParMoments(const CXYString& sMoments)
+    {
+        if (stGenre.eGroupe < GRAPHE_HISTOGRAMME || stGenre.eGroupe > GRAPHE_NUAGE) return;
+        std::vector<std::pair<double, int>> tabMoments;
+        for (const QString& s : QString::fromUtf16(sMoments.sGetChaine()).split(';')) {
+            bool bLu = false;
+            const double d = s.toDouble(&bLu);
+            tabMoments.emplace_back(bLu ? d : SANS_VALEUR, static_cast<int>(tabMoments.size()));
+        }
+        tabMoments.resize(std::min<std::size_t>(tabMoments.size(), nNbCategories));
+        std::erase_if(tabMoments, [](const auto& moment) { return std::isnan(moment.first); });
+        std::ranges::sort(tabMoments);
+        const double dDuree = tabMoments.empty() ? 0 : tabMoments.back().first - tabMoments.front().first;
+        if (!(dDuree > 0)) return;
+        bTemps = true;
+        nNbCategories = static_cast<int>(tabMoments.size());
+        tabAbscisses.clear();
+        QStringList tabNoms;
+        for (const auto& [d, i] : tabMoments) {
+            tabAbscisses.push_back((d - tabMoments.front().first) / dDuree);
+            tabNoms << tabCategories.value(i);
+        }
+        tabCategories = tabNoms;
+        for (stENTREE& st : tabEntrees) {
+            if (st.tabValeurs.empty()) continue;
+            const std::vector<double> tabAvant = std::exchange(st.tabValeurs, {});
+            for (const auto& [d, i] : tabMoments)
+                st.tabValeurs.push_back(i < std::ssize(tabAvant) ? tabAvant[i] : SANS_VALEUR);
+        }
+    }
+
+    // Of those that are seen. On a time scale bars are as wide as the closest of them allow.
+    void PlaceAbscisses()
+    {
+        constexpr double BORD = .05, LARGE_MIN = .01;
+        tabAbscisses.erase(tabAbscisses.begin(), tabAbscisses.begin() + nPremiere);
+        tabAbscisses.resize(nNbCategories);
+        const double dDe = tabAbscisses.front(), dEtendue = tabAbscisses.back() - dDe;
+        dLargeCategorie = bTemps ? 2 * BORD : 1. / nNbCategories;
+        for (int i = 0; i < nNbCategories; i++) {
+            double& d = tabAbscisses[i];
+            d = !bTemps        ? (i + .5) / nNbCategories
+                : dEtendue > 0 ? std::lerp(BORD, 1 - BORD, (d - dDe) / dEtendue)
+                               : .5;
+            if (const double dEcart = i ? d - tabAbscisses[i - 1] : 0; bTemps && dEcart > 0)
+                dLargeCategorie = std::clamp(dEcart, LARGE_MIN, dLargeCategorie);
+        }
     }
 
     // Lines may show a part of their values only. The abscissa of the first one is 1.
@@ -301,7 +359,8 @@ private:
         if (stSerie.nCalcul == CALCUL_CONSTANTE)
             st.tabValeurs.assign(nNbCategories, stSerie.dCalcul);
         else if (&tabEntrees[nReference] != &st)
-            st.tabValeurs = tabRegression(tabEntrees[nReference].tabValeurs, CALCUL_MOYENNE - stSerie.nCalcul);
+            st.tabValeurs =
+                tabRegression(tabEntrees[nReference].tabValeurs, tabAbscisses, CALCUL_MOYENNE - stSerie.nCalcul);
     }
 
     // Only the first scale has bounds and steps of its own.
@@ -673,8 +732,8 @@ private:
         const int nCote = m_st.bEmpile() || bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1 : nNbBarres;
         constexpr double ECART = .15; // between neighbours
         const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
-        const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe / m_st.nNbCategories / nCote,
-                     dDebut = (i + (1 - dOccupe) / 2) / m_st.nNbCategories + dLarge * (nRang % nCote + ECART / 2);
+        const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe * m_st.dLargeCategorie / nCote,
+                     dDebut = m_st.tabAbscisses[i] + dLarge * (nRang % nCote + (ECART - nCote) / 2);
         QRectF rc =
             QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * (1 - ECART), dBase + dValeur)).normalized();
         if (m_cl.nReglage(PROP_ATTDEGRADE)) {
@@ -797,7 +856,8 @@ private:
                 continue;
             }
             const double d = m_st.dGetValeur(nSerie, i);
-            tab.back() << (bRadar ? ptRayon(i, m_st.stGetEchelle(nSerie).dPlace(d)) : pt(nSerie, (i + .5) / n, d));
+            tab.back() << (bRadar ? ptRayon(i, m_st.stGetEchelle(nSerie).dPlace(d))
+                                  : pt(nSerie, m_st.tabAbscisses[i], d));
         }
         if (tab.back().isEmpty()) tab.pop_back();
         return tab;
@@ -1228,15 +1288,24 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                                       !bCote     ? nLigne(bValeurs)
                                       : bValeurs ? nValeurs
                                                  : nPlaceNom(static_cast<LONG>(dPas * nSaut)));
+        // On a time scale each text that has room stands where its date is.
+        const bool bTemps = stGraphe.bTemps && !bValeurs;
+        const LONG nDate = bCote ? nNoms + 2 : nLigne(false);
+        LONG nLibre = 0;
+        const auto nPlace = [&](LONG nTaille, int i) {
+            return bTemps ? std::lround(nTaille * stGraphe.tabAbscisses[i]) : nTaille * i / n;
+        };
         const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
-        for (int i = 0; i <= n; i += nSaut) {
-            const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
+        for (int i = 0; i <= n - bTemps; i += nSaut) {
+            const LONG x = rc.left + nPlace(rc.nLargeur(), i), y = rc.top + nPlace(rc.nHauteur(), bValeurs ? n - i : i);
+            if (bTemps && (bVertical ? y : x) < nLibre) continue;
+            nLibre = (bVertical ? y : x) + nDate;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    st.clApparence.clLitTrait(ATTRIBUT_COULEURQUADRILLAGE));
-            if ((!bValeurs && i == n) || (i - nZero) % nSautTexte) continue;
-            const LONG d = bValeurs ? 0 : static_cast<LONG>(dPas / 2);
-            const LONG nDemi = std::max(static_cast<LONG>(dPas * nSautTexte), LONG{LIGNE}) / 2;
+            if (!bTemps && ((!bValeurs && i == n) || (i - nZero) % nSautTexte)) continue;
+            const LONG d = bValeurs || bTemps ? 0 : static_cast<LONG>(dPas / 2);
+            const LONG nDemi = std::max(bTemps ? nDate : static_cast<LONG>(dPas * nSautTexte), LONG{LIGNE}) / 2;
             Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
                                  : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + LIGNE},
                        bValeurs      ? sGraduation(stGraphe.tabEchelles[0], i)

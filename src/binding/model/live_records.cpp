@@ -24,6 +24,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
 #include <set>
 
 namespace {
@@ -396,6 +397,16 @@ CXYString sSansFichier(const CXYString& s)
     const stLIE st = stGetLie(s);
     return st.sRubrique.bEstVide() ? s : st.sRubrique;
 }
+
+// In seconds, for time scales; empty for what is neither a date nor a number.
+CXYString sMoment(const CXYString& s)
+{
+    const CXYString sDate = sDateHeure(s);
+    double d;
+    if (!sDate.bEstVide())
+        return sFormateReelCompact(static_cast<double>(stLitDate(sDate).nGetMillisecondesUnix()) / 1000);
+    return bLitQuantite(s, d) ? sFormateReelCompact(d) : CXYString();
+}
 } // namespace
 
 // What a series reads: an item of a file, or what a table or a list of the window shows of theirs.
@@ -433,6 +444,8 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     };
     if (bSuitChamps && !bSuit(clSeries.m_pEtiquettes) && std::ranges::none_of(clSeries.m_tabSeries, bSuit)) return;
     bool bDonnees = false;
+    std::u16string sMoments;
+    const auto AjouteMoment = [&](const CXYString& s) { (sMoments += sMoment(s).sGetChaine()) += u';'; };
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
         const stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
         const bool bEtiquettes = clSerie == clSeries.m_pEtiquettes;
@@ -448,11 +461,18 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
             std::u16string sValeur = (bDuree ? sFormateReelCompact(dSecondes / 3600) : clTexte(tab[0])).sGetChaine();
             std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
             s += (std::exchange(bPremier, false) ? u"" : u";") + sValeur;
+            if (bEtiquettes) AjouteMoment(tab[0]);
         }
         bDonnees |= !s.empty();
         return s;
     };
     std::u16string s = sValeurs(clSeries.m_pEtiquettes);
     for (const auto& clSerie : clSeries.m_tabSeries) s += u'\n' + sValeurs(clSerie);
+    if (clSeries.m_pEtiquettes && sMoments.empty()) { // they may be written in the chart
+        const std::u16string sEcrites = clSeries.m_pEtiquettes->stGetReglages().tabSources[0].sGetChaine();
+        for (const auto& clMorceau : std::views::split(sEcrites, u';'))
+            if (!clMorceau.empty()) AjouteMoment(std::u16string(clMorceau.begin(), clMorceau.end()).c_str());
+    }
     clElement.pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSSERIES, CXYString(bDonnees ? s.c_str() : u""));
+    clElement.pGetObjetAssocie()->FixeReglage(REGLAGE_MOMENTSSERIES, CXYString(sMoments.c_str()));
 }
