@@ -33,6 +33,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <map>
 #include <numbers>
 #include <set>
 #include <tuple>
@@ -723,6 +724,9 @@ TEST(DessinVivant, OnATimeScaleValuesLieAsFarApartAsTheirDates)
             // Between January and March there is nothing but the line itself.
             EXPECT_EQ(clPhoto.nCompte({nMilieu - 20, 10, nMilieu + 40, 250}, ROUGE) > 250, !bTemps);
             EXPECT_GT(clPhoto.nCompte({nMilieu + 60, 10, 330, 250}, ROUGE), 20);
+            clGraphe.FixeReglage(PROP_ATTGRAPHETEMPSREEL, 5); // only the last one, in the middle
+            const CPhoto clFin(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            EXPECT_EQ(clFin.nCompte({nMilieu + 60, 10, 330, 250}, ROUGE) == 0, bTemps);
         }
 }
 
@@ -756,6 +760,28 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
         }
         EXPECT_EQ(std::ssize(tabCouleurs), MOIS);
     }
+}
+
+TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
+{
+    struct CCompteur final : IVisiteurTexteDessine
+    {
+        std::map<int, int> tabNombres;
+        void Visite(int nPartie, COLORREF, COLORREF) override { ++tabNombres[nPartie]; }
+    } clCompteur;
+    CMaquette clMaquette({640, 460});
+    IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 630, 450});
+    CSeriesGraphe clSeries;
+    for (int i = 0; i < 15; ++i) clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie());
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+    clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, 1);
+    clGraphe.FixeReglage(PROP_ATTORIGINEXMIN, 2.);
+    clGraphe.FixeReglage(PROP_ATTORIGINEXMAX, 4.);
+    CPasserelle().VisiteTextes(clGraphe, clCompteur);
+    EXPECT_EQ(clCompteur.tabNombres[PARTIE_LEGENDE], 15);
+    EXPECT_EQ(clCompteur.tabNombres[PARTIE_ETIQUETTES], 3);
 }
 
 // Names are cut before one is left out. Dates would all look alike then.

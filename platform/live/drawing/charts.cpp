@@ -247,7 +247,7 @@ struct stGRAPHE
 private:
     void LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries, const QStringList& tabDonnees)
     {
-        constexpr std::size_t NB_EXEMPLES = 3, NB_MAX = 12;
+        constexpr std::size_t NB_EXEMPLES = 3, NB_MAX = 100;
         tabSeries.resize(tabSeries.empty() ? NB_EXEMPLES : std::min(tabSeries.size(), NB_MAX));
         const QStringList tabTitres = QString::fromUtf16(cl.sReglage(PROP_ATTSERIESTITRE).sGetChaine()).split("\r\n");
         double dPlusGrand = 0;
@@ -265,18 +265,18 @@ private:
         const bool bEnCours = cl.nReglage(REGLAGE_ENCOURS);
         if (!bEnCours) InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
         for (int i = 0; i < nNbCategories; i++) tabAbscisses.push_back(i);
-        if (cl.nReglage(PROP_ATTECHELLETEMPS)) RangeParMoments(cl.sReglage(REGLAGE_MOMENTSSERIES));
+        if (cl.nReglage(PROP_ATTECHELLETEMPS)) RangeParMoments(cl);
         for (stENTREE& st : tabEntrees)
             if (st.stSerie.nTypeSource == SOURCESERIE_TENDANCE) CalculeTendance(st);
         if (bEnCours) std::erase_if(tabEntrees, [](const stENTREE& st) { return st.tabValeurs.empty(); });
     }
 
     // Those without a date have no place.
-    void RangeParMoments(const CXYString& sMoments)
+    void RangeParMoments(const CObjetVivant& cl)
     {
         if (stGenre.eGroupe < GRAPHE_HISTOGRAMME || stGenre.eGroupe > GRAPHE_NUAGE) return;
         std::vector<std::pair<double, int>> tabMoments;
-        for (const QString& s : QString::fromUtf16(sMoments.sGetChaine()).split(';')) {
+        for (const QString& s : QString::fromUtf16(cl.sReglage(REGLAGE_MOMENTSSERIES).sGetChaine()).split(';')) {
             bool bLu = false;
             const double d = s.toDouble(&bLu);
             tabMoments.emplace_back(bLu ? d : SANS_VALEUR, static_cast<int>(tabMoments.size()));
@@ -286,6 +286,9 @@ private:
         std::ranges::sort(tabMoments);
         const double dDuree = tabMoments.empty() ? 0 : tabMoments.back().first - tabMoments.front().first;
         if (!(dDuree > 0)) return;
+        if (const double dVue = cl.dReglage(PROP_ATTGRAPHETEMPSREEL); dVue > 0) // the last seconds
+            std::erase_if(tabMoments,
+                          [dDe = tabMoments.back().first - dVue](const auto& st) { return st.first < dDe; });
         bTemps = true;
         nNbCategories = static_cast<int>(tabMoments.size());
         tabAbscisses.clear();
@@ -321,11 +324,11 @@ private:
         }
     }
 
-    // Lines may show a part of their values only. The abscissa of the first one is 1.
+    // Charts may show a part of their values only. The abscissa of the first one is 1.
     void LimiteAbscisses(const CObjetVivant& cl)
     {
         constexpr double AUTOMATIQUE = -2e9;
-        if (!bAvecAxes() || eTrace == eTRACE::BARRES) return;
+        if (!bAvecAxes() || bEst(GRAPHE_WATERFALL)) return; // there each bar stands on all those before it
         const double dDe = cl.dReglage(PROP_ATTORIGINEXMIN), dA = cl.dReglage(PROP_ATTORIGINEXMAX), dNb = nNbCategories;
         nPasAbscisses = static_cast<int>(std::clamp(std::round(cl.dReglage(PROP_ATTGRADUATIONX)), 1., dNb));
         if (dDe > AUTOMATIQUE) nPremiere = static_cast<int>(std::clamp(std::ceil(dDe) - 1, 0., dNb - 1));

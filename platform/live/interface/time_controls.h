@@ -32,8 +32,7 @@ enum eREGLAGETEMPS
     REGLAGE_FINCHOISI = 30312,
     REGLAGE_JOURDEPART = 30315,    // when no preview asks for another, its period is shown: records choose it, and runs
     REGLAGE_VALEURSSERIES = 30313, // of a chart whose values lie elsewhere: labels, then each series, as lines
-    REGLAGE_MOMENTSSERIES =
-        30316, // what its labels say, in seconds; empty for those that are neither dates nor numbers
+    REGLAGE_MOMENTSSERIES = 30316, // what its labels say, in seconds; empty for other texts
 };
 
 // The item's own colour; without one, that which the control chooses.
