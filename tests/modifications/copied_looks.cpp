@@ -3,6 +3,7 @@
 #include "features/templates/control_override_feature.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/style_copy.h"
+#include "modifications/properties/window_property_change.h"
 #include "platform/live/drawing/series_colours.h"
 #include "templates/model/style_sheet_file.h"
 #include "tests/modifications/modeles_essai.h"
@@ -119,4 +120,32 @@ TEST_F(CLooksCopies, ColoursOfAWholeTableGoWithItsLooks)
     m_pclDoc->Annule(1);
     EXPECT_NE(nLigne(), JAUNE);
     EXPECT_EQ(clA.nLitProp(PROP_COULEURFOND), JAUNE);
+}
+
+TEST_F(CLooksCopies, APlainColourTakesThePlaceOfAGradient)
+{
+    ASSERT_EQ(sLance("AjouteChamp(4, Rect(20,20,220,120), \"BTN_A\")"), "");
+    auto& clApparence = dynamic_cast<CApparence&>(*cl(u"BTN_A").pGetObjetChamp());
+    clApparence.Ecrit(PARTIE_LIBELLE, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
+    ASSERT_EQ(sLance("Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\",255)"), "");
+    EXPECT_FALSE(clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_AVECDEGRADE));
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_AVECDEGRADE));
+
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    const auto bDegrade = [&] {
+        const CAny clValeur = clFenetre.LitPropValeur(PROP_ATTFONDDEGARDEFEN);
+        stVALEURDEGRADEE st;
+        return bLitOctets(clValeur, &st, sizeof st) && st.bPresent;
+    };
+    stVALEURDEGRADEE st;
+    st.bPresent = true;
+    CAny clValeur;
+    clValeur.FixeBuffer(&st, sizeof st);
+    clFenetre.bEcritProp(PROP_ATTFONDDEGARDEFEN, clValeur);
+    ASSERT_TRUE(bDegrade());
+    m_pclDoc->bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_COULEURFOND, CAny(255), 0), nullptr);
+    EXPECT_FALSE(bDegrade());
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bDegrade());
 }

@@ -443,6 +443,7 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
         st.cl1 = st.cl2 = clApparence.stGetCadre(PARTIE_CADREEXTERNE).cl1;
     }
     st.clFond = nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    if (nCouleurCommune(cl, PROP_COULEURFOND) <= 0xFFFFFF) st.stDegrade.reset();
     if (nPartie == PARTIE_CADREINTERNE && bCadreDerriere(nPartie)) {
         st.clFond = COULEUR_AUCUNE;
         st.stDegrade.reset();

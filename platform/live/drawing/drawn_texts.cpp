@@ -68,9 +68,12 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
     GetClipBox(hdc, &rcVu);
     rcVu = rcCommun(rc, rcVu);
     std::array<COLORREF, COLONNES * LIGNES> tab;
-    for (int i = 0; i < COLONNES * LIGNES; i++)
-        tab[i] = GetPixel(hdc, rcVu.left + rcVu.nLargeur() * (i % COLONNES * 2 + 1) / (2 * COLONNES),
-                          rcVu.top + rcVu.nHauteur() * (i / COLONNES * 2 + 1) / (2 * LIGNES));
+    // From the middle on: of the many colours of a gradient, the first counts.
+    for (int i = 0; i < COLONNES * LIGNES; i++) {
+        const int nColonne = (i + COLONNES / 2) % COLONNES, nLigne = (i / COLONNES + LIGNES / 2) % LIGNES;
+        tab[i] = GetPixel(hdc, rcVu.left + rcVu.nLargeur() * (nColonne * 2 + 1) / (2 * COLONNES),
+                          rcVu.top + rcVu.nHauteur() * (nLigne * 2 + 1) / (2 * LIGNES));
+    }
     return *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
 }
 

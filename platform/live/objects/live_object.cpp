@@ -264,7 +264,10 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         const DWORD dwDefaut = pstGetProprieteVivante(nId)->GetDefaut(nGetType()).nVersEntierNonSigne();
         clApparence->Ecrit(stPlace->nPartie, stPlace->nAttribut, stPlace->nEtat,
                            clValeur.nVersEntierNonSigne() == dwDefaut ? CAny() : clValeur);
-        m_tabValeurs.erase(nId); // where former files have it
+        if (nId == PROP_COULEURFOND && clApparence->nLit(stPlace->nPartie, ATTRIBUT_AVECDEGRADE, stPlace->nEtat))
+            clApparence->Ecrit(stPlace->nPartie, ATTRIBUT_AVECDEGRADE, stPlace->nEtat,
+                               CAny(0)); // it covered the colour
+        m_tabValeurs.erase(nId);         // where former files have it
         return true;
     }
     case PROP_ZORDER:

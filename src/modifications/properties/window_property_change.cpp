@@ -96,6 +96,7 @@ void CModifPropFenetre::Memorise(CDocFenetre& clDoc)
         m_sAncienNom = clFenetre.sLitProp(m_nPropriete);
     else
         m_clValeurs.Memorise(clFenetre, m_nPropriete);
+    if (m_nPropriete == PROP_COULEURFOND) m_clValeurs.Memorise(clFenetre, PROP_ATTFONDDEGARDEFEN);
     if (m_nPropriete != PROP_TITRE) return;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; !m_pclTitre && i < clObjet.nGetNbElements(); ++i)
@@ -125,6 +126,7 @@ bool CModifPropFenetre::bEcrit(CDocFenetre& clDoc)
                                        : clElement.bEcritPropAgencement(nPropriete, m_stValeur);
     };
     if (!Ecrit(clFenetre, m_nPropriete)) return false;
+    if (m_nPropriete == PROP_COULEURFOND) clFenetre.bEcritProp(PROP_ATTFONDDEGARDEFEN, CAny()); // it covered the colour
     if (m_pclTitre) Ecrit(*m_pclTitre, PROP_LIBELLE);
     if (bParmi(s_tabTailles, m_nPropriete)) clFenetre.ModifieTaille(clFenetre.GetTaille(), false); // moves its limits
     return true;
