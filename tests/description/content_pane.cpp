@@ -62,6 +62,9 @@ TEST_F(VoletContenu, AFileFillsAListAndItsItemsFollow)
 
     cl.Choisit(PARCOURU, u"Produit, Produits");
     EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_RUBRIQUEAFFICHEE")), "Reference") << "it has no such item";
+    cl.Choisit(PARCOURU, u"REQ_ClientsVille, Les clients d'une ville, ou tous");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_RUBRIQUEAFFICHEE")), "Nom") << "a query has no key, either";
+    cl.Choisit(PARCOURU, u"Produit, Produits");
     cl.Choisit(MODE, MEMOIRE);
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sChoix(clListe), "2 Produit Reference Reference ");

@@ -220,10 +220,11 @@ TEST_F(Depot, TwoVersionsBecomeOne)
         EXPECT_EQ(bProtege("anne\\FEN_A.kxw"), nReponse != IDCANCEL);
         if (nReponse == IDCANCEL) {
             bureau::RepondMessage(IDYES, u"Reprendre FEN_A.kxw du dépôt");
-            EXPECT_EQ(sLance("Menu(57974)\n"), "");
+            EXPECT_EQ(sLance("AjouteChamp(4, Rect(20,90,120,120))\nMenu(57974)\n"), "");
             EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
         }
-        EXPECT_TRUE(sLit("anne/Conflits/FEN_A.kxw") == (nReponse == IDYES ? sSienne : sMienne));
+        // What wasn't saved yet is kept with the rest.
+        EXPECT_EQ(sLit("anne/Conflits/FEN_A.kxw") == (nReponse == IDYES ? sSienne : sMienne), nReponse != IDCANCEL);
         std::filesystem::remove_all(m_sDossier + "/anne/Conflits");
     }
 }

@@ -206,6 +206,27 @@ TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
     }
 }
 
+TEST_F(CZones, ButtonsOfAToolbarStayInTheirOrderInASuperControl)
+{
+    CEBase& clBarre = clCree(22, u"BO_A", {0, 0, 400, 30});
+    CListeElementsBase tabBoutons;
+    for (const char16_t* psz : {u"BTN_A", u"BTN_B", u"BTN_C", u"BTN_D"}) {
+        const LONG x = clBarre.GetPosition().x + 100 * std::ssize(tabBoutons);
+        tabBoutons.push_back(&clCree(4, psz, {x, 2, x + 60 + 20 * (x % 3), 26}, &clBarre));
+    }
+    tabBoutons.pop_back();
+    Selectionne(tabBoutons);
+    std::vector<POINT> tabAvant;
+    for (const CEBase* pcl : tabBoutons) tabAvant.push_back(pcl->GetPosition());
+    for (const char16_t* psz : {u"AjouteChamp(40,Rect(0,0,100,20),,-3)", u"AjouteChamp(126,Rect(0,0,100,20),,-18)"}) {
+        ASSERT_TRUE(bVerifie(pclDepuisScript(psz), false));
+        EXPECT_TRUE(tabBoutons[0]->bEstDescendantDe(clBarre.pGetEnfantBase(0)));
+        for (std::size_t i = 1; i < tabBoutons.size(); ++i)
+            EXPECT_EQ(tabBoutons[i]->GetPosition().x - tabBoutons[0]->GetPosition().x, tabAvant[i].x - tabAvant[0].x);
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CZones, AttributesBreaksAndControlsKeepTheirPlacesAmongTheChildren)
 {
     CEChampZoneRepete& clZone = clCreeZone();

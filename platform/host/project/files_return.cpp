@@ -126,6 +126,7 @@ bool bLibereDocuments(const CXYString& sChemin)
 {
     constexpr UINT ID_LECTURE_SEULE = 33722;
     return std::ranges::all_of(tabGetDocuments({&sChemin, 1}), [](CDocument* pclDoc) {
+        if (pclDoc->IsModified()) pclDoc->DoFileSave(); // who agreed isn't asked about this, too
         pclDoc->OnCmdMsg(ID_LECTURE_SEULE, CN_COMMAND, nullptr, nullptr);
         return !pclDoc->IsModified();
     });

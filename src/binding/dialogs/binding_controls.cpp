@@ -3,8 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
+#include "binding/model/item_defaults.h"
 #include "binding/model/item_types.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/application/colours.h"
@@ -160,6 +162,22 @@ void CComboTableElementLiaisonBase::SelectionnePremier()
     const int nNombre = nGetNbLignes();
     for (int i = 1; i <= nNombre; ++i)
         if (!sGetValeur(i).bEstVide()) return Selectionne(i);
+}
+
+bool bTexteUneLigne(CGestionElementLiaison& clGestion, const CXYString& sRubrique)
+{
+    int nTaille = 0;
+    const CPtrElementLiaison cl = clGestion.pChercheElement(sRubrique);
+    const auto clRubrique = cl ? cl->pGetIRubrique() : nullptr;
+    return clRubrique && nGetCategorieType(clRubrique->nGetType(), nTaille) == SAISIE_TEXTE && nTaille < 0;
+}
+
+void CComboTableElementLiaisonBase::SelectionnePremierTexte()
+{
+    const int nNombre = nGetNbLignes();
+    for (int i = 1; i <= nNombre; ++i)
+        if (bTexteUneLigne(clGetGestion(), sGetValeur(i))) return Selectionne(i);
+    SelectionnePremier();
 }
 
 bool CComboTableElementLiaisonBase::bSelectionneValeur(const CXYString& sChemin)

@@ -32,6 +32,8 @@ CXYString sFormateCouleurRole(int nRole); // of the host's palette
 CXYString sTexteListeMarque(const CXYString& sTexte, COLORREF nCouleur1, COLORREF nCouleur2);
 int nCompteCaractere(const CXYString& sTexte, char16_t c);
 
+bool bTexteUneLigne(CGestionElementLiaison& clGestion, const CXYString& sRubrique);
+
 // ---- Lists ----------------------------------------------------------------------------------------------------------
 
 // Rows count from 1, and hide the path of their item.
@@ -60,6 +62,7 @@ public:
     virtual void DeselectionneTout() = 0;
     bool bSelectionneAucun(); // false without such a row
     void SelectionnePremier();
+    void SelectionnePremierTexte();                    // what people know a record by; without one the first
     bool bSelectionneValeur(const CXYString& sChemin); // a name without its file is that of any
     bool bSelectionneValeurOuDefaut(const CXYString& sChemin);
 

@@ -8,6 +8,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
@@ -153,7 +154,11 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         m_pclElement->GetTaille() == m_pclElement->GetTailleDefaut())
         MontreChoix(*m_pclElement->pCastCEChamp()); // else the user has drawn it as large as he wants it
     m_pclAssistant.reset();
-    if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
+    const auto bAgit = [&] {
+        const CEBarreOutil::CFigee clFigee(m_pclParent); // it would close up behind each that goes into this one
+        return bAgitSelonGenre(clDoc, pclVue);
+    };
+    if (!bAccepte || !bAgit()) {
         CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
         CGroupeFoncUtil::OublieRefaire();
         clDoc.bRetireElement(*m_pclElement);
@@ -176,7 +181,11 @@ bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
         const auto bAilleurs = [pcl](const CEBase* pclChamp) { return pclChamp->pGetParentBase() != pcl; };
         if (pcl && pcl->nGetTypeElement() == TYPE_CELLULELAYOUT && bParmi(m_st.nGenre, GENRE_ZONE, GENRE_LISTE))
             pcl = pcl->pGetParentBase()->pGetParentBase();
-        if (pcl && pcl->bAccepteEnfantType(m_st.nType) && std::ranges::none_of(tabChamps, bAilleurs)) m_pclParent = pcl;
+        if (pcl && pcl->bAccepteEnfantType(m_st.nType) && std::ranges::none_of(tabChamps, bAilleurs)) {
+            m_pclParent = pcl;
+            const auto nRang = [](const CEBase* pclChamp) { return pclChamp->nIndiceDansParent(); };
+            if (pcl->nGetTypeElement() == TYPE_BARREOUTIL) m_nIndice = nRang(std::ranges::min(tabChamps, {}, nRang));
+        }
     }
     if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
     m_pclParent = m_clCellule.pAccueille(clDoc, pGetConteneurMontre(m_pclParent));

@@ -79,6 +79,17 @@ void CreePanneau(CVueFenetre& clVue)
 
 void SiSelection(CVueFenetre& clVue, CCmdUI& clEtat) { clVue.OnUpdateSelection(&clEtat); }
 
+// What the rows of a looper or of a table show stays in them.
+template <int nType>
+void SiConteneur(CVueFenetre& clVue, CCmdUI& clEtat)
+{
+    constexpr int REPETENT[] = {TYPE_ZONEREPETEE, TYPE_COLONNE};
+    const auto bQuitterait = [&](const CEBase* pcl) {
+        return pcl->bAncetreDeType(REPETENT, nullptr) && !pcl->pGetParentBase()->bAccepteEnfantType(nType);
+    };
+    std::ranges::any_of(tabGetSelection(&clVue), bQuitterait) ? clEtat.Enable(FALSE) : SiSelection(clVue, clEtat);
+}
+
 // A carousel is made of nothing else.
 void SiBoutonOuImage(CVueFenetre& clVue, CCmdUI& clEtat)
 {
@@ -213,13 +224,13 @@ const CCommandesVue s_clCommandes{
     Commande<OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, true>>(35967),
     Commande<OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, true>>(35966),
     Commande<BasculeTiroir, SiSelection>(34709),
-    Commande<CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiSelection>(33639),
-    Commande<CreeConteneur<126, GENRE_LAYOUT, CESuperChamp::TYPE>, SiSelection>(35875),
-    Commande<CreeConteneur<30, GENRE_ZONE>, SiSelection>(34569),
+    Commande<CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiConteneur<CESuperChamp::TYPE>>(33639),
+    Commande<CreeConteneur<TYPE_LAYOUT, GENRE_LAYOUT, CESuperChamp::TYPE>, SiConteneur<TYPE_LAYOUT>>(35875),
+    Commande<CreeConteneur<TYPE_ZONEREPETEE, GENRE_ZONE>, SiConteneur<TYPE_ZONEREPETEE>>(34569),
     Commande<CreePanneau, SiSelection>(35958),
-    Commande<CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiSelection>(34642),
+    Commande<CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiConteneur<CEChampIFrame::TYPE>>(34642),
     Commande<CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage>(34722),
-    Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiSelection>(34791),
+    Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiConteneur<43>>(34791),
     Commande<DefaitSuperChamp, SiSuperChamp>(33646),
     Commande<OuvreFenetreInterne, SiFenetreInterneDuProjet>(34320),
     Commande<RafraichitApercuFenetreInterne, SiFenetreInterne>(34321),

@@ -1,12 +1,8 @@
 #include "wizards/pages/list_page.h"
 
 #include "base/containers/name_tables.h"
-#include "binding/model/item_defaults.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "module/services/text_ids.h"
-
-#include <algorithm>
 
 namespace {
 constexpr const char16_t *ARBRE_AFFICHE = u"TV_Affiche", *ARBRE_MEMORISEE = u"TV_Memorisee", *ARBRE_IMAGE = u"TV_Image";
@@ -51,25 +47,9 @@ void CFImpOngletContenuAssistantBase::OnSourceChoisie(const CXYString& sChemin)
         ReinitialiseChoix(pcl);
         // Nothing would be seen without a displayed item; there is always an order.
         if (!bExiste(pcl) || pcl == pGetComboRubriqueMemorisee() || pcl->bASelection()) continue;
-        pcl == pGetComboRubriqueAffichee() ? ChoisitAffichee(*pcl) : pcl->SelectionnePremier();
+        pcl == pGetComboRubriqueAffichee() ? pcl->SelectionnePremierTexte() : pcl->SelectionnePremier();
     }
     ChoisitImageParDefaut(sChemin);
-}
-
-bool CFImpOngletContenuAssistantBase::bEstTexte(const CXYString& sRubrique)
-{
-    int nTaille = 0;
-    const CPtrElementLiaison cl = m_stSource->clVariables.clGetGestion().pChercheElement(sRubrique);
-    const auto clRubrique = cl ? cl->pGetIRubrique() : nullptr;
-    return clRubrique && nGetCategorieType(clRubrique->nGetType(), nTaille) == SAISIE_TEXTE && nTaille < 0;
-}
-
-void CFImpOngletContenuAssistantBase::ChoisitAffichee(CComboTableElementLiaisonBase& clAffichee)
-{
-    std::vector<CXYString> tabRubriques;
-    clAffichee.RemplitValeurs(tabRubriques);
-    const auto it = std::ranges::find_if(tabRubriques, [this](const CXYString& s) { return bEstTexte(s); });
-    if (it == tabRubriques.end() || !clAffichee.bSelectionneValeur(*it)) clAffichee.SelectionnePremier();
 }
 
 void CFImpOngletContenuAssistantBase::ChoisitImageParDefaut(const CXYString& sChemin)

@@ -15,7 +15,6 @@ public:
     void ValideContenu() override;
 
 protected:
-    bool bEstTexte(const CXYString& sRubrique); // of one line: what people know a record by
     void CreeChamps(CGestionElementLiaison& clGestion) override;
     void OnSourceChoisie(const CXYString& sChemin) override;
     std::vector<CArbreElementLiaison*> tabGetArbres() override;
@@ -40,7 +39,6 @@ private:
         CArbreElementLiaison clVarAffichee, clVarMemorisee, clVarImage;
     };
     void ChoisitImageParDefaut(const CXYString& sChemin);
-    void ChoisitAffichee(CComboTableElementLiaisonBase& clAffichee);
     void MajPage(const char16_t* pszArbre, CArbreElementLiaison& clArbre);
 
     std::optional<stMEMBRES> m_stMembres;

@@ -60,7 +60,7 @@ void CFImpOngletContenuAssistantTable::CochePremierTexte()
     constexpr const char16_t *COCHES = u"TableCOLONNEAFFICHE.Sel", *CHEMINS = u"TableCOLONNEAFFICHE.Valeur";
     const int nNombre = nTableNombre(u"TableCOLONNEAFFICHE");
     for (int i = 1; i <= nNombre; ++i) {
-        if (!bEstTexte(sLitValeurChampInd(CHEMINS, i))) continue;
+        if (!bTexteUneLigne(m_stColonnes->clRubriques.clGetGestion(), sLitValeurChampInd(CHEMINS, i))) continue;
         for (int j = 1; j <= nNombre; ++j) EcritValeurChampIndEntier(COCHES, j, j == i);
         return;
     }

@@ -264,6 +264,8 @@ void CFImpOngletContenuBase::ChangeFichier()
             clCombo.bSelectionneValeur(sParcourue);
     };
     Selectionne(st.clAffichee, AFFICHEE.pszPropriete);
+    if (!sFichier.bEstVide() && st.clAffichee.bExiste() && !st.clAffichee.bASelection())
+        st.clAffichee.SelectionnePremierTexte(); // queries have no key
     Selectionne(st.clMemorisee, MEMORISEE.pszPropriete);
     Selectionne(st.clImage, IMAGE.pszPropriete);
     OnRubriqueAffichee();

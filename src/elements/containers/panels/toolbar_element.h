@@ -30,6 +30,27 @@ public:
     void RepositionneFilsApres(CEBase*) override { DisposeEnfants(); } // only the size of a child is its own
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
 
+    // While it lives the children stay where they are, if the element is a toolbar.
+    class CFigee
+    {
+    public:
+        explicit CFigee(CEBase* pclElement) : m_pclBarre(dynamic_cast<CEBarreOutil*>(pclElement))
+        {
+            if (m_pclBarre) m_pclBarre->m_bDispose = true;
+        }
+        ~CFigee()
+        {
+            if (!m_pclBarre) return;
+            m_pclBarre->m_bDispose = false;
+            m_pclBarre->DisposeEnfants();
+        }
+        CFigee(const CFigee&) = delete;
+        CFigee& operator=(const CFigee&) = delete;
+
+    private:
+        CEBarreOutil* const m_pclBarre;
+    };
+
 protected:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override;
