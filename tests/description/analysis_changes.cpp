@@ -21,9 +21,11 @@
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
@@ -747,6 +749,62 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
     EXPECT_EQ(sNombres(), "702|702|702|702|");
     EXPECT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
+}
+
+// A list and a table of a looper that name its record have other lines in each row.
+TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
+{
+    constexpr int EN_MEMOIRE = 2;
+    const auto Parcourt = [](CEBase& cl, const char16_t* pszFichier) {
+        cl.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
+        cl.bEcritProp(PROP_FICHIERPARCOURU, pszFichier);
+    };
+    const auto clAjouteDedans = [&](int nType, const std::string& sNom) -> CEBase& {
+        EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(30,30,200,90),\"" + sNom + "\",0,\"ZR\")"),
+                  "");
+        return clElement(std::u16string(sNom.begin(), sNom.end()).c_str());
+    };
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, "ZR");
+    Parcourt(clZone, u"Client");
+    CEBase& clListe = clAjouteDedans(TYPE_LISTE, "LISTE");
+    Parcourt(clListe, u"Commande");
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"DateCommande");
+    CEBase& clTable = clAjouteDedans(TYPE_TABLE, "TBL");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+    Parcourt(clTable, u"Commande");
+    clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Commande.DateCommande");
+
+    for (CEBase* pcl : {&clListe, &clTable}) {
+        const auto sLignes = [&](int nRangee) {
+            CAny clContenu;
+            CXYBuffer clOctets;
+            IObjetVivant& clVivant = *pcl->pGetObjetAssocie();
+            clVivant.LitReglage(REGLAGE_CONTENURANGEE + nRangee, clContenu);
+            auto clAutre = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(clVivant.nGetType()));
+            if (nRangee && clContenu.nLitBinaire(&clOctets) != ANY_OK) return std::string("none");
+            OnStack<CKXBuffer> clBuffer;
+            clBuffer.AttacheMemoire(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
+            if (nRangee) clAutre->Lit(clBuffer);
+            const IObjetVivant* pclLu = nRangee ? clAutre.pclGet() : &clVivant;
+            if (pcl == &clTable) pclLu = pclLu->pGet(eListeVivante::COLONNES, 0);
+            std::string s;
+            for (int i = 0; const IObjetVivant* pclItem = pclLu->pGet(eListeVivante::ITEMS, i); ++i) {
+                CAny clValeur;
+                pclItem->bLitPropriete(PROP_LIBELLE, clValeur);
+                s += s8Bits(clValeur.sVersTexte().sGetChaine()) + "|";
+            }
+            return s;
+        };
+        EXPECT_EQ(sLignes(1), "none") << "the same everywhere";
+        pcl->bEcritProp(PROP_FILTRE, u"NumClient = :Client.NumClient");
+        const char* const COMMANDES[] = {"08/01/2025|03/02/2025|", "", "15/01/2025|", "", "20/02/2025|"};
+        for (int i = 0; const char* psz : COMMANDES) EXPECT_EQ(sLignes(i++), psz);
+        clZone.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-NumClient");
+        EXPECT_EQ(sLignes(2), "20/02/2025|") << "rows go where the order of the looper has their record";
+        clZone.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"");
+        pcl->bEcritProp(PROP_FILTRE, u"");
+        EXPECT_EQ(sLignes(1), "none");
+    }
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

@@ -7,6 +7,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/own_colours.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/series_defaults.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/spreadsheet_settings.h"
@@ -826,7 +827,7 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
 TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
 {
     constexpr int HAUTEUR = 40;
-    for (const int nType : {TYPE_JAUGE, TYPE_BASCULE, TYPE_INTERRUPTEUR, TYPE_CODEBARRE}) {
+    for (const int nType : {TYPE_JAUGE, TYPE_BASCULE, TYPE_INTERRUPTEUR, TYPE_CODEBARRE, TYPE_LISTE}) {
         CMaquette clMaquette({300, 200});
         IObjetVivant& clZone = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 280, 160});
         clZone.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(HAUTEUR));
@@ -838,9 +839,20 @@ TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
         IObjetVivant& clPorteur =
             nType == TYPE_INTERRUPTEUR ? CMaquette::clAjouteDans(clChamp, eListeVivante::OPTIONS, u"Oui") : clChamp;
         clPorteur.bEcritPropriete(PROP_VALEUR, CAny(u"1"));
-        clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CXYString(u"1\x1F"
-                                                                u"0\x1F"
-                                                                u"1\x1F"));
+        if (nType != TYPE_LISTE)
+            clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CXYString(u"1\x1F"
+                                                                    u"0\x1F"
+                                                                    u"1\x1F"));
+        for (const int nRangee : {1, 2, 0}) { // the last one stays its own
+            if (nType != TYPE_LISTE) break;
+            clChamp.Vide(eListeVivante::ITEMS);
+            CMaquette::clAjouteDans(clChamp, eListeVivante::ITEMS, nRangee == 1 ? u"Autre ligne" : u"Ligne");
+            OnStack<CKXBuffer> clBuffer;
+            clChamp.Ecrit(clBuffer, ECRITVIVANT_CONTENU);
+            CAny clContenu;
+            clContenu.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
+            if (nRangee) clChamp.FixeReglage(REGLAGE_CONTENURANGEE + nRangee, clContenu);
+        }
         const RECT rcClient = clMaquette->GetRectClient(), rcLigne = clZone.GetRectClient();
         const auto nEcarts = [&, clPhoto = CPhoto(*clMaquette, 100)](int nRangee) {
             int n = 0;

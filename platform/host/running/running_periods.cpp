@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/live/interface/inner_zones.h"
-#include "platform/live/interface/period_steps.h"
+#include "platform/live/interface/time_controls.h"
 
 #include <QDate>
 #include <QRegularExpression>
@@ -97,7 +97,7 @@ bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone)
     if (cl.nProp(PROP_ETAT) || cl.bGrise()) return false;
     if (stZone.nZone == ZONE_PERIODEPRECEDENTE || stZone.nZone == ZONE_PERIODESUIVANTE) {
         const int nSens = stZone.nZone == ZONE_PERIODESUIVANTE ? 1 : -1;
-        return FixeJour(cl, clDeplace(clGetJour(cl), nGetPasBoutons(cl), nSens)), true;
+        return FixeJour(cl, clDeplace(clGetJour(cl), nGetPasPeriode(cl), nSens)), true;
     }
     const bool bAujourdhui = stZone.nZone == ZONE_AUJOURDHUI;
     if (cl.nGetType() != TYPE_CALENDRIER || (!bAujourdhui && stZone.nZone != ZONE_ITEM)) return false;

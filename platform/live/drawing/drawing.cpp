@@ -221,6 +221,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 
     // A column's control is shown in cells of another size than its own.
     const SIZE taille = rc.GetTaille();
+    const CContenuRangee clContenu(clObjet);
     const CValeurRangee clValeur(clObjet);
     const bool bPropre = clValeur.bPropre() && (clObjet.pCastFenetreConst() || taille == clObjet.GetTaille());
     stDISPOSITION stAutre;

@@ -1,7 +1,11 @@
 #pragma once
 // Controls of a looper are repeated: while one of its rows is drawn, each shows the value that it has there.
 
+#include "base/containers/reference_counting.h"
 #include "base/values/variant_value.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 class CObjetVivant;
 
@@ -22,4 +26,24 @@ private:
     const CValeurRangee* const m_pclAvant;
     const CObjetVivant* m_pclPorteur = nullptr;
     CAny m_clValeur;
+};
+
+// What tells of the lines that a control shows, beside its items and those of its columns.
+constexpr int VALEURS_CONTENU[] = {PROP_VALEUR,           REGLAGE_VALEURSSERIES, REGLAGE_JOURDEPART,
+                                   REGLAGE_NIVEAUXLIGNES, REGLAGE_GROUPESLIGNES, REGLAGE_VALEURSRANGEES,
+                                   REGLAGE_SANSLIGNE};
+
+// While this lives, a control whose lines depend on the row has those of the row that is drawn.
+class CContenuRangee
+{
+public:
+    explicit CContenuRangee(const CObjetVivant& cl);
+    ~CContenuRangee();
+    CContenuRangee(const CContenuRangee&) = delete;
+    CContenuRangee& operator=(const CContenuRangee&) = delete;
+
+private:
+    static void Echange(CObjetVivant& a, CObjetVivant& b);
+
+    CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
 };

@@ -133,6 +133,7 @@ public:
     void FixeEtat(int nEtat) override { m_nEtat = nEtat; }
 
 protected:
+    friend class CContenuRangee;
     friend class CLecteurVivant;
     friend class CRedacteurVivant;
 

@@ -2,8 +2,10 @@
 
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/appearance.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/gateway_impl.h"
 
 #include <algorithm>
@@ -39,6 +41,8 @@ bool bEstVolet(int nType) { return nType == TYPE_VOLET || nType == TYPE_VOLETBOI
 unsigned dwListesEcrites(const CObjetVivant& clObjet, std::uint32_t dwOptions)
 {
     if (dwOptions & ECRITVIVANT_APPARENCE) return 0;
+    if (dwOptions & ECRITVIVANT_CONTENU)
+        return 1u << static_cast<int>(eListeVivante::ITEMS) | 1u << static_cast<int>(eListeVivante::COLONNES);
     unsigned dw = LISTES;
     const bool bVide = (dwOptions & ECRITVIVANT_SANSVOLETS) && bEstVolet(clObjet.nGetType());
     if (!(dwOptions & ECRITVIVANT_GROUPANT) || bVide) dw &= ~(1u << static_cast<int>(eListeVivante::CHAMPS));
@@ -70,13 +74,15 @@ public:
         clBuffer.EcritEntier(dwListes | CONTENU_APPARENCE | (bValeurs ? CONTENU_VALEURS : 0));
         clBuffer.EcritXYString(cl.m_sNom);
         if (bValeurs) EcritValeurs(clBuffer, cl, dwOptions);
-        if (cl.m_pclApparence) EcritApparence(clBuffer, *cl.m_pclApparence);
+        const bool bContenu = dwOptions & ECRITVIVANT_CONTENU;
+        if (cl.m_pclApparence && !bContenu) EcritApparence(clBuffer, *cl.m_pclApparence);
         for (int i = 0; i < NBLISTES; i++) {
             const auto& tab = cl.tabGet(static_cast<eListeVivante>(i));
             if (tab.empty() || !(dwListes & 1u << i)) continue;
             const CBlocVivant clBloc(clBuffer, BLOC_LISTE + i);
             clBuffer.EcritEntier(static_cast<int>(tab.size()));
-            for (const auto& clEnfant : tab) Ecrit(clBuffer, *clEnfant, dwOptions);
+            const bool bItems = bContenu && i == static_cast<int>(eListeVivante::ITEMS);
+            for (const auto& clEnfant : tab) Ecrit(clBuffer, *clEnfant, bItems ? ECRITVIVANT_EXEMPLES : dwOptions);
         }
         if (bValeurs) cl.EcritSupplement(clBuffer, dwOptions);
     }
@@ -94,6 +100,13 @@ private:
         // stays the current one.
         const bool bAvecExemples = dwOptions & ECRITVIVANT_EXEMPLES;
         const bool bExemple = !bAvecExemples && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
+        if (dwOptions & ECRITVIVANT_CONTENU) {
+            CValeursTriees<CAny> tabContenu;
+            for (const int nId : VALEURS_CONTENU)
+                if (const auto it = cl.m_tabValeurs.find(nId); it != cl.m_tabValeurs.end())
+                    tabContenu.emplace(nId, CAny(it->second));
+            return EcritValeursVivantes(clBuffer, tabContenu);
+        }
         const bool bPassagers = cl.m_tabValeurs.lower_bound(REGLAGE_PREMIERPASSAGER) != cl.m_tabValeurs.end();
         if (!bPassagers && (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)))
             return EcritValeursVivantes(clBuffer, cl.m_tabValeurs);

@@ -1,5 +1,6 @@
 #include "binding/model/live_data.h"
 
+#include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/durations.h"
@@ -23,6 +24,7 @@
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/row_contents.h"
 
 #include <algorithm>
 #include <cmath>
@@ -341,6 +343,28 @@ auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclC
                                 : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
 }
 
+// The looper around a control that is filled for each of its rows; what its records have, or lead to. Empty where it
+// has nothing to do with the source.
+auto CLiveDataFenPageKXFen::tabGetRangees(CEBase& clElement, const stLIE& st) -> const CLignes&
+{
+    static const CLignes s_tabSans;
+    const std::u16string sNom =
+        sChaineFormatee(u"%s.%s", st.sSource.sGetChaine(), st.sRubrique.sGetChaine()).sGetChaine();
+    if (const auto it = m_tabRangees.find(sNom); m_nRangee && it != m_tabRangees.end()) return it->second;
+    CEBase* pclZone = clElement.pGetParentBase();
+    while (pclZone && pclZone->nGetTypeElement() != TYPE_ZONEREPETEE) pclZone = pclZone->pGetParentBase();
+    const CXYString sParcouru = pclZone ? pclZone->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    const CXYString sRubrique = sParcouru.bEstVide() ? CXYString() : sGetDepuis(*pclZone, sParcouru, st);
+    if (sRubrique.bEstVide()) return s_tabSans;
+    // People see a few rows while they edit, and scroll through more when the window runs.
+    const int nRangees = CLignesExecution::nGetNombre() / 10;
+    const std::size_t nRangee = std::exchange(m_nRangee, 0); // not one of another looper around this one
+    CLignes tabLignes = tabGetLignes(*pclZone, sParcouru, {sRubrique}, {}, {.nNombre = nRangees});
+    m_nRangee = nRangee;
+    if (!m_nRangee) m_tabRangees.clear(); // only read once for all rows of one control
+    return m_tabRangees[sNom] = std::move(tabLignes);
+}
+
 // ":File.Item" in a condition is the value that controls bound to this item show. An item of a linked file is that of
 // the record to which each record of the source leads.
 CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& sSource, const CXYString& sCondition)
@@ -354,7 +378,10 @@ CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& 
                     nFin = nDebut + st.sTout.size();
         std::u16string sValeur;
         if (!st.sFichier.empty() && !st.sRubrique.empty()) {
-            const CLignes tab = tabGetFiche(clElement, {sTexte(st.sFichier), sTexte(st.sRubrique)});
+            const stLIE stNommee{sTexte(st.sFichier), sTexte(st.sRubrique)};
+            const CLignes& tabRangees = tabGetRangees(clElement, stNommee);
+            const CLignes tab =
+                m_nRangee < tabRangees.size() ? CLignes{tabRangees[m_nRangee]} : tabGetFiche(clElement, stNommee);
             if (tab.empty()) continue;
             CXYString s = tab.front().front();
             s.Remplace(u"'", u"''");
@@ -546,8 +573,44 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
                 pcl->nGetTypeElement() == TYPE_GRAPHE && pcl->pGetObjetAssocie())
                 MontreSeries(*pcl, true);
     }
-    if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable() || bMontreEnregistrements(clElement)) return;
-    MontreValeurs(clElement);
+    constexpr int TYPES_REMPLIS[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE}; // already
+    if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable() ||
+        std::ranges::count(TYPES_REMPLIS, clElement.nGetTypeElement()))
+        return;
+    PourRangees(clElement, [&] {
+        if (!bMontreEnregistrements(clElement)) MontreValeurs(clElement);
+    });
+}
+
+// The first row comes last: the control keeps what it shows there.
+void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<void()>& fRemplit)
+{
+    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    std::size_t nRangees = 1;
+    const CXYString sFiltre = clElement.sLitProp(PROP_FILTRE);
+    for (const stNOMCONDITION& st : tabGetNomsCondition(sFiltre.sGetChaine()))
+        if (nRangees == 1 && !st.sFichier.empty() && !st.sRubrique.empty())
+            nRangees =
+                std::max<std::size_t>(tabGetRangees(clElement, {sTexte(st.sFichier), sTexte(st.sRubrique)}).size(), 1);
+    const auto nReglage = [](std::size_t n) { return REGLAGE_CONTENURANGEE + static_cast<int>(n); };
+    CAny clAncien;
+    for (std::size_t n = nRangees; clVivant.LitReglage(nReglage(n), clAncien), !clAncien.bEstVide(); ++n)
+        clVivant.FixeReglage(nReglage(n), CAny());
+    const auto Remplit = [&] {
+        if (nRangees > 1) clVivant.Vide(eListeVivante::ITEMS); // samples would be taken for lines of their row
+        fRemplit();
+    };
+    for (std::size_t n = 1; n < nRangees; ++n) {
+        m_nRangee = n;
+        Remplit();
+        OnStack<CKXBuffer> clBuffer;
+        clVivant.Ecrit(clBuffer, ECRITVIVANT_CONTENU);
+        CAny clContenu;
+        clContenu.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
+        clVivant.FixeReglage(nReglage(n), clContenu);
+    }
+    m_nRangee = 0;
+    Remplit();
 }
 
 // Lists offer the items of the file that they browse: the first ones, and those that the values choose.
@@ -722,6 +785,10 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
     const CEBase *pclParent = clElement.pGetParentBase(),
                  *pclZone = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
+    if (m_nRangee) { // alone
+        const CLignes& tabRangees = tabGetRangees(clElement, st);
+        if (m_nRangee < tabRangees.size()) tabLignes = {tabRangees[m_nRangee]};
+    }
     if (tabLignes.empty()) tabLignes = tabGetLignesDe(clElement, pclZone, st);
     // What a line returns may be chosen first; the number of a line was, already.
     const CXYString sInitiale =

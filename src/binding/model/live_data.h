@@ -55,6 +55,7 @@ public:
     // ---- IServiceDonneesReelles
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
     void MontreDonnees(CEBase& clElement) override;
+    void PourRangees(CEBase& clElement, const std::function<void()>& fRemplit) override;
 
 private:
     using CLignes = std::vector<std::vector<CXYString>>;
@@ -68,6 +69,7 @@ private:
     CXYString sGetOrdreColonnes(CEBase& clTable, const CXYString& sSource);
     CXYString sGetFiltre(CEBase& clElement, const CXYString& sSource, const CXYString& sCondition);
     CLignes tabGetFiche(CEBase& clElement, const stLIE& st);
+    const CLignes& tabGetRangees(CEBase& clElement, const stLIE& st);
     IServiceCheminsLiens::CChemin tabGetChemin(CEBase& clElement, const CXYString& sDe, const CXYString& sVers);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
@@ -98,6 +100,8 @@ private:
     void MontreSeries(CEBase& clElement, bool bSuitChamps = false); // true: only one that shows rows of other controls
 
     bool m_bSourceProjet = false;
+    std::size_t m_nRangee = 0;                      // of the looper around the control that is being filled
+    std::map<std::u16string, CLignes> m_tabRangees; // what its records have, by "File.Item"
     // The files of which each window shows one record; the key is only compared.
     std::map<const CObjetFenetre*, std::vector<CXYString>> m_tabSourcesFiches;
 };

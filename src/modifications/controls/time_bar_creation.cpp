@@ -17,7 +17,6 @@
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/application/thread_context.h"
-#include "platform/live/interface/period_steps.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -156,7 +155,7 @@ CXYString CCreationBarreTemps::sGetCode(const CEBase& clModele, int nEvenement) 
 // The buttons lead to the next period that the control shows.
 void CCreationBarreTemps::AdaptePas()
 {
-    const int nJours = nGetPasBoutons(*m_pclChamp->pGetObjetAssocie());
+    const int nJours = nGetPasPeriode(*m_pclChamp->pGetObjetAssocie());
     for (const char16_t cSigne : {u'+', u'-'})
         for (const char16_t* pszModele : {u"..Jour %c= 7", u"..Mois %c= 1"})
             m_tabRenommes.emplace_back(sChaineFormatee(pszModele, cSigne),

@@ -3,6 +3,7 @@
 
 #include "base/text/shared_text.h"
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -16,6 +17,8 @@ public:
     // be found.
     virtual bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) = 0;
     virtual void MontreDonnees(CEBase&) {} // in place of the sample of a control that is bound
+    // Calls the function that fills the control: where its lines depend on the row of a looper, once for each.
+    virtual void PourRangees(CEBase&, const std::function<void()>& fRemplit) { fRemplit(); }
 
 protected:
     ~IServiceDonneesReelles() = default;

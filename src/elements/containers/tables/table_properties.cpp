@@ -212,17 +212,24 @@ bool bMontreDonnees(CEChampTableBase& clTable)
     const std::vector<CEColonneDeTable*> tabColonnes = clTable.tabGetColonnes();
     std::vector<CEBase*> tabElements{&clTable};
     tabElements.insert(tabElements.end(), tabColonnes.begin(), tabColonnes.end());
-    std::vector<IServiceDonneesReelles::CTextes> tabDonnees;
-    const bool bDonnees = g_pclServiceDonneesReelles && clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE) &&
-                          g_pclServiceDonneesReelles->bLitDonnees(tabElements, tabDonnees);
-    if (!bDonnees) tabDonnees.clear();
-    tabDonnees.resize(tabColonnes.size());
-    for (std::size_t i = 0; i < tabColonnes.size(); ++i) {
-        IObjetVivant& clVivante = *tabColonnes[i]->pGetObjetAssocie();
-        clVivante.Vide(eListeVivante::ITEMS);
-        for (const CXYString& s : tabDonnees[i])
-            clVivante.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
-    }
+    bool bDonnees = false;
+    const auto Remplit = [&] {
+        std::vector<IServiceDonneesReelles::CTextes> tabDonnees;
+        bDonnees = g_pclServiceDonneesReelles && clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE) &&
+                   g_pclServiceDonneesReelles->bLitDonnees(tabElements, tabDonnees);
+        if (!bDonnees) tabDonnees.clear();
+        tabDonnees.resize(tabColonnes.size());
+        for (std::size_t i = 0; i < tabColonnes.size(); ++i) {
+            IObjetVivant& clVivante = *tabColonnes[i]->pGetObjetAssocie();
+            clVivante.Vide(eListeVivante::ITEMS);
+            for (const CXYString& s : tabDonnees[i])
+                clVivante.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
+        }
+    };
+    if (g_pclServiceDonneesReelles)
+        g_pclServiceDonneesReelles->PourRangees(clTable, Remplit);
+    else
+        Remplit();
     return bDonnees;
 }
 } // namespace
