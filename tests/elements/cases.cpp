@@ -492,7 +492,7 @@ std::unique_ptr<CEBase> pclGarni(int nType, CEBase& clFenetre, const CValeurs& t
                                                              : CreeEChampSelonType(nType, &clFenetre, nullptr, true));
     if (!pcl) pcl = pclElementDe(nType, clFenetre, nullptr);
     if (CEChampAvecVolet* pclOnglet = pcl->pCastCEChampAvecVolet()) pclOnglet->CreeVoletsDefaut(0);
-    pcl->ModifieRect({0, 0, 200, 60});
+    pcl->ModifieRect({0, 0, 200, 100});
     pcl->bEcritProp(PROP_LIBELLE, u"Nom");
     for (int i = 0; i < pcl->nGetNbEnfants(); ++i)
         pcl->pGetEnfantBase(i)->bEcritProp(PROP_LIBELLE, i ? u"Oui" : u"Non");
