@@ -477,7 +477,7 @@ struct stGRILLELEGENDE
             tailleEntree.cx = std::max(tailleEntree.cx, TailleTexte(stPolice, stEntree.sTitre, 0, false).cx);
         tailleEntree.cx += PASTILLE + MARGE;
         tailleEntree.cy = nGetLigneTexte(stPolice);
-        const int nNb = std::max(stGraphe.nGetNb(), 1);
+        const int nNb = stGraphe.nGetNb();
         const bool bEnLigne = bLegendeEnLigne(cl);
         const LONG nTiennent = bEnLigne ? place.cx / tailleEntree.cx : place.cy / tailleEntree.cy;
         const auto nRangs = [=](int n) { return (nNb + n - 1) / n; };
@@ -502,7 +502,7 @@ void DisposeGraphe(const stMESURE& st)
         const SIZE taille{std::min(nTitre + 2 * MARGE, rcBande.nLargeur()), nLigne + 2};
         st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
     }
-    if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4) {
+    if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4 && stGraphe.nGetNb()) {
         const bool bLigne = bLegendeEnLigne(st.cl);
         const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, stGraphe,
                                        {rc.nLargeur() - 4, rc.nHauteur() - 4});
