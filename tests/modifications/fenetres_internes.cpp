@@ -197,6 +197,8 @@ TEST_F(CFenetresInternes, AFailedSaveLeavesEverythingInPlace)
 {
     Lance(std::string(DEUX_BOUTONS) + "SauveFenetre()");
     const CDocFenetre* pclDoc = &clDoc();
+    bureau::RepondMessage(IDOK, u"trop long"); // with such a path the project wouldn't open again
+    EXPECT_FALSE(clDoc().DoSave((u"C:\\projet\\" + std::u16string(MAX_PATH - 14, u'n') + u".kxw").c_str()));
     const CFoncUtil* pclDernier = clDoc().clGetContremaitre().pGetDerniereEntree();
     const auto tabAvant = tabEtat();
     std::filesystem::rename(m_clDossier / "projet", m_clDossier / "ailleurs");

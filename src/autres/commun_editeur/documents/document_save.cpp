@@ -126,7 +126,12 @@ BOOL CDocumentObjetKX::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 
 bool CDocumentObjetKX::bEnregistre(stENREGISTREMENT& st, LPCWSTR pszChemin)
 {
+    constexpr UINT CHEMIN_TROPLONG = 92073;
     if (!bChoisitCible(st, pszChemin)) return false;
+    if (st.sChemin.GetLength() >= MAX_PATH) { // the project couldn't be opened again
+        nMessageHote(hGetDernierePopupActive(), CHEMIN_TROPLONG, MB_OK, st.sChemin.GetString());
+        return false;
+    }
     NotifieSauvegarde(CXYString(st.sChemin) == st.sAncienChemin ? nullptr : st.sChemin.GetString());
     if (st.bSous && !bRattacheAuProjetDuDossier(st.sChemin)) return false;
     const CWaitCursor clAttente;
