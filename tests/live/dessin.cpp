@@ -1304,6 +1304,13 @@ TEST(DessinVivant, OptionsOfAMenuHaveTheirOwnColours)
         EXPECT_EQ(nCompteRouges(clMaquette, rc, 0), 0);
         clOption.bEcritPropriete(nPropriete, CAny(255));
         EXPECT_GT(nCompteRouges(clMaquette, rc, 0), 20) << nPropriete;
+        if (nPropriete == PROP_COULEUR) continue;
+        clOption.bEcritPropriete(PROP_COULEURFOND, CAny(0x400000));
+        const CPhoto clPhoto(*clMaquette, 100, 0);
+        int nBlancs = 0;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x) nBlancs += GetRValue(clPhoto.clEn(x, y)) > 200;
+        EXPECT_GT(nBlancs, 20) << "black can't be read there";
     }
 }
 

@@ -74,7 +74,9 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
         tab[i] = GetPixel(hdc, rcVu.left + rcVu.nLargeur() * (nColonne * 2 + 1) / (2 * COLONNES),
                           rcVu.top + rcVu.nHauteur() * (nLigne * 2 + 1) / (2 * LIGNES));
     }
-    return *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
+    // Points that aren't painted now have none.
+    return *std::ranges::max_element(tab, {},
+                                     [&](COLORREF cl) { return cl == CLR_INVALID ? 0 : std::ranges::count(tab, cl); });
 }
 
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)

@@ -5,6 +5,7 @@
 #include "base/text/local_dates.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/language/dialogs/pictures.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -417,11 +418,13 @@ void DessineOptionMenu(const stDESSIN& st)
         bBarre ? (bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU) : (bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
     COLORREF clFond = bChoisie || !bBarre ? st.clApparence.stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-    if (!bChoisie) { // else its own colours would hide that
-        clFond = st.nGetCouleurPropre(PROP_COULEURFOND, clFond);
-        stTexte.clTexte = st.nGetCouleurPropre(PROP_COULEUR, stTexte.clTexte);
-    }
+    // While it is chosen, its own colours would hide that.
+    const COLORREF clPropre = bChoisie ? COULEUR_AUCUNE : st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE);
+    if (!bChoisie) clFond = st.nGetCouleurPropre(PROP_COULEURFOND, clFond);
     st.clToile.Remplit(rc, clFond);
+    stTexte.clTexte = clPropre <= 0xFFFFFF ? clPropre
+                                           : st.clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                                         clGetFondPeint(st.clToile.hGet(), rc));
     stTexte.nH = bBarre ? 1 : 0;
     const RECT rcTexte{bBarre ? 0 : GOUTTIERE, 0, rc.right, rc.bottom};
     const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
