@@ -72,9 +72,9 @@ protected:
              "DECIMAL(8,2));\n"
              "INSERT INTO Achat VALUES ('2020-11-30','2020-09-30 10:00',0,'09:30:00','10',9.5),\n"
              "  ('2020-10-30','2020-09-30 08:00',1,'08:30:00','1a',10),('2020-09-30',NULL,1,'09:30:00','2',10);\n"
-             "CREATE TABLE Ticket (Prix INTEGER);\n"
+             "CREATE TABLE Ticket (Prix INTEGER, NumClient INTEGER);\n"
              "WITH RECURSIVE c(x) AS (SELECT 0 UNION ALL SELECT x + 1 FROM c WHERE x < 20999)\n"
-             "INSERT INTO Ticket SELECT CASE x WHEN 7 THEN NULL ELSE 2 END FROM c;\n");
+             "INSERT INTO Ticket SELECT CASE x WHEN 7 THEN NULL ELSE 2 END, x % 730 FROM c;\n");
         Pose("projet/declarations.tsv", "procedure\tFEN_A\tFiltre\tbooléen\trMontant\n");
     }
     CEMesureOLAP& clMesureDe(const char16_t* pszRubrique)
@@ -441,6 +441,12 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
         const std::string s = sLu(clMesure, REGLAGE_VALEURSMESURE);
         EXPECT_EQ(s.substr(s.rfind('\t') + 1), pszTotal) << nCalcul;
     }
+    CHierarchieOlap clClients;
+    ASSERT_TRUE(clClients.bCharge(u"Ticket.NumClient..."));
+    m_pclTable->FixeHierarchies({clClients});
+    const CEDimensionOLAP& clClient = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"D");
+    m_pclTable->RafraichitContenuInitial();
+    EXPECT_EQ(std::ranges::count(sLu(clClient, REGLAGE_MEMBRES), '\n') + 1, 730) << "each has its row";
 }
 
 // Cities stand in the rows, years in the columns. The last cells are those of the totals.

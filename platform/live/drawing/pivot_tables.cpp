@@ -7,6 +7,7 @@
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
+#include <optional>
 #include <ranges>
 #include <string>
 
@@ -387,15 +388,16 @@ int nExemple(const stCUBE& st, int nColonne, int nLigne)
     return nSomme;
 }
 
-// What was computed of real records. False without any.
-bool bLitValeur(const stCUBE& st, const CObjetVivant& clMesure, int nColonne, int nLigne, CXYString& sValeur)
+// What was computed of real records for a row, by measure. None without any.
+std::vector<std::optional<CXYString>> tabLitRangees(const stCUBE& st, int nLigne)
 {
-    const CXYString sValeurs = clMesure.sReglage(REGLAGE_VALEURSMESURE);
-    if (!bTexteNonVide(sValeurs)) return false;
-    CXYString sRangee;
-    sValeurs.bChamp(st.stLignes.nRang(nLigne), u"\n", sRangee);
-    sRangee.bChamp(st.stColonnes.nRang(nColonne), u"\t", sValeur);
-    return true;
+    std::vector<std::optional<CXYString>> tab;
+    for (const auto& clMesure : st.tabMesures) {
+        const CXYString sValeurs = clMesure->sReglage(REGLAGE_VALEURSMESURE);
+        auto& sRangee = tab.emplace_back();
+        if (bTexteNonVide(sValeurs)) sValeurs.bChamp(st.stLignes.nRang(nLigne), u"\n", sRangee.emplace());
+    }
+    return tab;
 }
 
 void CDessinOlap::Valeurs() const
@@ -406,7 +408,8 @@ void CDessinOlap::Valeurs() const
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, m_pt.y, m_rcVue.right, m_rcVue.bottom});
-    for (int y = 0; y < stLignes.nCellules() && m_ptCellules.y + stLignes.nBord(y) < m_rcVue.bottom; y++)
+    for (int y = 0; y < stLignes.nCellules() && m_ptCellules.y + stLignes.nBord(y) < m_rcVue.bottom; y++) {
+        std::vector<std::optional<CXYString>> tabRangees; // read for the first cell that is seen
         for (int x = 0; x < stColonnes.nCellules() && m_ptCellules.x + stColonnes.nBord(x) < m_rcVue.right; x++) {
             const RECT rc = m_stCube.rcCellule(m_ptCellules, x, y);
             if (!RectVisible(m_st.clToile.hGet(), &rc)) continue;
@@ -421,10 +424,13 @@ void CDessinOlap::Valeurs() const
             if (nMontre == 1 || nMontre == 2)
                 m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(nMontre == 2 ? PARTIE_SELECTION : PARTIE_SURVOL));
             if (m_stCube.tabMesures.empty()) continue;
-            const CObjetVivant& clMesure =
-                *m_stCube.tabMesures[x % stColonnes.nParGroupe() + y % stLignes.nParGroupe()];
+            const std::size_t nMesure = x % stColonnes.nParGroupe() + y % stLignes.nParGroupe();
+            const CObjetVivant& clMesure = *m_stCube.tabMesures[nMesure];
+            if (tabRangees.empty()) tabRangees = tabLitRangees(m_stCube, y);
             CXYString sValeur;
-            if (!bLitValeur(m_stCube, clMesure, x, y, sValeur))
+            if (tabRangees[nMesure])
+                tabRangees[nMesure]->bChamp(stColonnes.nRang(x), u"\t", sValeur);
+            else
                 sValeur = sChaineFormatee(u"%d", nExemple(m_stCube, x, y));
             sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
             stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
@@ -433,6 +439,7 @@ void CDessinOlap::Valeurs() const
             stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
             Texte(rc, sValeur, stTexte, bTotal ? CToile::FONDPALE : 0);
         }
+    }
 }
 
 void DessineOlap(const stDESSIN& st)

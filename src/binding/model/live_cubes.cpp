@@ -21,8 +21,8 @@
 
 namespace {
 
-// Of a header below one member, and of an axis. Nobody scrolls through more.
-constexpr std::size_t NB_MEMBRES = 200, NB_GROUPES = 2000;
+// Of an axis. Nobody scrolls through more.
+constexpr std::size_t NB_LIGNES = 10'000, NB_COLONNES = 2000;
 constexpr int NB_FAITS = 1'000'000; // records that are added up
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
@@ -273,6 +273,7 @@ struct stAXE
     std::vector<stMEMBRE*> tabFeuilles{};      // of each record
     std::vector<CGroupesMembres> tabMembres{}; // of each header
     std::size_t nGroupes = 0;                  // without the total
+    std::size_t nMaximum = NB_LIGNES;
 
     void Ajoute(std::span<const CXYString> tabValeurs)
     {
@@ -291,8 +292,8 @@ struct stAXE
         std::vector<CXYString> tab;
         for (const auto& [sMembre, st] : stDessus.tabDessous) tab.emplace_back(sMembre.c_str());
         Trie(tab, *tabEntetes[nEntete].pclDimension);
-        const std::size_t nReste = NB_GROUPES - std::min(nGroupes, NB_GROUPES); // each member has one below it
-        tab.resize(std::min(tab.size(), std::clamp<std::size_t>(nReste, 1, NB_MEMBRES)));
+        const std::size_t nReste = nMaximum - std::min(nGroupes, nMaximum); // each member has one below it
+        tab.resize(std::min(tab.size(), std::max<std::size_t>(nReste, 1)));
         tabMembres.resize(tabEntetes.size());
         tabMembres[nEntete].push_back(tab);
         for (const CXYString& s : tab) {
@@ -366,6 +367,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     // The records, with what leads to each header, then what each measure takes.
     CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
     stAXE tabAxes[NB_AXES];
+    tabAxes[AXE_COLONNES].nMaximum = NB_COLONNES;
     std::vector<stCHEMIN> tabChemins;
     std::vector<CXYString> tabRubriques;
     for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
@@ -422,11 +424,12 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
                                     : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
         const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false);
         std::vector<CXYString> tabRangees;
+        auto it = tabGroupes.cbegin();
         for (std::size_t y = 0; y <= stLignes.nGroupes; ++y) {
             std::vector<CXYString> tabCellules;
             for (std::size_t x = 0; x <= stColonnes.nGroupes; ++x) {
-                const auto it = tabGroupes.find({y, x});
-                const CXYString s = it == tabGroupes.end() ? CXYString() : sCalcule(nCalcul, it->second);
+                const bool bFaits = it != tabGroupes.cend() && it->first == std::pair(y, x);
+                const CXYString s = bFaits ? sCalcule(nCalcul, (it++)->second) : CXYString();
                 tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : clTexte(s));
             }
             tabRangees.push_back(sJoint(tabCellules, u'\t'));
@@ -473,7 +476,7 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
             Trie(tabMembres, *pcl);
             if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
         }
-        tabMembres.resize(std::min(tabMembres.size(), NB_MEMBRES));
+        tabMembres.resize(std::min(tabMembres.size(), NB_COLONNES));
         const auto clRubrique =
             pstSource ? pGetRubrique(clTable, {pstSource->sFichier, pstSource->stAffichage.sRubrique}) : nullptr;
         EcritMembres(*pcl, nPartie, {tabMembres}, {clTable, clRubrique.pclGet(), false});
