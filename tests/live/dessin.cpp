@@ -661,6 +661,27 @@ TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
         }
 }
 
+TEST(DessinVivant, AMonthBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
+{
+    constexpr int JOUR = 50;
+    for (const bool bColonnes : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+        cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, JOUR);
+        const auto nAvant = [&](const char16_t* pszDepart) { // its days that are scrolled out of sight
+            cl.FixeReglage(REGLAGE_JOURDEPART, pszDepart);
+            RECT rcVue, rcJours;
+            EXPECT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue) && cl.bGetRectZone(ZONE_GRILLE, -1, rcJours));
+            return (bColonnes ? rcVue.top - rcJours.top : rcVue.left - rcJours.left) / JOUR;
+        };
+        EXPECT_EQ(nAvant(u"20250312000000000"), 11);
+        cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, 2 * JOUR);
+        EXPECT_EQ(nAvant(u"20250312000000000"), 2) << "then it is scrolled";
+    }
+}
+
 // Marks of the first of two series, in red, by how many of their pixels are seen.
 TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 {

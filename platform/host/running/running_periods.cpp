@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 
 #include <QDate>
@@ -28,7 +29,12 @@ QDate clGetJour(const CObjetVivant& cl)
     return clDepart.isValid() ? clDepart : clValeur.isValid() ? clValeur : QDate::currentDate();
 }
 
-void FixeJour(CObjetVivant& cl, QDate clDate) { cl.FixeReglage(REGLAGE_JOURDEPART, sTexte(clDate)); }
+void FixeJour(CObjetVivant& cl, QDate clDate)
+{
+    cl.FixeReglage(REGLAGE_JOURDEPART, sTexte(clDate));
+    if (cl.nGetType() == TYPE_PLANNING && clDate == QDate::currentDate()) // which comes in sight
+        cl.FixeReglage(cl.nReglage(PROP_ATTMODEAFFPLANNING) ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, CAny());
+}
 
 CObjetVivant* pChercheChamp(const IObjetVivant& clConteneur, const QString& sNom)
 {

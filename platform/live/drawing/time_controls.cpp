@@ -114,8 +114,17 @@ QDate clDebutSemaineMontree(const CObjetVivant& cl, QDate clJour, int nJours)
     return clDebut.daysTo(clJour) < nJours ? clDebut : clDebut.addDays(7);
 }
 
+bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
+
+// Days and seconds that don't fit can't be seen then, unless buttons lead there.
+bool bSansAscenseurJours(const CObjetVivant& cl)
+{
+    constexpr int JAMAIS = 2;
+    return cl.nReglage(bEnColonnes(cl) ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ) == JAMAIS;
+}
+
 // The first day, or one of the first week or month. A planning begins with its period, except that the first
-// appointment of a month might not fit.
+// appointment of a month might not fit where nobody can scroll to it.
 QDate clDateMontree(const CObjetVivant& cl)
 {
     const QDateTime clDepart = clDateReglage(cl, REGLAGE_JOURDEPART);
@@ -123,10 +132,11 @@ QDate clDateMontree(const CObjetVivant& cl)
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
     const QDate clJour = clDepart.isValid() ? clDepart.date() : QDate::currentDate();
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
+    const bool bDefile = !bSansAscenseurJours(cl) && !cl.nReglage(PROP_ATTNBJOURSELONTAILLE);
     return nMode == PLANNING_SEMAINE5 || nMode == PLANNING_SEMAINE7
                ? clDebutSemaineMontree(cl, clJour, nGetJoursPlanning(nMode, 0))
-           : nMode == PLANNING_MOIS && !clDepart.isValid() ? clJour.addDays(1 - clJour.day())
-                                                           : clJour;
+           : nMode == PLANNING_MOIS && (bDefile || !clDepart.isValid()) ? clJour.addDays(1 - clJour.day())
+                                                                        : clJour;
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -692,15 +702,6 @@ LONG nGetHauteurTitre(const CLooksTemps& clLooks)
 }
 
 // ---- Resources, hours or days that don't fit: a bar at the far edge, beside them
-
-bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
-
-// Days and seconds that don't fit can't be seen then, unless buttons lead there.
-bool bSansAscenseurJours(const CObjetVivant& cl)
-{
-    constexpr int JAMAIS = 2;
-    return cl.nReglage(bEnColonnes(cl) ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ) == JAMAIS;
-}
 
 // Takes the bar's place off the days. The total may depend on what is left of them.
 template <class F>
@@ -1272,7 +1273,13 @@ RECT rcTousJours(const stMESURE& st, RECT rc, LONG nRupture)
                             ? std::max(nVisible, nGetNbJours(st.cl) * nGetTailleJour(st.cl, rc, nRupture) - nRupture)
                         : bColonnes ? nVisible
                                     : static_cast<LONG>(nVisible * nGetEtendue(st.cl) / nGetEtendueVisible(st.cl));
-    const LONG nAvant = st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
+    LONG nAvant = st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
+    // Until someone scrolls, a month or a week shows the day that its records or its buttons chose.
+    const QDate clDepart = clDateReglage(st.cl, REGLAGE_JOURDEPART).date(), clPremier = clDateMontree(st.cl);
+    if (st.cl.nGetType() == TYPE_PLANNING && clDepart > clPremier &&
+        st.cl.sReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH).bEstVide())
+        nAvant = std::clamp<LONG>(static_cast<LONG>(clPremier.daysTo(clDepart)) * nGetTailleJour(st.cl, rc, nRupture),
+                                  0, nTotal - nVisible);
     (bColonnes ? rc.top : rc.left) -= nAvant;
     (bColonnes ? rc.bottom : rc.right) += nTotal - nVisible - nAvant;
     return rc;
@@ -1294,9 +1301,11 @@ void AjouteBarreJours(const stMESURE& st, const RECT& rcBarre, const RECT& rcGri
 {
     const bool bColonnes = bEnColonnes(st.cl);
     LONG& nTotal = bColonnes ? st.st.tailleContenu.cy : st.st.tailleContenu.cx;
-    nTotal = nGetLongueurJours(st.cl, rcTousJours(st, rcGrille, nRupture));
+    const RECT rcTous = rcTousJours(st, rcGrille, nRupture);
+    nTotal = nGetLongueurJours(st.cl, rcTous);
     st.AjouteAscenseur(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, rcBarre, nTotal,
-                       nGetLongueurJours(st.cl, rcGrille));
+                       nGetLongueurJours(st.cl, rcGrille),
+                       bColonnes ? rcGrille.top - rcTous.top : rcGrille.left - rcTous.left);
 }
 
 void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)

@@ -7,6 +7,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 #include "view/editview/window_view.h"
@@ -43,7 +44,14 @@ int CAscenseurVivant::nGetMax() const
 
 int CAscenseurVivant::nGetPosition() const
 {
-    return std::clamp(m_clVivant.nReglage(m_bVertical ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH), 0, nGetMax());
+    const int nReglage = m_bVertical ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH;
+    RECT rcVue, rcJours; // plannings begin with the day that they are to show
+    const bool bDepart = m_clVivant.sReglage(nReglage).bEstVide() && m_clVivant.bGetRectZone(ZONE_VUE, -1, rcVue) &&
+                         m_clVivant.bGetRectZone(ZONE_GRILLE, -1, rcJours);
+    const int nPosition = !bDepart      ? m_clVivant.nReglage(nReglage)
+                          : m_bVertical ? rcVue.top - rcJours.top
+                                        : rcVue.left - rcJours.left;
+    return std::clamp(nPosition, 0, nGetMax());
 }
 
 void CAscenseurVivant::FixePosition(int nPosition)
