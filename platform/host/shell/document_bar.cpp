@@ -16,9 +16,9 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_DOCUMENTS = 0xE820;
-constexpr int HAUTEUR = 28, LARGEUR_MIN = 190, LARGEUR_MAX = 340, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16,
-              LARGEUR_CROIX = 110;      // narrower ones need their room for the name
-constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
+constexpr int HAUTEUR = 28, LARGEUR_MIN = 190, LARGEUR_MAX = 340, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16;
+constexpr int LARGEUR_CROIX = 110, MARGE_ETROIT = 4; // narrower ones need their room for the name
+constexpr COLORREF ACCENT = 0x00A35E1F;              // the blue that marks what is active
 
 // Without what stands in brackets, such as who has the file: where room is short, the name counts.
 std::u16string sSansEtat(std::u16string s)
@@ -115,9 +115,17 @@ RECT CBarreDocuments::rcOnglet(int nOnglet) const
 {
     RECT rc;
     GetClientRect(&rc);
-    const int nPlace = static_cast<int>(rc.right) - m_nLargeurTaches;
-    const int nLargeur = std::min(m_nLargeurVoulue, std::max(0, nPlace) / std::max(1, nGetNbOnglets()));
-    return {nOnglet * nLargeur, 0, (nOnglet + 1) * nLargeur, rc.bottom};
+    const int nPlace = std::max(0, static_cast<int>(rc.right) - m_nLargeurTaches), nNb = std::max(1, nGetNbOnglets());
+    const auto nActif =
+        static_cast<int>(std::ranges::find(m_tabOnglets, true, &stONGLET::bActif) - m_tabOnglets.begin());
+    if (nPlace / nNb >= LARGEUR_CROIX || nNb == 1 || nActif == nNb) {
+        const int nLargeur = std::min(m_nLargeurVoulue, nPlace / nNb);
+        return {nOnglet * nLargeur, 0, (nOnglet + 1) * nLargeur, rc.bottom};
+    }
+    // Of many, the one in front can still be read.
+    const int nDevant = std::min(LARGEUR_MIN, nPlace / 2), nAutre = (nPlace - nDevant) / (nNb - 1),
+              nGauche = nOnglet * nAutre + (nOnglet > nActif ? nDevant - nAutre : 0);
+    return {nGauche, 0, nGauche + (nOnglet == nActif ? nDevant : nAutre), rc.bottom};
 }
 
 RECT CBarreDocuments::rcCroix(int nOnglet) const
@@ -164,14 +172,17 @@ void CBarreDocuments::DoPaint(CDC* pDC)
             pDC->FillSolidRect(rc.left, rc.top, rc.nLargeur(), TRAIT, ACCENT);
         }
         pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
-        RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};
+        const bool bEtroit = ::IsRectEmpty(&rcX); // then the first letters count, and the sign of changes before them
+        RECT rcTexte{rc.left + (bEtroit ? MARGE_ETROIT : MARGE), rc.top, rcX.left - MARGE_ETROIT, rc.bottom};
         const auto bEntier = [&](const std::u16string& s) {
             return pDC->GetTextExtent(s.c_str(), static_cast<int>(s.size())).cx <= rcTexte.nLargeur();
         };
         std::u16string sTitre = bEntier(st.sTitre) ? st.sTitre : sSansEtat(st.sTitre);
         if (!bEntier(sTitre)) sTitre = sSansPrefixe(sTitre);
+        if (bEtroit && !bEntier(sTitre) && sTitre.ends_with(u" *")) sTitre = u'*' + sTitre.substr(0, sTitre.size() - 2);
         // windows of one subject begin alike, and the sign of changes stands at the end
-        pDC->DrawText(sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_PATH_ELLIPSIS | DT_NOPREFIX);
+        pDC->DrawText(sTitre.c_str(), -1, &rcTexte,
+                      DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | (bEtroit ? 0 : DT_PATH_ELLIPSIS));
         if (!::IsRectEmpty(&rcX)) DessineCroix(*pDC, rcX);
     }
     pDC->SelectObject(pclAvant);
