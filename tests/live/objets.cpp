@@ -109,10 +109,16 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
 
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"AAAA-MM-JJ"));
+    cl->bEcritPropriete(PROP_VALEUR, clTexte(u"29/06/2018")); // as people type it
+    CAny clDate;
+    cl->bLitPropriete(PROP_TEXTEAFFICHE, clDate);
+    EXPECT_EQ(clDate.sVersTexte(), u"2018-06-29");
+
     cl->bEcritPropriete(PROP_TYPESAISIE, CAny(HEURE));
     cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"HHMMSSCC"));
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"HH:MM"));
-    for (const char16_t* psz : {u"14302500", u"1430"}) {
+    for (const char16_t* psz : {u"14302500", u"1430", u"14:30"}) {
         cl->bEcritPropriete(PROP_VALEUR, clTexte(psz));
         CAny clAffiche;
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);

@@ -83,6 +83,14 @@ bool bLit(std::u16string_view sFormat, std::u16string_view sValeur, int nType, s
     if ((nType == HEURE || nType == DUREE) && bCourt && sFormat.size() != sValeur.size())
         sFormat = COURT.substr(0, sValeur.size());
     if (nType == DATE && sValeur.size() == LONG.size()) sFormat = LONG;
+    // As people type them, whatever form they are kept in.
+    constexpr std::pair<int, std::u16string_view> TAPEES[] = {
+        {DATE, u"JJ/MM/AA"}, {DATE, u"JJ/MM/AAAA"}, {DATE, u"JJ/MM/AAAA HH:mm"}, {DATE, u"JJ/MM/AAAA HH:mm:SS"},
+        {HEURE, u"HH:MM"},   {HEURE, u"HH:MM:SS"}};
+    for (const auto& [nTypeTape, sForme] : TAPEES)
+        if (nTypeTape == nType && sForme.size() == sValeur.size() && sForme[2] == sValeur[2] &&
+            sFormat.find(sForme[2]) == sFormat.npos)
+            return bLit(sForme, sValeur, nType, st);
     if (sFormat.empty() || sFormat.size() != sValeur.size()) return false;
     for (std::size_t i = 0; i < sFormat.size(); i++) {
         const ePART e = ePart(sFormat[i], nType);
