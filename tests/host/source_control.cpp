@@ -229,6 +229,22 @@ TEST_F(Depot, TwoVersionsBecomeOne)
     }
 }
 
+TEST_F(Depot, WhatABackupOfItNoLongerHasIsKept)
+{
+    const std::string sDepot = m_sDossier + "/depot", sCopie = m_sDossier + "/sauvegarde";
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    std::filesystem::copy(sDepot, sCopie, std::filesystem::copy_options::recursive);
+    ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\nAjouteChamp(4, Rect(20,20,120,50))\n"
+                                 "SauveFenetre()\nReintegrer()\n"),
+              "");
+    const std::string sDerniere = sLit("anne/FEN_A.kxw");
+    std::filesystem::remove_all(sDepot);
+    std::filesystem::rename(sCopie, sDepot);
+    clOuvre("anne");
+    EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
+    EXPECT_TRUE(sLit("anne/Conflits/FEN_A.kxw") == sDerniere);
+}
+
 // Whoever joins begins with a copy of a colleague's folder: what she has checked out stays hers.
 TEST_F(Depot, ACopyOfAProjectHoldsNothing)
 {

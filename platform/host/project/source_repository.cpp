@@ -12,6 +12,7 @@
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <cstring>
 #include <ctime>
 #include <functional>
@@ -48,10 +49,12 @@ bool bProtege(const char16_t* pszChemin, bool bOui)
                                  nullptr);
 }
 
-std::u16string sSomme(const CXYString& sChemin)
+// Of its first bytes, or of all.
+std::u16string sSomme(const CXYString& sChemin, std::size_t nTaille = std::string::npos)
 {
     std::string sContenu;
     if (!bLitFichierEntier(sChemin, sContenu)) return {};
+    sContenu.resize(std::min(sContenu.size(), nTaille));
     return sChaineFormatee(u"%08X", nCalculeCRC32(sContenu.data(), static_cast<int>(sContenu.size()))).sGetChaine();
 }
 
@@ -225,16 +228,23 @@ std::shared_ptr<const CDepotSources::CSuivis> CDepotSources::pGetSuivis() const
     return s_pSuivis;
 }
 
-bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres) const
+bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres, bool bAJour) const
 {
     const CVerrouDossier clVerrou(sFichierDe(m_sProjet, SUIVIS).sGetChaine());
+    std::vector<CLigneTableau> tab;
+    if (bAJour || !bRevenuEnArriere() || !bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab)) {
+        std::string sHistorique;
+        bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique);
+        const auto nTaille = static_cast<int>(sHistorique.size());
+        tab = {{m_sDepot, sFormate(u"%d", nTaille), sFormate(u"%08X", nCalculeCRC32(sHistorique.data(), nTaille))}};
+    }
+    tab.resize(1);
     CSuivis tabSuivis = tabLitSuivis();
     if (tabSuivis.empty()) tabSuivis = tabAvant; // somebody deleted it
     for (const auto& [sChemin, st] : tabAvant)
         if (!tabApres.contains(sChemin)) tabSuivis.erase(sChemin);
     for (const auto& [sChemin, st] : tabApres)
         if (const auto it = tabAvant.find(sChemin); it == tabAvant.end() || it->second != st) tabSuivis[sChemin] = st;
-    std::vector<CLigneTableau> tab{{m_sDepot}};
     for (const auto& [sChemin, st] : tabSuivis) {
         tab.push_back({sDansProjet(st.sChemin), s_tabEtats[static_cast<int>(st.eEtat)], st.sSomme});
         if (!st.sNouveau.bEstVide()) tab.back().push_back(sDansProjet(st.sNouveau));
@@ -339,7 +349,16 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
     const auto pSuivis = pGetSuivis();
     const auto it = pSuivis->find(sCle(sChemin));
     const bool bIci = it == pSuivis->end() || sSomme(sChemin) != it->second.sSomme; // nobody else has what is in it
-    return !bIci && bPrend(sChemin);
+    return !bIci && (!bRevenuEnArriere() || bMetDeCote(sChemin, sChemin)) && bPrend(sChemin);
+}
+
+// The history only grows, unless the repository was put back from a backup.
+bool CDepotSources::bRevenuEnArriere() const
+{
+    std::vector<CLigneTableau> tab;
+    if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) || tab.empty() || tab[0].size() < 3) return false;
+    const std::string sTaille(tab[0][1].begin(), tab[0][1].end());
+    return sSomme(sFichierDe(m_sDepot.c_str(), HISTORIQUE), std::strtoul(sTaille.c_str(), nullptr, 10)) != tab[0][2];
 }
 
 bool CDepotSources::bPrend(const CXYString& sChemin) const
@@ -403,7 +422,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
     if (CDiskFile cl; !tabSuivis.empty())
         cl.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE,
                   CREATE_NEW, 0);
-    bEcritSuivis(tabAvant, tabSuivis);
+    bEcritSuivis(tabAvant, tabSuivis, true);
     return st;
 }
 

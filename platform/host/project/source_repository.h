@@ -116,7 +116,8 @@ private:
     CSuivis tabLitSuivis() const;
     std::shared_ptr<const CSuivis> pGetSuivis() const; // the same, read again only once the list has changed
     // What changed between the two: another instance of the program may have noted something else meanwhile.
-    bool bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres) const;
+    // With all that is new, the history is known as it is now.
+    bool bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres, bool bAJour = false) const;
     bool bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const; // as they are in the repository
 
     std::u16string sDansProjet(const CXYString& sChemin) const; // from the project's folder; empty outside
@@ -131,6 +132,7 @@ private:
     bool bDonne(const CXYString& sChemin) const;  // the repository gets the project's file, which is read-only then
     bool bRecoit(const CXYString& sChemin) const; // the other way round
     bool bPrend(const CXYString& sChemin) const;  // the same, whatever is here
+    bool bRevenuEnArriere() const;                // what this project has may be all that is left of newer versions
     bool bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const; // a version of that file
     bool bReunitTable(const char16_t* pszNom) const;                            // true when this project's changed
     void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const;
