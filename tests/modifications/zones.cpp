@@ -214,6 +214,12 @@ TEST_F(CZones, ButtonsOfAToolbarStayInTheirOrderInASuperControl)
         const LONG x = clBarre.GetPosition().x + 100 * std::ssize(tabBoutons);
         tabBoutons.push_back(&clCree(4, psz, {x, 2, x + 60 + 20 * (x % 3), 26}, &clBarre));
     }
+    CEBase& clDehors = clCree(4, u"BTN_E", {20, 200, 80, 224});
+    const POINT ptDevant = tabBoutons[1]->GetPosition();
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clDehors}, ptDevant.x - 20,
+                                                             ptDevant.y - 200, DEPLACE_PARENTIMPOSE, &clBarre)));
+    EXPECT_EQ(clBarre.pGetEnfantBase(1), &clDehors) << "where it was dropped";
+    m_pclDoc->Annule(1);
     tabBoutons.pop_back();
     Selectionne(tabBoutons);
     std::vector<POINT> tabAvant;

@@ -157,11 +157,15 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     PositionSelection(clDoc, m_tabSelection);
     for (CEBase* pclElement : m_tabDeplaces) Deplace(*pclElement, m_dx, m_dy);
     CFoncSubAgencement::ApresExecution(clDoc);
-    const bool bRattache = !(m_dwOptions & DEPLACE_GARDEPARENT) && bRattacheAuConteneur(clDoc, pclVue);
-    AjouteTaillePosTableau(m_tabDeplaces);
-    for (CEBase* pclElement : m_tabDeplaces) {
-        RangeDansBarre(clDoc, *pclElement);
-        clDoc.SignaleModification(*pclElement, SUIVI_POSITION);
+    bool bRattache = false;
+    {
+        const CEBarreOutil::CFigee clFigee(m_pclParent); // where they were dropped tells their place in it
+        bRattache = !(m_dwOptions & DEPLACE_GARDEPARENT) && bRattacheAuConteneur(clDoc, pclVue);
+        AjouteTaillePosTableau(m_tabDeplaces);
+        for (CEBase* pclElement : m_tabDeplaces) {
+            RangeDansBarre(clDoc, *pclElement);
+            clDoc.SignaleModification(*pclElement, SUIVI_POSITION);
+        }
     }
     ReagenceParents(m_tabDeplaces);
     AffecteZonesGabarit(clDoc, m_tabDeplaces);
