@@ -1458,7 +1458,9 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     clMaquette.clAjoute(TYPE_TABLE, TABLE).bEcritPropriete(PROP_IMAGEFOND, CAny(sFichier.c_str()));
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 200 * 100 / 2) << "behind the rows";
     constexpr RECT BOUTON{300, 10, 380, 60};
-    clMaquette.clAjoute(TYPE_BOUTON, BOUTON, u"Valider").bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, BOUTON, u"Valider");
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    clBouton.bEcritPropriete(PROP_COULEURFOND, CAny(0x8C4610)); // a blue that is as dark
     EXPECT_GT(nCompteRouges(clMaquette, BOUTON), 16 * 16 - 1);
     EXPECT_LT(nCompteRouges(clMaquette, BOUTON), 32 * 32) << "its words have their room";
     constexpr RECT JAUGE{300, 100, 500, 140};

@@ -594,18 +594,23 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 namespace {
 QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
 {
-    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50;
+    constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50, VIVE = 90;
     if (clFond > 0xFFFFFF || clTexte > 0xFFFFFF || std::max(clImage.width(), clImage.height()) > COTE_MAX)
         return clImage;
     int nMin = 255, nMax = 0;
+    bool bVive = false; // of another colour than the ground, which the eye tells from it
     for (int y = 0; y < clImage.height(); y++)
         for (int x = 0; x < clImage.width(); x++)
             if (const QRgb cl = clImage.pixel(x, y); qAlpha(cl) >= OPAQUE) {
-                const int n = nGris(RGB(qRed(cl), qGreen(cl), qBlue(cl)));
+                const int r = qRed(cl), g = qGreen(cl), b = qBlue(cl), n = nGris(RGB(r, g, b));
                 nMin = std::min(nMin, n), nMax = std::max(nMax, n);
+                const auto [nFaible, nForte] = std::minmax({r, g, b});
+                bVive |= nForte - nFaible >= VIVE &&
+                         std::max({std::abs(r - GetRValue(clFond)), std::abs(g - GetGValue(clFond)),
+                                   std::abs(b - GetBValue(clFond))}) >= VIVE;
             }
     const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
-    if (nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
+    if (bVive || nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
     return clSilhouette(clImage, clTexte);
 }
 } // namespace
