@@ -171,8 +171,8 @@ TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
     EXPECT_TRUE(sContenu() == sAvant);
     EXPECT_FALSE(pGetDoc()->IsModified());
 
-    // The next run begins anew: nothing is offered.
-    EXPECT_EQ(sExecute("GoFenetre()\nMenu(57602)"), "");
+    // The next run begins anew: nothing is offered. Members of an array are told apart.
+    EXPECT_EQ(sExecute("Selection('SAI_B')\nMenu(33793)\nMenu(33793)\nGoFenetre()\nMenu(57602)"), "");
     EXPECT_FALSE(pGetDoc()->IsModified());
 }
 

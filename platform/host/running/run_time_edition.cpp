@@ -109,7 +109,7 @@ CEditionExecution::CEtats CEditionExecution::tabGetEtats() const
     CEtats tab;
     const auto Note = [&](const auto& fNote, const IObjetVivant& clConteneur) -> void {
         PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
-            tab[cl.nGetIdentifiant()] = stGetEtat(cl);
+            tab[clGetCle(cl)] = stGetEtat(cl);
             fNote(fNote, cl);
         });
     };
@@ -123,10 +123,10 @@ void CEditionExecution::Utilise(const F& fUtilise)
 {
     CEtats tabAvant = tabGetEtats();
     fUtilise();
-    for (const auto& [qw, st] : tabGetEtats()) {
-        const auto it = m_tabDebut.find(qw);
+    for (const auto& [clCle, st] : tabGetEtats()) {
+        const auto it = m_tabDebut.find(clCle);
         if (it == m_tabDebut.end()) continue;
-        const stETAT& stAvant = tabAvant[qw];
+        const stETAT& stAvant = tabAvant[clCle];
         stETAT& stDebut = it->second;
         for (POINT* ppt : {&stDebut.pt, &stDebut.ptUsage})
             *ppt = {ppt->x + st.pt.x - stAvant.pt.x, ppt->y + st.pt.y - stAvant.pt.y};
@@ -335,7 +335,7 @@ void CEditionExecution::MontreTout()
     Utilise([this] { m_pclUsage->RouvrePanneaux(); });
     const auto Montre = [this](const auto& fMontre, const IObjetVivant& clConteneur) -> void {
         PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
-            const auto it = m_tabDebut.find(cl.nGetIdentifiant());
+            const auto it = m_tabDebut.find(clGetCle(cl));
             if (it == m_tabDebut.end() || it->second.bVisible) cl.bEcritPropriete(PROP_VISIBLE, CAny(1));
             fMontre(fMontre, cl);
         });
@@ -373,7 +373,7 @@ void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYS
     PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
         const CXYString sChamp = sChaineFormatee(u"%s.%s", sNom.sGetChaine(), cl.sGetNom().sGetChaine());
         stMODIFEXEC stModif{.sNom = sChamp, .nType = cl.nGetType()};
-        const auto it = m_tabDebut.find(cl.nGetIdentifiant());
+        const auto it = m_tabDebut.find(clGetCle(cl));
         if (it == m_tabDebut.end()) {
             OnStack<CKXBuffer> clContenu;
             cl.Ecrit(clContenu, ECRITVIVANT_GROUPANT);

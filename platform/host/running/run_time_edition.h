@@ -63,7 +63,9 @@ private:
     };
 
     static stETAT stGetEtat(const IObjetVivant& cl);
-    using CEtats = std::map<std::uint64_t, stETAT>; // by identifier
+    using CCle = std::pair<std::uint64_t, std::u16string>; // identifier, which members of an array share, and name
+    static CCle clGetCle(const IObjetVivant& cl) { return {cl.nGetIdentifiant(), cl.sGetNom().sGetChaine()}; }
+    using CEtats = std::map<CCle, stETAT>;
     CEtats tabGetEtats() const;
     template <class F>
     void Utilise(const F& fUtilise);
