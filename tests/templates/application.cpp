@@ -345,6 +345,21 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     EXPECT_TRUE(tabEtat() == tabRouge);
 }
 
+TEST_F(ApplicationGabarit, TheStripOfATemplateIsNoSampleForLabels)
+{
+    const auto nFond = [&] { return clObjet().pChercheElementParNom(u"LIB_Identite")->nLitProp(PROP_COULEURFOND); };
+    const int nAvant = nFond();
+    CDocFenetre* pclClient = m_pclDoc;
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,132,48),\"BTN_B\")"), "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    ASSERT_TRUE(clFenetre().pGetEnfantBase(0)->bDrapeauxEgalCinq());
+    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Liste"));
+    m_pclDoc = pclClient;
+    ASSERT_TRUE(bApplique(u"Liste"));
+    EXPECT_EQ(nFond(), nAvant);
+}
+
 TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)
 {
     IEditeurFenetre& clEditeur = *pGetEditeurParType(FENETRE_NORMALE);

@@ -64,6 +64,14 @@ bool bEchec(CXError& clErreur, const CXYString& sChemin)
     return false;
 }
 
+// What a template put into the window, as its strip at the top, is no sample for the controls of that type; titles have
+// styles of their own. A window that follows a pattern may have all its controls from there: they are its samples.
+bool bDecorSansStyle(const CObjetFenetre& clObjet, const CEBase& clElement)
+{
+    return clElement.bDrapeauxEgalCinq() && !bSuitModele(clObjet) &&
+           clElement.nCodeTypeCorrespondant(true) == CEBase::nCodeTypePourType(clElement.nGetTypeElement());
+}
+
 // The menu and the bar of a window are no controls, but windows take their looks from the template, too.
 void AjouteAspectPartie(CGabaritFile& clFeuille, const CEBase* pclPartie, int nGenre)
 {
@@ -175,7 +183,9 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
     EmporteDependances(*clObjet, sRepertoire);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
-        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;
+        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp() ||
+            bDecorSansStyle(*m_clObjetFenetre, *pclElement))
+            continue;
         CGabaritChamp clStyle;
         clStyle.PrendStyle(*pclElement->pCastCEChamp(), sRepertoire);
         clStyle.sNom = pclElement->sGetNom();
