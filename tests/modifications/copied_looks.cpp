@@ -55,6 +55,9 @@ TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
         EXPECT_GT(clCible.GetRectInterne().left, rcAvant.left);
         EXPECT_GT(clCible.GetRectInterne().nHauteur(), rcAvant.nHauteur());
     }
+
+    ASSERT_EQ(sLance("AjouteChamp(3, Rect(20,140,220,160), \"LIB_D\")\nModifAttStyle(1,2,-30,\"LIB_D\")"), "");
+    EXPECT_GT(cl(u"LIB_D").GetTaille().cy, 30);
 }
 
 // A language that comes back begins anew: what the window overrode in the former one no longer counts.

@@ -111,7 +111,13 @@ bool bAvecOptions(const CEBase& clElement)
     return clElement.nGetTypeElement() == TYPE_INTERRUPTEUR || clElement.nGetTypeElement() == TYPE_SELECTEUR;
 }
 
-// By how much the control is too low for its options, or its inner frame for a line of what is typed there.
+bool bToutTexte(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == TYPE_LIBELLE || clElement.nGetTypeElement() == TYPE_BOUTON;
+}
+
+// By how much the control is too low for its options or its words, or its inner frame for a line of what is typed
+// there.
 LONG nGetManqueTexte(const CEChamp& clChamp)
 {
     if (bAvecOptions(clChamp)) {
@@ -119,17 +125,22 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
         RECT rc;
         return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.bottom - clChamp.GetRect().bottom : 0;
     }
-    constexpr int AVEC_TEXTE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS = 4;
-    if (!std::ranges::count(AVEC_TEXTE, clChamp.nGetTypeElement()) || !clChamp.pGetObjetChamp()) return 0;
+    constexpr int AVEC_SAISIE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS = 4;
+    const bool bSaisie = std::ranges::count(AVEC_SAISIE, clChamp.nGetTypeElement()) > 0;
+    if ((!bSaisie && !bToutTexte(clChamp)) || !clChamp.pGetObjetChamp()) return 0;
     LOGFONTW stPolice;
-    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(PARTIE_TEXTESAISIE))->GetPolice(stPolice);
+    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(bSaisie ? PARTIE_TEXTESAISIE : PARTIE_LIBELLE))
+        ->GetPolice(stPolice);
     stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
-    return TailleTexteChamp(stPolice, u"Ag").cy + BORDS - clChamp.GetRectInterne().nHauteur();
+    const LONG nLigne = TailleTexteChamp(stPolice, u"Ag").cy;
+    return bSaisie ? nLigne + BORDS - clChamp.GetRectInterne().nHauteur() : nLigne - clChamp.GetTaille().cy;
 }
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
-    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) ? clElement.pCastCEChamp() : nullptr)
+    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement)
+                     ? clElement.pCastCEChamp()
+                     : nullptr)
 {
     if (!m_pclChamp) return;
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
