@@ -277,11 +277,13 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     }
 
     // What users may change, and the window that opens first.
-    for (const char* psz : {"edition\t3\n", "edition\t1\npremiere\tFEN_A\n"}) {
-        Pose("anne/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n" + std::string(psz));
+    for (const auto& [sLignes, pszRecue] : {std::pair(std::string("edition\t3\n"), "edition\t3\n"),
+                                            {"edition\t1\npremiere\tFEN_A\n", "premiere\tFEN_A\n"}})
+    {
+        Pose("anne/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n" + sLignes);
         clOuvre("anne");
         clOuvre("bruno");
-        EXPECT_NE(sLit("bruno/projet.tsv").find(psz), std::string::npos) << sLit("bruno/projet.tsv");
+        EXPECT_NE(sLit("bruno/projet.tsv").find(pszRecue), std::string::npos) << sLit("bruno/projet.tsv");
     }
 
     // Both change one configuration: whoever comes last has it.
@@ -295,6 +297,17 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
     const std::string sTable = sLit("anne/projet.tsv");
     EXPECT_NE(sTable.find("Poste\tios"), std::string::npos) << sTable;
     EXPECT_EQ(sTable.find("Poste\tandroid"), std::string::npos) << sTable;
+
+    // It keeps its place: the first one is proposed.
+    const std::string sAutre = "\nconfiguration\tAutre\tios\t4005\n";
+    Pose("anne/projet.tsv", sDebut + "ios\t4005" + sAutre);
+    clOuvre("anne");
+    Pose("anne/projet.tsv", sDebut + "android\t2029" + sAutre);
+    for (const char* psz : {"anne", "bruno"}) {
+        clOuvre(psz);
+        const std::string s = sLit(std::string(psz) + "/projet.tsv");
+        EXPECT_LT(s.find("Poste\tandroid"), s.find("Autre")) << s;
+    }
 }
 
 TEST_F(Depot, SettingsOfControlsAreForAll)

@@ -584,12 +584,29 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
         if (nType == TYPEELEMENT_FEUILLESTYLE && (m_sFeuilleStyle.empty() || sGetFeuilleStyle() == sChemin))
             FixeFeuilleStyle(sChemin);
         else
-            bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
+            AjouteRecu(sNomSansExtension(sChemin), sChemin, nType);
     }
     FinModifications();
     const auto bGabarit = [&](const CXYString& sChemin) { return bDansGabarits(m_sRepertoire, sChemin); };
     if (std::ranges::any_of(st.tabNouveaux, bGabarit)) AnnonceModification(true); // they are no elements
     return st;
+}
+
+// It belongs to the configurations in which the others have it, else to the current one.
+void CProjetHote::AjouteRecu(const CXYString& sNom, const CXYString& sChemin, int nType)
+{
+    CLignes tabLignes;
+    bLitTableau(sGetTable(), tabLignes);
+    std::set<std::u16string> tabSiennes;
+    for (const CLigneTableau& tabChamps : tabLignes)
+        if (tabChamps[0] == u"configuration")
+            if (std::optional<CConfigurationHote> cl = CConfigurationHote::pLit(tabChamps);
+                cl && cl->bContientElement({.pszNom = sNom}))
+                tabSiennes.insert(cl->sGetNom());
+    if (tabSiennes.empty())
+        bAjouteElement(sNom, sChemin, nType);
+    else if (!bCopieDeSecours(sChemin))
+        bAjouteA(sNom, sChemin, nType, [&](CConfigurationHote& cl) { return tabSiennes.contains(cl.sGetNom()); });
 }
 
 // A colleague gave the element another name, or moved it.

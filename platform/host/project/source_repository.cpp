@@ -773,11 +773,20 @@ bool CDepotSources::bReunitTable(const char16_t* pszNom) const
     tabIci.erase(tabIci.begin(), itPourTous);
     const std::set<CLigneTableau> tabPresentes(tabIci.begin(), tabIci.end()), tabConnues(tabVue.begin(), tabVue.end());
     std::vector<CLigneTableau> tab = tabCommune;
-    std::erase_if(tab, [&](const CLigneTableau& st) { return tabConnues.contains(st) && !tabPresentes.contains(st); });
+    // The line of a setting that was changed keeps its place: the first configuration is the one that is proposed.
+    const auto itMeme = [&](std::vector<CLigneTableau>& tabOu, const CLigneTableau& st) {
+        return std::ranges::find_if(tabOu, [&](const CLigneTableau& stAutre) { return bMemeReglage(st, stAutre); });
+    };
+    std::erase_if(tab, [&](const CLigneTableau& st) {
+        return tabConnues.contains(st) && !tabPresentes.contains(st) &&
+               !(bReglages && itMeme(tabIci, st) != tabIci.end());
+    });
     for (const CLigneTableau& st : tabIci) {
         if (tabConnues.contains(st) || std::ranges::count(tabCommune, st)) continue;
-        if (bReglages) std::erase_if(tab, [&](const CLigneTableau& stAutre) { return bMemeReglage(st, stAutre); });
-        tab.push_back(st);
+        if (const auto it = bReglages ? itMeme(tab, st) : tab.end(); it != tab.end())
+            *it = st;
+        else
+            tab.push_back(st);
     }
     if (tab != tabCommune && !bEcritTableau(sCommune, tab, nullptr)) return false;
     std::ranges::copy(tab, std::back_inserter(tabSiennes));
