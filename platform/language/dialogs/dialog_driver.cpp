@@ -86,7 +86,8 @@ std::optional<std::u16string> sAutreValeur(CChampDialogue& cl)
     // A list may lack the row that its file names.
     const std::u16string sVoulue = stDesc.sGetMot(u"other");
     const bool bLigne = cl.stGetGenre().eValeur == eVALEURCHAMP::Liste && !bPrendTexte(cl) && bNombreDe(sVoulue);
-    if (stDesc.bMot(u"other") && (!bLigne || cl.clGetLignes().pstLigne(static_cast<int>(nEntierDe(sVoulue)))))
+    const bool bDeja = bPrendTexte(cl) && bNombreDe(sVoulue) && n == nEntierDe(sVoulue);
+    if (stDesc.bMot(u"other") && !bDeja && (!bLigne || cl.clGetLignes().pstLigne(static_cast<int>(nEntierDe(sVoulue)))))
         return sVoulue;
     if (stDesc.uOptions & CHAMP_BASCULE) return sNombre(!cl.nGetPropriete(PROP_ENFONCE, 0));
     switch (cl.stGetGenre().eValeur) {

@@ -207,8 +207,9 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
     if (bSansCouleur(clElement.nGetTypeElement(), nId)) return true;
-    if (nId == PROP_LIBELLE && bSansPlaceLibelle(clElement.nGetTypeElement())) // but one that it brought along
-        return clElement.sLitProp(PROP_LIBELLE).bEstVide();
+    if (nId == PROP_LIBELLE &&
+        bSansPlaceLibelle(clElement.nGetTypeElement())) // a switch shows one that it brought along
+        return clElement.nGetTypeElement() != TYPE_BASCULE || clElement.sLitProp(PROP_LIBELLE).bEstVide();
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
