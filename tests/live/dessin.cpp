@@ -36,6 +36,7 @@
 #include <gtest/gtest.h>
 #include <map>
 #include <numbers>
+#include <optional>
 #include <set>
 #include <tuple>
 
@@ -51,6 +52,21 @@ CAny clTexte(const char16_t* psz)
     CAny cl;
     cl.AffecteChaine(psz);
     return cl;
+}
+
+// Series on a file, each in its colour or in the one that charts choose.
+void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF>>& tabCouleurs)
+{
+    CSeriesGraphe clSeries;
+    const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
+    for (const auto& cl : tabCouleurs) {
+        stSERIE& stSerie = clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
+        stSerie.nTypeSource = SOURCESERIE_FICHIER;
+        if (cl) stSerie.nCouleur = static_cast<int>(*cl);
+    }
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
 }
 
 // A window with controls, drawn into a bitmap at any zoom.
@@ -545,12 +561,7 @@ TEST(DessinVivant, LargeMeasuresAreReadAndRecordsWithoutANameKeepTheirPlace)
 
     CMaquette clMaquette({640, 460});
     IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 610, 350});
-    CSeriesGraphe clSeries;
-    const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
-    clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages().nTypeSource = SOURCESERIE_FICHIER;
-    CAny clValeur;
-    clSeries.EcritSeries(clValeur);
-    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+    PoseSeries(clGraphe, {std::nullopt});
     std::set<std::vector<COLORREF>> tabPixels;
     for (const char16_t* psz : {u"Lyon;;Metz\n4;2;3", u"Lyon;Metz\n4;2;3", u"Lyon;;Metz\n4;?;3", u"Lyon;;Metz\n4;3"}) {
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(psz));
@@ -698,16 +709,7 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
     for (const auto& st : CAS) {
         CMaquette clMaquette({340, 260});
         IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
-        CSeriesGraphe clSeries;
-        const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
-        for (const COLORREF cl : {ROUGE, RGB(0, 0, 255)}) {
-            stSERIE& stSerie = clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
-            stSerie.nTypeSource = SOURCESERIE_FICHIER;
-            stSerie.nCouleur = static_cast<int>(cl);
-        }
-        CAny clValeur;
-        clSeries.EcritSeries(clValeur);
-        clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+        PoseSeries(clGraphe, {ROUGE, RGB(0, 0, 255)});
         clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, st.nType);
         clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(st.pszValeurs));
@@ -725,14 +727,7 @@ TEST(DessinVivant, OnATimeScaleValuesLieAsFarApartAsTheirDates)
             SCOPED_TRACE(testing::Message() << nType << bTemps);
             CMaquette clMaquette({340, 260});
             IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
-            CSeriesGraphe clSeries;
-            stSERIE& stSerie =
-                clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())->stGetReglages();
-            stSerie.nTypeSource = SOURCESERIE_FICHIER;
-            stSerie.nCouleur = ROUGE;
-            CAny clValeur;
-            clSeries.EcritSeries(clValeur);
-            clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+            PoseSeries(clGraphe, {ROUGE});
             clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nType);
             clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
             clGraphe.FixeReglage(PROP_ATTTAILLEPOINTS, 20);
@@ -758,13 +753,7 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     for (const int nLegende : {1, 4}) {
         CMaquette clMaquette({340, 260});
         IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
-        CSeriesGraphe clSeries;
-        clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())
-            ->stGetReglages()
-            .nTypeSource = SOURCESERIE_FICHIER;
-        CAny clValeur;
-        clSeries.EcritSeries(clValeur);
-        clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+        PoseSeries(clGraphe, {std::nullopt});
         clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, SECTEURS);
         clGraphe.FixeReglage(PROP_ATTLEGENDE, nLegende);
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"jan;fév;mar;avr;mai;juin;juil;août;sept;oct;nov;déc\n"
@@ -793,11 +782,7 @@ TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
     } clCompteur;
     CMaquette clMaquette({640, 460});
     IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 630, 450});
-    CSeriesGraphe clSeries;
-    for (int i = 0; i < 15; ++i) clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie());
-    CAny clValeur;
-    clSeries.EcritSeries(clValeur);
-    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+    PoseSeries(clGraphe, std::vector<std::optional<COLORREF>>(15));
     clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, 1);
     clGraphe.FixeReglage(PROP_ATTORIGINEXMIN, 2.);
     clGraphe.FixeReglage(PROP_ATTORIGINEXMAX, 4.);
@@ -826,13 +811,7 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
         EXPECT_EQ(clCompteur.nEtiquettes, nVus);
     }
     // Hundreds share less than a pixel each.
-    CSeriesGraphe clSeries;
-    clSeries.m_tabSeries.emplace_back(clAdopte(pGetComposantGrapheVivant())->pCreeSerie())
-        ->stGetReglages()
-        .nTypeSource = SOURCESERIE_FICHIER;
-    CAny clValeur;
-    clSeries.EcritSeries(clValeur);
-    clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
+    PoseSeries(clGraphe, {std::nullopt});
     std::u16string sNoms = u"01/10/2026", sValeurs = u"1";
     for (int i = 0; i < 700; ++i) {
         sNoms += u";01/10/2026";

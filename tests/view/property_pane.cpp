@@ -251,35 +251,31 @@ TEST_F(CVues, OptionsAreReadAndTypedByTheirNames)
               u"Clé de contrôle, Jeu de caractères étendu");
 }
 
-TEST_F(CVues, ANameThatIsTypedForAnOptionLeavesItsShortcut)
+// The shortcut of an option, the form of a rich text: what isn't shown stays until the words change.
+TEST_F(CVues, OfACaptionOnlyItsWordsAreShownAndTyped)
 {
     CEOptionMenu clMenu(m_pclVue->pGetElementFenetre());
-    CEOptionMenu& clOption = *clMenu.pAjouteSousOption(0, u"Ouvrir\tCtrl+E", 1);
-    CPanneauNote clPanneau;
-    RemplitInfoProprietes(clOption, clPanneau, 0, false);
-    CSaisie clSaisie(PROP_LIBELLE, u"Imprimer");
-    EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())), u"Ouvrir");
-    int nId;
-    CAny clValeur;
-    std::u16string sRefus;
-    ASSERT_TRUE(bPrendValeurPane(CProprieteModifieur(), clSaisie, clOption, nId, clValeur, sRefus));
-    EXPECT_EQ(clValeur.sVersTexte(), u"Imprimer\tCtrl+E");
-}
-
-TEST_F(CVues, OfARichCaptionTheWordsAreShownAndItsFormStaysUntilTheyChange)
-{
-    CEBase& cl = *pPose(TYPE_LIBELLE, u"LIB_A", 10, 10);
-    cl.bEcritProp(PROP_LIBELLE, CAny(u"{\\rtf1\\ansi \\b Total\\b0  HT}"));
-    CPanneauNote clPanneau;
-    RemplitInfoProprietes(cl, clPanneau, 0, false);
-    CSaisie clSaisie(PROP_LIBELLE, u"Total HT");
-    EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())), u"Total HT");
-    int nId;
-    CAny clValeur;
-    std::u16string sRefus;
-    EXPECT_FALSE(bPrendValeurPane(CProprieteModifieur(), clSaisie, cl, nId, clValeur, sRefus));
-    clSaisie.m_pszTexte = u"Total TTC";
-    EXPECT_TRUE(bPrendValeurPane(CProprieteModifieur(), clSaisie, cl, nId, clValeur, sRefus));
+    CEBase& clLibelle = *pPose(TYPE_LIBELLE, u"LIB_A", 10, 10);
+    clLibelle.bEcritProp(PROP_LIBELLE, CAny(u"{\\rtf1\\ansi \\b Total\\b0  HT}"));
+    const struct
+    {
+        CEBase& clElement;
+        const char16_t *pszVu, *pszTape, *pszPris;
+    } CAS[] = {{*clMenu.pAjouteSousOption(0, u"Ouvrir\tCtrl+E", 1), u"Ouvrir", u"Imprimer", u"Imprimer\tCtrl+E"},
+               {clLibelle, u"Total HT", u"Total TTC", u"Total TTC"}};
+    for (const auto& st : CAS) {
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(st.clElement, clPanneau, 0, false);
+        CSaisie clSaisie(PROP_LIBELLE, st.pszVu);
+        EXPECT_EQ(clPanneau.m_tabValeurs.at(static_cast<UINT>(clSaisie.nGetIdLibelle())), st.pszVu);
+        int nId;
+        CAny clValeur;
+        std::u16string sRefus;
+        EXPECT_FALSE(bPrendValeurPane(CProprieteModifieur(), clSaisie, st.clElement, nId, clValeur, sRefus));
+        clSaisie.m_pszTexte = st.pszTape;
+        ASSERT_TRUE(bPrendValeurPane(CProprieteModifieur(), clSaisie, st.clElement, nId, clValeur, sRefus));
+        EXPECT_EQ(clValeur.sVersTexte(), st.pszPris);
+    }
 }
 
 TEST_F(CVues, AGroupThatIsTypedIsMade)
