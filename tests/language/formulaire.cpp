@@ -1,6 +1,7 @@
 #include "tests/language/client_essai.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/field_looks.h"
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -136,6 +137,15 @@ TEST_F(EssaiDialogue, ANumberThatARowRefusesChangesNoOther)
     EXPECT_EQ(GetFocus(), hPremier);
     EXPECT_EQ(m_cl.sLit(u"ZR_Nombres[1].SAI_Rang"), u"4");
     EXPECT_EQ(m_cl.sLit(u"ZR_Nombres[2].SAI_Rang"), u"7");
+}
+
+TEST_F(EssaiDialogue, AComboThatIsGreyInOneRowOffersAllItsEntriesInAnother)
+{
+    m_cl.nOuvre(11, u"Autre", {});
+    for (const char16_t* psz : {u"4", u"7"}) m_cl.nDemande(266, 1, u"ZR_Nombres", psz);
+    m_cl.nEcrit(u"COMBO_Sens", PROP_ETAT, 4, 2);
+    const PFNASPECTCELLULE pfn = pfnAspectCellules(clChamp(u"COMBO_Sens"));
+    for (const int nEntree : {0, 1}) EXPECT_FALSE(pfn(nEntree, 0).bGrisee) << nEntree;
 }
 
 TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)

@@ -312,7 +312,8 @@ stASPECTCELLULE stAspectCellule(CChampDialogue& cl, int nLigne, int nColonne)
     CChampDialogue* pclColonne = nColonne < std::ssize(cl.tabGetFils()) ? cl.tabGetFils()[nColonne] : nullptr;
     const auto clPropriete = [&](int n) {
         const tVALEUR* pcl = pclColonne ? pclColonne->pclGetProprieteLigne(n, nLigne) : nullptr;
-        if (!pcl) pcl = cl.pclGetProprieteLigne(n, nLigne);
+        // What a combo in a table has by number belongs to the table's row, not to an entry.
+        if (!pcl && !cl.pclGetTable()) pcl = cl.pclGetProprieteLigne(n, nLigne);
         if (!pcl && pclColonne) pcl = pclColonne->pclGetPropriete(n);
         return pcl ? *pcl : tVALEUR();
     };
