@@ -221,13 +221,22 @@ struct stGRAPHE
         return i >= std::ssize(tab) || std::isnan(tab[i]);
     }
 
-    // Where a stacked bar begins: those above zero stand on each other, and those below hang from each other.
+    // Series of another kind than the chart, such as a line over bars, aren't stacked with them.
+    bool bEmpilee(int nSerie) const { return bEmpile() && tabEntrees[nSerie].eTrace == eTrace; }
+    // Which of its stacks holds a series: those of the second scale have one of their own.
+    int nGetPile(int nSerie) const
+    {
+        return bEmpilee(nSerie) ? static_cast<int>(&stGetEchelle(nSerie) - tabEchelles) : 0;
+    }
+    // Where a stacked value begins. Bars above zero stand on each other, and those below hang from each other.
     double dGetBase(int nSerie, int i) const
     {
         double d = 0;
-        for (int j = 0; j < nSerie; j++)
-            if (tabEntrees[j].eTrace == eTRACE::BARRES && (dGetValeur(j, i) < 0) == (dGetValeur(nSerie, i) < 0))
-                d += dGetValeur(j, i);
+        const auto bMemeCote = [&](int j) {
+            return eTrace != eTRACE::BARRES || (dGetValeur(j, i) < 0) == (dGetValeur(nSerie, i) < 0);
+        };
+        for (int j = 0; j < nSerie && bEmpilee(nSerie); j++)
+            if (bEmpilee(j) && nGetPile(j) == nGetPile(nSerie) && bMemeCote(j)) d += dGetValeur(j, i);
         return d;
     }
 
@@ -286,9 +295,19 @@ private:
         std::ranges::sort(tabMoments);
         const double dDuree = tabMoments.empty() ? 0 : tabMoments.back().first - tabMoments.front().first;
         if (!(dDuree > 0)) return;
-        if (const double dVue = cl.dReglage(PROP_ATTGRAPHETEMPSREEL); dVue > 0) // the last seconds
-            std::erase_if(tabMoments,
-                          [dDe = tabMoments.back().first - dVue](const auto& st) { return st.first < dDe; });
+        if (const double dVue = cl.dReglage(PROP_ATTGRAPHETEMPSREEL); dVue > 0 && dVue < dDuree) { // the last seconds
+            constexpr int BALAYAGE = 1;
+            const double dPremier = tabMoments.front().first, dDernier = tabMoments.back().first;
+            const bool bBalayage = cl.nReglage(PROP_ATTMODEAFFICHAGEECHELLETEMPORELLE) == BALAYAGE;
+            std::erase_if(tabMoments, [=](const auto& st) {
+                return bBalayage ? st.first <= dDernier - dVue : st.first < dDernier - dVue;
+            });
+            if (bBalayage) { // the newest replace the oldest from the left on, with a gap where they meet
+                tabMoments.emplace_back(dDernier, nNbCategories);
+                for (auto& st : tabMoments) st.first = std::fmod(st.first - dPremier, dVue);
+                std::ranges::sort(tabMoments);
+            }
+        }
         bTemps = true;
         nNbCategories = static_cast<int>(tabMoments.size());
         tabAbscisses.clear();
@@ -380,11 +399,8 @@ private:
             double dCascade = 0;
             for (int j = 0; j < nNbCategories; j++) {
                 if (bSerre() && bNulle(i, j)) continue;
-                const double dValeur = dGetValeur(i, j);
-                const bool bSurAutres = bEmpile() && tabEntrees[i].eTrace == eTRACE::BARRES;
-                const double d = bSurAutres               ? dGetBase(i, j) + dValeur
-                                 : bEst(GRAPHE_WATERFALL) ? dCascade += dValeur
-                                                          : dValeur;
+                const double dValeur = dGetValeur(i, j),
+                             d = bEst(GRAPHE_WATERFALL) ? dCascade += dValeur : dGetBase(i, j) + dValeur;
                 st.dMinimum = std::min(st.dMinimum, d);
                 st.dMaximum = std::max(st.dMaximum, d);
             }
@@ -551,11 +567,12 @@ public:
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
         const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
         for (int n = 0; n < m_st.nNbCategories && m_st.bAvecAxes(); n++)
-            for (int i = 0; i < nNb; i++)
-                if (eGetTrace(nSerie(i)) == eTRACE::BARRES) Barre(nSerie(i), n);
+            for (const int nPile : PILES)
+                for (int i = 0; i < nNb; i++)
+                    if (bBarre(nSerie(i)) && m_st.nGetPile(nSerie(i)) == nPile) Barre(nSerie(i), n);
         if (m_st.eTrace == eTRACE::SECTEURS) return Secteurs();
         for (int i = 0; i < nNb; i++)
-            if (eGetTrace(nSerie(i)) != eTRACE::BARRES) DessineEntree(nSerie(i));
+            if (!bBarre(nSerie(i))) DessineEntree(nSerie(i));
         for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
             const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
             Inscrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
@@ -564,7 +581,10 @@ public:
     }
 
 private:
+    static constexpr int PILES[] = {0, 1}; // side by side
+
     eTRACE eGetTrace(int i) const { return m_st.tabEntrees[i].eTrace; }
+    bool bBarre(int i) const { return eGetTrace(i) == eTRACE::BARRES; }
     const stSERIE& stGetSerie(int i) const { return m_st.tabEntrees[i].stSerie; }
 
     void DessineEntree(int i) const
@@ -719,12 +739,14 @@ private:
     // One value of a series.
     void Barre(int nSerie, int i) const
     {
-        const auto bBarre = [&](int j) { return eGetTrace(j) == eTRACE::BARRES; };
         int nNbBarres = 0, nRang = 0;
-        double dBase = m_st.bEmpile() ? m_st.dGetBase(nSerie, i) : 0;
+        std::set<int> tabPiles;
+        double dBase = m_st.dGetBase(nSerie, i);
         for (int j = 0; j < m_st.nGetNb(); j++) {
-            nNbBarres += bBarre(j);
-            nRang += bBarre(j) && j < nSerie;
+            if (!bBarre(j)) continue;
+            nNbBarres++;
+            nRang += j < nSerie;
+            tabPiles.insert(m_st.nGetPile(j));
         }
         if (m_st.bNulle(nSerie, i)) return;
         Choisit(nSerie);
@@ -732,11 +754,14 @@ private:
         if (m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie % 2 == 0) dValeur = -dValeur;
         for (int j = 0; m_st.bEst(GRAPHE_WATERFALL) && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
-        const int nCote = m_st.bEmpile() || bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1 : nNbBarres;
+        const int nCote = m_st.bEmpilee(nSerie)                        ? static_cast<int>(tabPiles.size())
+                          : bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1
+                                                                       : nNbBarres,
+                  nPlace = (m_st.bEmpilee(nSerie) ? m_st.nGetPile(nSerie) : nRang) % nCote;
         constexpr double ECART = .15; // between neighbours
         const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
         const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe * m_st.dLargeCategorie / nCote,
-                     dDebut = m_st.tabAbscisses[i] + dLarge * (nRang % nCote + (ECART - nCote) / 2);
+                     dDebut = m_st.tabAbscisses[i] + dLarge * (nPlace + (ECART - nCote) / 2);
         QRectF rc =
             QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * (1 - ECART), dBase + dValeur)).normalized();
         if (m_cl.nReglage(PROP_ATTDEGRADE)) {
@@ -844,8 +869,8 @@ private:
         for (int i = 0; i < m_st.nNbCategories; i++) m_clPeintre.drawLine(m_rc.center(), ptRayon(i, 1));
     }
 
-    // The stretches of the line, and the places of its values.
-    std::vector<QPolygonF> tabTroncons(int nSerie) const
+    // The stretches of the line, and the places of its values; or of what they stand on.
+    std::vector<QPolygonF> tabTroncons(int nSerie, bool bPied = false) const
     {
         const int nPropre = stGetSerie(nSerie).nValeursNulles,
                   nGraphe = std::max(m_cl.nReglage(PROP_ATTDESSINVALEURSNULLES) - 1, int{NULLES_ABSENTES});
@@ -858,7 +883,7 @@ private:
                 if (nNulles == NULLES_ABSENTES && !tab.back().isEmpty()) tab.emplace_back();
                 continue;
             }
-            const double d = m_st.dGetValeur(nSerie, i);
+            const double d = m_st.dGetBase(nSerie, i) + (bPied ? 0 : m_st.dGetValeur(nSerie, i));
             tab.back() << (bRadar ? ptRayon(i, m_st.stGetEchelle(nSerie).dPlace(d))
                                   : pt(nSerie, m_st.tabAbscisses[i], d));
         }
@@ -875,8 +900,10 @@ private:
             QPolygonF tabPoints;
             for (const QPolygonF& tabTroncon : tab) tabPoints << tabTroncon;
             m_clPeintre.drawPolygon(tabPoints);
-        } else
-            for (const QPolygonF& tabPoints : tab) Troncon(nSerie, tabPoints);
+        } else {
+            const std::vector<QPolygonF> tabPieds = tabTroncons(nSerie, true);
+            for (std::size_t i = 0; i < tab.size(); ++i) Troncon(nSerie, tab[i], tabPieds[i]);
+        }
         m_clPeintre.restore();
     }
 
@@ -893,30 +920,27 @@ private:
         m_clPeintre.restore();
     }
 
-    void Troncon(int nSerie, const QPolygonF& tabPoints) const
+    void Troncon(int nSerie, const QPolygonF& tabPoints, const QPolygonF& tabPieds) const
     {
         const eTRACE eTrace = eGetTrace(nSerie);
         const stSERIE& stSerie = stGetSerie(nSerie);
         const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(PROP_ATTLISSAGE) : stSerie.nLissage;
-        QPainterPath clChemin(tabPoints.front());
-        if (bLisse)
-            clChemin = clCourbe(tabPoints);
-        else
-            clChemin.addPolygon(tabPoints);
+        const auto clLigne = [&](const QPolygonF& tab) {
+            if (bLisse) return clCourbe(tab);
+            QPainterPath cl(tab.front());
+            cl.addPolygon(tab);
+            return cl;
+        };
+        QPainterPath clChemin = clLigne(tabPoints);
         const QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
         if (m_nProfondeur) Ruban(bLisse ? clChemin.toFillPolygon() : tabPoints, clCouleur);
         if (eTrace == eTRACE::AIRES) {
-            const QPointF ptZero = pt(nSerie, 0, 0);
-            const auto ptBase = [&](const QPointF& pt) {
-                return m_st.bCouche() ? QPointF(ptZero.x(), pt.y()) : QPointF(pt.x(), ptZero.y());
-            };
-            const QPointF ptFin = tabPoints.back(), d(m_nProfondeur, -m_nProfondeur);
-            clChemin.lineTo(ptBase(ptFin));
-            clChemin.lineTo(ptBase(tabPoints.front()));
+            const QPointF ptFin = tabPoints.back(), ptBase = tabPieds.back(), d(m_nProfondeur, -m_nProfondeur);
+            clChemin.connectPath(clLigne(tabPieds).toReversed());
             clChemin.closeSubpath();
             if (m_nProfondeur) {
                 m_clPeintre.setBrush(clCouleur.darker(135));
-                m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase(ptFin) + d, ptBase(ptFin)});
+                m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
                 m_clPeintre.setBrush(clCouleur); // what lies behind doesn't show through
             }
             return m_clPeintre.drawPath(clChemin);
