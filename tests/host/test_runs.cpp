@@ -30,6 +30,7 @@
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
@@ -764,6 +765,16 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
         EXPECT_EQ(sMois(), st.pszRetour);
         Clique(u"BTN_Aujourdhui" + sSuffixe);
         EXPECT_EQ(sMois(), sAujourdhui);
+
+        IObjetVivant& clTous = clGet(u"PLN_A"); // all appointments: it goes on by what is seen of them
+        for (const auto& [nId, n] : {std::pair<int, int>{PROP_ATTMODENBJOURSPLANNING, PLANNING_TOUT},
+                                     {PROP_ATTAVECBOUTONCHANGEPERIODE, 1},
+                                     {REGLAGE_PREMIERJOUR, 20240101},
+                                     {REGLAGE_DERNIERJOUR, 20241231},
+                                     {REGLAGE_DEFILEMENTH, 0}})
+            clTous.FixeReglage(nId, n);
+        Clique(u"PLN_A", ZONE_PERIODESUIVANTE);
+        EXPECT_GT(clTous.nReglage(REGLAGE_DEFILEMENTH), 200);
 
         IObjetVivant& clCalendrier = clGet(u"CAL_A");
         clCalendrier.FixeReglage(REGLAGE_JOURDEPART, u"20240331");

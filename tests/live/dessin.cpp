@@ -54,8 +54,9 @@ CAny clTexte(const char16_t* psz)
     return cl;
 }
 
-// Series on a file, each in its colour or in the one that charts choose.
-void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF>>& tabCouleurs)
+// Series on a file, each in its colour or in the one that charts choose. The last one may have a scale of its own.
+void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF>>& tabCouleurs,
+                bool bEchelleSecondaire = false)
 {
     CSeriesGraphe clSeries;
     const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
@@ -64,6 +65,7 @@ void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF
         stSerie.nTypeSource = SOURCESERIE_FICHIER;
         if (cl) stSerie.nCouleur = static_cast<int>(*cl);
     }
+    clSeries.m_tabSeries.back()->stGetReglages().bEchelleSecondaire = bEchelleSecondaire;
     CAny clValeur;
     clSeries.EcritSeries(clValeur);
     clGraphe.FixeReglage(PROP_ATTSERIES, clValeur);
@@ -647,6 +649,13 @@ TEST(DessinVivant, ATimeLineScrollsToItsEnd)
         const int nVus = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 600, 200}, ROUGE);
         EXPECT_EQ(nVus > 100, bFin);
     }
+    constexpr COLORREF REGLETTE = RGB(222, 72, 60);
+    cl.FixeReglage(PROP_ATTLARGEURZONERESINITIALE, 100);
+    for (const int nDefilement : {0, 150}) {
+        cl.FixeReglage(REGLAGE_DEFILEMENTH, nDefilement);
+        const int nVus = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 600, 200}, REGLETTE);
+        EXPECT_EQ(nVus > 50, nDefilement == 0) << "it doesn't go over the names";
+    }
 }
 
 TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
@@ -672,14 +681,17 @@ TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
         }
 }
 
-TEST(DessinVivant, AMonthBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
+TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
 {
     constexpr int JOUR = 50;
-    for (const bool bColonnes : {false, true}) {
+    for (const int i : {0, 1, 2, 3}) {
+        const bool bColonnes = i % 2, bTous = i / 2;
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
         cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
-        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_MOIS);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, bTous ? PLANNING_TOUT : PLANNING_MOIS);
+        cl.FixeReglage(REGLAGE_PREMIERJOUR, u"20250201"); // of all appointments
+        cl.FixeReglage(REGLAGE_DERNIERJOUR, u"20250430");
         cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, JOUR);
         const auto nAvant = [&](const char16_t* pszDepart) { // its days that are scrolled out of sight
             cl.FixeReglage(REGLAGE_JOURDEPART, pszDepart);
@@ -687,7 +699,7 @@ TEST(DessinVivant, AMonthBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
             EXPECT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue) && cl.bGetRectZone(ZONE_GRILLE, -1, rcJours));
             return (bColonnes ? rcVue.top - rcJours.top : rcVue.left - rcJours.left) / JOUR;
         };
-        EXPECT_EQ(nAvant(u"20250312000000000"), 11);
+        EXPECT_EQ(nAvant(u"20250312000000000"), bTous ? 28 + 11 : 11);
         cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, 2 * JOUR);
         EXPECT_EQ(nAvant(u"20250312000000000"), 2) << "then it is scrolled";
     }
@@ -697,19 +709,22 @@ TEST(DessinVivant, AMonthBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
 TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    constexpr int MINMAX = 8, EMPILES = 9, AIRES = 24;
+    constexpr int MINMAX = 8, EMPILES = 9, AIRES_EMPILEES = 18, AIRES = 24;
     const struct
     {
         int nType;
         const char16_t* pszValeurs;
         int nMini;
-    } CAS[] = {{MINMAX, u"A\n100\n104", 200},     // on a scale for such small differences
-               {EMPILES, u"A\n-40\n30", 12000},   // neither covers the other
+        bool bEchelleSecondaire = false;        // of the second series
+    } CAS[] = {{MINMAX, u"A\n100\n104", 200},   // on a scale for such small differences
+               {EMPILES, u"A\n-40\n30", 12000}, // neither covers the other
+               {EMPILES, u"A\n48\n80000", 12000, true},
+               {AIRES_EMPILEES, u"A;B\n30;30\n30;30", 5000},
                {AIRES, u"A;B\n-40;-40\n0", 700}}; // its sides reach up to zero
     for (const auto& st : CAS) {
         CMaquette clMaquette({340, 260});
         IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
-        PoseSeries(clGraphe, {ROUGE, RGB(0, 0, 255)});
+        PoseSeries(clGraphe, {ROUGE, RGB(0, 0, 255)}, st.bEchelleSecondaire);
         clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, st.nType);
         clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(st.pszValeurs));
@@ -745,6 +760,28 @@ TEST(DessinVivant, OnATimeScaleValuesLieAsFarApartAsTheirDates)
             const CPhoto clFin(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             EXPECT_EQ(clFin.nCompte({nMilieu + 60, 10, 330, 250}, ROUGE) == 0, bTemps);
         }
+}
+
+// Of an interval of 35 s, which began again 15 s before the last value.
+TEST(DessinVivant, ATimeScaleScrollsOrIsSwept)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int BARRES = 1;
+    for (const bool bBalayage : {false, true}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+        PoseSeries(clGraphe, {ROUGE});
+        clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, BARRES);
+        clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+        clGraphe.FixeReglage(PROP_ATTECHELLETEMPS, 1);
+        clGraphe.FixeReglage(PROP_ATTGRAPHETEMPSREEL, 35);
+        clGraphe.FixeReglage(PROP_ATTMODEAFFICHAGEECHELLETEMPORELLE, bBalayage);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c;d;e;f\n0;0;0;0;0;5");
+        clGraphe.FixeReglage(REGLAGE_MOMENTSSERIES, u"0;10;20;30;40;50");
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({10, 10, 190, 250}, ROUGE) > 100, bBalayage);
+        EXPECT_EQ(clPhoto.nCompte({190, 10, 330, 250}, ROUGE) > 100, !bBalayage);
+    }
 }
 
 TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)

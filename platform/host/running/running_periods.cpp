@@ -1,6 +1,7 @@
 #include "platform/host/running/running_periods.h"
 
 #include "base/containers/name_tables.h"
+#include "editing/trackers/scroll_bar_tracker.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/settings.h"
@@ -32,8 +33,20 @@ QDate clGetJour(const CObjetVivant& cl)
 void FixeJour(CObjetVivant& cl, QDate clDate)
 {
     cl.FixeReglage(REGLAGE_JOURDEPART, sTexte(clDate));
-    if (cl.nGetType() == TYPE_PLANNING && clDate == QDate::currentDate()) // which comes in sight
+    const bool bTous = cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT;
+    if (cl.nGetType() == TYPE_PLANNING && (bTous || clDate == QDate::currentDate())) // which comes in sight
         cl.FixeReglage(cl.nReglage(PROP_ATTMODEAFFPLANNING) ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, CAny());
+}
+
+// A planning of all appointments goes on by what it shows at once.
+bool bParmiTous(CObjetVivant& cl, int nSens)
+{
+    CAscenseurVivant clBarre(cl, cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0);
+    if (cl.nGetType() != TYPE_PLANNING || cl.nReglage(PROP_ATTMODENBJOURSPLANNING) != PLANNING_TOUT ||
+        !clBarre.nGetMax())
+        return false;
+    clBarre.FixePosition(clBarre.nGetPosition() + nSens * clBarre.nGetPage());
+    return true;
 }
 
 CObjetVivant* pChercheChamp(const IObjetVivant& clConteneur, const QString& sNom)
@@ -103,6 +116,7 @@ bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone)
     if (cl.nProp(PROP_ETAT) || cl.bGrise()) return false;
     if (stZone.nZone == ZONE_PERIODEPRECEDENTE || stZone.nZone == ZONE_PERIODESUIVANTE) {
         const int nSens = stZone.nZone == ZONE_PERIODESUIVANTE ? 1 : -1;
+        if (bParmiTous(cl, nSens)) return true;
         return FixeJour(cl, clDeplace(clGetJour(cl), nGetPasPeriode(cl), nSens)), true;
     }
     const bool bAujourdhui = stZone.nZone == ZONE_AUJOURDHUI;

@@ -123,6 +123,14 @@ bool bSansAscenseurJours(const CObjetVivant& cl)
     return cl.nReglage(bEnColonnes(cl) ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ) == JAMAIS;
 }
 
+// The first or last day of a planning that shows all appointments; invalid for others.
+QDate clJourExtreme(const CObjetVivant& cl, int nReglage)
+{
+    const bool bTout = cl.nGetType() == TYPE_PLANNING && cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT;
+    const bool bApercu = !cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
+    return bTout && !bApercu && !bSansAscenseurJours(cl) ? clDateReglage(cl, nReglage).date() : QDate();
+}
+
 // The first day, or one of the first week or month. A planning begins with its period, except that the first
 // appointment of a month might not fit where nobody can scroll to it.
 QDate clDateMontree(const CObjetVivant& cl)
@@ -131,6 +139,8 @@ QDate clDateMontree(const CObjetVivant& cl)
     if (const QDate clDate = clDateChoisie(cl); clDate.isValid() && !clDepart.isValid()) return clDate;
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
     const QDate clJour = clDepart.isValid() ? clDepart.date() : QDate::currentDate();
+    if (const QDate clPremier = clJourExtreme(cl, REGLAGE_PREMIERJOUR); clPremier.isValid())
+        return std::min(clPremier, clJour);
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
     const bool bDefile = !bSansAscenseurJours(cl) && !cl.nReglage(PROP_ATTNBJOURSELONTAILLE);
     return nMode == PLANNING_SEMAINE5 || nMode == PLANNING_SEMAINE7
@@ -1093,6 +1103,11 @@ LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
 // Of a planning; 0 for as many as there is room for.
 int nGetNbJours(const CObjetVivant& cl)
 {
+    constexpr qint64 NB_MAX = 100'000; // one may have a wrong year
+    if (QDate clDernier = clJourExtreme(cl, REGLAGE_DERNIERJOUR); clDernier.isValid()) {
+        clDernier = std::max(clDernier, clDateReglage(cl, REGLAGE_JOURDEPART).date());
+        return static_cast<int>(std::min(clDateMontree(cl).daysTo(clDernier) + 1, NB_MAX));
+    }
     if (cl.nGetType() != TYPE_PLANNING || cl.nReglage(PROP_ATTNBJOURSELONTAILLE)) return 0;
     const int nMode = cl.nReglage(PROP_ATTMODENBJOURSPLANNING);
     return nMode == PLANNING_MOIS ? clDateMontree(cl).daysInMonth()
@@ -1105,7 +1120,8 @@ LONG nGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture 
 {
     const LONG nMini = nGetTailleJour(cl), nJours = nGetNbJours(cl),
                nPlace = bEnColonnes(cl) ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
-    const bool bTiennent = nJours && nJours * nMini <= nPlace + LARGEURASCENSEUR;
+    const bool bTout = cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT; // free ones may follow
+    const bool bTiennent = nJours && !bTout && nJours * nMini <= nPlace + LARGEURASCENSEUR;
     return bTiennent ? std::max<LONG>(nPlace / nJours, 4) : nMini;
 }
 
@@ -1239,7 +1255,7 @@ public:
         const auto n = [&](double d, bool bFin) {
             d = m_cl.nGetType() == TYPE_PLANNING ? m_clHeures.dPlace(d) : d / m_nPas;
             const double dJour = bFin ? std::ceil(d) - 1 : std::floor(d);
-            return static_cast<LONG>(std::clamp(dJour * m_nJour + m_nBande + (d - dJour) * m_nHeures, -1e6, 1e6));
+            return static_cast<LONG>(std::clamp(dJour * m_nJour + m_nBande + (d - dJour) * m_nHeures, -1e9, 1e9));
         };
         return {n(dJours.first, false), n(dJours.second, true)};
     }
@@ -1387,11 +1403,16 @@ void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const C
                 clFond);
 }
 
+// Of days that begin there, as there may be years of them.
+LONG nPremierVu(LONG nDebut, LONG nVue, LONG nJour) { return std::max<LONG>((nVue - nDebut) / nJour, 0); }
+
 void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
     const LONG nJour = nGetTailleCase(cl, rc);
     const CDecoupe clDecoupe(clToile.hGet(), rc);
-    for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
+    RECT rcVu;
+    GetClipBox(clToile.hGet(), &rcVu);
+    for (LONG i = nPremierVu(rc.left, rcVu.left, nJour), x; (x = rc.left + i * nJour) < rcVu.right; i++) {
         const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
         clToile.Remplit(rcJour, nGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
@@ -1475,7 +1496,7 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
     const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, rc.bottom});
     const bool bBande = nRupture >= LIGNE - 4;
-    for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
+    for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sInstant(st.cl, i)
                                    : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
@@ -1491,7 +1512,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
     const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, rc.bottom});
-    for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
+    for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
         Cellule(st.clToile, rcJour, nGetFondEchelle(st.cl, clLooks, i));
@@ -1600,12 +1621,19 @@ void DessineEchelle(const stDESSIN& st)
         }
         return;
     }
-    DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
+    const RECT& rcVue = *st.pGetZone(ZONE_VUE);
+    {
+        const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
+        DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
+    }
     DessineRessources(st, clLooks, rcGrille);
     DessineEvenements(st, clLooks, rcGrille);
-    if (const LONG x = rcGrille.left + nGetTailleCase(st.cl, rcGrille) * 5 / 2; st.cl.nProp(PROP_REGLETTEVISIBLE)) {
+    if (st.cl.nProp(PROP_REGLETTEVISIBLE)) {
+        constexpr LONG DEPASSE = 3;
+        const CDecoupe clDecoupe(st.clToile.hGet(), {rcVue.left, rcVue.top - DEPASSE, rcVue.right, rcVue.bottom});
+        const LONG x = rcGrille.left + nGetTailleCase(st.cl, rcGrille) * 5 / 2;
         st.clToile.Remplit({x - 1, rcGrille.top, x, rcGrille.bottom}, CL_REGLETTE);
-        Pastille(st.clToile, {x - 4, rcGrille.top - 3, x + 3, rcGrille.top + 5}, CL_REGLETTE);
+        Pastille(st.clToile, {x - 4, rcGrille.top - DEPASSE, x + 3, rcGrille.top + 5}, CL_REGLETTE);
     }
     st.Ascenseur(ZONE_ASCENSEURH);
     st.Ascenseur(ZONE_ASCENSEURV);
@@ -1645,14 +1673,15 @@ LONG nGetTailleJour(const CObjetVivant& cl)
 }
 
 // As many as there is room for.
-static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
+static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc,
+                          const RECT& rcVue)
 {
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
     const stHEURES stHeures(cl);
     const LONG nJour = nGetTailleJour(cl, rc), nNb = stHeures.nGetNb(),
                nNom = TailleTexte(stTexte.stPolice, sFormateHeure(cl, 20, MASQUE_HEURES)).cx + 6;
     const int nPas = nGetPasHeures(nJour, nNb, nNom);
-    for (LONG xJour = rc.left; xJour < rc.right; xJour += nJour)
+    for (LONG i = nPremierVu(rc.left, rcVue.left, nJour), xJour; (xJour = rc.left + i * nJour) < rcVue.right; i++)
         for (LONG n = 0; n < nNb; n += nPas) {
             const RECT rcHeure{xJour + n * nJour / nNb, rc.top, xJour + std::min(n + nPas, nNb) * nJour / nNb,
                                rc.bottom};
@@ -1673,7 +1702,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     if (tabMasques.last() == MASQUE_HEURES) {
         tabMasques.removeLast();
         if (const int nToutes = static_cast<int>(tabMasques.size()) + 1; nToutes <= nPlaces) {
-            DessineHeures(clToile, cl, clLooks, rcRangee(rc, nToutes - 1, nToutes));
+            DessineHeures(clToile, cl, clLooks, rcRangee(rc, nToutes - 1, nToutes), rcVue);
             rc.bottom = rcRangee(rc, nToutes - 1, nToutes).top;
         }
     }
@@ -1691,14 +1720,16 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                                                               : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
-        for (QDate clDate = clPremier; rcCellule.left < rc.right; rcCellule.left = rcCellule.right) {
+        for (QDate clDate = clPremier; rcCellule.left < rcVue.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour      ? 1
                                : bParSemaine ? static_cast<int>(clDate.daysTo(clDebutSemaine(cl, clDate).addDays(7)))
                                              : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
-            Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
-            TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
-                        bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stLigne);
+            if (rcCellule.right > rcVue.left) {
+                Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
+                TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
+                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stLigne);
+            }
             clDate = clDate.addDays(nJours);
         }
     }

@@ -33,6 +33,8 @@ enum eREGLAGETEMPS
     REGLAGE_JOURDEPART = 30315,    // when no preview asks for another, its period is shown: records choose it, and runs
     REGLAGE_VALEURSSERIES = 30313, // of a chart whose values lie elsewhere: labels, then each series, as lines
     REGLAGE_MOMENTSSERIES = 30316, // what its labels say, in seconds; empty for other texts
+    REGLAGE_PREMIERJOUR = 30317,   // on which the records of a planning begin,
+    REGLAGE_DERNIERJOUR = 30318,   // and on which the last of them ends
 };
 
 // The item's own colour; without one, that which the control chooses.

@@ -29,9 +29,9 @@ private:
 };
 
 // What tells of the lines that a control shows, beside its items and those of its columns.
-constexpr int VALEURS_CONTENU[] = {PROP_VALEUR,           REGLAGE_VALEURSSERIES, REGLAGE_JOURDEPART,
-                                   REGLAGE_NIVEAUXLIGNES, REGLAGE_GROUPESLIGNES, REGLAGE_VALEURSRANGEES,
-                                   REGLAGE_SANSLIGNE};
+constexpr int VALEURS_CONTENU[] = {PROP_VALEUR,           REGLAGE_VALEURSSERIES,  REGLAGE_JOURDEPART,
+                                   REGLAGE_PREMIERJOUR,   REGLAGE_DERNIERJOUR,    REGLAGE_NIVEAUXLIGNES,
+                                   REGLAGE_GROUPESLIGNES, REGLAGE_VALEURSRANGEES, REGLAGE_SANSLIGNE};
 
 // While this lives, a control whose lines depend on the row has those of the row that is drawn.
 class CContenuRangee

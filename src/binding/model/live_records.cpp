@@ -126,6 +126,15 @@ struct CLiveDataFenPageKXFen::stEVENEMENT
 {
     CXYString sRessource, sTitre, sDebut, sCouleur;
     double dDuree; // in milliseconds, which may be months
+
+    CXYString sGetDernierJour() const
+    {
+        CXYString s;
+        stDateHeure st = stLitDate(sDebut);
+        st.bAjouteMillisecondes(std::max<std::int64_t>(static_cast<std::int64_t>(dDuree) - 1, 0));
+        st.DateEnTexte(s);
+        return s.Gauche(8);
+    }
 };
 
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
@@ -185,6 +194,14 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     clVivant.FixeReglage(REGLAGE_JOURDEPART,
                          bAucun ? CXYString()
                                 : sGetJourDepart(clElement.nGetTypeElement(), itPremier->sDebut, itDernier->sDebut));
+    CXYString sPremierJour, sDernierJour;
+    if (!bAucun && clElement.nGetTypeElement() == TYPE_PLANNING) {
+        sPremierJour = itPremier->sDebut.Gauche(8);
+        for (const stEVENEMENT& st : tabEvenements)
+            if (const CXYString s = st.sGetDernierJour(); sDernierJour < s) sDernierJour = s;
+    }
+    clVivant.FixeReglage(REGLAGE_PREMIERJOUR, sPremierJour);
+    clVivant.FixeReglage(REGLAGE_DERNIERJOUR, sDernierJour);
     clVivant.FixeReglage(REGLAGE_SANSLIGNE,
                          int{bAucun && bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE))});
     if (bAucun && bRessources) return; // the samples
