@@ -94,7 +94,9 @@ TEST_F(OngletFenetre, SwitchesOfTheCaptionStayInStep)
 TEST_F(OngletFenetre, ItsSizeKeepsWithinItsLimits)
 {
     CFenetrePilotee cl = clDecritFenetre();
-    const int nLargeur = cl.nValeur(u"LARGEURINITIALE_");
+    const int nLargeur = cl.nValeur(u"LARGEURINITIALE_") + 200;
+    cl.Saisit(u"LARGEURINITIALE_", sLarge(std::to_string(nLargeur)));
+    cl.Saisit(u"HAUTEURINITIALE_", sLarge(std::to_string(cl.nValeur(u"HAUTEURINITIALE_") + 10)));
     AttendDialogue(u"PopupTailleMinMax", [&](CFenetrePilotee& clLimites) {
         clLimites.Saisit(u"LARGEURMIN_", sLarge(std::to_string(nLargeur)));
         clLimites.Clique(u"BTN_OK");
@@ -106,7 +108,9 @@ TEST_F(OngletFenetre, ItsSizeKeepsWithinItsLimits)
         cl.Clique(u"BTN_OK");
         ASSERT_TRUE(cl.bOuverte());
     }
-    cl.Clique(u"ESC");
+    cl.Saisit(u"LARGEURINITIALE_", sLarge(std::to_string(nLargeur)));
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURMIN), nLargeur) << "more than it was wide before";
 }
 
 TEST_F(OngletFenetre, ARefusedNameLeavesTheLooksInSight)

@@ -6,6 +6,8 @@
 #include "module/services/editor_options.h"
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
@@ -53,6 +55,17 @@ protected:
         });
         clVue().ChoisitStyle();
         return clElement(u"BTN_A");
+    }
+    COLORREF clTexteDessine(const char16_t* pszNom)
+    {
+        struct : IVisiteurTexteDessine
+        {
+            void Visite(int, COLORREF clTexte, COLORREF) override { cl = clTexte; }
+            COLORREF cl = COULEUR_AUCUNE;
+        } clVisiteur;
+        dynamic_cast<ITextesDessines&>(*g_pclPasserelle)
+            .VisiteTextes(*clElement(pszNom).pGetObjetAssocie(), clVisiteur);
+        return clVisiteur.cl;
     }
     static COLORREF clFond(const CEBase& cl)
     {
@@ -200,6 +213,8 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
         SendMessageW(clVue().m_hWnd, WM_COMMAND, nCommande, 0);
         bureau::Travaille();
     };
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    clElement(u"BTN_A").bEcritProp(PROP_COULEUR, CAny(static_cast<int>(BLANC)));
     AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
         f.Saisit(u"SAI_TEXTE", u"Valider");
         f.Clique(u"BTN_1");
@@ -213,6 +228,7 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
     SelectionneElement(&clVue(), clElement(u"BTN_B"));
     clVue().ChoisitStyle();
     ASSERT_EQ(sStyle(u"BTN_B"), u"Valider");
+    EXPECT_EQ(clTexteDessine(u"BTN_B"), BLANC) << "as chosen, though hard to read on its ground";
 
     const auto clTexte = [&](const char16_t* pszChamp) {
         return clLitCouleurStyle(*clElement(pszChamp).pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});

@@ -259,11 +259,13 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
                : DIALOGUE_ANNULE;
 }
 
-// What other values depend on comes first, the size last: frame and bars change it.
+// What other values depend on comes first. The size comes late, as frame and bars change it, and moves the limits that
+// it passes on its way: they come last.
 void CFOngletFen::OrdonneModifications()
 {
     constexpr int PREMIERES[] = {PROP_ATTGENREMDI, PROP_ATTMODEOUVREDESKTOP, PROP_ATTMODEOUVREMOBILE};
-    constexpr int DERNIERES[] = {PROP_ATTACTIONBAR, PROP_HAUTEURINITIALE, PROP_LARGEURINITIALE};
+    constexpr int DERNIERES[] = {PROP_ATTACTIONBAR, PROP_HAUTEURINITIALE, PROP_LARGEURINITIALE, PROP_LARGEURMIN,
+                                 PROP_HAUTEURMIN,   PROP_LARGEURMAX,      PROP_HAUTEURMAX};
     const auto nRang = [&](int nId) {
         if (std::ranges::find(PREMIERES, nId) != std::end(PREMIERES)) return -1;
         const auto it = std::ranges::find(DERNIERES, nId);
