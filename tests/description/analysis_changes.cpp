@@ -522,6 +522,9 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     IObjetVivant* pclHugo = clVivant(clPlanning).pGet(eListeVivante::ITEMS, 0);
     EXPECT_EQ(sLibelle(pclHugo), "Hugo Weber");
     EXPECT_EQ(pclHugo->nNb(eListeVivante::ITEMS), 2);
+    clPlanning.bEcritProp(PROP_FICHIERPARCOURU, u"RendezVous");
+    clPlanning.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"Objet");
+    EXPECT_EQ(sLibelle(clVivant(clPlanning).pGet(eListeVivante::ITEMS, 0)), "Inès Petit") << "in the records' order";
     FixeRoles(clPlanning, {{0, u"RendezVous.Objet"},
                            {3, u"RendezVous.Debut"},
                            {100, u"RendezVous.NumEmploye\tEmploye.NumEmploye.Fonction"}});

@@ -275,6 +275,24 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
         EXPECT_EQ(sLance("Menu(57973)\n"), "");
         EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetLangues().size(), nNb);
     }
+    // So do configurations; the one in use stays that while it is there.
+    const struct
+    {
+        const char *pszReglages, *pszNoms, *pszCourante;
+    } CAS[] = {{"configuration\tPoste\twindows\t\n", "Poste ", "Poste"},
+               {"configuration\tAutre\tios\t4005\nconfiguration\tPoste\twindows\t\n", "Autre Poste ", "Poste"},
+               {"configuration\tAutre\tios\t4005\n", "Autre ", "Autre"},
+               {"edition\t1\n", "Windows ", "Windows"}};
+    for (const auto& st : CAS) {
+        Pose("depot/reglages.tsv", st.pszReglages);
+        EXPECT_EQ(sLance("Menu(57973)\n"), "");
+        auto& clProjet = static_cast<CProjetHote&>(*m_pclProgramme->clGetEnvironnement().pGetProjetCourant());
+        std::string sNoms;
+        for (int i = 0; i < clProjet.nGetNbConfigurations(); ++i)
+            sNoms += s8Bits(clProjet.sGetNomConfiguration(i).c_str()) + " ";
+        EXPECT_EQ(sNoms, st.pszNoms);
+        EXPECT_EQ(s8Bits(clProjet.sGetNomConfiguration(clProjet.nGetConfigurationCourante()).c_str()), st.pszCourante);
+    }
 
     // What users may change, and the window that opens first.
     for (const auto& [sLignes, pszRecue] : {std::pair(std::string("edition\t3\n"), "edition\t3\n"),

@@ -548,15 +548,48 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
 void CProjetHote::ReunitReglages()
 {
     constexpr std::u16string_view AUSSITOT[] = {u"langue",  u"gabarit", u"premiere", u"unite",
-                                                u"modeles", u"acces",   u"edition"};
+                                                u"modeles", u"acces",   u"edition",  u"source"};
     CLignes tabLignes;
     if (m_bAEcrire || !m_clDepot || !m_clDepot->bReunitReglages() || !bLitTableau(sGetTable(), tabLignes)) return;
     m_tabLangues.clear(); // one may have gone
     m_tabLanguesFacultatives.clear();
+    m_tabSourcesExternes.clear();
     for (const CLigneTableau& tabChamps : tabLignes)
         if (std::ranges::count(AUSSITOT, tabChamps[0])) bLitLigne(tabChamps);
     CompleteLangues(m_tabLangues);
+    SuitConfigurations(tabLignes);
     m_tabReglages = tabPresents(tabGetReglages(), tabLignes);
+}
+
+// Some may have come or gone, or changed.
+void CProjetHote::SuitConfigurations(const CLignes& tabLues)
+{
+    const auto tabLignes = [this] {
+        CLignes tab;
+        for (const CConfigurationHote& cl : m_tabConfigurations) tab.push_back(cl.GetLigne());
+        return tab;
+    };
+    const CLignes tabLignesAvant = tabLignes();
+    const std::u16string sCourante = sGetNomConfiguration(m_nConfiguration);
+    std::vector<CConfigurationHote> tabAvant = std::exchange(m_tabConfigurations, {});
+    if (!std::exchange(m_bConfigurationsEcrites, false)) tabAvant.clear(); // it was the default one
+    for (const CLigneTableau& tabChamps : tabLues) {
+        if (tabChamps[0] != u"configuration" || tabChamps.size() < 2) continue;
+        const auto it = std::ranges::find(tabAvant, tabChamps[1], &CConfigurationHote::sGetNom);
+        if (it == tabAvant.end()) {
+            bLitLigne(tabChamps);
+            continue;
+        }
+        it->Suit(tabReglage(m_tabTable, sCleReglage(tabChamps)), tabChamps);
+        m_tabConfigurations.push_back(std::move(*it));
+        m_bConfigurationsEcrites = true;
+        tabAvant.erase(it);
+    }
+    ChoisitConfiguration();
+    const auto it = std::ranges::find(m_tabConfigurations, sCourante, &CConfigurationHote::sGetNom);
+    if (it != m_tabConfigurations.end()) m_nConfiguration = static_cast<int>(it - m_tabConfigurations.begin());
+    if (tabLignes() != tabLignesAvant)
+        m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_CONFIGURATIONS, .nClasse = CLASSE_PROJET});
 }
 
 CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()

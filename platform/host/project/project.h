@@ -75,7 +75,7 @@ public:
     CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
     // Elements that got another name then, the former one first. Tells each once.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
-    void ReunitReglages(); // with those of all. Configurations and sources follow as the project is opened
+    void ReunitReglages(); // with those of all
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
     // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.
@@ -179,6 +179,7 @@ private:
     using CLignes = std::vector<std::vector<std::u16string>>;
     CLignes tabGetReglages() const; // all lines of the table but those of its elements
     void SuitElements(const CLignes& tabLues);
+    void SuitConfigurations(const CLignes& tabLues);
 
     CNotificationsHote& m_clNotifications;
     const CXYString m_sRepertoire;

@@ -178,6 +178,15 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
         tabEvenements.push_back({clRessource(tabLigne[3]), clTitre(tabLigne[2]), sDebut, tabLigne[5],
                                  static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
     }
+    if (tabRubriques[3].bEstVide()) return tabEvenements;
+    // Resources stand in the order of the records, which may be that of a query.
+    std::map<std::u16string, std::size_t> tabRangs;
+    for (const auto& tab : tabGetLignes(clElement, sSource, {tabRubriques[3]}, {}, {.nNombre = NB_RENDEZVOUS}))
+        tabRangs.try_emplace(clRessource(tab[0]).sGetChaine(), tabRangs.size());
+    std::ranges::stable_sort(tabEvenements, {}, [&](const stEVENEMENT& st) {
+        const auto it = tabRangs.find(st.sRessource.sGetChaine());
+        return it == tabRangs.end() ? tabRangs.size() : it->second;
+    });
     return tabEvenements;
 }
 
