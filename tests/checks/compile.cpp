@@ -218,6 +218,27 @@ TEST_F(CompileErrors, TellNamesAndIdentifiersThatLeadElsewhere)
     EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 1);
 }
 
+// Members of an array share their name and their identifier.
+TEST_F(CompileErrors, TellMembersOfAnArrayApart)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,300,320,324), \"SAI_M\")\nMenu(33793)\nMenu(33793)\n"), "");
+    clElement(u"SAI_M[1]").FusionneGroupe(&clElement(u"SAI_M[3]"));
+    clElement(u"SAI_M[2]").bEcritProp(PROP_LIBELLE, u"&Mesure");
+    clElement(u"SAI_M[3]").bEcritProp(PROP_LIBELLE, u"&Mesure");
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    EXPECT_TRUE(clElement(u"SAI_M[1]").bDansGroupe(&clElement(u"SAI_M[3]")));
+    EXPECT_EQ(nErreurs(ERRIHM_NOM_DOUBLE) + nErreurs(ERRIHM_ERREUR_INTERNE), 0);
+    const auto tab = tabCompile();
+    const auto it = std::ranges::find_if(tab, [](const auto& cl) {
+        return cl->sGetMessage() ==
+               u"Les champs 'FEN_A.SAI_M[2]' et 'FEN_A.SAI_M[3]' ont le même raccourci en Français";
+    });
+    ASSERT_NE(it, tab.end());
+    (*it)->AtteintErreur();
+    EXPECT_EQ(tabGetSelection(clDoc().pGetVueFenetre()),
+              (CListeElementsBase{&clElement(u"SAI_M[2]"), &clElement(u"SAI_M[3]")}));
+}
+
 TEST_F(CompileErrors, OfTheWholeProjectTellWindowsThatCantBeRead)
 {
     ASSERT_EQ(sLance("SauveFenetre()"), "");

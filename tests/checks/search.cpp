@@ -166,6 +166,19 @@ TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThat
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Acheter");
 }
 
+TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(2, Rect(20,20,320,44), \"SAI_M\")\n"
+                     "EcritChamp(\"Libellé\", \"Mesure A\")\nMenu(33793)\nEcritChamp(\"Libellé\", \"Mesure B\")\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"Mesure", .sPar = u"Cote"});
+    cl.nRemplaceTout();
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[1]")->sLitProp(PROP_LIBELLE), u"Cote A");
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[2]")->sLitProp(PROP_LIBELLE), u"Cote B");
+}
+
 TEST_F(RechercheProjet, AReplacedPictureOfASeriesIsUndone)
 {
     Prepare();

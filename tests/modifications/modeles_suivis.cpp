@@ -8,6 +8,7 @@
 #include "features/templates/override_cancel.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
@@ -403,6 +404,21 @@ TEST_F(CModelesSuivis, InstancesTakeEveryShapeThatTheTemplateTakes)
 }
 
 // All that stands in the way is told at once, and nothing changes.
+TEST_F(CModelesSuivis, ArraysStayArrays)
+{
+    CreeModele();
+    CEBase &clUn = clAjoute(clSupport(), SAISIE, u"SAI_M", {0, 400}),
+           &clDeux = clAjoute(clSupport(), SAISIE, u"SAI_N", {0, 430});
+    ASSERT_TRUE(bFait<CModifChampIndice>(*m_pclModele, clDeux, true, &clUn));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(cl(u"CMOD_A.SAI_M[2]").GetPosition().y - cl(u"CMOD_A.SAI_M[1]").GetPosition().y, 30);
+    VerifieUnPas([&] {
+        Change(clDeux, PROP_LIBELLE, CAny(u"Second"));
+        ASSERT_TRUE(bMetAJour());
+    });
+    EXPECT_EQ(cl(u"CMOD_A.SAI_M[2]").sLitProp(PROP_LIBELLE), u"Second");
+}
+
 TEST_F(CModelesSuivis, NamesThatCollideAreAllTold)
 {
     CreeModele();

@@ -10,6 +10,7 @@
 #include "conversion/windows/automatic_splitters.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
@@ -376,7 +377,7 @@ void CFAnalyserFenetre::AppliqueRegles(CDocFenetre& clDoc)
     for (CEBase* pclElement : tabElements)
         for (const auto* pst : tabChamps) {
             if (!pst->pfnTeste(clObjet, *pclElement, clObjet.nIndiceElement(pclElement), nullptr)) continue;
-            const CXYString sNom = pclElement->NomRelatif(clObjet.pGetFenetre());
+            const CXYString sNom = sNomDistinct(*pclElement, clObjet.pGetFenetre());
             pst->pfnApplique(clDoc, nullptr, *pclElement);
             if (!clObjet.bContientElement(pclElement)) pclElement = clObjet.pChercheElementParNom(sNom, true);
             if (!pclElement) break;

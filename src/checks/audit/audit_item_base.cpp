@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/host_services.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -69,7 +70,7 @@ void CElemAuditStatiqueBase::Renseigne(CObjetFenetre& clObjet, CEBase& clElement
     m_sObjet = clObjet.sGetNom();
     m_sChemin = clObjet.sGetNomElement();
     m_nTypeObjet = clObjet.nGetType();
-    m_sElement = clElement.NomComplet();
+    m_sElement = sNomDistinct(clElement);
     m_nIndice = clElement.bTesteEtat(ETAT_SOUSELEMENT) ? clElement.nIndiceDansParent() : -1;
     m_nTypeElement = clElement.nGetTypeElement();
 }

@@ -7,6 +7,7 @@
 #include "checks/compile/error_manager_base.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 
 namespace {
 // Each version of the record added one field.
@@ -39,7 +40,7 @@ void CCplErreurFenPageCommun::Fixe(int nLangue, const CXYString& sTexte1, const 
 void CCplErreurFenPageCommun::FixeElementReference(const CEBase* pclElement)
 {
     m_nIdElementReference = pclElement ? nIdentifiantReference(*pclElement) : SANS_ELEMENT;
-    m_sNomElementReference = pclElement ? pclElement->NomComplet() : CXYString();
+    m_sNomElementReference = pclElement ? sNomDistinct(*pclElement) : CXYString();
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
@@ -61,7 +62,8 @@ CXYString CCplErreurFenPageCommun::sGetMessage()
 CXYString CCplErreurFenPageCommun::sGetNomElementReference()
 {
     if (m_nIdElementReference == SANS_ELEMENT) return m_sNomElementReference;
-    if (const CXYString sNom = sChercheElement(m_nIdElementReference); !sNom.bEstVide()) m_sNomElementReference = sNom;
+    const CXYString sNom = sChercheElement(m_nIdElementReference, m_sNomElementReference);
+    if (!sNom.bEstVide()) m_sNomElementReference = sNom;
     return m_sNomElementReference;
 }
 

@@ -27,8 +27,9 @@ public:
 protected:
     static constexpr int SANS_ELEMENT = -1;
 
-    // The element's name now; empty when it is gone or can't be asked.
-    virtual CXYString sChercheElement(int /*nIdentifiant*/) { return {}; }
+    // The element's name now; empty when it is gone or can't be asked. Members of an array share the identifier: of
+    // them the one that had the former name.
+    virtual CXYString sChercheElement(int /*nIdentifiant*/, const CXYString& /*sAncien*/) { return {}; }
 
 private:
     CXYString m_sMessage;

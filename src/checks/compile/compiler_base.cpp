@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/window/disabled_error_list.h"
@@ -85,7 +86,7 @@ bool CCompileIHMFenPageCommun::bCompile()
 void CCompileIHMFenPageCommun::CompileElement(CEBase& clElement, int nIndice)
 {
     CListeErreurDesactiveFenPageCommun& clDesactivees = *m_clObjet->pGetErreursDesactivees();
-    m_clGestion.OuvreEntree({clElement.NomComplet(), m_clObjet.pclGet()}, clElement.nGetIdentifiantObjet());
+    m_clGestion.OuvreEntree({sNomDistinct(clElement), m_clObjet.pclGet()}, clElement.nGetIdentifiantObjet());
     clDesactivees.PrepareCompilation(clElement);
     DeclareElementLiaison(clElement);
 

@@ -7,7 +7,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 
-#include <unordered_set>
+#include <unordered_map>
 
 namespace {
 // "[Bouton]", or "[Bouton ; Image]" when they are of two kinds.
@@ -37,10 +37,12 @@ const CVerifChamp s_clIdentifiants(enVERIFCHAMP::IdentifiantsInternes, [](CCompi
     ULONGLONG ullFenetre = 0;
     // Code that was typed before the window was declared says nothing of the others.
     if (!pclCode || !pclCode->bGetIdentifiantNoeud(cl.clGetElement().NomComplet(), ullFenetre) || !ullFenetre) return;
-    std::unordered_set<ULONGLONG> tabVus;
+    std::unordered_map<ULONGLONG, CXYString> tabVus; // members of an array share both
     for (int i = 0; const CEBase* pclElement = cl.clGetObjet().pGetElement(i); ++i) {
         ULONGLONG ull = 0;
-        if (!bIdentifiantElementIncoherent(*pclCode, *pclElement, &ull) && (!ull || tabVus.insert(ull).second))
+        if (!bIdentifiantElementIncoherent(*pclCode, *pclElement, &ull) &&
+            (!ull ||
+             bMemeNom(tabVus.try_emplace(ull, pclElement->NomComplet()).first->second, pclElement->NomComplet())))
             continue;
         clFenetre.m_bConflitSignale = true;
         return cl.AjouteErreur(ERRIHM_ERREUR_INTERNE);

@@ -2,6 +2,7 @@
 
 #include "base/host/editor_interface.h"
 #include "checks/compile/control_compiler.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/project_configurations.h"
@@ -63,7 +64,7 @@ const CHashTableKeyInt64ValuePtr& CCompileIHMFen::pGetRegistreRaccourcis()
 CEBase* CCompileIHMFen::pPremierElementDuNom(CEBase& clElement)
 {
     if (!clElement.nGetIdentifiantObjet() || !clElement.bACodeType()) return nullptr;
-    const CXYString sNom = clElement.NomComplet();
+    const CXYString sNom = sNomDistinct(clElement);
     UINT_PTR nPremier = 0;
     if (m_clNoms.nGetValeur(sNom, &nPremier)) return reinterpret_cast<CEBase*>(nPremier);
     m_clNoms.bAjouteNom(sNom, reinterpret_cast<UINT_PTR>(&clElement));

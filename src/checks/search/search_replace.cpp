@@ -5,6 +5,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_paths.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/name_scope.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/value_replacement.h"
@@ -37,11 +38,11 @@ CXYString sNomLangue(int nLangue)
 void CElementRechercheCommon::FixeElement(const CEBase& clElement)
 {
     m_stPlace = {};
-    m_stPlace.sElement = clElement.NomComplet();
+    m_stPlace.sElement = sNomDistinct(clElement);
     m_sNomCourt.Vide();
     if (const CElementSelection* pclRacine = const_cast<CEBase&>(clElement).pGetElementRacine();
         clElement.pGetParent() && pclRacine)
-        m_sNomCourt = clElement.NomRelatif(pclRacine);
+        m_sNomCourt = sNomDistinct(clElement, pclRacine);
     if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return;
     m_stPlace.nIndiceDansParent = clElement.nIndiceDansParent();
     if (!m_sNomCourt.bEstVide()) m_sNomCourt += sChaineFormatee(u"[%d]", m_stPlace.nIndiceDansParent + 1);
@@ -134,7 +135,8 @@ void CClientRechercheFenPageCommun::RechercheObjet(IEdObjetClientRecherche& clPo
 
 void CClientRechercheFenPageCommun::RechercheElement(const stCONTEXTE& st, const CEBase& clElement)
 {
-    if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) SoumetTexte(st, clElement, clElement.sGetNom(), GENRETEXTE_SIMPLE, 0);
+    if (!clElement.bTesteEtat(ETAT_SOUSELEMENT))
+        SoumetTexte(st, clElement, sNomPropre(clElement), GENRETEXTE_SIMPLE, 0);
     for (const int nId : s_tabTextes) SoumetTexte(st, clElement, clElement.sLitProp(nId), GENRETEXTE_SIMPLE, nId);
     for (int i = 0, nId; (nId = clElement.nIdPropAgencement(i)) != -1; ++i) SoumetTextesLangues(st, clElement, nId);
     for (const int nId : s_tabLiaisons) SoumetTexte(st, clElement, clElement.sLitProp(nId), GENRETEXTE_LIAISON, nId);
@@ -193,7 +195,7 @@ CEBase* CActionOnRemplacerObjetEltCommun::pChercheElement() const
 {
     const auto st = SepareCheminLiaison(m_stPlace.sElement.sGetChaine());
     CEBase* pcl = m_clObjet->pGetFenetre();
-    if (!st.sReste.empty()) pcl = m_clObjet->pChercheElementParNom(std::u16string(st.sReste).c_str());
+    if (!st.sReste.empty()) pcl = m_clObjet->pChercheElementParNom(std::u16string(st.sReste).c_str(), true);
     return pcl && m_stPlace.nIndiceDansParent >= 0 ? pcl->pGetEnfantBase(m_stPlace.nIndiceDansParent) : pcl;
 }
 

@@ -9,6 +9,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"
@@ -425,7 +426,7 @@ void CFAncrage::ProposeAncrageOptimal()
     const CElementSelectionArrayEx& tabConflits = m_clConflits.tabGetConflits();
     CXYString sNoms;
     for (int i = 0; i < std::min(tabConflits.GetSize(), NOMMES_MAX + 1); ++i)
-        sNoms.nAjouteFormate(u"\r\n - %s", i < NOMMES_MAX ? tabConflits[i]->sGetNom().sGetChaine() : u"...");
+        sNoms.nAjouteFormate(u"\r\n - %s", i < NOMMES_MAX ? sNomPropre(*tabConflits[i]).sGetChaine() : u"...");
     stANCRAGE st;
     const bool bConseil = m_clConflits.bPropose(st);
     const UINT nTexte = !bConseil ? SANS_CONSEIL : m_bSurConflit ? CONSEIL_SURCONFLIT : AVEC_CONSEIL;

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "features/templates/control_override_feature.h"
 #include "view/editview/window_view.h"
 
@@ -35,7 +36,7 @@ void CFMenuProfondeur::nInitDialogue()
     for (int i = 0; i < m_tabElements.GetSize(); ++i) {
         const auto& clElement = static_cast<const CEBase&>(*m_tabElements[i]);
         const bool bIntouchable = clElement.bTesteEtat(ETAT_INTOUCHABLE);
-        nZoneRepeteeAjoute(LISTE, clElement.sGetNom());
+        nZoneRepeteeAjoute(LISTE, sNomPropre(clElement));
         EcritValeurChampIndEntier(u"ATTTemplate", i + 1, clElement.pGetTemplate() != nullptr);
         EcritValeurChampIndEntier(u"ATTCouleurTemplate", i + 1,
                                   clElement.bTesteEtat(ETAT_LIE_MODELE) ? COULEUR_LIE : COULEUR_MODELE);

@@ -87,7 +87,7 @@ void CFGroupe::RemplitChamps()
     CListeElementsBase tabMembres;
     if (!bElementsDuGroupe(*m_clDoc.pGetObjetFenetre(), stGetGroupe(nLigne).sNom, tabMembres))
         bElementsDuGroupe(*m_clDoc.pGetObjetFenetre(), sGetNomLigne(nLigne), tabMembres);
-    for (const CEBase* pcl : tabMembres) nTableAjoute(TABLE_CHAMPS, pcl->NomRelatif(m_clDoc.pGetElementRacine()));
+    for (const CEBase* pcl : tabMembres) nTableAjoute(TABLE_CHAMPS, sNomDistinct(*pcl, m_clDoc.pGetElementRacine()));
     ActiveDesactiveChamp(u"BTN_SELECTIONNER", !tabMembres.empty());
 }
 

@@ -6,6 +6,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/tab_order_badges.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/navigation_order.h"
 #include "features/arrange/tab_order_commands.h"
@@ -93,7 +94,7 @@ CXYString CTabOrderNode::sNom() const
 {
     const CXYString s = pclElement->sGetNom();
     const bool bPartie = pclParent && pclParent->pclParent && pclParent->pclElement->sGetNom() == s;
-    if (!s.bEstVide() && !bPartie) return s;
+    if (!s.bEstVide() && !bPartie) return sNomPropre(*pclElement);
     CXYString sPartie = sChaineFormatee(u"%s[%d]", sTexteRessource(pclElement->nGetIdNomType()).sGetChaine(),
                                         pclElement->nIndiceDansParent() + 1);
     if (const CXYString sLibelle = pclElement->sLitProp(PROP_LIBELLE); !sLibelle.bEstVide())

@@ -2,6 +2,7 @@
 
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 
@@ -59,7 +60,7 @@ void CArbreSelecteurChamp::AjouteElement(const CEBase& clElement, const std::u16
     const bool bMontre = !clElement.bTesteEtat(ETAT_INTOUCHABLE) && !clElement.bTesteEtat(ETAT_SOUSELEMENT);
     if (bMontre) {
         sChemin += u'\t';
-        sChemin += clElement.sGetNom().sGetChaine();
+        sChemin += sNomPropre(clElement).sGetChaine();
         if (!bChoisi && !clElement.bEstDescendantDe(m_pclConteneur))
             sChemin += clElement.pGetParent() ? sChaineFormatee(u" (%s)", clElement.NomComplet()).sGetChaine() : u" *";
         AjouteBranche(sChemin.c_str(), &clElement);
@@ -147,7 +148,7 @@ void CFSelecteurChamp::RemplitListe()
         if (!pcl->bEstChamp() || !pcl->bEstDescendantDe(m_clObjet.pGetFenetre()) || bContient(m_tabExclus, pcl) ||
             !bTypeAccepte(pcl->nGetTypeElement()))
             continue;
-        AjouteElementListeTexteValeurChaine(LISTE, pcl->NomComplet(), sImageTypeChamp(pcl->nGetTypeElement()),
+        AjouteElementListeTexteValeurChaine(LISTE, sNomDistinct(*pcl), sImageTypeChamp(pcl->nGetTypeElement()),
                                             sFormatePointeur(pcl));
         bVide = false;
     }

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/controls/embedded/embedded_content_elements.h"
 #include "elements/window/window_element.h"
@@ -127,7 +128,7 @@ void CFOptionStream::RemplitChamps()
     nTableVide(CHAMPS);
     for (const stFLUXCHAMP& st : m_tabChamps) {
         const bool bAssocie = nChercheFlux(tabDecoupeFlux(st.sFlux), m_tabFlux[m_nCourant].sNom) >= 0;
-        nTableAjoute(CHAMPS, sChaineFormatee(u"%d\t%s\t%d\t%d\t%s", bAssocie, st.pclChamp->NomComplet(),
+        nTableAjoute(CHAMPS, sChaineFormatee(u"%d\t%s\t%d\t%d\t%s", bAssocie, sNomDistinct(*st.pclChamp),
                                              st.nAffichage == ENVOYE, st.nAffichage == RECU, pszImage(st.nAffichage)));
     }
 }

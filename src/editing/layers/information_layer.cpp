@@ -7,6 +7,7 @@
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/shared_element_base.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/resource_strings.h"
@@ -268,7 +269,7 @@ void CCalqueInfo::DessineTextes(CDC* pclDC, const F& sTexte)
 void CCalqueInfo::DessineNoms(CDC* pclDC)
 {
     DessineTextes(pclDC, [&](CElementSelection* pclElement) {
-        CXYString sNom = pclElement->sGetNom();
+        CXYString sNom = sNomPropre(*pclElement);
         AjusteNom(pclElement, sNom);
         return sNom;
     });

@@ -7,6 +7,17 @@ namespace {
 constexpr int TAILLE_NOM = 256; // with the final zero
 }
 
+CXYString sNomDistinct(const CElementSelection& clElement, const CElementSelection* pclAncetre)
+{
+    CXYString sNom = clElement.NomRelatif(pclAncetre);
+    const CElementSelection* pclNomme = &clElement; // a part goes by its control
+    while (pclNomme->bTesteEtat(ETAT_SOUSELEMENT) && pclNomme->pGetParent()) pclNomme = pclNomme->pGetParent();
+    const CXYString sPropre = pclNomme->sGetNom(), sChemin = pclNomme->sGetNomChemin();
+    if (pclNomme != pclAncetre && sChemin.nGetLongueur() > sPropre.nGetLongueur())
+        sNom += sChemin.Milieu(sPropre.nGetLongueur());
+    return sNom;
+}
+
 CXYString sNomElementValide(const CXYString& sTexte)
 {
     char16_t szNom[TAILLE_NOM] = {};

@@ -9,6 +9,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/olap_part_element.h"
@@ -83,15 +84,6 @@ void SelectionneElement(CView* pclVue, CEBase& clElement)
     Selectionne(pclVue, tabElement, SELECTION_REMPLACE);
 }
 
-// Members of an array share their name.
-static CXYString sNomAvecIndice(const CEBase& clElement)
-{
-    const CXYString sNom = clElement.NomRelatif(clElement.pGetFenetre()), sChemin = clElement.sGetNomChemin();
-    const int nIndice = sChemin.nCherche(u"[");
-    const bool bManque = nIndice >= 0 && sNom.nCherche(u"[") < 0;
-    return bManque ? sChaineFormatee(u"%s%s", sNom, sChemin.Milieu(nIndice)) : sNom;
-}
-
 void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)
 {
     IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
@@ -99,7 +91,7 @@ void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tab
     CXYString sNoms;
     for (const CEBase* pclElement : tabGetElements(tabSelection)) {
         if (!sNoms.bEstVide()) sNoms.nAjoute(u",");
-        sNoms += sNomAvecIndice(*pclElement);
+        sNoms += sNomDistinct(*pclElement, pclElement->pGetFenetre());
     }
     if (sNoms.bEstVide() && !tabSelection.IsEmpty()) { // zones have no names: they are found by their place
         const RECT rc = tabSelection[0]->GetRect();
@@ -131,8 +123,9 @@ CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CVie
 CXYString sNomPourScript(const CEBase& clElement)
 {
     if (!clElement.pGetParent()) return clElement.sGetNom();
-    const CXYString sChemin = sNomAvecIndice(clElement); // with its containers: super-controls may hold namesakes
-    if (dynamic_cast<const CEPartieOLAP*>(&clElement))   // never selected: its table is
+    // With its containers: super-controls may hold namesakes.
+    const CXYString sChemin = sNomDistinct(clElement, clElement.pGetFenetre());
+    if (dynamic_cast<const CEPartieOLAP*>(&clElement)) // never selected: its table is
         return sChaineFormatee(u"%s,%d", sNomPourScript(*clElement.pGetParentBase()).sGetChaine(),
                                clElement.nIndiceDansParent());
     if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sChemin;
@@ -146,8 +139,6 @@ CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
     const CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
     CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true);
     if (!pclElement) pclElement = clObjet.pChercheElementParNom(sNom);
-    if (!pclElement) // a member of an array
-        pclElement = static_cast<CEBase*>(clObjet.pGetFenetre()->pChercheElementParNom(sNom, true, false, true));
     if (!pclElement || nVirgule < 0) return pclElement;
     CEBase* pclEnfant = pclElement->pGetEnfantBase(_wtoi(sTexte.sGetChaine() + nVirgule + 1));
     return pclEnfant ? pclEnfant : pclElement;

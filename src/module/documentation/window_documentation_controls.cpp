@@ -5,6 +5,7 @@
 #include "base/values/plane_numbers.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/window/support_window.h"
@@ -261,7 +262,7 @@ void CDossierFenetre::ImprimeDetail(IEcritureDossier& clEcriture, const CEBase& 
     m_tabEcrites = tabProprietesPrincipales(nType);
     m_tabEcrites.insert(m_tabEcrites.end(), std::begin(ANCRAGE), std::end(ANCRAGE));
     m_tabEcrites.push_back(PROP_AUTOEXTENSION);
-    CXYString sNom = clElement.NomRelatif(m_clObjet->pGetFenetre());
+    CXYString sNom = sNomDistinct(clElement, m_clObjet->pGetFenetre());
     if (!clElement.bEstChamp()) sNom.nAjouteFormate(u" (%d)", clElement.nIndiceDansParent() + 1);
     clEcriture.Espace(2);
     clEcriture.Titre(2, sChaineFormatee(u"%s : %s",

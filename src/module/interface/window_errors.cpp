@@ -2,9 +2,11 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "binding/model/binding_accessors.h"
 #include "checks/compile/window_compiler.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/stack_group.h"
@@ -100,16 +102,20 @@ void CCplErreurFenBase::AtteintErreur()
     bAtteintElement(nGetTypeObjet(), sGetNomSource(), sGetNomElementReference());
 }
 
-CXYString CCplErreurFenBase::sChercheElement(int nIdentifiant)
+CXYString CCplErreurFenBase::sChercheElement(int nIdentifiant, const CXYString& sAncien)
 {
     const CPtrEdObjet clObjet(pGetObjet());
     const auto* pclFenetre = dynamic_cast<CObjetFenetre*>(clObjet.get());
     if (!pclFenetre || !pclFenetre->pGetFenetre()) return {};
     if (nIdentifiantReference(*pclFenetre->pGetFenetre()) == nIdentifiant)
         return pclFenetre->pGetFenetre()->NomComplet();
-    for (int i = 0; const CEBase* pclElement = pclFenetre->pGetElement(i); ++i)
-        if (nIdentifiantReference(*pclElement) == nIdentifiant) return pclElement->NomComplet();
-    return {};
+    CXYString sTrouve;
+    for (int i = 0; const CEBase* pclElement = pclFenetre->pGetElement(i); ++i) {
+        if (nIdentifiantReference(*pclElement) != nIdentifiant) continue;
+        const CXYString sNom = sNomDistinct(*pclElement);
+        if (sTrouve.bEstVide() || bMemeNom(sNom, sAncien)) sTrouve = sNom;
+    }
+    return sTrouve;
 }
 
 // ---- The manager ----------------------------------------------------------------------------------------------------

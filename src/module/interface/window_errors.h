@@ -11,7 +11,7 @@ public:
     void AtteintErreur() override; // the window, and the elements selected; nothing when it can't be opened
 
 protected:
-    CXYString sChercheElement(int nIdentifiant) override;
+    CXYString sChercheElement(int nIdentifiant, const CXYString& sAncien) override;
 };
 
 class CGestionErreurFen : public CGestionErreurFenPageCommun

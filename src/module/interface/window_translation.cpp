@@ -7,6 +7,7 @@
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
 #include "checks/compile/control_compiler.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/column_header_grid.h"
@@ -109,10 +110,8 @@ void AnnonceTraduction(int nNotice, int nParametre)
 CXYString sCleTraduction(const CObjetFenetre& clObjet, const CEBase& clElement)
 {
     if (&clElement == clObjet.pGetFenetre()) return {};
-    CXYString sCle = clElement.NomRelatif(clObjet.pGetFenetre());
+    CXYString sCle = sNomDistinct(clElement, clObjet.pGetFenetre());
     if (clElement.bTesteEtat(ETAT_SOUSELEMENT)) sCle.nAjouteFormate(u":%d", clElement.nIndiceDansParent());
-    const auto* pclSaisie = clElement.pCastCEChampSaisie();
-    if (pclSaisie && pclSaisie->nGetIndice() > 0) sCle.nAjouteFormate(u"[%d]", pclSaisie->nGetIndice());
     return sCle;
 }
 

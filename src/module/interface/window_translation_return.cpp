@@ -118,15 +118,7 @@ CEBase* CObjetForTraductionFen::pChercheElementTraduction(const stInfoTraduction
         pclSaisie->TransfereCalendrierAutonome();
         return pclSaisie->pGetCalendrier();
     }
-    const int nCrochet = sCle.nCherche(u"["), nNumero = sCle.nCherche(u"#");
-    if (nCrochet > 0) {
-        CEBase* pclPremier = m_clObjet->pChercheElementParNom(sCle.Gauche(nCrochet), true);
-        CEChampSaisie* pclSaisie = pclPremier ? pclPremier->pCastCEChampSaisie() : nullptr;
-        if (!pclSaisie) return nullptr;
-        for (CEChampSaisie* pcl : pclSaisie->tabGetMembres())
-            if (pcl->nGetIndice() == _wtoi(sCle.Milieu(nCrochet + 1))) return pcl;
-        return nullptr;
-    }
+    const int nNumero = sCle.nCherche(u"#");
     CEBase* pclElement = m_clObjet->pChercheElementParNom(sCle, true);
     if (pclElement || nNumero < 0) return pclElement;
     return nNumero == 0 ? m_clObjet->pGetFenetre() : m_clObjet->pChercheElementParNom(sCle.Gauche(nNumero), true);

@@ -3,6 +3,7 @@
 #include "base/buffers/checked_fields.h"
 #include "base/containers/name_tables.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "objects/window/window_compilation.h"
 
 #include <algorithm>
@@ -38,11 +39,11 @@ bool CErreurDesactiveFenPageCommun::bConcerne(const CXYString& sNom) const
 
 void CErreurDesactiveFenPageCommun::Renomme(const CXYString& sAncien, const CXYString& sNouveau)
 {
-    // What lies in the element has its name before a dot.
+    // What lies in the element has its name before a dot, and the members of an array before their index.
     const int nAncien = sAncien.nGetLongueur();
     for (CXYString* ps : {&m_sNom1, &m_sNom2}) {
         const char16_t* pszSuite = ps->nGetLongueur() >= nAncien ? ps->sGetChaine() + nAncien : u"-";
-        if ((*pszSuite && *pszSuite != u'.') || !bMemeNom(ps->Gauche(nAncien), sAncien)) continue;
+        if ((*pszSuite && *pszSuite != u'.' && *pszSuite != u'[') || !bMemeNom(ps->Gauche(nAncien), sAncien)) continue;
         *ps = CXYString((sNouveau.sGetChaine() + std::u16string(pszSuite)).c_str());
     }
 }
@@ -107,14 +108,17 @@ void CListeErreurDesactiveFenPageCommun::PrepareCompilation(const CEBase& clElem
     m_tabEnAttente.clear();
     if (m_tabErreurs.empty()) return;
     const std::uint64_t qwElement = clElement.nGetIdentifiantObjet();
+    const CXYString sNom = sNomDistinct(clElement);
+    const bool bSeul = bMemeNom(sNom, clElement.NomComplet()); // members of an array share their identifier
     for (const CTReference<ICplErreur>& cl : m_tabErreurs)
-        if (cl->ullGetContexte() == qwElement) m_tabEnAttente.push_back(&clGet(cl));
+        if (cl->ullGetContexte() == qwElement && (bSeul || clGet(cl).bConcerne(sNom)))
+            m_tabEnAttente.push_back(&clGet(cl));
 }
 
 bool CListeErreurDesactiveFenPageCommun::bConsommeDesactivation(DWORD nCode, const CEBase* pclElement, int nLangue)
 {
     if (m_tabEnAttente.empty()) return false;
-    const CXYString sNom = pclElement ? pclElement->NomComplet() : CXYString();
+    const CXYString sNom = pclElement ? sNomDistinct(*pclElement) : CXYString();
     const auto it = std::find_if(m_tabEnAttente.rbegin(), m_tabEnAttente.rend(), [&](auto* pcl) {
         return pcl->nGetCode() == nCode && pcl->nGetLangue() == nLangue && (!pclElement || pcl->bConcerne(sNom));
     });

@@ -14,6 +14,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "elements/base/element_binary_data.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
@@ -193,7 +194,7 @@ void CObjetFenetre::EcritGroupes(CKXBuffer& clBuffer) const
         for (int i = 0; i < tabGroupe.GetSize(); ++i) {
             tabVus.insert(tabGroupe[i]);
             const int nIndice = nIndiceElement(static_cast<CEBase*>(tabGroupe[i]));
-            if (nIndice >= 0) tabMembres.emplace_back(nIndice, tabGroupe[i]->NomRelatif(m_pclFenetre.get()));
+            if (nIndice >= 0) tabMembres.emplace_back(nIndice, sNomDistinct(*tabGroupe[i], m_pclFenetre.get()));
         }
         if (tabMembres.size() < 2) continue;
         std::ranges::sort(tabMembres, {}, &std::pair<int, CXYString>::first);

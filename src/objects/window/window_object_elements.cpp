@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "elements/base/code_node.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
@@ -170,9 +171,15 @@ std::vector<CEBase*> CObjetFenetre::tabGetElementsNommes(const CXYString& sNom) 
 
 CEBase* CObjetFenetre::pChercheElementParNom(const CXYString& sNom, bool bQualifie) const
 {
+    const CElementSelection* pclFenetre = m_pclFenetre.get();
     const char16_t* pszPoint = wcsrchr(sNom, u'.');
-    for (CEBase* pclElement : tabGetElementsNommes(pszPoint ? CXYString(pszPoint + 1) : sNom))
-        if ((!bQualifie && !pszPoint) || bMemeNom(pclElement->NomRelatif(m_pclFenetre.get()), sNom)) return pclElement;
+    const CXYString sPropre = pszPoint ? CXYString(pszPoint + 1) : sNom;
+    const int nCrochet = sPropre.nCherche(u"["); // it asks for one member of an array
+    for (CEBase* pcl : tabGetElementsNommes(nCrochet > 0 ? sPropre.Gauche(nCrochet) : sPropre)) {
+        if (nCrochet > 0 && !bMemeNom(pcl->sGetNomChemin(), sPropre)) continue;
+        if (!bQualifie && !pszPoint) return pcl;
+        if (bMemeNom(nCrochet > 0 ? sNomDistinct(*pcl, pclFenetre) : pcl->NomRelatif(pclFenetre), sNom)) return pcl;
+    }
     return nullptr;
 }
 

@@ -44,15 +44,16 @@ bool bAPartiesPropres(const CEBase& clElement)
     return false;
 }
 
-// Edits that were read know their index only.
+// A copy may have left its array, so the template tells the members.
 void FormeTableaux(const std::deque<CMajChampElem>& tabElems)
 {
     std::map<CXYString, CEChampSaisie*, CAvant> tabPremiers;
     for (const CMajChampElem& clElem : tabElems) {
+        const CEChampSaisie* pclModele = clElem.pclGabarit->pCastCEChampSaisie();
+        if (!pclModele || pclModele->nGetIndice() == 0) continue;
         CEChampSaisie* pclSaisie = clElem.pclNouveau->pCastCEChampSaisie();
-        if (!pclSaisie || pclSaisie->nGetIndice() == 0) continue;
         CEChampSaisie*& pclPremier = tabPremiers[pclSaisie->NomComplet()];
-        pclSaisie->IntegreTableau(pclPremier, pclSaisie->nGetIndice());
+        pclSaisie->IntegreTableau(pclPremier, pclModele->nGetIndice());
         if (!pclPremier) pclPremier = pclSaisie;
     }
 }

@@ -6,6 +6,7 @@
 #include "binding/model/binding_names.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_control_types.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
@@ -114,7 +115,7 @@ std::unique_ptr<CFoncUtil> CSynchroRenommeRequeteIntegre::pCreeFonc()
 CSynFenPageCommun::CSynFenPageCommun(CDocFenetre& clDoc, CEBase& clElement, int nPropriete,
                                      CModificationAnalyse& clSource, std::span<const int> tabActions, int nDefaut)
     : CSynFenetre(clDoc, tabActions, nDefaut),
-      m_sNom(clElement.NomRelatif(clDoc.pGetElementRacine())),
+      m_sNom(sNomDistinct(clElement, clDoc.pGetElementRacine())),
       m_nType(clElement.nGetTypeElement()),
       m_nPropriete(nPropriete),
       m_clSource(clSource)

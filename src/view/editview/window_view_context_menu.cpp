@@ -8,6 +8,7 @@
 #include "binding/model/binding_paths.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "module/services/resource_strings.h"
@@ -310,7 +311,7 @@ UINT CVueFenetre::ConstruitMenuContextuel(CEBase* pclElement, int nGenre, POINT 
     CSubMenuEx clMenu;
     if (!clMenu.LoadMenu(MENU_CONTEXTUEL) || !clMenu.bSelectionneSousMenu(nGenre)) return 0;
     const stDEMANDE stDemande{*this, pclElement, nGenre, pt, nGetNbSelection(), tabGetSuperposes(pt).GetSize()};
-    if (pclElement) AjouteTitre(clMenu, (pclContexte ? pclContexte : pclElement)->sGetNom());
+    if (pclElement) AjouteTitre(clMenu, sNomPropre(pclContexte ? *pclContexte : *pclElement));
     for (const stAJOUTMENU& st : s_tabAjouts)
         if (st.pfnOffert(stDemande)) Ajoute(clMenu, st, pclElement);
     if (bSurColonne(stDemande) || bColonne(stDemande))

@@ -5,6 +5,7 @@
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/drag_outlines.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/window_filters.h"
@@ -30,7 +31,7 @@ CXYString sFormateRessource(UINT nId, const A&... a)
 
 CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
 {
-    CXYString sTitre = clElement.sGetNom();
+    CXYString sTitre = sNomPropre(clElement);
     if (const CEBase* pclParent = clElement.pGetParentBase(); pclParent && pclParent != pclCourant)
         sTitre = sFormateRessource(TEXTE_PARTIE, sTitre, pclParent->NomRelatif(pclCourant));
     const RECT rc = clElement.GetRect();

@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/template_update_feature.h"
@@ -48,7 +49,7 @@ void OnOuvrirModele(CVueFenetre&, CEBase& clElement) { OuvreDocumentModele(*pGet
 // The control is another one afterwards.
 void OnMajDepuisModele(CVueFenetre& clVue, CEBase& clElement)
 {
-    const CXYString sNom = clElement.NomRelatif(clVue.pGetElementFenetre());
+    const CXYString sNom = sNomDistinct(clElement, clVue.pGetElementFenetre());
     const CTReference<CCheckDeleteThis> clGarde = clVue.pGetCheckDeleteThis();
     if (clVue.pGetDocFenetre()->bExecuteFoncUtil(pCreeFoncMaj(*pGetTemplateSuivi(clElement)), &clVue) !=
             eEXECUTION::FAIT ||
