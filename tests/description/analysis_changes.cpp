@@ -281,9 +281,11 @@ TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
     clDoc().Annule(1);
     EXPECT_FALSE(clObjet.pGetPartieAvecReference(sRequete)->pGetFichier()) << "the former one";
     clDoc().Refait(1);
-    // Who would lose one is asked: that of a window that was never saved, and that of the project.
+    // Who would lose one is asked: that of a window that was never saved, and that of the project. There the new name
+    // stands in quotes, which the database would take for a text.
+    EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.DateInscription", u"Depuis"));
     for (const auto& [pszItem, sPerdue] :
-         {std::pair{u"Client.Notes", sRequete}, {u"Client.DateInscription", CXYString(u"REQ_ClientsVille")}})
+         {std::pair{u"Client.Notes", sRequete}, {u"Client.Depuis", CXYString(u"REQ_ClientsVille")}})
         for (const bool bAccepte : {false, true}) {
             bureau::RepondMessage(bAccepte ? IDYES : IDNO, sPerdue.sGetChaine());
             EXPECT_EQ(bSupprimeAnalyse(*m_pclProgramme, pszItem), bAccepte);

@@ -106,12 +106,19 @@ struct stREQUETE
 {
     CXYString sNom, sChemin;
     std::string sSql, sNouveau{}; // empty: it reads as before
+    int nLisible = 0;
 };
 
-bool bLisible(CBaseSqlite& clBase, const std::string& sSql)
+// 0: it can't be read; 1: but for a name in double quotes, which is taken for a text.
+int nLisible(CBaseSqlite& clBase, const std::string& sSql)
 {
-    bool bEcrit;
-    return clBase.clPrepareLecture(sSql, bEcrit).bPrete();
+    int n = 0;
+    for (const bool bTextes : {false, true}) {
+        bool bEcrit;
+        clBase.AccepteTextesCites(bTextes);
+        n += clBase.clPrepareLecture(sSql, bEcrit).bPrete();
+    }
+    return n;
 }
 
 // Those that can be read.
@@ -135,7 +142,7 @@ std::vector<stREQUETE> tabGetRequetes(CApplicationHote& clHote, CProjetHote& clP
         if (const auto clObjet = pclEditeur ? pclEditeur->pOuvreObjet(sNom, {}) : nullptr) Collecte(*clObjet);
     }
     const auto pclBase = clProjet.pGetAnalyseSqlite()->pGetBase();
-    std::erase_if(tab, [&](const stREQUETE& st) { return !bLisible(*pclBase, st.sSql); });
+    std::erase_if(tab, [&](stREQUETE& st) { return (st.nLisible = nLisible(*pclBase, st.sSql)) == 0; });
     return tab;
 }
 
@@ -200,7 +207,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     std::u16string sPerdues;
     const auto Essaie = [&](CBaseSqlite& clBase) {
         for (const stREQUETE& st : tabRequetes)
-            if (!bLisible(clBase, st.sNouveau.empty() ? st.sSql : st.sNouveau))
+            if (nLisible(clBase, st.sNouveau.empty() ? st.sSql : st.sNouveau) < st.nLisible)
                 sPerdues.append(sPerdues.empty() ? u"" : u", ").append(st.sNom.sGetChaine());
     };
     if (!fChange(*pclAnalyse, sErreur, Essaie)) return Echoue();

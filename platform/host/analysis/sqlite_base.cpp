@@ -298,6 +298,11 @@ CRequeteSqlite CBaseSqlite::clPrepareLecture(std::string_view sSql, bool& bEcrit
     return {nullptr, m_pclBase};
 }
 
+void CBaseSqlite::AccepteTextesCites(bool bOui) const
+{
+    if (m_pclBase) sqlite3_db_config(m_pclBase, SQLITE_DBCONFIG_DQS_DML, int{bOui}, nullptr);
+}
+
 bool CBaseSqlite::bExecute(const std::string& sSql)
 {
     if (!m_pclBase) return false;

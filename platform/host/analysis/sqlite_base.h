@@ -86,6 +86,8 @@ public:
     CRequeteSqlite clPrepare(std::string_view sSql); // not ready when it can't be read
     // Of people: one statement, that reads. Else not ready, and the error says why; bEcrit: it would write.
     CRequeteSqlite clPrepareLecture(std::string_view sSql, bool& bEcrit);
+    // What stands in double quotes is a text where there is no such name; else the statement can't be read.
+    void AccepteTextesCites(bool bOui) const;
     bool bExecute(const std::string& sSql);
     std::string sGetErreur() const;
     eETATBASE eGetEtat() const; // after a failure
