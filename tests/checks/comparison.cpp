@@ -121,6 +121,15 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
+TEST_F(Comparaison, MembersOfAnArrayAreComparedWithThemselves)
+{
+    Prepare(
+        "AjouteChamp(2, Rect(20,20,220,44), \"SAI_M\")\nMenu(33793)\nMenu(33793)\nMenu(33793)\n",
+        "Selection(\"SAI_M[1]\")\nSupprimeSelection()\nSelection(\"SAI_M[3]\")\nEcritChamp(\"Libellé\", \"Trois\")\n");
+    EXPECT_EQ(sDifferences(clCompare(A, B)), "SAI_M[1]|Champ|(absent)|Champ de saisie\n"
+                                             "SAI_M[3]|Libellé (Français)|Trois|&Champ de saisie\n");
+}
+
 TEST_F(Comparaison, AnOrderIsToldOnceAndCarriedOver)
 {
     Prepare(CHAMPS, "Selection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSelection(\"BTN_A\")\nMenu(33366)\nSauveFenetre()");

@@ -147,6 +147,10 @@ std::u16string CComparaisonVersions::sNomPartie(int nVersion, IDiffObjet* pcl) c
     clGetVersion(nVersion).GetNomComplet(pcl, sNom);
     std::u16string s = sNom.sGetChaine();
     if (const std::size_t nPoint = s.find(u'.'); nPoint != s.npos) s.erase(0, nPoint + 1);
+    clGetVersion(nVersion).GetNom(pcl, sNom); // which has an index for members of an array
+    const std::size_t nPropre = s.rfind(u'.') + 1;
+    if (const std::u16string sPropre = sNom.sGetChaine(); sPropre.starts_with(s.substr(nPropre)))
+        s.replace(nPropre, s.npos, sPropre);
     return s;
 }
 

@@ -1,5 +1,6 @@
 #include "checks/compare/element_compare_items.h"
 
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/values/plane_numbers.h"
 #include "base/values/variant_value.h"
@@ -8,6 +9,7 @@
 #include "checks/compare/window_comparison_manager.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_type_table.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
@@ -85,26 +87,27 @@ void CDiffChampEBase::ConstruitArbre()
 
 // ---- What it is -----------------------------------------------------------------------------------------------------
 
-// A sub-element that the live window doesn't number has its own identifier only.
+// A sub-element that the live window doesn't number has its own identifier only, and members of an array share theirs.
 std::uint64_t CDiffChampEBase::nGetIdentifiant() const
 {
     const CEBase* pcl = pGetElement();
     if (!pcl) return 0;
     const std::uint64_t qw = pcl->nGetIdentifiantObjet();
-    return qw == 0 && pcl->bTesteEtat(ETAT_SOUSELEMENT) ? pcl->qwGetIdentifiantUnique() : qw;
+    const bool bPropre = qw == 0 ? pcl->bTesteEtat(ETAT_SOUSELEMENT) : !bMemeNom(sNomPropre(*pcl), pcl->sGetNom());
+    return bPropre ? pcl->qwGetIdentifiantUnique() : qw;
 }
 
 CXYString CDiffChampEBase::GetNom() const
 {
     const CEBase* pcl = pGetElement();
-    if (!pcl || !pcl->bTesteEtat(ETAT_SOUSELEMENT)) return pcl ? pcl->sGetNom() : CXYString();
+    if (!pcl || !pcl->bTesteEtat(ETAT_SOUSELEMENT)) return pcl ? sNomPropre(*pcl) : CXYString();
     return sChaineFormatee(u"%s[%d]", pcl->sGetNom().sGetChaine(), pcl->nIndiceDansParent());
 }
 
 CXYString CDiffChampEBase::GetNomCourt() const
 {
     const CEBase* pcl = pGetElement();
-    if (!pcl || !pcl->bTesteEtat(ETAT_SOUSELEMENT)) return pcl ? pcl->sGetNom() : CXYString();
+    if (!pcl || !pcl->bTesteEtat(ETAT_SOUSELEMENT)) return pcl ? sNomPropre(*pcl) : CXYString();
     return sChaineFormatee(u"[%d]", pcl->nIndiceDansParent());
 }
 
