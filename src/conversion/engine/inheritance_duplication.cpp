@@ -8,6 +8,7 @@
 #include "binding/model/element_references.h"
 #include "conversion/copies/screen_layout.h"
 #include "conversion/engine/window_engine.h"
+#include "elements/base/name_scope.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
@@ -53,7 +54,7 @@ std::vector<CEBase*> tabGetElements(CObjetFenetre& clObjet)
 // By which a copy finds the element again. Parts go by their place.
 CXYString sCle(const CEBase& cl, const CEBase& clPrincipal)
 {
-    CXYString s = cl.NomRelatif(&clPrincipal);
+    CXYString s = sNomDistinct(cl, &clPrincipal);
     if (cl.bTesteEtat(ETAT_SOUSELEMENT)) s += sChaineFormatee(u"[%d]", cl.nIndiceDansParent());
     return s;
 }

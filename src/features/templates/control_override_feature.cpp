@@ -1,5 +1,6 @@
 #include "features/templates/control_override_feature.h"
 
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -31,7 +32,7 @@ CListeElementsBase tabGetAvecParties(CEBase& clElement)
 void DecritSurcharge(const CEBase& clElement, CXYString& sTexte)
 {
     const CTemplateBase* pclTemplate = pGetTemplateSuivi(clElement);
-    bFormateRessourceXY(14301, sTexte, clElement.sGetNom().sGetChaine(),
+    bFormateRessourceXY(14301, sTexte, sNomPropre(clElement).sGetChaine(),
                         (pclTemplate ? pclTemplate->sGetNom() : CXYString()).sGetChaine());
 }
 
@@ -83,7 +84,7 @@ void CFoncSurchargeChamp::sGetDescription(CXYString& sTexte) { DecritSurcharge(*
 
 bool CFoncSurchargeChamp::bGetParametres(CXYString& sTexte)
 {
-    sTexte.nFormate(u"'%s'", m_pclElement->NomRelatif(m_pclElement->pGetFenetre()).sGetChaine());
+    sTexte.nFormate(u"'%s'", sNomPourScript(*m_pclElement).sGetChaine());
     return true;
 }
 

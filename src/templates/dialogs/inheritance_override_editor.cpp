@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
@@ -20,7 +21,7 @@ constexpr const char16_t* TABLE = u"TableSurcharge";
 // A part without a name of its own is told by its place.
 CXYString sGetNomAffiche(const CEBase& clElement)
 {
-    if (!bEstElementExclu(clElement) || !clElement.bTesteEtat(ETAT_SOUSELEMENT)) return clElement.sGetNom();
+    if (!bEstElementExclu(clElement) || !clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sNomPropre(clElement);
     const CXYString sType = sTexteRessource(static_cast<UINT>(clElement.nGetIdNomType()));
     return sChaineFormatee(u"%s.%s[%d]", clElement.pGetParent()->sGetNom().sGetChaine(), sType.sGetChaine(),
                            clElement.nIndiceDansParent() + 1);

@@ -4,6 +4,7 @@
 #include "elements/base/control_type_table.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
+#include "elements/base/name_scope.h"
 #include "elements/properties/property_pane.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/common/selected_elements.h"
@@ -18,7 +19,7 @@
 
 CXYString CModifieurClient_InfoChampEBase::sGetNomQualifie()
 {
-    const CXYString sNom = m_pclContexte ? m_clElement.NomRelatif(m_pclContexte) : m_clElement.NomComplet();
+    const CXYString sNom = sNomDistinct(m_clElement, m_pclContexte);
     if (!m_sNom.bEgalSouple(sNom)) m_sNom = sNom;
     return m_sNom;
 }
