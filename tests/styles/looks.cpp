@@ -6,7 +6,9 @@
 #include "conversion/controls/style_part_copy.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/objects/button_image_description.h"
@@ -20,6 +22,7 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 
 #include <set>
 
@@ -271,6 +274,25 @@ TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
 
 INSTANTIATE_TEST_SUITE_P(Types, CLooksParType, testing::ValuesIn(tabTypesAvecStyle()),
                          [](const auto& st) { return std::to_string(st.param); });
+
+using CLooksEnStyle = CLooksParType;
+TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), ORANGE = RGB(255, 170, 60); // hard to read, but chosen
+    clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
+    for (const DWORD dw : m_clStyle->pGetListeProprietes())
+        if (nAttributStyle(dw) == ATTRIBUT_COULEURTEXTE || nAttributStyle(dw) == ATTRIBUT_COULEURFOND)
+            m_clStyle->bEcritPropriete(
+                dw, clValeurCouleur(nAttributStyle(dw) == ATTRIBUT_COULEURTEXTE ? BLANC : ORANGE), clChamp());
+    const std::string sAvant = sImage(clChamp());
+    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    SelectionneElement(&clVue, clChamp());
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
+    SendMessageW(clVue.m_hWnd, WM_COMMAND, ID_AJOUTE_STYLE, 0);
+    EXPECT_TRUE(sImage(clChamp()) == sAvant);
+}
+INSTANTIATE_TEST_SUITE_P(Types, CLooksEnStyle,
+                         testing::Values(TYPE_SAISIE, TYPE_BOUTON, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_GRAPHE));
 
 TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
 {

@@ -262,6 +262,9 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
     EXPECT_TRUE(clDuStyle() == clApres && clTexte(u"BTN_B") == clApres);
     bureau::RepondMessage(IDOK, u"FEN_A : BTN_A\nFEN_A : BTN_B");
     Commande(u"BTN_B", ID_UTILISATIONS_STYLE);
+
+    clAvecStyle().bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
+    EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0}) << "white words that came with another style give way";
 }
 
 } // namespace

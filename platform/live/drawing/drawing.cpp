@@ -338,6 +338,20 @@ COLORREF nFondAutour(const CObjetVivant& cl)
     return GetSysColor(COLOR_3DFACE);
 }
 
+COLORREF nTexteSur(COLORREF clFond)
+{
+    constexpr int SOMBRE = 117; // black and white are equally far from it
+    return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
+}
+
+COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
+{
+    if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
+    const int nEclat = nGris(cl) - nGris(clFond);
+    const bool bSombres = nEclat < 0 && nEcart == ECART_LISIBLE && nTexteSur(clFond);
+    return clFond <= 0xFFFFFF && (bSombres || std::abs(nEclat) < nEcart) ? nTexteSur(clFond) : cl;
+}
+
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 {
     if (st.clTexte == 0) return st.bNoirChoisi ? 0 : clLisibleSur(0, clFond); // nobody chose it

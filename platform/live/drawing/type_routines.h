@@ -155,6 +155,10 @@ void DessineCadreEtLibelle(const stDESSIN& st);
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
+COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
+// The colour, unless it would be lost there.
+constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
+COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
 COLORREF clFondGrise(COLORREF clFond);            // the ground of a greyed input area

@@ -363,6 +363,12 @@ int nGetPartieStockee(int nType, int nPartie)
     return nPartie;
 }
 
+COLORREF nPeinte(COLORREF cl)
+{
+    const COLORREF clResolue = nResoutCouleur(cl);
+    return clResolue > 0xFFFFFF ? COULEUR_AUCUNE : clResolue;
+}
+
 constexpr DWORD TAILLEPOLICE = 92;
 
 CAny clDePolice(const LOGFONTW& st)
@@ -697,6 +703,8 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
     return pcl ? *pcl : CAny();
 }
 
+int nGris(COLORREF cl) { return (GetRValue(cl) * 299 + GetGValue(cl) * 587 + GetBValue(cl) * 114) / 1000; }
+
 COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
 {
     constexpr int CLAIR = 140;
@@ -895,6 +903,17 @@ bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const
 {
     const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, st.nEtat);
     return pcl && pcl->nVersEntierNonSigne() == 0;
+}
+
+// Texts on a gradient, and what can only have one colour, go by the one in its midst.
+static COLORREF clMilieu(const stDESCDEGRADE& st)
+{
+    const COLORREF clAvant = nPeinte(st.nGenre > 2 ? st.clEtape1 : st.cl1),
+                   clApres = nPeinte(st.nGenre > 3   ? st.clEtape2
+                                     : st.nGenre > 2 ? st.clEtape1
+                                                     : st.cl2);
+    if (clAvant > 0xFFFFFF || clApres > 0xFFFFFF) return COULEUR_AUCUNE;
+    return (clAvant & clApres) + ((clAvant ^ clApres) & 0xFEFEFE) / 2; // of each of the three parts
 }
 
 stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const

@@ -7,7 +7,6 @@
 #include "base/drawing/nine_image_record.h"
 #include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
-#include "platform/live/interface/readable_colours.h"
 #include "platform/live/interface/style_places.h"
 
 #include <optional>
@@ -52,6 +51,7 @@ bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
 
 // What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
 COLORREF clTextesAutomatiques(const CObjetVivant& cl);
+int nGris(COLORREF cl); // how light it is, from 0 to 255
 // A pale line would glare on a dark ground: there it is but a little lighter than that.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
 // A grey sign would be lost there, too: beside a light text it is as light.

@@ -8,7 +8,6 @@
 #include "objects/window/dependency_folder.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/readable_colours.h"
 #include "styles/values/style_access.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
@@ -70,17 +69,17 @@ private:
 };
 } // namespace
 
-// What a style leaves hard to read on its own ground was chosen so, and stays on any other.
-static bool bLisibleDansStyle(IApparence& clLooks, int nType, const stPLACESTYLE& stTexte, COLORREF clTexte)
+// In the place of a style's colour: what somebody chose for the control that the style was made of stays as it is.
+constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
+
+void NoteCouleursChoisies(const CEChamp& clChamp)
 {
-    const auto stPropre = stPlaceCouleurPropre(nType, true);
-    const bool bPropre = stPropre && stPropre->nPartie == stTexte.nPartie;
-    if (!bPropre && stTexte.nPartie == PARTIE_LIBELLE) return true; // it stands on what lies around
-    const auto clCadre = CTReference<ICadre>::Adopte(
-        clLooks.pGetCadre(bPropre ? stPlaceCouleurPropre(nType, false)->nPartie : stTexte.nPartie));
-    const COLORREF cl = nPeinte(clTexte), clFond = clCadre->bADegrade() ? clMilieu(stLitDegradeCadre(*clCadre))
-                                                                        : nPeinte(stLitCouleursCadre(*clCadre).clFond);
-    return cl > 0xFFFFFF || clLisibleSur(cl, clFond) == cl;
+    const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
+    if (!clLooks) return;
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+        if (clLooks->bModifiee(st.nPartie) &&
+            clLitCouleurStyle(*clLooks, st) != clLitCouleurStyle(*clLooks, stPlaceDuStyle(st)))
+            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), COULEUR_CHOISIE);
 }
 
 void NoteCouleursDuStyle(const CEChamp& clChamp)
@@ -88,11 +87,9 @@ void NoteCouleursDuStyle(const CEChamp& clChamp)
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
     if (!clLooks) return;
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (const COLORREF cl = clLitCouleurStyle(*clLooks, st); clLooks->bModifiee(st.nPartie))
-            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st),
-                              cl == COULEUR_TEXTESYSTEME                                       ? 0 // it gave none
-                              : bLisibleDansStyle(*clLooks, clChamp.nGetTypeElement(), st, cl) ? cl
-                                                                                               : COULEUR_NON_FIXEE);
+        if (const COLORREF cl = clLitCouleurStyle(*clLooks, st);
+            clLooks->bModifiee(st.nPartie) && clLitCouleurStyle(*clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
+            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), cl == COULEUR_TEXTESYSTEME ? 0 : cl); // it gave none
     for (const int nPartie : FONDS_DU_STYLE)
         if (clLooks->bModifiee(nPartie))
             EcritCouleurStyle(*clLooks, stPlaceFondDuStyle(nPartie),
