@@ -6,8 +6,10 @@
 #include "base/files/project_element_file.h"
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
+#include "dialogs/controls/internal_window_combo.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
 #include "module/interface/window_editor.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object.h"
@@ -238,6 +240,18 @@ TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
                                       "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_N\")\nAffiche(\"FEN_A.SAI_A\")\n");
     ASSERT_EQ(sExecute("OuvreFenetre('FEN_B', 1)"), "");
     EXPECT_EQ(sLitCode("BTN_B"), "SAI_A = FEN_A.SAI_N[1]");
+}
+
+TEST_F(Programme, AControlFollowsItsNewInternalWindowToItsOwnName)
+{
+    OuvreProjet();
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(31, Rect(20,20,320,200), 'CFI_A')\nSauveFenetre()"), "");
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+    CEBase& clChamp = *clEditeur.pChercheElementParNom(*clObjet, u"CFI_A");
+    clChamp.bEcritProp(PROP_ATTFENETREINTERNE, CAny(sCreeFenetreInterne()));
+    ASSERT_EQ(sExecute("EcritChamp('Nom logique', 'FI_A')"), "");
+    EXPECT_EQ(clChamp.sLitProp(PROP_ATTFENETREINTERNE), u"FI_A") << "before it is saved";
 }
 
 // As the pane of properties calls it: without the tab that it lies in.

@@ -199,7 +199,7 @@ bool bSuitPartie(CObjetFenetre& clObjet, const stPARTIERENOMMEE& st, bool bPossi
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous)
 {
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
-    if (!clProjet) return;
+    if (!clProjet || sAncien == sNouveau) return;
     const CWaitCursor clAttente;
     const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sAncien);
     std::vector<stRESTE> tabRestes;
@@ -212,6 +212,11 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
         if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
     });
     MontreRestes(tabRestes, sAncien, sNouveau);
+}
+
+CXYString sGetNomProvisoire(CObjetFenetre& clObjet)
+{
+    return clObjet.bEstNouveau() && clObjet.nGetType() == FENETRE_INTERNE ? clObjet.sGetNom() : CXYString();
 }
 
 void PropageNomsParties(const CDocFenetre& clDoc)

@@ -4,10 +4,14 @@
 
 class CDocFenetre;
 class CEBase;
+class CObjetFenetre;
 
 // An element has another name now: what opens, shows or follows it in the other windows of the project does so under
 // that name. The user sees which of them can't be changed. Or what others have checked out is left to them.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
+
+// By which controls may show an internal window before it is saved. Empty for all others.
+CXYString sGetNomProvisoire(CObjetFenetre& clObjet);
 
 // The same for parts of a window that was saved, and for what the project keeps beside the windows: its rules, its
 // tests.

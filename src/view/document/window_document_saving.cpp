@@ -188,10 +188,12 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     CEnteteObjetKX clEntete;
     const bool bRenomme = !sAncien.bEstVide() && nLitEnteteFichierObjet(sAncien, clEntete, nullptr) > 0 &&
                           !bMemeNom(clEntete.m_sNom, clObjet->sGetNom());
+    const CXYString sProvisoire = clObjet ? sGetNomProvisoire(*clObjet) : CXYString();
     const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
     if (bSuivi) PropageNomElement(clEntete.m_sNom, clObjet->sGetNom());
+    if (!sProvisoire.bEstVide()) PropageNomElement(sProvisoire, clObjet->sGetNom());
     if (bSuivi || (clObjet && bMemeChemin(sFichier, clObjet->sGetCheminFichier())))
         PropageNomsParties(*this);
     else if (clObjet && bReplace)

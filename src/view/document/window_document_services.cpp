@@ -24,6 +24,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/ole.h"
+#include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 #include "view/editview/window_view.h"
@@ -140,7 +141,9 @@ bool CDocFenetre::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CV
 
 void CDocFenetre::RenommeObjet(const CXYString& sNom)
 {
+    const CXYString sProvisoire = sGetNomProvisoire(*m_clObjetFenetre);
     CDocumentObjetKX::RenommeElement(sNom);
+    if (!sProvisoire.bEstVide()) PropageNomElement(sProvisoire, m_clObjetFenetre->sGetNom());
     MajPanneauxHote();
 }
 
