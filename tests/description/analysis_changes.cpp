@@ -764,10 +764,38 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
         cl.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
         cl.bEcritProp(PROP_FICHIERPARCOURU, pszFichier);
     };
-    const auto clAjouteDedans = [&](int nType, const std::string& sNom) -> CEBase& {
-        EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(30,30,200,90),\"" + sNom + "\",0,\"ZR\")"),
+    const auto clAjouteDedans = [&](int nType, const std::string& sNom, const char* pszZone = "ZR") -> CEBase& {
+        EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(30,30,200,90),\"" + sNom + "\",0,\"" +
+                         pszZone + "\")"),
                   "");
         return clElement(std::u16string(sNom.begin(), sNom.end()).c_str());
+    };
+    // The texts of its lines there; "none" where it has none of its own.
+    const auto sLignesDe = [](const CEBase& cl, const std::string& sRangee) {
+        CAny clContenu;
+        CXYBuffer clOctets;
+        IObjetVivant& clVivant = *cl.pGetObjetAssocie();
+        const std::string sRangees = s8Bits(clVivant.sReglage(REGLAGE_RANGEESCONTENU).sGetChaine());
+        auto clAutre = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(clVivant.nGetType()));
+        if (const std::size_t n = sRangees.find(";" + sRangee + ";"); sRangee != "0") {
+            if (n == sRangees.npos) return std::string("none");
+            const auto nNumero =
+                std::count(sRangees.begin(), sRangees.begin() + static_cast<std::ptrdiff_t>(n) + 1, ';');
+            clVivant.LitReglage(REGLAGE_CONTENURANGEE + static_cast<int>(nNumero), clContenu);
+            EXPECT_EQ(clContenu.nLitBinaire(&clOctets), ANY_OK);
+            OnStack<CKXBuffer> clBuffer;
+            clBuffer.AttacheMemoire(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
+            clAutre->Lit(clBuffer);
+        }
+        const IObjetVivant* pclLu = sRangee == "0" ? &clVivant : clAutre.pclGet();
+        if (cl.nGetTypeElement() == TYPE_TABLE) pclLu = pclLu->pGet(eListeVivante::COLONNES, 0);
+        std::string s;
+        for (int i = 0; const IObjetVivant* pclItem = pclLu->pGet(eListeVivante::ITEMS, i); ++i) {
+            CAny clValeur;
+            pclItem->bLitPropriete(PROP_LIBELLE, clValeur);
+            s += s8Bits(clValeur.sVersTexte().sGetChaine()) + "|";
+        }
+        return s;
     };
     CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, "ZR");
     Parcourt(clZone, u"Client");
@@ -780,26 +808,7 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Commande.DateCommande");
 
     for (CEBase* pcl : {&clListe, &clTable}) {
-        const auto sLignes = [&](int nRangee) {
-            CAny clContenu;
-            CXYBuffer clOctets;
-            IObjetVivant& clVivant = *pcl->pGetObjetAssocie();
-            clVivant.LitReglage(REGLAGE_CONTENURANGEE + nRangee, clContenu);
-            auto clAutre = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(clVivant.nGetType()));
-            if (nRangee && clContenu.nLitBinaire(&clOctets) != ANY_OK) return std::string("none");
-            OnStack<CKXBuffer> clBuffer;
-            clBuffer.AttacheMemoire(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
-            if (nRangee) clAutre->Lit(clBuffer);
-            const IObjetVivant* pclLu = nRangee ? clAutre.pclGet() : &clVivant;
-            if (pcl == &clTable) pclLu = pclLu->pGet(eListeVivante::COLONNES, 0);
-            std::string s;
-            for (int i = 0; const IObjetVivant* pclItem = pclLu->pGet(eListeVivante::ITEMS, i); ++i) {
-                CAny clValeur;
-                pclItem->bLitPropriete(PROP_LIBELLE, clValeur);
-                s += s8Bits(clValeur.sVersTexte().sGetChaine()) + "|";
-            }
-            return s;
-        };
+        const auto sLignes = [&](int nRangee) { return sLignesDe(*pcl, std::to_string(nRangee)); };
         EXPECT_EQ(sLignes(1), "none") << "the same everywhere";
         pcl->bEcritProp(PROP_FILTRE, u"NumClient = :Client.NumClient");
         const char* const COMMANDES[] = {"08/01/2025|03/02/2025|", "", "15/01/2025|", "", "20/02/2025|"};
@@ -810,6 +819,26 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
         pcl->bEcritProp(PROP_FILTRE, u"");
         EXPECT_EQ(sLignes(1), "none");
     }
+
+    // So has a looper, with what stands in it, and with the lists that follow its own rows.
+    CEBase& clDedans = clAjouteDedans(TYPE_ZONEREPETEE, "ZR2");
+    Parcourt(clDedans, u"Commande");
+    CEBase &clDate = clAjouteDedans(TYPE_SAISIE, "SAI_Date", "ZR2"),
+           &clLignes = clAjouteDedans(TYPE_LISTE, "LST", "ZR2");
+    clDate.bEcritProp(PROP_LIENOB, u"Commande.DateCommande");
+    Parcourt(clLignes, u"LigneCommande");
+    clLignes.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Reference");
+    clLignes.bEcritProp(PROP_FILTRE, u"NumCommande = :Commande.NumCommande");
+    clDedans.bEcritProp(PROP_FILTRE, u"NumClient = :Client.NumClient");
+    const struct
+    {
+        const CEBase& cl;
+        const char *pszRangee, *pszLignes;
+    } CAS[] = {{clDedans, "0", "||"},        {clDedans, "1", ""},
+               {clDedans, "2", "|"},         {clDate, "0", "08/01/2025|03/02/2025|"},
+               {clDate, "2", "15/01/2025|"}, {clLignes, "0.1", "ETA-04|LAM-01|"},
+               {clLignes, "2.0", "TAB-03|"}, {clLignes, "2.1", "none"}};
+    for (const auto& st : CAS) EXPECT_EQ(sLignesDe(st.cl, st.pszRangee), st.pszLignes) << st.pszRangee;
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

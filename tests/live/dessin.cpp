@@ -889,6 +889,7 @@ TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
             CAny clContenu;
             clContenu.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
             if (nRangee) clChamp.FixeReglage(REGLAGE_CONTENURANGEE + nRangee, clContenu);
+            clChamp.FixeReglage(REGLAGE_RANGEESCONTENU, u"0;1;2;");
         }
         const RECT rcClient = clMaquette->GetRectClient(), rcLigne = clZone.GetRectClient();
         const auto nEcarts = [&, clPhoto = CPhoto(*clMaquette, 100)](int nRangee) {

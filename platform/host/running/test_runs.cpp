@@ -30,6 +30,7 @@
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -288,6 +289,7 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_ZONEREPETEE: // its controls stand for those of the first row
         if (!bParProgramme) break;
         cl.Vide(eListeVivante::ITEMS);
+        if (!cl.sReglage(REGLAGE_RANGEESCONTENU).bEstVide()) break; // in others of the looper around it there are some
         for (int i = 0; IObjetVivant* pclChamp = cl.pGet(eListeVivante::CHAMPS, i); ++i)
             pclChamp->bEcritPropriete(PROP_VISIBLE, CAny(0));
         break;

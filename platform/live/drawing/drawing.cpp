@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <QStyleOption>
 #include <string>
 
@@ -255,9 +256,12 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
     if (clObjet.nGetEtatDessin() == ETATDESSIN_ASCENSEUR) DessineAscenseurExemple(stDessin);
-    if (bEnfants && bConteneur)
-        DessineEnfants(stDessin, eListeVivante::CHAMPS,
-                       clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
+    const bool bZone = clObjet.nGetType() == TYPE_ZONEREPETEE; // its controls stand in its first row
+    if (!bEnfants || !bConteneur || (bZone && bSansCellule(clObjet))) return;
+    std::optional<CRangeeDessinee> clPremiere;
+    if (bZone) clPremiere.emplace(0);
+    DessineEnfants(stDessin, eListeVivante::CHAMPS,
+                   clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
 }
 
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)

@@ -5,6 +5,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/interface/zone_settings.h"
+#include "platform/live/objects/drawn_row.h"
 
 #include <algorithm>
 #include <ranges>
@@ -50,7 +51,7 @@ struct stGRILLE
                   clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0};
         pas = {std::clamp<LONG>(nImage ? nImage : cl.nReglage(PROP_ATTLARGEURCOL), 1, ETENDUE_MAX) + traits.cx,
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
-        nCellules = std::max(cl.nNb(eListeVivante::ITEMS), cl.nReglage(REGLAGE_ENCOURS) ? 0 : 1);
+        nCellules = std::max(cl.nNb(eListeVivante::ITEMS), bSansCellule(cl) ? 0 : 1);
 
         LONG nTravers = bVerticale ? rcVue.nLargeur() : rcVue.nHauteur();
         for (const auto& clPartie : cl.tabGet(eListeVivante::RUPTURES))

@@ -97,17 +97,28 @@ RECT rcBoutonSaisie(const stMESURE& st)
 } // namespace
 
 namespace {
-thread_local int t_nRangee = 0; // previews are drawn beside the windows
+thread_local const CRangeeDessinee* t_pclRangee = nullptr; // previews are drawn beside the windows
 } // namespace
 
-CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nAvant(std::exchange(t_nRangee, nRangee)) {}
-CRangeeDessinee::~CRangeeDessinee() { t_nRangee = m_nAvant; }
-int nGetRangeeDessinee() { return t_nRangee; }
+CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nRangee(nRangee), m_pclAutour(std::exchange(t_pclRangee, this)) {}
+CRangeeDessinee::~CRangeeDessinee() { t_pclRangee = m_pclAutour; }
+int nGetRangeeDessinee() { return t_pclRangee ? t_pclRangee->nGet() : 0; }
+
+std::u16string sGetRangeesDessinees(int nSans, int nNb)
+{
+    std::u16string s;
+    const CRangeeDessinee* pcl = t_pclRangee;
+    for (int i = 0; i < nSans + nNb; i++, pcl = pcl ? pcl->pGetAutour() : nullptr)
+        if (i >= nSans)
+            s = std::u16string(sChaineFormatee(u"%d", pcl ? pcl->nGet() : 0)) + (s.empty() ? u"" : u".") + s;
+    return s;
+}
 
 CXYString sDonneeReelle(const CObjetVivant& cl)
 {
     const auto& tab = cl.tabGet(eListeVivante::ITEMS);
-    return tab.empty() ? CXYString() : tab[static_cast<std::size_t>(t_nRangee) % tab.size()]->sProp(PROP_LIBELLE);
+    return tab.empty() ? CXYString()
+                       : tab[static_cast<std::size_t>(nGetRangeeDessinee()) % tab.size()]->sProp(PROP_LIBELLE);
 }
 
 CXYString sEnPoints(const CXYString& sMotDePasse)

@@ -128,8 +128,12 @@ public:
     CRangeeDessinee(const CRangeeDessinee&) = delete;
     CRangeeDessinee& operator=(const CRangeeDessinee&) = delete;
 
+    int nGet() const { return m_nRangee; }
+    const CRangeeDessinee* pGetAutour() const { return m_pclAutour; } // that of the looper around this one
+
 private:
-    const int m_nAvant;
+    const int m_nRangee;
+    const CRangeeDessinee* const m_pclAutour;
 };
 
 // Display modes of pictures whose options were never set.

@@ -1,13 +1,21 @@
 #include "platform/live/objects/drawn_row.h"
 
 #include "platform/live/interface/row_contents.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/storage.h"
 
+#include <algorithm>
+
 namespace {
 thread_local const CValeurRangee* t_pclValeur = nullptr; // previews are drawn beside the windows
 } // namespace
+
+bool bSansCellule(const CObjetVivant& cl)
+{
+    return !cl.nNb(eListeVivante::ITEMS) && (cl.nReglage(REGLAGE_ENCOURS) || nGetRangeeDessinee());
+}
 
 // That of a check box is its option's.
 CValeurRangee::CValeurRangee(const CObjetVivant& cl) : m_pclAvant(t_pclValeur)
@@ -34,11 +42,17 @@ const CAny* CValeurRangee::pGet(const CObjetVivant& cl)
 // Drawing leaves the control as it was.
 CContenuRangee::CContenuRangee(const CObjetVivant& cl)
 {
-    const int nRangee = nGetRangeeDessinee();
-    if (!nRangee || !cl.m_tabValeurs.contains(REGLAGE_CONTENURANGEE + 1)) return;
+    if (!cl.m_tabValeurs.contains(REGLAGE_RANGEESCONTENU)) return;
+    const std::u16string sRangees = cl.sReglage(REGLAGE_RANGEESCONTENU).sGetChaine(),
+                         sPremiere = sRangees.substr(2, sRangees.find(u';', 2) - 2);
+    const std::u16string sIci =
+        sGetRangeesDessinees(sRangees[0] - u'0', 1 + static_cast<int>(std::ranges::count(sPremiere, u'.')));
+    if (sIci.find_first_not_of(u"0.") == sIci.npos) return;
     CXYBuffer clOctets;
-    if (const auto it = cl.m_tabValeurs.find(REGLAGE_CONTENURANGEE + nRangee); it != cl.m_tabValeurs.end())
-        it->second.nLitBinaire(&clOctets);
+    if (const std::size_t n = sRangees.find(u';' + sIci + u';'); n != sRangees.npos) {
+        const auto nNumero = std::count(sRangees.begin(), sRangees.begin() + static_cast<std::ptrdiff_t>(n) + 1, u';');
+        cl.m_tabValeurs.find(REGLAGE_CONTENURANGEE + static_cast<int>(nNumero))->second.nLitBinaire(&clOctets);
+    }
     if (clOctets.nGetLongueur()) {
         OnStack<CKXBuffer> clBuffer;
         clBuffer.AttacheMemoire(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
@@ -48,17 +62,16 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl)
     } else
         m_clAutre = clCreeCompte<CObjetVivant>(cl.nGetType());
     m_clChamp = CTReference<CObjetVivant>(const_cast<CObjetVivant*>(&cl));
-    Echange(*m_clChamp, *m_clAutre);
+    Echange(*m_clChamp, *m_clAutre, !cl.sProp(PROP_LIENOB).bEstVide());
 }
 
 CContenuRangee::~CContenuRangee()
 {
-    if (m_clChamp) Echange(*m_clChamp, *m_clAutre);
+    if (m_clChamp) Echange(*m_clChamp, *m_clAutre, !m_clChamp->sProp(PROP_LIENOB).bEstVide());
 }
 
-void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b)
+void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b, bool bLie)
 {
-    const bool bLie = !a.sProp(PROP_LIENOB).bEstVide();
     for (const int nId : VALEURS_CONTENU) {
         if (nId == PROP_VALEUR && !bLie) continue;                   // no row has another one
         const auto clPose = [nId](CObjetVivant& cl, CAny clValeur) { // answers the one before
@@ -73,8 +86,13 @@ void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b)
     std::swap(a.tabPrend(eListeVivante::ITEMS), b.tabPrend(eListeVivante::ITEMS));
     for (CObjetVivant* pcl : {&a, &b})
         for (const auto& clItem : pcl->tabGet(eListeVivante::ITEMS)) clItem->m_pclParent = pcl;
-    while (b.nNb(eListeVivante::COLONNES) < a.nNb(eListeVivante::COLONNES)) b.pCreeDans(eListeVivante::COLONNES, -1);
-    for (std::size_t i = 0; i < a.tabGet(eListeVivante::COLONNES).size(); ++i)
-        Echange(*a.tabGet(eListeVivante::COLONNES)[i], *b.tabGet(eListeVivante::COLONNES)[i]);
+    for (const eListeVivante eListe : {eListeVivante::COLONNES, eListeVivante::OPTIONS}) {
+        while (b.nNb(eListe) < a.nNb(eListe)) b.pCreeDans(eListe, -1);
+        for (std::size_t i = 0; i < a.tabGet(eListe).size(); ++i) {
+            CObjetVivant& cl = *a.tabGet(eListe)[i];
+            const bool bSienne = eListe == eListeVivante::OPTIONS ? bLie : !cl.sProp(PROP_LIENOB).bEstVide();
+            Echange(cl, *b.tabGet(eListe)[i], bSienne);
+        }
+    }
     a.OublieDisposition();
 }

@@ -7,9 +7,15 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
+#include <string>
+
 class CObjetVivant;
 
 int nGetRangeeDessinee(); // 0 outside
+// Of so many loopers inside each other, without the nearest ones: "0.2", the outermost first.
+std::u16string sGetRangeesDessinees(int nSans, int nNb);
+// Of a looper without records; while it is edited it has one to hold its controls.
+bool bSansCellule(const CObjetVivant& cl);
 
 class CValeurRangee
 {
@@ -43,7 +49,7 @@ public:
     CContenuRangee& operator=(const CContenuRangee&) = delete;
 
 private:
-    static void Echange(CObjetVivant& a, CObjetVivant& b);
+    static void Echange(CObjetVivant& a, CObjetVivant& b, bool bLie);
 
     CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
 };

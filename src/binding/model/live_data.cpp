@@ -78,6 +78,25 @@ stPARCOURSLIGNES stParmiCles(const CXYString& sCle, const std::vector<std::vecto
     return st;
 }
 
+// People see a few rows while they edit, and scroll through more when the window runs.
+int nGetMaximumRangees() { return CLignesExecution::nGetNombre() / 10; }
+
+// The looper that repeats a control; null without.
+CEBase* pGetZoneAutour(const CEBase& cl)
+{
+    CEBase* pcl = cl.pGetParentBase();
+    while (pcl && pcl->nGetTypeElement() != TYPE_ZONEREPETEE) pcl = pcl->pGetParentBase();
+    return pcl;
+}
+
+// The control, or the one that holds it and goes through the source; null without.
+CEBase* pGetParcourant(CEBase& clElement, const CXYString& sSource)
+{
+    CEBase* pcl = &clElement;
+    while (pcl && !bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) pcl = pcl->pGetParentBase();
+    return pcl;
+}
+
 void RemplitItems(IObjetVivant& clVivant, const std::vector<CXYString>& tabTextes)
 {
     clVivant.Vide(eListeVivante::ITEMS);
@@ -203,20 +222,18 @@ CXYString CLiveDataFenPageKXFen::sGetOrdreColonnes(CEBase& clTable, const CXYStr
 stPARCOURSLIGNES CLiveDataFenPageKXFen::stGetParcours(CEBase& clElement, const CXYString& sSource, int nNombre)
 {
     stPARCOURSLIGNES st{.nNombre = nNombre};
-    for (CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
-        if (!bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) continue;
-        const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
-        std::u16string_view s = sRubrique.sGetChaine();
-        st.bDescendant = s.starts_with(u'-');
-        if (st.bDescendant) s.remove_prefix(1);
-        st.sOrdre = sTexte(s.substr(s.find(u'.') + 1));
-        st.sFiltre = pcl->sLitProp(PROP_FILTRE);
-        st.nNombre = nGetMaximum(*pcl, st.nNombre);
-        if (const CXYString sTriee = sGetOrdreColonnes(*pcl, sSource); !sTriee.bEstVide()) {
-            st.sOrdre = sTriee;
-            st.bDescendant = false;
-        }
-        break;
+    CEBase* pcl = pGetParcourant(clElement, sSource);
+    if (!pcl) return st;
+    const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
+    std::u16string_view s = sRubrique.sGetChaine();
+    st.bDescendant = s.starts_with(u'-');
+    if (st.bDescendant) s.remove_prefix(1);
+    st.sOrdre = sTexte(s.substr(s.find(u'.') + 1));
+    st.sFiltre = pcl->sLitProp(PROP_FILTRE);
+    st.nNombre = nGetMaximum(*pcl, st.nNombre);
+    if (const CXYString sTriee = sGetOrdreColonnes(*pcl, sSource); !sTriee.bEstVide()) {
+        st.sOrdre = sTriee;
+        st.bDescendant = false;
     }
     return st;
 }
@@ -226,7 +243,11 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
                                          const stPARCOURSLIGNES& stParmi) -> CLignes
 {
     stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, stParmi.nNombre);
-    if (!stParmi.sFiltre.bEstVide()) stParcours.sFiltre = stParmi.sFiltre;
+    CEBase* pclFiltre = &clElement; // whose condition it is
+    if (!stParmi.sFiltre.bEstVide())
+        stParcours.sFiltre = stParmi.sFiltre;
+    else if (CEBase* pcl = pGetParcourant(clElement, sSource))
+        pclFiltre = pcl;
     stParcours.sCle = stParmi.sCle;
     stParcours.tabCles = stParmi.tabCles;
     if (sOrdre == SANS_ORDRE) { // but of those that a maximum leaves, the order decides
@@ -235,7 +256,7 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         stParcours.sOrdre = sOrdre;
         stParcours.bDescendant = false;
     }
-    stParcours.sFiltre = sGetFiltre(clElement, sSource, stParcours.sFiltre);
+    stParcours.sFiltre = sGetFiltre(*pclFiltre, sSource, stParcours.sFiltre);
     const std::size_t nNombre = stParcours.nNombre;
     const bool bParLien = stParcours.sOrdre.nCherche(u"\t") >= 0; // then all records are read before they are sorted
     if (bParLien) {
@@ -343,26 +364,30 @@ auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclC
                                 : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
 }
 
-// The looper around a control that is filled for each of its rows; what its records have, or lead to. Empty where it
-// has nothing to do with the source.
+// What shows an item beside the records of the looper around a control; empty where they have nothing to do with it.
+CXYString CLiveDataFenPageKXFen::sGetRubriqueRangees(CEBase& clElement, const stLIE& st)
+{
+    CEBase* pclZone = pGetZoneAutour(clElement);
+    const CXYString sParcouru = pclZone ? pclZone->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    return sParcouru.bEstVide() ? CXYString() : sGetDepuis(*pclZone, sParcouru, st);
+}
+
+// That of each of its rows.
 auto CLiveDataFenPageKXFen::tabGetRangees(CEBase& clElement, const stLIE& st) -> const CLignes&
 {
     static const CLignes s_tabSans;
-    const std::u16string sNom =
-        sChaineFormatee(u"%s.%s", st.sSource.sGetChaine(), st.sRubrique.sGetChaine()).sGetChaine();
-    if (const auto it = m_tabRangees.find(sNom); m_nRangee && it != m_tabRangees.end()) return it->second;
-    CEBase* pclZone = clElement.pGetParentBase();
-    while (pclZone && pclZone->nGetTypeElement() != TYPE_ZONEREPETEE) pclZone = pclZone->pGetParentBase();
-    const CXYString sParcouru = pclZone ? pclZone->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
-    const CXYString sRubrique = sParcouru.bEstVide() ? CXYString() : sGetDepuis(*pclZone, sParcouru, st);
+    const CXYString sRubrique = sGetRubriqueRangees(clElement, st);
     if (sRubrique.bEstVide()) return s_tabSans;
-    // People see a few rows while they edit, and scroll through more when the window runs.
-    const int nRangees = CLignesExecution::nGetNombre() / 10;
-    const std::size_t nRangee = std::exchange(m_nRangee, 0); // not one of another looper around this one
-    CLignes tabLignes = tabGetLignes(*pclZone, sParcouru, {sRubrique}, {}, {.nNombre = nRangees});
-    m_nRangee = nRangee;
-    if (!m_nRangee) m_tabRangees.clear(); // only read once for all rows of one control
-    return m_tabRangees[sNom] = std::move(tabLignes);
+    CEBase& clZone = *pGetZoneAutour(clElement);
+    CXYString sCle = sChaineFormatee(u"%s.%s", st.sSource.sGetChaine(), st.sRubrique.sGetChaine());
+    int nZones = 0;
+    for (const CEBase* pcl = &clZone; (pcl = pGetZoneAutour(*pcl)); ++nZones)
+        sCle.nAjouteFormate(u" %d", static_cast<int>(nGetRangee(pcl)));
+    sCle.nAjouteFormate(u" /%d", nZones);
+    const auto it = m_tabRangees.find(sCle.sGetChaine()); // only read once for all rows of one control
+    if (!m_tabRangeesZones.empty() && it != m_tabRangees.end()) return it->second;
+    return m_tabRangees[sCle.sGetChaine()] = tabGetLignes(clZone, clZone.sLitProp(PROP_FICHIERPARCOURU), {sRubrique},
+                                                          {}, {.nNombre = nGetMaximumRangees()});
 }
 
 // ":File.Item" in a condition is the value that controls bound to this item show. An item of a linked file is that of
@@ -380,8 +405,9 @@ CXYString CLiveDataFenPageKXFen::sGetFiltre(CEBase& clElement, const CXYString& 
         if (!st.sFichier.empty() && !st.sRubrique.empty()) {
             const stLIE stNommee{sTexte(st.sFichier), sTexte(st.sRubrique)};
             const CLignes& tabRangees = tabGetRangees(clElement, stNommee);
+            const std::size_t nRangee = nGetRangee(pGetZoneAutour(clElement));
             const CLignes tab =
-                m_nRangee < tabRangees.size() ? CLignes{tabRangees[m_nRangee]} : tabGetFiche(clElement, stNommee);
+                nRangee < tabRangees.size() ? CLignes{tabRangees[nRangee]} : tabGetFiche(clElement, stNommee);
             if (tab.empty()) continue;
             CXYString s = tab.front().front();
             s.Remplace(u"'", u"''");
@@ -582,35 +608,62 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
     });
 }
 
-// The first row comes last: the control keeps what it shows there.
+// What the control's condition names of the records of the looper around it.
+std::optional<stLIE> CLiveDataFenPageKXFen::pGetNommeeAutour(CEBase& clElement)
+{
+    const CXYString sFiltre = clElement.sLitProp(PROP_FILTRE);
+    for (const stNOMCONDITION& st : tabGetNomsCondition(sFiltre.sGetChaine())) {
+        const stLIE stNommee{sTexte(st.sFichier), sTexte(st.sRubrique)};
+        if (!st.sFichier.empty() && !st.sRubrique.empty() && !sGetRubriqueRangees(clElement, stNommee).bEstVide())
+            return stNommee;
+    }
+    return {};
+}
+
+// The first row comes last: the control keeps what it shows there. One that has no condition itself may stand in a
+// looper that has one, and so has other records in each row of the looper around that.
 void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<void()>& fRemplit)
 {
+    std::vector<std::pair<CEBase*, stLIE>> tabDependent; // from the inside outwards
+    CEBase* pclDe = pGetNommeeAutour(clElement) ? &clElement : pGetZoneAutour(clElement);
+    const bool bParZone = pclDe != &clElement;
+    for (std::optional<stLIE> pst; pclDe && (pst = pGetNommeeAutour(*pclDe)); pclDe = pGetZoneAutour(*pclDe))
+        tabDependent.emplace_back(pclDe, *pst);
+
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    std::size_t nRangees = 1;
-    const CXYString sFiltre = clElement.sLitProp(PROP_FILTRE);
-    for (const stNOMCONDITION& st : tabGetNomsCondition(sFiltre.sGetChaine()))
-        if (nRangees == 1 && !st.sFichier.empty() && !st.sRubrique.empty())
-            nRangees =
-                std::max<std::size_t>(tabGetRangees(clElement, {sTexte(st.sFichier), sTexte(st.sRubrique)}).size(), 1);
-    const auto nReglage = [](std::size_t n) { return REGLAGE_CONTENURANGEE + static_cast<int>(n); };
-    CAny clAncien;
-    for (std::size_t n = nRangees; clVivant.LitReglage(nReglage(n), clAncien), !clAncien.bEstVide(); ++n)
-        clVivant.FixeReglage(nReglage(n), CAny());
-    const auto Remplit = [&] {
-        if (nRangees > 1) clVivant.Vide(eListeVivante::ITEMS); // samples would be taken for lines of their row
+    const auto nReglage = [](int n) { return REGLAGE_CONTENURANGEE + n; };
+    int nContenus = 0;
+    std::u16string sRangees = bParZone ? u"1;" : u"0;";
+    const auto Remplit = [&](const std::u16string& sRangee) {
+        if (sRangee.find_first_not_of(u"0.") == sRangee.npos) return;
+        clVivant.Vide(eListeVivante::ITEMS); // samples would be taken for lines of their row
         fRemplit();
-    };
-    for (std::size_t n = 1; n < nRangees; ++n) {
-        m_nRangee = n;
-        Remplit();
         OnStack<CKXBuffer> clBuffer;
         clVivant.Ecrit(clBuffer, ECRITVIVANT_CONTENU);
         CAny clContenu;
         clContenu.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
-        clVivant.FixeReglage(nReglage(n), clContenu);
-    }
-    m_nRangee = 0;
-    Remplit();
+        clVivant.FixeReglage(nReglage(++nContenus), clContenu);
+        (sRangees += sRangee) += u';';
+    };
+    const auto Parcourt = [&](const auto& fParcourt, std::size_t nReste, const std::u16string& sAvant) -> void {
+        if (!nReste) return Remplit(sAvant);
+        const auto& [pcl, stNommee] = tabDependent[nReste - 1];
+        const std::size_t nNb = tabGetRangees(*pcl, stNommee).size();
+        std::size_t& nRangee = m_tabRangeesZones[pGetZoneAutour(*pcl)];
+        for (nRangee = 0; nRangee < nNb && nContenus < nGetMaximumRangees(); ++nRangee)
+            fParcourt(fParcourt, nReste - 1,
+                      sAvant + (sAvant.empty() ? u"" : u".") +
+                          sChaineFormatee(u"%d", static_cast<int>(nRangee)).sGetChaine());
+        m_tabRangeesZones.erase(pGetZoneAutour(*pcl));
+    };
+    m_tabRangees.clear();
+    if (!tabDependent.empty()) Parcourt(Parcourt, tabDependent.size(), {});
+    clVivant.FixeReglage(REGLAGE_RANGEESCONTENU, nContenus ? CAny(sRangees.c_str()) : CAny());
+    CAny clAncien;
+    for (int n = nContenus + 1; clVivant.LitReglage(nReglage(n), clAncien), !clAncien.bEstVide(); ++n)
+        clVivant.FixeReglage(nReglage(n), CAny());
+    if (nContenus) clVivant.Vide(eListeVivante::ITEMS);
+    fRemplit();
 }
 
 // Lists offer the items of the file that they browse: the first ones, and those that the values choose.
@@ -785,9 +838,9 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
     const CEBase *pclParent = clElement.pGetParentBase(),
                  *pclZone = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
-    if (m_nRangee) { // alone
+    if (const auto it = m_tabRangeesZones.find(pGetZoneAutour(clElement)); it != m_tabRangeesZones.end()) { // alone
         const CLignes& tabRangees = tabGetRangees(clElement, st);
-        if (m_nRangee < tabRangees.size()) tabLignes = {tabRangees[m_nRangee]};
+        if (it->second < tabRangees.size()) tabLignes = {tabRangees[it->second]};
     }
     if (tabLignes.empty()) tabLignes = tabGetLignesDe(clElement, pclZone, st);
     // What a line returns may be chosen first; the number of a line was, already.

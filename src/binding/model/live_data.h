@@ -9,6 +9,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <span>
 
@@ -69,7 +70,14 @@ private:
     CXYString sGetOrdreColonnes(CEBase& clTable, const CXYString& sSource);
     CXYString sGetFiltre(CEBase& clElement, const CXYString& sSource, const CXYString& sCondition);
     CLignes tabGetFiche(CEBase& clElement, const stLIE& st);
+    CXYString sGetRubriqueRangees(CEBase& clElement, const stLIE& st);
     const CLignes& tabGetRangees(CEBase& clElement, const stLIE& st);
+    std::optional<stLIE> pGetNommeeAutour(CEBase& clElement);
+    std::size_t nGetRangee(const CEBase* pclZone) const
+    {
+        const auto it = m_tabRangeesZones.find(pclZone);
+        return it == m_tabRangeesZones.end() ? 0 : it->second;
+    }
     IServiceCheminsLiens::CChemin tabGetChemin(CEBase& clElement, const CXYString& sDe, const CXYString& sVers);
     CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
@@ -100,8 +108,9 @@ private:
     void MontreSeries(CEBase& clElement, bool bSuitChamps = false); // true: only one that shows rows of other controls
 
     bool m_bSourceProjet = false;
-    std::size_t m_nRangee = 0;                      // of the looper around the control that is being filled
-    std::map<std::u16string, CLignes> m_tabRangees; // what its records have, by "File.Item"
+    // Of the loopers around the control that is being filled, while it isn't their first one.
+    std::map<const CEBase*, std::size_t> m_tabRangeesZones;
+    std::map<std::u16string, CLignes> m_tabRangees; // what their records have, by "File.Item" and the rows around them
     // The files of which each window shows one record; the key is only compared.
     std::map<const CObjetFenetre*, std::vector<CXYString>> m_tabSourcesFiches;
 };

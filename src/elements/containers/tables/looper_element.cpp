@@ -382,10 +382,15 @@ bool CEChampZoneRepete::bEcritPropElement(int nId, const CAny& clValeur)
 void CEChampZoneRepete::RemplitContenuExemple(const CAny&)
 {
     const std::vector<CEBase*> tabElements = {this};
-    std::vector<IServiceDonneesReelles::CTextes> tabDonnees;
-    const bool bDonnees = g_pclServiceDonneesReelles && nLitProp(PROP_ATTSOURCEREMPLISSAGE) &&
-                          g_pclServiceDonneesReelles->bLitDonnees(tabElements, tabDonnees) && !tabDonnees.empty();
-    FixeNbLignes(*pGetChampVivant(), bDonnees ? static_cast<int>(tabDonnees.front().size()) : NB_LIGNES_EXEMPLE);
+    bool bDonnees = false;
+    if (g_pclServiceDonneesReelles)
+        g_pclServiceDonneesReelles->PourRangees(*this, [&] {
+            std::vector<IServiceDonneesReelles::CTextes> tabDonnees;
+            bDonnees = nLitProp(PROP_ATTSOURCEREMPLISSAGE) &&
+                       g_pclServiceDonneesReelles->bLitDonnees(tabElements, tabDonnees) && !tabDonnees.empty();
+            FixeNbLignes(*pGetChampVivant(), bDonnees ? static_cast<int>(tabDonnees.front().size()) : 0);
+        });
+    if (!bDonnees) FixeNbLignes(*pGetChampVivant(), NB_LIGNES_EXEMPLE);
     RecalculePosition();
 }
 
