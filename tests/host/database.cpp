@@ -575,6 +575,12 @@ TEST_F(CBase, WhatATriggerWritesStaysAndABrokenViewIsNamed)
     EXPECT_NE(s8Bits(sErreur.sGetChaine()).find("<Copie> s'en sert"), std::string::npos)
         << s8Bits(sErreur.sGetChaine());
     EXPECT_TRUE(clAnalyse().bSupprime(u"A.X", sErreur)) << s8Bits(sErreur.sGetChaine());
+    // A view keeps a new name in quotes, which could also be a text.
+    ExecuteDehors("CREATE TABLE C (N, Prix, Y); CREATE VIEW Total AS SELECT sum(Prix) AS T, \"libre\" AS L FROM C");
+    EXPECT_TRUE(clAnalyse().bRenomme(u"C.Prix", u"Tarif", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_FALSE(clAnalyse().bSupprime(u"C.Tarif", sErreur));
+    EXPECT_TRUE(clAnalyse().bSupprime(u"C.Y", sErreur)) << s8Bits(sErreur.sGetChaine());
+    ExecuteDehors("DROP VIEW Total");
     for (const char* psz : {"Partie FROM B", "V FROM Absente"}) {
         ExecuteDehors((std::string("DROP VIEW IF EXISTS Vieille; CREATE VIEW Vieille AS SELECT ") + psz).c_str());
         EXPECT_FALSE(clAnalyse().bRenomme(u"A.Nom", u"Titre", sErreur));

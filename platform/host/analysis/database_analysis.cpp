@@ -541,6 +541,14 @@ std::vector<CXYString> tabGetDefauts(CBaseSqlite& clBase)
                          "analyse_essayee"))
         tab.push_back(sXYStringDepuisUTF8(clBase.sGetErreur().c_str()));
     clBase.bExecute("ROLLBACK TO essai; RELEASE essai");
+    const auto Signale = [&](const char* pszGenre, const std::string& sNom) {
+        tab.push_back(sXYStringDepuisUTF8(
+            (std::string("error in ") + pszGenre + ' ' + sNom + " after drop column: " + clBase.sGetErreur()).c_str()));
+    };
+    clBase.AccepteTextesCites(false); // else it doesn't miss a name in double quotes
+    CRequeteSqlite clVue = clBase.clPrepare("SELECT name FROM sqlite_schema WHERE type = 'view'");
+    while (clVue.bSuivante())
+        if (!clBase.clPrepare("SELECT * FROM " + sNomCite(clVue.sTexte(0))).bPrete()) Signale("view", clVue.sTexte(0));
     CRequeteSqlite cl = clBase.clPrepare(
         "SELECT name, printf('INSERT INTO \"%w\" DEFAULT VALUES', tbl_name), printf('DELETE FROM \"%w\"', tbl_name), "
         "(SELECT printf('UPDATE \"%w\" SET ', tbl_name) || group_concat(printf('\"%w\" = \"%w\"', c.name, c.name)) "
@@ -548,9 +556,8 @@ std::vector<CXYString> tabGetDefauts(CBaseSqlite& clBase)
     constexpr int NB_EVENEMENTS = 3;
     while (cl.bSuivante())
         for (int i = 1; i <= NB_EVENEMENTS; i++)
-            if (!clBase.clPrepare(cl.sTexte(i)).bPrete())
-                tab.push_back(sXYStringDepuisUTF8(
-                    ("error in trigger " + cl.sTexte(0) + " after drop column: " + clBase.sGetErreur()).c_str()));
+            if (!clBase.clPrepare(cl.sTexte(i)).bPrete()) Signale("trigger", cl.sTexte(0));
+    clBase.AccepteTextesCites(true);
     return tab;
 }
 
