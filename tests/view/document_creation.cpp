@@ -109,3 +109,15 @@ TEST_F(CVues, NewControlsKeepToTheGridAndThePlaneOfTheView)
     EXPECT_EQ(rc.nLargeur(), 50);
     EXPECT_EQ(clBouton.nLitProp(PROP_PLAN), 2);
 }
+
+TEST_F(CVues, LargeControlsFromTheMenuFitIntoTheWindow)
+{
+    RECT rcClient;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcClient));
+    for (const UINT nCommande : {35039u, 35119u, 35238u}) { // agenda, planning, organisation chart
+        ASSERT_TRUE(m_pclDoc->bCreeChampCommande(nCommande, false));
+        CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+        const RECT rc = clObjet.pGetElement(clObjet.nGetNbElements() - 1)->GetRect();
+        EXPECT_TRUE(rc.right <= rcClient.nLargeur() && rc.bottom <= rcClient.nHauteur()) << nCommande;
+    }
+}

@@ -113,6 +113,11 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     }
     if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
     const POINT pt = bMenu && stLigne.nType != TYPE_RUBAN ? POINT{nGetGrillePasX(), nGetGrillePasY()} : POINT{};
+    // Those that fill the window when they are dropped don't stick out of it here.
+    if (RECT rc; bMenu && bTypeAvecAlignementCreation(stLigne.nType, *m_clObjetFenetre) &&
+                 pGetElementRacine()->bGetRectClient(rc))
+        stLigne.taille = {std::min(stLigne.taille.cx, std::max<LONG>(rc.nLargeur() - 2 * pt.x, 1)),
+                          std::min(stLigne.taille.cy, std::max<LONG>(rc.nHauteur() - 2 * pt.y, 1))};
     bCreeChamp(
         nullptr,
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
