@@ -225,9 +225,14 @@ TEST_F(FichiersObjets, VersionsKeepWhatWasSaved)
     EXPECT_EQ(sAncien, u"N");
     EXPECT_EQ(clAncien->sGetNomElement(), u"");
 
+    ASSERT_TRUE(cl->bSupprimeVersion(2));
+    EXPECT_EQ(sContenu(pszA), u"un");
+    cl->Change(u"trois");
+    ASSERT_TRUE(cl->bEcritFichier());
+    EXPECT_EQ(sContenu(pszA, 1), u"un") << "it is kept, whatever comes behind it";
     ASSERT_TRUE(cl->bSupprimeVersion(1));
     EXPECT_FALSE(cl->bSupprimeVersion(1)) << "the only one stays";
-    EXPECT_EQ(sContenu(pszA), u"deux");
+    EXPECT_EQ(sContenu(pszA), u"trois");
 }
 
 TEST_F(FichiersObjets, ACrashLeavesTheLastSaveAndWhatWasTested)

@@ -239,8 +239,12 @@ std::unique_ptr<CFichierObjetKX> CObjetKX::pPrepareVersions()
 bool CObjetKX::bSupprimeVersion(int nVersion)
 {
     auto pclFichier = pPrepareVersions();
-    return pclFichier && pclFichier->pGetEltProjetFile()->bSupprimeVersion(nVersion) &&
-           bRemplaceFichier(std::move(pclFichier), false);
+    CEnteteObjetKX clEntete; // of the newest that is left
+    if (!pclFichier || !pclFichier->pGetEltProjetFile()->bSupprimeVersion(nVersion) ||
+        !pclFichier->bLitEntete(clEntete) || !bRemplaceFichier(std::move(pclFichier), false))
+        return false;
+    if (!m_nVersionOuverte) m_nGenreSauvegarde = clEntete.m_stVersion.nGenre;
+    return true;
 }
 
 // A further version with the content of the newest one, which the next saves leave alone.

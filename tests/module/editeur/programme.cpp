@@ -58,6 +58,11 @@ TEST_F(CModuleDansProgramme, VersionsAreKeptOpenedAndDeleted)
     const std::string sChoisit = "EditeVersion()\nEcritChamp(\"TABLEVERSION\",2)\n"; // below the present state
     EXPECT_EQ(sLance(sChoisit + "CliqueChamp(\"BTN_SUPP\")\nCliqueChamp(\"BTN_FERME\")"), "");
     EXPECT_EQ(sVersions(), u"deux boutons;") << "the newest comes first";
+    EXPECT_FALSE(clDoc().IsModified());
+    EXPECT_EQ(sLance("EditeVersion()\nCliqueChamp(\"BTN_SUPP\")\nCliqueChamp(\"BTN_FERME\")"), "");
+    EXPECT_TRUE(clDoc().IsModified()) << "the present state stands in no file now";
+    EXPECT_EQ(sLance("SauveFenetre()"), "");
+    EXPECT_EQ(sVersions(), u"deux boutons;") << "which this leaves alone";
     EXPECT_EQ(sLance(sChoisit + "CliqueChamp(\"BTN_OUVRE\")"), "");
     EXPECT_NE(clDoc().pGetObjet()->nGetVersionOuverte(), 0);
     EXPECT_EQ(clDoc().pGetObjetFenetre()->nGetNbElements(), 2);

@@ -84,7 +84,11 @@ void CFGestionversion::OuvreVersion()
 
 void CFGestionversion::SupprimeVersion()
 {
-    if (const int nVersion = nGetVersionChoisie()) m_clDoc.pGetObjet()->bSupprimeVersion(nVersion);
+    CObjetKX& clObjet = *m_clDoc.pGetObjet();
+    const int nVersion = nGetVersionChoisie();
+    const bool bDerniere = nVersion == nTableNombre(TABLE) && !clObjet.nGetVersionOuverte();
+    // What is open stands in no file then.
+    if (nVersion && clObjet.bSupprimeVersion(nVersion) && bDerniere) m_clDoc.SetModifiedFlag(TRUE);
     nInitDialogue();
 }
 
