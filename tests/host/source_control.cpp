@@ -809,6 +809,31 @@ TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
     EXPECT_TRUE(pclDoc->bEstModifiable());
 }
 
+// Of two renames at once, the second may take the name that the first has left.
+TEST_F(Colleagues, FollowANameThatAnotherTookOver)
+{
+    constexpr const char* CREE = "CreeFenetre(\"%s\")\nSauveFenetre()\nReintegrer()\nFermeFenetre()\n";
+    const auto sCree = [&](const char16_t* psz) { return s8Bits(sFormate(sLarge(CREE).c_str(), psz)); };
+    EXPECT_EQ(sTravaille("anne", sCree(u"FEN_A") + sCree(u"FEN_B")), "");
+    EXPECT_EQ(sTravaille("bruno", "CreeFenetre(\"FEN_X\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
+                                  "AjouteChamp(4,Rect(10,50,90,74),\"BTN_B\")\n"),
+              "");
+    const auto clBouton = [](int n) -> CEBase& {
+        return *pGetDocument(u"FEN_X")->pGetElementRacine()->pGetEnfantBase(n);
+    };
+    clBouton(0).bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_A"));
+    clBouton(1).bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
+    EXPECT_EQ(sLance("SauveFenetre()\n"), "");
+    for (const auto& [pszAncien, pszNouveau] : {std::pair{"FEN_A", u"FEN_Vieille"}, {"FEN_B", u"FEN_A"}}) {
+        EXPECT_EQ(sTravaille("anne", std::string("OuvreFenetre(\"") + pszAncien + "\",1)\nExtraire()\n"), "");
+        Renomme(pszNouveau);
+        EXPECT_EQ(sLance("Reintegrer()\n"), "");
+    }
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_X\",1)\n"), "");
+    EXPECT_EQ(clBouton(0).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_Vieille");
+    EXPECT_EQ(clBouton(1).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_A");
+}
+
 struct ColleaguesAtTheirDesks : Colleagues
 {
     ColleaguesAtTheirDesks() : Colleagues(false) {}

@@ -605,6 +605,9 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
         if (!sNom.bEstVide() && !bSuitFichier(sNom, sNouveau)) bRetireElement(sNom);
     }
     for (const CXYString& sChemin : st.tabCapitales) bSuitFichier(sGetElementDuFichier(sChemin), sChemin);
+    for (const auto& [sChemin, sNouveau] : st.tabRenommes)
+        if (nTypeElementFichier(sNouveau))
+            m_tabRenommes.emplace_back(sNomSansExtension(sChemin), sNomSansExtension(sNouveau));
     for (const CXYString& sChemin : st.tabNouveaux) {
         const auto bSien = [&](const CTReference<CProjetHote>& cl) {
             return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
@@ -647,11 +650,7 @@ bool CProjetHote::bSuitFichier(const CXYString& sNom, const CXYString& sNouveau)
 {
     if (sNouveau.bEstVide() || !bFichierExiste(sNouveau)) return false;
     const CXYString sNouveauNom = sNomSansExtension(sNouveau);
-    if (!(sNom == sNouveauNom)) {
-        if (!bRenommeElement(sNom, sNouveauNom)) return false;
-        m_tabRenommes.emplace_back(sNom, sNouveauNom);
-    }
-    return bFixeCheminElement(sNouveauNom, sNouveau);
+    return (sNom == sNouveauNom || bRenommeElement(sNom, sNouveauNom)) && bFixeCheminElement(sNouveauNom, sNouveau);
 }
 
 std::vector<CXYString> CProjetHote::tabGetElements(int nType)

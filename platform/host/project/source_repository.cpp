@@ -33,6 +33,7 @@ constexpr const char16_t* DEJAVUE = u"depot-";    // the same, as the project la
 constexpr const char16_t* CONFLITS = u"Conflits"; // versions that had to give way
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage";
+constexpr std::size_t VUE = 3; // in the first line of what is followed: how much of the history has reached the windows
 constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
 
 bool bProtege(const char16_t* pszChemin)
@@ -232,11 +233,14 @@ bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApre
 {
     const CVerrouDossier clVerrou(sFichierDe(m_sProjet, SUIVIS).sGetChaine());
     std::vector<CLigneTableau> tab;
-    if (bAJour || !bRevenuEnArriere() || !bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab)) {
+    const bool bLue = bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) && !tab.empty();
+    if (bAJour || !bLue || !bRevenuEnArriere()) {
         std::string sHistorique;
         bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique);
         const auto nTaille = static_cast<int>(sHistorique.size());
-        tab = {{m_sDepot, sFormate(u"%d", nTaille), sFormate(u"%08X", nCalculeCRC32(sHistorique.data(), nTaille))}};
+        const std::u16string sTaille = sFormate(u"%d", nTaille);
+        tab = {{m_sDepot, sTaille, sFormate(u"%08X", nCalculeCRC32(sHistorique.data(), nTaille)),
+                !bAJour && bLue && tab[0].size() > VUE ? tab[0][VUE] : sTaille}};
     }
     tab.resize(1);
     CSuivis tabSuivis = tabLitSuivis();
@@ -357,8 +361,7 @@ bool CDepotSources::bRevenuEnArriere() const
 {
     std::vector<CLigneTableau> tab;
     if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) || tab.empty() || tab[0].size() < 3) return false;
-    const std::string sTaille(tab[0][1].begin(), tab[0][1].end());
-    return sSomme(sFichierDe(m_sDepot.c_str(), HISTORIQUE), std::strtoul(sTaille.c_str(), nullptr, 10)) != tab[0][2];
+    return sSomme(sFichierDe(m_sDepot.c_str(), HISTORIQUE), nNombreChamp(tab[0][1])) != tab[0][2];
 }
 
 bool CDepotSources::bPrend(const CXYString& sChemin) const
@@ -418,6 +421,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
     TermineDeparts(tabSuivis);
     PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st); });
     RetirePartis(tabSuivis, st);
+    st.tabRenommes = tabGetRenommages();
     // Somebody may have filled it by hand.
     if (CDiskFile cl; !tabSuivis.empty())
         cl.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE,
@@ -651,8 +655,8 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
     std::vector<CLigneTableau> tabLignes;
     for (const CXYString& s : tab) {
         tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi, sPlace(s),
-                             sCommentaire.sGetChaine(), sNouveau.bEstVide() ? std::u16string() : sPlace(sNouveau),
-                             tabGetQui(m_sProjet)[0]});
+                             sCommentaire.sGetChaine(), sNouveau.bEstVide() ? std::u16string() : sPlace(sNouveau)});
+        std::ranges::copy(tabGetQui(m_sProjet), std::back_inserter(tabLignes.back()));
     }
     const std::string sTexte = sTexteTableau(tabLignes);
     CDiskFile clFichier;
@@ -677,6 +681,22 @@ CDepotSources::CHistorique CDepotSources::tabLitHistorique() const
                                           sFichierDedans(m_sProjet, tab[4]), tab[5]};
     }
     return tabDerniers;
+}
+
+std::vector<std::pair<CXYString, CXYString>> CDepotSources::tabGetRenommages() const
+{
+    std::vector<std::pair<CXYString, CXYString>> tab;
+    std::vector<CLigneTableau> tabSuivis;
+    std::string sHistorique;
+    if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tabSuivis) || tabSuivis.empty() || tabSuivis[0].size() <= VUE ||
+        bRevenuEnArriere() || !bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique))
+        return tab;
+    const CLigneTableau tabQui = tabGetQui(m_sProjet);
+    const auto nVue = std::min<std::size_t>(nNombreChamp(tabSuivis[0][VUE]), sHistorique.size());
+    for (const CLigneTableau& st : tabAnalyseTableau(std::string_view(sHistorique).substr(nVue)))
+        if (st.size() > 5 && st[1] == RENOMMAGE && !std::ranges::equal(std::span(st).subspan(5), tabQui))
+            tab.emplace_back(sFichierDedans(m_sProjet, st[2]), sFichierDedans(m_sProjet, st[4]));
+    return tab;
 }
 
 // It may have changed its name several times.

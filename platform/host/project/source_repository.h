@@ -72,6 +72,8 @@ public:
     {
         std::vector<CXYString> tabNouveaux, tabChanges, tabCapitales; // the last ones: only those of their names
         std::vector<std::pair<CXYString, CXYString>> tabPartis;
+        // What they renamed or moved, in their order: a name that one file left may be another's by now.
+        std::vector<std::pair<CXYString, CXYString>> tabRenommes;
     };
     stNOUVEAUTES stMetToutAJour() const;
 
@@ -144,6 +146,7 @@ private:
                          const CXYString& sNouveau = {}) const;
     using CHistorique = std::map<std::u16string, stDERNIER>;
     CHistorique tabLitHistorique() const;
+    std::vector<std::pair<CXYString, CXYString>> tabGetRenommages() const;       // by others, since this project looked
     CXYString sGetPlace(const CXYString& sChemin, const CHistorique& tab) const; // today; empty: nowhere
 
     const CXYString m_sProjet;

@@ -202,9 +202,11 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
     if (!clProjet || sAncien == sNouveau) return;
     const CWaitCursor clAttente;
     const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sAncien);
+    const bool bRepris = clProjet->nGetTypeElement(sAncien) != 0;
     std::vector<stRESTE> tabRestes;
     ParcourtUtilisateurs(tabUtilisateurs, sNouveau, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        if (!bTous && bProtege(*clProjet, sElement) && !bAPrendre(*clProjet, sElement)) return;
+        // Of what others handed in, some may name another element that has the former name by now.
+        if (!bTous && bProtege(*clProjet, sElement) && (bRepris || !bAPrendre(*clProjet, sElement))) return;
         const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
             return bPossible ? bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau)
                              : std::ranges::count(tabUtilisateurs, sElement) > 0;
