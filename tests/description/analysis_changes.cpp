@@ -657,6 +657,16 @@ TEST_F(ChangementsAnalyse, StoredValuesChooseTheOptionThatReturnsThem)
     }
 }
 
+TEST_F(ChangementsAnalyse, ColumnsOfDroppedItemsFitIntoTheirTable)
+{
+    EXPECT_EQ(sLance("AjouteChamp(9,Rect(10,10,610,300),\"TBL\")\nAnalyse(\"glisse\",\"Produit.PrixHT\",100,100)\n"
+                     "Analyse(\"glisse\",\"Produit.Stock\",100,100)"),
+              "");
+    int nManque = 1, nHauteur;
+    clElement(u"TBL").pCastCEChampTableBase()->bGetTailleContenu(nManque, nHauteur);
+    EXPECT_EQ(nManque, 0);
+}
+
 TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
 {
     constexpr int ZONE = 30, SAISIE = 2, EN_MEMOIRE = 2;

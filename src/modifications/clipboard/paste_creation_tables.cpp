@@ -126,6 +126,7 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampT
         pclPartage.reset();
         nContenu = nGetTypeContenu(clTable, st.tabTypes);
     }
+    const int nPlaceLibre = nGetPlaceLibre(clTable);
     CEBase* pclColonne = pAjouteColonne(clDoc, clTable, nContenu, st.sGetNomColonne());
     if (!pclColonne) return false;
     if (pclPartage) {
@@ -135,7 +136,8 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampT
         pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0);
     }
     Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, pclPartage ? std::nullopt : st.stRubrique);
-    return true;
+    // It is as wide now as its data.
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable, nPlaceLibre), nullptr);
 }
 
 // ---- Pivot tables ---------------------------------------------------------------------------------------------------
