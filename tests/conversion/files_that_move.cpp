@@ -114,6 +114,7 @@ TEST_F(Deplacements, AFileThatOtherCodeNamesStays)
 TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
 {
     Cree();
+    Ecrit(u"FEN_B", u"IMG_C", u"img/commun.png"); // as people type it
     ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
     EXPECT_FALSE(bExiste("projet/FEN_A.kxw"));
     EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_A"), u"C:\\projet\\ventes\\img\\logo@dpi1x.png");

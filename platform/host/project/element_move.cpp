@@ -44,8 +44,8 @@ u16string sCle(const u16string& sChemin)
     NormaliseChemin(s, sChemin.c_str());
     return s;
 }
-u16string sRepertoire(const u16string& sChemin) { return sChemin.substr(0, sChemin.rfind(u'\\')); }
-u16string sNomFichier(const u16string& sChemin) { return sChemin.substr(sChemin.rfind(u'\\') + 1); }
+u16string sRepertoire(const u16string& sChemin) { return sChemin.substr(0, sChemin.find_last_of(u"\\/")); }
+u16string sNomFichier(const u16string& sChemin) { return pGetNomFichier(sChemin.c_str()); }
 bool bDans(const u16string& sDossier, const u16string& sChemin)
 {
     return bCheminDansRepertoire(sDossier.c_str(), sChemin.c_str());
