@@ -15,6 +15,7 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/parts/multi_line_zone.h"
@@ -154,6 +155,16 @@ TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
     Photographie("zone_horizontale.png");
     clZone.bEcritProp(PROP_ATTMODEAFFICHAGEZR, 1);
     EXPECT_EQ(clZone.pGetTrackerLigne()->dwGetOptions() & TRACKER_POIGNEES, 0x640u);
+}
+
+TEST_F(CZones, AMemberOfAnArrayLandsWhereItIsDropped)
+{
+    CEBase &clUn = clCree(2, u"SAI_A", {400, 20, 600, 44}), &clDeux = clCree(2, u"SAI_B", {400, 60, 600, 84});
+    ASSERT_TRUE(bVerifie(std::make_unique<CModifChampIndice>(clDeux, true, &clUn)));
+    Selectionne({&clDeux});
+    const POINT pt = ptMilieu(clDeux);
+    Glisse(pt, {pt.x, pt.y + 200});
+    EXPECT_EQ(clDeux.GetRect().top, 260);
 }
 
 TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)

@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
@@ -77,13 +78,13 @@ CInfoRapide::CInfoRapide(const CObjetFenetre& clObjet, const RECT& rcFenetre, PO
     OffsetRect(&rc, -ptPrise.x, -ptPrise.y);
     Add(rc);
     for (int i = 0; const CEBase* pclElement = clObjet.pGetElement(i); ++i)
-        AjouteElement(*pclElement, pclElement->NomRelatif(clObjet.pGetFenetre()), ptPrise);
+        AjouteElement(*pclElement, sNomDistinct(*pclElement, clObjet.pGetFenetre()), ptPrise);
 }
 
 CInfoRapide::CInfoRapide(const std::vector<CElementSelection*>& tabElements, POINT ptPrise)
 {
     for (const CElementSelection* pclElement : tabElements) {
-        const CXYString sNom = pclElement->NomComplet();
+        const CXYString sNom = sNomDistinct(*pclElement);
         const int nPoint = sNom.nCherche(u"."); // behind the window's name
         AjouteElement(*pclElement, sNom.Milieu(nPoint + 1), ptPrise);
     }
