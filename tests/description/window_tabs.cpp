@@ -186,6 +186,11 @@ TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)
     EXPECT_EQ(clObjet.sGetTexte(), u"");
     EXPECT_EQ(clObjet.bGetInformation(), bIntegre);
     EXPECT_EQ(clObjet.nModeStockage(), nMode);
+
+    clObjet.nFixeIndicateur(FORME_TEXTE);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    clObjet.nFixeIndicateur(0); // as once it is opened again
+    EXPECT_EQ(clDecritFenetre().nValeur(u"ModeFichier"), 2);
 }
 
 // Such as those before the choice: one form is right for all of their elements.

@@ -803,6 +803,29 @@ TEST_F(TestRuns, AnchoredControlsFollowTheInternalWindow)
     EXPECT_EQ(clLibelle.GetTaille().cx, nAvant + 50);
 }
 
+// A tree above a splitter, a table below it, each anchored as if it were alone.
+TEST_F(TestRuns, OnlyOneSideOfASplitterGrowsWithTheWindow)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(7, Rect(20,20,320,100), 'LISTE_A')\nAjouteChamp(28, Rect(0,104,600,109), 'SEP_A')\n"
+                       "AjouteChamp(7, Rect(20,113,320,213), 'LISTE_B')"),
+              "");
+    for (const char16_t* psz : {u"LISTE_A", u"LISTE_B"}) stANCRAGE{.nBits = ANCRAGE_HAUTEUR}.Ecrit(*pGet(psz));
+    EXPECT_EQ(pGet(u"SEP_A")->nLitProp(PROP_TAUXANCRAGELARGEUR), TAUX_ENTIER);
+    for (const bool bSuit : {false, true}) { // the bar, to the bottom
+        if (bSuit) stANCRAGE{.nBits = ANCRAGE_BAS}.Ecrit(*pGet(u"SEP_A"));
+        const auto clFenetre = pGetDoc()->pGetObjetFenetre()->pCreeObjetLangue(0);
+        const RECT rcMarges = clFenetre->GetMargesCadre();
+        const SIZE taille = clFenetre->GetTaille();
+        EtireFenetre(*clFenetre,
+                     {taille.cx - rcMarges.left - rcMarges.right, taille.cy - rcMarges.top - rcMarges.bottom + 35});
+        std::map<std::u16string, std::pair<int, int>> tab;
+        for (int i = 0; const IObjetVivant* pcl = clFenetre->pGet(eListeVivante::CHAMPS, i); ++i)
+            tab[pcl->sGetNom().sGetChaine()] = {pcl->GetPosition().y, pcl->GetTaille().cy};
+        EXPECT_EQ(tab[u"LISTE_A"], std::pair(20, bSuit ? 115 : 80));
+        EXPECT_EQ(tab[u"LISTE_B"], bSuit ? std::pair(148, 100) : std::pair(113, 135));
+    }
+}
+
 TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 {
     EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nPropriete('COULEURFOND', 255)\n"

@@ -255,6 +255,7 @@ void CEditionExecution::Relache()
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
 {
     CColonnesExecution clColonnes(clFenetre);
+    CCotesSeparateurs clCotes(clFenetre);
     for (int i = 0; IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
         if (pcl->nGetType() != TYPE_SUPPORTFENETRE) continue;
         pcl->bEcritPropriete(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
@@ -266,6 +267,7 @@ void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
     clEtire->FixeTaille(taille);
     clEtire->Applique();
     clAgencements.Retire(clAgencements.nGetNb() - 1);
+    clCotes.Suit();
     clColonnes.Suit();
 }
 

@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 
 namespace {
 constexpr LONG TAILLE_MIN = 8;
@@ -41,6 +42,10 @@ struct stAXE
     LONG n(SIZE taille) const { return bVertical ? taille.cx : taille.cy; }
     POINT pt(LONG n) const { return bVertical ? POINT{n, 0} : POINT{0, n}; }
     SIZE taille(LONG n) const { return bVertical ? SIZE{n, 0} : SIZE{0, n}; }
+    LONG nEcart(const RECT& rcBarre, const RECT& rc, bool bApres) const // between the sides that face each other
+    {
+        return bApres ? nDebut(rc) - nFin(rcBarre) : nFin(rc) - nDebut(rcBarre);
+    }
     // Whether both have something in common in the other direction.
     bool bEnFace(const RECT& rc, const RECT& rcAutre) const
     {
@@ -276,6 +281,19 @@ bool CUsageExecution::bTiroir(CObjetVivant& cl, POINT pt)
 // ---- Splitters ------------------------------------------------------------------------------------------------------
 
 namespace {
+// Nothing for what the bar doesn't separate from anything.
+std::optional<stVOISINSEPARATEUR> stGetVoisin(const CObjetVivant& clBarre, CObjetVivant& cl)
+{
+    constexpr LONG CONTRE = 8;
+    const stAXE stAxe{clBarre.nProp(PROP_VERTICAL) != 0};
+    const RECT rcBarre = clBarre.GetRect(), rc = cl.GetRect();
+    const bool bApres = stAxe.nDebut(rc) >= stAxe.nFin(rcBarre);
+    const LONG nEcart = stAxe.nEcart(rcBarre, rc, bApres);
+    const bool bDessous = !bApres && nEcart > 0;
+    if (!cl.bVisible() || bDessous || !stAxe.bEnFace(rcBarre, rc) || cl.nGetType() == TYPE_PANNEAUDOCKABLE) return {};
+    return stVOISINSEPARATEUR{&cl, bApres, nEcart, !cl.nProp(PROP_AUTOEXTENSION) && std::abs(nEcart) <= CONTRE};
+}
+
 // One side grows by what the other one loses, and its anchored controls follow as they do in a window that grows. Of
 // those that aren't anchored, the ones beside the bar grow or shrink with it. If there are any, the others stay where
 // they are. A side ends at the next splitter.
@@ -323,20 +341,14 @@ public:
 private:
     void AjouteVoisin(CObjetVivant& cl)
     {
-        constexpr LONG CONTRE = 8;
-        const RECT rcBarre = m_clBarre.GetRect(), rc = cl.GetRect();
-        const bool bApres = m_stAxe.nDebut(rc) >= m_stAxe.nFin(rcBarre);
-        const LONG nEcart =
-            bApres ? m_stAxe.nDebut(rc) - m_stAxe.nFin(rcBarre) : m_stAxe.nFin(rc) - m_stAxe.nDebut(rcBarre);
-        const bool bDessous = !bApres && nEcart > 0;
-        if (!cl.bVisible() || bDessous || !m_stAxe.bEnFace(rcBarre, rc) || cl.nGetType() == TYPE_PANNEAUDOCKABLE)
-            return;
+        const auto st = stGetVoisin(m_clBarre, cl);
+        if (!st) return;
         if (cl.nGetType() != TYPE_SPLITTER || cl.nProp(PROP_VERTICAL) != m_clBarre.nProp(PROP_VERTICAL))
-            m_tabVoisins.push_back({&cl, bApres, nEcart, !cl.nProp(PROP_AUTOEXTENSION) && std::abs(nEcart) <= CONTRE});
-        else if (bApres)
-            m_nMax = std::min(m_nMax, nEcart);
+            m_tabVoisins.push_back(*st);
+        else if (st->bApres)
+            m_nMax = std::min(m_nMax, st->nEcart);
         else
-            m_nMin = std::max(m_nMin, nEcart);
+            m_nMin = std::max(m_nMin, st->nEcart);
     }
     bool bPris(bool bApres) const
     {
@@ -372,6 +384,34 @@ bool CUsageExecution::bSeparateur(CObjetVivant& cl, POINT pt)
         clGlisse.Va(stAxe.n(ptSouris) - stAxe.n(pt));
     };
     return true;
+}
+
+CCotesSeparateurs::CCotesSeparateurs(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre) { Note(clFenetre); }
+
+void CCotesSeparateurs::Note(const IObjetVivant& clConteneur)
+{
+    PourEnfants(clConteneur, true, [this](CObjetVivant& cl) {
+        if (cl.nGetType() == TYPE_SPLITTER)
+            PourVoisins(cl, [&](CObjetVivant& clVoisin) {
+                if (const auto st = stGetVoisin(cl, clVoisin)) m_tab.emplace_back(&cl, *st);
+            });
+        Note(cl);
+    });
+}
+
+void CCotesSeparateurs::Suit()
+{
+    auto& clAgencements = static_cast<CAgencementsVivants&>(*m_clFenetre.pGetAgencements());
+    for (const auto& [pclBarre, st] : m_tab) {
+        const stAXE stAxe{pclBarre->nProp(PROP_VERTICAL) != 0};
+        const int nEtire = stAxe.bVertical ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR,
+                  nBouge = stAxe.bVertical ? ANCRAGE_DROITE : ANCRAGE_BAS,
+                  nTaux = st.pcl->nProp(stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR);
+        if ((st.pcl->nProp(PROP_AUTOEXTENSION) & (nEtire | nBouge)) != nEtire || nTaux <= 0) continue;
+        const LONG n = stAxe.nEcart(pclBarre->GetRect(), st.pcl->GetRect(), st.bApres) - st.nEcart;
+        if (st.bApres) Decale(*st.pcl, stAxe.pt(-n));
+        clAgencements.SuitAncrageAvecContenu(*st.pcl, stAxe.taille(MulDiv(st.bApres ? n : -n, TAUX_ENTIER, nTaux)));
+    }
 }
 
 // ---- Dockable panels ------------------------------------------------------------------------------------------------

@@ -8,6 +8,8 @@
 
 #include <functional>
 #include <map>
+#include <utility>
+#include <vector>
 
 // What a container holds and shows: its own controls, or those of the pane in front. All panes when asked.
 template <class F>
@@ -33,6 +35,21 @@ struct stVOISINSEPARATEUR
     bool bApres; // the bar
     LONG nEcart; // from the bar; negative before it
     bool bColle; // to the bar
+};
+
+// When the window gets another size, what lies on both sides of a splitter keeps its distance from it: where the bar
+// stays, only one of them grows.
+class CCotesSeparateurs
+{
+public:
+    explicit CCotesSeparateurs(IFenetreVivante& clFenetre);
+    void Suit(); // after that
+
+private:
+    void Note(const IObjetVivant& clConteneur);
+
+    IFenetreVivante& m_clFenetre;
+    std::vector<std::pair<CObjetVivant*, stVOISINSEPARATEUR>> m_tab; // by splitter
 };
 
 class CUsageExecution

@@ -2,6 +2,7 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "modifications/properties/window_information_change.h"
+#include "objects/files/object_files.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/windows/file.h"
@@ -13,14 +14,14 @@ constexpr int CHOIX_BINAIRE = 1, CHOIX_TEXTE = 2;
 
 bool CFDCEmplacementObjet::bActif() { return bChampExiste(sGetNom()); }
 
-void CFDCEmplacementObjet::RemplitEmplacement(const CObjetKX& clObjet)
+void CFDCEmplacementObjet::RemplitEmplacement(CObjetKX& clObjet)
 {
     if (!bChampExiste(FICHIER)) return;
     const CXYString sFichier = sAvecCheminsReels(clObjet.sGetNomElement().sGetChaine()).c_str();
     EcritValeurChamp(FICHIER, sFichier);
     EcritPropChamp(FICHIER, PROP_BULLE, sFichier);
     m_nMode = nModeEmplacementObjet(clObjet);
-    m_nChoix = m_nMode >= EMPLACEMENT_TEXTE ? CHOIX_TEXTE : CHOIX_BINAIRE;
+    m_nChoix = eGetForme(clObjet) == FORME_TEXTE ? CHOIX_TEXTE : CHOIX_BINAIRE;
     EcritValeurChampEntier(MODE, m_nChoix);
     constexpr int AVEC_CHOIX = 21; // before that version, projects have one form for all
     IProjetHote* pclProjet = clObjet.pGetProjet();

@@ -11,7 +11,7 @@ public:
     explicit CFDCEmplacementObjet(IKXDialChamp* pclParent) : CKXDialChamp(u"CFI_Emplacement", pclParent) {}
 
     // Both do nothing in a window without these controls.
-    void RemplitEmplacement(const CObjetKX& clObjet);
+    void RemplitEmplacement(CObjetKX& clObjet);
     void LitEmplacement();
 
     int nGetMode() const { return m_nMode; } // as CModifObjetFenetreFenetre takes it

@@ -34,16 +34,18 @@ bool bRemplaceContenu(const char16_t* pszChemin, IXStream& clContenu, CXError* p
     if (pclErreur) pclErreur->Copie(*clFichier.pGetFlux()->pGetErreur());
     return false;
 }
+} // namespace
 
-eFORME eGetFormeProjet(IProjetHote* pclProjet)
+eFORME eGetForme(CObjetKX& clObjet)
 {
     constexpr int AVEC_CHOIX = 21;
-    if (!pclProjet) pclProjet = pGetProjetCourant();
+    if (const DWORD n = clObjet.nModeStockage() ? clObjet.nModeStockage() : clObjet.nGetFormeLue())
+        return n == FORME_TEXTE ? FORME_TEXTE : FORME_BINAIRE;
+    IProjetHote* pclProjet = clObjet.pGetProjet() ? clObjet.pGetProjet() : pGetProjetCourant();
     const bool bTexte =
         pclProjet && pclProjet->nGetVersion() >= AVEC_CHOIX && pclProjet->nGetFormeElements() == FORME_TEXTE;
     return bTexte ? FORME_TEXTE : FORME_BINAIRE;
 }
-} // namespace
 
 // ---- Header --------------------------------------------------------------------------------------------------
 
@@ -306,12 +308,10 @@ WORD CFichierObjetKX::nGetVersionContenu() const
 CEcritureObjetKX::CEcritureObjetKX() = default;
 CEcritureObjetKX::~CEcritureObjetKX() = default;
 
-void CEcritureObjetKX::Initialise(int nForme, CObjetKX& clObjet)
+void CEcritureObjetKX::Initialise(eFORME eForme, CObjetKX& clObjet)
 {
-    if (!nForme) nForme = static_cast<int>(clObjet.nGetFormeLue());
-    if (!nForme) nForme = eGetFormeProjet(clObjet.pGetProjet());
     m_clObjet = CTReference<CObjetKX>(&clObjet);
-    m_eForme = nForme == FORME_TEXTE ? FORME_TEXTE : FORME_BINAIRE;
+    m_eForme = eForme;
     m_pclParties = std::make_unique<CEltProjetFilePartieMemoire>(&clObjet);
     m_pclParties->FixeSource(&clObjet.pGetMagasinParties());
     m_pclTexte.reset();

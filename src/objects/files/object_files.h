@@ -17,6 +17,9 @@ enum eFORME : int
     FORME_TEXTE = 2,
 };
 
+// The one that an element is saved in: as chosen, else as it was read, else as its project has them.
+eFORME eGetForme(CObjetKX& clObjet);
+
 // How a version came to be.
 enum eGENRESAUVEGARDE : BYTE
 {
@@ -129,8 +132,7 @@ public:
     CEcritureObjetKX(const CEcritureObjetKX&) = delete;
     CEcritureObjetKX& operator=(const CEcritureObjetKX&) = delete;
 
-    // Form 0: the one that the element was read in, else that of its project.
-    void Initialise(int nForme, CObjetKX& clObjet);
+    void Initialise(eFORME eForme, CObjetKX& clObjet);
     eFORME nGetForme() const { return m_eForme; }
     CObjetKX& clGetObjet() const { return *m_clObjet; }
     // In the text form, those of the element's own kinds go to the cache.

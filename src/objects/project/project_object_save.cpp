@@ -101,7 +101,7 @@ bool CObjetKX::bPrepare(stSAUVEGARDE& st)
         return bErreur(m_pclFichier->clGetErreur());
     // Only the binary form has versions.
     const bool bBinaire = st.bCopie || st.bTelQuel || m_bVersionProvisoire;
-    st.clCible.Initialise(bBinaire ? int{FORME_BINAIRE} : static_cast<int>(m_nModeStockage), *this);
+    st.clCible.Initialise(bBinaire ? FORME_BINAIRE : eGetForme(*this), *this);
     st.pclFichier = std::make_unique<CFichierObjetKX>(*this);
     const bool bPropre = !st.bCopie && m_nFormeLue != FORME_TEXTE && bMemeChemin(st.sChemin, sGetCheminFichier());
     const bool bCree = st.pclFlux                              ? st.pclFichier->bCreeFlux(*st.pclFlux)

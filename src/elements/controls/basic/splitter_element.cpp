@@ -30,6 +30,7 @@ void CEChampSplitter::InitialiseChamp(bool bNouveau)
     if (!bNouveau) return;
     pGetObjetLibelle()->FixeAffiche(false);
     bEcritPropBase(PROP_VERTICAL, CAny(0));
+    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(TAUX_ENTIER));
     bEcritPropBase(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEUR));
     bEcritPropBase(PROP_ATTSAUVEPOSSPLITER, CAny(1));
 }
