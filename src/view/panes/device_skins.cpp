@@ -6,6 +6,8 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/memory_streams.h"
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/window_kinds.h"
@@ -90,6 +92,22 @@ stBARRESYSTEME stGetBarreSysteme(const CFenPlateformeMobile& clRegles, const CEF
     if (clRegles.bParmi(REGLES_IOS)) return {RGB(247, 247, 247), NOIR};
     const auto* pclSimulee = dynamic_cast<const IFenetreSimulee*>(clFenetre.pGetFenetreVivante());
     return {pclSimulee && pclSimulee->nGetSimulation() == MATERIAL ? RGB(55, 71, 79) : NOIR, BLANC};
+}
+
+// The same above the window, in the colours that it has chosen for that.
+stBARRESYSTEME stGetBarreHaut(stBARRESYSTEME st, const CEFenetre& clFenetre)
+{
+    constexpr int CLAIR = 150'000;
+    const auto clChoisie = [](const CEBase* pcl, int nId, COLORREF clSinon) {
+        const COLORREF cl = pcl ? pcl->LitPropValeur(nId).nVersEntierNonSigne() : COULEUR_AUTOMATIQUE;
+        return cl <= 0xFFFFFF ? cl : clSinon;
+    };
+    if (const COLORREF cl = clChoisie(&clFenetre, PROP_COULEURBARRESYSTEME, st.clFond); cl != st.clFond) {
+        const bool bClair = 299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl) > CLAIR;
+        st = {cl, bClair ? RGB(0, 0, 0) : RGB(255, 255, 255)};
+    }
+    st.clTexte = clChoisie(clFenetre.pGetActionBar(), PROP_ATTCOULEURTEXTESYSTEME, st.clTexte);
+    return st;
 }
 
 void EcritDansBarre(CDC& clDC, RECT rc, const CXYString& sTexte, COLORREF cl, UINT nAlignement)
@@ -219,7 +237,8 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     // The device's bar may be higher than the one that the window shows.
     if (const int nReste = pt.y - rcCadre.top - nSysteme; nReste > 0 && clFenetre.bAvecActionBar())
         clDC.FillSolidRect(0, nSysteme, ecran.cx, nReste, clDC.GetPixel(0, nSysteme + nReste));
-    if (nSysteme > 0) DessineBarreSysteme(clDC, {0, 0, ecran.cx, nSysteme}, *pclMobile, stSysteme);
+    if (nSysteme > 0)
+        DessineBarreSysteme(clDC, {0, 0, ecran.cx, nSysteme}, *pclMobile, stGetBarreHaut(stSysteme, clFenetre));
     if (const int nTitre = clAppareil->nGetHauteurBarre(1, stBarres); dwBarres & BARRESECRAN_TITRE && nTitre > 0) {
         const RECT rc{0, nSysteme, ecran.cx, nSysteme + nTitre};
         clDC.FillSolidRect(&rc, RGB(38, 50, 56));

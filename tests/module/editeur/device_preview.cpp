@@ -180,8 +180,12 @@ TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
     ASSERT_TRUE(pclCopie);
     const CTReference<IPlateforme> clAppareil(&clFenetre.pGetPlateforme()->clGetDescription());
     const SIZE ecran = clAppareil->GetTaille();
+    pclCopie->bEcritPropBase(PROP_COULEURBARRESYSTEME, CAny(int{RGB(255, 0, 0)}));
     const auto clImage = pDessineSurAppareil(*pclCopie, {clAppareil, false});
     ASSERT_TRUE(clImage);
+    std::vector<DWORD> tabPixels(static_cast<std::size_t>(ecran.cx) * ecran.cy);
+    ASSERT_TRUE(clImage->bLitPixels(tabPixels.data(), static_cast<DWORD>(tabPixels.size() * sizeof(DWORD))));
+    EXPECT_EQ(tabPixels.front(), 0xFFFF0000) << "the bar above it has the colour that it chose";
     EXPECT_EQ(clImage->nGetLargeur(), ecran.cy);
     EXPECT_EQ(clImage->nGetHauteur(), ecran.cx);
     EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetRect().right, 344 + ecran.cy - ecran.cx);
