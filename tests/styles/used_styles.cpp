@@ -56,6 +56,12 @@ protected:
         clVue().ChoisitStyle();
         return clElement(u"BTN_A");
     }
+    void Commande(const char16_t* pszChamp, UINT nCommande)
+    {
+        SelectionneElement(&clVue(), clElement(pszChamp));
+        SendMessageW(clVue().m_hWnd, WM_COMMAND, nCommande, 0);
+        bureau::Travaille();
+    }
     COLORREF clTexteDessine(const char16_t* pszNom)
     {
         struct : IVisiteurTexteDessine
@@ -208,11 +214,6 @@ TEST_F(StylesUtilises, ColoursThatFormerFilesHaveBesideTheLooksStayWhenTheStyleI
 
 TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
 {
-    const auto Commande = [&](const char16_t* pszChamp, UINT nCommande) {
-        SelectionneElement(&clVue(), clElement(pszChamp));
-        SendMessageW(clVue().m_hWnd, WM_COMMAND, nCommande, 0);
-        bureau::Travaille();
-    };
     constexpr COLORREF BLANC = RGB(255, 255, 255);
     clElement(u"BTN_A").bEcritProp(PROP_COULEUR, CAny(static_cast<int>(BLANC)));
     AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
@@ -265,6 +266,19 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
 
     clAvecStyle().bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
     EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0}) << "white words that came with another style give way";
+}
+
+TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
+    clElement(u"SAI_C").bEcritProp(PROP_LIBELLE, u"Nom");
+    EcritCouleurStyle(*clElement(u"SAI_C").pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, BLANC);
+    clDoc().pGetElementRacine()->bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
+    Commande(u"SAI_C", ID_AJOUTE_STYLE);
+    EXPECT_EQ(clTexteDessine(u"SAI_C"), BLANC);
+    clDoc().pGetElementRacine()->bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
+    EXPECT_EQ(clTexteDessine(u"SAI_C"), COLORREF{0});
 }
 
 } // namespace

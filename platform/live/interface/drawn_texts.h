@@ -23,6 +23,7 @@ public:
     // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own and those on
     // the picture of a container aren't told.
     virtual void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const = 0;
+    virtual bool bCede(COLORREF clTexte, COLORREF clFond) const = 0;  // it would, unless somebody chose it
     virtual CXYString sGetTexteBrut(const CXYString& sRTF) const = 0; // any other text stays as it is
 
 protected:

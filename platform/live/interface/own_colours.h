@@ -2,6 +2,7 @@
 // The colours of a control's text and background are properties, too. In simple controls they are the looks of one
 // part. Other controls keep them apart from their looks, and show them in all their parts.
 
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -67,6 +68,9 @@ constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
     };
     return {PARTIE_OBJET, PREMIERE + static_cast<int>(std::ranges::find_if(TEXTES_ADAPTES, bMeme) - TEXTES_ADAPTES)};
 }
+
+// In that place: somebody chose it where it is hard to read, and so it stays on any ground.
+constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
 
 // The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
 constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE};

@@ -2,6 +2,7 @@
 
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/objects/exchange_rates.h"
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/live_table.h"
@@ -138,6 +139,8 @@ void CPasserelle::GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const
 }
 
 CXYString CPasserelle::sGetTexteBrut(const CXYString& sRTF) const { return sTexteSansRTF(sRTF); }
+
+bool CPasserelle::bCede(COLORREF clTexte, COLORREF clFond) const { return clLisibleSur(clTexte, clFond) != clTexte; }
 
 void CPasserelle::VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const
 {

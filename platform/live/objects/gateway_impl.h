@@ -35,6 +35,7 @@ public:
     void* pGetHote() const override { return m_pclHote; }
     CXYString sGetExtensions(bool bMedias) const override;
     void GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const override;
+    bool bCede(COLORREF clTexte, COLORREF clFond) const override;
     void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const override;
     CXYString sGetTexteBrut(const CXYString& sRTF) const override;
 

@@ -192,7 +192,6 @@ std::unique_ptr<CEChamp> pEmporte(const CGabaritFile& clFeuille, const CGabaritC
     std::unique_ptr<CEChamp> pclChamp = clLooks.pCreeChamp();
     if (!pclChamp) return nullptr;
     bAppliqueGabaritChamp(*pclChamp, pclSource, clLooks, GABARIT_APERCU);
-    if (!pclSource) NoteCouleursChoisies(*pclChamp);
     pclChamp->ModifieTaille(clLooks.taille, false);
     pclChamp->CopieDependances(clFeuille.GetRepertoireFichier());
     return pclChamp;

@@ -3,11 +3,16 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/containers/crc32.h"
 #include "base/files/paths.h"
+#include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/own_colours.h"
+#include "styles/values/style_access.h"
 
 #include <algorithm>
 #include <climits>
@@ -85,20 +90,47 @@ void CGabaritChamp::PrendChamp(const CEChamp& clChamp, const CXYString& sReperto
     m_pstEtat.reset();
 }
 
-std::unique_ptr<CEChamp> pCreeChampColore(const CEChamp& clChamp)
+static std::unique_ptr<CEChamp> pCopie(const CEChamp& clChamp)
 {
-    if (tabGetCouleursChoisies(clChamp).empty()) return nullptr;
     CGabaritChamp clCopie;
     clCopie.PrendChamp(clChamp, {});
-    std::unique_ptr<CEChamp> pclCopie = clCopie.pCreeChamp();
+    return clCopie.pCreeChamp();
+}
+
+std::unique_ptr<CEChamp> pCreeChampColore(const CEChamp& clChamp)
+{
+    std::unique_ptr<CEChamp> pclCopie = tabGetCouleursChoisies(clChamp).empty() ? nullptr : pCopie(clChamp);
     return pclCopie && bDonneCouleursAuxParties(*pclCopie, clChamp) ? std::move(pclCopie) : nullptr;
 }
+
+namespace {
+// Those of texts that are hard to read where they stand: somebody wants them so.
+std::vector<COLORREF> tabGetTextesVoulus(const CEChamp& clChamp)
+{
+    struct : IVisiteurTexteDessine
+    {
+        void Visite(int, COLORREF clTexte, COLORREF clFond) override
+        {
+            if (pclDessin->bCede(clTexte, clFond)) tab.push_back(clTexte);
+        }
+        const ITextesDessines* pclDessin = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
+        std::vector<COLORREF> tab;
+    } clVisiteur;
+    if (clVisiteur.pclDessin) clVisiteur.pclDessin->VisiteTextes(*clChamp.pGetObjetAssocie(), clVisiteur);
+    return clVisiteur.tab;
+}
+} // namespace
 
 void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sRepertoire)
 {
     PrendChamp(clChamp, sRepertoire);
-    const std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
+    std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
+    const std::vector<COLORREF> tabVoulus = tabGetTextesVoulus(clChamp);
+    if (!pclCopie && !tabVoulus.empty()) pclCopie = pCopie(clChamp);
     if (!pclCopie) return;
+    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+        if (std::ranges::count(tabVoulus, nResoutCouleur(clLitCouleurStyle(*pclCopie->pGetObjetChamp(), st))))
+            EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
     CGabaritChamp clCouleurs;
     clCouleurs.PrendChamp(*pclCopie, sRepertoire);
     tabElement = std::move(clCouleurs.tabElement);

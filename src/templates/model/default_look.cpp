@@ -69,19 +69,6 @@ private:
 };
 } // namespace
 
-// In the place of a style's colour: what somebody chose for the control that the style was made of stays as it is.
-constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
-
-void NoteCouleursChoisies(const CEChamp& clChamp)
-{
-    const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
-    if (!clLooks) return;
-    for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (clLooks->bModifiee(st.nPartie) &&
-            clLitCouleurStyle(*clLooks, st) != clLitCouleurStyle(*clLooks, stPlaceDuStyle(st)))
-            EcritCouleurStyle(*clLooks, stPlaceDuStyle(st), COULEUR_CHOISIE);
-}
-
 void NoteCouleursDuStyle(const CEChamp& clChamp)
 {
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());

@@ -29,7 +29,6 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 
 // The control has taken the looks of a style: from here on any other colour of its texts was chosen.
 void NoteCouleursDuStyle(const CEChamp& clChamp);
-void NoteCouleursChoisies(const CEChamp& clChamp); // before a style is made of it
 
 // The style of the sheet that suits the element best; null without. Kind 0: the element's own.
 const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre = 0);
