@@ -5,6 +5,8 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 
 namespace {
 constexpr struct
@@ -139,24 +141,45 @@ private:
         return true;
     }
 
-    // Recorded texts stand in single quotes as they are: such a quote ends the text only before a comma or the end.
-    // Between double quotes, two of them stand for one.
+    // Recorded texts stand in single quotes as they are: such a quote ends the text only where the line can go on, or
+    // else at the first comma or end behind one. Between double quotes, two of them stand for one.
     bool bTexte(stPARAMETRESCRIPT& st)
     {
         const char16_t cGuillemet = m_s[m_n++];
+        const std::size_t nDebut = m_n;
+        std::size_t nPremiereFin = 0;
         st.eType = TYPEPARAMETRE_TEXTE;
         for (; m_n < m_s.size(); m_n++) {
             if (m_s[m_n] != cGuillemet) {
                 st.sTexte += m_s[m_n] == SAUT_DANS_TEXTE ? u'\n' : m_s[m_n];
             } else if (cGuillemet == u'"' && m_s[m_n + 1] == u'"') {
                 st.sTexte += m_s[m_n++];
-            } else if (cGuillemet == u'"' || bFinChamp(m_n + 1)) {
+            } else if (cGuillemet == u'"' || (bFinChamp(m_n + 1) && bResteLisible(m_n + 1))) {
                 m_n++;
                 return true;
-            } else
+            } else {
+                if (!nPremiereFin && bFinChamp(m_n + 1)) nPremiereFin = m_n;
                 st.sTexte += m_s[m_n];
+            }
         }
-        return false;
+        if (!nPremiereFin) return false;
+        st.sTexte.resize(nPremiereFin - nDebut);
+        m_n = nPremiereFin + 1;
+        return true;
+    }
+    bool bResteLisible(std::size_t n)
+    {
+        constexpr std::size_t NB_MAX = 100; // of texts in one line
+        if (m_tabRestes.size() >= NB_MAX) return true;
+        const auto [it, bNouveau] = m_tabRestes.try_emplace(n, false);
+        if (!bNouveau) return it->second;
+        const std::size_t nIci = std::exchange(m_n, n);
+        stLIGNESCRIPT st;
+        bool bLisible = true;
+        while (bLisible && bPrend(u',')) bLisible = bNoms(st) || bParametre(st.tabParametres.emplace_back());
+        bLisible = bLisible && bPrend(u')') && bFin();
+        m_n = nIci;
+        return it->second = bLisible;
     }
     bool bFinChamp(std::size_t n) const
     {
@@ -166,6 +189,7 @@ private:
 
     const std::u16string& m_s;
     std::size_t m_n = 0;
+    std::map<std::size_t, bool> m_tabRestes; // whether what follows a place can be read
 };
 } // namespace
 
