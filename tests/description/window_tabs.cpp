@@ -12,6 +12,7 @@
 #include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
+#include "objects/files/object_files.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/project/project.h"
 #include "platform/live/interface/property_ids.h"
@@ -188,7 +189,7 @@ TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)
     EXPECT_EQ(clObjet.nModeStockage(), nMode);
 
     clObjet.nFixeIndicateur(FORME_TEXTE);
-    ASSERT_TRUE(clDoc().DoFileSave());
+    ASSERT_TRUE(clObjet.bEcritFichier(u"C:\\FEN_A.kxw"));
     clObjet.nFixeIndicateur(0); // as once it is opened again
     EXPECT_EQ(clDecritFenetre().nValeur(u"ModeFichier"), 2);
 }
