@@ -716,6 +716,27 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
 }
 
+TEST_F(TestRuns, EachOfTwoNamesakesHasItsOwnAction)
+{
+    ASSERT_EQ(sExecute("AjouteChamp(40, Rect(20,200,300,300), 'SC_S')\n"
+                       "AjouteChamp(4, Rect(30,220,130,248), 'BTN_A', 1, 'SC_S')"),
+              "");
+    const char cFerme = '1';
+    CAny clFerme;
+    clFerme.FixeBuffer(&cFerme, 1);
+    pGet(u"SC_S.BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    const auto sClic = [&](int y) {
+        const int x = rcMarges.left + 70;
+        y += rcMarges.top;
+        return s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y));
+    };
+    EXPECT_EQ(sExecute("GoFenetre()\n" + sClic(34)), "");
+    EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    EXPECT_EQ(sExecute(sClic(234)), "");
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
 // By the buttons above them, or by their own.
 TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
 {

@@ -42,8 +42,7 @@ CAnimationsExecution::CAnimationsExecution(IFenetreVivante& clFenetre, const COb
 void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSource)
 {
     const bool bTexte = cl.nGetType() == TYPE_LIBELLE;
-    const CEBase* pclElement =
-        bTexte || cl.nGetType() == TYPE_IMAGE ? clSource.pChercheElementParNom(cl.sGetNom()) : nullptr;
+    const CEBase* pclElement = bTexte || cl.nGetType() == TYPE_IMAGE ? pGetElementDe(clSource, cl) : nullptr;
     CAny clAnimation;
     stPARAMANIMATION st;
     if (!pclElement || !pclElement->nLitProp(PROP_ANIMATIONINITIAL) ||

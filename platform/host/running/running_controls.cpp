@@ -1,10 +1,14 @@
 #include "platform/host/running/running_controls.h"
 
+#include "base/containers/name_tables.h"
 #include "dialogs/controls/application_features_list.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/scroll_bar_tracker.h"
+#include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/anchoring_values.h"
+#include "objects/window/window_object.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/interface/dashboard.h"
@@ -22,6 +26,16 @@
 #include <algorithm>
 #include <limits>
 #include <optional>
+
+CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl)
+{
+    const CXYString sNom = cl.sGetNom();
+    CEBase* pclPremier = clSource.pChercheElementParNom(sNom);
+    if (!pclPremier || pclPremier->nGetIdentifiantObjet() == cl.nGetIdentifiant()) return pclPremier;
+    for (int i = 0; CEBase* pcl = clSource.pGetElement(i); ++i)
+        if (pcl->nGetIdentifiantObjet() == cl.nGetIdentifiant() && bMemeNom(sNomPropre(*pcl), sNom)) return pcl;
+    return pclPremier;
+}
 
 namespace {
 constexpr LONG TAILLE_MIN = 8;

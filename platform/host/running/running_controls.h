@@ -11,6 +11,13 @@
 #include <utility>
 #include <vector>
 
+class CEBase;
+class CObjetFenetre;
+
+// The element that the running control was made from; null without. Others of the window may have its name, and members
+// of an array share its identifier.
+CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl);
+
 // What a container holds and shows: its own controls, or those of the pane in front. All panes when asked.
 template <class F>
 void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)

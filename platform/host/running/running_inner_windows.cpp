@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/running/run_time_edition.h"
+#include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
@@ -81,7 +82,7 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
         for (int i = 0; i < clObjet.nNb(eListe); ++i) {
             IObjetVivant& clEnfant = *clObjet.pGet(eListe, i);
             MontreDans(clEnfant, clSource, hwndParent, nLangue, nProfondeur);
-            auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(clSource.pChercheElementParNom(clEnfant.sGetNom()));
+            auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(pGetElementDe(clSource, clEnfant));
             if (pclSubstitut && clEnfant.bCreeFenetre(hwndParent, false))
                 Attache(clEnfant, &pclSubstitut->clGetSubstitut());
             MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur);

@@ -377,7 +377,7 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
 
 bool CDocTest::bExecute(const IObjetVivant& cl, int nEvenement)
 {
-    const CEBase* pclElement = m_clSource ? m_clSource->pChercheElementParNom(cl.sGetNom()) : nullptr;
+    const CEBase* pclElement = m_clSource ? pGetElementDe(*m_clSource, cl) : nullptr;
     ICodeObjet* pclCode = pclElement ? m_clSource->pGetObjetCode() : nullptr;
     CXYString sCode;
     return pclCode && pclCode->bGetCode(pclElement->NomComplet(), nEvenement, sCode) && m_pclEdition->bExecute(sCode);
@@ -637,7 +637,7 @@ POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a cli
 
 const CEBase* pGetElement(const CObjetFenetre* pclSource, const IObjetVivant& cl)
 {
-    return pclSource ? pclSource->pChercheElementParNom(cl.sGetNom()) : nullptr;
+    return pclSource ? pGetElementDe(*pclSource, cl) : nullptr;
 }
 
 stACTIONCLIC stGetAction(const CObjetFenetre* pclSource, const IObjetVivant& cl)
