@@ -64,6 +64,15 @@ CAny clRoles(const std::vector<std::pair<int, const char16_t*>>& tab)
 }
 } // namespace
 
+TEST_F(CompileBindings, OfIndexedCopiesGoOnWithTheNextValue)
+{
+    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Telephones\", 20, 300)\nMenu(33793)\nMenu(33793)\nMenu(33793)"), "");
+    for (const char16_t* psz : {u"[1]", u"[2]", u"[3]"})
+        EXPECT_EQ(clElement(sChaineFormatee(u"SAI_Telephones%s", psz)).sLitProp(PROP_LIENOB),
+                  sChaineFormatee(u"Client.Telephones%s", psz));
+    EXPECT_EQ(clElement(u"SAI_Telephones[4]").sLitProp(PROP_LIENOB), u"") << "there are no more";
+}
+
 TEST_F(CompileBindings, NameWhatExists)
 {
     constexpr int FICHIER = 1, VARIABLE = 3;

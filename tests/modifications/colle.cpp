@@ -6,6 +6,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/default_event_code.h"
@@ -80,8 +81,7 @@ TEST_F(CColle, AContainerComesWithWhatIsInIt)
     EXPECT_EQ(clElement(u"BTN_SEUL1").pGetParent(), &clCopie);
 }
 
-// Two controls of one name would share their code, and what layouts keep of them.
-TEST_F(CColle, WhatLeavesAnArrayGetsANameOfItsOwn)
+TEST_F(CColle, AnArrayComesAlongWithWhatHoldsIt)
 {
     constexpr int LIBELLE = 3;
     CEBase& clSuper = clAjoute(40, u"SC_Boite", {200, 100, 400, 250});
@@ -92,7 +92,8 @@ TEST_F(CColle, WhatLeavesAnArrayGetsANameOfItsOwn)
     ASSERT_TRUE(bVerifie(pclColle({0, 300}), false));
     const CEBase& clCopie = clElement(u"SC_Boite1");
     ASSERT_EQ(clCopie.nGetNbEnfants(), 2);
-    EXPECT_FALSE(clCopie.pGetEnfantBase(0)->sGetNom() == clCopie.pGetEnfantBase(1)->sGetNom());
+    EXPECT_EQ(&clElement(u"SC_Boite1.SAI_Un[2]"), clCopie.pGetEnfantBase(1));
+    EXPECT_EQ(clUn.pCastCEChampSaisie()->tabGetMembres().size(), 2u);
 
     CEBase& clBarre = clAjoute(22, u"BARRE", {0, 0, 300, 40});
     CEBase& clTrois = *pAjoute(*m_pclDoc, 2, &clBarre, u"SAI_Trois");
@@ -105,11 +106,37 @@ TEST_F(CColle, WhatLeavesAnArrayGetsANameOfItsOwn)
     const CEBase& clPremier = clElement(u"SAI_Trois");
     EXPECT_EQ(sCode(clPremier), u"Bip()");
     EXPECT_EQ(clPremier.nIndiceDansParent(), 0);
+    ASSERT_TRUE(bVerifie(pclColle({0, 200}), false)); // beside its namesake
+    EXPECT_EQ(clElement(u"SAI_Trois1[2]").pGetParent(), clElement(u"SAI_Trois1[1]").pGetParent());
+    EXPECT_EQ(sCode(clElement(u"SAI_Trois1[1]")), u"Bip()");
 
     Selectionne({&clDeux});
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransforme>(clDeux, LIBELLE), false));
     for (int i = 0; i < clSuper.nGetNbEnfants(); ++i)
         EXPECT_TRUE(clSuper.pGetEnfantBase(i) == &clUn || !(clSuper.pGetEnfantBase(i)->sGetNom() == u"SAI_Un"));
+}
+
+TEST_F(CColle, MembersOfAnArrayStayTogetherOrGoBack)
+{
+    CListeElementsBase tab;
+    for (const char16_t* psz : {u"SAI_A", u"SAI_B", u"SAI_C"}) {
+        const int y = 20 + 30 * static_cast<int>(tab.size());
+        tab.push_back(&clAjoute(2, psz, {10, y, 200, y + 24}));
+        if (tab.size() > 1) {
+            ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(*tab.back(), true, tab.front())));
+        }
+    }
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{tab[1], tab[2]}));
+    ASSERT_TRUE(bVerifie(pclColle({300, 20}), false));
+    EXPECT_EQ(clElement(u"SAI_A1[2]").GetRect().top, 20);
+    EXPECT_EQ(clElement(u"SAI_A1[3]").GetRect().top, 50);
+
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, tab[1]));
+    ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(*tab[1])));
+    ASSERT_TRUE(bVerifie(pclColle({10, 200}), false));
+    EXPECT_EQ(clElement(u"SAI_A[2]").GetRect().top, 200);
+    ASSERT_TRUE(bVerifie(pclColle({10, 300}), false));
+    EXPECT_EQ(clElement(u"SAI_A2").GetRect().top, 300) << "its place is taken";
 }
 
 TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)

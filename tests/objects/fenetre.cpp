@@ -190,6 +190,8 @@ TEST_F(Fenetres, ElementsAreFoundByTheNamesThatTheyHaveNow)
     clA.FixeNom(u"Hiver");
     EXPECT_EQ(clObjet.pChercheElementParNom(u"ete"), &clB);
     EXPECT_EQ(clObjet.pChercheElementParNom(u"hiver"), &clA);
+    const CEBase* pclDehors = &Ajoute(clObjet, clFenetre, u"Été");
+    EXPECT_EQ(clObjet.pChercheElementParNom(u"ete"), pclDehors) << "what lies in no other control comes first";
 
     clA.bEcritProp(PROP_ORDRE, 4);
     clB.bEcritProp(PROP_ORDRE, 7);

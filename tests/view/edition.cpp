@@ -165,15 +165,37 @@ TEST_F(CEdition, ADragWithTheRightButtonEndsWithAQuestion)
     }
 }
 
-TEST_F(CEdition, AnIndexedCopyIsOfAnEditAndLiesBelowIt)
+TEST_F(CEdition, AnIndexedCopyOfAnEditLiesBelowItAndIsEditedByItself)
 {
     Selectionne({pPose(BOUTON, u"BTN_Un", 40, 140)});
     EXPECT_FALSE(clEtat(ID_DUPLIQUER_INDICE).m_bPermis);
     CEBase* pclSaisie = pPose(SAISIE, u"SAI_Ligne", 40, 40);
     Selectionne({pclSaisie});
+    pclSaisie->bEcritProp(PROP_LIBELLE, u"Ligne");
     Commande(ID_DUPLIQUER_INDICE);
     ASSERT_EQ(clFenetre().nGetNbEnfants(), 3);
-    EXPECT_EQ(clFenetre().pGetEnfantBase(2)->GetPosition(), (POINT{40, pclSaisie->GetRect().bottom + 6}));
+    CEBase& clCopie = *clFenetre().pGetEnfantBase(2);
+    const POINT ptCopie{40, pclSaisie->GetRect().bottom + 6};
+    EXPECT_EQ(clCopie.GetPosition(), ptCopie);
+
+    // Its name is that of the other one, and yet it's the copy that is moved and captioned.
+    const POINT pt = ptMilieu(clCopie);
+    Glisse(pt, {pt.x + 200, pt.y});
+    EXPECT_EQ(clCopie.GetPosition(), (POINT{240, ptCopie.y}));
+    EXPECT_EQ(clCopie.sLitProp(PROP_LIBELLE), u"Ligne") << "without a letter of its own";
+    TapeLibelle(u"Mercredi");
+    EXPECT_EQ(clCopie.sLitProp(PROP_LIBELLE), u"Mercredi");
+    EXPECT_EQ(pclSaisie->sGetNom(), u"SAI_Ligne") << "they share it";
+
+    constexpr UINT ID_SUPERCHAMP = 33639;
+    Commande(ID_SUPERCHAMP);
+    const RECT rc = clPremier().GetRect();
+    for (const CEBase* pcl : {pclSaisie, &clCopie}) {
+        EXPECT_EQ(pcl->pGetParent(), &clPremier());
+        const RECT rcChamp = pcl->GetRect();
+        RECT rcCommun;
+        EXPECT_TRUE(IntersectRect(&rcCommun, &rc, &rcChamp) && rcCommun == rcChamp) << "in sight";
+    }
 }
 
 TEST_F(CEdition, PasteSpecialOffersWhatIsOnTheClipboard)

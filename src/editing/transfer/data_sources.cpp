@@ -8,6 +8,7 @@
 #include "base/text/simple_heap_text.h"
 #include "editing/transfer/source_pane.h"
 #include "elements/base/control_element.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/pasted_queries.h"
@@ -48,7 +49,7 @@ CXYString sConstruitListeNoms(std::span<CEBase* const> tabElements, const char16
     CXYString sListe;
     for (const CEBase* pclElement : tabElements) {
         if (!sListe.bEstVide()) sListe.nAjoute(pszSeparateur);
-        sListe += bNomComplet ? pclElement->NomComplet() : pclElement->sGetNom();
+        sListe += bNomComplet ? sNomDistinct(*pclElement) : sNomPropre(*pclElement);
     }
     return sListe;
 }

@@ -95,7 +95,7 @@ private:
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
     bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
     static CListeElementsBase tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement);
-    void RenommeEnfants(CDocFenetre& clDoc, const CEBase& clParent, std::span<CEBase* const> tabHomonymes);
+    void RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabHomonymes);
     void RestaureCode(const CEBase& clElement, int nEntree) const;
     void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;
     void CorrigeReferencesNoms() const;

@@ -23,6 +23,7 @@
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
@@ -39,6 +40,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
+#include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -57,8 +59,6 @@ struct CMemeNom
     std::size_t operator()(const CXYString& sNom) const { return nHacheNomLogique(sNom); }
     bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) == 0; }
 };
-
-using CParNom = std::unordered_map<CXYString, CEBase*, CMemeNom, CMemeNom>;
 
 template <class T>
 bool bLitValeur(const IKXGroup& clGroupe, int nEntree, int nNumero, T& valeur)
@@ -102,13 +102,55 @@ std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clT
 
 bool bDecor(const CEBase& clElement) { return clElement.bEstChamp() && clElement.bDrapeauxEgalCinq(); }
 
-// The copy of one member of an array belongs to none.
-void QuitteTableaux(CEBase& clElement)
+struct stMEMBRE
 {
-    int nIndice;
-    if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie(); pclSaisie && pclSaisie->nGetIndice() > 0)
-        pclSaisie->QuitteTableau(nIndice, pclSaisie->sGetNom());
-    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) QuitteTableaux(*clElement.pGetEnfantBase(i));
+    CEChampSaisie* pclSaisie = nullptr;
+    int nIndice = 0; // that it had
+};
+using CTableaux = std::unordered_map<CXYString, stMEMBRE, CMemeNom, CMemeNom>; // the first one of each that came
+
+// One that was cut goes back to its array, which still has room for it. Others that came together form one.
+void RejointTableau(CDocFenetre& clDoc, CEBase& clElement, const CXYString& sNomEntree, CTableaux& tabTableaux)
+{
+    const int nCrochet = sNomEntree.nCherche(u"[");
+    const stMEMBRE st{clElement.pCastCEChampSaisie(), nCrochet < 0 ? 0 : _wtoi(sNomEntree.sGetChaine() + nCrochet + 1)};
+    if (!st.pclSaisie || st.nIndice <= 0) return;
+    const CXYString sNom = sNomEntree.Gauche(nCrochet);
+    auto* pclHomonyme = static_cast<CEBase*>(clElement.pGetParent()->pChercheElementParNom(sNom, false));
+    CEChampSaisie* pclMembre = pclHomonyme ? pclHomonyme->pCastCEChampSaisie() : nullptr;
+    const bool bRetour = pclMembre && pclMembre->nGetIndice() > 0 &&
+                         !std::ranges::count(pclMembre->tabGetMembres(), st.nIndice, &CEChampSaisie::nGetIndice);
+    const stMEMBRE stPremier = bRetour ? stMEMBRE{pclMembre} : tabTableaux.try_emplace(sNom, st).first->second;
+    if (stPremier.pclSaisie == st.pclSaisie ||
+        !clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(clElement, true, stPremier.pclSaisie),
+                                            nullptr))
+        return;
+    for (const stMEMBRE& stMembre : {st, stPremier})
+        if (stMembre.nIndice) stMembre.pclSaisie->bEcritProp(PROP_ATTINDICE, stMembre.nIndice);
+}
+
+// The copy of one member of an array belongs to none; arrays in what was copied are arrays of their own.
+void FormeTableaux(CEBase& clElement)
+{
+    std::unordered_map<CXYString, CEChampSaisie*, CMemeNom, CMemeNom> tabPremiers;
+    for (CEBase* pcl : tabGetArbre(clElement)) {
+        CEChampSaisie* pclSaisie = pcl->pCastCEChampSaisie();
+        int nIndice = pclSaisie ? pclSaisie->nGetIndice() : 0;
+        if (nIndice == 0) continue;
+        if (pcl == &clElement) {
+            pclSaisie->QuitteTableau(nIndice, pclSaisie->sGetNom());
+            continue;
+        }
+        CEChampSaisie*& pclPremier = tabPremiers[pclSaisie->NomRelatif(&clElement)];
+        pclSaisie->IntegreTableau(pclPremier, nIndice);
+        if (!pclPremier) pclPremier = pclSaisie;
+    }
+}
+
+bool bMembreSuivant(CEBase& clElement)
+{
+    const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    return pclSaisie && !pclSaisie->bEstElementPrincipal();
 }
 
 CXYString sRenommeCopie(CDocFenetre& clDoc, CEBase& clElement)
@@ -120,25 +162,6 @@ CXYString sRenommeCopie(CDocFenetre& clDoc, CEBase& clElement)
     clDoc.RenommeElement(clElement, sNom);
     clDoc.pGetObjetFenetre()->DeclareElement(clElement); // a namesake may have taken its place in the code
     return sNom;
-}
-
-// The members of an array had one name together. The first one keeps it, and their code.
-void SepareMembres(CDocFenetre& clDoc, const CEBase& clParent, CParNom& tabNomsAutour)
-{
-    CParNom tabSiens;
-    CParNom& tabNoms = clParent.bTesteEtat(ETAT_RACINE) ? tabSiens : tabNomsAutour;
-    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
-        CEBase& clEnfant = *clParent.pGetEnfantBase(i);
-        if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT))
-            if (const auto [it, bSeul] = tabNoms.emplace(clEnfant.sGetNom(), &clEnfant); !bSeul) {
-                CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-                sRenommeCopie(clDoc, clEnfant);
-                clObjet.pGetObjetCode()->RenommeNoeud(clEnfant.NomComplet(), it->second->NomComplet());
-                clObjet.DeclareElement(*it->second);
-                clObjet.DeclareElement(clEnfant);
-            }
-        SepareMembres(clDoc, clEnfant, tabNoms);
-    }
 }
 
 void VideLienExterne(CEBase& clElement)
@@ -283,8 +306,12 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
-    for (stARRIVEE& st : tabArrivees)
+    CTableaux tabTableaux;
+    for (stARRIVEE& st : tabArrivees) {
+        CEBase& clElement = *st.pclElement;
         if (!bInsereArrivee(clDoc, st)) return false;
+        RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabTableaux);
+    }
     CorrigeReferencesNoms();
     ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
     return !m_tabColles.empty();
@@ -313,6 +340,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
         auto pclElement = bColonne ? pLitColonne(*m_pclGroupe, i, clConteneur)
                                    : pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
         if (!pclElement) return false;
+        FormeTableaux(*pclElement);
         tabArrivees.push_back({std::move(pclElement), i});
     }
     // What lay in a control that comes along lies in its copy.
@@ -398,7 +426,7 @@ CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocFenetr
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
         for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
             CEBase& clEnfant = *clParent.pGetEnfantBase(i);
-            if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
+            if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) && !bMembreSuivant(clEnfant) &&
                 clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom()))
                 tabHomonymes.push_back(&clEnfant);
             fCherche(fCherche, clEnfant);
@@ -414,14 +442,13 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
     if (!bColleMenusContextuels(clDoc, stArrivee.nEntree)) return false;
     ColleRequetesIntegrees(*m_pclGroupe, stArrivee.nEntree, *clDoc.pGetObjetFenetre(), clElement);
-    QuitteTableaux(clElement);
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
     const CListeElementsBase tabConflits = tabGetHomonymes(clDoc, clElement);
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
     if (clElement.pGetParent() == clDoc.pGetElementRacine()) AncreBarre(*clDoc.pGetElementRacine(), clElement);
     RestaureCode(clElement, stArrivee.nEntree);
-    RenommeEnfants(clDoc, clElement, tabConflits);
+    RenommeEnfants(clDoc, tabConflits);
     if (m_nGenreColle != COLLE_GROUPE)
         return !stArrivee.pclAssistant || stArrivee.pclAssistant->bAppliqueModifications();
     stIDENTIFIANTSUIVI stSuivi;
@@ -474,15 +501,12 @@ void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEnt
         clElement.TransmetCodeElement(clCode, m_pclGroupe->wGetTypeEntree(nEntree), false, nullptr, false);
 }
 
-void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, const CEBase& clParent,
-                                                 std::span<CEBase* const> tabHomonymes)
+void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabHomonymes)
 {
     for (CEBase* pclEnfant : tabHomonymes) {
         const CXYString sAncien = pclEnfant->sGetNom();
         m_tabRenommes.push_back({sAncien, sRenommeCopie(clDoc, *pclEnfant)});
     }
-    CParNom tabNoms;
-    SepareMembres(clDoc, clParent, tabNoms);
 }
 
 // Controls that name each other name the copies.

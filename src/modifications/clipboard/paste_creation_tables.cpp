@@ -109,7 +109,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         const CListeElementsBase tabHomonymes = bContenu ? tabGetHomonymes(clDoc, clModele) : CListeElementsBase();
         if (bContenu) DeplaceContenu(clDoc, clModele, *pclColonne);
         RestaureCode(*pclColonne, st.nEntree);
-        RenommeEnfants(clDoc, *pclColonne, tabHomonymes);
+        RenommeEnfants(clDoc, tabHomonymes);
     }
     // They are as wide now as the controls were.
     if (bAColle()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjusteColonnesAncrees>(clTable), nullptr);

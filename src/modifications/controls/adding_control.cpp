@@ -339,7 +339,8 @@ bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
 
 bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
 {
-    if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice, m_sNom.bEstVide())) return false;
+    const bool bNouveau = m_sNom.bEstVide() && m_st.nGenre != GENRE_COPIEINDICEE; // which keeps its source's texts
+    if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice, bNouveau)) return false;
     m_pclHors.release();
     m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
     return true;

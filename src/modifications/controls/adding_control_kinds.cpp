@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/tree/item_search.h"
 #include "editing/trackers/panel_dock_drag.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/dockable_pane_element.h"
@@ -135,6 +136,21 @@ void CAjouteChamp::PlaceDansBarre()
 
 // ---- Once it is in the window ---------------------------------------------------------------------------------------
 
+// Of an item with several values each member of the array has its own, as long as there are any.
+static void LieValeurSuivante(CObjetFenetre& clObjet, const CEBase& clSource, CEBase& clCopie)
+{
+    const CXYString sLien = clCopie.sLitProp(PROP_LIENOB);
+    const int nCrochet = sLien.nCherche(u"[");
+    if (nCrochet <= 0 || sLien[0] == u':') return;
+    const int nValeur =
+        _wtoi(sLien.sGetChaine() + nCrochet + 1) + clCopie.nLitProp(PROP_ATTINDICE) - clSource.nLitProp(PROP_ATTINDICE);
+    CRechercheRubriqueFen clRecherche(clObjet, clCopie);
+    const bool bReste = nValeur > 0 && clRecherche.bChercheElement() && clRecherche.pGetRubrique() &&
+                        nValeur <= clRecherche.pGetRubrique()->nGetDimension();
+    clCopie.bEcritProp(PROP_LIENOB,
+                       bReste ? sChaineFormatee(u"%s[%d]", sLien.Gauche(nCrochet).sGetChaine(), nValeur) : CXYString());
+}
+
 bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
 {
     switch (m_st.nGenre) {
@@ -147,6 +163,7 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     case GENRE_COPIEINDICEE:
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
                                            nullptr);
+        LieValeurSuivante(*clDoc.pGetObjetFenetre(), *pGetDonnee(m_st), *m_pclElement);
         return true;
     case GENRE_AVECCODE: {
         const int* pnCode = std::get_if<int>(&m_st.clDonnee);
@@ -251,8 +268,9 @@ void CAjouteChamp::ParcourtFichierCommun(CDocFenetre& clDoc)
 // The controls of the list go into it, and stay where they are seen.
 bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
 {
-    const CListeElementsBase tabElements = tabGetDonnee(m_st);
+    CListeElementsBase tabElements = tabGetDonnee(m_st);
     if (tabElements.empty()) return false;
+    AjouteMembresIndices(tabElements, m_pclElement);
     RECT rc = UnionRectangles(tabElements);
     InflateRect(&rc, nMarge, nMarge);
     rc.top -= nMargeHaut;

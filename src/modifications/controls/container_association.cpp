@@ -8,6 +8,7 @@
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
+#include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -124,6 +125,21 @@ bool bCacheDehors(const CEBase& clConteneur)
            (pst->eGenre == CONTENEUR_AVECVOLETS || pst->eGenre == CONTENEUR_VOLET || pst->eGenre == CONTENEUR_DECOUPE);
 }
 
+void AjouteMembresIndices(CListeElementsBase& tabElements, const CEBase* pclCible)
+{
+    std::unordered_set<const CEBase*> tabPris(tabElements.begin(), tabElements.end());
+    for (std::size_t i = 0, nNb = tabElements.size(); i < nNb; ++i) {
+        const CEChampSaisie* pclSaisie = tabElements[i]->pCastCEChampSaisie();
+        if (!pclSaisie || pclSaisie->nGetIndice() == 0) continue;
+        for (CEChampSaisie* pclMembre : pclSaisie->tabGetMembres()) {
+            const CEBase* pclParent = pclMembre->pGetParentBase();
+            const bool bAutreVolet =
+                pclParent->nGetTypeElement() == TYPE_VOLET && pclParent->pGetParentBase() == pclCible;
+            if (!bAutreVolet && tabPris.insert(pclMembre).second) tabElements.push_back(pclMembre);
+        }
+    }
+}
+
 CFoncAssoParent::CFoncAssoParent(CListeElementsBase tabSelection, CEBase* pclCible, bool bExplicite)
     : m_tabSelection(std::move(tabSelection)), m_pclCible(pclCible), m_bExplicite(bExplicite)
 {
@@ -171,25 +187,9 @@ CListeElementsBase CFoncAssoParent::tabChoisitElements() const
     std::erase_if(tabElements, [this](const CEBase* pclElement) { return !bAccepte(*pclElement); });
     if (!tabElements.empty())
         EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
-    AjouteMembresIndices(tabElements);
+    AjouteMembresIndices(tabElements, m_pclReference);
     AjouteLiensGraphiques(tabElements);
     return tabSelonDessin(tabElements); // they lie over each other as before, in whatever order they were selected
-}
-
-// The controls of an array stay together, but for those in other panes of the same control.
-void CFoncAssoParent::AjouteMembresIndices(CListeElementsBase& tabElements) const
-{
-    std::unordered_set<const CEBase*> tabPris(tabElements.begin(), tabElements.end());
-    for (std::size_t i = 0, nNb = tabElements.size(); i < nNb; ++i) {
-        const CEChampSaisie* pclSaisie = tabElements[i]->pCastCEChampSaisie();
-        if (!pclSaisie || pclSaisie->nGetIndice() == 0) continue;
-        for (CEChampSaisie* pclMembre : pclSaisie->tabGetMembres()) {
-            const CEBase* pclParent = pclMembre->pGetParentBase();
-            const bool bAutreVolet =
-                pclParent->nGetTypeElement() == TYPE_VOLET && pclParent->pGetParentBase() == m_pclReference;
-            if (!bAutreVolet && tabPris.insert(pclMembre).second) tabElements.push_back(pclMembre);
-        }
-    }
 }
 
 // ---- Execution ------------------------------------------------------------------------------------------------------
@@ -251,15 +251,22 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
     RameneDansCible(clElement);
 }
 
-// All that lies outside comes to the target's upper left corner together, so that nothing covers the others.
+// All that lies outside comes into the target together, so that nothing covers the others: below those that are there
+// already, else to the upper left corner.
 void CFoncAssoParent::CalculeRetour(const CListeElementsBase& tabElements)
 {
     RECT rcClient{};
     if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient)) return;
     CListeElementsBase tabDehors = tabElements;
-    std::erase_if(tabDehors, [&](const CEBase* pcl) { return bSeTouchent(pcl->GetRect(), rcClient); });
+    const auto itDedans =
+        std::ranges::partition(tabDehors, [&](const CEBase* pcl) { return !bSeTouchent(pcl->GetRect(), rcClient); });
+    const RECT rcDedans = UnionRectangles(itDedans);
+    tabDehors.erase(itDedans.begin(), itDedans.end());
     const RECT rc = UnionRectangles(tabDehors);
-    m_ptRetour = {rcClient.left - rc.left, rcClient.top - rc.top};
+    POINT pt{rcClient.left, rcClient.top};
+    const LONG nSous = rcDedans.bottom + stGetEspacement(m_pclCible->bPlateformeMobile()).nEcartY;
+    if (!IsRectEmpty(&rcDedans) && nSous + rc.nHauteur() <= rcClient.bottom) pt = {rcDedans.left, nSous};
+    m_ptRetour = {pt.x - rc.left, pt.y - rc.top};
 }
 
 void CFoncAssoParent::RameneDansCible(CEBase& clElement) const

@@ -13,6 +13,9 @@ class CDocFenetre;
 
 bool bCacheDehors(const CEBase& clConteneur); // nobody would find again what lies beside it
 
+// The controls of an array stay together, but for those in other panes of the control that they go into.
+void AjouteMembresIndices(CListeElementsBase& tabElements, const CEBase* pclCible);
+
 class CFoncAssoParent final : public CFoncUtil
 {
 public:
@@ -44,7 +47,6 @@ private:
     bool bResoutCible();
     bool bAccepte(const CEBase& clElement) const;
     CListeElementsBase tabChoisitElements() const;
-    void AjouteMembresIndices(CListeElementsBase& tabElements) const;
     void Associe(CDocFenetre& clDoc, stDEPLACE& st);
     void CalculeRetour(const CListeElementsBase& tabElements);
     void RameneDansCible(CEBase& clElement) const;

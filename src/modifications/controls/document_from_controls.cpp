@@ -1,7 +1,6 @@
 #include "modifications/controls/document_from_controls.h"
 
 #include "base/host/host_services.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/copy.h"
@@ -17,37 +16,8 @@
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
-#include <map>
 
 namespace {
-using CPaires = std::vector<std::pair<CEBase*, CEBase*>>; // an element and its copy
-
-void Apparie(CEBase& clElement, CEBase& clCopie, CPaires& tabPaires)
-{
-    tabPaires.emplace_back(&clElement, &clCopie);
-    for (int i = 0; i < std::min(clElement.nGetNbEnfants(), clCopie.nGetNbEnfants()); ++i)
-        Apparie(*clElement.pGetEnfantBase(i), *clCopie.pGetEnfantBase(i), tabPaires);
-}
-
-// Pasted members of an array are edits of their own, with names that others may have had.
-void ReformeTableaux(const CPaires& tabPaires, CDocFenetre& clCible)
-{
-    std::map<std::uint64_t, CEChampSaisie*> tabPremiers; // by the identifier that the members share
-    for (const auto& [pclElement, pclCopie] : tabPaires) {
-        const CEChampSaisie* pclMembre = pclElement->pCastCEChampSaisie();
-        CEChampSaisie* pclSaisie = pclCopie->pCastCEChampSaisie();
-        if (!pclMembre || !pclSaisie || pclMembre->nGetIndice() == 0) continue;
-        CEChampSaisie*& pclPremier = tabPremiers[pclMembre->nGetIdentifiantObjet()];
-        clCible.bAjouteAuGroupeIndice(*pclSaisie, pclMembre->nGetIndice(), pclPremier);
-        if (!pclPremier) pclPremier = pclSaisie;
-    }
-    if (tabPremiers.empty()) return;
-    for (const auto& [pclElement, pclCopie] : tabPaires)
-        if (const CXYString sNom = pclElement->sGetNom(); !(pclCopie->sGetNom() == sNom))
-            clCible.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclCopie, PROP_NOM, CAny(sNom.sGetChaine()), 0),
-                                                 nullptr);
-}
-
 void MetSurTousLesPlans(CEBase& clElement)
 {
     clElement.bEcritProp(PROP_PLAN, 0);
@@ -91,15 +61,9 @@ bool CopieSelectionDansDocument(const CListeElementsBase& tabElements, POINT ptO
     const POINT ptPremier = tabCopies.front()->GetPosition(), pt{ptPremier.x - ptOrigine.x, ptPremier.y - ptOrigine.y};
     const CEBase& clContenu = *clCible.pGetObjetFenetre()->pGetElementPrincipal();
     const int nAvant = clContenu.nGetNbEnfants();
-    if (!clCible.bExecuteFoncUtilSansContexte(
-            std::make_unique<CFoncColleDataObjetCreation>(nullptr, clDonnees, nullptr, g_cfKXGroup, pt), nullptr) ||
-        clContenu.nGetNbEnfants() - nAvant < std::ssize(tabCopies))
-        return false;
-    CPaires tabPaires;
-    for (int i = 0; i < std::ssize(tabCopies); ++i)
-        Apparie(*tabCopies[i], *clContenu.pGetEnfantBase(nAvant + i), tabPaires);
-    ReformeTableaux(tabPaires, clCible);
-    return true;
+    return clCible.bExecuteFoncUtilSansContexte(
+               std::make_unique<CFoncColleDataObjetCreation>(nullptr, clDonnees, nullptr, g_cfKXGroup, pt), nullptr) &&
+           clContenu.nGetNbEnfants() - nAvant >= std::ssize(tabCopies);
 }
 
 void PrendPlansEtGabarit(CDocFenetre& clNouveau, const CDocFenetre& clSource)

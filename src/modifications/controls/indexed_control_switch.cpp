@@ -52,7 +52,7 @@ bool CModifChampIndice::bBascule(CDocument* pclDoc, bool bIndice)
 
 void CModifChampIndice::Indice(CDocFenetre& clDoc)
 {
-    if (m_bAssocieAussi) clDoc.bAjouteAuGroupeIndice(*m_pclAssocie, -1, nullptr);
+    if (m_bAssocieAussi) clDoc.bAjouteAuGroupeIndice(*m_pclAssocie, m_nIndiceAssocie, nullptr);
     m_clCode = nullptr;
     clDoc.bAjouteAuGroupeIndice(*m_clElement.pCastCEChampSaisie(), m_nIndice, m_pclAssocie, &m_clCode);
     if (m_ullTableau) FixeIdentifiant(m_clElement, m_ullTableau);
@@ -71,9 +71,8 @@ void CModifChampIndice::Desindice(CDocFenetre& clDoc)
     else
         m_ullIdentifiant = clSaisie.nGetIdentifiantObjet();
     if (!m_bAssocieAussi) return;
-    int nIndice;
     const ULONGLONG ullIdentifiant = m_pclAssocie->nGetIdentifiantObjet();
-    clDoc.bRetireDuGroupeIndice(*m_pclAssocie, m_pclAssocie->sGetNom(), pclSuivant, nIndice);
+    clDoc.bRetireDuGroupeIndice(*m_pclAssocie, m_pclAssocie->sGetNom(), pclSuivant, m_nIndiceAssocie);
     FixeIdentifiant(*m_pclAssocie, ullIdentifiant);
 }
 

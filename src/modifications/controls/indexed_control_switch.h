@@ -37,4 +37,5 @@ private:
     int m_nIndice = -1;             // in the array; -1: the first free one
     CTReference<ICodeDetache> m_clCode;
     bool m_bAssocieAussi = false; // the other control wasn't in an array either
+    int m_nIndiceAssocie = -1;    // of that one
 };

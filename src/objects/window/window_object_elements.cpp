@@ -169,18 +169,20 @@ std::vector<CEBase*> CObjetFenetre::tabGetElementsNommes(const CXYString& sNom) 
     return tab;
 }
 
+// Of several that a short name fits, the one that isn't in another control comes first.
 CEBase* CObjetFenetre::pChercheElementParNom(const CXYString& sNom, bool bQualifie) const
 {
     const CElementSelection* pclFenetre = m_pclFenetre.get();
     const char16_t* pszPoint = wcsrchr(sNom, u'.');
     const CXYString sPropre = pszPoint ? CXYString(pszPoint + 1) : sNom;
     const int nCrochet = sPropre.nCherche(u"["); // it asks for one member of an array
+    CEBase* pclPremier = nullptr;
     for (CEBase* pcl : tabGetElementsNommes(nCrochet > 0 ? sPropre.Gauche(nCrochet) : sPropre)) {
         if (nCrochet > 0 && !bMemeNom(pcl->sGetNomChemin(), sPropre)) continue;
-        if (!bQualifie && !pszPoint) return pcl;
         if (bMemeNom(nCrochet > 0 ? sNomDistinct(*pcl, pclFenetre) : pcl->NomRelatif(pclFenetre), sNom)) return pcl;
+        if (!pclPremier) pclPremier = pcl;
     }
-    return nullptr;
+    return bQualifie || pszPoint ? nullptr : pclPremier;
 }
 
 // The table knows every element of the tree, and answers without a walk.

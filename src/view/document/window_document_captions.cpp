@@ -101,6 +101,7 @@ bool bNomSuitLibelle(CDocFenetre& clDoc, CEBase& clElement, const CPrefixe& clPr
 
 std::unique_ptr<CFoncUtil> CDocFenetre::pRenommeChampDepuisLibelle(CEBase& clElement, const CXYString& sLibelle)
 {
+    if (!(sNomPropre(clElement) == clElement.sGetNom())) return nullptr; // the others of its array have that name, too
     const CPrefixe clPrefixe(clElement);
     if (!bNomSuitLibelle(*this, clElement, clPrefixe)) return nullptr;
     CXYString sMots = sSans(sLibelle, {u"&", u".", u"°"});
