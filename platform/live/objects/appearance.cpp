@@ -703,8 +703,6 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
     return pcl ? *pcl : CAny();
 }
 
-int nGris(COLORREF cl) { return (GetRValue(cl) * 299 + GetGValue(cl) * 587 + GetBValue(cl) * 114) / 1000; }
-
 COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte)
 {
     constexpr int CLAIR = 140;

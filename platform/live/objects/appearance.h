@@ -4,6 +4,7 @@
 #include "base/containers/sorted_values.h"
 #include "base/drawing/custom_frame_record.h"
 #include "base/drawing/gradient_records.h"
+#include "base/drawing/lightness.h"
 #include "base/drawing/nine_image_record.h"
 #include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
@@ -51,7 +52,6 @@ bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
 
 // What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
 COLORREF clTextesAutomatiques(const CObjetVivant& cl);
-int nGris(COLORREF cl); // how light it is, from 0 to 255
 // A pale line would glare on a dark ground: there it is but a little lighter than that.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
 // A grey sign would be lost there, too: beside a light text it is as light.

@@ -1,5 +1,6 @@
 #include "dialogs/arrange/plane_list.h"
 
+#include "base/drawing/lightness.h"
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "dialogs/fields/worker_thread_cells.h"
@@ -54,7 +55,7 @@ int nCouleurVierge()
 {
     constexpr int ECART = 30;
     const int nFond = nLitPropEntierChamp(ZONE, 21);
-    const int nPas = 299 * GetRValue(nFond) + 587 * GetGValue(nFond) + 114 * GetBValue(nFond) > 128000 ? -ECART : ECART;
+    const int nPas = nGris(nFond) >= 128 ? -ECART : ECART;
     const auto nDecale = [nPas](int n) { return std::clamp(n + nPas, 0, 255); };
     return static_cast<int>(RGB(nDecale(GetRValue(nFond)), nDecale(GetGValue(nFond)), nDecale(GetBValue(nFond))));
 }

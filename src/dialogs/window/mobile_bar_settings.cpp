@@ -1,6 +1,7 @@
 #include "dialogs/window/mobile_bar_settings.h"
 
 #include "base/containers/name_tables.h"
+#include "base/drawing/lightness.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/embedded/placeholder_painting.h"
@@ -147,10 +148,10 @@ void CFITabToolBarIOS::OnDelBarre()
 // Its pictures are light on all but a pale bar.
 CInsertionBarreIOS::stBARRE CFITabToolBarIOS::LitValeurs()
 {
-    constexpr int PALE = 150000;
+    constexpr int PALE = 150;
     const CGardeContexteChamp clGarde(*this);
     const auto cl = static_cast<COLORREF>(nLitPropEntierChamp(APERCU, PROP_COULEURFOND));
-    const bool bPale = 299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl) > PALE;
+    const bool bPale = nGris(cl) > PALE;
     CInsertionBarreIOS::stBARRE st{nLitValeurChamp(DEGRADE) != 0, cl, {}};
     for (int i = 1; i <= nZoneRepeteeNombre(BOUTONS); ++i)
         st.tabImages.push_back(sChaineFormatee(bPale ? u"Barre_%s.png" : u"BarreClaire_%s.png",

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "base/drawing/double_buffered_painting.h"
+#include "base/drawing/lightness.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
@@ -33,7 +34,7 @@ COLORREF clDecale(COLORREF cl, int n)
 
 int nGetLigne(const CDC& clDC) { return clDC.GetTextExtent(u"0", 1).cy - 3; } // of digits one under the other
 
-bool bClaire(COLORREF cl) { return 0.299 * GetRValue(cl) + 0.587 * GetGValue(cl) + 0.114 * GetBValue(cl) > 128; }
+bool bClaire(COLORREF cl) { return nGris(cl) >= 128; }
 } // namespace
 
 BEGIN_MESSAGE_MAP(CRegleBarFenetre, CDialogBar)

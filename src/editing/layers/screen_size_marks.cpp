@@ -1,6 +1,7 @@
 // Over a mobile window, the screens that it will be seen on: that of its own device, and of the smallest among those
 // that the project is made for.
 
+#include "base/drawing/lightness.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
@@ -27,10 +28,10 @@ constexpr int OUVERTURE_PLACEE = 4, OUVERTURE_CENTREE = 5;
 // The work area is light, as some of these colours are.
 COLORREF clGetCouleur(int nRole)
 {
-    constexpr int CLAIR = 150000;
+    constexpr int CLAIR = 150;
     IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
     const COLORREF cl = pclCouleurs ? pclCouleurs->nGetCouleur(nRole) : 0;
-    const bool bClair = 299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl) > CLAIR;
+    const bool bClair = nGris(cl) > CLAIR;
     return bClair && nRole != COULEUR_CADRE ? RGB(GetRValue(cl) / 2, GetGValue(cl) / 2, GetBValue(cl) / 2) : cl;
 }
 } // namespace

@@ -1,4 +1,5 @@
 #include "autres/commun_editeur/undo/replay.h"
+#include "base/drawing/lightness.h"
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -83,7 +84,7 @@ void AdapteAuTheme()
     EffaceOptionModule(u"StyleFond");
     EffaceOptionModule(u"StyleCouleurFond");
     constexpr int LUMINANCE_SOMBRE = 128;
-    if ((299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl)) / 1000 >= LUMINANCE_SOMBRE) return;
+    if (nGris(cl) >= LUMINANCE_SOMBRE) return;
     EcritOptionModule(u"StyleFond", 1);
     EcritOptionModule(u"StyleCouleurFond", 0xF5F5F5);
 }

@@ -2,6 +2,7 @@
 
 #include "module/interface/window_editor_interface.h"
 
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
 #include "checks/search/element_type_catalogue.h"
@@ -60,7 +61,7 @@ int CEditeurFenetreInterf::nGetLuminositeFond(CObjetFenetre& clObjet)
     const COLORREF cl =
         nResoutCouleurDefaut(static_cast<COLORREF>(clValeur.nVersEntier()), COULEUR_NON_FIXEE, &bResolue);
     if (!bResolue) return 0;
-    return (299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl)) / 1000 < LUMINANCE_CLAIRE ? SOMBRE : CLAIR;
+    return nGris(cl) < LUMINANCE_CLAIRE ? SOMBRE : CLAIR;
 }
 
 bool CEditeurFenetreInterf::bAppliqueAuControle(int nEtat, CObjetFenetre& clObjet, CEBase* pclElement)

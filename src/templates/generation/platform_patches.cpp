@@ -1,6 +1,7 @@
 #include "templates/generation/platform_patches.h"
 
 #include "base/drawing/image_options_record.h"
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element.h"
 #include "platform/live/interface/live_object.h"
@@ -25,7 +26,7 @@ constexpr int MARQUEUR_ACCENT = 45, MARQUEUR_FONDSELECTION = 4, MARQUEUR_TEXTENO
 bool bPale(COLORREF cl)
 {
     constexpr int LIMITE = 150;
-    return cl > 0xFFFFFF || (GetRValue(cl) * 299 + GetGValue(cl) * 587 + GetBValue(cl) * 114) / 1000 > LIMITE;
+    return cl > 0xFFFFFF || nGris(cl) > LIMITE;
 }
 
 enum eETIREMENT

@@ -1,6 +1,7 @@
 #include "view/panes/device_skins.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/drawing/lightness.h"
 #include "base/drawing/painting_service_access.h"
 #include "base/drawing/saved_dc.h"
 #include "base/files/file_system_operations.h"
@@ -97,13 +98,13 @@ stBARRESYSTEME stGetBarreSysteme(const CFenPlateformeMobile& clRegles, const CEF
 // The same above the window, in the colours that it has chosen for that.
 stBARRESYSTEME stGetBarreHaut(stBARRESYSTEME st, const CEFenetre& clFenetre)
 {
-    constexpr int CLAIR = 150'000;
+    constexpr int CLAIR = 150;
     const auto clChoisie = [](const CEBase* pcl, int nId, COLORREF clSinon) {
         const COLORREF cl = pcl ? pcl->LitPropValeur(nId).nVersEntierNonSigne() : COULEUR_AUTOMATIQUE;
         return cl <= 0xFFFFFF ? cl : clSinon;
     };
     if (const COLORREF cl = clChoisie(&clFenetre, PROP_COULEURBARRESYSTEME, st.clFond); cl != st.clFond) {
-        const bool bClair = 299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl) > CLAIR;
+        const bool bClair = nGris(cl) > CLAIR;
         st = {cl, bClair ? RGB(0, 0, 0) : RGB(255, 255, 255)};
     }
     st.clTexte = clChoisie(clFenetre.pGetActionBar(), PROP_ATTCOULEURTEXTESYSTEME, st.clTexte);
