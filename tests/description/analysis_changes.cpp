@@ -304,6 +304,13 @@ TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
         bureau::RepondMessage(IDOK, pszVers);
         EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, pszDe, pszVers));
     }
+    {
+        CBaseSqlite clAutre;
+        ASSERT_EQ(clAutre.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+        ASSERT_TRUE(clAutre.bExecute("BEGIN EXCLUSIVE"));
+        bureau::RepondMessage(IDOK, u"verrouillée par un autre programme");
+        EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
+    }
     const CXYString sFichier = clProjet().sGetCheminElement(u"REQ_ClientsVille");
     bFixeAttributsFichier(sFichier, FILE_ATTRIBUTE_READONLY, nullptr);
     Accepte();

@@ -176,10 +176,8 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
         if (!sErreur.bEstVide()) Signale(clHote, sErreur);
         return false;
     };
-    if (!pclAnalyse || !pclAnalyse->bValide()) {
-        sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str());
-        return Echoue();
-    }
+    sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str());
+    if (!sErreur.bEstVide()) return Echoue(); // another program may have locked it, too
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
     std::vector<stREQUETE> tabRequetes;
     if (bRenomme || clModif->eGetGenre() == CModificationAnalyse::SUPPRESSION)
