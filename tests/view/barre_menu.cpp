@@ -4,10 +4,12 @@
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/menus/menu_options.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/project/device_catalogue.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_access.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"
@@ -223,6 +225,19 @@ TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
     ASSERT_TRUE(clFenetre().pGetElementMenu());
     EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter) Aide(Index)");
     EXPECT_TRUE(m_pclVue->pGetBarreMenu());
+}
+
+TEST_F(CMenuEdite, LesNouvellesOptionsRessemblentAuMenu)
+{
+    constexpr COLORREF VERT = RGB(0, 128, 0);
+    constexpr stPLACESTYLE FOND{PARTIE_MENU, ATTRIBUT_COULEURFOND};
+    Construit();
+    EcritCouleurStyle(*clMenu().pGetObjetChamp(), FOND, VERT);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutOptionMenu>(&clMenu(), 0, u"Clients")));
+    MenuSur(clBarre(), 2, COPIER);
+    MenuSur(clBarre(), 0, COLLER_APRES);
+    ASSERT_EQ(clMenu().nGetNbEnfants(), 4);
+    for (const int i : {0, 1}) EXPECT_EQ(clLitCouleurStyle(*clMenu().pGetOption(i)->pGetObjetChamp(), FOND), VERT) << i;
 }
 
 TEST_F(CMenuEdite, UneBarreTropLongueSEtendAuClic)

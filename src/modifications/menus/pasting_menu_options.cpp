@@ -15,6 +15,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
+#include "templates/model/part_style.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -100,6 +101,7 @@ bool CColleOption::bExecute(CDocument* pclDoc, CView*)
     clObjet.NommeElementUnique(clOption, clOption.sGetNom());
     const COptionsHomonymes clHomonymes(clObjet, clOption);
     bMet(pclDoc);
+    if (m_pclParent->nGetNbEnfants() > 1) PrendLooksDuMenu(clOption);
     PrendContenu(clObjet, clOption, m_clGroupe, m_nEntree);
     clHomonymes.Renomme();
     return true;

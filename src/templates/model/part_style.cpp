@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/window/action_bar_element.h"
+#include "elements/window/menu_option_elements.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -80,4 +81,14 @@ bool bDonneAspectPartie(const CGabaritChamp& clStyle, CEBase& clPartie)
     }
     clPartie.ReappliqueStyle();
     return true;
+}
+
+void PrendLooksDuMenu(CEOptionMenu& clOption)
+{
+    const CEOptionMenu& clMenu = *clOption.pGetOptionMenuParent();
+    if (clOption.bPlateformeMobile() && clMenu.bEstOption()) return;
+    CGabaritChamp clLooks;
+    PrendAspectPartie(clLooks, clMenu);
+    bDonneAspectPartie(clLooks, clOption);
+    for (int i = 0; CEOptionMenu* pcl = clOption.pGetOption(i); ++i) PrendLooksDuMenu(*pcl);
 }

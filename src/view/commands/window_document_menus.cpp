@@ -132,14 +132,13 @@ CEOptionMenu* CDocFenetre::nInsereNouvelleOptionMenu(CEOptionMenu& clParent, int
     const int nNumero = clFenetre.nNouvelIdMenu();
     if (nNumero < 0) return nullptr;
     const CEOptionMenu* const pclMenu = clFenetre.pGetElementMenu();
-    const bool bStyle = !bPlateformeMobileDocument() && (&clParent == pclMenu || clParent.bEstDescendantDe(pclMenu));
     if (&clParent == pclMenu && clParent.nGetNbEnfants() == 0) {
         clParent.SynchroniseAgencements(m_clListeLangue, false);
         clParent.nSelectionneAgencement(clFenetre.nGetAgencementCourant());
-        if (bStyle) AppliqueStyleMenu(clParent);
+        if (!bPlateformeMobileDocument()) AppliqueStyleMenu(clParent);
     }
     CEOptionMenu* pclOption = clParent.pAjouteSousOption(nIndice, sLibelle, nNumero);
-    if (bStyle) AppliqueStyleMenu(*pclOption);
+    PrendLooksDuMenu(*pclOption);
     m_clObjetFenetre->NommeElementUnique(*pclOption, sNomDepuisLibelle(sLibelle));
     OptionEntre(*pclOption, nullptr);
     return pclOption;

@@ -1,6 +1,7 @@
 #include "description/tabs/window/menu_preview.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "base/text/dates_and_colours.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/services/resource_strings.h"
@@ -11,6 +12,7 @@
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_access.h"
 
 #include <algorithm>
 
@@ -103,6 +105,8 @@ void CApercuMenu::DessineMenu(HDC hDC) const
     LONG y = 0;
     if (m_bAvecBarre) {
         const SIZE taille = GetTailleOption(*m_pclDansBarre);
+        const COLORREF clBarre = nResoutCouleur(clLitCouleurStyle(*m_pclLooks, {PARTIE_MENU, ATTRIBUT_COULEURFOND}));
+        if (clBarre <= 0xFFFFFF) CDC::FromHandle(hDC)->FillSolidRect(0, 0, 2 * taille.cx, taille.cy, clBarre);
         Dessine(*m_pclDansBarre, AU_REPOS, {0, 0, taille.cx, taille.cy});
         Dessine(*m_pclDansBarre, CHOISIE, {taille.cx, 0, 2 * taille.cx, taille.cy});
         y = taille.cy;
