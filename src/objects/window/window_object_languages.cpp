@@ -10,6 +10,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/initial_content_guard.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -45,13 +46,14 @@ public:
     {
         CEBase* pclMemePlace = m_clConteneur.pGetEnfantBase(nIndice);
         if (!clAutre.bEstChamp()) return pclMemePlace;
-        if (pclMemePlace && nCompareNomLogique(pclMemePlace->sGetNom(), clAutre.sGetNom()) == 0) return pclMemePlace;
+        if (pclMemePlace && nCompareNomLogique(sNomPropre(*pclMemePlace), sNomPropre(clAutre)) == 0)
+            return pclMemePlace;
         if (m_tabNoms.empty())
             for (int i = 0; CEBase* pcl = m_clConteneur.pGetEnfantBase(i); ++i)
-                m_tabNoms.emplace(nHacheNomLogique(pcl->sGetNom()), pcl);
-        const auto [itDebut, itFin] = m_tabNoms.equal_range(nHacheNomLogique(clAutre.sGetNom()));
+                m_tabNoms.emplace(nHacheNomLogique(sNomPropre(*pcl)), pcl);
+        const auto [itDebut, itFin] = m_tabNoms.equal_range(nHacheNomLogique(sNomPropre(clAutre)));
         for (auto it = itDebut; it != itFin; ++it)
-            if (nCompareNomLogique(it->second->sGetNom(), clAutre.sGetNom()) == 0) return it->second;
+            if (nCompareNomLogique(sNomPropre(*it->second), sNomPropre(clAutre)) == 0) return it->second;
         return nullptr;
     }
 
