@@ -448,6 +448,16 @@ TEST_F(Conversion, MenusGoAlongWithTheirOptions)
     }
 }
 
+TEST_F(Conversion, ArraysStayArrays)
+{
+    Ouvre(
+        "AjouteChamp(2, Rect(20,20,320,44), \"SAI_H\")\nMenu(33793)\nMenu(33793)\nEcritChamp(\"Libellé\", \"Soir\")\n");
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_T", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_T");
+    ASSERT_TRUE(pcl(u"SAI_H[3]"));
+    EXPECT_EQ(pcl(u"SAI_H[3]")->sLitProp(PROP_LIBELLE), u"Soir");
+}
+
 TEST_F(Conversion, AFailureLeavesTheProjectAsItWas)
 {
     Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");

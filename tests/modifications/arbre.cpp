@@ -223,9 +223,10 @@ TEST_F(CArbreModifie, EditsJoinAnArrayAndLeaveIt)
     EXPECT_EQ(clUn.sGetNomChemin(), u"SAI_Un[1]");
     EXPECT_EQ(sDescription(), u"modification de l'indice de 'SAI_Un'");
 
-    // Its array follows into a container.
-    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(clUn, m_pclSuper)));
+    // Its array follows into a container, and keeps its distance.
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clUn}, 190, 10, 0)));
     EXPECT_EQ(clDeux.pGetParentBase(), m_pclSuper);
+    EXPECT_EQ(clDeux.GetPosition(), (POINT{210, 180}));
 
     ASSERT_TRUE(bVerifie(std::make_unique<CModifChampIndice>(clDeux, false)));
     EXPECT_EQ(clDeux.pCastCEChampSaisie()->nGetIndice(), 0);

@@ -37,6 +37,7 @@ private:
     void RetireInitial(CEBase& clParent, CEBase& cl);
     CEBase* Convertit(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux, bool bSeul);
     CEBase* pCopieEntier(CEBase& cl, CEBase& clParent);
+    bool bRejointTableau(CEBase& clDe, CEBase& clVers);
     void Nomme(CEBase& clDe, CEBase& clVers);
     CEBase* pGetReference(int nCle);
     void ConvertitBarres(CEFenetre& clDe, CEFenetre& clVers);

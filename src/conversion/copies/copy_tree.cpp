@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/window/action_bar_element.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
@@ -110,9 +111,28 @@ CEBase* CMoteurConversion::pCopieEntier(CEBase& cl, CEBase& clParent)
     return pcl;
 }
 
+// The copies of an array's members are one, too.
+bool CMoteurConversion::bRejointTableau(CEBase& clDe, CEBase& clVers)
+{
+    const CEChampSaisie* pclDe = clDe.pCastCEChampSaisie();
+    CEChampSaisie* pclVers = clVers.pCastCEChampSaisie();
+    if (!pclDe || !pclVers || pclDe->nGetIndice() == 0) return false;
+    const std::vector<CEChampSaisie*> tabMembres = pclDe->tabGetMembres();
+    const auto it = std::ranges::find_if(m_tabFaits, [&](const auto& st) {
+        return std::ranges::count(tabMembres, st.first) && st.second->pCastCEChampSaisie();
+    });
+    if (it == m_tabFaits.end())
+        m_clEditeur.Renomme(m_clCible, pclVers, pclDe->sGetNom());
+    else
+        m_clCible.pGetObjetFenetre()->RetireDeclarationElement(*pclVers); // the first one has it for all
+    pclVers->IntegreTableau(it == m_tabFaits.end() ? nullptr : it->second->pCastCEChampSaisie(), pclDe->nGetIndice());
+    return true;
+}
+
 // What became something else gets the prefix of that.
 void CMoteurConversion::Nomme(CEBase& clDe, CEBase& clVers)
 {
+    if (bRejointTableau(clDe, clVers)) return;
     if (clDe.nGetTypeElement() == clVers.nGetTypeElement())
         m_clEditeur.Renomme(m_clCible, &clVers, m_clEditeur.sGetNom(&clDe));
     else

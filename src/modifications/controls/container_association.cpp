@@ -127,6 +127,7 @@ bool bCacheDehors(const CEBase& clConteneur)
 
 void AjouteMembresIndices(CListeElementsBase& tabElements, const CEBase* pclCible)
 {
+    if (pclCible && pclCible->nGetTypeElement() == TYPE_VOLET) pclCible = pclCible->pGetParentBase();
     std::unordered_set<const CEBase*> tabPris(tabElements.begin(), tabElements.end());
     for (std::size_t i = 0, nNb = tabElements.size(); i < nNb; ++i) {
         const CEChampSaisie* pclSaisie = tabElements[i]->pCastCEChampSaisie();
@@ -151,7 +152,6 @@ CFoncAssoParent::CFoncAssoParent(CEBase& clElement, CEBase* pclCible) : CFoncAss
 
 bool CFoncAssoParent::bResoutCible()
 {
-    m_pclReference = m_pclCible;
     if (!m_pclCible) return true;
     const stCONTENEUR* pst = pGetConteneur(*m_pclCible);
     if (!pst) return false;
@@ -166,9 +166,6 @@ bool CFoncAssoParent::bResoutCible()
     case CONTENEUR_CELLULES:
         m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
         return m_pclCible;
-    case CONTENEUR_VOLET:
-        m_pclReference = m_pclCible->pGetParentBase();
-        return true;
     default:
         return true;
     }
@@ -187,7 +184,7 @@ CListeElementsBase CFoncAssoParent::tabChoisitElements() const
     std::erase_if(tabElements, [this](const CEBase* pclElement) { return !bAccepte(*pclElement); });
     if (!tabElements.empty())
         EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
-    AjouteMembresIndices(tabElements, m_pclReference);
+    AjouteMembresIndices(tabElements, m_pclCible);
     AjouteLiensGraphiques(tabElements);
     return tabSelonDessin(tabElements); // they lie over each other as before, in whatever order they were selected
 }

@@ -65,8 +65,7 @@ private:
 
     CListeElementsBase m_tabSelection;
     CEBase* m_pclCible = nullptr;
-    CEBase* m_pclReference = nullptr; // the control whose pane the target is, else the target
-    CCelluleAccueil m_clAccueil;      // a new group, for an empty pane of a ribbon
+    CCelluleAccueil m_clAccueil; // a new group, for an empty pane of a ribbon
     bool m_bExplicite = false;
     bool m_bDansCible = false; // what lies outside the target comes into it
     POINT m_ptRetour{};        // by so much

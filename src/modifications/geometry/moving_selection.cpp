@@ -12,6 +12,7 @@
 #include "modifications/common/named_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -243,11 +244,26 @@ bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
             bRattache |= bAssocieANouvelleCellule(clDoc, std::move(tabElements), *pclLayout);
             continue;
         }
+        EntraineTableaux(clDoc, tabElements, pclParent);
         bRattache |= clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncAssoParent>(std::move(tabElements), pclParent), pclVue);
     }
     ResteDansColonnes(tabRepetes);
     return bRattache;
+}
+
+// What goes along with them keeps its distance.
+void CDeplaceSelection::EntraineTableaux(CDocFenetre& clDoc, const CListeElementsBase& tabElements,
+                                         const CEBase* pclParent) const
+{
+    CListeElementsBase tabTous = tabElements;
+    AjouteMembresIndices(tabTous, pclParent);
+    for (CEBase* pcl : tabTous) {
+        if (std::ranges::count(m_tabDeplaces, pcl)) continue;
+        RECT rc = pcl->GetRect();
+        OffsetRect(&rc, m_dx, m_dy);
+        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
+    }
 }
 
 // Null: it stays where it is.

@@ -44,6 +44,7 @@ private:
     void RangeDansBarre(CDocFenetre& clDoc, CEBase& clElement);
 
     bool bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue);
+    void EntraineTableaux(CDocFenetre& clDoc, const CListeElementsBase& tabElements, const CEBase* pclParent) const;
     CEBase* pGetNouveauParent(CDocFenetre& clDoc, CEBase& clElement, const std::function<CEBase*(POINT)>& fConteneur);
     bool bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBase& clCible);
     void ResteDansColonnes(const CListeElementsBase& tabRepetes);
