@@ -1222,6 +1222,28 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
         }
 }
 
+TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
+{
+    constexpr RECT PLACE{10, 10, 700, 500};
+    constexpr COLORREF ROUGE = RGB(255, 0, 0), BLEU = RGB(0, 0, 255);
+    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250301090000000"); // a Saturday
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        EcritDegradeCadre(*clAdopte(clLooks->pGetCadre(PARTIE_SAMEDI)), {.cl1 = ROUGE,
+                                                                         .cl2 = BLEU,
+                                                                         .clEtape1 = ROUGE,
+                                                                         .clEtape2 = BLEU,
+                                                                         .nAngle = 90,
+                                                                         .nGenre = 4,
+                                                                         .nPositionEtape1 = 45,
+                                                                         .nPositionEtape2 = 55});
+        clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 500) << nType;
+    }
+}
+
 TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
 {
     CMaquette clMaquette;

@@ -191,8 +191,10 @@ public:
         return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
     }
     // The first part that has a background gives it; none where that of the whole control is to be seen.
-    COLORREF nGetFond(std::initializer_list<int> tabParties) const
+    COLORREF nGetFond(std::initializer_list<int> tabParties) const { return stGetFond(tabParties).clFond; }
+    stCADRESTYLE stGetFond(std::initializer_list<int> tabParties) const // without a line around it
     {
+        stCADRESTYLE stFond;
         // Rows only keep the colours that they begin with until the default part or the whole has one of its own.
         const auto bPropre = [&](int n) { return !m_cl->clLit(nGetPartie(n), ATTRIBUT_COULEURFOND).bEstVide(); };
         const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT);
@@ -203,10 +205,14 @@ public:
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
             // Pale days would glare in a dark control.
             const bool bJour = std::ranges::count(JOURS, nPartie) && !bPropre(nPartie);
-            if (const COLORREF cl = stGetCadre(nPartie).clFond; cl <= 0xFFFFFF)
-                return bJour && nTexteSur(clGetFondEntier()) ? clFondGrise(clGetFondEntier()) : cl;
+            const stCADRESTYLE st = stGetCadre(nPartie);
+            if (st.clFond > 0xFFFFFF) continue;
+            const bool bTerni = bJour && nTexteSur(clGetFondEntier());
+            stFond.clFond = bTerni ? clFondGrise(clGetFondEntier()) : st.clFond;
+            if (!bTerni) stFond.stDegrade = st.stDegrade;
+            break;
         }
-        return COULEUR_AUCUNE;
+        return stFond;
     }
 
     // The default part gives what this one doesn't change; the control's own colour counts as that of its texts.
@@ -337,6 +343,14 @@ void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stCadre)
 {
     TraitsCellule(clToile, rc, stCadre.clFond);
     clToile.Cadre({rc.left, rc.top, rc.right - 1, rc.bottom - 1}, stCadre);
+}
+
+// A part of a day, over which a gradient goes as a whole.
+void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, const RECT& rcJour)
+{
+    const CDecoupe clDecoupe(clToile.hGet(), rc);
+    clToile.Cadre(rcJour, stFond);
+    TraitsCellule(clToile, rc, stFond.clFond);
 }
 
 // A text that doesn't fit is left out rather than cut.
@@ -923,7 +937,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                                     ? 0
                                     : nGetPartieJour(st.cl, clDate);
             if (nJour)
-                Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nJour, PARTIE_DEFAUT}));
+                Cellule(st.clToile, rcJour, clLooks.stGetFond({nPartie, nJour, PARTIE_DEFAUT}),
+                        {rcJour.left, rc.top, rcJour.right, rc.bottom});
             else
                 Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
             st.clToile.Remplit({rcJour.right - nSeparateur, rcJour.top, rcJour.right, rcJour.bottom},
@@ -1011,7 +1026,7 @@ void DessineAgenda(const stDESSIN& st)
     const bool bExemples = bAvecExemples(st.cl);
     const auto tabJours = tabGetRendezVousMois(st.cl);
     DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
-        Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nLigne, PARTIE_DEFAUT}));
+        Cellule(st.clToile, rcJour, clLooks.stGetFond({nPartie, nLigne, PARTIE_DEFAUT}), rcJour);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
         stTexte.nH = nH;
         stTexte.nV = nV;
@@ -1379,14 +1394,14 @@ void DisposeEchelle(const stMESURE& st)
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
 }
 
-COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
+stCADRESTYLE stGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
 {
     if (nJour == 1 && clLooks.bMontreChoisi() && cl.sReglage(REGLAGE_DATEMONTREE).bEstVide())
-        return clLooks.nGetFond({PARTIE_SELECTION});
-    if (cl.nGetType() == TYPE_TIMELINE) return clLooks.nGetFond({PARTIE_DEFAUT});
+        return clLooks.stGetFond({PARTIE_SELECTION});
+    if (cl.nGetType() == TYPE_TIMELINE) return clLooks.stGetFond({PARTIE_DEFAUT});
     int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(nJour));
     if (nPartie == PARTIE_SAMEDI && cl.nGetType() == TYPE_GANTT) nPartie = PARTIE_DIMANCHE; // one sort of free days
-    return clLooks.nGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
+    return clLooks.stGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
 }
 
 // The hours outside of work, where hours are shown; along the day.
@@ -1414,7 +1429,7 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
     GetClipBox(clToile.hGet(), &rcVu);
     for (LONG i = nPremierVu(rc.left, rcVu.left, nJour), x; (x = rc.left + i * nJour) < rcVu.right; i++) {
         const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
-        clToile.Remplit(rcJour, nGetFondEchelle(cl, clLooks, i));
+        clToile.Cadre(rcJour, stGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
         clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), clLooks.clGetTrait());
         if (cl.nGetType() != TYPE_TIMELINE && clDateMontree(cl).addDays(i) == QDate::currentDate())
@@ -1515,7 +1530,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
-        Cellule(st.clToile, rcJour, nGetFondEchelle(st.cl, clLooks, i));
+        Cellule(st.clToile, rcJour, stGetFondEchelle(st.cl, clLooks, i), rcJour);
         Cellule(st.clToile, rcMarge, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
         if (const LONG nBande = nGetBandeJournee(st.cl, rcJour.nHauteur())) {
             Cellule(st.clToile, rcPrendHaut(rcJour, nBande), clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
@@ -1742,8 +1757,8 @@ static void DessineJoursChomes(const CToile& clToile, const CObjetVivant& cl, co
     for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
         const int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(i));
         if (nPartie && nPartie != PARTIE_AUJOURDHUI)
-            clToile.Remplit(rcCommun(rcBarre, {x, rcBarre.top, x + nJour - 1, rcBarre.bottom}),
-                            nGetFondEchelle(cl, clLooks, static_cast<int>(i)));
+            clToile.Cadre(rcCommun(rcBarre, {x, rcBarre.top, x + nJour - 1, rcBarre.bottom}),
+                          stGetFondEchelle(cl, clLooks, static_cast<int>(i)));
     }
 }
 
