@@ -127,7 +127,7 @@ TEST_F(Comparaison, MembersOfAnArrayAreComparedWithThemselves)
         "AjouteChamp(2, Rect(20,20,220,44), \"SAI_M\")\nMenu(33793)\nMenu(33793)\nMenu(33793)\n",
         "Selection(\"SAI_M[1]\")\nSupprimeSelection()\nSelection(\"SAI_M[3]\")\nEcritChamp(\"Libellé\", \"Trois\")\n");
     EXPECT_EQ(sDifferences(clCompare(A, B)), "SAI_M[1]|Champ|(absent)|Champ de saisie\n"
-                                             "SAI_M[3]|Libellé (Français)|Trois|&Champ de saisie\n");
+                                             "SAI_M[3]|Libellé (Français)|Trois|Champ de saisie\n");
 }
 
 TEST_F(Comparaison, AnOrderIsToldOnceAndCarriedOver)

@@ -54,6 +54,22 @@ TEST_F(CFormes, AMacroMakesTheSameKind)
     EXPECT_EQ(tabSelection().at(0)->nLitProp(PROP_ATTTYPEFORME), FORME_ELLIPSE);
 }
 
+TEST_F(CFormes, AMacroMakesTheSameIndexedCopy)
+{
+    CEBase& clSource = clAjoute(2, u"SAI_Mois", {10, 10, 200, 34});
+    auto pclAjout = std::make_unique<CAjouteChamp>(
+        stCREATIONCHAMP{
+            .nType = 2, .taille = clSource.GetTaille(), .nGenre = GENRE_COPIEINDICEE, .clDonnee = &clSource},
+        clSource.pGetParentBase(), POINT{10, 40});
+    CAjouteChamp& clAjout = *pclAjout;
+    ASSERT_TRUE(bExecute(std::move(pclAjout)));
+    CXYString sTexte;
+    clAjout.bGetParametres(sTexte);
+    m_pclDoc->Annule(1);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(" + std::u16string(sTexte.sGetChaine()) + u")")));
+    EXPECT_EQ(clElement(u"SAI_Mois[2]").GetPosition(), (POINT{10, 40}));
+}
+
 TEST_F(CFormes, AChangeOfKindOrSizeGivesTheLineBack)
 {
     CEForme& cl = clForme(FORME_RECTANGLE, {100, 100, 200, 200});

@@ -207,6 +207,12 @@ bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
     auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
 
+    if (m_st.nGenre == GENRE_COPIEINDICEE) {
+        m_pclHors = pCopieSource();
+        if (!m_pclHors) return false;
+        m_bCreeIci = false;
+        m_sSource = sNomPourScript(*std::get<CEBase*>(m_st.clDonnee));
+    }
     if (m_pclHors) {
         m_pclHors->FixeParent(m_pclParent);
         if (m_pclHors->nGetNbAgencements() == 0) {
@@ -454,7 +460,7 @@ bool CAjouteChamp::bGetParametres(CXYString& sTexte)
     const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
     std::vector<CXYString> tabSuite(4); // name, kind, container, template or sub-type
     if (bParmi(m_st.nGenre, GENRE_IMPRESSION, GENRE_AVECCODE, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE,
-               GENRE_INSTANCEMODELE) ||
+               GENRE_INSTANCEMODELE, GENRE_COPIEINDICEE) ||
         bFaitDeChamps(m_st.nGenre))
         tabSuite[1].nFormate(u"%d", -m_st.nGenre);
     if (pclParent && pclParent->pGetParent()) tabSuite[2].nFormate(u"'%s'", sNomPourScript(*pclParent).sGetChaine());
@@ -462,6 +468,8 @@ bool CAjouteChamp::bGetParametres(CXYString& sTexte)
         tabSuite[3].nFormate(u"%d", std::get<int>(m_st.clDonnee));
     else if (m_st.nGenre == GENRE_INSTANCEMODELE)
         tabSuite[3].nFormate(u"'%s'", sGetModele().sGetChaine());
+    else if (m_st.nGenre == GENRE_COPIEINDICEE)
+        tabSuite[3].nFormate(u"'%s'", m_sSource.sGetChaine());
     else if (const auto* psImprime = std::get_if<CXYString>(&m_st.clDonnee); psImprime && !psImprime->bEstVide())
         tabSuite[3].nFormate(u"'%s'", psImprime->sGetChaine());
     else if (m_st.nSousType != -1)
@@ -495,7 +503,11 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
         else if (nGenre == 2)
             m_st.nGenre = GENRE_ASSISTANT;
     }
-    if (nNb > 5 && m_st.nGenre == GENRE_AVECCODE)
+    if (m_st.nGenre == GENRE_COPIEINDICEE) {
+        CEBase* pclSource = nNb > 5 ? pPrendElementNomme(clParametres, 5, *pclDoc) : nullptr;
+        if (!pclSource || pclSource->nGetTypeElement() != TYPE_SAISIE) return false;
+        m_st.clDonnee = pclSource;
+    } else if (nNb > 5 && m_st.nGenre == GENRE_AVECCODE)
         m_st.clDonnee = clParametres.nGetParametreEntier(5);
     else if (nNb > 5 && clParametres.nGetTypeParametre(5) == TYPEPARAMETRE_ENTIER)
         m_st.nSousType = clParametres.nGetParametreEntier(5);

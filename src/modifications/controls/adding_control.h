@@ -86,6 +86,7 @@ class CAjouteChamp : public CGroupeFoncUtil
 private:
     bool bChoisitParent(CDocFenetre& clDoc);
     void ChoisitGenre();
+    std::unique_ptr<CEBase> pCopieSource() const; // not in any window yet; null when it can't be made
     bool bCreeElement(CDocFenetre& clDoc, CView* pclVue);
     void AppliqueSousType();
     void EcritLibelle(CDocFenetre& clDoc);
@@ -142,6 +143,7 @@ private:
     CXYString m_sNom;
     bool m_bMagnetise = true;
     bool m_bCreeIci = true;
+    CXYString m_sSource;              // of an indexed copy, by the name that it had before it got an index
     bool m_bAssistantDemande = false; // by its kind
     bool m_bRendPlace = true;         // undo and redo leave the control where it was made
     int m_nPlan = 0;

@@ -29,7 +29,10 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/element_creation.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -56,6 +59,15 @@ CEBase* pGetDonnee(const stCREATIONCHAMP& st)
 } // namespace
 
 // ---- Before it is in the window -------------------------------------------------------------------------------------
+
+std::unique_ptr<CEBase> CAjouteChamp::pCopieSource() const
+{
+    CEBase& clSource = *pGetDonnee(m_st);
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
+    const int nEntree = pclGroupe ? clSource.nDeclareElement(*pclGroupe, false, false, nullptr, nullptr) : -1;
+    return nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, m_pclParent, nullptr);
+}
 
 bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
 {

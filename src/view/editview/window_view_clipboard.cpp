@@ -20,9 +20,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
-#include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
-#include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/refresh/look_refresher.h"
@@ -37,15 +35,6 @@ namespace {
 constexpr POINT SANS_POINT{-1, -1};
 
 int nEspacementStandard(const CDocFenetre& clDoc) { return clDoc.bPlateformeMobileDocument() ? 8 : 6; }
-
-// Not in any window yet; null when it can't be made.
-std::unique_ptr<CEBase> pCreeCopie(CEBase& clElement)
-{
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
-    const int nEntree = pclGroupe ? clElement.nDeclareElement(*pclGroupe, false, false, nullptr, nullptr) : -1;
-    return nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, clElement.pGetParentBase(), nullptr);
-}
 } // namespace
 
 // ---- Copy and cut ---------------------------------------------------------------------------------------------------
@@ -112,13 +101,11 @@ void CVueFenetre::OnCmdDupliquerIndice()
 {
     CEBase* pclElement = pGetPremier();
     if (!pclElement || pclElement->nGetTypeElement() != TYPE_SAISIE) return;
-    std::unique_ptr<CEBase> pclCopie = pCreeCopie(*pclElement);
-    if (!pclCopie) return;
     const stCREATIONCHAMP st{
         .nType = TYPE_SAISIE, .taille = pclElement->GetTaille(), .nGenre = GENRE_COPIEINDICEE, .clDonnee = pclElement};
     POINT pt = pclElement->GetPosition();
     pt.y += st.taille.cy + nEspacementStandard(*pGetDocFenetre());
-    eExecute(std::make_unique<CAjouteChamp>(std::move(pclCopie), st, pclElement->pGetParentBase(), pt));
+    eExecute(std::make_unique<CAjouteChamp>(st, pclElement->pGetParentBase(), pt));
 }
 
 void CVueFenetre::OnUpdateDupliquerIndice(CCmdUI* pCmdUI)
