@@ -669,6 +669,7 @@ TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
             cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
             cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, SEMAINE);
             cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, nJour);
+            for (int i = 0; i < 20; ++i) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle");
             const int nZone = bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH;
             RECT rc, rcVue, rcJours;
             EXPECT_EQ(cl.bGetRectZone(nZone, -1, rc), nJour == 90);
@@ -678,6 +679,9 @@ TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
                 const LONG nReste = bColonnes ? rcJours.bottom - rcVue.bottom : rcJours.right - rcVue.right;
                 EXPECT_EQ(nReste > 0, nJour == 90 && !bFin) << "further days";
             }
+            const int nRessources = bColonnes ? ZONE_ASCENSEURH : ZONE_ASCENSEURV; // the bar lies on further days
+            ASSERT_TRUE(cl.bGetRectZone(nRessources, ASCENSEUR_CURSEUR, rc));
+            EXPECT_EQ(cl.stZoneSousPoint(ptMilieu(rc)).nZone, nRessources);
         }
 }
 

@@ -1392,6 +1392,8 @@ void DisposeEchelle(const stMESURE& st)
     rc = rcTousJours(st, rc, nRupture);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
+    // The bars lie on the days that go on below them.
+    std::ranges::stable_partition(st.st.tabZones, [](const auto& stZone) { return stZone.nZone > ZONE_ASCENSEURH; });
 }
 
 stCADRESTYLE stGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
