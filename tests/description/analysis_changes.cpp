@@ -846,6 +846,11 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
     Parcourt(clLignes, u"LigneCommande");
     clLignes.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Reference");
     clLignes.bEcritProp(PROP_FILTRE, u"NumCommande = :Commande.NumCommande");
+    CEBase& clCombo = clAjouteDedans(TYPE_COMBO, "COMBO", "ZR2");
+    clCombo.bEcritProp(PROP_LIENOB, u"Commande.NumClient");
+    Parcourt(clCombo, u"Client");
+    clCombo.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    clCombo.bEcritProp(PROP_RUBRIQUEMEMORISEE, u"NumClient");
     clDedans.bEcritProp(PROP_FILTRE, u"NumClient = :Client.NumClient");
     const struct
     {
@@ -856,6 +861,8 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
                {clDate, "2", "15/01/2025|"}, {clLignes, "0.1", "ETA-04|LAM-01|"},
                {clLignes, "2.0", "TAB-03|"}, {clLignes, "2.1", "none"}};
     for (const auto& st : CAS) EXPECT_EQ(sLignesDe(st.cl, st.pszRangee), st.pszLignes) << st.pszRangee;
+    EXPECT_EQ(sLignesDe(clCombo, "2"), "") << "it has the same lines everywhere";
+    EXPECT_EQ(clCombo.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7);
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

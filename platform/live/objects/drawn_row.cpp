@@ -45,8 +45,9 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl)
     if (!cl.m_tabValeurs.contains(REGLAGE_RANGEESCONTENU)) return;
     const std::u16string sRangees = cl.sReglage(REGLAGE_RANGEESCONTENU).sGetChaine(),
                          sPremiere = sRangees.substr(2, sRangees.find(u';', 2) - 2);
+    m_bLignes = sRangees[0] != u'2';
     const std::u16string sIci =
-        sGetRangeesDessinees(sRangees[0] - u'0', 1 + static_cast<int>(std::ranges::count(sPremiere, u'.')));
+        sGetRangeesDessinees(sRangees[0] != u'0', 1 + static_cast<int>(std::ranges::count(sPremiere, u'.')));
     if (sIci.find_first_not_of(u"0.") == sIci.npos) return;
     CXYBuffer clOctets;
     if (const std::size_t n = sRangees.find(u';' + sIci + u';'); n != sRangees.npos) {
@@ -70,7 +71,7 @@ CContenuRangee::~CContenuRangee()
     if (m_clChamp) Echange(*m_clChamp, *m_clAutre, !m_clChamp->sProp(PROP_LIENOB).bEstVide());
 }
 
-void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b, bool bLie)
+void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b, bool bLie) const
 {
     for (const int nId : VALEURS_CONTENU) {
         if (nId == PROP_VALEUR && !bLie) continue;                   // no row has another one
@@ -83,7 +84,7 @@ void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b, bool bLie)
         };
         clPose(a, clPose(b, clPose(a, CAny())));
     }
-    std::swap(a.tabPrend(eListeVivante::ITEMS), b.tabPrend(eListeVivante::ITEMS));
+    if (m_bLignes) std::swap(a.tabPrend(eListeVivante::ITEMS), b.tabPrend(eListeVivante::ITEMS));
     for (CObjetVivant* pcl : {&a, &b})
         for (const auto& clItem : pcl->tabGet(eListeVivante::ITEMS)) clItem->m_pclParent = pcl;
     for (const eListeVivante eListe : {eListeVivante::COLONNES, eListeVivante::OPTIONS}) {

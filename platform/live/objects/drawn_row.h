@@ -49,7 +49,8 @@ public:
     CContenuRangee& operator=(const CContenuRangee&) = delete;
 
 private:
-    static void Echange(CObjetVivant& a, CObjetVivant& b, bool bLie);
+    void Echange(CObjetVivant& a, CObjetVivant& b, bool bLie) const;
 
+    bool m_bLignes = true;                          // they differ too
     CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
 };

@@ -42,8 +42,8 @@ unsigned dwListesEcrites(const CObjetVivant& clObjet, std::uint32_t dwOptions)
 {
     if (dwOptions & ECRITVIVANT_APPARENCE) return 0;
     if (dwOptions & ECRITVIVANT_CONTENU)
-        return 1u << static_cast<int>(eListeVivante::ITEMS) | 1u << static_cast<int>(eListeVivante::COLONNES) |
-               1u << static_cast<int>(eListeVivante::OPTIONS);
+        return (dwOptions & ECRITVIVANT_SANSLIGNES ? 0 : 1u << static_cast<int>(eListeVivante::ITEMS)) |
+               1u << static_cast<int>(eListeVivante::COLONNES) | 1u << static_cast<int>(eListeVivante::OPTIONS);
     unsigned dw = LISTES;
     const bool bVide = (dwOptions & ECRITVIVANT_SANSVOLETS) && bEstVolet(clObjet.nGetType());
     if (!(dwOptions & ECRITVIVANT_GROUPANT) || bVide) dw &= ~(1u << static_cast<int>(eListeVivante::CHAMPS));

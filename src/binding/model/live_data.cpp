@@ -620,6 +620,41 @@ std::optional<stLIE> CLiveDataFenPageKXFen::pGetNommeeAutour(CEBase& clElement)
     return {};
 }
 
+namespace {
+enum eVALEUR
+{
+    TEXTES, // one for each row, where a looper repeats the control
+    VALEUR,
+    DOCUMENT, // a file
+    CHOIX,    // the number of a line
+    DATE
+};
+constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
+                                               {TYPE_LIBELLE, TEXTES},
+                                               {TYPE_IMAGE, TEXTES},
+                                               {TYPE_INTERRUPTEUR, VALEUR},
+                                               {TYPE_JAUGE, VALEUR},
+                                               {TYPE_SPIN, VALEUR},
+                                               {TYPE_POTAR, VALEUR},
+                                               {TYPE_POTARROT, VALEUR},
+                                               {TYPE_ASCENSEUR, VALEUR},
+                                               {TYPE_CARROUSEL, VALEUR},
+                                               {TYPE_NOTATION, VALEUR},
+                                               {TYPE_BASCULE, VALEUR},
+                                               {TYPE_HTML, VALEUR},
+                                               {TYPE_CODEBARRE, VALEUR},
+                                               {TYPE_COMBOTABLE, VALEUR},
+                                               {TYPE_XAML, DOCUMENT},
+                                               {TYPE_DOCUMENTTEXTE, DOCUMENT},
+                                               {TYPE_LECTEURPDF, DOCUMENT},
+                                               {TYPE_EDITEURIMAGE, DOCUMENT},
+                                               {TYPE_LISTE, CHOIX},
+                                               {TYPE_COMBO, CHOIX},
+                                               {TYPE_LISTEIMAGE, CHOIX},
+                                               {TYPE_SELECTEUR, CHOIX},
+                                               {TYPE_CALENDRIER, DATE}};
+} // namespace
+
 // The first row comes last: the control keeps what it shows there. One that has no condition itself may stand in a
 // looper that has one, and so has other records in each row of the looper around that.
 void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<void()>& fRemplit)
@@ -627,43 +662,62 @@ void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<v
     std::vector<std::pair<CEBase*, stLIE>> tabDependent; // from the inside outwards
     CEBase* pclDe = pGetNommeeAutour(clElement) ? &clElement : pGetZoneAutour(clElement);
     const bool bParZone = pclDe != &clElement;
+    const CEBase* pclParent = clElement.pGetParentBase();
+    if (bParZone && stGetLie(clElement).sSource.bEstVide() && !(pclParent && pclParent->pCastCERuptureZone()))
+        pclDe = nullptr; // it shows nothing of these records
     for (std::optional<stLIE> pst; pclDe && (pst = pGetNommeeAutour(*pclDe)); pclDe = pGetZoneAutour(*pclDe))
         tabDependent.emplace_back(pclDe, *pst);
 
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     const auto nReglage = [](int n) { return REGLAGE_CONTENURANGEE + n; };
     int nContenus = 0;
-    std::u16string sRangees = bParZone ? u"1;" : u"0;";
+    const auto* pstValeur = std::ranges::find(VALEURS, clElement.nGetTypeElement(), &std::pair<int, eVALEUR>::first);
+    const bool bMemesLignes = bParZone && pstValeur != std::end(VALEURS) && pstValeur->second != TEXTES;
+    std::u16string sRangees = bMemesLignes ? u"2;" : bParZone ? u"1;" : u"0;";
     const auto Remplit = [&](const std::u16string& sRangee) {
         if (sRangee.find_first_not_of(u"0.") == sRangee.npos) return;
-        clVivant.Vide(eListeVivante::ITEMS); // samples would be taken for lines of their row
+        if (!bMemesLignes) clVivant.Vide(eListeVivante::ITEMS); // samples would be taken for lines of their row
         fRemplit();
         OnStack<CKXBuffer> clBuffer;
-        clVivant.Ecrit(clBuffer, ECRITVIVANT_CONTENU);
+        clVivant.Ecrit(clBuffer, ECRITVIVANT_CONTENU | (bMemesLignes ? ECRITVIVANT_SANSLIGNES : 0));
         CAny clContenu;
         clContenu.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
         clVivant.FixeReglage(nReglage(++nContenus), clContenu);
         (sRangees += sRangee) += u';';
     };
-    const auto Parcourt = [&](const auto& fParcourt, std::size_t nReste, const std::u16string& sAvant) -> void {
-        if (!nReste) return Remplit(sAvant);
+    const auto Parcourt = [&](const auto& fParcourt, const auto& fRangee, std::size_t nReste,
+                              const std::u16string& sAvant) -> void {
+        if (!nReste) return fRangee(sAvant);
         const auto& [pcl, stNommee] = tabDependent[nReste - 1];
         const std::size_t nNb = tabGetRangees(*pcl, stNommee).size();
         std::size_t& nRangee = m_tabRangeesZones[pGetZoneAutour(*pcl)];
         for (nRangee = 0; nRangee < nNb && nContenus < nGetMaximumRangees(); ++nRangee)
-            fParcourt(fParcourt, nReste - 1,
+            fParcourt(fParcourt, fRangee, nReste - 1,
                       sAvant + (sAvant.empty() ? u"" : u".") +
                           sChaineFormatee(u"%d", static_cast<int>(nRangee)).sGetChaine());
         m_tabRangeesZones.erase(pGetZoneAutour(*pcl));
     };
     m_tabRangees.clear();
-    if (!tabDependent.empty()) Parcourt(Parcourt, tabDependent.size(), {});
+    stCHOIX stChoix;
+    if (bMemesLignes && !tabDependent.empty() && bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE))) {
+        CLignes tabValeurs;
+        const auto Ajoute = [&](const std::u16string&) {
+            std::ranges::move(tabGetLignesDe(clElement, pGetZoneAutour(clElement), stGetLie(clElement)),
+                              std::back_inserter(tabValeurs));
+        };
+        Parcourt(Parcourt, Ajoute, tabDependent.size(), {});
+        stChoix = stGetChoix(clElement, tabValeurs);
+        MontreChoix(clElement, stChoix);
+        m_pstChoix = &stChoix;
+    }
+    if (!tabDependent.empty()) Parcourt(Parcourt, Remplit, tabDependent.size(), {});
     clVivant.FixeReglage(REGLAGE_RANGEESCONTENU, nContenus ? CAny(sRangees.c_str()) : CAny());
     CAny clAncien;
     for (int n = nContenus + 1; clVivant.LitReglage(nReglage(n), clAncien), !clAncien.bEstVide(); ++n)
         clVivant.FixeReglage(nReglage(n), CAny());
-    if (nContenus) clVivant.Vide(eListeVivante::ITEMS);
+    if (nContenus && !bMemesLignes) clVivant.Vide(eListeVivante::ITEMS);
     fRemplit();
+    m_pstChoix = nullptr;
 }
 
 // Lists offer the items of the file that they browse: the first ones, and those that the values choose.
@@ -769,39 +823,6 @@ CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>&
     return nLigne >= 1 && nLigne <= nNb ? sNumero(nLigne) : CXYString();
 }
 
-enum eVALEUR
-{
-    TEXTES, // one for each row, where a looper repeats the control
-    VALEUR,
-    DOCUMENT, // a file
-    CHOIX,    // the number of a line
-    DATE
-};
-constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
-                                               {TYPE_LIBELLE, TEXTES},
-                                               {TYPE_IMAGE, TEXTES},
-                                               {TYPE_INTERRUPTEUR, VALEUR},
-                                               {TYPE_JAUGE, VALEUR},
-                                               {TYPE_SPIN, VALEUR},
-                                               {TYPE_POTAR, VALEUR},
-                                               {TYPE_POTARROT, VALEUR},
-                                               {TYPE_ASCENSEUR, VALEUR},
-                                               {TYPE_CARROUSEL, VALEUR},
-                                               {TYPE_NOTATION, VALEUR},
-                                               {TYPE_BASCULE, VALEUR},
-                                               {TYPE_HTML, VALEUR},
-                                               {TYPE_CODEBARRE, VALEUR},
-                                               {TYPE_COMBOTABLE, VALEUR},
-                                               {TYPE_XAML, DOCUMENT},
-                                               {TYPE_DOCUMENTTEXTE, DOCUMENT},
-                                               {TYPE_LECTEURPDF, DOCUMENT},
-                                               {TYPE_EDITEURIMAGE, DOCUMENT},
-                                               {TYPE_LISTE, CHOIX},
-                                               {TYPE_COMBO, CHOIX},
-                                               {TYPE_LISTEIMAGE, CHOIX},
-                                               {TYPE_SELECTEUR, CHOIX},
-                                               {TYPE_CALENDRIER, DATE}};
-
 // They show a sample while they have no value, which a record without one must not.
 constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT,
                                      TYPE_ASCENSEUR, TYPE_NOTATION, TYPE_SELECTEUR};
@@ -850,8 +871,10 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     if (bSourceFichier(clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE)) && !sInitiale.bEstVide() &&
         !bLitQuantite(sInitiale, dLigne))
         tabLignes = {{sInitiale}};
-    const stCHOIX stChoix = stGetChoix(clElement, tabLignes);
-    MontreChoix(clElement, stChoix);
+    const bool bCommun = pclZone && m_pstChoix;
+    const stCHOIX stSien = bCommun ? stCHOIX() : stGetChoix(clElement, tabLignes);
+    const stCHOIX& stChoix = bCommun ? *m_pstChoix : stSien;
+    if (!bCommun) MontreChoix(clElement, stChoix);
     if (clVivant.nReglage(REGLAGE_SANSLIGNE) != stChoix.bSansLigne)
         clVivant.FixeReglage(REGLAGE_SANSLIGNE, int{stChoix.bSansLigne});
     const int nSans = !st.sSource.bEstVide() && tabLignes.empty();

@@ -88,6 +88,7 @@ private:
     struct stCHOIX;
     stCHOIX stGetChoix(CEBase& clElement, const CLignes& tabValeurs);
     void MontreChoix(CEBase& clElement, const stCHOIX& st);
+    const stCHOIX* m_pstChoix = nullptr; // for all rows, while a list of a looper is filled for one after the other
     std::function<CXYString(const CXYString&)> fGetTexteCellules(CEBase& clChamp, const stLIE& st,
                                                                  const CLignes& tabLignes, std::size_t nColonne);
     void MontreValeurs(CEBase& clElement);
