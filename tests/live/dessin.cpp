@@ -1323,6 +1323,22 @@ TEST(DessinVivant, TheThumbOfASpreadsheetFollowsTheMouse)
     EXPECT_LT(cl.nReglage(REGLAGE_DEFILEMENTV), 100);
 }
 
+TEST(DessinVivant, RowsOfASpreadsheetHaveRoomForLargeLetters)
+{
+    constexpr int HAUT = 40;
+    for (const int nPartie : {PARTIE_ELEMENT, PARTIE_TITRECOLONNE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {10, 10, 410, 410});
+        const auto clTexte = clAdopte(clAdopte(cl.pGetApparence())->pGetTexte(nPartie));
+        LOGFONTW stPolice;
+        clTexte->GetPolice(stPolice);
+        stPolice.lfHeight = -HAUT;
+        clTexte->FixePolice(stPolice);
+        RECT rc{};
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_LIGNE, 0, rc) && rc.nHauteur() > HAUT) << nPartie;
+    }
+}
+
 TEST(DessinVivant, ColoursOfAControlAreSeenInItsRowsAndTitles)
 {
     constexpr RECT PLACE{10, 10, 400, 300};

@@ -16,12 +16,21 @@ constexpr int ETENDUE_MAX = 32000;
 constexpr LONG HAUTEUR_BARRE = HAUTEUR_OUTILS, HAUTEUR_RUBAN = 3 * HAUTEUR_BARRE - 8, LARGEUR_NUMEROS = 32,
                LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84;
 
-LONG nHauteurRangee(const CObjetVivant& cl)
+// As the control has it, or its letters need it.
+LONG nHauteurRangee(const CObjetVivant& cl, const CApparence& clApparence)
 {
-    LONG n = 1;
-    for (const int nId : {PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT, PROP_ATTMARGEGENERIQUEBAS})
-        n += std::clamp(cl.nReglage(nId), 1, ETENDUE_MAX);
-    return n;
+    const auto nReglage = [&](int nId) { return static_cast<LONG>(std::clamp(cl.nReglage(nId), 1, ETENDUE_MAX)); };
+    LONG n = nReglage(PROP_ATTHAUTEURLIGNESANSMARGE);
+    for (const int nPartie : {PARTIE_ELEMENT, PARTIE_TITRECOLONNE})
+        n = std::max(n, TailleTexte(clApparence.stGetTexte(nPartie).stPolice, u"Ag").cy);
+    return n + nReglage(PROP_ATTMARGEGENERIQUEHAUT) + nReglage(PROP_ATTMARGEGENERIQUEBAS) + 1;
+}
+
+LONG nLargeurNumeros(const CApparence& clApparence)
+{
+    constexpr LONG MARGES = 8;
+    return std::max(LARGEUR_NUMEROS,
+                    TailleTexte(clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice, u"100").cx + MARGES);
 }
 
 CXYString sNomColonne(int n) // A to Z, then AA
@@ -63,7 +72,7 @@ void DisposeTableur(const stMESURE& st)
     if (st.cl.nProp(PROP_MULTIFEUILLE)) DisposeFeuilles(st, rc);
 
     constexpr LONG ETENDUE = 4; // in what is seen of it, until somebody scrolls further
-    const LONG nPas = nHauteurRangee(st.cl);
+    const LONG nPas = nHauteurRangee(st.cl, st.clApparence);
     const LONG nX = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTH), 0, ETENDUE_MAX * LARGEUR_CELLULE);
     const LONG nY = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTV), 0, ETENDUE_MAX * 100);
     const auto nEtendue = [&](int nReglage, LONG nVue, LONG nDefilement) {
@@ -75,7 +84,7 @@ void DisposeTableur(const stMESURE& st)
     fPlaceAscenseurs(st, rc, true, true)();
     st.st.tailleContenu = {};
 
-    const POINT pt{rc.left + LARGEUR_NUMEROS, rc.top + nPas}; // of the first cell that is seen
+    const POINT pt{rc.left + nLargeurNumeros(st.clApparence), rc.top + nPas}; // of the first cell that is seen
     for (LONG x = pt.x, n = nX / LARGEUR_CELLULE; x < rc.right; x += LARGEUR_CELLULE, n++)
         st.AjouteZone(ZONE_TITRECOLONNE, static_cast<int>(n), {x, rc.top, x + LARGEUR_CELLULE, pt.y});
     for (LONG y = pt.y, n = nY / nPas; y < rc.bottom; y += nPas, n++)
@@ -189,8 +198,8 @@ private:
     {
         const RECT& rc = *m_st.pGetZone(ZONE_VUE);
         const stCADRESTYLE stTitres = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
-        m_st.clToile.Cadre({rc.left, rc.top, rc.right, rc.top + nHauteurRangee(m_st.cl)}, stTitres);
-        m_st.clToile.Cadre({rc.left, rc.top, rc.left + LARGEUR_NUMEROS, rc.bottom}, stTitres);
+        m_st.clToile.Cadre({rc.left, rc.top, rc.right, rc.top + nHauteurRangee(m_st.cl, m_st.clApparence)}, stTitres);
+        m_st.clToile.Cadre({rc.left, rc.top, rc.left + nLargeurNumeros(m_st.clApparence), rc.bottom}, stTitres);
         for (const stZONEDISPOSEE& stZone : m_st.st.tabZones) {
             const bool bLigne = stZone.nZone == ZONE_LIGNE;
             if (!bLigne && stZone.nZone != ZONE_TITRECOLONNE) continue;
