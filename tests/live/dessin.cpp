@@ -678,6 +678,8 @@ TEST(DessinVivant, DaysThatDontFitIntoAPlanningAreScrolledTo)
                 ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue) && cl.bGetRectZone(ZONE_GRILLE, -1, rcJours));
                 const LONG nReste = bColonnes ? rcJours.bottom - rcVue.bottom : rcJours.right - rcVue.right;
                 EXPECT_EQ(nReste > 0, nJour == 90 && !bFin) << "further days";
+                ASSERT_TRUE(cl.bGetRectZone(ZONE_PREMIERJOUR, -1, rc));
+                EXPECT_TRUE(rc.left >= rcVue.left && rc.top >= rcVue.top) << "its size is changed there";
             }
             const int nRessources = bColonnes ? ZONE_ASCENSEURH : ZONE_ASCENSEURV; // the bar lies on further days
             ASSERT_TRUE(cl.bGetRectZone(nRessources, ASCENSEUR_CURSEUR, rc));

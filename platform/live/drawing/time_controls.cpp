@@ -1389,9 +1389,13 @@ void DisposeEchelle(const stMESURE& st)
     if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE)
         DisposeBoutonsPeriode(st, rcCoin);
     st.AjouteZone(ZONE_VUE, -1, rc);
+    const POINT ptVue{rc.left, rc.top};
     rc = rcTousJours(st, rc, nRupture);
     st.AjouteZone(ZONE_GRILLE, -1, rc);
-    st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
+    const auto nEntiers = [](LONG nCache, LONG nJour) { return nJour > 0 ? (nCache + nJour - 1) / nJour * nJour : 0; };
+    const LONG x = rc.left + nEntiers(ptVue.x - rc.left, tailleJour.cx),
+               y = rc.top + nEntiers(ptVue.y - rc.top, tailleJour.cy + nRupture);
+    st.AjouteZone(ZONE_PREMIERJOUR, -1, {x, y, x + tailleJour.cx, y + tailleJour.cy});
     // The bars lie on the days that go on below them.
     std::ranges::stable_partition(st.st.tabZones, [](const auto& stZone) { return stZone.nZone > ZONE_ASCENSEURH; });
 }

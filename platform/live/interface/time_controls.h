@@ -50,7 +50,7 @@ constexpr int ATTRIBUT_BARRETEMPSENBAS = 4120;
 enum eZONETEMPS
 {
     ZONE_GRILLE = 120,      // of all days that can be scrolled to; ZONE_VUE is what their headers leave
-    ZONE_PREMIERJOUR = 121, // the first cell of that
+    ZONE_PREMIERJOUR = 121, // the first cell of that which is seen whole
     ZONE_RUPTUREJOUR = 122, // above the first day, while days have such a band
     // Charts; the last two only while they are shown.
     ZONE_TRACE = 123,
