@@ -1325,19 +1325,34 @@ TEST(DessinVivant, TheThumbOfASpreadsheetFollowsTheMouse)
     EXPECT_LT(cl.nReglage(REGLAGE_DEFILEMENTV), 100);
 }
 
-TEST(DessinVivant, RowsOfASpreadsheetHaveRoomForLargeLetters)
+TEST(DessinVivant, AnImageWithoutAFileShowsTheGroundOfItsFrame)
+{
+    constexpr RECT PLACE{10, 10, 300, 200};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, PLACE);
+    cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 1);
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 500);
+}
+
+TEST(DessinVivant, RowsAndScalesHaveRoomForLargeLetters)
 {
     constexpr int HAUT = 40;
-    for (const int nPartie : {PARTIE_ELEMENT, PARTIE_TITRECOLONNE}) {
+    constexpr std::tuple<int, int, int, int> CAS[] = {{TYPE_TABLEUR, PARTIE_ELEMENT, ZONE_LIGNE, 0},
+                                                      {TYPE_TABLEUR, PARTIE_TITRECOLONNE, ZONE_LIGNE, 0},
+                                                      {TYPE_PLANNING, PARTIE_DEFAUT, ZONE_BANDEAU, -1},
+                                                      {TYPE_GANTT, PARTIE_DEFAUT, ZONE_BANDEAU, -1}};
+    for (const auto& [nType, nPartie, nZone, nIndice] : CAS) {
         CMaquette clMaquette;
-        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {10, 10, 410, 410});
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 410, 410});
         const auto clTexte = clAdopte(clAdopte(cl.pGetApparence())->pGetTexte(nPartie));
         LOGFONTW stPolice;
         clTexte->GetPolice(stPolice);
         stPolice.lfHeight = -HAUT;
         clTexte->FixePolice(stPolice);
         RECT rc{};
-        EXPECT_TRUE(cl.bGetRectZone(ZONE_LIGNE, 0, rc) && rc.nHauteur() > HAUT) << nPartie;
+        EXPECT_TRUE(cl.bGetRectZone(nZone, nIndice, rc) && rc.nHauteur() > HAUT) << nType << " " << nPartie;
     }
 }
 

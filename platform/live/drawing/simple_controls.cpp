@@ -1062,10 +1062,10 @@ void DessineImage(const stDESSIN& st)
     if (!st.cl.nReglage(PROP_ATTAFFICHEMIRE_ED)) return;
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     const bool bCadreVu = stCadre.nType == TYPECADRE_ROND || !stCadre.sImage.bEstVide();
-    if (!bCadreVu) {
-        st.clToile.Remplit(rc, RGB(236, 239, 243));
-        st.clToile.Contour(rc, RGB(206, 212, 219));
-    }
+    const LONG nTrait = stCadre.nType == TYPECADRE_AUCUN ? 0 : stCadre.nEpaisseur;
+    if (!bCadreVu && stCadre.clFond > 0xFFFFFF && !stCadre.stDegrade)
+        st.clToile.Remplit(rcGonfle(rc, -nTrait, -nTrait), RGB(236, 239, 243));
+    if (!bCadreVu && !nTrait) st.clToile.Contour(rc, RGB(206, 212, 219));
     const RECT rcImage = bCadreVu ? rcGonfle(rc, -rc.nLargeur() / 6, -rc.nHauteur() / 6) : rcGonfle(rc, -MARGE, -MARGE);
     if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
         clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage,

@@ -926,9 +926,10 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + nMarge, std::max(rcBande.bottom, yFinMarge)};
         if (yFinMarge || nHeure < 0) Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nPartieMarge));
         const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
-        const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + LIGNE});
-        TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -LIGNE / 2 : 0) : rcMarge, sMarge,
-                    clLooks.stGetTexte(nPartieMarge));
+        const stTEXTESTYLE stMarge = clLooks.stGetTexte(nPartieMarge);
+        const LONG nLigne = std::max<LONG>(LIGNE, TailleTexte(stMarge.stPolice, u"Ag").cy);
+        const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + nLigne});
+        TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -nLigne / 2 : 0) : rcMarge, sMarge, stMarge);
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
@@ -1347,11 +1348,21 @@ void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
     });
 }
 
+// Of the scale, with room for its letters.
+LONG nGetHauteurLigne(const CObjetVivant& cl)
+{
+    const CLooksTemps clLooks(cl);
+    LONG n = LIGNE;
+    for (const int nPartie : {PARTIE_ENTETEMOIS, PARTIE_ENTETESEMAINE, PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE})
+        n = std::max(n, TailleTexte(clLooks.stGetTexte(nPartie).stPolice, u"Ag").cy);
+    return n;
+}
+
 // Answers the grid. The scale is as wide.
 RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
 {
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
-    const LONG nEchelle = bSecondes ? ENTETE : LIGNE * static_cast<LONG>(tabGetMasques(st.cl).size());
+    const LONG nEchelle = bSecondes ? ENTETE : nGetHauteurLigne(st.cl) * static_cast<LONG>(tabGetMasques(st.cl).size());
     rc.left += nGetLargeurEntete(st);
     const bool bBarre = bPrendBarreJours(st, rc, 0);
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
