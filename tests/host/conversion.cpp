@@ -458,6 +458,22 @@ TEST_F(Conversion, ArraysStayArrays)
     EXPECT_EQ(pcl(u"SAI_H[3]")->sLitProp(PROP_LIBELLE), u"Soir");
 }
 
+TEST_F(Conversion, WhatStoodSideBySideInARowStandsBelow)
+{
+    Ouvre("ChangeTailleFenetre(Size(700,480), 0)\nAjouteChamp(30, Rect(20,20,680,200), \"ZR_A\")\n"
+          "EcritChamp(\"Libellé\", \"Lignes\")\n"
+          "AjouteChamp(2, Rect(30,50,330,74), \"SAI_A\", 1, \"ZR_A\")\n"
+          "AjouteChamp(2, Rect(350,50,640,74), \"SAI_B\", 1, \"ZR_A\")\n");
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_T", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_T");
+    const CEBase &clZone = *pcl(u"ZR_A"), &clA = *pcl(u"SAI_A"), &clB = *pcl(u"SAI_B");
+    const RECT rcLigne = clZone.GetRectInterne();
+    EXPECT_GE(rcLigne.top, clZone.GetRect().top + 15) << "below its title";
+    EXPECT_GE(clB.GetRect().top, clA.GetRect().bottom);
+    EXPECT_LE(clB.GetRect().right, rcLigne.right);
+    EXPECT_LE(clB.GetRect().bottom, rcLigne.bottom);
+}
+
 TEST_F(Conversion, AFailureLeavesTheProjectAsItWas)
 {
     Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");

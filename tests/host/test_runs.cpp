@@ -20,6 +20,7 @@
 #include "module/entry/module_object.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/run_time_changes.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
@@ -714,6 +715,15 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     pGetDoc()->SetModifiedFlag(TRUE);
     EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()\n" + sClic), "");
     EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
+}
+
+TEST_F(TestRuns, AScenarioBeginsWithWhatIsSelectedBehindTheTestsThatAreThere)
+{
+    Pose("p/FEN_A.script", "Affiche('un')"); // without an end of line
+    EXPECT_EQ(sExecute("Selection('SAI_B')\nMenu(34654)\nMenu(34654)"), "");
+    std::string sTests;
+    ASSERT_TRUE(bLitFichierEntier(u"C:\\p\\FEN_A.script", sTests));
+    EXPECT_EQ(sTests, "Affiche('un')\nOuvreFenetre(\"FEN_A\", 1)\nSelection(TEXT(SAI_B))\n");
 }
 
 TEST_F(TestRuns, EachOfTwoNamesakesHasItsOwnAction)

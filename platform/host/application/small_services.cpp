@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <ranges>
 
 // ---- Components -----------------------------------------------------------------------------------------------------
 
@@ -57,7 +58,7 @@ void CSelectionHote::RenommeObjet(const CXYString& sAncienComplet, const CXYStri
     const std::u16string sAncien = sAncienComplet.sGetChaine();
     std::map<std::u16string, int> tab;
     for (const auto& [sNom, nOrdre] : m_tabObjets) {
-        const bool bRenomme = (sNom + u'.').starts_with(sAncien + u'.');
+        const bool bRenomme = sNom == sAncien || sNom.starts_with(sAncien + u'.') || sNom.starts_with(sAncien + u'[');
         tab[bRenomme ? sNouveauComplet.sGetChaine() + sNom.substr(sAncien.size()) : sNom] = nOrdre;
         m_bChange |= bRenomme;
     }
@@ -70,13 +71,19 @@ void CSelectionHote::VideSelection()
     m_tabObjets.clear();
 }
 
+std::vector<std::u16string> CSelectionHote::tabGetNoms() const
+{
+    std::map<int, std::u16string> tabOrdre;
+    for (const auto& [sNom, nOrdre] : m_tabObjets) tabOrdre[nOrdre] = sNom;
+    const auto tabNoms = tabOrdre | std::views::values;
+    return {tabNoms.begin(), tabNoms.end()};
+}
+
 bool CSelectionHote::bPrendChangement(std::u16string& sNoms)
 {
     if (!std::exchange(m_bChange, false)) return false;
-    std::map<int, std::u16string_view> tabOrdre;
-    for (const auto& [sNom, nOrdre] : m_tabObjets) tabOrdre[nOrdre] = sNom;
     sNoms.clear();
-    for (const auto& [nOrdre, sNom] : tabOrdre) (sNoms.empty() ? sNoms : sNoms += u',') += sNom;
+    for (const std::u16string& sNom : tabGetNoms()) (sNoms.empty() ? sNoms : sNoms += u',') += sNom;
     return true;
 }
 

@@ -153,7 +153,8 @@ public:
     void AjouteObjetLot(const stDESCRIPTEURSELECTION& stObjet) override { SelectionneObjet(stObjet); }
     void FinLot() override {}
 
-    // Full names, in the order in which they were selected, parted by commas. Answers false when nothing changed since.
+    std::vector<std::u16string> tabGetNoms() const; // full ones, in the order in which they were selected
+    // Their names, parted by commas. Answers false when nothing changed since.
     bool bPrendChangement(std::u16string& sNoms);
 
 private:

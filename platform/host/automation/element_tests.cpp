@@ -124,6 +124,7 @@ bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
         if (sChemin.bEstVide() || clEnregistreur.bEnregistre()) return false;
         m_sScenario = sNom.sGetChaine();
         clEnregistreur.Commence();
+        EnregistreSelection(clEnregistreur);
         return true;
     case TEST_NOUVEAU:
         return !sChemin.bEstVide() && !bExiste && bEdite(sNom, sChemin, sDebut(sNom));
@@ -132,12 +133,23 @@ bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
     }
 }
 
+// The first steps may be about what was selected before.
+void CTestsElements::EnregistreSelection(CEnregistreurHote& clEnregistreur) const
+{
+    const std::u16string sFenetre = m_sScenario + u'.';
+    std::u16string sNoms;
+    for (const std::u16string& sNom : m_clApplication.clGetSelection().tabGetNoms())
+        if (sNom.starts_with(sFenetre)) (sNoms.empty() ? sNoms : sNoms += u',') += sNom.substr(sFenetre.size());
+    clEnregistreur.AjoutePas(nullptr, u"Selection", sNoms.empty() ? u"0" : u"TEXT(%s)", Arguments(sNoms.c_str()));
+}
+
 bool CTestsElements::bTermineScenario()
 {
     auto& clEnregistreur = static_cast<CEnregistreurHote&>(*m_clApplication.pGetEnregistreurMacro());
     const CXYString sTeste = m_sScenario.c_str(), sFichier = sGetChemin(sTeste);
     std::string sContenu;
     bLitFichierEntier(sFichier, sContenu);
+    if (!sContenu.empty() && !sContenu.ends_with('\n')) sContenu += '\n'; // as its author left it
     std::u16string sTexte = sLarge(sContenu) + sDebut(sTeste);
     for (const std::u16string& sLigne : clEnregistreur.tabGetLignes()) (sTexte += sLigne) += u'\n';
     if (!bEnregistre(sTeste, sFichier, sTexte)) return false;

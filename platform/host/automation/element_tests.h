@@ -7,6 +7,7 @@
 #include <vector>
 
 class CApplicationHote;
+class CEnregistreurHote;
 
 CXYString sTestsACoteDe(const CXYString& sElement); // where they are, or would be
 
@@ -30,6 +31,7 @@ public:
 
 private:
     CXYString sGetChemin(const CXYString& sNom) const; // empty for an element without a file
+    void EnregistreSelection(CEnregistreurHote& clEnregistreur) const;
     bool bEdite(const CXYString& sNom, const CXYString& sChemin, std::u16string sTexte);
     bool bEnregistre(const CXYString& sNom, const CXYString& sChemin, const std::u16string& sTexte);
 

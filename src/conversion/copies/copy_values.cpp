@@ -4,6 +4,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_languages.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -37,6 +38,12 @@ void CMoteurConversion::CopieReste(CEBase& clDe, CEBase& clVers, const CEBase* p
                                    80,       PROP_NOMHOTE, PROP_VOLETSASSOCIES}; // names and orders
     const int nType = clVers.nGetTypeElement();
     if (clDe.nGetTypeElement() != nType || !pclReference) return;
+    const IObjetLibelle* pclLibelle = clDe.pCastCEChamp() ? clDe.pCastCEChamp()->pGetObjetLibelle() : nullptr;
+    IObjetLibelle* pclNouveau = clVers.pCastCEChamp() ? clVers.pCastCEChamp()->pGetObjetLibelle() : nullptr;
+    if (pclLibelle && pclNouveau && pclLibelle->bAffiche() && !pclNouveau->bAffiche()) { // new ones may hide theirs
+        pclNouveau->FixeAffiche(true);
+        pclNouveau->FixeModePosition(pclLibelle->nGetModePosition());
+    }
     for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
         for (const int nId : tabIds) {
             // Other editors know colours as looks only.

@@ -2,6 +2,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
@@ -63,6 +64,21 @@ void RetailleTable(CEBase& clTable, SIZE taille)
             cl.bEcritProp(PROP_LARGEURINITIALE, tabLargeurs[i]);
 }
 
+// Rows are all alike: what doesn't fit into the first one side by side stands one below the other in each.
+void RetailleLignes(CEChampZoneRepete& clZone)
+{
+    RECT rcLigne = clZone.GetRectInterne();
+    rcLigne.right = std::min(rcLigne.right, clZone.GetRect().right);
+    std::vector<CEBase*> tab = tabGetChamps(clZone);
+    if (tab.empty() || !bDebordent(tab, rcLigne)) return;
+    const LONG nHauteurAvant = rcLigne.nHauteur();
+    rcLigne.bottom = nDispose(std::move(tab), rcLigne);
+    const SIZE taille = clZone.GetTaille();
+    clZone.ModifieTaille({taille.cx, taille.cy + std::max<LONG>(rcLigne.nHauteur() - nHauteurAvant, 0)}, false);
+    clZone.ModifieRectInterne(rcLigne);
+    clZone.ModifieTaille({taille.cx, clZone.GetTailleLignesEntieres(rcLigne.GetTaille()).cy}, false);
+}
+
 // It takes the width, and the height that its controls then need.
 void Retaille(CEBase& cl, const RECT& rc)
 {
@@ -71,6 +87,7 @@ void Retaille(CEBase& cl, const RECT& rc)
     else if (rc.nLargeur() > cl.GetRect().nLargeur()) // what is anchored inside follows
         cl.ModifieTaille({rc.nLargeur(), rc.nHauteur()}, true);
     cl.ModifieRect(rc);
+    if (CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&cl)) return RetailleLignes(*pclZone);
     LONG nManque = 0;
     const auto Contenu = [&](CEBase& clConteneur) {
         RECT rcClient;
@@ -80,7 +97,7 @@ void Retaille(CEBase& cl, const RECT& rc)
     };
     if (cl.pCastCEChampAvecVolet())
         for (int i = 0; i < cl.nGetNbEnfants(); ++i) Contenu(*cl.pGetEnfantBase(i));
-    else if (cl.bEstConteneur() && !cl.pCastCGestionERuptureZone()) // rows are all alike
+    else if (cl.bEstConteneur() && !cl.pCastCGestionERuptureZone())
         Contenu(cl);
     if (nManque > 0) cl.ModifieTaille({rc.nLargeur(), rc.nHauteur() + nManque + ECART}, false);
 }

@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/layers.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/selection.h"
@@ -18,7 +19,7 @@ constexpr int MAX_CADRES_REDESSINES = 100; // more frames than that cost more th
 
 stDESCRIPTEURSELECTION stDecrit(const CElementSelection& clElement)
 {
-    return {clElement.sGetNom(), clElement.NomComplet()};
+    return {clElement.sGetNom(), sNomDistinct(clElement)};
 }
 
 // The hourglass, when it's worth it.
@@ -157,7 +158,7 @@ void CCalquePoignee::RetireElement(CElementSelection* pclElement, bool bRedessin
 
 void CCalquePoignee::NotifieRetrait(const CElementSelection& clElement) const
 {
-    if (IServiceSelectionHote* pclHote = pGetHote()) pclHote->DeselectionneObjet(clElement.NomComplet());
+    if (IServiceSelectionHote* pclHote = pGetHote()) pclHote->DeselectionneObjet(sNomDistinct(clElement));
     IObservateurSelection* pclObservateur = clElement.sGetNom().bEstVide() ? nullptr : pGetObservateur();
     if (pclObservateur) pclObservateur->RetireNom(clElement.NomComplet(), m_nReference);
 }
