@@ -1228,6 +1228,21 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
         }
 }
 
+TEST(DessinVivant, TitlesOfDaysHaveTheColourThatWasChosenForTheirSort)
+{
+    constexpr RECT PLACE{10, 10, 700, 500};
+    for (const auto& [nType, bColonnes] :
+         {std::pair{TYPE_AGENDA, false}, {TYPE_PLANNING, false}, {TYPE_PLANNING, true}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250301090000000"); // a Saturday
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5) << nType << bColonnes;
+    }
+}
+
 TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

@@ -243,20 +243,34 @@ public:
             st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
         }
         if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondEntier());
-        const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
-            if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
-        };
-        Reprend(SURCHARGE_TAILLEPOLICE, &LOGFONTW::lfHeight);
-        Reprend(SURCHARGE_GRAS, &LOGFONTW::lfWeight);
-        Reprend(SURCHARGE_ITALIQUE, &LOGFONTW::lfItalic);
-        Reprend(SURCHARGE_SOULIGNE, &LOGFONTW::lfUnderline);
-        Reprend(SURCHARGE_BARRE, &LOGFONTW::lfStrikeOut);
-        if (!(nPropres & SURCHARGE_NOMPOLICE)) std::ranges::copy(stDefaut.stPolice.lfFaceName, st.stPolice.lfFaceName);
+        PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
+        return st;
+    }
+    // Of one of the titles: a sort of days may have letters of its own; 0 for none.
+    stTEXTESTYLE stGetTitreJour(int nPartieJour, stTEXTESTYLE st) const
+    {
+        if (!nPartieJour) return st;
+        const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
+        if (!bTexteDeFortune(*m_cl, {nPartieJour, ATTRIBUT_COULEURTEXTE})) st.clTexte = stJour.clTexte;
+        PrendPolice(st.stPolice, stJour.stPolice, m_cl->nLit(nPartieJour, ATTRIBUT_SURCHARGES));
         return st;
     }
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
 
 private:
+    static void PrendPolice(LOGFONTW& st, const LOGFONTW& stSource, int nSurcharges)
+    {
+        const auto Prend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
+            if (nSurcharges & nSurcharge) st.*pChamp = stSource.*pChamp;
+        };
+        Prend(SURCHARGE_TAILLEPOLICE, &LOGFONTW::lfHeight);
+        Prend(SURCHARGE_GRAS, &LOGFONTW::lfWeight);
+        Prend(SURCHARGE_ITALIQUE, &LOGFONTW::lfItalic);
+        Prend(SURCHARGE_SOULIGNE, &LOGFONTW::lfUnderline);
+        Prend(SURCHARGE_BARRE, &LOGFONTW::lfStrikeOut);
+        if (nSurcharges & SURCHARGE_NOMPOLICE) std::ranges::copy(stSource.lfFaceName, st.lfFaceName);
+    }
+
     bool bTextePropre() const { return m_clTextePropre <= 0xFFFFFF; }
     bool bCouleurPropre() const { return m_clFondPropre <= 0xFFFFFF; }
     // Behind all parts.
@@ -946,7 +960,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                                clLooks.clGetTrait());
             if (!nJour)
                 TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
-                            clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+                            clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE)));
         }
     };
     const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
@@ -1534,7 +1548,10 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
                                    : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
         const RECT rcNom =
             bBande ? RECT{rc.left, y, rc.right, y + nRupture} : RECT{rc.left, y + nRupture, rcGrille.left, y + nJour};
-        st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom, clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+        const int nPartie =
+            st.cl.nGetType() == TYPE_TIMELINE ? 0 : nGetPartieJour(st.cl, clDateMontree(st.cl).addDays(i));
+        st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom,
+                         clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE)));
     }
 }
 
@@ -1760,7 +1777,8 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
-                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stLigne);
+                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque),
+                            clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne));
             }
             clDate = clDate.addDays(nJours);
         }
