@@ -411,9 +411,12 @@ void DessineNote(const stDESSIN& st)
     });
     st.clToile.Texte(rcGonfle(rc, -8, -8), st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexte(PARTIE_LIBELLE),
                      st.nOptionsTexte(CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF));
-    if (constexpr LONG PLACE = 60; rc.nHauteur() > PLACE)
-        st.clToile.Texte({rc.left + 8, rc.bottom - COIN - 8, rc.right - COIN - 4, rc.bottom - 6}, u"Aujourd'hui",
-                         st.clApparence.stGetTexte(PARTIE_AUJOURDHUI), st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    constexpr LONG PLACE = 60, MARGE = 6, LIGNE = 18;
+    if (rc.nHauteur() <= PLACE) return;
+    const stTEXTESTYLE stDate = st.clApparence.stGetTexte(PARTIE_AUJOURDHUI);
+    const LONG yBas = rc.bottom - MARGE, nHaut = std::max(LIGNE, TailleTexte(stDate.stPolice, u"Ag").cy);
+    st.clToile.Texte({rc.left + 8, yBas - nHaut, rc.right - COIN - 4, yBas}, u"Aujourd'hui", stDate,
+                     st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 
 const stINSCRIPTION s_stTypes{
