@@ -126,8 +126,11 @@ TEST_F(Comparaison, MembersOfAnArrayAreComparedWithThemselves)
     Prepare(
         "AjouteChamp(2, Rect(20,20,220,44), \"SAI_M\")\nMenu(33793)\nMenu(33793)\nMenu(33793)\n",
         "Selection(\"SAI_M[1]\")\nSupprimeSelection()\nSelection(\"SAI_M[3]\")\nEcritChamp(\"Libellé\", \"Trois\")\n");
-    EXPECT_EQ(sDifferences(clCompare(A, B)), "SAI_M[1]|Champ|(absent)|Champ de saisie\n"
-                                             "SAI_M[3]|Libellé (Français)|Trois|Champ de saisie\n");
+    CComparaisonVersions cl = clCompare(A, B);
+    EXPECT_EQ(sDifferences(cl), "SAI_M[1]|Champ|(absent)|Champ de saisie\n"
+                                "SAI_M[3]|Libellé (Français)|Trois|Champ de saisie\n");
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl) << "it goes back to its place";
 }
 
 TEST_F(Comparaison, AnOrderIsToldOnceAndCarriedOver)

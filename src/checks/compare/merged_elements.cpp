@@ -17,6 +17,7 @@
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -305,6 +306,8 @@ CEBase* CDiffFenetreEx::pMet(stELEMENTHORS& st, CEBase& clParent)
         clElement.TransmetCodeElement(clCode, st.pclGroupe->wGetTypeEntree(st.nEntree), false, nullptr, false);
     }
     RenommeConflits(tabConflits);
+    if (CMembresVenus tabVenus; st.pclGroupe && pGetDocument())
+        RejointTableau(*pGetDocument(), clElement, st.pclGroupe->sGetNomEntree(st.nEntree), tabVenus);
     NoteEtat();
     return &clElement;
 }

@@ -102,33 +102,6 @@ std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clT
 
 bool bDecor(const CEBase& clElement) { return clElement.bEstChamp() && clElement.bDrapeauxEgalCinq(); }
 
-struct stMEMBRE
-{
-    CEChampSaisie* pclSaisie = nullptr;
-    int nIndice = 0; // that it had
-};
-using CTableaux = std::unordered_map<CXYString, stMEMBRE, CMemeNom, CMemeNom>; // the first one of each that came
-
-// One that was cut goes back to its array, which still has room for it. Others that came together form one.
-void RejointTableau(CDocFenetre& clDoc, CEBase& clElement, const CXYString& sNomEntree, CTableaux& tabTableaux)
-{
-    const int nCrochet = sNomEntree.nCherche(u"[");
-    const stMEMBRE st{clElement.pCastCEChampSaisie(), nCrochet < 0 ? 0 : _wtoi(sNomEntree.sGetChaine() + nCrochet + 1)};
-    if (!st.pclSaisie || st.nIndice <= 0) return;
-    const CXYString sNom = sNomEntree.Gauche(nCrochet);
-    auto* pclHomonyme = static_cast<CEBase*>(clElement.pGetParent()->pChercheElementParNom(sNom, false));
-    CEChampSaisie* pclMembre = pclHomonyme ? pclHomonyme->pCastCEChampSaisie() : nullptr;
-    const bool bRetour = pclMembre && pclMembre->nGetIndice() > 0 &&
-                         !std::ranges::count(pclMembre->tabGetMembres(), st.nIndice, &CEChampSaisie::nGetIndice);
-    const stMEMBRE stPremier = bRetour ? stMEMBRE{pclMembre} : tabTableaux.try_emplace(sNom, st).first->second;
-    if (stPremier.pclSaisie == st.pclSaisie ||
-        !clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(clElement, true, stPremier.pclSaisie),
-                                            nullptr))
-        return;
-    for (const stMEMBRE& stMembre : {st, stPremier})
-        if (stMembre.nIndice) stMembre.pclSaisie->bEcritProp(PROP_ATTINDICE, stMembre.nIndice);
-}
-
 // The copy of one member of an array belongs to none; arrays in what was copied are arrays of their own.
 void FormeTableaux(CEBase& clElement)
 {
@@ -306,11 +279,11 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
-    CTableaux tabTableaux;
+    CMembresVenus tabMembres;
     for (stARRIVEE& st : tabArrivees) {
         CEBase& clElement = *st.pclElement;
         if (!bInsereArrivee(clDoc, st)) return false;
-        RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabTableaux);
+        RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     CorrigeReferencesNoms();
     ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);

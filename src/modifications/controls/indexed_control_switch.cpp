@@ -2,7 +2,10 @@
 
 #include "elements/controls/input/edit_control_element.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
+
+#include <algorithm>
 
 namespace {
 void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
@@ -11,6 +14,27 @@ void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
     clElement.pGetObjetFenetre()->DeclareElement(clElement); // its code knows it by that
 }
 } // namespace
+
+void RejointTableau(CDocFenetre& clDoc, CEBase& clElement, const CXYString& sNomEntree, CMembresVenus& tabVenus)
+{
+    const int nCrochet = sNomEntree.nCherche(u"[");
+    const stMEMBREVENU st{clElement.pCastCEChampSaisie(),
+                          nCrochet < 0 ? 0 : _wtoi(sNomEntree.sGetChaine() + nCrochet + 1)};
+    if (!st.pclSaisie || st.nIndice <= 0) return;
+    const CXYString sNom = sNomEntree.Gauche(nCrochet);
+    auto* pclHomonyme = static_cast<CEBase*>(clElement.pGetParent()->pChercheElementParNom(sNom, false));
+    CEChampSaisie* pclMembre = pclHomonyme ? pclHomonyme->pCastCEChampSaisie() : nullptr;
+    const bool bRetour = pclMembre && pclMembre->nGetIndice() > 0 &&
+                         !std::ranges::count(pclMembre->tabGetMembres(), st.nIndice, &CEChampSaisie::nGetIndice);
+    const stMEMBREVENU stPremier =
+        bRetour ? stMEMBREVENU{pclMembre} : tabVenus.try_emplace(sNom.sGetChaine(), st).first->second;
+    if (stPremier.pclSaisie == st.pclSaisie ||
+        !clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(clElement, true, stPremier.pclSaisie),
+                                            nullptr))
+        return;
+    for (const stMEMBREVENU& stMembre : {st, stPremier})
+        if (stMembre.nIndice) stMembre.pclSaisie->bEcritProp(PROP_ATTINDICE, stMembre.nIndice);
+}
 
 CModifChampIndice::CModifChampIndice(CEBase& clElement, bool bIndice, CEBase* pclAssocie)
     : m_clElement(clElement),

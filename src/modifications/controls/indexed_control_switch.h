@@ -5,9 +5,23 @@
 #include "base/containers/reference_counting.h"
 #include "platform/host/interface/code/object_code.h"
 
+#include <map>
+#include <string>
+
 class CDocFenetre;
 class CEBase;
 class CEChampSaisie;
+
+// The first member of each array that came, and the index that it had.
+struct stMEMBREVENU
+{
+    CEChampSaisie* pclSaisie = nullptr;
+    int nIndice = 0;
+};
+using CMembresVenus = std::map<std::u16string, stMEMBREVENU>; // by name
+// For a copy, with the name that its original had: "SAI_A[2]". One that was taken out goes back to its array, which
+// still has room for it. Others that came together form one.
+void RejointTableau(CDocFenetre& clDoc, CEBase& clElement, const CXYString& sNomEntree, CMembresVenus& tabVenus);
 
 class CModifChampIndice final : public CFoncUtil
 {
