@@ -167,10 +167,13 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
     if (eType == QEvent::MouseButtonPress || eType == QEvent::MouseButtonDblClick) g_pAppuye = pCible;
     if (eType == QEvent::MouseButtonRelease) g_pAppuye = nullptr;
     QMouseEvent evt(eType, ptIci, ptGlobal, eBouton, eTenus, eModificateurs(), pSourisRejouee());
+    const QPointer pCombo(qobject_cast<QComboBox*>(&widget));
     bRejoue(pCible, evt);
-    // A row of the list is one word, however many it is made of.
-    const auto* pCombo = eType == QEvent::MouseButtonDblClick ? qobject_cast<QComboBox*>(&widget) : nullptr;
-    if (pCombo && pCombo->lineEdit() == pCible && pCombo->findText(pCombo->currentText()) >= 0)
+    // A row of the list is one word, however many it is made of. One such as "<Aucun>" isn't typed on in.
+    if (!pCombo || pCombo->lineEdit() != pCible || pCombo->findText(pCombo->currentText()) < 0) return;
+    if (eType == QEvent::MouseButtonDblClick ||
+        (eType == QEvent::MouseButtonRelease && pCombo->currentText().startsWith(u'<') &&
+         !pCombo->lineEdit()->hasSelectedText()))
         pCombo->lineEdit()->selectAll();
 }
 

@@ -234,6 +234,19 @@ TEST_F(Champs, TabStopsAtTheChosenRadioAndSelectsTheTextOfACombo)
     }
 }
 
+TEST_F(Champs, WhatIsTypedTakesThePlaceOfARowThatStandsForNothing)
+{
+    for (const auto& [pszLigne, pszApres] : {std::pair{u"<Aucun>", u"99"}, {u"Nom", u"Nom99"}}) {
+        const HWND h = hChamp(enCHAMP::Combo, CHAMP_SAISIE);
+        nAjouteLigne(h, {pszLigne});
+        bFixeLigneCourante(h, 0);
+        bureau::Clique(h, 80, 10);
+        bureau::FrappeEcran(h, u"99");
+        bureau::Travaille();
+        EXPECT_EQ(sTexte(h), pszApres);
+    }
+}
+
 TEST_F(Champs, TabulationMasqueEtCapture)
 {
     const HWND h1 = hChamp(enCHAMP::Saisie), hCache = hChamp(enCHAMP::Saisie),

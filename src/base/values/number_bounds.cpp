@@ -31,6 +31,8 @@ bool stBORNESNOMBRE::bPrend(double d) const
 std::u16string stBORNESNOMBRE::sRefus(double d) const
 {
     if (bEntier && !dMaxi && d > INT_MAX) return stBORNESNOMBRE{dMini, INT_MAX, true, cSeparateur}.sRefus();
+    if (dMini && dMaxi && *dMini > *dMaxi) // as other fields have them
+        return u"Le minimum (" + sNombre(*dMini) + u") dépasse le maximum (" + sNombre(*dMaxi) + u").";
     std::u16string s = !cSeparateur          ? u"La valeur doit être un nombre"
                        : cSeparateur == u',' ? u"Entre les virgules, chaque valeur doit être un nombre"
                                              : u"Entre les points-virgules, chaque valeur doit être un nombre";
