@@ -1054,7 +1054,8 @@ TEST_F(TestRuns, EachHeaderOfAPivotTableFolds)
             RECT rc{};
             const RECT rcChamp = cl.GetRect();
             EXPECT_TRUE(cl.bGetRectZone(ZONE_ENTETES + nAxe, nMembre, rc));
-            EXPECT_TRUE(clUsage.bAppuie(&cl, {rcChamp.left + rc.left + 4, rcChamp.top + rc.top + 4}));
+            const POINT pt{rcChamp.left + rc.left + 4, rcChamp.top + rc.top + 4};
+            EXPECT_TRUE(clUsage.bAppuie({&cl, pt}, pt));
             std::string s;
             for (int i = 0; i < 12; ++i)
                 if (cl.bGetRectZone(ZONE_ENTETES + nAxe, i, rc)) s += std::to_string(i) + " ";
@@ -1112,6 +1113,45 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
         EXPECT_EQ(sLit(&clChamp(i), PROP_VALEUR), "10001") << i;
         EXPECT_TRUE(clChamp(i).bGetRectZone(ZONE_ITEM, 10000, rc)) << "in sight";
     }
+}
+
+// The mouse finds the controls of every row, and what scrolls there scrolls alone.
+TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE C (N INTEGER PRIMARY KEY); INSERT INTO C VALUES (1), (2), (3);"
+                    "CREATE TABLE V (N INTEGER PRIMARY KEY, K INTEGER REFERENCES C);"
+                    "INSERT INTO V VALUES (1,1), (2,2), (3,2), (4,2), (5,2), (6,2), (7,2), (8,2);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','";
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,400,330),'ZR_C')\n" + sSource +
+                       "C')\nPropriete('HAUTEURLIGNE',100)\nAjouteChamp(4,Rect(14,14,90,40),'BTN_A',0,'ZR_C')\n"
+                       "AjouteChamp(30,Rect(100,14,380,104),'ZR_V',0,'ZR_C')\n" +
+                       sSource +
+                       "V')\nPropriete('HAUTEURLIGNE',40)\nPropriete('FILTRE','K = :C.N')\n"
+                       "AjouteChamp(3,Rect(104,18,200,50),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.N')\n"
+                       "SauveFenetre()\nGoFenetre()"),
+              "");
+    IFenetreVivante& clFenetre =
+        *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    const auto sTouche = [&](LONG x, LONG y) {
+        const stTOUCHE st = stGetTouche(clFenetre, {x, y});
+        std::string s = st.pcl ? s8Bits(st.pcl->sGetNom().sGetChaine()) : "";
+        for (const int n : st.tabRangees) s += " " + std::to_string(n);
+        return s;
+    };
+    EXPECT_EQ(sTouche(50, 30), "BTN_A 0");
+    EXPECT_EQ(sTouche(50, 230), "BTN_A 2");
+    EXPECT_EQ(sTouche(150, 30), "LIB_N 0 0");
+    EXPECT_EQ(sTouche(150, 130), "LIB_N 1 0");
+    EXPECT_EQ(sTouche(150, 230), "ZR_V 2") << "it has no records";
+
+    CUsageExecution clUsage(clFenetre);
+    const auto bRoule = [&](LONG y) { return clUsage.bRoule(stGetTouche(clFenetre, {150, y}), 82); };
+    EXPECT_FALSE(bRoule(30));
+    EXPECT_TRUE(bRoule(130));
+    EXPECT_EQ(sTouche(150, 130), "LIB_N 1 2");
+    EXPECT_EQ(sTouche(150, 30), "LIB_N 0 0");
 }
 
 // Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its

@@ -155,7 +155,9 @@ RECT CEditionExecution::GetPoignee(const IObjetVivant& cl)
 
 IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& cl, POINT pt) const
 {
-    return ::pGetSousPoint(cl, pt);
+    stTOUCHE st = stGetTouche(cl, pt);
+    while (std::ranges::any_of(st.tabRangees, std::identity())) st.Monte(); // only those of first rows are edited
+    return st.pcl;
 }
 
 void CEditionExecution::Rafraichit()
@@ -190,7 +192,7 @@ void CEditionExecution::OnPaint()
 void CEditionExecution::Appuie(POINT pt, bool bAjoute)
 {
     bool bUtilise = false;
-    Utilise([&] { bUtilise = m_pclUsage->bAppuie(pGetSousPoint(m_clFenetre, pt), pt); });
+    Utilise([&] { bUtilise = m_pclUsage->bAppuie(stGetTouche(m_clFenetre, pt), pt); });
     if (bUtilise)
         m_tabSelection.clear(); // it may lie on a pane that went
     else
@@ -201,7 +203,7 @@ void CEditionExecution::Appuie(POINT pt, bool bAjoute)
 bool CEditionExecution::bRoule(POINT pt, int nPixels)
 {
     bool bDefile = false;
-    Utilise([&] { bDefile = m_pclUsage->bRoule(pGetSousPoint(m_clFenetre, pt), nPixels); });
+    Utilise([&] { bDefile = m_pclUsage->bRoule(stGetTouche(m_clFenetre, pt), nPixels); });
     if (bDefile) Rafraichit();
     return bDefile;
 }

@@ -11,6 +11,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
@@ -20,6 +21,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/live_layouts_impl.h"
 #include "platform/windows/user.h"
 
@@ -100,17 +102,47 @@ void MontreChoisi(CObjetVivant& clListe)
 }
 } // namespace
 
-IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt)
+stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
 {
-    IObjetVivant* pclTrouve = nullptr;
+    stTOUCHE stTrouve;
     PourEnfants(clConteneur, false, [&](IObjetVivant& clEnfant) {
         const CObjetVivant& cl = *CObjetVivant::pDepuis(&clEnfant);
         const RECT rc = cl.GetRect();
         if (!cl.bVisible() || !PtInRect(&rc, pt)) return;
-        IObjetVivant* pclDedans = pGetSousPoint(cl, pt);
-        pclTrouve = pclDedans ? pclDedans : &clEnfant;
+        const CContenuRangee clContenu(cl);
+        stTOUCHE stDedans;
+        if (cl.nGetType() != TYPE_ZONEREPETEE)
+            stDedans = stGetTouche(cl, pt);
+        else if (const auto pst = pGetRangeeSousPoint(cl, ptDans(cl, pt))) {
+            const CRangeeDessinee clRangee(pst->nRangee);
+            stDedans = stGetTouche(cl, {pt.x - pst->ptEcart.x, pt.y - pst->ptEcart.y});
+            stDedans.tabRangees.insert(stDedans.tabRangees.begin(), pst->nRangee);
+        }
+        stTrouve = stDedans.pcl ? std::move(stDedans) : stTOUCHE{&clEnfant, pt};
     });
-    return pclTrouve;
+    return stTrouve;
+}
+
+void stTOUCHE::Monte()
+{
+    pcl = CObjetVivant::pDepuis(pcl)->pGetParentVivant();
+    if (pcl && pcl->nGetType() == TYPE_ZONEREPETEE) tabRangees.pop_back();
+}
+
+// While this runs, the control is that of its row, which keeps what changes.
+static void DansRangees(const CObjetVivant& cl, std::span<const int> tabRangees, const std::function<void()>& f)
+{
+    const auto Dedans = [&] {
+        const CContenuRangee clContenu(cl, true);
+        f();
+    };
+    const CObjetVivant* pclParent = cl.pGetParentVivant();
+    if (!pclParent || tabRangees.empty()) return Dedans();
+    if (pclParent->nGetType() != TYPE_ZONEREPETEE) return DansRangees(*pclParent, tabRangees, Dedans);
+    DansRangees(*pclParent, tabRangees.first(tabRangees.size() - 1), [&] {
+        const CRangeeDessinee clRangee(tabRangees.back());
+        Dedans();
+    });
 }
 
 CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre)
@@ -131,16 +163,24 @@ CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFen
 
 // Labels, pictures and shapes leave the press to the control under them. So does the button in the band of a drawer,
 // which is only there to roll it.
-bool CUsageExecution::bAppuie(IObjetVivant* pclTouche, POINT pt)
+bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
 {
     constexpr int MUETS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
     const auto bTraverse = [&](const CObjetVivant& cl) {
         return std::ranges::count(MUETS, cl.nGetType()) ||
                (cl.nGetType() == TYPE_BOUTON && cl.pGetParentVivant()->nGetType() == TYPE_TIROIR);
     };
-    CObjetVivant* pcl = CObjetVivant::pDepuis(pclTouche);
-    while (pcl && bTraverse(*pcl)) pcl = pcl->pGetParentVivant();
-    return pcl && bUtilise(*pcl, pt);
+    while (stTouche.pcl && bTraverse(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
+    if (!stTouche.pcl) return false;
+    CObjetVivant& cl = *CObjetVivant::pDepuis(stTouche.pcl);
+    bool bFait = false;
+    DansRangees(cl, stTouche.tabRangees, [&] { bFait = bUtilise(cl, stTouche.pt); });
+    if (m_stGlisse.fBouge && !stTouche.tabRangees.empty())
+        m_stGlisse.fBouge = [=, &cl, fBouge = std::move(m_stGlisse.fBouge)](POINT ptSouris) {
+            const POINT ptLa{ptSouris.x - pt.x + stTouche.pt.x, ptSouris.y - pt.y + stTouche.pt.y};
+            DansRangees(cl, stTouche.tabRangees, [&] { fBouge(ptLa); });
+        };
+    return bFait;
 }
 
 bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
@@ -187,15 +227,17 @@ bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
     return bExiste() && bOuvrable() && nVolet != nCourant && cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
 }
 
-bool CUsageExecution::bRoule(IObjetVivant* pclTouche, int nPixels)
+bool CUsageExecution::bRoule(stTOUCHE stTouche, int nPixels)
 {
-    for (CObjetVivant* pcl = CObjetVivant::pDepuis(pclTouche); pcl; pcl = pcl->pGetParentVivant()) {
-        CAscenseurVivant clBarre(*pcl, true);
-        if (RECT rc; !clBarre.bGetRect(rc) || !clBarre.nGetMax()) continue;
-        clBarre.FixePosition(clBarre.nGetPosition() + nPixels);
-        return true;
-    }
-    return false;
+    bool bFait = false;
+    for (; stTouche.pcl && !bFait; stTouche.Monte())
+        DansRangees(*CObjetVivant::pDepuis(stTouche.pcl), stTouche.tabRangees, [&] {
+            CAscenseurVivant clBarre(*stTouche.pcl, true);
+            if (RECT rc; !clBarre.bGetRect(rc) || !clBarre.nGetMax()) return;
+            clBarre.FixePosition(clBarre.nGetPosition() + nPixels);
+            bFait = true;
+        });
+    return bFait;
 }
 
 bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)

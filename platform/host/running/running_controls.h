@@ -32,8 +32,20 @@ void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)
                 f(*clChamp);
 }
 
-// The innermost control there; what was drawn last lies on top.
-IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt);
+// The innermost control at a point; what was drawn last lies on top.
+struct stTOUCHE
+{
+    IObjetVivant* pcl = nullptr;   // null beside all
+    POINT pt{};                    // as if it lay in the first rows of the loopers around the control
+    std::vector<int> tabRangees{}; // where it does lie, in the outermost looper first
+
+    void Monte(); // to what holds the control
+};
+stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt);
+inline IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt)
+{
+    return stGetTouche(clConteneur, pt).pcl;
+}
 
 // A control that follows a splitter.
 struct stVOISINSEPARATEUR
@@ -65,8 +77,8 @@ public:
     explicit CUsageExecution(IFenetreVivante& clFenetre);
 
     // False when a press there means nothing to the control, which may be null.
-    bool bAppuie(IObjetVivant* pclTouche, POINT pt);
-    bool bRoule(IObjetVivant* pclTouche, int nPixels); // the wheel; false when nothing there scrolls
+    bool bAppuie(stTOUCHE stTouche, POINT pt);
+    bool bRoule(stTOUCHE stTouche, int nPixels); // the wheel; false when nothing there scrolls
     bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();

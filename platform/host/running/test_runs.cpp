@@ -31,6 +31,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/row_contents.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -819,15 +820,17 @@ const IObjetVivant* pMenuContextuel(const CDocTest& clDoc, const IObjetVivant* p
 }
 
 // The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
-bool bDerouleFleche(const CVueTest& clVue, const IObjetVivant* pcl, POINT pt)
+bool bDerouleFleche(const CVueTest& clVue, const stTOUCHE& stTouche, POINT pt)
 {
     constexpr int SEPAREE = 2;
+    const IObjetVivant* pcl = stTouche.pcl;
     const CObjetVivant* pclBouton = pcl && pcl->nGetType() == TYPE_BOUTON ? CObjetVivant::pDepuis(pcl) : nullptr;
     const int nMode = pclBouton && !bInactif(*pclBouton) ? pclBouton->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
     const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
     const CEBase* pclElement = nMode ? pGetElement(clDoc.clGetSource().pclGet(), *pcl) : nullptr;
     if (!pclElement) return false;
     RECT rc = pclBouton->GetRect();
+    OffsetRect(&rc, pt.x - stTouche.pt.x, pt.y - stTouche.pt.y); // the button of its row
     if (nMode == SEPAREE && pclBouton->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
         return false;
     const IFenetreVivante& clFenetre = *clDoc.pGetFenetre();
@@ -1061,27 +1064,45 @@ void CVueTest::SuitTaille()
 // A control that was clicked keeps its looks for the focus until another one is.
 void CVueTest::PrendFocus(POINT pt)
 {
-    IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), pt);
-    if (!pcl || pcl == m_clFocus.pclGet() || bInactif(*pcl)) return;
-    if (m_clFocus) m_clFocus->FixeEtatDessin(0);
-    m_clFocus = CTReference<IObjetVivant>(pcl);
-    pcl->FixeEtatDessin(ETATDESSIN_FOCUS);
+    stETAT st = stGetEtat(pt, ETATDESSIN_FOCUS);
+    if (!st || st == m_stFocus || bInactif(*st.clChamp)) return;
+    if (m_stFocus) m_stFocus.clChamp->FixeEtatDessin(0);
+    if (st.clChamp.pclGet() == m_stSurvole.clChamp.pclGet()) m_stSurvole = {}; // comes again, above that
+    m_stFocus = std::move(st);
+    m_stFocus.Montre();
     pGetFenetre()->Rafraichit();
+}
+
+CVueTest::stETAT CVueTest::stGetEtat(POINT pt, int nEtat) const
+{
+    const stTOUCHE stTouche = stGetTouche(*pGetFenetre(), pt);
+    stETAT st{CTReference<IObjetVivant>(stTouche.pcl), {}, nEtat};
+    for (const int n : stTouche.tabRangees)
+        st.sRangees += (st.sRangees.empty() ? u"" : u".") + std::u16string(sChaineFormatee(u"%d", n));
+    return st;
+}
+
+void CVueTest::stETAT::Montre() const
+{
+    clChamp->FixeReglage(REGLAGE_RANGEEETAT, sRangees.empty() ? CAny() : CAny(sRangees.c_str()));
+    clChamp->FixeEtatDessin(nEtat);
 }
 
 // Buttons have looks of their own below the mouse, and while they are pressed. Others may have rules for it.
 void CVueTest::MontreEtat(POINT pt, bool bAppuye)
 {
-    IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), pt);
+    stETAT st = stGetEtat(pt, 1);
+    const IObjetVivant* pcl = st.clChamp.pclGet();
     const bool bBouton = pcl && pcl->nGetType() == TYPE_BOUTON;
     CAny clRegles;
     if (pcl && !bBouton) pcl->LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
-    if (bBouton ? bInactif(*pcl) : clRegles.bEstVide()) pcl = nullptr;
-    const int nEtat = !pcl ? 0 : bAppuye && bBouton ? 2 : 1;
-    if (pcl == m_clSurvole.pclGet() && (!pcl || pcl->nGetEtatDessin() == nEtat)) return;
-    if (m_clSurvole) m_clSurvole->FixeEtatDessin(m_clSurvole.pclGet() == m_clFocus.pclGet() ? ETATDESSIN_FOCUS : 0);
-    m_clSurvole = CTReference<IObjetVivant>(pcl);
-    if (pcl) pcl->FixeEtatDessin(nEtat);
+    if (bBouton ? bInactif(*pcl) : clRegles.bEstVide()) st = {};
+    if (st && bAppuye && bBouton) st.nEtat = 2;
+    if (st == m_stSurvole) return;
+    if (m_stSurvole) m_stSurvole.clChamp->FixeEtatDessin(0);
+    if (m_stFocus && m_stFocus.clChamp.pclGet() == m_stSurvole.clChamp.pclGet()) m_stFocus.Montre();
+    m_stSurvole = std::move(st);
+    if (m_stSurvole) m_stSurvole.Montre();
     pGetFenetre()->Rafraichit();
 }
 
@@ -1124,9 +1145,9 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
     if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
-        if (const IObjetVivant* pcl = pGetSousPoint(*pGetFenetre(), ptDansFenetre(pt));
-            !bDerouleFleche(*this, pcl, ptDansFenetre(pt)))
-            FaitAction(*this, pcl);
+        if (const stTOUCHE st = stGetTouche(*pGetFenetre(), ptDansFenetre(pt));
+            !bDerouleFleche(*this, st, ptDansFenetre(pt)))
+            FaitAction(*this, st.pcl);
 }
 
 // It keeps the size that it has by then.

@@ -116,6 +116,20 @@ private:
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
     const CObjetVivant* pGetSousSouris(POINT pt) const; // null beside all controls
+    struct stETAT                                       // that a control has, in a row of the loopers around it
+    {
+        CTReference<IObjetVivant> clChamp;
+        std::u16string sRangees;
+        int nEtat = 0;
+
+        explicit operator bool() const { return clChamp.pclGet() != nullptr; }
+        bool operator==(const stETAT& st) const
+        {
+            return clChamp.pclGet() == st.clChamp.pclGet() && sRangees == st.sRangees && nEtat == st.nEtat;
+        }
+        void Montre() const;
+    };
+    stETAT stGetEtat(POINT pt, int nEtat) const; // of the control there
     void PrendFocus(POINT pt);
     void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
     void MontreMessage(POINT pt);            // of the control there, in the first cell of the message bar
@@ -134,8 +148,8 @@ private:
     SIZE m_tailleAvant{};                            // before it filled the view
     CFenetresInternesExecution m_clInternes;
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
-    CTReference<IObjetVivant> m_clSurvole; // the button below the mouse
-    CTReference<IObjetVivant> m_clFocus;   // was clicked last
+    stETAT m_stSurvole;                    // the button below the mouse
+    stETAT m_stFocus;                      // was clicked last
     mutable CXYString m_sBulle;            // the tip that is shown
     int m_nSecondes = 0;                   // until the window presses a button
     CXYString m_sLibelleDecompte;          // of that button, without them

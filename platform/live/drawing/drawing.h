@@ -4,6 +4,7 @@
 
 #include "platform/live/interface/live_object.h"
 
+#include <optional>
 #include <vector>
 
 class CObjetVivant;
@@ -40,6 +41,15 @@ struct stDISPOSITION
 };
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition);
+
+// The row of a looper in which the point lies, and how far that is from the first one. The point counts from the corner
+// of the looper.
+struct stRANGEESOUSPOINT
+{
+    int nRangee = 0;
+    POINT ptEcart{};
+};
+std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt);
 
 // The file of a picture that an object names: a relative path starts at the folder of the window's file.
 CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage);

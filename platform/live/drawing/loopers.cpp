@@ -105,21 +105,42 @@ void DisposeZoneRepetee(const stMESURE& st)
     fAscenseurs();
 }
 
-// Between breaks that lie across the rows there is one row, or one group after the other. The style may want empty
-// cells behind the last one.
+// Where they lie once the looper has its place. Between breaks that lie across the rows there is one row, or one group
+// after the other.
+struct stCELLULES
+{
+    const stGRILLE stGrille;
+    const stDISPOSITION& st;
+    const bool bUneRangee, bGroupes;
+    const LONG nNb;
+
+    stCELLULES(const CObjetVivant& cl, const CApparence& clApparence, const stDISPOSITION& stDisposee,
+               const RECT& rcVue)
+        : stGrille(cl, clApparence, rcVue),
+          st(stDisposee),
+          bUneRangee(stGrille.bVerticale && !st.tabPlaces.empty()),
+          bGroupes(bUneRangee && stGrille.nColonnes == 1 && !st.tabRangees.empty()),
+          nNb(bGroupes     ? static_cast<LONG>(st.tabRangees.size())
+              : bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules)
+                           : stGrille.nCellules)
+    {
+    }
+    RECT rc(LONG n) const
+    {
+        return bGroupes ? rcDecale(st.rcClient, 0, st.tabRangees[static_cast<std::size_t>(n)])
+                        : stGrille.rcCellule(st.rcClient, n);
+    }
+};
+
+// The style may want empty cells behind the last one.
 void DessineCellules(const stDESSIN& st, const RECT& rcVue)
 {
-    const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
-    const bool bUneRangee = stGrille.bVerticale && !st.st.tabPlaces.empty();
-    const std::vector<LONG>& tabRangees = st.st.tabRangees;
-    const bool bGroupes = bUneRangee && stGrille.nColonnes == 1 && !tabRangees.empty();
-    const LONG nNb = bGroupes     ? static_cast<LONG>(tabRangees.size())
-                     : bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules)
-                                  : stGrille.nCellules;
-    const bool bVides = !bUneRangee && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
+    const stCELLULES stCellules(st.cl, st.clApparence, st.st, rcVue);
+    const stGRILLE& stGrille = stCellules.stGrille;
+    const LONG nNb = stCellules.nNb;
+    const bool bVides = !stCellules.bUneRangee && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
     for (LONG n = 0; n < nNb || (bVides && n < stGrille.nCellulesVues(rcVue)); n++) {
-        const RECT rc = bGroupes ? rcDecale(st.st.rcClient, 0, tabRangees[static_cast<std::size_t>(n)])
-                                 : stGrille.rcCellule(st.st.rcClient, n);
+        const RECT rc = stCellules.rc(n);
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
         st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n / stGrille.nColonnes)).clFond);
@@ -228,3 +249,15 @@ const stINSCRIPTION s_stZones{
     {TYPE_LIGNEZONEMULTILIGNE, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
 };
 } // namespace
+
+std::optional<stRANGEESOUSPOINT> pGetRangeeSousPoint(const CObjetVivant& clZone, POINT pt)
+{
+    RECT rcVue;
+    if (!clZone.bGetRectZone(ZONE_VUE, -1, rcVue) || !PtInRect(&rcVue, pt)) return {};
+    const stDISPOSITION& st = clZone.stGetDisposition();
+    const stCELLULES stCellules(clZone, *CApparence::clDe(clZone), st, rcVue);
+    for (LONG n = 0; n < stCellules.nNb; n++)
+        if (const RECT rc = stCellules.rc(n); PtInRect(&rc, pt))
+            return stRANGEESOUSPOINT{static_cast<int>(n), {rc.left - st.rcClient.left, rc.top - st.rcClient.top}};
+    return {};
+}

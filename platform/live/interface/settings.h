@@ -26,7 +26,8 @@ enum eREGLAGEVIVANT
     REGLAGE_FEUILLES = 30032,       // spreadsheets: the names of the sheets, a line each
     REGLAGE_FEUILLEMONTREE = 30033, // spreadsheets: from 0; the sample items are its rows
     REGLAGE_GALERIEOUVERTE = 30034, // loopers: one picture of the gallery fills them, with its buttons
-    REGLAGE_PLACEMENU = 30035,      // mobile windows: their system shows the menu: 0 not at all, 1 above, 2 below them
+    REGLAGE_RANGEEETAT = 30039, // in loopers: the row whose control is drawn in its state, "0.2" as the contents are
+    REGLAGE_PLACEMENU = 30035,  // mobile windows: their system shows the menu: 0 not at all, 1 above, 2 below them
     // These follow from other values, and can only be read.
     REGLAGE_FORMEMASQUE = 30002, // edits: the longest text that their mask shows; empty where it is the mask itself
     REGLAGE_IMAGESH = 30003,     // images: how many frames of an animation their picture has across, and down

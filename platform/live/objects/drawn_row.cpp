@@ -17,6 +17,13 @@ bool bSansCellule(const CObjetVivant& cl)
     return !cl.nNb(eListeVivante::ITEMS) && (cl.nReglage(REGLAGE_ENCOURS) || nGetRangeeDessinee());
 }
 
+int CObjetVivant::nGetEtatDessin() const
+{
+    const std::u16string sRangees = m_nEtatDessin ? sReglage(REGLAGE_RANGEEETAT).sGetChaine() : u"";
+    const int nNb = 1 + static_cast<int>(std::ranges::count(sRangees, u'.'));
+    return sRangees.empty() || sRangees == sGetRangeesDessinees(0, nNb) ? m_nEtatDessin : 0;
+}
+
 // That of a check box is its option's.
 CValeurRangee::CValeurRangee(const CObjetVivant& cl) : m_pclAvant(t_pclValeur)
 {
@@ -40,7 +47,7 @@ const CAny* CValeurRangee::pGet(const CObjetVivant& cl)
 }
 
 // Drawing leaves the control as it was.
-CContenuRangee::CContenuRangee(const CObjetVivant& cl)
+CContenuRangee::CContenuRangee(const CObjetVivant& cl, bool bGarde)
 {
     if (!cl.m_tabValeurs.contains(REGLAGE_RANGEESCONTENU)) return;
     const std::u16string sRangees = cl.sReglage(REGLAGE_RANGEESCONTENU).sGetChaine(),
@@ -52,7 +59,9 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl)
     CXYBuffer clOctets;
     if (const std::size_t n = sRangees.find(u';' + sIci + u';'); n != sRangees.npos) {
         const auto nNumero = std::count(sRangees.begin(), sRangees.begin() + static_cast<std::ptrdiff_t>(n) + 1, u';');
-        cl.m_tabValeurs.find(REGLAGE_CONTENURANGEE + static_cast<int>(nNumero))->second.nLitBinaire(&clOctets);
+        const int nReglage = REGLAGE_CONTENURANGEE + static_cast<int>(nNumero);
+        cl.m_tabValeurs.find(nReglage)->second.nLitBinaire(&clOctets);
+        if (bGarde) m_nGarde = nReglage;
     }
     if (clOctets.nGetLongueur()) {
         OnStack<CKXBuffer> clBuffer;
@@ -69,6 +78,12 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl)
 CContenuRangee::~CContenuRangee()
 {
     if (m_clChamp) Echange(*m_clChamp, *m_clAutre, !m_clChamp->sProp(PROP_LIENOB).bEstVide());
+    if (!m_nGarde) return;
+    OnStack<CKXBuffer> clBuffer;
+    m_clAutre->Ecrit(clBuffer, ECRITVIVANT_CONTENU | (m_bLignes ? 0 : ECRITVIVANT_SANSLIGNES));
+    CAny clContenu;
+    clContenu.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
+    m_clChamp->FixeReglage(m_nGarde, clContenu);
 }
 
 void CContenuRangee::Echange(CObjetVivant& a, CObjetVivant& b, bool bLie) const

@@ -5,6 +5,7 @@
 #include "base/values/variant_value.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 
 #include <string>
@@ -37,13 +38,14 @@ private:
 // What tells of the lines that a control shows, beside its items and those of its columns.
 constexpr int VALEURS_CONTENU[] = {PROP_VALEUR,           REGLAGE_VALEURSSERIES,  REGLAGE_JOURDEPART,
                                    REGLAGE_PREMIERJOUR,   REGLAGE_DERNIERJOUR,    REGLAGE_NIVEAUXLIGNES,
-                                   REGLAGE_GROUPESLIGNES, REGLAGE_VALEURSRANGEES, REGLAGE_SANSLIGNE};
+                                   REGLAGE_GROUPESLIGNES, REGLAGE_VALEURSRANGEES, REGLAGE_SANSLIGNE,
+                                   REGLAGE_DEFILEMENTH,   REGLAGE_DEFILEMENTV};
 
 // While this lives, a control whose lines depend on the row has those of the row that is drawn.
 class CContenuRangee
 {
 public:
-    explicit CContenuRangee(const CObjetVivant& cl);
+    explicit CContenuRangee(const CObjetVivant& cl, bool bGarde = false); // true: the row keeps what changes meanwhile
     ~CContenuRangee();
     CContenuRangee(const CContenuRangee&) = delete;
     CContenuRangee& operator=(const CContenuRangee&) = delete;
@@ -53,4 +55,5 @@ private:
 
     bool m_bLignes = true;                          // they differ too
     CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
+    int m_nGarde = 0;                               // the setting that does
 };

@@ -119,7 +119,7 @@ public:
     HWND hGetFenetre() const override { return m_hFenetre; }
     bool bFenetreAffichee() const override;
     void Dessine(HDC hdc, const RECT& rc) const override { DessineVivant(*this, hdc, rc, true); }
-    int nGetEtatDessin() const override { return m_nEtatDessin; }
+    int nGetEtatDessin() const override; // 0 in rows of a looper for which it isn't meant
     void FixeEtatDessin(int nEtat) override { m_nEtatDessin = nEtat; }
     void Rafraichit() override;
     void TermineLot() override { Rafraichit(); }
