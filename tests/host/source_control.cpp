@@ -5,6 +5,7 @@
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
+#include "objects/files/object_files.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/element_move.h"
@@ -807,6 +808,15 @@ TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
     EXPECT_FALSE(pclDoc->bEstModifiable());
     EXPECT_TRUE(pclDoc->DoSave(u"C:\\bruno\\FEN_E.kxw", TRUE));
     EXPECT_TRUE(pclDoc->bEstModifiable());
+}
+
+TEST_F(Colleagues, KeepAVersionOfWhatNobodyHasCheckedOut)
+{
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    CDocFenetre* pclDoc = pGetDocument(u"FEN_A");
+    ASSERT_TRUE(pclDoc->bEnregistreEtCreeVersion(u"avant la refonte"));
+    stENTETEVERSION stVersion;
+    EXPECT_TRUE(pclDoc->pGetObjet()->bLitVersion(2, stVersion));
 }
 
 // Of two renames at once, the second may take the name that the first has left.

@@ -212,6 +212,19 @@ TEST_F(StylesUtilises, ColoursThatFormerFilesHaveBesideTheLooksStayWhenTheStyleI
     EXPECT_EQ(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 1);
 }
 
+TEST_F(StylesUtilises, HaveTheGroundOfTheImageThatTheyAreMadeOf)
+{
+    constexpr COLORREF CL = 0xFFE0C0;
+    ASSERT_EQ(sLance("AjouteChamp(8, Rect(20,200,200,300), \"IMG_A\")"), "");
+    clElement(u"IMG_A").bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(CL)));
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Ciel");
+        f.Clique(u"BTN_1");
+    });
+    Commande(u"IMG_A", ID_AJOUTE_STYLE);
+    EXPECT_EQ(clFond(clElement(u"IMG_A")), CL);
+}
+
 TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255);

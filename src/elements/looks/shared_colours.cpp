@@ -76,8 +76,13 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 {
     bool bDonne = false;
     for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) {
-        for (const stPLACESTYLE& st : tabGetPlaces(nId, clElement.nGetTypeElement()))
-            bDonne |= bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
+        const auto bEcrit = [&](const stPLACESTYLE& st) {
+            return bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
+        };
+        bool bPris = false;
+        for (const stPLACESTYLE& st : tabGetPlaces(nId, clElement.nGetTypeElement())) bPris |= bEcrit(st);
+        if (!bPris && nId == PROP_COULEURFOND) bPris = bEcrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}); // of images
+        bDonne |= bPris;
     }
     return bDonne;
 }

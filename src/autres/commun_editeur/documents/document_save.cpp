@@ -144,8 +144,7 @@ bool CDocumentObjetKX::bEnregistre(stENREGISTREMENT& st, LPCWSTR pszChemin)
 
 bool CDocumentObjetKX::bEnregistreEtCreeVersion(const CXYString& sCommentaire)
 {
-    const bool bEnregistre = DoFileSave();
-    return bEnregistre && pGetObjet()->nEnregistreVersion(sCommentaire);
+    return bPeutModifier() && DoFileSave() && pGetObjet()->nEnregistreVersion(sCommentaire);
 }
 
 BOOL CDocumentObjetKX::bEnregistreAvantAction()

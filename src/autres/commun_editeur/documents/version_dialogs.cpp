@@ -84,6 +84,7 @@ void CFGestionversion::OuvreVersion()
 
 void CFGestionversion::SupprimeVersion()
 {
+    if (!m_clDoc.bPeutModifier()) return;
     CObjetKX& clObjet = *m_clDoc.pGetObjet();
     const int nVersion = nGetVersionChoisie();
     const bool bDerniere = nVersion == nTableNombre(TABLE) && !clObjet.nGetVersionOuverte();
