@@ -58,6 +58,8 @@ TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
 
     ASSERT_EQ(sLance("AjouteChamp(3, Rect(20,140,220,160), \"LIB_D\")\nModifAttStyle(1,2,-30,\"LIB_D\")"), "");
     EXPECT_GT(cl(u"LIB_D").GetTaille().cy, 30);
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,170,320,194), \"SAI_E\")\nModifAttStyle(1,2,-30,\"SAI_E\")"), "");
+    EXPECT_GT(cl(u"SAI_E").GetTaille().cy, 30) << "for its caption";
 }
 
 // A language that comes back begins anew: what the window overrode in the former one no longer counts.

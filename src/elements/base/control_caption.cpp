@@ -116,8 +116,16 @@ bool bToutTexte(const CEBase& clElement)
     return clElement.nGetTypeElement() == TYPE_LIBELLE || clElement.nGetTypeElement() == TYPE_BOUTON;
 }
 
-// By how much the control is too low for its options or its words, or its inner frame for a line of what is typed
-// there.
+LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
+{
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(nPartie))->GetPolice(stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
+    return TailleTexteChamp(stPolice, u"Ag").cy;
+}
+
+// By how much the control is too low for its options, its words or the caption beside it, or its inner frame for a line
+// of what is typed there.
 LONG nGetManqueTexte(const CEChamp& clChamp)
 {
     if (bAvecOptions(clChamp)) {
@@ -125,15 +133,15 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
         RECT rc;
         return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.bottom - clChamp.GetRect().bottom : 0;
     }
+    if (!clChamp.pGetObjetChamp()) return 0;
     constexpr int AVEC_SAISIE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS = 4;
-    const bool bSaisie = std::ranges::count(AVEC_SAISIE, clChamp.nGetTypeElement()) > 0;
-    if ((!bSaisie && !bToutTexte(clChamp)) || !clChamp.pGetObjetChamp()) return 0;
-    LOGFONTW stPolice;
-    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(bSaisie ? PARTIE_TEXTESAISIE : PARTIE_LIBELLE))
-        ->GetPolice(stPolice);
-    stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
-    const LONG nLigne = TailleTexteChamp(stPolice, u"Ag").cy;
-    return bSaisie ? nLigne + BORDS - clChamp.GetRectInterne().nHauteur() : nLigne - clChamp.GetTaille().cy;
+    stGEOMETRIELIBELLE st;
+    RECT rc = clChamp.GetRectLocal();
+    const bool bACote = clChamp.bSauveGeometrieLibelle(st) && ::bACote(st) && clChamp.bGetRectLibelle(rc);
+    const LONG nManque = bACote || bToutTexte(clChamp) ? nGetHauteurLigne(clChamp, PARTIE_LIBELLE) - rc.nHauteur() : 0;
+    if (!std::ranges::count(AVEC_SAISIE, clChamp.nGetTypeElement())) return nManque;
+    return std::max(nManque,
+                    nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS - clChamp.GetRectInterne().nHauteur());
 }
 } // namespace
 
