@@ -281,6 +281,33 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
     EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0}) << "white words that came with another style give way";
 }
 
+TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
+{
+    const CAny clA(CXYString(u"a.png")), clB(CXYString(u"b.png"));
+    const auto sImage = [&](const char16_t* pszChamp) { return clElement(pszChamp).sLitProp(PROP_IMAGE); };
+    ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_A")}, PROP_IMAGE, clA));
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Image");
+        f.Clique(u"BTN_1");
+    });
+    Commande(u"BTN_A", ID_AJOUTE_STYLE);
+    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+        f.Choisit(LISTE, u"Image");
+        f.Clique(u"BTN_OK");
+    });
+    SelectionneElement(&clVue(), clElement(u"BTN_B"));
+    clVue().ChoisitStyle();
+    ASSERT_EQ(sImage(u"BTN_B"), sImage(u"BTN_A"));
+    ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_B")}, PROP_IMAGE, clB));
+    const CXYString sPropre = sImage(u"BTN_B");
+
+    ASSERT_TRUE(clVue().bEcritProprieteElements({&clElement(u"BTN_A")}, PROP_COULEURFOND, CAny(0x00FFFF)));
+    bureau::RepondMessage(1, {});
+    Commande(u"BTN_A", ID_MAJ_STYLE);
+    EXPECT_EQ(clFond(clElement(u"BTN_B")), 0x00FFFFu);
+    EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+}
+
 TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);

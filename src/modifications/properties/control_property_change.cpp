@@ -38,6 +38,9 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "styles/values/style_property_identifiers.h"
+#include "templates/model/control_style_record.h"
+#include "templates/model/style_override_entries.h"
+#include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -391,12 +394,36 @@ void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
 // ---- All of them ----------------------------------------------------------------------------------------------------
 
 namespace {
-// The look that a property stands for, with its value, when the element follows a style; else 0.
-DWORD dwLitAspect(const CEBase& clElement, int nPropriete, CAny& clValeur)
+// A button keeps its own picture against a style that has one.
+bool bImageDuStyle(const CEBase& clElement, int nPropriete)
 {
-    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return 0;
-    const DWORD dwAspect = nIdentifiantStyleElement(clElement, nPropriete);
-    return bLitProprieteStyleChamp(clElement, dwAspect, clValeur) ? dwAspect : 0;
+    if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
+    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
+    const std::unique_ptr<CEChamp> pclModele = pclStyle ? pclStyle->pCreeChamp() : nullptr;
+    return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
+}
+
+bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur)
+{
+    return cl.nGetIndice() >= 0 ? clElement.LitPropElement(cl.nGetIndice(), clValeur)
+                                : bLitProprieteStyleChamp(clElement, cl.nGetAttribut(), clValeur);
+}
+
+// What a property stands for in the style that the element follows, with its value; null without.
+CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete)
+{
+    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return nullptr;
+    auto cl = clCreeCompte<CStyleSurchargeElem>();
+    if (bImageDuStyle(clElement, nPropriete))
+        cl->FixeIndice(nPropriete, {});
+    else
+        cl->FixeAttribut(nIdentifiantStyleElement(clElement, nPropriete), {});
+    CAny clValeur;
+    if (!bLitDuStyle(*cl, clElement, clValeur)) return nullptr;
+    cl->FixeValeur(clValeur);
+    return cl;
 }
 
 // The rates of the edges that are anchored now, and weren't, as far as they have none.
@@ -412,27 +439,26 @@ std::vector<int> tabTauxNouveaux(const CEBase& clElement, int nBitsAvant, int nB
 class CNoteSurcharge final : public CFoncUtil
 {
 public:
-    CNoteSurcharge(CEBase& clElement, DWORD dwAspect, const CAny& clDuStyle)
-        : m_clElement(clElement), m_dwAspect(dwAspect), m_clDuStyle(clDuStyle)
+    CNoteSurcharge(CEBase& clElement, const CTReference<CStyleSurchargeElem>& clSurcharge)
+        : m_clElement(clElement), m_clSurcharge(clSurcharge)
     {
     }
     bool bExecute(CDocument*, CView*) override
     {
-        m_clSurcharge = pAjouteStyleSurchargeElem(m_clElement, m_dwAspect, m_clDuStyle);
+        m_bAjoutee = m_clElement.clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
         return true;
     }
     bool bAnnule(CDocument*, CView*) override
     {
-        if (m_clSurcharge) m_clElement.clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
+        if (m_bAjoutee) m_clElement.clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
         return true;
     }
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
 
 private:
     CEBase& m_clElement;
-    const DWORD m_dwAspect;
-    const CAny m_clDuStyle;
-    CTReference<CStyleSurchargeElem> m_clSurcharge;
+    const CTReference<CStyleSurchargeElem> m_clSurcharge;
+    bool m_bAjoutee = false;
 };
 
 // Calendars, loopers and the like begin with the name of their type as a caption that isn't shown. One that is typed
@@ -497,8 +523,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         CEBase& clElement = *st.pclElement;
         if (pclDoc && bPremiere)
             DissocieAgencements(*pclDoc, clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier());
-        CAny clAspect;
-        const DWORD dwAspect = bPremiere ? dwLitAspect(clElement, m_nPropriete, clAspect) : 0;
+        const auto clDuStyle = bPremiere ? pLitDuStyle(clElement, m_nPropriete) : nullptr;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
         st.bChange = true;
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
@@ -512,10 +537,9 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
                 if (bPremiere) AjouteProp(clElement, nTaux);
                 clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
-        if (CAny clNouveau;
-            pclDoc && dwAspect && bLitProprieteStyleChamp(clElement, dwAspect, clNouveau) && !clNouveau.bEgal(clAspect))
-            pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, dwAspect, clAspect),
-                                                 nullptr);
+        if (CAny clNouveau; pclDoc && clDuStyle && bLitDuStyle(*clDuStyle, clElement, clNouveau) &&
+                            !clNouveau.bEgal(clDuStyle->clGetValeur()))
+            pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle), nullptr);
         Complete(clElement);
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue);
         st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);
