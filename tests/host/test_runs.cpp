@@ -151,6 +151,15 @@ protected:
     std::unique_ptr<CApplicationHote> m_pclApplication;
 };
 
+// A click closes the window, without any code.
+CAny clActionFerme()
+{
+    const char cFerme = '1';
+    CAny cl;
+    cl.FixeBuffer(&cFerme, 1);
+    return cl;
+}
+
 TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
 {
     const std::string sAvant = sContenu();
@@ -506,10 +515,7 @@ TEST_F(TestRuns, ShortcutsChooseOptionsOfTheMenu)
     ASSERT_EQ(sExecute("Menu(33198)\nAjouteOptionMenu('_Menu', , '&Edition')\n"
                        "AjouteOptionMenu('OPT_Edition', , 'Finir')"),
               "");
-    const char cFerme = '1';
-    CAny clFerme;
-    clFerme.FixeBuffer(&cFerme, 1);
-    pGet(u"OPT_Finir")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"OPT_Finir")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGet(u"OPT_Finir")->bEcritProp(PROP_ATTLETTREAPPEL, RACCOURCI_CTRL | 'L');
     EXPECT_EQ(sExecute("GoFenetre()\nTouche('L')"), "");
     EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
@@ -519,10 +525,7 @@ TEST_F(TestRuns, ShortcutsChooseOptionsOfTheMenu)
 
 TEST_F(TestRuns, KeysRunTheButtonsInSight)
 {
-    const char cFerme = '1';
-    CAny clFerme;
-    clFerme.FixeBuffer(&cFerme, 1);
-    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGet(u"BTN_A")->bEcritProp(PROP_LIBELLE, CAny(u"&Finir"));
     pGet(u"BTN_A")->bEcritProp(PROP_ATTTYPEBOUTON, 1);
     for (const char* pszTouche : {"Alt+F", "Enter", "Ctrl+L"}) {
@@ -537,10 +540,7 @@ TEST_F(TestRuns, KeysRunTheButtonsInSight)
 TEST_F(TestRuns, WindowsPressTheButtonThatTheyNameOnceItsTimeIsOver)
 {
     constexpr int MILLISECONDES = 1500;
-    const char cFerme = '1';
-    CAny clFerme;
-    clFerme.FixeBuffer(&cFerme, 1);
-    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     CEBase& clFenetre = *pGetDoc()->pGetElementRacine();
     clFenetre.bEcritProp(PROP_ATTBTNVALIDEAUTO, u"BTN_A");
     clFenetre.bEcritProp(PROP_ATTVALIDEAUTO, 1);
@@ -554,10 +554,7 @@ TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
 {
     pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A"), nullptr);
     CEBase& clOption = *pGetDoc()->pGetElementRacine()->pGetElementListe(0)->pGetEnfantBase(0);
-    const char cFerme = '1';
-    CAny clFerme;
-    clFerme.FixeBuffer(&cFerme, 1);
-    clOption.bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    clOption.bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGet(u"BTN_A")->bEcritProp(PROP_ATTMENUCONTEXTUEL, CAny(u"MENU_A"));
     EXPECT_EQ(CProprieteModifieur::tabNomsMenus(), std::vector<CXYString>{u"MENU_A"}) << "without its options";
     ASSERT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
@@ -706,10 +703,7 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 
-    const char cFerme = '1';
-    CAny clFerme;
-    clFerme.FixeBuffer(&cFerme, 1);
-    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGet(u"BTN_A")->bEcritProp(PROP_ATTMODEBOUTONFLECHE, 1);
     pGet(u"BTN_A")->bEcritProp(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
     pGetDoc()->SetModifiedFlag(TRUE);
@@ -731,10 +725,7 @@ TEST_F(TestRuns, EachOfTwoNamesakesHasItsOwnAction)
     ASSERT_EQ(sExecute("AjouteChamp(40, Rect(20,200,300,300), 'SC_S')\n"
                        "AjouteChamp(4, Rect(30,220,130,248), 'BTN_A', 1, 'SC_S')"),
               "");
-    const char cFerme = '1';
-    CAny clFerme;
-    clFerme.FixeBuffer(&cFerme, 1);
-    pGet(u"SC_S.BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"SC_S.BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
     const auto sClic = [&](int y) {
         const int x = rcMarges.left + 70;
@@ -1284,8 +1275,6 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
 {
     constexpr int COULISSANTE_GAUCHE = 3;
     const std::string sFerme = "1";
-    CAny clFerme;
-    clFerme.FixeBuffer(sFerme.data(), 1);
     const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
@@ -1293,7 +1282,7 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
     clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, 200);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTACTIONICONEACTIONBAR, COULISSANTE_GAUCHE);
-    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clFerme);
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGetDoc()->SetModifiedFlag(TRUE);
     EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
 

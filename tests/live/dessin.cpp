@@ -109,6 +109,16 @@ private:
     const CTReference<IFenetreVivante> m_clFenetre;
 };
 
+// A chart without a legend, whose series have these colours.
+IObjetVivant& clPoseGraphe(CMaquette& clMaquette, int nType, const std::vector<std::optional<COLORREF>>& tabCouleurs)
+{
+    IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+    PoseSeries(clGraphe, tabCouleurs);
+    clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nType);
+    clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+    return clGraphe;
+}
+
 class CPhoto
 {
 public:
@@ -747,10 +757,7 @@ TEST(DessinVivant, OnATimeScaleValuesLieAsFarApartAsTheirDates)
         for (const bool bTemps : {false, true}) {
             SCOPED_TRACE(testing::Message() << nType << bTemps);
             CMaquette clMaquette({340, 260});
-            IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
-            PoseSeries(clGraphe, {ROUGE});
-            clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nType);
-            clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {ROUGE});
             clGraphe.FixeReglage(PROP_ATTTAILLEPOINTS, 20);
             clGraphe.FixeReglage(PROP_ATTECHELLETEMPS, bTemps);
             clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"01/03;03/01;01/01;\n5;5;5;5");
@@ -775,10 +782,7 @@ TEST(DessinVivant, ATimeScaleScrollsOrIsSwept)
     constexpr int BARRES = 1;
     for (const bool bBalayage : {false, true}) {
         CMaquette clMaquette({340, 260});
-        IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
-        PoseSeries(clGraphe, {ROUGE});
-        clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, BARRES);
-        clGraphe.FixeReglage(PROP_ATTLEGENDE, 0);
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {ROUGE});
         clGraphe.FixeReglage(PROP_ATTECHELLETEMPS, 1);
         clGraphe.FixeReglage(PROP_ATTGRAPHETEMPSREEL, 35);
         clGraphe.FixeReglage(PROP_ATTMODEAFFICHAGEECHELLETEMPORELLE, bBalayage);
