@@ -1274,7 +1274,6 @@ TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
 TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
 {
     constexpr int COULISSANTE_GAUCHE = 3;
-    const std::string sFerme = "1";
     const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
