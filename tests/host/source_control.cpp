@@ -760,7 +760,16 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                                  "1\t2\tFEN_C\t5\t5\tlà\n1\t2\tFEN_E\t5\t5\tici\n");
                        EXPECT_FALSE(bExiste("depot/FEN_C.kxw") || bExiste("depot/FEN_C.kxw.extrait"));
                    },
-                   "FEN_E FEN_F "}};
+                   "FEN_E FEN_F "},
+                  {"a version of another folder, which gets a name of its own", "anne",
+                   [&] {
+                       Pose("anne/anciens/FEN_E.kxw", sLit("anne/FEN_E.kxw"));
+                       ASSERT_TRUE(m_pclProgramme->OpenDocumentFile(u"C:\\anne\\anciens\\FEN_E.kxw"));
+                       EXPECT_EQ(sLance("SauveFenetre()\nReintegrer()\n"), "");
+                   },
+                   "FEN_E FEN_E1 FEN_F "},
+                  {"moved under that name", "bruno", [&] { Deplace({.sElement = u"FEN_E1", .sDossier = u"ventes"}); },
+                   "FEN_E FEN_E1 FEN_F "}};
     for (const auto& st : ETAPES) {
         SCOPED_TRACE(st.pszQuoi);
         clOuvre(st.pszQui);

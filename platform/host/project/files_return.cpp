@@ -94,9 +94,8 @@ std::function<void()> fMontreFichier(CApplicationHote& clHote, const CXYString& 
 {
     return [&clHote, sElement, sFichier] {
         IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement));
-        CCheminLong clNom(sElement);
-        clNom.GardeNomSansExtension();
-        if (pclEditeur) pclEditeur->pGetEditeurObjet()->bMontreUtilisationsDependance(clNom.pszGetTexte(), sFichier);
+        const CXYString sNom = pGetProjetCourant()->sGetElementDuFichier(sElement);
+        if (pclEditeur) pclEditeur->pGetEditeurObjet()->bMontreUtilisationsDependance(sNom, sFichier);
     };
 }
 } // namespace

@@ -10,6 +10,7 @@
 #include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "objects/files/files_by_path.h"
 #include "objects/files/text_file.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/sqlite_base.h"
@@ -89,6 +90,15 @@ CXYString sNomSansExtension(const CXYString& sChemin)
     CCheminLong clNom(sChemin);
     clNom.GardeNomSansExtension();
     return clNom.pszGetTexte();
+}
+
+// As the element itself says: its file keeps the name that it had when the element got another one, since that was
+// taken. What says nothing bears the name of its file.
+CXYString sNomDansFichier(const CXYString& sChemin)
+{
+    CEnteteObjetKX clEntete;
+    const bool bNomme = nLitEnteteFichierObjet(sChemin, clEntete, nullptr) > 0 && !clEntete.m_sNom.bEstVide();
+    return bNomme ? clEntete.m_sNom : sNomSansExtension(sChemin);
 }
 
 bool bElement(const CLigneTableau& tabChamps) { return tabChamps[0] == u"element"; }
@@ -598,6 +608,12 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
     if (!m_clDepot) return {};
     ReunitReglages();
     CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
+    for (const auto& [sChemin, sNouveau] : st.tabRenommes) {
+        if (!nTypeElementFichier(sNouveau)) continue;
+        const CXYString sAncien = sGetElementDuFichier(sChemin);
+        m_tabRenommes.emplace_back(sAncien.bEstVide() ? sNomSansExtension(sChemin) : sAncien,
+                                   sNomDansFichier(sNouveau));
+    }
     DebutModifications();
     for (const auto& [sChemin, sNouveau] : st.tabPartis) {
         if (const CXYString s = sCheminCache(sChemin); bFichierExiste(s)) bSupprimeFichier(s, nullptr);
@@ -605,9 +621,6 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
         if (!sNom.bEstVide() && !bSuitFichier(sNom, sNouveau)) bRetireElement(sNom);
     }
     for (const CXYString& sChemin : st.tabCapitales) bSuitFichier(sGetElementDuFichier(sChemin), sChemin);
-    for (const auto& [sChemin, sNouveau] : st.tabRenommes)
-        if (nTypeElementFichier(sNouveau))
-            m_tabRenommes.emplace_back(sNomSansExtension(sChemin), sNomSansExtension(sNouveau));
     for (const CXYString& sChemin : st.tabNouveaux) {
         const auto bSien = [&](const CTReference<CProjetHote>& cl) {
             return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
@@ -620,7 +633,7 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
         if (nType == TYPEELEMENT_FEUILLESTYLE && (m_sFeuilleStyle.empty() || sGetFeuilleStyle() == sChemin))
             FixeFeuilleStyle(sChemin);
         else
-            AjouteRecu(sNomSansExtension(sChemin), sChemin, nType);
+            AjouteRecu(sChemin, nType);
     }
     FinModifications();
     const auto bGabarit = [&](const CXYString& sChemin) { return bDansGabarits(m_sRepertoire, sChemin); };
@@ -629,8 +642,10 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
 }
 
 // It belongs to the configurations in which the others have it, else to the current one.
-void CProjetHote::AjouteRecu(const CXYString& sNom, const CXYString& sChemin, int nType)
+void CProjetHote::AjouteRecu(const CXYString& sChemin, int nType)
 {
+    CXYString sNom = sNomDansFichier(sChemin);
+    if (nGetTypeElement(sNom)) sNom = sNomSansExtension(sChemin); // a copy that was made by hand
     CLignes tabLignes;
     bLitTableau(sGetTable(), tabLignes);
     std::set<std::u16string> tabSiennes;
@@ -649,7 +664,7 @@ void CProjetHote::AjouteRecu(const CXYString& sNom, const CXYString& sChemin, in
 bool CProjetHote::bSuitFichier(const CXYString& sNom, const CXYString& sNouveau)
 {
     if (sNouveau.bEstVide() || !bFichierExiste(sNouveau)) return false;
-    const CXYString sNouveauNom = sNomSansExtension(sNouveau);
+    const CXYString sNouveauNom = sNomDansFichier(sNouveau);
     return (sNom == sNouveauNom || bRenommeElement(sNom, sNouveauNom)) && bFixeCheminElement(sNouveauNom, sNouveau);
 }
 

@@ -164,7 +164,7 @@ private:
     bool bAjouteComposant(const std::u16string& sDossier);
     void ChoisitConfiguration();
     void ParcourtRepertoire();
-    void AjouteRecu(const CXYString& sNom, const CXYString& sChemin, int nType);
+    void AjouteRecu(const CXYString& sChemin, int nType);
     bool bSuitFichier(const CXYString& sNom, const CXYString& sNouveau); // with the element's settings
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
     bool bAjouteA(const CXYString& sNom, const CXYString& sChemin, int nType,

@@ -92,7 +92,7 @@ bool CCacheDiskImage::bToucheFichier(const CString& sChemin)
 void CCacheDiskImage::ProgrammeNettoyage()
 {
     constexpr UINT CINQ_MINUTES = 300'000;
-    m_clNettoyage.Programme(CINQ_MINUTES);
+    if (!m_sRepertoire.IsEmpty()) m_clNettoyage.Programme(CINQ_MINUTES);
 }
 
 UINT CCacheDiskImage::nNettoie(CProcThread& clThread)
