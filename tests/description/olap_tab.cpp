@@ -441,6 +441,9 @@ TEST_F(OngletOlapDonnees, HeadersFollowTheirValuesAndTotalsHaveAllRecords)
         const std::string s = sLu(clMesure, REGLAGE_VALEURSMESURE);
         EXPECT_EQ(s.substr(s.rfind('\t') + 1), pszTotal) << nCalcul;
     }
+    clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 1);
+    clMesureDe(u"NumClient");
+    EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), "362.23") << "of whole numbers";
     CHierarchieOlap clClients;
     ASSERT_TRUE(clClients.bCharge(u"Ticket.NumClient..."));
     m_pclTable->FixeHierarchies({clClients});

@@ -201,6 +201,12 @@ enum eCALCUL // stored
 
 CXYString sNombreLisible(double d) { return sFormateReelCompact(std::round(d * 100) / 100); }
 
+bool bSansDecimales(const CXYString& s)
+{
+    return std::u16string_view(s.sGetChaine()).find_first_not_of(u"-0123456789 \u00A0\u202F") ==
+           std::u16string_view::npos;
+}
+
 // Of these records.
 CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
 {
@@ -423,6 +429,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
                                     ? nullptr
                                     : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
         const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false);
+        const bool bMoyenne = nCalcul == CALCUL_MOYENNE || nCalcul == CALCUL_MOYENNENONNULS;
         std::vector<CXYString> tabRangees;
         auto it = tabGroupes.cbegin();
         for (std::size_t y = 0; y <= stLignes.nGroupes; ++y) {
@@ -430,7 +437,9 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
             for (std::size_t x = 0; x <= stColonnes.nGroupes; ++x) {
                 const bool bFaits = it != tabGroupes.cend() && it->first == std::pair(y, x);
                 const CXYString s = bFaits ? sCalcule(nCalcul, (it++)->second) : CXYString();
-                tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : clTexte(s));
+                const CXYString sTexte = bBlanc && s == u"0" ? CXYString() : clTexte(s);
+                // The average of whole numbers seldom is one.
+                tabCellules.push_back(bMoyenne && s.nCherche(u".") >= 0 && bSansDecimales(sTexte) ? s : sTexte);
             }
             tabRangees.push_back(sJoint(tabCellules, u'\t'));
         }
