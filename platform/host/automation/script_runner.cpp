@@ -595,11 +595,12 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
             !bTexte || nOption
                 ? clPilote.EcritValeurChampEntier(pszChamp, nOption ? nOption : clCommande.nGetParametreEntier(1))
                 : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
-        // A list that doesn't have the text has no choice then.
+        // A list that doesn't have the text, or the row, has no choice then.
+        const CXYString sVoulu = clCommande.sGetParametre(1);
+        const bool bVoulu =
+            bTexte ? !sVoulu.bEstVide() && !(sVoulu == SANS_CHOIX) : clCommande.nGetParametreEntier(1) > 0;
         CXYString sChoix;
-        if (bTexte && !clCommande.sGetParametre(1).bEstVide() && !(clCommande.sGetParametre(1) == SANS_CHOIX) &&
-            clPilote.bLitValeurChamp(pszChamp, sChoix) && sChoix == SANS_CHOIX)
-            return false;
+        if (bVoulu && clPilote.bLitValeurChamp(pszChamp, sChoix) && sChoix == SANS_CHOIX) return false;
         return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0 &&
                clPilote.nExecuteTraitement(pszChamp, EVT_LIGNE) == 0;
     });
