@@ -242,15 +242,17 @@ TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNamesAndHiddenOnesAreGon
     }
 }
 
-TEST_F(TestRuns, AnEmptyNumberShowsNoSample)
+TEST_F(TestRuns, WithoutAValueNumbersAndRangesShowNoSample)
 {
     pGet(u"SAI_B")->bEcritProp(PROP_TYPESAISIE, 1);
     pGet(u"SAI_B")->bEcritProp(PROP_LIENOB, CAny(u"Employe.Responsable"));
-    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    EXPECT_EQ(sExecute("AjouteChamp(72, Rect(20,100,220,124), 'RGS_C')\nGoFenetre()"), "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-    CAny clValeur;
-    pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 1)->bLitPropriete(PROP_VALEUR, clValeur);
-    EXPECT_EQ(clValeur.sVersTexte(), u"");
+    for (const auto& [nChamp, pszValeur] : {std::pair{1, u""}, {2, u"0"}}) {
+        CAny clValeur;
+        pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, nChamp)->bLitPropriete(PROP_VALEUR, clValeur);
+        EXPECT_EQ(clValeur.sVersTexte(), pszValeur);
+    }
 }
 
 TEST_F(TestRuns, ButtonsAnswerTheMouseAndTreesAreEmpty)

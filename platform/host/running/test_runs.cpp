@@ -307,6 +307,7 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_JAUGE:
     case TYPE_POTAR:
     case TYPE_POTARROT:
+    case TYPE_RANGESLIDER:
         if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny(sTexte(PROP_BORNEMIN).sGetChaine()));
         break;
     default:
