@@ -153,7 +153,7 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
 TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThatIsBeingDescribed)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\nAjouteChamp(4, Rect(20,20,120,44), \"BTN_Neuf\")\n"
-                     "EcritChamp(\"Libellé\", \"Commander\")\n"),
+                     "EcritChamp(\"Libellé\", \"&Commander\")\n"),
               "");
     m_pclProgramme->clGetModules().LiberePilote();
     CEBase& clBouton = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_Neuf");
@@ -163,7 +163,7 @@ TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThat
     cl.Cherche({.sTexte = u"Commander", .sPar = u"Acheter"});
     EXPECT_EQ(cl.nRemplaceTout(), 1);
     EXPECT_FALSE(pChercheOngletNonModal(&clBouton)) << "it would take the old text back";
-    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Acheter");
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"A&cheter") << "by the same key";
 }
 
 TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)

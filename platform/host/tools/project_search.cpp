@@ -327,7 +327,18 @@ std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
 {
     std::u16string s = st.sTexte;
     auto tab = tabCherche(s, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier, st.bLibelle);
-    for (auto it = tab.rbegin(); it != tab.rend(); ++it) s.replace(it->nDebut, it->nFin - it->nDebut, m_stOptions.sPar);
+    for (auto it = tab.rbegin(); it != tab.rend(); ++it) {
+        const std::size_t nDebut = it->nDebut, nLongueur = it->nFin - it->nDebut;
+        std::u16string sPar = m_stOptions.sPar;
+        // The new text keeps the underlined letter, if it has it.
+        const std::size_t nLettre = st.bLibelle ? s.find(u'&', nDebut) + 1 : 0;
+        if (nLettre && nLettre < nDebut + nLongueur && sPar.find(u'&') == sPar.npos)
+            if (const auto itPar =
+                    std::ranges::find(sPar, towupper(s[nLettre]), [](char16_t c) { return towupper(c); });
+                itPar != sPar.end())
+                sPar.insert(itPar, u'&');
+        s.replace(nDebut, nLongueur, sPar);
+    }
     return s;
 }
 
