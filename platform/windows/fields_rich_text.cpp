@@ -172,8 +172,10 @@ public:
         QString sCorps;
         for (QTextBlock bloc = document.begin(); bloc.isValid(); bloc = bloc.next()) {
             sCorps += "\\pard";
-            for (const auto& [pszMot, eAlignement] : s_tabAlignements)
-                if (bloc.blockFormat().alignment() & eAlignement) sCorps += QString("\\") + pszMot;
+            for (const auto& [pszMot, eAlignement] : s_tabAlignements) // chosen, else that of the control holds
+                if (bloc.blockFormat().hasProperty(QTextFormat::BlockAlignment) &&
+                    bloc.blockFormat().alignment() & eAlignement)
+                    sCorps += QString("\\") + pszMot;
             for (auto it = bloc.begin(); !it.atEnd(); ++it) {
                 const QString sMots = sAspect(it.fragment().charFormat());
                 sCorps += "{" + sMots + (sMots.isEmpty() ? "" : " ") + sEchappe(it.fragment().text()) + "}";

@@ -154,6 +154,7 @@ TEST_F(DialoguesEditeur, RichTextKeepsItsLooksAndItsOddCharacters)
     const CXYString sGras = sAppelleTexteKSE(1, 143, 4, u"é{\\}\r\nb", 0, 1, 1, 1);
     EXPECT_GE(sGras.nCherche(u"{\\b \\u233?}"), 0) << testing::PrintToString(sGras);
     EXPECT_EQ(sAppelleTexteKSE(1, 180, 0, sGras), u"é{\\}\nb");
+    EXPECT_LT(sGras.nCherche(u"\\ql"), 0) << "the control places it";
 
     const char16_t* pszEtranger = u"{\\rtf1{\\colortbl;\\red255\\green0\\blue0;}{\\*\\x y}\\qc\\cf1 rouge\\par}";
     EcritValeurChamp(u"SAI_Riche", pszEtranger);
