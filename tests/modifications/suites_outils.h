@@ -22,7 +22,9 @@ protected:
 
     void EcritUnePropriete()
     {
-        const CListeElementsBase tab = nEntre(0, 7) ? tabSelectionne(3) : CListeElementsBase{&clFenetre()};
+        const bool bFenetre = tabChamps().empty() || nEntre(0, 7) == 0; // shown by the pane when nothing is selected
+        if (bFenetre) SelectionneElements(m_pclVue, {});
+        const CListeElementsBase tab = bFenetre ? CListeElementsBase{&clFenetre()} : tabSelectionne(3);
         const int nType = tab.front()->nGetTypeElement(), nId = clUnDe(tabGetProprietesElement(*tab.front()));
         const stPROPLANGAGE* pst = pEntreeTableProprietes(nId);
         // What a control shows for the moment is no change, and groups have commands of their own.
