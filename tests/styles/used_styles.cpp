@@ -73,6 +73,22 @@ protected:
             .VisiteTextes(*clElement(pszNom).pGetObjetAssocie(), clVisiteur);
         return clVisiteur.cl;
     }
+    static COLORREF clDuStyle() // as a control that takes it now gets it
+    {
+        const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
+        return clLitCouleurStyle(*clProjet->pGetGabaritParNom(u"Valider")->pCreeChamp()->pGetObjetChamp(),
+                                 {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+    }
+    CFenetrePilotee clCouleurChangee() // of the words on BTN_A, in its description
+    {
+        clDoc().OuvreDescription(clElement(u"BTN_A"));
+        bureau::Travaille();
+        CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
+        EXPECT_TRUE(cl.bMontre(u"Element"));
+        cl.Choisit(u"Element", u"Libellé");
+        EXPECT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
+        return cl;
+    }
     static COLORREF clFond(const CEBase& cl)
     {
         return clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
@@ -248,13 +264,7 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
         return clLitCouleurStyle(*clElement(pszChamp).pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
     };
     const COLORREF clAvant = clTexte(u"BTN_B");
-    clDoc().OuvreDescription(clElement(u"BTN_A"));
-    bureau::Travaille();
-    CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
-    ASSERT_TRUE(cl.bMontre(u"Element"));
-    cl.Choisit(u"Element", u"Libellé");
-    ASSERT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
-    cl.Clique(u"BTN_OK");
+    clCouleurChangee().Clique(u"BTN_OK");
     ASSERT_TRUE(clTexte(u"BTN_A") != clAvant && clTexte(u"BTN_B") == clAvant);
 
     EXPECT_GT(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 0);
@@ -262,11 +272,6 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
     Commande(u"BTN_A", ID_MAJ_STYLE);
     EXPECT_EQ(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 0);
     EXPECT_EQ(clTexte(u"BTN_B"), clTexte(u"BTN_A"));
-    const auto clDuStyle = [&] { // as a control that takes it now gets it
-        const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
-        return clLitCouleurStyle(*clProjet->pGetGabaritParNom(u"Valider")->pCreeChamp()->pGetObjetChamp(),
-                                 {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
-    };
     const COLORREF clApres = clTexte(u"BTN_A");
     EXPECT_EQ(clDuStyle(), clApres);
     clDoc().Annule(1);
@@ -279,6 +284,26 @@ TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
 
     clAvecStyle().bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(BLANC)));
     EXPECT_EQ(clTexteDessine(u"BTN_A"), COLORREF{0}) << "white words that came with another style give way";
+}
+
+TEST_F(StylesUtilises, UpdatedInADescriptionComeBackWhenThatIsUndone)
+{
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Valider");
+        f.Clique(u"BTN_1");
+    });
+    Commande(u"BTN_A", ID_AJOUTE_STYLE);
+    const COLORREF clAvant = clDuStyle(), clBouton = clTexteDessine(u"BTN_A");
+    CFenetrePilotee cl = clCouleurChangee();
+    bureau::RepondMessage(1, {});
+    clDialogueOuvert(u"FSTYLETIROIRHERITAGE").Clique(u"BTN_Modifier");
+    cl.Clique(u"BTN_OK");
+    const COLORREF clApres = clDuStyle();
+    EXPECT_NE(clApres, clAvant);
+    clDoc().Annule(1);
+    EXPECT_TRUE(clDuStyle() == clAvant && clTexteDessine(u"BTN_A") == clBouton);
+    clDoc().Refait(1);
+    EXPECT_TRUE(clDuStyle() == clApres && clTexteDessine(u"BTN_A") != clBouton);
 }
 
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)

@@ -145,7 +145,12 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
         return clObjet().pChercheElementParNom(pszChamp)->LitPropValeur(nPropriete).nVersEntier();
     };
     const int nAnnuler = Couleur(u"BTN_Annuler", PROP_COULEUR);
+    ASSERT_EQ(sLance("AjouteChamp(76, Rect(20,440,300,640), \"AGD_Rouge\")"), "");
+    CEBase& clAgenda = *clObjet().pChercheElementParNom(u"AGD_Rouge");
+    const COLORREF SERIES[] = {255};
+    EcritCouleursSerie(clAgenda, SERIES);
     ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
+    EXPECT_EQ(tabLitCouleursSerie(clAgenda), (std::vector{SERIES[0]}));
     EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
     EXPECT_EQ(Couleur(u"TABLE_Commandes", PROP_COULEURFOND), 25600);
     constexpr DWORD TRAITS = dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH);
@@ -154,6 +159,7 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     EXPECT_NE(Couleur(u"BTN_Annuler", PROP_COULEUR), nAnnuler) << "it was as new";
     ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
     EXPECT_EQ(Couleur(u"BTN_Valider", PROP_COULEUR), 255) << "now an override";
+    EXPECT_EQ(tabLitCouleursSerie(clAgenda), (std::vector{SERIES[0]}));
     ASSERT_TRUE(bApplique(u"250 Azur", APPLIQUE_CHAMPS | APPLIQUE_PARNOM));
     EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
 }

@@ -337,12 +337,17 @@ void CFOngletChamp::Annule()
     ApresFermeture(true);
 }
 
-// Other controls follow a style that the drawer has changed.
-void CFOngletChamp::ApresFermeture(bool bRedessine)
+// Other controls follow a style that the drawer has changed: once this one has what is applied, else at once.
+bool CFOngletChamp::bStyleMisAJour() const
 {
-    if (!m_pclDocument) return;
-    if (m_pclGestionStyle && m_pclGestionStyle->nGetEtat()) ReactualiseStylesOuverts();
-    if (m_bRafraichirVues && bRedessine) m_pclDocument->UpdateAllViews(nullptr, MAJ_ENREGISTRE);
+    return m_pclDocument && m_pclGestionStyle && m_pclGestionStyle->nGetEtat();
+}
+
+void CFOngletChamp::ApresFermeture(bool bSansChangement)
+{
+    if (!m_pclDocument || !bSansChangement) return;
+    if (bStyleMisAJour()) ReactualiseStylesOuverts(*m_pclDocument, m_pclGestionStyle->tabPrendMajs());
+    if (m_bRafraichirVues) m_pclDocument->UpdateAllViews(nullptr, MAJ_ENREGISTRE);
 }
 
 void CFOngletChamp::nFinDialogue()
@@ -402,13 +407,15 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
         static_cast<int>(m_tabRequetesAvant.size()) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() +
         m_bSurchargesModifiees + m_bGabaritModifie +
         (m_pclBufferStyle ? std::ssize(tabGetCouleursRendues(*m_pclCopieTravail, clGetElementStyle())) : 0);
-    const bool bGroupe = bDebutApplication(nNbModifs);
+    const bool bStyle = !IsWindow(m_hWnd) && bStyleMisAJour();
+    const bool bGroupe = bDebutApplication(nNbModifs + 2 * bStyle); // the style, and who follows it
     bool bSucces = bAppliqueRequetes() && (!pclPremiere || bExecuteModification(std::move(pclPremiere)));
     bSucces = bAppliqueStyle(bSucces) && bAppliqueProprietes();
     if (bSucces && m_nNbModifsSpecifiques > 0) bSucces = bAppliqueModifsSpecifiques();
     bSucces = bSucces && bAppliqueGabarit();
     if (m_bModeGabaritChamp) bSucces &= bEcritChampsGabarit();
     m_pclImpact->EcritInfosPartagees();
+    if (bStyle) ReactualiseStylesOuverts(*m_pclDocument, m_pclGestionStyle->tabPrendMajs());
     FinApplication(bGroupe);
     return bSucces;
 }

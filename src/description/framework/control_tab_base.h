@@ -146,7 +146,8 @@ private:
     // Applying
     void OnAsModif() { m_bModifie = nVerifieAvantApplication(true) == DIALOGUE_VALIDE; }
     bool bProposeApplication(UINT nIdQuestion);
-    void ApresFermeture(bool bRedessine);
+    bool bStyleMisAJour() const;
+    void ApresFermeture(bool bSansChangement);
     bool bDetecteStyleModifie(bool bSimpleQuestion);
     bool bAppliqueStyle(bool bPermis);
     bool bAppliqueGabarit();

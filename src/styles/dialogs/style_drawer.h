@@ -46,6 +46,7 @@ public:
     void Rafraichit();
     stSTYLECHOISI stGetStyle() const { return {m_clFeuille.pclGet(), m_pclStyle}; }
     bool bStyleMisAJour() const { return m_bStyleMisAJour; } // a style of a sheet was changed
+    CListeFoncs tabPrendMajs() { return std::exchange(m_tabMajs, {}); }
 
     void nFinDialogue() override;
 
@@ -80,4 +81,5 @@ private:
     std::unique_ptr<CEChamp> m_pclApercu;
     CWndSubMereEditInPlace m_clSurface;
     bool m_bRafraichi = false, m_bStyleMisAJour = false;
+    CListeFoncs m_tabMajs;
 };

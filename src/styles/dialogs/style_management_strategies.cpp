@@ -44,6 +44,7 @@ public:
     }
     bool bGereHeritage() const override { return true; }
     bool nGetEtat() const override { return m_pclTiroir && m_pclTiroir->bStyleMisAJour(); }
+    CListeFoncs tabPrendMajs() override { return m_pclTiroir ? m_pclTiroir->tabPrendMajs() : CListeFoncs(); }
     stSTYLECHOISI stGetStyleChoisi() const override
     {
         return m_pclTiroir ? m_pclTiroir->stGetStyle() : stSTYLECHOISI();

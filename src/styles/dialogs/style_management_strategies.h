@@ -2,6 +2,7 @@
 // What a tab shows of the style that its control follows. The tab calls its strategy at fixed moments; this base does
 // nothing at any of them.
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/containers/reference_counting.h"
 #include "platform/windows/types.h"
 
@@ -33,6 +34,7 @@ public:
     virtual void MetAJourApercu() {}
     virtual bool bGereHeritage() const { return false; }
     virtual bool nGetEtat() const { return false; }               // a style of a sheet was changed
+    virtual CListeFoncs tabPrendMajs() { return {}; }             // what can be undone of that
     virtual stSTYLECHOISI stGetStyleChoisi() const { return {}; } // also known as nGetSurcharges
 };
 

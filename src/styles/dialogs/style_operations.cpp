@@ -246,6 +246,39 @@ bool bConfirmeMajStyle()
     return nAfficheMessageRes(2, QUESTION_MAJSTYLE) == 1;
 }
 
+CFoncMajStyle::CFoncMajStyle(CGabaritFile& clFeuille, const CGabaritChamp& clAvant, const CGabaritChamp& clApres)
+    : m_clFeuille(&clFeuille), m_clAvant(clAvant), m_clApres(clApres)
+{
+}
+
+CXYString CFoncMajStyle::sTexte(const CGabaritChamp& clStyle)
+{
+    return sChaineFormatee(u"mise à jour du style '%s'", clStyle.sNom.sGetChaine());
+}
+
+bool CFoncMajStyle::bRemplace(const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const
+{
+    const auto pGetStyle = [&] { return m_clFeuille->pGetGabaritParIdentifiant(m_clAvant.dwIdentifiant); };
+    const auto bEncore = [&] { return pGetStyle() && pGetStyle()->dwCRC == clAncien.dwCRC; };
+    if (!bEncore() || !bPeutModifierFeuille(*m_clFeuille, true) || !bEncore()) return true;
+    *pGetStyle() = clNouveau;
+    if (bSauveFichierStyle(*m_clFeuille)) m_clFeuille->bRecharge(); // the kinds of its styles are sorted then
+    return true;
+}
+
+void ReactualiseStylesOuverts(CDocFenetre& clDoc, CListeFoncs tabMajs)
+{
+    const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis();
+    CXYString sDescription;
+    if (!tabMajs.empty()) tabMajs.front()->sGetDescription(sDescription);
+    const bool bGroupe =
+        !tabMajs.empty() && clDoc.clGetContremaitre().DebutModification(sDescription) == eEXECUTION::FAIT;
+    for (auto& pclMaj : tabMajs)
+        if (bGroupe) clDoc.bExecuteFoncUtil(std::move(pclMaj), nullptr);
+    ReactualiseStylesOuverts();
+    if (bGroupe && clGarde->bVivant()) clDoc.clGetContremaitre().bFinModification();
+}
+
 void ReactualiseStylesOuverts(int nMode)
 {
     CReacAspect clReactualisation({.bDocumentsOuverts = true, .bJauge = true, .nMode = nMode});

@@ -1,6 +1,7 @@
 #pragma once
 // What the dialogs and commands that work on styles share.
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "templates/model/style_sheet_file.h"
 
 class CDocFenetre;
@@ -34,7 +35,30 @@ bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CECha
 // Asks for a name and adds the control's looks to the project's sheet; the control may follow the new style.
 bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique);
 bool bConfirmeMajStyle();
+
+// A style has taken other looks. Undoing that gives it back the former, unless it got others meanwhile.
+class CFoncMajStyle final : public CFoncUtil
+{
+public:
+    CFoncMajStyle(CGabaritFile& clFeuille, const CGabaritChamp& clAvant, const CGabaritChamp& clApres);
+    static CXYString sTexte(const CGabaritChamp& clStyle);
+
+    bool bExecute(CDocument*, CView*) override { return true; }
+    bool bAnnule(CDocument*, CView*) override { return bRemplace(m_clApres, m_clAvant); }
+    bool bRefait(CDocument*, CView*) override { return bRemplace(m_clAvant, m_clApres); }
+    void sGetDescription(CXYString& sDescription) override { sDescription = sTexte(m_clAvant); }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+private:
+    bool bRemplace(const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const;
+
+    const CTReference<CGabaritFile> m_clFeuille;
+    const CGabaritChamp m_clAvant, m_clApres;
+};
+
 // The controls of all open windows take the styles again that changed; each window can undo that.
 void ReactualiseStylesOuverts(int nMode = 0); // as the look refresher knows it
+// The same; the document undoes the updates of the styles with it.
+void ReactualiseStylesOuverts(CDocFenetre& clDoc, CListeFoncs tabMajs);
 // Lists the controls of the project's windows that follow the style.
 void MontreUtilisationsStyle(CDocFenetre& clDoc, std::uint64_t qwFeuille, DWORD dwStyle);

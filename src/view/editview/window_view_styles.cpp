@@ -62,48 +62,6 @@ void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
             clDoc.pGetVueFenetre());
 }
 
-// A style of the project takes the looks of a control that follows it, and gives them back when that is undone, unless
-// it got others meanwhile.
-class CFoncMajStyle final : public CFoncUtil
-{
-public:
-    CFoncMajStyle(CGabaritFile& clFeuille, const CGabaritChamp& clStyle, const CEChamp& clChamp)
-        : m_clFeuille(&clFeuille), m_clChamp(clChamp), m_clAvant(clStyle)
-    {
-    }
-
-    bool bExecute(CDocument*, CView*) override
-    {
-        CGabaritChamp* pcl = pGetStyle();
-        if (!pcl || !bRemplaceStyle(*m_clFeuille, *pcl, m_clChamp)) return false;
-        m_clApres = *pcl;
-        return true;
-    }
-    bool bAnnule(CDocument*, CView*) override { return bRemplace(m_clApres, m_clAvant); }
-    bool bRefait(CDocument*, CView*) override { return bRemplace(m_clAvant, m_clApres); }
-    void sGetDescription(CXYString& sTexte) override
-    {
-        sTexte = sChaineFormatee(u"mise à jour du style '%s'", m_clAvant.sNom.sGetChaine());
-    }
-    unsigned nGetTailleObjet() override { return sizeof *this; }
-
-private:
-    CGabaritChamp* pGetStyle() const { return m_clFeuille->pGetGabaritParIdentifiant(m_clAvant.dwIdentifiant); }
-    bool bRemplace(const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const
-    {
-        const auto bEncore = [&] { return pGetStyle() && pGetStyle()->dwCRC == clAncien.dwCRC; };
-        if (!bEncore() || !bPeutModifierFeuille(*m_clFeuille, true) || !bEncore()) return true;
-        *pGetStyle() = clNouveau;
-        if (bSauveFichierStyle(*m_clFeuille)) m_clFeuille->bRecharge(); // the kinds of its styles are sorted then
-        return true;
-    }
-
-    const CTReference<CGabaritFile> m_clFeuille;
-    const CEChamp& m_clChamp;
-    const CGabaritChamp m_clAvant;
-    CGabaritChamp m_clApres;
-};
-
 void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
 {
     constexpr UINT TEXTE_STYLESUPPRIME = 15806;
@@ -114,12 +72,12 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
     const stSTYLESUIVI st(clChamp); // checking the sheet out may have changed it
     if (!st.pclStyle) nMessageHote(hGetDernierePopupActive(), TEXTE_STYLESUPPRIME, MB_OK);
     if (!st.pclStyle) return;
-    auto pclMaj = std::make_unique<CFoncMajStyle>(*st.clFeuille, *st.pclStyle, clChamp);
-    CXYString sDescription;
-    pclMaj->sGetDescription(sDescription);
     const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis();
-    if (clDoc.clGetContremaitre().DebutModification(sDescription) != eEXECUTION::FAIT) return;
-    if (clDoc.bExecuteFoncUtil(std::move(pclMaj), clDoc.pGetVueFenetre()) == eEXECUTION::FAIT) {
+    const CGabaritChamp clAvant = *st.pclStyle;
+    if (clDoc.clGetContremaitre().DebutModification(CFoncMajStyle::sTexte(clAvant)) != eEXECUTION::FAIT) return;
+    if (bRemplaceStyle(*st.clFeuille, *st.pclStyle, clChamp)) {
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncMajStyle>(*st.clFeuille, clAvant, *st.pclStyle),
+                               clDoc.pGetVueFenetre());
         SupprimeSurchargesStyle(clDoc, clChamp);
         ReactualiseStylesOuverts(REAC_STYLEPROJETSEUL);
     }
