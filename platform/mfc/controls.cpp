@@ -2,6 +2,7 @@
 #include "platform/mfc/wnd_internal.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 
 #include <chrono>
 #include <functional>
@@ -318,6 +319,11 @@ bool CFileDialog::bAccepte(const std::vector<std::u16string>& tabChemins)
 {
     m_tabChemins.RemoveAll();
     for (const std::u16string& sChemin : tabChemins) {
+        if (sCheminReel(sChemin).empty() && GetLastError() == ERROR_INVALID_NAME) {
+            AfxMessageBox(u"Un nom de fichier ne peut contenir aucun de ces caractères : \\ / : * ? \" < > |",
+                          MB_OK | MB_ICONEXCLAMATION);
+            return false;
+        }
         CString clChemin(sChemin);
         const bool bSansExtension = clChemin.ReverseFind(u'.') <= clChemin.ReverseFind(u'\\');
         if (bSansExtension && m_ofn.lpstrDefExt && *m_ofn.lpstrDefExt) clChemin += CString(u".") + m_ofn.lpstrDefExt;

@@ -173,6 +173,13 @@ TEST_F(Comparaison, AColourDiffersOnce)
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }
 
+TEST_F(Comparaison, WhatWasNeverChosenIsTheFirstChoice)
+{
+    Prepare("AjouteChamp(4, Rect(20,20,120,44), \"BTN_A\")\nPropriete(\"ATTTYPERAD\", 1)\n",
+            "Propriete(\"ATTTYPERAD\", 0, \"BTN_A\")\n");
+    EXPECT_EQ(sDifferences(clCompare(A, B)), "");
+}
+
 TEST_F(Comparaison, ASizeIsCarriedOverWithoutWhatIsAnchoredThere)
 {
     constexpr const char* ANCRE = "Propriete(\"AUTOEXTENSION\", 8)\nPropriete(\"TAUXANCRAGELARGEUR\", 1000)\n";

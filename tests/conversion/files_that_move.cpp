@@ -252,6 +252,36 @@ TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
     EXPECT_TRUE(bExiste("projet/REQ_A.sql")) << "others may read it";
 }
 
+TEST_F(Deplacements, AnInternalWindowTakesNoOtherOnesPlaceInAnotherProject)
+{
+    Cree();
+    const std::string sInterne =
+        "CreeFenetre(\"FI_A\", 1)\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_I\")\nSauveFenetre()\n"
+        "FermeFenetre()\n";
+    const std::string sFenetre = sInterne +
+                                 "CreeFenetre(\"FEN_C\")\nAjouteChamp(31, Rect(20,20,320,200), \"CFI_A\")\n"
+                                 "Propriete(\"ATTFENETREINTERNE\", \"FI_A\")\nSauveFenetre()\nFermeFenetre()\n";
+    ASSERT_EQ(sLance(sFenetre), "");
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\autre"));
+    ASSERT_EQ(sLance(sInterne), "");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    m_pclProgramme->clGetModules().LiberePilote();
+    for (const char16_t* psz : {u"FEN_C", u"FEN_D"}) // the second one finds it there
+        ASSERT_EQ(sDeplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre", .sNom = psz, .bCopie = true}), u"");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\autre"));
+    EXPECT_EQ(clProjet().tabGetElements(8).size(), 2u);
+    for (const char16_t* psz : {u"FEN_C", u"FEN_D"}) {
+        const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(psz, {});
+        const CXYString sMontre =
+            pGetEditeurFenetres()->pChercheElementParNom(*clObjet, u"CFI_A")->sLitProp(PROP_ATTFENETREINTERNE);
+        EXPECT_EQ(sMontre, u"FI_A_2");
+        const auto clInterne = m_pclProgramme->clGetModules().pGetEditeurFenetre(8)->pOuvreObjet(sMontre, {});
+        ASSERT_TRUE(clInterne);
+        EXPECT_EQ(clInterne->sGetNom(), sMontre);
+    }
+}
+
 // They name it; those of a copy name the copy.
 TEST_F(Deplacements, TheTestsOfAWindowGoWithIt)
 {

@@ -17,6 +17,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/editview/window_view_commands.h"
@@ -236,6 +237,10 @@ TEST_F(CTemps, AGanttTableShowsThreeTasksBesideItsFirstColumn)
 
     RECT rcJour;
     ASSERT_TRUE(clGantt.bGetRectJour(rcJour));
+    constexpr COLORREF TITRE = RGB(64, 32, 96);
+    clTable.pGetObjetChamp()->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_COULEURFOND, 0, CAny(TITRE));
+    m_pclVue->Invalidate();
+    EXPECT_EQ(clPoint(ptVue(rcJour.left + 2, rcJour.top + 2)), TITRE) << "its letters are those of the titles";
     Selectionne({&clGantt});
     Tire({rcJour.right - 2, (rcJour.top + rcJour.bottom) / 2}, 20, 0);
     EXPECT_EQ(clGantt.nLitProp(PROP_ATTDIMZONEJOURSMIN), 50);

@@ -486,8 +486,8 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
                        "AjouteOptionMenu('OPT_Edition', , 'Copier')\n"
                        "AjouteOptionMenu('_Menu', , 'Aide')\nPropriete('VISIBLEINITIAL', 0, 'OPT_Aide')\n"
                        "AjouteChamp(34, Rect(250,20,450,140), 'TIR_A')\nPropriete('VALEURINITIALE', 0)\n"
-                       "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\n"
-                       "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
+                       "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\n"
+                       "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\nGoFenetre()"),
               "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
@@ -510,6 +510,11 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
               "");
     EXPECT_EQ(ptDe(u"PADO_A"), POINT{});
     EXPECT_EQ(ptDe(u"BTN_A"), (POINT{220, 20}));
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
+                                       x + 50, y - 200, x + 300, y, x + 300, y))),
+              "");
+    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1)->sGetNom(), u"PADO_A")
+        << "in the midst of the window it lies in front";
 }
 
 TEST_F(TestRuns, ShortcutsChooseOptionsOfTheMenu)

@@ -317,6 +317,8 @@ TEST_F(CFenetres, FileDialogStaysOpenUntilItsNameIsAccepted)
     CDialogue cl;
     EXPECT_EQ(cl.GetPathName(), CString(u"proposé"));
     bureau::RepondFichier({u"C:\\dossier\\pris"});
+    bureau::RepondFichier({u"C:\\dossier\\mars: neuf"});
+    bureau::RepondMessage(IDOK, u"aucun de ces caractères");
     bureau::RepondFichier({u"C:\\dossier.v2\\libre"});
     EXPECT_EQ(cl.DoModal(), IDOK);
     EXPECT_EQ(cl.GetPathName(), CString(u"C:\\dossier.v2\\libre.txt"));

@@ -130,6 +130,8 @@ private:
     }
 
     bool bPrevoitElement(const u16string& sElement, CXError& clErreur);
+    u16string sChoisitNom(const u16string& sElement, const u16string& sSource, int nType) const;
+    bool bMemeVersion(const u16string& sSource, const u16string& sSien, int nType) const;
     void PrevoitGabarit(const u16string& sFeuille);
     bool bPrevoitTests(const u16string& sTests, const u16string& sElement, bool bReste, CXError& clErreur);
     bool bSuit(const u16string& sFichier);
@@ -191,20 +193,27 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     if (sSource.empty() || !bFichierExiste(sSource.c_str()))
         return !bPremier || bRefuse(clErreur, sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sElement.c_str()));
     if (m_tabPlaces.contains(sCle(sSource))) return true;
-    if (!bPremier && m_clAutre->nGetTypeElement(sElement.c_str())) {
-        const u16string sSien = m_clAutre->sGetCheminElement(sElement.c_str()).sGetChaine();
-        const bool bConnu = std::ranges::count(m_tabPresents, sElement, &stFICHIERDEPLACE::sElement) > 0;
-        if (!bConnu && bDans(m_st.sProjet, sSien)) m_tabPresents.push_back({sSource, sSien, sElement, nType, true});
+    const u16string sNom = bPremier ? m_st.sNom : sChoisitNom(sElement, sSource, nType);
+    if (!bPremier && m_clAutre->nGetTypeElement(sNom.c_str())) {
+        const u16string sSien = m_clAutre->sGetCheminElement(sNom.c_str()).sGetChaine();
+        const bool bConnu = std::ranges::count(m_tabPresents, sNom, &stFICHIERDEPLACE::sElement) > 0;
+        if (!bConnu && bDans(m_st.sProjet, sSien))
+            m_tabPresents.push_back({.sSource = sSource,
+                                     .sCible = sSien,
+                                     .sElement = sNom,
+                                     .nType = nType,
+                                     .bReste = true,
+                                     .bAutreVersion = !bMemeVersion(sSource, sSien, nType)});
         return true;
     }
 
     u16string sCible = m_sCible + u"\\" + sNomFichier(sSource);
-    if (bPremier && m_st.sNom != m_st.sElement) sCible = m_sCible + u"\\" + m_st.sNom + pGetExtension(sSource.c_str());
+    if (sNom != sElement) sCible = m_sCible + u"\\" + sNom + pGetExtension(sSource.c_str());
     if (bMemeChemin(sSource.c_str(), sCible.c_str()))
         return bRefuse(clErreur, sTexteHote(TEXTE_MEMEPLACE, sElement.c_str()));
     if (bCheminExiste(sCible.c_str())) return bRefuse(clErreur, sTexteHote(TEXTE_FICHIERPRIS, sCible.c_str()));
     m_tabPlaces[sCle(sSource)] = m_tabFichiers.size();
-    m_tabFichiers.push_back({sSource, sCible, bPremier ? m_st.sNom : sElement, nType, !bPremier});
+    m_tabFichiers.push_back({sSource, sCible, sNom, nType, !bPremier});
 
     IEdEditeurObjet* pclEditeur = pGetEditeur(nType);
     const CContexte clContexte =
@@ -245,6 +254,36 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, sElement.c_str()));
     m_tabContextes[sCle(sSource)] = clContexte;
     return std::ranges::all_of(tabElements, [&](const u16string& s) { return bPrevoitElement(s, clErreur); });
+}
+
+// The other project may have another window of that name, which isn't to be shown instead; or this one, from before.
+u16string CDeplacement::sChoisitNom(const u16string& sElement, const u16string& sSource, int nType) const
+{
+    IEditeurFenetre* pclEditeur = m_clHote.clGetModules().pGetEditeurFenetre(nType);
+    const auto nIdentite = [&](const CXYString& sChemin) {
+        const auto clObjet = pclEditeur->pOuvreObjet({}, sChemin);
+        return clObjet ? clObjet->nGetIdentifiant() : 0;
+    };
+    const ULONGLONG nSienne =
+        pclEditeur && m_clAutre->nGetTypeElement(sElement.c_str()) ? nIdentite(sSource.c_str()) : 0;
+    u16string s = sElement;
+    const auto bConvient = [&] {
+        if (!m_clAutre->nGetTypeElement(s.c_str())) return m_clProjet.nGetTypeElement(s.c_str()) == 0;
+        const ULONGLONG nAutre = nIdentite(m_clAutre->sGetCheminElement(s.c_str()));
+        return nAutre == nSienne || !nAutre;
+    };
+    for (int n = 2; nSienne && !bConvient(); ++n) s = sElement + sFormate(u"_%d", n);
+    return s;
+}
+
+// Files of windows name their pictures from where they lie.
+bool CDeplacement::bMemeVersion(const u16string& sSource, const u16string& sSien, int nType) const
+{
+    IEditeurFenetre* pclEditeur = m_clHote.clGetModules().pGetEditeurFenetre(nType);
+    if (!pclEditeur) return bMemeContenu(sSource.c_str(), sSien.c_str());
+    const auto clIci = pclEditeur->pOuvreObjet({}, sSource.c_str()),
+               clAutre = pclEditeur->pOuvreObjet({}, sSien.c_str());
+    return clIci && clAutre && clIci->nGetDateModif() == clAutre->nGetDateModif();
 }
 
 // A template that the project has takes all its files along, unless the other one has it, too.
@@ -390,6 +429,14 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     if (st.bTests && !bNommeDansTests(st, clErreur)) return false;
     const auto it = m_tabContextes.find(sCle(st.sSource));
     if (it == m_tabContextes.end()) return true;
+    for (const stFICHIERDEPLACE& stAutre : tabGetFichiers()) {
+        const u16string sAncien = m_clProjet.sGetElementDuFichier(stAutre.sSource.c_str()).sGetChaine();
+        if (!stAutre.bReste || stAutre.sElement == sAncien) continue;
+        if (stAutre.sSource == st.sSource)
+            it->second->FixeNom(stAutre.sElement.c_str());
+        else
+            it->second->SuitNom(sAncien.c_str(), stAutre.sElement.c_str(), stAutre.sCible.c_str());
+    }
     // Models that go along stay what they are: the window knows their controls by it.
     const bool bMeme = !m_st.bCopie || st.bReste;
     if (it->second->AppliqueEtEnregistre(st.sCible.c_str()) && (bMeme || bDonneIdentite(st))) return true;
@@ -445,9 +492,8 @@ void CDeplacement::PorteRemarques() const
 {
     for (const stFICHIERDEPLACE& st : m_tabFichiers) {
         if (st.sElement.empty()) continue;
-        const bool bPremier = &st == m_tabFichiers.data();
-        const stPORTEE stPortee{m_sOrigine, bPremier ? m_st.sElement : st.sElement, m_st.sProjet, st.sElement,
-                                m_st.bCopie || st.bReste};
+        const u16string sAncien = m_clProjet.sGetElementDuFichier(st.sSource.c_str()).sGetChaine();
+        const stPORTEE stPortee{m_sOrigine, sAncien, m_st.sProjet, st.sElement, m_st.bCopie || st.bReste};
         PorteRegles(stPortee);
         PortePostIts(stPortee);
     }

@@ -2,13 +2,16 @@
 
 #include "platform/host/project/element_move.h"
 
+#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "module/interface/window_editor.h"
+#include "objects/project/move_context.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
+#include "platform/host/shell/project_pane.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
@@ -18,7 +21,8 @@
 
 namespace {
 constexpr UINT TEXTE_DEPLACE = 458, TEXTE_RESTE = 459, TEXTE_COPIE = 460, TEXTE_DEPLACER = 461, TEXTE_COPIER = 462,
-               TEXTE_FAIT = 464, TEXTE_DEHORS = 542, TEXTE_PRESENT = 546;
+               TEXTE_FAIT = 464, TEXTE_DEHORS = 542, TEXTE_PRESENT = 546, TEXTE_AUTREVERSION = 547,
+               TEXTE_QUANDMEME = 548;
 constexpr int COPIER = 2;
 
 struct stDIALOGUE
@@ -65,6 +69,22 @@ void ProposeNom(stDIALOGUE& stDialogue)
     clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, stDialogue.sNomPropose);
 }
 
+// Also the windows of components that it shows.
+std::vector<CXYString> tabGetDehors(const stDIALOGUE& stDialogue)
+{
+    CProjetHote& clProjet = clGetProjet(stDialogue);
+    const CXYString sChemin = clProjet.sGetCheminElement(stDialogue.st.sElement.c_str());
+    std::vector<CXYString> tab = stDialogue.clHote.clGetEnvironnement().tabGetFichiersDehors(sChemin);
+    IEditeurFenetre* pclEditeur = stDialogue.clHote.clGetModules().pGetEditeurFenetre(nTypeElementFichier(sChemin));
+    const auto clContexte = pclEditeur->pGetEditeurObjet()->pCreeContexteDeplacement(sChemin, sChemin);
+    clContexte->EnumereFichiersExternes([&](const CXYString& s, int) {
+        if (nTypeElementFichier(s) == TYPEELEMENT_FENETREINTERNE &&
+            !bCheminDansRepertoire(clProjet.sGetRepertoire(), s))
+            tab.push_back(s);
+    });
+    return tab;
+}
+
 void Prevoit(stDIALOGUE& stDialogue)
 {
     stDEPLACEMENT& st = stDialogue.st;
@@ -88,14 +108,12 @@ void Prevoit(stDIALOGUE& stDialogue)
     };
     for (const stFICHIERDEPLACE& stFichier : tabFichiers)
         clLignes.nInsere({sDansProjet(stFichier.sSource, nProjet), sDansProjet(stFichier.sCible, st.sProjet.size() + 1),
-                          sTexteHote(bFichierExiste(stFichier.sCible.c_str()) ? TEXTE_PRESENT
-                                     : st.bCopie                              ? TEXTE_COPIE
-                                     : stFichier.bReste                       ? TEXTE_RESTE
-                                                                              : TEXTE_DEPLACE)});
-    const CXYString sChemin = clGetProjet(stDialogue).sGetCheminElement(st.sElement.c_str());
-    for (const CXYString& s : tabFichiers.empty()
-                                  ? std::vector<CXYString>()
-                                  : stDialogue.clHote.clGetEnvironnement().tabGetFichiersDehors(sChemin))
+                          sTexteHote(stFichier.bAutreVersion                    ? TEXTE_AUTREVERSION
+                                     : bFichierExiste(stFichier.sCible.c_str()) ? TEXTE_PRESENT
+                                     : st.bCopie                                ? TEXTE_COPIE
+                                     : stFichier.bReste                         ? TEXTE_RESTE
+                                                                                : TEXTE_DEPLACE)});
+    for (const CXYString& s : tabFichiers.empty() ? std::vector<CXYString>() : tabGetDehors(stDialogue))
         clLignes.nInsere(
             {sAvecCheminsReels(s.sGetChaine()), sAvecCheminsReels(s.sGetChaine()), sTexteHote(TEXTE_DEHORS)});
     stDialogue.bPossible = !tabFichiers.empty();
@@ -158,6 +176,11 @@ void DemandeDeplacement(CApplicationHote& clHote, const std::u16string& sElement
     if (!stDialogue.bValide) return;
     _CXErrorModule355 clErreur;
     const stDEPLACEMENT& st = stDialogue.st;
+    const bool bQuitte = !st.bCopie && !bMemeChemin(st.sProjet.c_str(), clGetProjet(stDialogue).sGetRepertoire());
+    if (const std::u16string s = bQuitte ? sTexteUtilisateurs(st.sElement.c_str()) : std::u16string();
+        !s.empty() &&
+        AfxMessageBox((s + sTexteHote(TEXTE_QUANDMEME)).c_str(), MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) != IDYES)
+        return;
     if (!bDeplaceElement(clHote, st, clErreur)) return clHote.AfficheErreur(clErreur);
     const std::u16string& sArrive = st.bCopie && !st.sNom.empty() ? st.sNom : st.sElement;
     clHote.AfficheStatut(0, sTexteHote(TEXTE_FAIT, sArrive.c_str()).c_str());

@@ -83,6 +83,14 @@ void PourVoisins(const CObjetVivant& cl, const F& f)
         if (clVoisin.pclGet() != &cl) f(*clVoisin);
 }
 
+void MetDevant(CObjetVivant& cl)
+{
+    CObjetVivant& clParent = *cl.pGetParentVivant();
+    const int nDernier = clParent.nNb(eListeVivante::CHAMPS) - 1;
+    for (int i = 0; i < nDernier; ++i)
+        if (clParent.pGet(eListeVivante::CHAMPS, i) == &cl) return clParent.Deplace(eListeVivante::CHAMPS, i, nDernier);
+}
+
 // A list begins with the row that is chosen in sight.
 void MontreChoisi(CObjetVivant& clListe)
 {
@@ -529,6 +537,7 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     const RECT rcLibre = clPanneau.GetZoneLibre();
     clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
     FaitPlace(cl, rcLibre, clPanneau.GetZoneLibre());
+    if (clPanneau.nGetCote() == DOCK_FLOTTANT) MetDevant(cl);
     return true;
 }
 

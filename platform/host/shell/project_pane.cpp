@@ -32,7 +32,8 @@ constexpr struct
     {TYPEELEMENT_REQUETE, TEXTESHELL_REQUETES},      {TYPEELEMENT_ETAT, TEXTESHELL_ETATS},
     {TYPEELEMENT_FEUILLESTYLE, TEXTESHELL_FEUILLES}};
 
-// Windows that show the element, or follow it, miss it afterwards. Empty without any.
+} // namespace
+
 std::u16string sTexteUtilisateurs(const CXYString& sElement)
 {
     std::vector<CXYString> tabFenetres;
@@ -43,7 +44,6 @@ std::u16string sTexteUtilisateurs(const CXYString& sElement)
     return sFenetres.empty() ? sFenetres
                              : sTexteHote(TEXTE_UTILISATEURS, sElement.sGetChaine(), sFenetres.c_str()) + u"\n\n";
 }
-} // namespace
 
 BOOL CVoletProjet::Create(CWnd* pclParent) { return CVoletListe::Create(pclParent) && bFixeColonnes(m_hArbre, {{}}); }
 

@@ -10,6 +10,9 @@
 
 class CApplicationHote;
 
+// The windows that show the element or follow it, and miss it once it has gone, for a question. Empty without any.
+std::u16string sTexteUtilisateurs(const CXYString& sElement);
+
 class CVoletProjet : public CVoletListe
 {
 public:

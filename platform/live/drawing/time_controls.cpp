@@ -173,11 +173,14 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
+    // In a table, the scale lies on the title of its column, with the letters of that, unless it has a colour.
+    bool bSurTitre(int nPartie) const { return m_bColonne && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide(); }
     // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
         constexpr int PROCHE = 60;
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
+        if (bTitre(nPartie) && bSurTitre(nPartie)) st.clFond = COULEUR_AUCUNE;
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
             (bTextePropre() && std::abs(nGris(st.clFond) - nGris(m_clTextePropre)) < PROCHE))
@@ -1767,7 +1770,9 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
         const int nPartie = bParJour && nLigne + 1 == nLignes ? PARTIE_JOURSSEMAINE
                             : nLigne || bParSemaine           ? PARTIE_ENTETESEMAINE
                                                               : PARTIE_ENTETEMOIS;
-        const stTEXTESTYLE stLigne = nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
+        const bool bSurTitre = clLooks.bSurTitre(nPartie);
+        const stTEXTESTYLE stLigne =
+            bSurTitre || nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clPremier; rcCellule.left < rcVue.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour      ? 1
@@ -1776,9 +1781,10 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rcCellule.right = rcCellule.left + nJours * nJour;
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
+                stTEXTESTYLE stTitre = clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne);
+                if (bSurTitre) stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(clToile.hGet(), rcCellule));
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
-                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque),
-                            clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne));
+                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stTitre);
             }
             clDate = clDate.addDays(nJours);
         }

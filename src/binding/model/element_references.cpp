@@ -8,10 +8,12 @@
 #include "binding/model/binding_accessors.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element.h"
+#include "elements/properties/internal_window_properties.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/names_in_code.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/template_layers.h"
 
 #include <algorithm>
 #include <map>
@@ -250,4 +252,28 @@ bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
         clObjet, [&](INomsActionHote& cl, CAny& clAction) { return cl.bRemplaceElement(clAction, fNouveau); });
     auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
     return (pclCode && pclCode->bRemplaceNoms(fNouveau)) || bChange;
+}
+
+bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
+                     const CXYString& sFichier)
+{
+    const auto sVariable = [](const CXYString& sNom) { return sChaineFormatee(u":%s", sNom.sGetChaine()); };
+    bool bChange = false;
+    for (int i = -1; CEBase* pcl = i < 0 ? clObjet.pGetFenetre() : clObjet.pGetElement(i); ++i) {
+        const auto Suit = [&](int nId) {
+            if (bMemeNom(pcl->sLitProp(nId), sAncien)) bChange |= pcl->bEcritProp(nId, CAny(sNouveau));
+        };
+        for (int n = 0, nId; (nId = nProprieteFenetreInterne(n)) >= 0; ++n) Suit(nId);
+        Suit(PROP_ATTFENETREPOPUP);
+        bChange |= bRenommeDansLiaisons(*pcl, sVariable(sAncien), sVariable(sNouveau));
+    }
+    for (int i = 0; CTemplateBase* pcl = clObjet.pGetTemplate(i); ++i) {
+        if (!bMemeNom(pcl->sGetNom(), sAncien)) continue;
+        pcl->FixeNom(sNouveau);
+        pcl->FixeCheminTemplate(sFichier);
+        bChange = true;
+    }
+    return bRemplaceNomsProjet(clObjet,
+                               [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNouveau : nullptr; }) ||
+           bChange;
 }

@@ -48,3 +48,8 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
 
 // Of elements of the project: what a click opens, and what the code says. Whether anything changed.
 bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau);
+
+// Another element has a new name, and its file a place, in the project that the window belongs to: what opens, shows or
+// follows it does so under that name. Whether anything changed.
+bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
+                     const CXYString& sFichier);

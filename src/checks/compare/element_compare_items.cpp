@@ -13,6 +13,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
+#include "elements/properties/property_records.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
@@ -178,9 +179,14 @@ void CDiffChampEBase::RemplitProprietes(std::vector<stPROPRIETECOMPAREE>& tabPro
 }
 
 namespace {
-// One plane may be told alone or as a list, and plane 0 not at all.
-void UniformisePlans(int nId, CAny& clValeur)
+// One plane may be told alone or as a list, and plane 0 not at all. What was never chosen is the first of the choices
+// where they have no 0 of their own.
+void Uniformise(int nType, int nId, CAny& clValeur)
 {
+    const auto tabChoix = pListeChoixPropriete(nType, nId);
+    if (!tabChoix.empty() && clValeur.nGetType() == TYPEANY_I4 && clValeur.nVersEntier() == 0 &&
+        std::ranges::find(tabChoix, 0, &stCHOIXPROPRIETE::nValeur) == tabChoix.end())
+        clValeur = CAny(tabChoix.front().nValeur);
     if (nId != PROP_PLAN) return;
     const std::vector<int> tab = tabLitPlans(clValeur);
     if (tab.size() <= 1) clValeur = CAny(tab.empty() ? 0 : tab[0]);
@@ -212,7 +218,7 @@ bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
     if (!(bIdStyle(nId) ? pclStyle && pclStyle->bLitPropriete(dwStyleDeId(nId), clValeur, *pcl)
                         : pcl->LitPropElement(nId, clValeur)))
         return false;
-    UniformisePlans(nId, clValeur);
+    Uniformise(pcl->nGetTypeElement(), nId, clValeur);
     clManager.RendRelatif(clValeur);
     return true;
 }
@@ -223,7 +229,7 @@ bool CDiffChampEBase::bLitValeurAgencement(int nId, int nLangue, CAny& clValeur)
     const CEBase* pcl = pGetElement();
     if (!bDeLangue) return bLitValeur(nId, clValeur);
     if (!pcl || !pcl->LitPropAgencement(nId, nLangue, clValeur)) return false;
-    UniformisePlans(nId, clValeur);
+    Uniformise(pcl->nGetTypeElement(), nId, clValeur);
     pGetManager()->RendRelatif(clValeur);
     return true;
 }

@@ -8,7 +8,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/code/names_in_code.h"
-#include "platform/host/interface/project/components.h"
+#include "platform/host/interface/project/component_names.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -18,17 +18,10 @@
 namespace {
 constexpr int FENETRE = 2; // as projects number their elements
 
-// "Component.Window" lies in a project of its own.
-int nGetTypeFenetre(IProjetHote& clProjet, const CXYString& sNom)
+int nGetTypeFenetre(IProjetHote& clProjet, CXYString sNom)
 {
-    const std::u16string_view s(sNom.sGetChaine());
-    const std::size_t nPoint = s.find(u'.');
-    if (nPoint == s.npos) return clProjet.nGetTypeElement(sNom);
-    if (auto* pclComposants = dynamic_cast<IComposantsProjet*>(&clProjet))
-        for (IProjetHote* pcl : pclComposants->tabGetComposants())
-            if (bMemeNom(pcl->sGetNom(), sNom.Gauche(static_cast<int>(nPoint))))
-                return pcl->nGetTypeElement(s.data() + nPoint + 1);
-    return 0;
+    IProjetHote* pcl = pGetProjetDuNom(&clProjet, sNom);
+    return pcl ? pcl->nGetTypeElement(sNom) : 0;
 }
 
 enum eCIBLE

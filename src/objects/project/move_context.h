@@ -25,6 +25,9 @@ public:
     virtual bool EnumereFichiersExternes(const PFNRECOIT&) { return false; }
     // Reads which files the element names, and works out their new names. Those that the filter accepts are given back.
     virtual bool PrepareReferences(const PFNFILTRE&, std::vector<CXYString>& /*tabNouveaux*/) { return false; }
+    // At the new place their names are taken: the element's own, and that of another one that it uses.
+    virtual void FixeNom(const CXYString& /*sNom*/) {}
+    virtual void SuitNom(const CXYString& /*sAncien*/, const CXYString& /*sNouveau*/, const CXYString& /*sFichier*/) {}
     virtual bool TermineDeplacement() { return false; } // the documents and the host follow
     // The element at its new place names the files anew; the second leaves it unsaved.
     virtual bool AppliqueEtEnregistre(const CXYString& sChemin) = 0;

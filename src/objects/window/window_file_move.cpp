@@ -6,10 +6,12 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "binding/model/element_references.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/project/component_names.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -61,9 +63,10 @@ bool CContextPourDeplacementFenPageCommun::EnumereFichiersExternes(const PFNRECO
     if (!clObjet) return false;
     IProjetHote* pclProjet = clObjet->pGetProjet() ? clObjet->pGetProjet() : pGetProjetCourant();
     const auto Annonce = [&](const CEBase& clElement, int nPropriete, int nType) {
-        const CXYString sNom = clElement.sLitProp(nPropriete);
-        if (pclProjet && !sNom.bEstVide() && pclProjet->nGetTypeElement(sNom) == nType)
-            pfnRecoit(pclProjet->sGetCheminElement(sNom), FICHIERLIE_CHAMP);
+        CXYString sNom = clElement.sLitProp(nPropriete);
+        IProjetHote* pclSien = pGetProjetDuNom(pclProjet, sNom);
+        if (pclSien && !sNom.bEstVide() && pclSien->nGetTypeElement(sNom) == nType)
+            pfnRecoit(pclSien->sGetCheminElement(sNom), FICHIERLIE_CHAMP);
     };
     for (int i = 0; const CEBase* pcl = clObjet->pGetElement(i); ++i) {
         if (pcl->nGetTypeElement() == TYPE_FENETREINTERNE) Annonce(*pcl, PROP_ATTFENETREINTERNE, FENETREINTERNE);
@@ -142,7 +145,7 @@ bool CContextPourDeplacementFenPageCommun::AppliqueEtEnregistre(const CXYString&
 {
     // One that names no files stays the same: windows that follow it as a model are up to date.
     const auto bSeule = [&] { return m_tabReferences.empty() && pGetObjet(true)->nGetNbTemplates() == 0; };
-    const bool bFait = Applique(sChemin) && (bSeule() || Enregistre());
+    const bool bFait = Applique(sChemin) && ((!bAppliqueNoms(*pGetObjet(true)) && bSeule()) || Enregistre());
     LibereObjet();
     return bFait;
 }
@@ -162,6 +165,17 @@ void CContextPourDeplacementFenPageCommun::AppliqueReferences(const CXYString& s
             pclElement->bEcritValeurPropAgencement(stFichier);
         }
     }
+}
+
+bool CContextPourDeplacementFenPageCommun::bAppliqueNoms(CObjetFenetre& clObjet) const
+{
+    if (!m_sNom.bEstVide()) {
+        clObjet.Renomme(m_sNom);
+        clObjet.m_bRenommeSeul = false; // the name is its own, also where it was opened beside its original
+    }
+    bool bChange = !m_sNom.bEstVide();
+    for (const stNOM& st : m_tabNoms) bChange |= bSuitNomElement(clObjet, st.sAncien, st.sNouveau, st.sFichier);
+    return bChange;
 }
 
 // ---- Windows --------------------------------------------------------------------------------------------------------

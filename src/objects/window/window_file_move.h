@@ -37,6 +37,11 @@ public:
 
     bool EnumereFichiersExternes(const PFNRECOIT& pfnRecoit) override;
     bool PrepareReferences(const PFNFILTRE& pfnFiltre, std::vector<CXYString>& tabNouveaux) override;
+    void FixeNom(const CXYString& sNom) override { m_sNom = sNom; }
+    void SuitNom(const CXYString& sAncien, const CXYString& sNouveau, const CXYString& sFichier) override
+    {
+        m_tabNoms.push_back({sAncien, sNouveau, sFichier});
+    }
     bool AppliqueEtEnregistre(const CXYString& sChemin) override;
     bool Applique(const CXYString& sChemin) override;
 
@@ -65,8 +70,15 @@ private:
     void CalculeNouveauxNoms();
     void RemplitNouveauxNoms(const PFNFILTRE& pfnFiltre, std::vector<CXYString>& tabNouveaux) const;
     void AppliqueReferences(const CXYString& sChemin, CObjetFenetre& clObjet) const;
+    bool bAppliqueNoms(CObjetFenetre& clObjet) const; // whether anything changed
 
+    struct stNOM
+    {
+        CXYString sAncien, sNouveau, sFichier;
+    };
     std::vector<CRefDepChamp> m_tabReferences;
+    CXYString m_sNom;
+    std::vector<stNOM> m_tabNoms;
 };
 
 class CContextPourDeplacementFenetre final : public CContextPourDeplacementFenPageCommun

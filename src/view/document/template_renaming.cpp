@@ -147,27 +147,6 @@ std::vector<CEBase*> tabGetTous(CObjetFenetre& clObjet)
 // What bindings call an element of the project, or a part of it.
 CXYString sVariable(const std::u16string& sNom) { return (u":" + sNom).c_str(); }
 
-bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau)
-{
-    bool bChange = false;
-    for (CEBase* pcl : tabGetTous(clObjet)) {
-        const auto Suit = [&](int nId) {
-            if (bMemeNom(pcl->sLitProp(nId), sAncien)) bChange |= pcl->bEcritProp(nId, CAny(sNouveau));
-        };
-        for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) Suit(nId);
-        Suit(PROP_ATTFENETREPOPUP);
-        bChange |= bRenommeDansLiaisons(*pcl, sVariable(sAncien.sGetChaine()), sVariable(sNouveau.sGetChaine()));
-    }
-    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(clObjet)) {
-        if (!bMemeNom(cl->sGetNom(), sAncien)) continue;
-        cl->FixeNom(sNouveau);
-        cl->FixeCheminTemplate(pGetProjetCourant()->sGetCheminElement(sNouveau));
-        bChange = true;
-    }
-    return bRemplaceNomsProjet(clObjet,
-                               [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNouveau : nullptr; }) ||
-           bChange;
-}
 // Code may name the part behind a control that shows its window.
 std::vector<std::u16string> tabGetMontrePar(CObjetFenetre& clObjet, const std::u16string& sFenetre)
 {
@@ -208,7 +187,8 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
         // Of what others handed in, some may name another element that has the former name by now.
         if (!bTous && bProtege(*clProjet, sElement) && (bRepris || !bAPrendre(*clProjet, sElement))) return;
         const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
-            return bPossible ? bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau)
+            return bPossible ? bSuitNomElement(*clDoc.pGetObjetFenetre(), sAncien, sNouveau,
+                                               clProjet->sGetCheminElement(sNouveau))
                              : std::ranges::count(tabUtilisateurs, sElement) > 0;
         };
         if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});

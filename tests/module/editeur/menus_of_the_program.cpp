@@ -7,6 +7,7 @@
 #include "platform/host/application/fonts.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/code/code_links.h"
+#include "platform/host/project/element_move.h"
 #include "platform/host/running/running_windows.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
@@ -154,6 +155,15 @@ TEST_F(CMenusProgramme, WhoTakesAnElementOutOfTheProjectLearnsWhoUsesIt)
                      "AjouteChamp(4, Rect(20,20,120,48), 'FEN_A')\nSauveFenetre()"),
               "");
     ChoisitDansProjet(RETIRER, [] { bureau::RepondMessage(IDNO, u"FEN_A est utilisé par FEN_B"); });
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    m_pclProgramme->clGetModules().LiberePilote();
+    AttendDialogue(u"DeplaceFenetre", [](CFenetrePilotee& cl) {
+        bureau::RepondFichier({u"C:\\autre\\projet.tsv"});
+        cl.Clique(u"BTN_PROJET");
+        bureau::RepondMessage(IDNO, u"FEN_A est utilisé par FEN_B");
+        cl.Clique(u"BTN_OK");
+    });
+    DemandeDeplacement(*m_pclProgramme, u"FEN_A");
     EXPECT_NE(clProjet().nGetTypeElement(u"FEN_A"), 0);
 }
 

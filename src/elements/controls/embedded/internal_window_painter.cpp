@@ -14,7 +14,7 @@
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
-#include "platform/host/interface/project/components.h"
+#include "platform/host/interface/project/component_names.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -29,25 +29,11 @@ CObjetFenetre* pGetFenetreOuverte(const CXYString& sNom)
     return pclObjet && pclObjet->pGetFenetre() ? pclObjet : nullptr;
 }
 
-// "Component.Window", too.
-CXYString sGetCheminElement(const CXYString& sNom)
-{
-    IProjetHote* pclProjet = pGetProjetCourant();
-    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
-    auto* pclAvecComposants = dynamic_cast<IComposantsProjet*>(pclProjet);
-    const std::u16string_view sv(sNom.sGetChaine());
-    const std::size_t nPoint = sv.find(u'.');
-    if (!sChemin.bEstVide() || !pclAvecComposants || nPoint == sv.npos) return sChemin;
-    for (IProjetHote* pcl : pclAvecComposants->tabGetComposants())
-        if (bMemeNom(pcl->sGetNom(), sNom.Gauche(static_cast<int>(nPoint))))
-            return pcl->sGetCheminElement(sNom.sGetChaine() + nPoint + 1);
-    return sChemin;
-}
-
 // Empty for an element of another kind.
-CXYString sGetChemin(const CXYString& sNom)
+CXYString sGetChemin(CXYString sNom)
 {
-    const CXYString sChemin = sGetCheminElement(sNom);
+    IProjetHote* pclProjet = pGetProjetDuNom(pGetProjetCourant(), sNom);
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     return !sChemin.bEstVide() && nGenreDeType(nTypeDeFichier(sChemin)) == GENRE_FENETREINTERNE ? sChemin : CXYString();
 }
 
