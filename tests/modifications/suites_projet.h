@@ -38,6 +38,7 @@ protected:
         Parcourt(*m_pclAutre->pGetElementRacine(), [&](CEBase& cl) {
             if (cl.bEstChamp() && cl.nGetTypeElement() != COLONNE) tabAutres.push_back(&cl);
         });
+        if (tabAutres.empty()) return nullptr;
         CListeElementsBase tabCopies;
         for (int n = nEntre(1, 3); n > 0; --n)
             if (CEBase* pcl = clUnDe(tabAutres); std::ranges::count(tabCopies, pcl) == 0) tabCopies.push_back(pcl);

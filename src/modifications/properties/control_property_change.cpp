@@ -526,6 +526,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         const auto clDuStyle = bPremiere ? pLitDuStyle(clElement, m_nPropriete) : nullptr;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
         st.bChange = true;
+        if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
             bMontreLibelle(clElement, st.stAncienne.clValeur, m_stValeur.clValeur, m_nLangue))
             pclDoc->bExecuteFoncUtilSansContexte(
@@ -541,7 +542,6 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
                             !clNouveau.bEgal(clDuStyle->clGetValeur()))
             pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle), nullptr);
         Complete(clElement);
-        if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue);
         st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);
     }
 }
