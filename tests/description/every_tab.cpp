@@ -3,15 +3,20 @@
 
 #include "description/framework/tab_factory.h"
 #include "dialogs/tables/column_types.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_supports.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/menus/menu_options.h"
 #include "modifications/tables/columns.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
 
 #include <map>
 #include <ranges>
@@ -360,8 +365,8 @@ TEST_P(Onglet, WhatIsGreyedStaysSoWhenAChangeIsApplied)
     cl.Clique(u"ESC");
 }
 
-// What can still be chosen there is what the description shows, and its preview.
-TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)
+// What can still be chosen there is what the description shows, and its preview. Other dialogs can be looked at.
+void VerifieLectureSeule(CFenetrePilotee& cl)
 {
     const std::set<std::u16string> CHOIX = {
         u"NOM_TABLE_ACTIF", u"BTN_CADENAS",           u"NOM_TABLE",     u"NOM_ZONE_ACTIF",
@@ -370,17 +375,63 @@ TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)
         u"ZROption",        u"TABLE_SELCOL",          u"TABLE_VOLET",   u"ArbreChamp",
         u"SERIES",          u"TableContenu",          u"THVoletRuban",  u"ZRMesure",
         u"TBL_EnteteLigne", u"TBL_EnteteColonne",     u"TABLE_LANGUES"};
+    const CVisiteDialogues clVisite([](CFenetrePilotee& clOuverte) {
+        const bool bDescription = clOuverte.sNom().starts_with(u"Onglet"); // its OK only closes it, too
+        EXPECT_TRUE(bDescription || !clOuverte.bExiste(u"BTN_OK") || !clOuverte.bActif(u"BTN_OK"))
+            << s8Bits(clOuverte.sNom());
+    });
+    const std::vector<stCHAMPPILOTE> tabChamps = cl.tabChamps();
+    const auto tabLignes = [&] {
+        std::vector<int> tab;
+        for (const stCHAMPPILOTE& st : tabChamps)
+            if (CHOIX.contains(st.sNom) && (st.sGenre == u"looper" || st.sGenre.ends_with(u"table")))
+                tab.push_back(cl.nLignes(st.sNom));
+        return tab;
+    };
+    for (const stCHAMPPILOTE& st : tabChamps) {
+        if (st.bCache || !st.sNonVerifie.empty() || st.sGenre == u"tabs" || !cl.bMontre(st.sNom) || !cl.bActif(st.sNom))
+            continue;
+        SCOPED_TRACE(s8Bits(st.sNom));
+        if (st.bValeur) {
+            EXPECT_EQ(cl.tabCellulesSaisies(st.sNom).size(), 0u);
+            EXPECT_TRUE(!cl.bChangeValeur(st.sNom) || CHOIX.contains(st.sNom));
+        } else if (st.bClic && !HORS_CONTROLE.contains(st.sNom)) {
+            const std::vector<int> tabAvant = tabLignes();
+            cl.Clique(st.sNom);
+            bureau::Travaille();
+            EXPECT_EQ(tabLignes(), tabAvant);
+        }
+    }
+}
+
+TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)
+{
     CEBase& clChamp = clSujet();
     ASSERT_EQ(sLance("SauveFenetre()"), "");
     clDoc().PasseEnLectureSeule();
-    const CVisiteDialogues clVisite;
     CFenetrePilotee cl = clDecrit(clChamp);
-    for (const stCHAMPPILOTE& st : cl.tabChamps()) {
-        if (!st.bValeur || st.bCache || !st.sNonVerifie.empty() || st.sGenre == u"tabs" || !cl.bMontre(st.sNom) ||
-            !cl.bActif(st.sNom))
-            continue;
-        EXPECT_TRUE(!cl.bChangeValeur(st.sNom) || CHOIX.contains(st.sNom)) << s8Bits(st.sNom);
-    }
+    VerifieLectureSeule(cl);
+}
+
+class LectureSeule : public CDescriptionEssai
+{
+};
+
+TEST_F(LectureSeule, HoldsForMenuOptionsAndSeveralControls)
+{
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu"), nullptr);
+    clAjoute(2, "SAI_A");
+    clAjoute(2, "SAI_B");
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    clDoc().PasseEnLectureSeule();
+    CFenetrePilotee clMenu = clDecrit(*clDoc().pGetElementRacine()->pGetElementMenu()->pGetOption(0));
+    VerifieLectureSeule(clMenu);
+    clMenu.Clique(u"ESC");
+    clDoc().pGetVueFenetre()->SelectionneChampsParNom({u"SAI_A", u"SAI_B"});
+    clDoc().OuvreOngletSelectionMultiple(clDoc().pGetVueFenetre()->pGetCalquePoignee()->GetSelection());
+    bureau::Travaille();
+    CFenetrePilotee clPlusieurs = clDialogueOuvert(u"ONGLETMULTISEL");
+    VerifieLectureSeule(clPlusieurs);
 }
 
 TEST_P(Onglet, EachVisualPartHasItsClass)

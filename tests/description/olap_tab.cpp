@@ -313,6 +313,9 @@ TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
     EXPECT_EQ(cl.nLignes(ENTETES), 3);
     Ajoute(u"Nom"); // on the same way
     EXPECT_EQ(cl.nLignes(ENTETES), 4);
+    cl.Choisit(ENTETES, 4);
+    EXPECT_EQ(cl.nValeur(u"ATTUSERPEUTDEPLIER_"), 1);
+    EXPECT_EQ(cl.nValeur(u"ATTUSERPEUTMASQUER_"), 0) << "not undecided";
     Photographie(cl, "olap-filtres");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2COL_Nom 2COL_Ville ");

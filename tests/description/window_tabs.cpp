@@ -725,6 +725,10 @@ TEST_F(OngletMenu, NumbersSkipThoseThatTheProgramKeeps)
     cl.Saisit(u"ATTMENUID_", u"999");
     cl.Clique(u"BTN_PLUS");
     EXPECT_EQ(cl.nValeur(u"ATTMENUID_"), 1201);
+    cl.Saisit(u"ATTMENUID_", u"1050");
+    EXPECT_EQ(cl.nValeur(u"ATTMENUID_"), 1050) << "more may be typed";
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(cl.nValeur(u"ATTMENUID_"), 1201);
     cl.Coche(u"MENUMDI", true);
     EXPECT_EQ(cl.nValeur(u"ATTMENUID_"), 1000);
     EXPECT_FALSE(cl.bActif(u"ATTMENUID_"));

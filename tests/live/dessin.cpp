@@ -1558,6 +1558,13 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     clBouton.bEcritPropriete(PROP_COULEURFOND, CAny(0x8C4610)); // a blue that is as dark
     EXPECT_GT(nCompteRouges(clMaquette, BOUTON), 16 * 16 - 1);
     EXPECT_LT(nCompteRouges(clMaquette, BOUTON), 32 * 32) << "its words have their room";
+    constexpr RECT CASES{300, 70, 400, 94};
+    IObjetVivant& clCases = clMaquette.clAjoute(TYPE_INTERRUPTEUR, CASES);
+    clCases.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    clCases.FixeReglage(PROP_ATTLARGEURIMAGE, 40);
+    for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(clCases, eListeVivante::OPTIONS, u"");
+    EXPECT_GT(nCompteRouges(clMaquette, CASES), 0);
+    EXPECT_LE(nCompteRouges(clMaquette, CASES), 2 * 12 * 12) << "one below the other";
     constexpr RECT JAUGE{300, 100, 500, 140};
     IObjetVivant& clJauge = clMaquette.clAjoute(TYPE_JAUGE, JAUGE);
     clJauge.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));

@@ -228,6 +228,17 @@ std::vector<std::u16string> CFenetrePilotee::tabAbsents() const
     return {m_pclFenetre->m_tabDemandesVaines.begin(), m_pclFenetre->m_tabDemandesVaines.end()};
 }
 
+std::vector<std::u16string> CFenetrePilotee::tabCellulesSaisies(const std::u16string& sChamp) const
+{
+    std::vector<std::u16string> tab;
+    for (const CChampDialogue* pcl : clChamp(sChamp).tabGetFils()) {
+        const bool bCellule = pcl->stGetGenre().eValeur == eVALEURCHAMP::Cellule;
+        const bool bSaisie = bCellule ? pcl->stGetDescription().uOptions & CHAMP_SAISIE : bPorteValeur(*pcl);
+        if (pcl->pclGetTable() && bSaisie && pcl->bVisible() && pcl->bActif()) tab.push_back(pcl->sNom());
+    }
+    return tab;
+}
+
 bool CFenetrePilotee::bCapture(const std::string& sFichier)
 {
     CVueDialogue& clVue = m_pclFenetre->clGetVue();

@@ -50,6 +50,8 @@ public:
     std::vector<stCHAMPPILOTE> tabChamps() const;                    // also those of internal windows; no columns
     std::vector<int> tabVolets(const std::u16string& sOnglet) const; // those that have a tab
     std::vector<std::u16string> tabAbsents() const;                  // that the client asked for in vain
+    // Columns, and fields of a looper's rows, whose cells a person can change.
+    std::vector<std::u16string> tabCellulesSaisies(const std::u16string& sChamp) const;
 
     // Pictures, as PNG files.
     bool bCapture(const std::string& sFichier);

@@ -715,8 +715,9 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
     }
     if (const QImage clPropre = clImagePropre(st.cl, *stPlace.pclObjet); !clPropre.isNull())
         return DessineEtatImage(st, rcGonfle(rcColonne, 0, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
-    // Beside several lines of text it stands where the looks say.
-    const SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
+    // Beside several lines of text it stands where the looks say. A large picture shrinks to its option.
+    SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
+    tailleCoche.cy = std::min(tailleCoche.cy, rcColonne.nHauteur());
     const int nHauteurCoche = st.clApparence.clLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE).bEstVide()
                                   ? 1
                                   : st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE);

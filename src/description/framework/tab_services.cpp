@@ -117,6 +117,7 @@ void CFOngletBase::AppliqueDroits()
 {
     constexpr UINT TEXTE_LECTURE_SEULE = 2997;
     if (bModifiable()) return;
+    MarqueLectureSeule();
     if (::bElementExiste(u"GR_DROITTKQ")) FixeEtatChamp1(u"GR_DROITTKQ");
     ActiveDesactiveChampSiExiste(u"BTN_APPLIQUE", false);
     ActiveDesactiveChampSiExiste(u"RADTITRE", false);

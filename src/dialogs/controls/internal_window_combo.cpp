@@ -129,11 +129,13 @@ void CCbxAttFenetreInterne::ValideValeurVide() const
 // A copy joins the project, and stays open.
 bool CCbxAttFenetreInterne::bAjoutePredefinie() const
 {
+    const HWND hDescription = hGetDernierePopupActive();
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
     CDocFenetre* pclDoc = pclModele ? pclModele->pImporteFichierFenetre(sCheminFenetrePredefinie()) : nullptr;
     if (!pclDoc) return false;
     if (!pclDoc->DoFileSave()) {
         pclDoc->OnCloseDocument();
+        SetActiveWindow(hDescription);
         return false;
     }
     Choisit(pclDoc->pGetObjetFenetre()->sGetNom(), false);

@@ -17,6 +17,8 @@ std::set<const void*>& tabDialogues()
     return s_tab;
 }
 
+constexpr const char16_t* LECTURE_SEULE = u"LectureSeule"; // marks a window
+
 } // namespace
 
 CKXDialog::CKXDialog(const CXYString& sFenetre, HWND hParent, const CXYString& sAlias) : m_hWndParent(hParent)
@@ -150,6 +152,15 @@ void CKXDialog::OnCreation()
     m_clChamps.InitChamps();
     nInitDialogue();
     if (!m_bFinDemandee) m_clChamps.ApresInitChamps();
+    if (!m_bModal || m_bFinDemandee || !GetPropW(m_hWndParent, LECTURE_SEULE) || GetPropW(m_hWnd, LECTURE_SEULE))
+        return;
+    MarqueLectureSeule();
+    ActiveDesactiveChampSiExiste(u"BTN_OK", false); // what was chosen would be dropped
+}
+
+void CKXDialog::MarqueLectureSeule(bool bLectureSeule)
+{
+    bLectureSeule ? void(SetPropW(m_hWnd, LECTURE_SEULE, m_hWnd)) : void(RemovePropW(m_hWnd, LECTURE_SEULE));
 }
 
 bool CKXDialog::bAide(const char16_t* pszEvenement)

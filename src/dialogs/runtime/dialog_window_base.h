@@ -124,6 +124,8 @@ protected:
     virtual void AideSurDialogue(int nNumero) { AideSurTheme(m_sNom, nNumero); }
 
     void LibereDonnees(); // destructors of dialogs with exchanges call it
+    // What it shows can't be changed, nor what the modal dialogs over it show.
+    void MarqueLectureSeule(bool bLectureSeule = true);
 
     bool m_bModal = false;
     bool m_bIntegre = false;

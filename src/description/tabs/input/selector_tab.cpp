@@ -144,7 +144,7 @@ private:
     void OnListeMode();
     void OnZoneMode();
     void OnFormat();
-    void OnHauteurAuto() { m_clOptions.SetHauteurOption(!nGetPropriete(PROP_ATTHAUTEUROPTIONAUTO)); }
+    void OnHauteurAuto() { m_clOptions.SetHauteurOption(bModifiable() && !nGetPropriete(PROP_ATTHAUTEUROPTIONAUTO)); }
     void OnClicHauteur();
     void OnValeurRenvoyee();
 
@@ -241,7 +241,7 @@ void CFOngletInterrupteur::nInitDialogue()
     RemplitOptions();
     m_clOptions.FixeFormatTexte(m_pclElement->nLitProp(PROP_ATTOPTIONMULTILIGNE),
                                 m_pclElement->nLitProp(PROP_ATTOPTIONRTF));
-    m_clOptions.SetHauteurOption(!m_pclElement->nLitProp(PROP_ATTHAUTEUROPTIONAUTO));
+    m_clOptions.SetHauteurOption(bModifiable() && !m_pclElement->nLitProp(PROP_ATTHAUTEUROPTIONAUTO));
     CFOngletChamp::nInitDialogue();
 
     const auto bUneOptionA = [this](auto nCle) {

@@ -559,8 +559,10 @@ void CFOngletTableOlap::ActiveDimension(CInfoDimensionOlapEd& clDimension, bool 
     nNomUnique(sNom, IDS_COLONNE, CEDimensionOLAP::TYPE);
     clDimension.m_sNom = sNom;
     clDimension.m_bAffiche = true;
-    for (const int nOption : {0, 1}) // collapsed, ascending
-        if (bReinitialise || !clDimension.m_tabOptions[nOption]) clDimension.m_tabOptions[nOption] = true;
+    constexpr bool DEPART[] = {true, true, true, false, false}; // what a new header of the window has
+    constexpr int NB_REPRISES = 2;                              // collapsed, ascending
+    for (int i = 0; i < std::ssize(DEPART); ++i)
+        if ((bReinitialise && i < NB_REPRISES) || !clDimension.m_tabOptions[i]) clDimension.m_tabOptions[i] = DEPART[i];
     if (!bReinitialise && !clDimension.m_tabMasques.empty()) return;
     clDimension.m_tabMasques.clear();
     for (const int nLangue : m_clModifieur.tabGetNumerosLangues())

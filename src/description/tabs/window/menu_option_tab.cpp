@@ -274,7 +274,10 @@ void CFOngletMenu::RemplitNumero()
     ActiveDesactiveChamp(NUMERO, !bMDI && bModifiable());
 }
 
-void CFOngletMenu::MajImage() { ActiveDesactiveChampSiExiste(IMAGE, !nGetPropriete(PROP_ATTMENUSEPARATEUR)); }
+void CFOngletMenu::MajImage()
+{
+    ActiveDesactiveChampSiExiste(IMAGE, bModifiable() && !nGetPropriete(PROP_ATTMENUSEPARATEUR));
+}
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
 
@@ -352,6 +355,8 @@ int CFOngletMenu::nVerifieAvantApplication(bool bSimpleQuestion)
     if (!m_bModeGabaritChamp && bChampExiste(TOUCHES) && bChampVisible(TOUCHES))
         if (const int nRaccourci = m_clTouches.nLitRaccourci(); nRaccourci != nGetPropriete(PROP_ATTLETTREAPPEL))
             SetProprieteEntier(PROP_ATTLETTREAPPEL, nRaccourci);
+    if (const int n = nGetNumeroSaisi(); n != clOption().nGetNumero() && n != NUMERO_MDI)
+        OnNumero(); // Enter doesn't leave its field
     const int nNom = bSimpleQuestion ? DIALOGUE_ANNULE : nVerifieNomElement(*m_pclElement);
     if (nNom == DIALOGUE_RESTE) return nNom;
     m_clModifieurMenu.FixeRaccourci(nGetPropriete(PROP_ATTLETTREAPPEL));

@@ -201,7 +201,9 @@ void CFOngletMultiSel::MajEtatSelection(bool bAvait, const CSaisies& tabSaisies)
         ActiveDesactiveChamp(CHAMP_VOLETS, true);
         ActiveDesactiveChamp(u"BTN_OK", true);
         ActiveDesactiveChampSiExiste(u"BTN_CODE", (pGetObjetFenetre()->nGetDroitsAcces(false) & DROIT_CODE) != 0);
-        ActiveChamp(u"BTN_APPLIQUE");
+        ActiveDesactiveChamp(u"BTN_APPLIQUE", bModifiable());
+        MarqueLectureSeule(!bModifiable()); // until a control of another window is selected
+        ActiveInactiveChamp(u"GR_DROITTKQ", bModifiable());
         MasqueChamp(SANS_SELECTION);
         SuitFenetreLiaison();
         if (!bAvait) EcritValeurChampEntier(CHAMP_VOLETS, m_nVoletMemorise);

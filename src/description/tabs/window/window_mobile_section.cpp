@@ -2,6 +2,7 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/gradient_fill.h"
+#include "base/files/paths.h"
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
@@ -353,8 +354,9 @@ void CSectionFenetreMobile::OnImageWidget()
     }
     const CTReference<IImagePeinture> pclImage = pTransformeBitmap(*g_pclPeintureMain, taille, stNoir.hDC, stBlanc.hDC);
     if (!pclImage) return;
-    const CXYString sNom = sChaineFormatee(u"%s%s_Preview.png", m_clOnglet.pGetDocument()->sGetRepertoireFenetre(),
-                                           m_clOnglet.sGetPropriete(PROP_NOM));
+    CXYString sNom = m_clOnglet.pGetDocument()->sGetRepertoireFenetre();
+    AjouteAntislashFinal(sNom);
+    sNom.nAjouteFormate(u"%s_Preview.png", m_clOnglet.sGetPropriete(PROP_NOM).sGetChaine());
     CFileDialog clFichier(FALSE, u".png", sNom, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
                           sTexteRessource(TEXTE_FILTREPNG), CWnd::FromHandle(m_clOnglet.pHandleFenetre()));
     if (clFichier.DoModal() != IDOK) return;
