@@ -4,6 +4,7 @@
 #include "dialogs/tables/break_binding_dialog.h"
 #include "dialogs/tables/breaks_dialog.h"
 #include "editing/trackers/frame_tracker.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -518,6 +519,10 @@ TEST_F(CZonesDialogues, TheContentOfASpreadsheetIsTypedOverIt)
         for (const char16_t* pszPas : {u"BAS", u"BAS", u"DROITE", u"GAUCHE", u"GAUCHE", u"DROITE"}) cl.Action(pszPas);
         cl.Saisit(u"SAI_Cellule", u"=2*\t6");
         EXPECT_EQ(cl.sTexte(u"SAI_Contenu"), u"=2*\t6");
+        cl.Action(u"BAS");
+        cl.Saisit(u"SAI_Cellule", u"faute");
+        for (int i = 0; i < 2; ++i) cl.Action(u"RENONCE"); // as the key Escape does
+        EXPECT_TRUE(cl.bOuverte()) << "what was typed before stays";
         cl.Clique(u"BTN_OK");
     });
     VerifieGeste([&] { Commande(EDITION_SPECIFIQUE); });
@@ -539,12 +544,13 @@ TEST_F(CZonesDialogues, TheContentOfASpreadsheetIsTypedOverIt)
         Clique(129, rc.bottom - 12);
         EXPECT_EQ(cl.sTexte(u"SAI_Cellule"), u"");
         Clique(32 + 72 + 20, 70);
-        cl.Saisit(u"SAI_Cellule", u"deux");
+        ASSERT_TRUE(bCopieTexte(u"x\ty\r\nz\tdeux\r\n"));
+        cl.Action(u"COLLE");
         ::Photographie(cl, "SupportEditionTableur");
         cl.Clique(u"BTN_OK");
     });
     VerifieGeste([&] { Commande(EDITION_SPECIFIQUE); });
     const std::u16string sFeuilles = clTableur.sLitProp(PROP_CONTENUINITIAL).sGetChaine();
     EXPECT_TRUE(sFeuilles.starts_with(u"\fFeuille1\n=1+1\t")) << sFeuilles.size();
-    EXPECT_TRUE(sFeuilles.ends_with(u"\tdeux"));
+    EXPECT_TRUE(sFeuilles.ends_with(u"\tx\ty\n\tz\tdeux"));
 }

@@ -2,6 +2,7 @@
 
 #include "description/framework/control_preview.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "modifications/properties/control_property_change.h"
@@ -35,7 +36,7 @@ CFSupportEditionTableur::tACTIONS CFSupportEditionTableur::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {
         {u"CELLULE", &C::OnCellule}, {u"CONTENU", &C::OnContenu}, {u"NOMFEUILLE", &C::OnNomFeuille},
         {u"HAUT", &C::OnHaut},       {u"BAS", &C::OnBas},         {u"GAUCHE", &C::OnGauche},
-        {u"DROITE", &C::OnDroite},
+        {u"DROITE", &C::OnDroite},   {u"RENONCE", &C::OnRenonce}, {u"COLLE", &C::OnColle},
     };
     return s_tab;
 }
@@ -115,6 +116,7 @@ void CFSupportEditionTableur::Choisit(int nColonne, int nRangee)
     clGetVivant().FixeReglage(REGLAGE_CELLULECHOISIE, m_nColonne | m_nRangee << 16);
     AmeneEnVue();
     const CXYString sContenu = clGetFeuille().sGetCellule(m_nColonne, m_nRangee).c_str();
+    m_sCelluleAvant = sContenu;
     EcritValeurChamp(CONTENU, sContenu);
     EcritValeurChamp(CELLULE, sContenu);
     MasqueChamp(FEUILLE);
@@ -183,6 +185,36 @@ void CFSupportEditionTableur::Ecrit(const char16_t* pszDepuis, const char16_t* p
 
 void CFSupportEditionTableur::OnCellule() { Ecrit(CELLULE, CONTENU); }
 void CFSupportEditionTableur::OnContenu() { Ecrit(CONTENU, CELLULE); }
+
+// Escape gives up what is being typed. It only closes the window while no cell was changed.
+void CFSupportEditionTableur::OnRenonce()
+{
+    if (!(sLitValeurChamp(CELLULE) == m_sCelluleAvant)) {
+        EcritValeurChamp(CELLULE, m_sCelluleAvant);
+        OnCellule();
+    } else if (!bModifie())
+        Annule();
+}
+
+// A table that was copied fills the cells from the chosen one on.
+void CFSupportEditionTableur::OnColle()
+{
+    const std::u16string sTexte = sLitTextePressePapier().sGetChaine();
+    if (sTexte.find_first_of(u"\t\n") == sTexte.npos) {
+        SendMessageW(pHandleChamp(CELLULE), WM_PASTE, 0, 0);
+        return;
+    }
+    const CContenuTableur clColle(sTexte);
+    int nRangee = m_nRangee;
+    for (const auto& tabRangee : clColle.clGetFeuille(0).tabRangees) {
+        for (int nColonne = m_nColonne; const std::u16string& s : tabRangee)
+            if (nColonne <= COLONNE_TABLEUR_MAX && nRangee <= RANGEE_TABLEUR_MAX)
+                clGetFeuille().FixeCellule(nColonne++, nRangee, s);
+        ++nRangee;
+    }
+    MontreFeuille();
+    Choisit(m_nColonne, m_nRangee);
+}
 
 // ---- Mouse ----------------------------------------------------------------------------------------------------------
 
@@ -256,10 +288,14 @@ void CFSupportEditionTableur::Valide()
     CKXDialogPilot::Valide();
 }
 
+bool CFSupportEditionTableur::bModifie() const
+{
+    return m_clContenu.sGetTexte() != CContenuTableur(m_clTableur.LitPropValeur(PROP_CONTENUINITIAL)).sGetTexte();
+}
+
 void CFSupportEditionTableur::Applique()
 {
-    const std::u16string sContenu = m_clContenu.sGetTexte();
-    if (!m_bValide || sContenu == CContenuTableur(m_clTableur.LitPropValeur(PROP_CONTENUINITIAL)).sGetTexte()) return;
+    if (!m_bValide || !bModifie()) return;
     m_clVue.pGetDocFenetre()->bExecuteFoncUtil(
-        pCreeModifPropChamp(m_clTableur, PROP_CONTENUINITIAL, CAny(sContenu.c_str()), 0), &m_clVue);
+        pCreeModifPropChamp(m_clTableur, PROP_CONTENUINITIAL, CAny(m_clContenu.sGetTexte().c_str()), 0), &m_clVue);
 }

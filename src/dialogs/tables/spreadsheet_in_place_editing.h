@@ -40,6 +40,7 @@ private:
     bool bGetRectCellule(RECT& rc) const;
     void PlaceSaisie(const char16_t* pszSaisie, const RECT& rc);
     void Ecrit(const char16_t* pszDepuis, const char16_t* pszVers);
+    bool bModifie() const;
 
     void OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st);
     void OnTaille(CWndSubMereEditInPlace::STCallbackOnSize& st);
@@ -50,6 +51,8 @@ private:
     void OnCellule();
     void OnContenu();
     void OnNomFeuille();
+    void OnRenonce();
+    void OnColle();
     void OnHaut() { Choisit(m_nColonne, m_nRangee - 1); }
     void OnBas() { Choisit(m_nColonne, m_nRangee + 1); }
     void OnGauche() { Choisit(m_nColonne - 1, m_nRangee); }
@@ -62,5 +65,6 @@ private:
     std::unique_ptr<CCurseurTableur> m_pclCurseur; // of a scroll bar, while it is held
     CWndSubMereEditInPlace m_clSurface;
     int m_nFeuille = 0, m_nColonne = 0, m_nRangee = 0; // of the chosen cell
+    CXYString m_sCelluleAvant;                         // what it held when it was chosen
     bool m_bValide = false;
 };
