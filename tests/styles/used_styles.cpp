@@ -2,6 +2,7 @@
 
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_style_commands.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "objects/window/window_object.h"
@@ -12,6 +13,7 @@
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "styles/values/style_access.h"
+#include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/pictures.h"
@@ -331,6 +333,37 @@ TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
     Commande(u"BTN_A", ID_MAJ_STYLE);
     EXPECT_EQ(clFond(clElement(u"BTN_B")), 0x00FFFFu);
     EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+}
+
+TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
+{
+    const CAny clImage(CXYString(u"a.png"));
+    const std::tuple<int, int, CAny> CAS[] = {{TYPE_IMAGE, PROP_CADRAGEH, CAny(1)},
+                                              {TYPE_INTERRUPTEUR, PROP_CADRAGEV, CAny(1)},
+                                              {TYPE_POTAR, PROP_IMAGE, clImage},
+                                              {TYPE_BOUTON, PROP_IMAGEFOND, clImage},
+                                              {TYPE_JAUGE, PROP_ATTJAUGEPOURCENTAGE, CAny(1)},
+                                              {TYPE_LISTE, PROP_ATTIMAGESTYLECADRE1, clImage}};
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    for (const auto& [nType, nId, clValeur] : CAS) {
+        SCOPED_TRACE(nType);
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,200,220,300),\"CHP\")"), "");
+        CEBase& cl = clElement(u"CHP");
+        const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+        const auto Applique = [&] {
+            clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(cl, *clFeuille, *pclStyle,
+                                                                               GABARIT_USUEL | GABARIT_GARDESURCHARGES),
+                                     nullptr);
+        };
+        Applique();
+        const CXYString sAvant = cl.sLitProp(nId);
+        ASSERT_TRUE(clVue().bEcritProprieteElements({&cl}, nId, clValeur));
+        const CXYString sSien = cl.sLitProp(nId);
+        EXPECT_NE(sSien, sAvant);
+        Applique();
+        EXPECT_EQ(cl.sLitProp(nId), sSien);
+        clDoc().Annule(4);
+    }
 }
 
 TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)

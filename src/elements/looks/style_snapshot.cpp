@@ -13,6 +13,9 @@ void CCopieStyleElement::Capture(const CEBase& clElement)
         if (!bLitProprieteStyleChamp(clElement, dw, clValeur)) clValeur.Vide();
         m_tabEntrees.emplace_back().FixeAttribut(dw, clValeur);
     }
+    for (const int nId : tabGetProprietesDuStyle(clElement.nGetTypeElement()))
+        if (CAny clValeur; clElement.LitPropElement(nId, clValeur))
+            m_tabEntrees.emplace_back().FixeIndice(nId, clValeur);
 }
 
 // Types that can take each other's looks list them in different orders.

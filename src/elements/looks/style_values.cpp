@@ -2,6 +2,8 @@
 
 #include "elements/base/element.h"
 #include "elements/looks/series_colours.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
 
 std::vector<DWORD> tabGetProprietesStyle(int nType)
@@ -10,6 +12,44 @@ std::vector<DWORD> tabGetProprietesStyle(int nType)
     if (const auto clStyle = CreeStyleObjChamp(nType))
         for (const DWORD dw : clStyle->pGetListeProprietes()) tabProprietes.push_back(dwSansAcces(dw));
     return tabProprietes;
+}
+
+std::span<const int> tabGetProprietesDuStyle(int nType)
+{
+    static constexpr int ALIGNEMENTS[] = {PROP_CADRAGEH, PROP_CADRAGEV};
+    static constexpr int OPTIONS[] = {PROP_CADRAGEH, PROP_CADRAGEV, PROP_ATTNBETAPEANIMATION};
+    static constexpr int BOUTON[] = {PROP_IMAGEFOND_ETAT, PROP_ATTMODEETIREMENTIMAGE, PROP_ATTNBETAPEANIMATION,
+                                     PROP_ATTLARGEURHALO, PROP_ATTHAUTEURHALO};
+    static constexpr int JAUGE[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTOPTIONIMAGE, PROP_ATTOPTIONIMAGEFOND};
+    static constexpr int POTAR[] = {PROP_IMAGE,          PROP_IMAGEFOND,          PROP_IMAGE_ETAT,
+                                    PROP_ATTTYPECURSEUR, PROP_ATTDESSINEREGLESUP, PROP_ATTDESSINEREGLEINF};
+    static constexpr int SPLITTER[] = {PROP_IMAGE};
+    static constexpr int RUBAN[] = {PROP_IMAGE_ETAT, PROP_ATTNBETAPEANIMATION};
+    static constexpr int ANIMATION[] = {PROP_IMAGE, PROP_ATTNBETAPEANIMATION, PROP_DUREEANIM, PROP_ANIMATIONALLERRETOUR,
+                                        PROP_ATTTYPEJAUGE_JAUGEINFINIE};
+    switch (nType) {
+    case TYPE_IMAGE:
+    case TYPE_CODEBARRE:
+    case TYPE_GRAPHE:
+        return ALIGNEMENTS;
+    case TYPE_INTERRUPTEUR:
+    case TYPE_SELECTEUR:
+        return OPTIONS;
+    case TYPE_BOUTON:
+        return BOUTON;
+    case TYPE_JAUGE:
+        return JAUGE;
+    case TYPE_POTAR:
+        return POTAR;
+    case TYPE_SPLITTER:
+        return SPLITTER;
+    case TYPE_RUBAN:
+        return RUBAN;
+    case TYPE_JAUGEINFINIE:
+        return ANIMATION;
+    default:
+        return {};
+    }
 }
 
 bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur)

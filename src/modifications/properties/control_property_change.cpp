@@ -416,7 +416,8 @@ CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropr
 {
     if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return nullptr;
     auto cl = clCreeCompte<CStyleSurchargeElem>();
-    if (bImageDuStyle(clElement, nPropriete))
+    if (bImageDuStyle(clElement, nPropriete) ||
+        std::ranges::count(tabGetProprietesDuStyle(clElement.nGetTypeElement()), nPropriete))
         cl->FixeIndice(nPropriete, {});
     else
         cl->FixeAttribut(nIdentifiantStyleElement(clElement, nPropriete), {});

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/property_records.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -14,6 +15,7 @@
 #include <algorithm>
 
 namespace {
+constexpr UINT TEXTE_PROPRIETE = 2605;
 constexpr const char16_t *TABLE = u"TableHSurcharge", *LIBELLE = u"LibelleSurcharge", *ENTREE = u"IdSurcharge",
                          *IDENTIQUE = u"ImgIdentique";
 
@@ -55,7 +57,10 @@ CFEditStyleHeritage::tACTIONS CFEditStyleHeritage::pGetTableActions()
 
 bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) const
 {
-    const CXYString sNom = sGetNomProprieteStyle(m_nType, clSurcharge.nGetAttribut(), u"\t");
+    const int nId = clSurcharge.nGetIndice(); // of a property that styles give besides looks
+    const CXYString sNom =
+        nId < 0 ? sGetNomProprieteStyle(m_nType, clSurcharge.nGetAttribut(), u"\t")
+                : sChaineFormatee(u"%s\t%s", sTexteRessource(TEXTE_PROPRIETE), sNomPropriete(nId, false));
     CXYString sCategorie, sPropriete;
     if (!sNom.bChamp(0, u"\t", sCategorie) || !sNom.bChamp(1, u"\t", sPropriete))
         sCategorie = sPropriete = sTexteRessource(TEXTE_INCONNU);
@@ -68,7 +73,10 @@ bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) c
     const bool bIdentique = it == m_tabDifferentes.end();
     const CXYString sImage = bIdentique ? sLitValeurChamp(u"IMG_ImageIdentique") : CXYString();
     CXYString sValeur = sImage;
-    if (!bIdentique) bTexteValeurStyle(clSurcharge.nGetAttribut(), (*it)->clGetValeur(), sValeur);
+    if (!bIdentique && nId < 0)
+        bTexteValeurStyle(clSurcharge.nGetAttribut(), (*it)->clGetValeur(), sValeur);
+    else if (const stPROPCONNUE* pstProp = bIdentique ? nullptr : pGetProprieteConnue(nId))
+        sValeur = sTexteValeurComparee(*pstProp, m_nType, (*it)->clGetValeur());
     nTableAjouteFils(TABLE, nCategorie,
                      std::array<CXYString, 4>{sPropriete, sValeur, sImage, sFormatePointeur(&clSurcharge)});
     return bIdentique;
@@ -78,7 +86,8 @@ void CFEditStyleHeritage::nInitDialogue()
 {
     bool bIdentiques = false;
     for (int i = 0; const CStyleSurchargeElem* pcl = m_clSurcharges.pGetSurcharge(i); ++i)
-        if (pcl->eGetGenre() == CStyleSurchargeElem::GENRE_ATTRIBUT) bIdentiques |= bAjouteLigne(*pcl);
+        if (pcl->nGetAttribut() || std::ranges::count(tabGetProprietesDuStyle(m_nType), pcl->nGetIndice()))
+            bIdentiques |= bAjouteLigne(*pcl);
     ActiveDesactiveChamp(u"BTN_IDENTIQUE", bIdentiques);
     MajBoutons();
     CKXDialogPilot::nInitDialogue();

@@ -153,6 +153,12 @@ DWORD CEStyleObjBase::nConvertitIdentifiant(int nPropriete) const
         const DWORD dwPropre = st ? nChercheIdentifiant(dwIdentifiantStyle(st->nPartie, st->nAttribut)) : 0;
         return dwSansAcces(dwPropre ? dwPropre : nChercheIdentifiant(dw));
     }
+    constexpr std::pair<int, DWORD> AUTRES[] = {
+        {PROP_IMAGEFOND, dwIdentifiantStyle(PARTIE_PROPRIETE, ATTRIBUT_IMAGEFONDELEMENT)},
+        {PROP_ATTJAUGEPOURCENTAGE, dwIdentifiantStyle(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE)},
+    };
+    for (const auto& [n, dw] : AUTRES)
+        if (n == nPropriete) return dwSansAcces(nChercheIdentifiant(dw));
     const std::optional<stPLACESTYLE> stImage = stGetPlaceImage(m_stClasse.nType, nPropriete);
     return stImage ? dwSansAcces(nChercheIdentifiant(dwIdentifiantStyle(stImage->nPartie, stImage->nAttribut))) : 0;
 }
