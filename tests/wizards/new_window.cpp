@@ -179,6 +179,9 @@ TEST_F(NouvelleFenetreNet, ColumnsFollowTheirItems)
         f.Clique(u"BTN_OK");
     });
     AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TITRE", u"Le carnet");
+        for (const int nFichier : {2, 1}) f.Choisit(u"COMBO_FICHIER", nFichier);
+        EXPECT_EQ(f.sTexte(u"SAI_TITRE"), u"Le carnet") << "the user's own";
         f.EcritCellule(u"TABLE_RUBRIQUES", 3, 3, u"Rue");
         f.Clique(u"BTN_OK");
     });

@@ -25,7 +25,7 @@ struct stDIALOGUE
     stPLANFENETRE& st;
     IAnalyseGenerique& clAnalyse;
     bool bValide = false;
-    bool bNomSaisi = false; // the user's own
+    bool bNomSaisi = false, bTitreSaisi = false; // the user's own
     std::vector<stRUBRIQUEPLAN> tabRubriques{};
 };
 
@@ -51,7 +51,8 @@ CXYString sTitreDe(T& cl) // of a file or an item
 
 void ProposeNom(stDIALOGUE& stDialogue, IFichierGenerique& clFichier)
 {
-    clChamp(u"sai_titre").Ecrit(VALEUR_CHAMP, 0, std::u16string(sTitreDe(clFichier).sGetChaine()));
+    if (!stDialogue.bTitreSaisi)
+        clChamp(u"sai_titre").Ecrit(VALEUR_CHAMP, 0, std::u16string(sTitreDe(clFichier).sGetChaine()));
     if (stDialogue.bNomSaisi) return;
     CXYString sNom = sNomPropose(*stDialogue.st.pstModele, clFichier);
     if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
@@ -143,8 +144,8 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     const std::u16string_view sEvenement = pszEvenement;
     if (sEvenement == u"Creation") return Remplit(stDialogue);
     if (sEvenement == u"FICHIER") return ChoisitFichier(stDialogue);
-    if (sEvenement == u"NOM") {
-        stDialogue.bNomSaisi = true;
+    if (sEvenement == u"NOM" || sEvenement == u"TITRE") {
+        (sEvenement == u"NOM" ? stDialogue.bNomSaisi : stDialogue.bTitreSaisi) = true;
         return;
     }
     if (sEvenement != u"RET" && sEvenement != u"ESC") return;

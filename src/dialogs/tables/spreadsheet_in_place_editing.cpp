@@ -189,6 +189,7 @@ void CFSupportEditionTableur::OnContenu() { Ecrit(CONTENU, CELLULE); }
 // Escape gives up what is being typed. It only closes the window while no cell was changed.
 void CFSupportEditionTableur::OnRenonce()
 {
+    if (bChampVisible(FEUILLE)) return Choisit(m_nColonne, m_nRangee);
     if (!(sLitValeurChamp(CELLULE) == m_sCelluleAvant)) {
         EcritValeurChamp(CELLULE, m_sCelluleAvant);
         OnCellule();
