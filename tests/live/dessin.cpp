@@ -1251,21 +1251,25 @@ TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
 {
     constexpr RECT PLACE{10, 10, 700, 500};
     constexpr COLORREF ROUGE = RGB(255, 0, 0), BLEU = RGB(0, 0, 255);
-    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING}) {
+    constexpr std::tuple<int, int, RECT> CAS[] = {
+        {TYPE_AGENDA, PARTIE_SAMEDI, PLACE},
+        {TYPE_PLANNING, PARTIE_SAMEDI, PLACE},
+        {TYPE_CALENDRIER, PARTIE_LIGNEIMPAIRE, {620, 100, 690, 480}}}; // Sundays
+    for (const auto& [nType, nPartie, rc] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250301090000000"); // a Saturday
         const auto clLooks = clAdopte(cl.pGetApparence());
-        EcritDegradeCadre(*clAdopte(clLooks->pGetCadre(PARTIE_SAMEDI)), {.cl1 = ROUGE,
-                                                                         .cl2 = BLEU,
-                                                                         .clEtape1 = ROUGE,
-                                                                         .clEtape2 = BLEU,
-                                                                         .nAngle = 90,
-                                                                         .nGenre = 4,
-                                                                         .nPositionEtape1 = 45,
-                                                                         .nPositionEtape2 = 55});
-        clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
-        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 500) << nType;
+        EcritDegradeCadre(*clAdopte(clLooks->pGetCadre(nPartie)), {.cl1 = ROUGE,
+                                                                   .cl2 = BLEU,
+                                                                   .clEtape1 = ROUGE,
+                                                                   .clEtape2 = BLEU,
+                                                                   .nAngle = 90,
+                                                                   .nGenre = 4,
+                                                                   .nPositionEtape1 = 45,
+                                                                   .nPositionEtape2 = 55});
+        clLooks->EcritAttribut(nPartie, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
+        EXPECT_GT(nCompteRouges(clMaquette, rc), 500) << nType;
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/drawing/free_positions.h"
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "conversion/controls/style_part_copy.h"
 #include "elements/base/element_factory.h"
@@ -9,6 +10,8 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/objects/button_image_description.h"
@@ -269,6 +272,38 @@ TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
         clElement->AppliqueSurbrillance(clLooks(), ROSE); // a text that isn't there may still have a background
         EXPECT_TRUE(sImage(clChamp()) != sImageAvant) << "isn't drawn";
         clElement->RetireSurbrillance(clLooks());
+    }
+}
+
+TEST_P(CLooksParType, TextsCanBeReadOnWhateverGroundIsChosen)
+{
+    struct : IVisiteurTexteDessine
+    {
+        void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
+        {
+            constexpr int VISIBLE = 45;
+            const bool bSeVoit = std::abs(nGris(clTexte) - nGris(clFond)) >= VISIBLE;
+            if (clFond <= 0xFFFFFF && !bSeVoit) tab.insert({nPartie, clTexte, clFond});
+        }
+        std::set<std::tuple<int, COLORREF, COLORREF>> tab;
+    } clVisiteur;
+    const auto tabPerdus = [&] {
+        clVisiteur.tab.clear();
+        dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clChamp().pGetObjetAssocie(), clVisiteur);
+        return clVisiteur.tab;
+    };
+    clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
+    EXPECT_TRUE(tabPerdus().empty());
+    for (const DWORD dw : m_clStyle->pGetListeProprietes()) {
+        if (nAttributStyle(dw) != ATTRIBUT_COULEURFOND) continue;
+        const CAny clAvant = clLit(dw);
+        for (const COLORREF cl : {RGB(0, 0, 96), RGB(255, 255, 200)}) {
+            m_clStyle->bEcritPropriete(dw, clValeurCouleur(cl), clChamp());
+            for (const auto& [nPartie, clTexte, clFond] : tabPerdus())
+                ADD_FAILURE() << std::hex << dw << ": " << clTexte << " on " << clFond << std::dec << ", part "
+                              << nPartie;
+        }
+        m_clStyle->bEcritPropriete(dw, clAvant, clChamp());
     }
 }
 

@@ -767,9 +767,9 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
 {
     constexpr LONG MARGE = 2;
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
-    stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
     st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+    stTEXTESTYLE stTexte = st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false);
+    stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
     RECT rcOutil{rc.left + MARGE, rc.top + MARGE, rc.left + HAUTEUR_OUTILS - MARGE, rc.bottom - MARGE};
     for (const char16_t* pszSigne : tabSignes) {
         st.clToile.Contour(rcOutil, st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH));

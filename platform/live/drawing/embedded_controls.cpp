@@ -413,9 +413,9 @@ void DessineNote(const stDESSIN& st)
                      st.nOptionsTexte(CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF));
     constexpr LONG PLACE = 60, MARGE = 6, LIGNE = 18;
     if (rc.nHauteur() <= PLACE) return;
-    const stTEXTESTYLE stDate = st.clApparence.stGetTexte(PARTIE_AUJOURDHUI);
-    const LONG yBas = rc.bottom - MARGE, nHaut = std::max(LIGNE, TailleTexte(stDate.stPolice, u"Ag").cy);
-    st.clToile.Texte({rc.left + 8, yBas - nHaut, rc.right - COIN - 4, yBas}, u"Aujourd'hui", stDate,
+    const LONG yBas = rc.bottom - MARGE, nHaut = st.nGetLigne(PARTIE_AUJOURDHUI, LIGNE);
+    const RECT rcDate{rc.left + 8, yBas - nHaut, rc.right - COIN - 4, yBas};
+    st.clToile.Texte(rcDate, u"Aujourd'hui", st.stGetTexteTitre(PARTIE_AUJOURDHUI, rcDate, false),
                      st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 

@@ -142,11 +142,11 @@ void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.cl
 
 void DessineListe(const stDESSIN& st)
 {
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT), stChoisi = st.stGetTexte(PARTIE_SELECTION);
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
         if (eEtat == ITEM_CHOISI) st.clToile.Cadre(stZone.rc, stCadreChoisi(st, PARTIE_SELECTION));
         EcritItem(st, rcGonfle(stZone.rc, -MARGE, 0), stItem.pcl->sProp(PROP_LIBELLE),
-                  eEtat == ITEM_CHOISI ? stChoisi : stTexte);
+                  eEtat == ITEM_CHOISI ? st.stGetTexteSur(stZone.rc, PARTIE_SELECTION) : stTexte);
     });
 }
 
@@ -214,7 +214,8 @@ void DessineListeImage(const stDESSIN& st)
                          eEtat == ITEM_CHOISI ? stCadreChoisi(st, nCellule) : st.clApparence.stGetCadre(nCellule));
         // Outside the frame, a text without a colour of its own would be white on white.
         const bool bSansCouleur = nDehors && st.clApparence.clLit(nCellule, ATTRIBUT_COULEURTEXTE).bEstVide();
-        stTEXTESTYLE stTexte = st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule);
+        stTEXTESTYLE stTexte =
+            nDehors ? st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule) : st.stGetTexteSur(rcCadre, nCellule);
         if (eEtat == ITEM_REPOS) stTexte.clTexte = st.stGetTexteSur(rc, nParite).clTexte;
         const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
@@ -333,7 +334,10 @@ void DessineArbre(const stDESSIN& st)
         if (eEtat != ITEM_REPOS && !bReduit) st.clToile.Cadre(stZone.rc, stBandeau);
         stTEXTESTYLE stTexte =
             eEtat == ITEM_CHOISI ? st.stGetTexte(PARTIE_SELECTION) : st.stGetTexteSur(stZone.rc, PARTIE_ELEMENT);
-        if (eEtat != ITEM_CHOISI && stLigne.cl1 <= 0xFFFFFF) stTexte.clTexte = stLigne.cl1;
+        if (eEtat == ITEM_CHOISI)
+            stTexte.clTexte = st.clAdapte({PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stBandeau.clFond);
+        else if (stLigne.cl1 <= 0xFFFFFF)
+            stTexte.clTexte = stLigne.cl1;
         DessineBranche(st, tabNiveaux, stItem, stZone.nIndice, stZone.rc, stTexte, bReduit ? &stBandeau : nullptr);
     });
 }

@@ -265,8 +265,7 @@ public:
           m_pt(m_stCube.ptCellules(m_rcVue)),
           m_ptCellules(m_stCube.ptDefilees(st.cl, m_rcVue, st.st.tailleContenu)),
           m_stEntete(st.clApparence.stGetCadre(PARTIE_TITRECOLONNE)),
-          m_clFondEntete(m_stEntete.clFond),
-          m_stTexteEntete(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE))
+          m_clFondEntete(m_stEntete.clFond)
     {
     }
 
@@ -299,6 +298,7 @@ private:
         m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clDroite);
         m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clBas);
     }
+    stTEXTESTYLE stGetTexteEntete(const RECT& rc) const { return m_st.stGetTexteTitre(PARTIE_TITRECOLONNE, rc, false); }
     COLORREF nGetSeparateur(int nType, int nCouleur) const
     {
         const CApparence& cl = m_st.clApparence;
@@ -316,7 +316,6 @@ private:
     const POINT m_pt, m_ptCellules; // the corner between the headers, and that of the first cell, which may scroll away
     const stCADRESTYLE m_stEntete;
     const COLORREF m_clFondEntete;
-    const stTEXTESTYLE m_stTexteEntete;
 };
 
 void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
@@ -330,12 +329,13 @@ void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
         if (m_stEntete.nType <= TYPECADRE_AUCUN) Cellule(rc, COULEUR_AUCUNE, clFilet, clFilet);
     }
     rc.bottom = std::min(rc.bottom, rc.top + m_stCube.nHauteurEntete);
+    const stTEXTESTYLE stTexte = stGetTexteEntete(rc);
     if (nFleche >= 0) {
         m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche,
-                    m_stTexteEntete.clTexte ? m_stTexteEntete.clTexte : CL_SIGNE);
+                    stTexte.clTexte ? stTexte.clTexte : CL_SIGNE);
         rc.left += PICTO - 2;
     }
-    Texte(rc, sTexte, m_stTexteEntete, CToile::FONDPALE);
+    Texte(rc, sTexte, stTexte, CToile::FONDPALE);
 }
 
 void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleTotal) const
@@ -362,7 +362,7 @@ void CDessinOlap::Filtres() const
     const RECT rcBande{m_rcVue.left, m_rcVue.top, m_rcVue.right, m_rcVue.top + m_stCube.nFiltres};
     Cellule(rcBande, m_clFondEntete, COULEUR_AUCUNE, CL_FILET);
     const stCADRESTYLE stLigne = m_st.stGetLigne(0);
-    stTEXTESTYLE stTexte = m_stTexteEntete;
+    stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
     stTexte.clTexte = stLigne.cl1;
     RECT rc{rcBande.left + 3, rcBande.top + 2, rcBande.left + LARGEUR_FILTRE, rcBande.bottom - 3};
     for (const CObjetVivant* pclFiltre : m_stCube.tabFiltres) {
@@ -435,7 +435,7 @@ void CDessinOlap::Valeurs() const
             sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
             stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
             // Of rows, the colour is that of the texts.
-            if (nMontre != 2) stTexte.clTexte = bTotal ? m_stTexteEntete.clTexte : stFond.cl1;
+            if (nMontre != 2) stTexte.clTexte = bTotal ? stGetTexteEntete(rc).clTexte : stFond.cl1;
             stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
             Texte(rc, sValeur, stTexte, bTotal ? CToile::FONDPALE : 0);
         }

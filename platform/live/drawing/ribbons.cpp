@@ -1,6 +1,7 @@
 // Ribbons with their groups, and side bars.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -134,10 +135,13 @@ void DessineRegroupement(const stDESSIN& st)
                      clLooks.stGetCadre(PARTIE_LIBELLEREGROUPEMENT));
     st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom},
                        clTraitSur(RGB(206, 212, 220), clLooks.stGetCadre(PARTIE_REGROUPEMENT).clFond));
-    st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE),
-                     clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT), st.nOptionsTexte());
+    const RECT& rcLibelle = *st.pGetZone(ZONE_LIBELLE);
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT);
+    if (bTexteDeFortune(clLooks, {PARTIE_LIBELLEREGROUPEMENT, ATTRIBUT_COULEURTEXTE}))
+        stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rcLibelle));
+    st.clToile.Texte(rcLibelle, st.cl.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON))
-        st.Fleche(*prc, SENS_DROITE, clSigneACote(CL_SIGNE, clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT).clTexte));
+        st.Fleche(*prc, SENS_DROITE, clSigneACote(CL_SIGNE, stTexte.clTexte));
 }
 
 // ---- Side bar -------------------------------------------------------------------------------------------------------

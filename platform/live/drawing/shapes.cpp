@@ -117,7 +117,7 @@ void DessineForme(const stDESSIN& st)
         else if (stCadre.cl1 <= 0xFFFFFF)
             DessineLigne(st, clPeintre, nForme == FORME_FLECHE);
     });
-    st.clToile.Texte(rc, st.cl.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_LIBELLE),
+    st.clToile.Texte(rc, st.cl.sProp(PROP_LIBELLE), st.stGetTexteSur(rc, PARTIE_LIBELLE),
                      st.nOptionsTexte(CToile::PLUSIEURSLIGNES));
 }
 

@@ -14,7 +14,7 @@
 namespace {
 constexpr int ETENDUE_MAX = 32000;
 constexpr LONG HAUTEUR_BARRE = HAUTEUR_OUTILS, HAUTEUR_RUBAN = 3 * HAUTEUR_BARRE - 8, LARGEUR_NUMEROS = 32,
-               LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84;
+               LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84, MARGES_FORMULE = 4;
 
 // As the control has it, or its letters need it.
 LONG nHauteurRangee(const CObjetVivant& cl, const CApparence& clApparence)
@@ -64,8 +64,9 @@ void DisposeTableur(const stMESURE& st)
 {
     RECT rc = rcDansCadre(st.clApparence, st.st.rcCorps);
     const bool bRuban = st.cl.nReglage(PROP_ATTAVECRUBAN), bOutils = bRuban || st.cl.nProp(PROP_BARREOUTILSVISIBLE);
+    const LONG nFormule = TailleTexte(st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy + MARGES_FORMULE;
     for (int i = !bOutils; i < 2; i++) {
-        const LONG nHaut = bRuban && i == 0 ? HAUTEUR_RUBAN : HAUTEUR_BARRE;
+        const LONG nHaut = i == 1 ? std::max(HAUTEUR_BARRE, nFormule) : bRuban ? HAUTEUR_RUBAN : HAUTEUR_BARRE;
         const LONG y = std::exchange(rc.top, std::min(rc.top + nHaut, rc.bottom));
         st.AjouteZone(ZONE_BANDEAU, i, {rc.left, y, rc.right, rc.top});
     }
@@ -108,14 +109,12 @@ public:
     explicit CDessinTableur(const stDESSIN& st)
         : m_st(st),
           m_clTrait(st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH)),
-          m_stTitre(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE)),
           m_clFeuille(clLitFeuille(st.cl)),
           m_nColonne(st.cl.nReglage(REGLAGE_CELLULECHOISIE) & 0xFFFF),
           m_nRangee(st.cl.nReglage(REGLAGE_CELLULECHOISIE) >> 16),
           m_nDerniereColonne(m_nColonne + (st.cl.nReglage(REGLAGE_PLAGECHOISIE) & 0xFFFF)),
           m_nDerniereRangee(m_nRangee + (st.cl.nReglage(REGLAGE_PLAGECHOISIE) >> 16))
     {
-        m_stTitre.nH = 1;
     }
 
     void Dessine()
@@ -136,6 +135,12 @@ private:
     {
         stTEXTESTYLE st = m_st.stGetTexte(PARTIE_ELEMENT);
         if (!st.clTexte) st.clTexte = nTexteSur(m_st.stGetCadre(PARTIE_CADREINTERNE).clFond);
+        return st;
+    }
+    stTEXTESTYLE stGetTexteEntete(int nPartie, const RECT& rc) const
+    {
+        stTEXTESTYLE st = m_st.stGetTexteTitre(nPartie, rc, false);
+        st.nH = CADRAGE_CENTRE;
         return st;
     }
     // An open pane, with the tools in two rows and a line behind their group.
@@ -169,9 +174,10 @@ private:
                            sChaineFormatee(u"%s%d", sNomColonne(m_nColonne).sGetChaine(), m_nRangee + 1), stTexte,
                            m_st.nOptionsTexte());
         m_st.clToile.Remplit({x, rc.top, x + 1, rc.bottom}, m_clTrait);
-        m_st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", stTexte, m_st.nOptionsTexte());
+        const LONG xContenu = x + rc.nHauteur();
+        m_st.clToile.Texte({x, rc.top, xContenu, rc.bottom}, u"fx", stTexte, m_st.nOptionsTexte());
         stTexte.nH = CADRAGE_GAUCHE;
-        m_st.clToile.Texte({x + HAUTEUR_BARRE, rc.top, rc.right, rc.bottom},
+        m_st.clToile.Texte({xContenu, rc.top, rc.right, rc.bottom},
                            m_clFeuille.sGetContenu(m_nColonne, m_nRangee).c_str(), stTexte,
                            m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
@@ -187,11 +193,11 @@ private:
             if (const RECT* prc = m_st.pGetZone(ZONE_VOLET, i)) {
                 if (i != nMontree) m_st.clToile.Cadre(*prc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
                 m_st.clToile.Contour(*prc, clTrait);
-                stTEXTESTYLE stNom = i == nMontree ? stTexte : m_stTitre;
-                stNom.nH = 1;
+                stTEXTESTYLE stNom = i == nMontree ? stTexte : stGetTexteEntete(PARTIE_TITRECOLONNE, *prc);
+                stNom.nH = CADRAGE_CENTRE;
                 m_st.clToile.Texte(*prc, tab[i].c_str(), stNom, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
             }
-        if (const RECT* prc = m_st.pGetZone(ZONE_BOUTON)) m_st.Croix(*prc, m_stTitre.clTexte, true);
+        if (const RECT* prc = m_st.pGetZone(ZONE_BOUTON)) m_st.Croix(*prc, stTexte.clTexte, true);
     }
 
     void Titres()
@@ -209,11 +215,9 @@ private:
             m_st.clToile.Remplit(bLigne ? RECT{rc.left, stZone.rc.top - 1, rc.right, stZone.rc.top}
                                         : RECT{stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom},
                                  m_clTrait);
-            stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(nEntete);
-            stTexte.nH = m_stTitre.nH;
             m_st.clToile.Texte(stZone.rc,
                                bLigne ? sChaineFormatee(u"%d", stZone.nIndice + 1) : sNomColonne(stZone.nIndice),
-                               stTexte, m_st.nOptionsTexte());
+                               stGetTexteEntete(nEntete, stZone.rc), m_st.nOptionsTexte());
         }
     }
 
@@ -291,7 +295,6 @@ private:
 
     const stDESSIN& m_st;
     const COLORREF m_clTrait;
-    stTEXTESTYLE m_stTitre;
     CFeuilleTableur m_clFeuille;
     const int m_nColonne, m_nRangee;                 // of the chosen cell
     const int m_nDerniereColonne, m_nDerniereRangee; // of the range that begins there

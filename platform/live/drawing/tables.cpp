@@ -811,7 +811,7 @@ LONG CDessinTable::nDessineRangees() const
         // A style that is being edited may ask for a row that is chosen, or hovered.
         if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 2) {
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
-            stTexte = m_st.clApparence.stGetTexte(PARTIE_SELECTION);
+            stTexte = m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false);
         } else
             stTexte.stPolice = stPolice;
         if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)

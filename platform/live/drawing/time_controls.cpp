@@ -218,8 +218,9 @@ public:
         return stFond;
     }
 
-    // The default part gives what this one doesn't change; the control's own colour counts as that of its texts.
-    stTEXTESTYLE stGetTexte(int nPartie) const
+    // The default part gives what this one doesn't change; the control's own colour counts as that of its texts. A part
+    // without a background shows that of the one behind it.
+    stTEXTESTYLE stGetTexte(int nPartie, int nDerriere = 0) const
     {
         nPartie = nGetPartie(nPartie);
         stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
@@ -241,11 +242,13 @@ public:
                                      PARTIE_SUIVANTPRECEDENT};
         const bool bDeFortune = !bChoisie || bTexteDeFortune(*m_cl, {nPartie, ATTRIBUT_COULEURTEXTE});
         const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_bColonne && bDeFortune;
-        if (bAdapte && !std::ranges::count(AUTREMENT, nPartie)) {
-            const COLORREF clFond = nGetFond({nPartie});
-            st.clTexte = clLisibleSur(st, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
-        }
-        if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondEntier());
+        const auto clGetFond = [&](std::initializer_list<int> tabParties) {
+            const COLORREF clFond = nGetFond(tabParties);
+            return clFond <= 0xFFFFFF ? clFond : clGetFondEntier();
+        };
+        if (bAdapte && !std::ranges::count(AUTREMENT, nPartie))
+            st.clTexte = clLisibleSur(st, clGetFond({nPartie, nDerriere}));
+        if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFond({nDerriere}));
         PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
         return st;
     }
@@ -586,9 +589,14 @@ void DessineCalendrier(const stDESSIN& st)
         const bool bHorsMois = nPartie == PARTIE_HORSMOIS;
         if (bHorsMois && st.cl.nReglage(PROP_ATTHORSMOISMASQUE)) return;
         if (bHorsMois && !st.cl.nReglage(PROP_ATTHORSMOISSTYLE)) nPartie = nLigne;
-        st.clToile.Remplit(rcJour, clLooks.nGetFond({nLigne}));
-        st.clToile.Cadre(rcGonfle(rcJour, -1, -1), clLooks.stGetCadre(nPartie));
-        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie));
+        st.clToile.Cadre(rcJour, clLooks.stGetFond({nLigne}));
+        stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
+        if (nPartie == nLigne) { // its ground is there already
+            stCadre.clFond = COULEUR_AUCUNE;
+            stCadre.stDegrade.reset();
+        }
+        st.clToile.Cadre(rcGonfle(rcJour, -1, -1), stCadre);
+        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie, nLigne));
     });
 }
 
