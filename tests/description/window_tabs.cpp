@@ -719,6 +719,20 @@ TEST_F(OngletMenu, TheShortcutIsKeptBehindTheCaption)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletMenu, AHigherBarLeavesTheInsideOfTheWindowAsItIs)
+{
+    CEOptionMenu& clOption = clCree();
+    const auto nDedans = [&] { return clFenetre().pGetFenetreVivante()->GetTailleClient().cy; };
+    const LONG nAvant = nDedans(), nFenetre = clFenetre().GetTaille().cy;
+    CFenetrePilotee cl = clDecrit(clOption);
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", 1);
+    cl.Saisit(u"PoliceTaille", u"28");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(nDedans(), nAvant);
+    EXPECT_GT(clFenetre().GetTaille().cy, nFenetre);
+}
+
 TEST_F(OngletMenu, NumbersSkipThoseThatTheProgramKeeps)
 {
     CFenetrePilotee cl = clDecrit(clCree());

@@ -67,6 +67,9 @@ protected:
         CXYString sLignes;
         for (int i = 1; i <= nNb; ++i) sLignes.nAjouteFormate(u"%s%s", i > 1 ? u"\r\n" : u"", sItemExemple(i));
         m_pclCopieTravail->RemplitContenuExemple(CAny(sLignes));
+        const CAny clImage(m_pclCopieTravail->sLitProp(PROP_ATTIMAGEDEFAUT));
+        for (int i = 0; IObjetVivant* pclItem = m_pclChampRuntime->pGet(eListeVivante::ITEMS, i); ++i)
+            pclItem->FixeReglage(REGLAGE_ITEMIMAGE, clImage);
     }
 
 private:

@@ -13,6 +13,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/menu_style_change.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/property_ids.h"
@@ -395,7 +396,9 @@ bool CFOngletMenu::bAppliqueModifications()
     const bool bGroupe = bDebutApplication(nNbModifs);
     bool bFait = bAppliqueProprietes();
     if (bFait && m_pclStyle) {
+        const CGardeInterieur clInterieur(*m_pclDocument); // larger letters make the menu bar higher
         bFait = bAppliqueStyle();
+        clInterieur.Retablit();
         for (const CTReference<CStyleElement>& pcl : m_tabStyleElements) pcl->MemoriseValeurs();
     }
     m_pclStyle.reset();
