@@ -309,6 +309,16 @@ TEST_F(Programme, AWindowStaysInTheProjectWhenItsFileIsOutOfReachOrMovedByHand)
     EXPECT_NE(sLit("p/projet.tsv").find("FEN_A\tsous/FEN_A.kxw"), std::string::npos);
 }
 
+TEST_F(Programme, SomebodyElsesNewWindowIsThereAtOnce)
+{
+    OuvreProjet();
+    ASSERT_EQ(sExecute("CreeFenetre(\"FEN_A\")\nSauveFenetre()"), "");
+    Pose("p/FEN_B.kxw", sLit("p/FEN_A.kxw"));
+    Pose("p/projet.tsv", sLit("p/projet.tsv") + "element\t2\tFEN_B\tFEN_B.kxw\n");
+    m_pclApplication->OnIdle(0);
+    EXPECT_EQ(m_pclApplication->clGetEnvironnement().pGetProjetCourant()->tabGetElements(0).size(), 2u);
+}
+
 TEST_F(Programme, ATypedPictureOfTheProjectIsKeptFromTheWindowsFolder)
 {
     OuvreProjet();

@@ -405,6 +405,11 @@ TEST_F(Traduction, TheDocumentationTellsWhatIsAskedFor)
     EXPECT_TRUE(pclFenetres->bAInfoGenerales() && pclFenetres->bAMenus() && pclFenetres->bAChamps());
     pclFenetres->Ferme();
 
+    ASSERT_EQ(sLance("CreeFenetre(\"MC_A\", 3)\nSauveFenetre()\nFermeFenetre()\n"), "");
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+    clObjet->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 14, u"Initialise()");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
+
     std::size_t tabTailles[2];
     for (const bool bSansValeur : {false, true}) {
         pclFenetres->FixeOptionProprietes(bSansValeur);
@@ -416,6 +421,8 @@ TEST_F(Traduction, TheDocumentationTellsWhatIsAskedFor)
     const std::string s = sOctets("dossier.html");
     EXPECT_NE(s.find("Seulement pour les clients connus"), s.npos);
     EXPECT_EQ(s.find("Autre</p>"), s.npos);
+    EXPECT_NE(s.find("Initialisation de BTN_A"), s.npos);
+    EXPECT_NE(s.find("Modèle de champs"), s.npos) << "beside windows that are templates";
 }
 
 // A window whose file is damaged: what goes through the whole project names it, and does the others.

@@ -12,6 +12,7 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
+#include <ctime>
 #include <gtest/gtest.h>
 
 namespace {
@@ -81,7 +82,10 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {HEURE, 0, 0, u"HH:MM AM", u"0007", u"12:07 AM"},
                {HEURE, 0, 0, u"HH:MM:SS AM", u"153000", u"03:30:00 PM"},
                {TEXTE, 0, 0, u"1", u"été", u"Été"},
-               {TEXTE, 0, 0, u"2", u"été", u"ÉTÉ"}};
+               {TEXTE, 0, 0, u"2", u"été", u"ÉTÉ"},
+               {TEXTE, 0, 0, u"18", u"élève", u"ELEVE"},
+               {TEXTE, 0, 0, u"21", u"0123456789", u"01.23.45.67.89"},
+               {TEXTE, 0, 0, u"21", u"+33 1 23", u"+33 1 23"}};
     const CVivant cl = clDonne(SAISIE);
     cl->FixeReglage(PROP_ATTNBDECIMALEEURO, 2);
     cl->FixeReglage(PROP_ATTTILDEEURO, 1);
@@ -104,6 +108,17 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
     cl->bEcritPropriete(PROP_VALEUR, clTexte(u"20180629"));
     for (const auto& [nLangue, pszAffiche] : {std::pair{0, u"Vendredi 29 Juin"}, {ALLEMAND, u"Freitag 29 Juni"}}) {
         cl->FixeReglage(REGLAGE_LANGUEDATES, nLangue);
+        CAny clAffiche;
+        cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+        EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
+    }
+    cl->FixeReglage(REGLAGE_LANGUEDATES, 0);
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"UseDateRelativeDurationMask"));
+    for (const auto& [nJours, pszAffiche] : {std::pair{-1, u"Hier"}, {0, u"Aujourd'hui"}, {3, u"Dans 3 jours"}}) {
+        const std::time_t n = std::time(nullptr) + nJours * 86'400;
+        char szJour[9];
+        std::strftime(szJour, sizeof szJour, "%Y%m%d", std::localtime(&n));
+        cl->bEcritPropriete(PROP_VALEUR, clTexte(sLarge(szJour).c_str()));
         CAny clAffiche;
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);

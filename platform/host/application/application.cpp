@@ -216,6 +216,7 @@ BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
     for (const CXYString& sRubrique : m_clEnvironnement.tabPrendChangees()) RepercuteInfosPartagees(*this, sRubrique);
+    if (auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant())) pclProjet->SuitTable();
     m_clEnvironnement.SuitDepot(*this);
     if (m_bFinAttendue) bFinDemandee();
     return m_clPilotage.bTour() || bEncore;

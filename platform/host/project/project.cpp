@@ -34,6 +34,7 @@
 #include <iterator>
 #include <random>
 #include <set>
+#include <sys/stat.h>
 
 namespace {
 
@@ -905,6 +906,22 @@ void CProjetHote::SuitElements(const CLignes& tabLues)
     }
     if (m_sPremiere == tabReglage(m_tabTable, u"premiere")[1]) m_sPremiere = tabReglage(tabLues, u"premiere")[1];
     if (!nGetTypeElement(m_sPremiere.c_str())) m_sPremiere.clear();
+}
+
+void CProjetHote::SuitTable()
+{
+    struct stat st
+    {
+    };
+    if (m_bAEcrire || m_nModifications || ::stat(sCheminReel(sGetTable().sGetChaine()).c_str(), &st) != 0) return;
+    const long long nHeure = st.st_mtim.tv_sec * 1'000'000'000LL + st.st_mtim.tv_nsec;
+    CLignes tabLignes;
+    if (std::exchange(m_nHeureTable, nHeure) == nHeure || !bLitTableau(sGetTable(), tabLignes) || tabLignes.empty() ||
+        tabLignes == m_tabTable)
+        return;
+    SuitElements(tabLignes);
+    m_tabTable = std::move(tabLignes);
+    AnnonceModification(false);
 }
 
 CProjetHote::CLignes CProjetHote::tabGetReglages() const

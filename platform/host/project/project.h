@@ -76,6 +76,7 @@ public:
     // Elements that got another name then, the former one first. Tells each once.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
     void ReunitReglages(); // with those of all
+    void SuitTable();      // somebody else may work in the same folder: his new elements are there at once
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
     // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.
@@ -217,6 +218,7 @@ private:
     CElements m_tabElements;
     std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path
     CLignes m_tabTable;                                     // as it was read or written last
+    long long m_nHeureTable = 0;                            // when somebody wrote it last, as this program knows
     CLignes m_tabReglages;                                  // the settings of this project that went into it
     const CDossierClos m_clClos;
     std::vector<std::unique_ptr<CDossierPermis>> m_tabPermis; // where its links may lead

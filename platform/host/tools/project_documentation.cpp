@@ -1,10 +1,12 @@
 #include "platform/host/tools/project_documentation.h"
 
+#include "autres/commun_editeur/documents/document_template.h"
 #include "base/errors/error_records.h"
 #include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/interface/window_editor.h"
+#include "module/services/window_kinds.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
@@ -47,7 +49,8 @@ std::vector<stCODE> tabGetCode(eCONTENUDOSSIER eContenu, const CXYString& sNom)
     const auto* pclEvenements = nAppelleApplicationHote<CEvenementsCode>(SERVICE_CODE);
     if (!pclCode || !pclEvenements) return tab;
     const std::u16string sFenetre = sNom.sGetChaine();
-    for (const auto& [sPartie, stNoeud] : pclCode->tabExtrait(sFenetre, true)) {
+    for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sFenetre, true)) {
+        const std::u16string sPartie = sNoeud.starts_with(u'.') ? sNoeud.substr(1) : sNoeud;
         const bool bElement = sPartie.empty() || CXYString(sPartie.c_str()).bEgalSouple(sNom);
         if ((eContenu == CONTENUDOSSIER_CODE) != bElement || eContenu == CONTENUDOSSIER_PROCEDURES) continue;
         const std::u16string sTitre = bElement                                ? sFenetre
@@ -87,6 +90,18 @@ std::vector<std::pair<std::u16string, std::u16string>> tabGetRegles(const CXYStr
     IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
     if (!pclProjet) return {};
     return tabGetReglesFenetre(pclProjet->sGetRepertoire().sGetChaine(), sNom.sGetChaine());
+}
+
+// Elements of several kinds may share a tree, which is named after the first.
+std::u16string sGetGenre(IDossierDesc& clRacine, const CXYString& sNom)
+{
+    IProjetHote* pclProjet = pGetProjetCourant();
+    const CDocTemplate* pclModele = pclProjet ? pGetDocTemplateParType(pclProjet->nGetTypeElement(sNom)) : nullptr;
+    if (CString clGenre; pclModele && pclModele->GetDocString(clGenre, CDocTemplate::regFileTypeName))
+        return clGenre.GetString();
+    CXYString sGenre;
+    clRacine.bGetTitre(sGenre);
+    return sGenre.sGetChaine();
 }
 
 class CEcritureDossier final : public IEcritureDossier
@@ -144,14 +159,13 @@ public:
     // False when it can't be read.
     bool bEcritElement(IDossierDesc& clRacine, const CXYString& sNom)
     {
-        CXYString sGenre, sTitre;
-        clRacine.bGetTitre(sGenre);
+        CXYString sTitre;
         bool bLu = false;
         for (int i = 0; i < clRacine.nGetNbFils(); ++i) {
             IDossierDesc& clElement = *clRacine.pGetFils(i);
             if (!clElement.bPrepare(sNom, nullptr)) continue;
             bLu = true;
-            m_clPage.Element(sNom.sGetChaine(), sGenre.sGetChaine());
+            m_clPage.Element(sNom.sGetChaine(), sGetGenre(clRacine, sNom));
             for (int n = 0; n < clElement.nGetNbFils(); ++n) {
                 IDossierDesc& clSection = *clElement.pGetFils(n);
                 if (!clSection.bEstSelectionne() || !clSection.bPrepare(sNom, nullptr)) continue;
@@ -223,7 +237,7 @@ void Remplit(stDIALOGUE& st)
             clGetLignes(u"table_elements")
                 .nInsere({std::int64_t{1}, std::u16string(stObjet.sNom.sGetChaine()),
                           std::u16string(sImageElement(IMAGES_DOSSIER, stObjet.nImage).sGetChaine()) + u" " +
-                              sGenre.sGetChaine()});
+                              sGetGenre(*clRacine, stObjet.sNom)});
         for (int i = 0; i < clRacine->nGetNbFils(); ++i)
             for (int n = 0; n < clRacine->pGetFils(i)->nGetNbFils(); ++n) {
                 IDossierDesc* pclSection = clRacine->pGetFils(i)->pGetFils(n);

@@ -167,7 +167,7 @@ struct stGRAPHE
             tabCategories =
                 QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
         else if (!tabDonnees.first().isEmpty())
-            tabCategories = tabDonnees.first().split(';');
+            tabCategories = tabDonnees.first().split(';').replaceInStrings(QChar(POINTVIRGULE_ETIQUETTE), QChar(';'));
         LitSeries(cl, stLues.tabSeries, tabDonnees);
         if (tabEntrees.empty()) return;
         LimiteAbscisses(cl);

@@ -96,3 +96,6 @@ constexpr const stGENREGRAPHE& stGetGenreGraphe(int nType)
 {
     return GENRES_GRAPHES[bGenreGrapheConnu(nType) ? nType : 0];
 }
+
+// Semicolons part the labels that a chart gets from elsewhere. This stands for one within a label.
+constexpr char16_t POINTVIRGULE_ETIQUETTE = u'\x1E';

@@ -176,6 +176,27 @@ std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasq
     return sMasque;
 }
 
+// Seen from today. Empty where people speak another language: the day itself says it there.
+std::u16string sJourRelatif(const stINSTANT& st, const QLocale& clLangue)
+{
+    struct stMOTS
+    {
+        QLocale::Language eLangue;
+        const char16_t *pszHier, *pszAujourdhui, *pszDemain, *pszAvant, *pszApres;
+    };
+    constexpr stMOTS MOTS[] = {
+        {QLocale::French, u"Hier", u"Aujourd'hui", u"Demain", u"Il y a %d jours", u"Dans %d jours"},
+        {QLocale::English, u"Yesterday", u"Today", u"Tomorrow", u"%d days ago", u"In %d days"}};
+    const QDate clJour(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]);
+    const auto it = std::ranges::find(MOTS, clLangue.language(), &stMOTS::eLangue);
+    if (!clJour.isValid() || it == std::end(MOTS)) return {};
+    const qint64 n = QDate::currentDate().daysTo(clJour);
+    return n == -1  ? it->pszHier
+           : n == 0 ? it->pszAujourdhui
+           : n == 1 ? it->pszDemain
+                    : sFormate(n < 0 ? it->pszAvant : it->pszApres, static_cast<int>(std::abs(n)));
+}
+
 // What a duration's mask has no place for goes to the next smaller unit: a day is 24 hours more.
 void Repartit(stINSTANT& st, std::u16string_view sMasque)
 {
@@ -299,13 +320,40 @@ std::u16string sMasqueAffiche(const CObjetVivant& clObjet)
     return clObjet.sProp(PROP_MASQUESAISIE).sGetChaine();
 }
 
+QString sSansAccents(const QString& s)
+{
+    QString sDecompose = s.normalized(QString::NormalizationForm_D);
+    sDecompose.removeIf([](QChar c) { return c.category() == QChar::Mark_NonSpacing; });
+    return sDecompose;
+}
+
+// However they are kept. One with more or fewer digits, such as that of another country, stays as it is.
+CXYString sTelephone(std::u16string_view sForme, const CXYString& sValeur)
+{
+    const std::u16string_view sLue = sValeur.sGetChaine();
+    std::u16string sChiffres, s(sForme);
+    std::ranges::copy_if(sLue, std::back_inserter(sChiffres), [](char16_t c) { return c >= u'0' && c <= u'9'; });
+    if (sLue.find_first_not_of(u"0123456789 .-/+()") != sLue.npos ||
+        std::ranges::count(sForme, u'9') != std::ssize(sChiffres))
+        return sValeur;
+    auto it = sChiffres.begin();
+    for (char16_t& c : s)
+        if (c == u'9') c = *it++;
+    return s.c_str();
+}
+
 // Masks of texts have numbers; the others only tell what may be typed.
 CXYString sMasqueTexte(std::u16string_view sMasque, const CXYString& sValeur)
 {
+    constexpr std::pair<std::u16string_view, std::u16string_view> TELEPHONES[] = {
+        {u"9", u"(+99)9.99.99.99.99"}, {u"21", u"99.99.99.99.99"}, {u"76", u"99.999.99.99"}};
+    const auto it = std::ranges::find(TELEPHONES, sMasque, &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (it != std::end(TELEPHONES)) return sTelephone(it->second, sValeur);
     const QString s = QString::fromStdU16String(sValeur.sGetChaine());
+    if (sMasque == u"18") return sSansAccents(s).toUpper().toStdU16String().c_str();
     if (sMasque == u"1") return (s.left(1).toUpper() + s.mid(1)).toStdU16String().c_str();
     if (sMasque == u"3") return s.toLower().toStdU16String().c_str();
-    for (const std::u16string_view sMajuscules : {u"2", u"7", u"8", u"18"})
+    for (const std::u16string_view sMajuscules : {u"2", u"7", u"8"})
         if (sMasque == sMajuscules) return s.toUpper().toStdU16String().c_str();
     return sValeur;
 }
@@ -352,6 +400,11 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     else if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st))
         return sValeur;
     if (nType == DUREE) Repartit(st, sEffectif);
+    if (const std::u16string s = sMasque == u"UseDateRelativeDurationMask" && nType == DATE
+                                     ? sJourRelatif(st, clGetLangueDates(clObjet))
+                                     : std::u16string();
+        !s.empty())
+        return s.c_str();
     return ((dSecondes < 0 ? u"-" : u"") + sMasqueInstant(clObjet, sEffectif, st, nType)).c_str();
 }
 

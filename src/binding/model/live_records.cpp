@@ -485,7 +485,9 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
             double dSecondes;
             const bool bDuree = !bEtiquettes && bLitDuree(tab[0].sGetChaine(), dSecondes); // in hours
             std::u16string sValeur = (bDuree ? sFormateReelCompact(dSecondes / 3600) : clTexte(tab[0])).sGetChaine();
-            std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
+            std::erase(sValeur, u'\r');
+            std::ranges::replace(sValeur, u'\n', u' ');
+            std::ranges::replace(sValeur, u';', POINTVIRGULE_ETIQUETTE);
             s += (std::exchange(bPremier, false) ? u"" : u";") + sValeur;
             if (bEtiquettes) AjouteMoment(tab[0]);
         }

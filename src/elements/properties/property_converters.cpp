@@ -2,6 +2,7 @@
 
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
+#include "base/values/number_bounds.h"
 #include "base/values/plane_numbers.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "platform/live/interface/type_codes.h"
@@ -94,7 +95,7 @@ bool bEstValeurTexte(const CAny& clValeur)
 bool bConvertitEnReel(CAny& clValeur)
 {
     if (bEstValeurTexte(clValeur)) {
-        std::u16string s = sTexte(clValeur);
+        std::u16string s = sSansEspaces(sTexte(clValeur));
         Remplace(s, u",", u".");
         FixeTexte(clValeur, s);
     }
