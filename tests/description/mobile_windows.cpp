@@ -383,6 +383,19 @@ TEST_F(FenetresTablettes, OnlyWhatTheProjectIsMadeForIsOffered)
     Commande(CMD_DECRIT);
 }
 
+TEST_F(FenetresMobiles, APlatformThatIsChosenStays)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    const auto nPlateforme = [&] { return clFenetre.pGetPlateforme()->clGetDescription().nGetIdentifiant(); };
+    for (int i = 4; i > 0; --i) { // those of other configurations, too
+        CFenetrePilotee cl = clDecrit(clFenetre);
+        cl.Choisit(u"CBX_Plateforme", i);
+        const auto nChoisie = nPlateforme();
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(nPlateforme(), nChoisie) << i;
+    }
+}
+
 TEST_F(FenetresMobiles, AWindowThatFilledItsScreenFillsTheNextOne)
 {
     AttendDialogue(u"AssCreationFirstAgencement", [](CFenetrePilotee& cl) {

@@ -357,7 +357,7 @@ void CFOngletFen::nFinDialogue()
     const bool bChoisitGabarit = m_bChoisitGabarit;
     m_pclApercu.reset();
     CFOngletBase::nFinDialogue(); // a modeless tab is gone now
-    if (bAutrePlateforme) pclDocument->MajDepuisHote();
+    if (bAutrePlateforme) pclDocument->UpdateAllViews(nullptr);
     if (bChoisitGabarit) pclDocument->OnCommandeFenetre(CMD_APPLIQUEGABARIT);
 }
 
