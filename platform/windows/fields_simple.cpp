@@ -93,11 +93,15 @@ public:
     {
         if (uOptions & CHAMP_MOTDEPASSE) m_saisie.setEchoMode(QLineEdit::Password);
         m_saisie.setReadOnly(uOptions & CHAMP_LECTURE);
-        QObject::connect(&m_saisie, &QLineEdit::textEdited, &m_saisie, [this] { Signale(enEVTCHAMP::Modification); });
+        QObject::connect(&m_saisie, &QLineEdit::textEdited, &m_saisie, [this](const QString& s) {
+            if (s.contains(u'\n') && !m_bLignes) return MetSurUneLigne(s);
+            Signale(enEVTCHAMP::Modification);
+        });
     }
     QString sTexte() const override { return m_saisie.text(); }
     void FixeTexte(const QString& s) override
     {
+        m_bLignes = s.contains(u'\n');
         m_saisie.setText(s);
         if (GetFocus() != m_hWnd) m_saisie.home(false); // a long one is read from its beginning
     }
@@ -133,7 +137,24 @@ public:
     }
 
 private:
+    // Nobody sees line breaks here: pasted ones become blanks, in the same step of undo.
+    void MetSurUneLigne(const QString& sApres)
+    {
+        {
+            const QSignalBlocker clMuet(m_saisie);
+            m_saisie.undo();
+        }
+        const QString sAvant = m_saisie.text();
+        const auto nCommuns = std::min(sAvant.size(), sApres.size());
+        qsizetype nDebut = 0, nFin = 0;
+        while (nDebut < nCommuns && sAvant[nDebut] == sApres[nDebut]) ++nDebut;
+        while (nFin < nCommuns - nDebut && sAvant[sAvant.size() - 1 - nFin] == sApres[sApres.size() - 1 - nFin]) ++nFin;
+        m_saisie.setSelection(static_cast<int>(nDebut), static_cast<int>(sAvant.size() - nDebut - nFin));
+        m_saisie.insert(sApres.mid(nDebut, sApres.size() - nDebut - nFin).simplified());
+    }
+
     QLineEdit& m_saisie;
+    bool m_bLignes = false; // the program wrote some
 };
 
 using CTexteSimple = CTexteLignes<QPlainTextEdit>;

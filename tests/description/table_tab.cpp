@@ -366,6 +366,7 @@ TEST_F(OngletTable, TheCellsAboveTheTitlesAreEdited)
     clTable.bEcritProp(PROP_ATTSURENTETE, clValeur);
     const CAny clTextes = clTable.LitPropValeur(PROP_ATTSURENTETES);
     bool bOuverte = false;
+    const int nAvant = nAnnulables();
     CFenetrePilotee cl = clDecrit(clTable);
     ASSERT_TRUE(cl.bMontre(u"BTN_SURENTETES"));
     AttendDialogue(u"EditSurEntete", [&](CFenetrePilotee& clCellules) {
@@ -376,6 +377,7 @@ TEST_F(OngletTable, TheCellsAboveTheTitlesAreEdited)
     cl.Clique(u"BTN_SURENTETES");
     EXPECT_TRUE(bOuverte);
     cl.Clique(u"BTN_OK");
+    EXPECT_EQ(nAnnulables(), nAvant);
     CGrilleTextes clAvant, clApres;
     EXPECT_TRUE(clAvant.bLitGrilleTextesValeur(clTextes));
     EXPECT_TRUE(clApres.bLitGrilleTextesValeur(clTable.LitPropValeur(PROP_ATTSURENTETES)));

@@ -215,6 +215,21 @@ TEST_F(Champs, NothingIsPastedFromAnEmptyClipboard)
     }
 }
 
+TEST_F(Champs, LinesArePastedIntoASingleOneWithBlanks)
+{
+    const HWND h = hChamp(enCHAMP::Saisie);
+    SetWindowTextW(h, u"Ni  Non");
+    DonneFocusChamp(h);
+    SendMessageW(h, EM_SETSEL, 3, 3);
+    QGuiApplication::clipboard()->setText("Oui\r\nPeut-être\n");
+    bureau::bToucheEcran(h, "Ctrl+V");
+    bureau::Travaille();
+    EXPECT_EQ(sTexte(h), u"Ni Oui Peut-être Non");
+    EXPECT_EQ(nCompte(enEVTCHAMP::Modification), 1);
+    SendMessageW(h, WM_UNDO, 0, 0);
+    EXPECT_EQ(sTexte(h), u"Ni  Non");
+}
+
 TEST_F(Champs, TabStopsAtTheChosenRadioAndSelectsTheTextOfACombo)
 {
     const HWND hSaisie = hChamp(enCHAMP::Saisie), hRadio1 = hChamp(enCHAMP::Radio), hRadio2 = hChamp(enCHAMP::Radio),

@@ -464,7 +464,9 @@ void CApplicationHote::OnNouveauProjet()
     if (_wcsicmp(sDossier.c_str() + nNom, NOM_TABLEPROJET) == 0) sDossier.resize(nNom - 1);
     _CXErrorModule355 clErreur;
     if (!CProjetHote::bCree(CXYString(sDossier.c_str()), clErreur)) return AfficheErreur(clErreur);
-    bOuvreProjet(sDossier);
+    if (bOuvreProjet(sDossier)) return;
+    DeleteFileW((sDossier + u'\\' + NOM_TABLEPROJET).c_str()); // the user stays in the former one
+    RemoveDirectoryW(sDossier.c_str());                        // unless there was something in it
 }
 
 void CApplicationHote::OnExporteTextes() { ExporteTextes(*this); }

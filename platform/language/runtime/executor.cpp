@@ -412,7 +412,7 @@ void CExecuteur::BoucleMessages(CFenetreDialogue& cl)
     while (cl.bOuverte()) {
         MSG msg;
         if (GetMessageW(&msg, nullptr, 0, 0) == 0) return PostQuitMessage(static_cast<int>(msg.wParam));
-        if (IsDialogMessageW(hWnd, &msg)) continue;
+        if (IsDialogMessageW(hWnd, &msg) || bPreTraite(msg)) continue; // others may be open over it
         TranslateMessage(&msg);
         DispatchMessageW(&msg);
     }

@@ -20,11 +20,13 @@ constexpr const char16_t *GRILLE = u"TBLR_Support", *CONTENU = u"SAI_Contenu", *
                          *FEUILLE = u"SAI_Feuille";
 } // namespace
 
-CFSupportEditionTableur::CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue)
+CFSupportEditionTableur::CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue, POINT ptCellule)
     : CKXDialogPilot(u"SupportEditionTableur", clVue.m_hWnd),
       m_clTableur(clTableur),
       m_clVue(clVue),
-      m_clContenu(clTableur.LitPropValeur(PROP_CONTENUINITIAL))
+      m_clContenu(clTableur.LitPropValeur(PROP_CONTENUINITIAL)),
+      m_nColonne(ptCellule.x),
+      m_nRangee(ptCellule.y)
 {
 }
 
@@ -66,7 +68,7 @@ void CFSupportEditionTableur::nInitDialogue()
     cl.GetClientRect(&rc);
     clCopie.ModifieTaille({rc.right, rc.bottom}, true);
     MontreFeuille();
-    Choisit(0, 0);
+    Choisit(m_nColonne, m_nRangee);
 }
 
 void CFSupportEditionTableur::nFinDialogue()

@@ -16,7 +16,7 @@ class IObjetVivant;
 class CFSupportEditionTableur : public CKXDialogPilot
 {
 public:
-    CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue);
+    CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue, POINT ptCellule);
     ~CFSupportEditionTableur() override;
 
     void Valide() override;
@@ -64,7 +64,7 @@ private:
     std::unique_ptr<CApercuChamp> m_pclSupport;    // a copy of the control, with what has been typed
     std::unique_ptr<CCurseurTableur> m_pclCurseur; // of a scroll bar, while it is held
     CWndSubMereEditInPlace m_clSurface;
-    int m_nFeuille = 0, m_nColonne = 0, m_nRangee = 0; // of the chosen cell
-    CXYString m_sCelluleAvant;                         // what it held when it was chosen
+    int m_nFeuille = 0, m_nColonne, m_nRangee; // of the chosen cell
+    CXYString m_sCelluleAvant;                 // what it held when it was chosen
     bool m_bValide = false;
 };

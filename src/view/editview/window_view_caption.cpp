@@ -9,6 +9,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/window_property_change.h"
@@ -139,8 +140,10 @@ void CVueFenetre::DemarreEditionSelection(UINT nTouche, bool bSouris)
     }
     const int nAutreTouche = nTouche == VK_SPACE ? PAR_ENTREE : PAR_ESPACE;
     const bool bSpecifique = bSouris ? nMode & PAR_SOURIS : (nMode & (PAR_ESPACE | PAR_ENTREE)) != nAutreTouche;
-    if (bSpecifique && BasculeModeEditionSpecifique()) return;
     const POINT pt = ptFenetre(m_stClic.pt);
+    if (auto* pclTableur = dynamic_cast<CEChampTableur*>(pGetCible()); pclTableur && bSouris)
+        pclTableur->CommenceALaCellule(pt);
+    if (bSpecifique && BasculeModeEditionSpecifique()) return;
     EditeLibelle(bSouris ? &pt : nullptr);
 }
 

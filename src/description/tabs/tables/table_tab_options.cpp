@@ -276,14 +276,18 @@ void CFOngletTable::OnSurEntetes()
     CGrilleSurEntete clGrille;
     clGrille.bLitGrilleSurEnteteValeur(clValeurTable(PROP_ATTSURENTETE));
     if (!m_bSurEntetesEdites) AppliqueTextesLangues(m_clTable, clGrille);
+    CAny clAvant;
+    clGrille.EcritGrilleSurEnteteValeur(clAvant);
     CFEditSurEntete clEditeur(m_clTable, tabColonnes, clGrille, m_clModifieur.clGetLangues(),
                               m_clModifieur.nGetLangue(), pHandleFenetre());
     m_bAvertitSurEntete = true;
     if (clEditeur.nOuvreModal() != DIALOGUE_VALIDE) return;
     CAny clValeur;
     clGrille.EcritGrilleSurEnteteValeur(clValeur);
-    FixeValeurTable(PROP_ATTSURENTETE, clValeur);
-    m_bSurEntetesEdites = true;
+    if (!clValeur.bEgal(clAvant)) {
+        FixeValeurTable(PROP_ATTSURENTETE, clValeur);
+        m_bSurEntetesEdites = true;
+    }
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoChampBuff::CValeurs tabTitres;
         for (const int nLangue : m_clModifieur.tabGetNumerosLangues())

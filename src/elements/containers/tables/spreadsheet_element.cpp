@@ -3,6 +3,7 @@
 #include "dialogs/tables/spreadsheet_in_place_editing.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/spreadsheet_content.h"
+#include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/anchoring_values.h"
@@ -69,9 +70,15 @@ void CEChampTableur::RemplitContenuExemple(const CAny& clContenu)
         clVivant.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(sRangee.c_str()));
 }
 
+void CEChampTableur::CommenceALaCellule(POINT pt)
+{
+    const RECT rc = GetRect();
+    m_ptCellule = pCelluleSousPoint(*pGetChampVivant(), {pt.x - rc.left, pt.y - rc.top}).value_or(POINT{});
+}
+
 void CEChampTableur::EditeContenu(CVueFenetre& clVue)
 {
-    CFSupportEditionTableur clDialogue(*this, clVue);
+    CFSupportEditionTableur clDialogue(*this, clVue, std::exchange(m_ptCellule, {}));
     clVue.EntreModeEditionSpecifique(*this);
     const bool bValide = clDialogue.nOuvreModal() == DIALOGUE_VALIDE;
     clVue.QuitteModeEditionSpecifique(*this);

@@ -28,9 +28,11 @@ public:
     void FixeModeEditionInterne(bool bEdition) override { m_bEnEdition = bEdition; }
     bool bModeEditionInterne() const override { return m_bEnEdition; }
     void EditeContenu(CVueFenetre& clVue);
+    void CommenceALaCellule(POINT pt); // of the window; else it is the first one
 
 private:
     void InitialiseChamp(bool bNouveau) override;
 
     bool m_bEnEdition = false;
+    POINT m_ptCellule{}; // column and row
 };
