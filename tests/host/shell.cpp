@@ -3,6 +3,7 @@
 #include "base/files/streams.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
+#include "platform/host/application/text_editor.h"
 #include "platform/host/project/files_return.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -66,6 +67,26 @@ TEST_F(FenetrePrincipale, ShowsTheNameAndTheTasksOfTheEditorInFront)
     const RECT rc = clBarre.rcTaches();
     EXPECT_TRUE(::IsRectEmpty(&rc));
     EXPECT_EQ(sTitre(), u"Atelier - Essai");
+}
+
+TEST_F(FenetrePrincipale, WhatIsTypedOverALowCaptionIsSeenWhole)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")"), "");
+    stEDITIONENPLACE st;
+    st.hVue = m_pclProgramme->pGetVueActive()->m_hWnd;
+    st.rc = {10, 10, 70, 24};
+    st.bMultiligne = true;
+    GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof st.stPolice, &st.stPolice);
+    int nHauteurAvant = st.rc.nHauteur();
+    for (const char16_t* psz : {u"Total de la commande", u"Total de la commande\nSuite"}) {
+        st.sTexte = psz;
+        CEditeurTexteHote clEditeur;
+        RECT rc;
+        ::GetClientRect(clEditeur.hEdite(st), &rc);
+        EXPECT_GT(rc.right, 110) << "on one line, as it is drawn";
+        EXPECT_GT(rc.bottom, nHauteurAvant + 5);
+        nHauteurAvant = rc.bottom;
+    }
 }
 
 TEST_F(FenetrePrincipale, ATabKeepsItsPlaceWhenItsWindowIsReadAgain)

@@ -95,36 +95,47 @@ public:
     }
 
 private:
-    // One line is seen whole while it is typed, as far as the view reaches; of several, each word.
+    // All that is typed is seen, as far as the view reaches. Only texts that are as high as two lines are broken at
+    // words.
     void Elargit()
     {
-        constexpr int BORDS = 14; // of the field, and room for the next letter
+        constexpr int BORDS = 14, ASCENSEUR = 16; // of the field, with room for the next letter
         if (m_st.bRTF) return;
         const std::u16string sTexte = sTexteChamp(m_hWnd);
         const HDC hdc = ::GetDC(m_hWnd);
         const HGDIOBJ hAvant = SelectObject(hdc, m_hPolice);
+        TEXTMETRICW tm;
+        GetTextMetricsW(hdc, &tm);
+        const bool bCoupe = m_st.bMultiligne && m_st.rc.nHauteur() >= 2 * tm.tmHeight;
         SIZE taille{};
         for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
-            const std::size_t nFin =
-                m_st.bMultiligne ? std::min(sTexte.find_first_of(u" \r\n", nDebut), sTexte.size()) : sTexte.size();
+            const std::size_t nFin = std::min(sTexte.find_first_of(bCoupe ? u" \r\n" : u"\r\n", nDebut), sTexte.size());
             SIZE tailleMot{};
             GetTextExtentPoint32W(hdc, sTexte.c_str() + nDebut, static_cast<int>(nFin - nDebut), &tailleMot);
             taille.cx = std::max(taille.cx, tailleMot.cx);
             nDebut = nFin + 1;
         }
+        RECT rcVue, rc;
+        ::GetClientRect(m_st.hVue, &rcVue);
+        GetWindowRect(&rc);
+        const int nBouton = m_tabTextes.size() > 1 ? LARGEUR_BOUTON : 0;
+        // A scroll bar that came with the last letter goes again only where the text has room beside it.
+        const int nBords = BORDS + nBouton + (m_st.bMultiligne ? ASCENSEUR : 0);
+        const int nVoulue = std::max<int>(rc.nLargeur(), taille.cx + nBords);
+        // Centred texts grow to both sides, those at the right to the left.
+        const int nAvantTexte = (nVoulue - nBouton - m_st.rc.nLargeur()) * m_st.nAlignement / 2;
+        const int x = std::max<int>(0, m_st.rc.left - nAvantTexte);
+        const int nLargeur = std::max<int>(rc.nLargeur(), std::min<int>(nVoulue, rcVue.right - x));
+        int nHauteur = rc.nHauteur();
+        if (m_st.bMultiligne) {
+            RECT rcTexte{0, 0, nLargeur - nBords, 0};
+            DrawTextW(hdc, sTexte.c_str(), -1, &rcTexte, DT_CALCRECT | DT_WORDBREAK | DT_NOPREFIX);
+            nHauteur = std::max<int>(nHauteur, std::min<int>(rcTexte.bottom + BORDS, rcVue.bottom - m_st.rc.top));
+        }
         SelectObject(hdc, hAvant);
         ::ReleaseDC(m_hWnd, hdc);
-        RECT rcVue;
-        ::GetClientRect(m_st.hVue, &rcVue);
-        const int nVoulue = taille.cx + BORDS + (m_tabTextes.size() > 1 ? LARGEUR_BOUTON : 0);
-        RECT rc;
-        GetWindowRect(&rc);
-        // Centred texts grow to both sides, those at the right to the left.
-        const int nAvantTexte = (nVoulue - m_st.rc.nLargeur()) * m_st.nAlignement / 2;
-        const int x = std::max<int>(0, m_st.rc.left - std::max(0, nAvantTexte));
-        const int nLargeur = std::min(nVoulue, static_cast<int>(rcVue.right) - x);
-        if (nLargeur > rc.nLargeur())
-            SetWindowPos(nullptr, x, m_st.rc.top, nLargeur, rc.nHauteur(), SWP_NOZORDER | SWP_NOACTIVATE);
+        if (nLargeur > rc.nLargeur() || nHauteur > rc.nHauteur())
+            SetWindowPos(nullptr, x, m_st.rc.top, nLargeur, nHauteur, SWP_NOZORDER | SWP_NOACTIVATE);
     }
     void ChangeLangue(int nPas)
     {
