@@ -33,6 +33,8 @@ CFEditSurEntete::tACTIONS CFEditSurEntete::pGetTableActions()
 void CFEditSurEntete::nInitDialogue()
 {
     m_clContenu.Recharge();
+    m_clContenu.Valide();
+    m_clGrille.EcritGrilleSurEnteteValeur(m_clDepart);
     CKXDialogPilot::nInitDialogue();
 }
 
@@ -56,6 +58,8 @@ void CFEditSurEntete::Valide()
 {
     if (nLitValeurChamp(ONGLET) == VOLET_CONTENU) m_clContenu.Valide();
     m_tabCible = m_tabColonnes;
-    m_clCible = m_clGrille;
+    CAny clGrille;
+    m_clGrille.EcritGrilleSurEnteteValeur(clGrille);
+    if (!clGrille.bEgal(m_clDepart)) m_clCible = m_clGrille;
     CKXDialogPilot::Valide();
 }

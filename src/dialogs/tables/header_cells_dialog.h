@@ -26,6 +26,7 @@ private:
     CGrilleSurEntete& m_clCible;
     std::vector<CFColSurEntete> m_tabColonnes;
     CGrilleSurEntete m_clGrille;
+    CAny m_clDepart; // as the controls give it back untouched
     CFDCSurEnteteColonne m_clContenu;
     CFDCStyleSurEnteteColonne m_clStyle;
 };
