@@ -196,6 +196,8 @@ TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
     bureau::Travaille();
     CFenetrePilotee cl = clDialogueOuvert(u"OngletRuban");
     EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Mes_outils");
+    for (const char16_t* psz : {u"BTN_NouveauRgp", u"DPMoins", u"BTN_APPLIQUE"}) cl.Clique(psz);
+    EXPECT_TRUE(cl.bActif(u"DPPlus")) << "the former first group follows";
     cl.Clique(u"ESC");
 }
 

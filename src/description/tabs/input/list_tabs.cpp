@@ -301,9 +301,11 @@ private:
     // The new copy is another control.
     void CreeCopieTravail() override
     {
-        if (m_clApercu.m_hWnd) m_clApercu.DestroyWindow();
+        const bool bCellule = m_clApercu.m_hWnd != nullptr;
+        if (bCellule) m_clApercu.DestroyWindow();
         CFOngletListeBase::CreeCopieTravail();
         AppliqueModeApercu();
+        if (bCellule) MajApercuCellule();
     }
 
     void OnAdapteTaille()

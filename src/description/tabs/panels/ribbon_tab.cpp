@@ -501,6 +501,7 @@ bool CFOngletRuban::bAppliqueModifsSpecifiques()
 // What was shown stays so.
 bool CFOngletRuban::ApresApplication(bool bApplique)
 {
+    const CFOngletAutoAllUpdateUI clPortee(*this); // the buttons suit the group, too
     const int nGroupe = std::exchange(m_nGroupe, -1);
     if (!CFOngletAvecVolet::ApresApplication(bApplique)) return false;
     if (nGroupe >= 0 && pGetInfoCourante() && nGroupe < nGetNbGroupes(m_nCourant)) MontreGroupe(m_nCourant, nGroupe);
