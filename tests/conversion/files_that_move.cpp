@@ -280,6 +280,13 @@ TEST_F(Deplacements, AnInternalWindowTakesNoOtherOnesPlaceInAnotherProject)
         ASSERT_TRUE(clInterne);
         EXPECT_EQ(clInterne->sGetNom(), sMontre);
     }
+    // Back home it shows what it came from.
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_D", .sProjet = u"C:\\projet"}), u"");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    EXPECT_EQ(clProjet().tabGetElements(8).size(), 1u);
+    const auto clRevenue = pGetEditeurFenetres()->pOuvreObjet(u"FEN_D", {});
+    EXPECT_EQ(pGetEditeurFenetres()->pChercheElementParNom(*clRevenue, u"CFI_A")->sLitProp(PROP_ATTFENETREINTERNE),
+              u"FI_A");
 }
 
 // They name it; those of a copy name the copy.

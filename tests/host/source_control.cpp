@@ -224,6 +224,11 @@ TEST_F(Depot, TwoVersionsBecomeOne)
             EXPECT_EQ(sLance("AjouteChamp(4, Rect(20,90,120,120))\nMenu(57974)\n"), "");
             EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
         }
+        if (nReponse == IDNO) {
+            EXPECT_EQ(sLance("FermeFenetre()\n"), "");
+            EXPECT_TRUE(m_pclProgramme->OpenDocumentFile(u"C:\\anne\\Conflits\\FEN_A.kxw"));
+            EXPECT_EQ(clOuvre("anne").tabGetElements(0).size(), 1u) << "it is only looked at";
+        }
         // What wasn't saved yet is kept with the rest.
         EXPECT_EQ(sLit("anne/Conflits/FEN_A.kxw") == (nReponse == IDYES ? sSienne : sMienne), nReponse != IDCANCEL);
         std::filesystem::remove_all(m_sDossier + "/anne/Conflits");

@@ -395,8 +395,10 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
         Suit(cl, 3);
         EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "nothing to compute yet";
         ChoisitLiaison(cl, MESURES + u"CbxFichierSourceMesure", u"Analyse\tLigneCommande");
-        ChoisitSource(cl, MESURES + u"SCMesure_1.BtnRubriqueMesureOlap",
-                      u"<Elément courant> (LigneCommande)\tQuantite");
+        cl.Clique(MESURES + u"BTN_AJOUTEMESURE");
+        cl.Choisit(MESURES + u"SCMesure_2.CBXCalcul", std::u16string(u"La moyenne de"));
+        for (const char16_t* psz : {u"SCMesure_1.BtnRubriqueMesureOlap", u"SCMesure_2.BtnRubriqueMesureOlap"})
+            ChoisitSource(cl, MESURES + psz, u"<Elément courant> (LigneCommande)\tQuantite");
         Suit(cl, 5);
         EXPECT_FALSE(cl.bActif(u"SUIVANT"));
         Ajoute(cl, u"Colonne", u"Analyse\tCommande\tDateCommande");
@@ -426,7 +428,9 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
     const CEChampTableOLAP* pclTable = pCastCEChampTableOLAP(pcl);
     ASSERT_TRUE(pclTable);
     EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), "LigneCommande");
-    EXPECT_EQ(pclTable->nGetNbMesures(), 1);
+    ASSERT_EQ(pclTable->nGetNbMesures(), 2);
+    EXPECT_EQ(sTexte(*pclTable->pGetMesure(0), PROP_LIBELLE), "Quantité (somme)");
+    EXPECT_EQ(sTexte(*pclTable->pGetMesure(1), PROP_LIBELLE), "Quantité (moyenne)");
     EXPECT_EQ(sEntetes(*pclTable), "0COL_DateCommande_Annee 0COL_DateCommande_Trimestre 0COL_DateCommande_Mois "
                                    "1COL_Ville 1COL_Livree 1COL_Libelle ");
     const CHierarchiesOlap tab = pclTable->tabGetHierarchies();

@@ -34,6 +34,17 @@ CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
     return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
 }
+
+// A view or a query may name what has gone: then it has no items.
+bool bIllisible(const std::u16string& sFichier)
+{
+    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    if (!pclAnalyse) return false;
+    CTReference<IFichierGenerique> cl = pclAnalyse->pGetFichier(sFichier.c_str());
+    if (!cl) cl = pclProjet->clGetDonnees().pGetRequete(sFichier.c_str());
+    return cl && !cl->nGetNbRubriques();
+}
 } // namespace
 
 DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins)
@@ -124,6 +135,9 @@ void CBarreAnalyse::Remplit()
             const std::u16string sNom = clRubrique->sGetNom().sGetChaine();
             Ajoute((clRubrique->nGetGenreCle() ? u"    ⚷ " : u"      ") + sNom, sFichier + u"." + sNom);
         }
+        if (auto* pclSource = dynamic_cast<CSourceDonnees*>(&clFichier);
+            bOuvert && pclSource && !clFichier.nGetNbRubriques())
+            Ajoute(u"      " + sLarge(pclSource->sGetErreur()), {});
     };
     for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) AjouteFichier(*pclAnalyse->pGetFichier(i));
     for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbVues(); i++) AjouteFichier(*pclAnalyse->pGetVue(i));
@@ -164,7 +178,8 @@ void CBarreAnalyse::OnChoix()
     const std::u16string sChemin = sGetChemin(nLigne);
     const DWORD dwAvant = std::exchange(m_dwClic, ::GetTickCount());
     const bool bSecond = std::exchange(m_sClique, sChemin) == sChemin && m_dwClic - dwAvant < ::GetDoubleClickTime();
-    if ((sChemin.empty() || dwGlisseAnalyse({sChemin}) == DROPEFFECT_NONE) && !bSecond) Ouvre(nLigne);
+    const bool bSansGlisser = sChemin.empty() || bIllisible(sChemin);
+    if ((bSansGlisser || dwGlisseAnalyse({sChemin}) == DROPEFFECT_NONE) && !bSecond) Ouvre(nLigne);
 }
 
 BOOL CBarreAnalyse::PreTranslateMessage(MSG* pMsg)

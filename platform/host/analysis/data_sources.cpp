@@ -301,6 +301,11 @@ CTReference<IRubriqueGenerique> CSourceDonnees::pGetCle(WORD nIndice)
     return nIndice < tab.size() ? pGetRubrique(static_cast<WORD>(tab[nIndice])) : nullptr;
 }
 
+std::string CSourceDonnees::sGetErreur()
+{
+    return m_pclBase->clPrepare("SELECT * FROM " + sGetTable()).bPrete() ? std::string() : m_pclBase->sGetErreur();
+}
+
 // Each index has an order of its own, and controls that show items of one file have to show the same record.
 std::string CSourceDonnees::sGetTable() { return sNomCite(m_sNom) + " NOT INDEXED"; }
 

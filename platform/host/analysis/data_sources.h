@@ -45,6 +45,7 @@ public:
     const std::vector<stRUBRIQUESOURCE>& tabGetRubriques();
     int nCherche(const CXYString& sNom); // the index of an item; -1 without
     bool bRubriquesLues() const { return m_tabRubriques.has_value(); }
+    std::string sGetErreur(); // why it can't be read: what it names has gone, for one
     virtual ULONGLONG nGetIdentifiant() { return 0; }
     // Array items by their element, as "Item[2]"; parameters of a query have no values.
     std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,

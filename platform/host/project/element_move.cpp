@@ -256,23 +256,29 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     return std::ranges::all_of(tabElements, [&](const u16string& s) { return bPrevoitElement(s, clErreur); });
 }
 
-// The other project may have another window of that name, which isn't to be shown instead; or this one, from before.
+// The other project may have another window of that name, which isn't to be shown instead; or this one, from before,
+// also under the name that it had there.
 u16string CDeplacement::sChoisitNom(const u16string& sElement, const u16string& sSource, int nType) const
 {
     IEditeurFenetre* pclEditeur = m_clHote.clGetModules().pGetEditeurFenetre(nType);
+    const u16string sAvant = sElement.substr(0, sElement.find_last_not_of(u"0123456789") + 1);
+    const u16string sOrigine = sAvant.ends_with(u'_') ? sAvant.substr(0, sAvant.size() - 1) : sElement;
+    const auto bPris = [&](const u16string& s) { return m_clAutre->nGetTypeElement(s.c_str()) != 0; };
+    if (!pclEditeur || (!bPris(sElement) && !bPris(sOrigine))) return sElement;
     const auto nIdentite = [&](const CXYString& sChemin) {
         const auto clObjet = pclEditeur->pOuvreObjet({}, sChemin);
         return clObjet ? clObjet->nGetIdentifiant() : 0;
     };
-    const ULONGLONG nSienne =
-        pclEditeur && m_clAutre->nGetTypeElement(sElement.c_str()) ? nIdentite(sSource.c_str()) : 0;
+    const ULONGLONG nSienne = nIdentite(sSource.c_str());
+    const auto nAutre = [&](const u16string& s) { return nIdentite(m_clAutre->sGetCheminElement(s.c_str())); };
+    if (bPris(sOrigine) && nAutre(sOrigine) == nSienne) return sOrigine;
     u16string s = sElement;
     const auto bConvient = [&] {
-        if (!m_clAutre->nGetTypeElement(s.c_str())) return m_clProjet.nGetTypeElement(s.c_str()) == 0;
-        const ULONGLONG nAutre = nIdentite(m_clAutre->sGetCheminElement(s.c_str()));
-        return nAutre == nSienne || !nAutre;
+        if (!bPris(s)) return s == sElement || m_clProjet.nGetTypeElement(s.c_str()) == 0;
+        const ULONGLONG n = nAutre(s);
+        return n == nSienne || !n;
     };
-    for (int n = 2; nSienne && !bConvient(); ++n) s = sElement + sFormate(u"_%d", n);
+    for (int n = 2; nSienne && !bConvient(); ++n) s = sOrigine + sFormate(u"_%d", n);
     return s;
 }
 
@@ -431,11 +437,13 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     if (it == m_tabContextes.end()) return true;
     for (const stFICHIERDEPLACE& stAutre : tabGetFichiers()) {
         const u16string sAncien = m_clProjet.sGetElementDuFichier(stAutre.sSource.c_str()).sGetChaine();
-        if (!stAutre.bReste || stAutre.sElement == sAncien) continue;
-        if (stAutre.sSource == st.sSource)
+        const bool bModele = stAutre.nType == TYPEELEMENT_MODELE || stAutre.nType == TYPEELEMENT_MODELECHAMPS;
+        if (!stAutre.bReste || (stAutre.sElement == sAncien && !bModele)) continue;
+        if (stAutre.sSource != st.sSource)
+            it->second->SuitNom(sAncien.c_str(), stAutre.sElement.c_str(), stAutre.sCible.c_str(),
+                                !stAutre.bAutreVersion);
+        else if (stAutre.sElement != sAncien)
             it->second->FixeNom(stAutre.sElement.c_str());
-        else
-            it->second->SuitNom(sAncien.c_str(), stAutre.sElement.c_str(), stAutre.sCible.c_str());
     }
     // Models that go along stay what they are: the window knows their controls by it.
     const bool bMeme = !m_st.bCopie || st.bReste;

@@ -647,6 +647,7 @@ void CProjetHote::AjouteRecu(const CXYString& sChemin, int nType)
 {
     CXYString sNom = sNomDansFichier(sChemin);
     if (nGetTypeElement(sNom)) sNom = sNomSansExtension(sChemin); // a copy that was made by hand
+    for (int n = 1; nGetTypeElement(sNom); ++n) sNom = sChaineFormatee(u"%s%d", sNomSansExtension(sChemin), n);
     CLignes tabLignes;
     bLitTableau(sGetTable(), tabLignes);
     std::set<std::u16string> tabSiennes;
@@ -680,7 +681,11 @@ std::vector<CXYString> CProjetHote::tabGetElements(int nType)
 bool bCopieDeSecours(const CXYString& sChemin)
 {
     const std::u16string_view s = ::pGetExtension(sChemin);
-    return s.size() > 2 && (towlower(s[1]) == u'b' || towlower(s[1]) == u't') && towlower(s[2]) == u'k';
+    CCheminLong clDossier;
+    clDossier.AffecteRepertoire(sChemin);
+    clDossier.RetireSeparateurFinal();
+    return (s.size() > 2 && (towlower(s[1]) == u'b' || towlower(s[1]) == u't') && towlower(s[2]) == u'k') ||
+           _wcsicmp(pGetNomFichier(clDossier), DOSSIER_CONFLITS) == 0;
 }
 
 bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType)

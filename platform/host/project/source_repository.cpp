@@ -29,8 +29,7 @@ constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody write
 constexpr const char16_t* REGLAGES = u"reglages.tsv";         // of the project's table, what is for all
 constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite",    u"modeles",      u"acces",
                                                u"source", u"edition", u"premiere", u"configuration"};
-constexpr const char16_t* DEJAVUE = u"depot-";    // the same, as the project last saw them there
-constexpr const char16_t* CONFLITS = u"Conflits"; // versions that had to give way
+constexpr const char16_t* DEJAVUE = u"depot-"; // the same, as the project last saw them there
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage";
 constexpr std::size_t VUE = 3; // in the first line of what is followed: how much of the history has reached the windows
@@ -725,9 +724,9 @@ bool CDepotSources::bMetDeCote(const CXYString& sFichier, const CXYString& sChem
 {
     CCheminLong clNom(sChemin);
     clNom.GardeNomSansExtension();
-    CXYString sCible = sFichierDe(sFichierDe(m_sProjet, CONFLITS), pGetNomFichier(sChemin));
+    CXYString sCible = sFichierDe(sFichierDe(m_sProjet, DOSSIER_CONFLITS), pGetNomFichier(sChemin));
     for (int i = 2; bFichierExiste(sCible); ++i)
-        sCible = sFichierDe(sFichierDe(m_sProjet, CONFLITS),
+        sCible = sFichierDe(sFichierDe(m_sProjet, DOSSIER_CONFLITS),
                             sChaineFormatee(u"%s (%d)%s", clNom.pszGetTexte(), i, pGetExtension(sChemin)));
     return bCopieEntiere(sCible, sFichier);
 }

@@ -14,6 +14,8 @@
 
 class CDiskFile;
 
+constexpr const char16_t* DOSSIER_CONFLITS = u"Conflits"; // in the project: versions that had to give way
+
 // The repository of a project: a folder that holds its files as everybody has them. Files that lie there are read-only
 // in the project until they are checked out. A list in the project's folder says what came from there, in which
 // version, and what the others have yet to hear of because the repository couldn't be reached.

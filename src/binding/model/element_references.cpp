@@ -10,12 +10,14 @@
 #include "elements/base/element.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/window/window_element.h"
+#include "objects/files/files_by_path.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/names_in_code.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 namespace {
@@ -255,7 +257,7 @@ bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
 }
 
 bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
-                     const CXYString& sFichier)
+                     const CXYString& sFichier, bool bMemeVersion)
 {
     const auto sVariable = [](const CXYString& sNom) { return sChaineFormatee(u":%s", sNom.sGetChaine()); };
     bool bChange = false;
@@ -269,6 +271,8 @@ bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXY
     }
     for (int i = 0; CTemplateBase* pcl = clObjet.pGetTemplate(i); ++i) {
         if (!bMemeNom(pcl->sGetNom(), sAncien)) continue;
+        if (bMemeVersion && nTamponFichierObjet(pcl->sGetCheminTemplate()) == pcl->dwGetVersion())
+            pcl->SuitCopie(sNouveau, sFichier, static_cast<DWORD>(nTamponFichierObjet(sFichier)), std::identity());
         pcl->FixeNom(sNouveau);
         pcl->FixeCheminTemplate(sFichier);
         bChange = true;

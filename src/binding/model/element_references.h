@@ -50,6 +50,7 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
 bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau);
 
 // Another element has a new name, and its file a place, in the project that the window belongs to: what opens, shows or
-// follows it does so under that name. Whether anything changed.
+// follows it does so under that name. Whether anything changed. Of a model that holds there what it holds here, the
+// window stays up to date.
 bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
-                     const CXYString& sFichier);
+                     const CXYString& sFichier, bool bMemeVersion = false);

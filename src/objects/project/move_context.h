@@ -27,7 +27,11 @@ public:
     virtual bool PrepareReferences(const PFNFILTRE&, std::vector<CXYString>& /*tabNouveaux*/) { return false; }
     // At the new place their names are taken: the element's own, and that of another one that it uses.
     virtual void FixeNom(const CXYString& /*sNom*/) {}
-    virtual void SuitNom(const CXYString& /*sAncien*/, const CXYString& /*sNouveau*/, const CXYString& /*sFichier*/) {}
+    // Of a model that is the same there as here, the element stays up to date.
+    virtual void SuitNom(const CXYString& /*sAncien*/, const CXYString& /*sNouveau*/, const CXYString& /*sFichier*/,
+                         bool /*bMemeVersion*/)
+    {
+    }
     virtual bool TermineDeplacement() { return false; } // the documents and the host follow
     // The element at its new place names the files anew; the second leaves it unsaved.
     virtual bool AppliqueEtEnregistre(const CXYString& sChemin) = 0;

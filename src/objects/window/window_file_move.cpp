@@ -174,7 +174,8 @@ bool CContextPourDeplacementFenPageCommun::bAppliqueNoms(CObjetFenetre& clObjet)
         clObjet.m_bRenommeSeul = false; // the name is its own, also where it was opened beside its original
     }
     bool bChange = !m_sNom.bEstVide();
-    for (const stNOM& st : m_tabNoms) bChange |= bSuitNomElement(clObjet, st.sAncien, st.sNouveau, st.sFichier);
+    for (const stNOM& st : m_tabNoms)
+        bChange |= bSuitNomElement(clObjet, st.sAncien, st.sNouveau, st.sFichier, st.bMemeVersion);
     return bChange;
 }
 

@@ -38,9 +38,10 @@ public:
     bool EnumereFichiersExternes(const PFNRECOIT& pfnRecoit) override;
     bool PrepareReferences(const PFNFILTRE& pfnFiltre, std::vector<CXYString>& tabNouveaux) override;
     void FixeNom(const CXYString& sNom) override { m_sNom = sNom; }
-    void SuitNom(const CXYString& sAncien, const CXYString& sNouveau, const CXYString& sFichier) override
+    void SuitNom(const CXYString& sAncien, const CXYString& sNouveau, const CXYString& sFichier,
+                 bool bMemeVersion) override
     {
-        m_tabNoms.push_back({sAncien, sNouveau, sFichier});
+        m_tabNoms.push_back({sAncien, sNouveau, sFichier, bMemeVersion});
     }
     bool AppliqueEtEnregistre(const CXYString& sChemin) override;
     bool Applique(const CXYString& sChemin) override;
@@ -75,6 +76,7 @@ private:
     struct stNOM
     {
         CXYString sAncien, sNouveau, sFichier;
+        bool bMemeVersion;
     };
     std::vector<CRefDepChamp> m_tabReferences;
     CXYString m_sNom;

@@ -215,6 +215,13 @@ void AjouteTitre(CMenuEx& clMenu, CXYString sNom)
     clMenu.InsertMenu(0, MF_BYPOSITION | MF_STRING | MF_GRAYED, ID_TITRE, sNom);
 }
 
+// The element that follows its template, whose menu it has then; null for any other.
+CEBase* pGetSelonModele(CEBase* pclElement)
+{
+    if (!pclElement || !pclElement->pGetTemplate() || pclElement->bTesteEtat(ETAT_LIE_MODELE)) return nullptr;
+    return pclElement->bEstInterne() ? pclElement->pGetParentBase() : pclElement;
+}
+
 // Beside its options the window's menu leaves the mouse to the view, but the menu asked for there is its own.
 bool bSurFondBarreMenu(CVueFenetre& clVue, POINT ptEcran, POINT pt)
 {
@@ -236,6 +243,8 @@ void CVueFenetre::OnContextMenu(CWnd*, POINT ptEcran)
     POINT pt = ptEcran;
     if (ptEcran == POINT{-1, -1}) {
         pclElement = pGetCible();
+        if (m_pclCalquePoignee->GetSelection().GetSize() == 1) pclContexte = pGetSelonModele(pGetPremier());
+        if (pclContexte) pclElement = pclContexte;
         AssureVisible(pclElement);
         RECT rc = pclElement == pGetElementFenetre() ? pclElement->GetRectLocal() : pclElement->GetRect();
         pt = {rc.left, rc.top};
@@ -290,9 +299,8 @@ CEBase* CVueFenetre::pElementMenu(POINT pt, CEBase*& pclContexte)
         if (pclElement->bTesteEtat(ETAT_LIE_MODELE) && pclElement != pGetPremier())
             ::SelectionneElement(this, *pclElement);
     }
-    if (pclElement && pclElement->pGetTemplate() && !pclElement->bTesteEtat(ETAT_LIE_MODELE))
-        return pclContexte = pclElement->bEstInterne() ? pclElement->pGetParentBase() : pclElement;
-    return pGetCible();
+    pclContexte = pGetSelonModele(pclElement);
+    return pclContexte ? pclContexte : pGetCible();
 }
 
 // It may select a part of its own. False: the document is gone.

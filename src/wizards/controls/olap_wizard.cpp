@@ -358,6 +358,21 @@ void CFAssTableOlap::MajEtatTerminer(CKXDialUICmd& clCommande)
 
 // ---- The table ------------------------------------------------------------------------------------------------------
 
+namespace {
+// Several calculations on one item say which is which.
+void DistingueLibelles(std::vector<stMESUREOLAP>& tabMesures)
+{
+    constexpr std::pair<int, const char16_t*> CALCULS[] = {{0, u"somme"},   {1, u"moyenne"}, {3, u"minimum"},
+                                                           {4, u"maximum"}, {6, u"nombre"},  {7, u"moyenne"}};
+    const std::vector<stMESUREOLAP> tabAvant = tabMesures;
+    for (stMESUREOLAP& st : tabMesures) {
+        const auto it = std::ranges::find(CALCULS, st.nCalcul, &std::pair<int, const char16_t*>::first);
+        if (it != std::end(CALCULS) && std::ranges::count(tabAvant, st.sLibelle, &stMESUREOLAP::sLibelle) > 1)
+            st.sLibelle = sChaineFormatee(u"%s (%s)", st.sLibelle.sGetChaine(), it->second);
+    }
+}
+} // namespace
+
 bool CFAssTableOlap::bLitChoixComplementaires()
 {
     m_sSourceTable = m_clMesures.sGetSource();
@@ -382,5 +397,6 @@ bool CFAssTableOlap::bCreationComplementaire()
         stMesure.sLibelle = cl->pszGetLibelleDescriptif();
         if (stMesure.sLibelle.bEstVide()) stMesure.sLibelle = bRubrique ? st.clSource.m_sNom : m_sSourceTable;
     }
+    DistingueLibelles(tabMesures);
     return bGenereTableOlap(*m_pclDocument, *pclTable, m_sSourceTable, tabMesures, m_clEntetes);
 }

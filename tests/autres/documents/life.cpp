@@ -361,6 +361,22 @@ TEST_F(Documents, ACopyWhoseNameIsTakenGetsAnotherThatIsSaved)
     EXPECT_TRUE(pclCopie->IsModified()) << "else it tells the same at each opening";
 }
 
+TEST_F(Documents, ACopyThatWasNeverSavedIsStillWhatTheProjectCallsIt)
+{
+    Cree(u"a", u"A");
+    ASSERT_TRUE(pOuvre(pszA));
+    std::filesystem::copy_file(m_clDossier / "projet/a.txk", m_clDossier / "projet/c.txk");
+    bureau::RepondMessage(IDOK, u"renommé automatiquement en a1");
+    for (int i = 0; i < 2; ++i) {
+        CDocTexte* pclCopie = pOuvre(pszC);
+        ASSERT_TRUE(pclCopie);
+        EXPECT_EQ(pclCopie->pGetObjet()->sGetNom(), u"a1");
+        EXPECT_EQ(pclCopie->IsModified(), i == 0);
+        pclCopie->SetModifiedFlag(FALSE);
+        pclCopie->OnCloseDocument();
+    }
+}
+
 TEST_F(Documents, AnElementOfTheProjectKeepsItsNameThereWhileAnotherFileBearsIt)
 {
     Cree(u"a", u"A");

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/element_rename_record.h"
+#include "autres/commun_editeur/documents/name_in_file.h"
 #include "autres/commun_editeur/documents/reader_right.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/whole_files.h"
@@ -215,14 +216,18 @@ bool CDocumentObjetKX::bVerifieRenommageHorsProjet(CObjetKX& clObjet)
                      clObjet.sGetNomElement().sGetChaine());
     if (bConnu) return true; // its file keeps the name that the project knows
     const eETAPE eAvant = std::exchange(m_nEtapeOuverture, eETAPE::RENOMMAGE);
-    const bool bNomConnu = pclProjet->nGetTypeElement(clObjet.sGetNom()) != 0;
+    const bool bNomConnu = pclProjet->nGetTypeElement(sNomDuFichier(clObjet)) != 0;
     bool bOuvert = true;
     if (!bPris) {
         if (std::exchange(clObjet.m_bRenommeSeul, false)) SetModifiedFlag(TRUE);
     } else if (!bNomConnu)
         bOuvert = bAccepteNouveauNom(clObjet, sAutre);
-    else if (!bAvecInterface())
+    else { // that of another element; its own is written with the next change
+        const bool bModifie = clObjet.bGetModifie();
         clObjet.Renomme(sAutre);
+        clObjet.FixeModifie(bModifie);
+        clObjet.m_bRenommeSeul = false;
+    }
     if (m_nEtapeOuverture == eETAPE::RENOMMAGE) m_nEtapeOuverture = eAvant;
     return bOuvert;
 }

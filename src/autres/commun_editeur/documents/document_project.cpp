@@ -1,6 +1,7 @@
 // What the project knows of a document's element, and what it is told.
 
 #include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/name_in_file.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
@@ -62,13 +63,6 @@ bool CDocumentObjetKX::bDroitsProjetSuffisants()
 {
     IProjetHote* pclProjet = pGetProjet();
     return !pclProjet || pclProjet->bDroitModification();
-}
-
-// An element may have another name as long as an open file bears its own.
-static CXYString sNomDuFichier(const CObjetKX& clObjet)
-{
-    const CXYString sNom = clObjet.m_bRenommeSeul ? clObjet.sGetNomLecture() : CXYString();
-    return sNom.bEstVide() ? clObjet.sGetNom() : sNom;
 }
 
 // ---- Does it know the element? --------------------------------------------------------------------------------------
