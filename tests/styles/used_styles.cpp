@@ -1,5 +1,6 @@
 // The styles of a project, made and changed where one is chosen, and those that a window's controls follow.
 
+#include "base/files/paths.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
@@ -333,6 +334,33 @@ TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
     Commande(u"BTN_A", ID_MAJ_STYLE);
     EXPECT_EQ(clFond(clElement(u"BTN_B")), 0x00FFFFu);
     EXPECT_EQ(sImage(u"BTN_B"), sPropre);
+}
+
+TEST_F(StylesUtilises, GiveRatingsTheirPictureAndCaptionUntilThatIsUndone)
+{
+    ASSERT_EQ(sLance("AjouteChamp(85,Rect(20,200,220,230),\"NOT_A\")\nAjouteChamp(85,Rect(20,240,220,270),\"NOT_B\")"),
+              "");
+    CEBase &clA = clElement(u"NOT_A"), &clB = clElement(u"NOT_B");
+    const auto Image = [](const CEBase& cl) {
+        return std::pair(std::u16string(cl.sLitProp(PROP_IMAGE).sGetChaine()), cl.nLitProp(PROP_IMAGE_ETAT));
+    };
+    const auto avant = Image(clB);
+    IObjetLibelle& clLibelle = *clA.pCastCEChamp()->pGetObjetLibelle();
+    clLibelle.FixeAffiche(true);
+    clLibelle.FixeModePosition(LIBELLE_DESSUS);
+    clA.bEcritProp(PROP_IMAGE, u"a.png");
+    clA.bEcritProp(PROP_IMAGE_ETAT, 5);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, *clA.pCastCEChamp(), u"S");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clB, *clFeuille, *pclStyle, GABARIT_USUEL),
+                             nullptr);
+    EXPECT_EQ(pGetNomFichier(clB.sLitProp(PROP_IMAGE)), CXYString(u"a.png"));
+    EXPECT_EQ(clB.nLitProp(PROP_IMAGE_ETAT), 5);
+    const IObjetLibelle& clSien = *clB.pCastCEChamp()->pGetObjetLibelle();
+    EXPECT_TRUE(clSien.bAffiche() && clSien.nGetModePosition() == LIBELLE_DESSUS);
+    clDoc().Annule(1);
+    EXPECT_EQ(Image(clB), avant);
+    EXPECT_FALSE(clSien.bAffiche());
 }
 
 TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)

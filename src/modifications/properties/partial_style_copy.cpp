@@ -121,7 +121,7 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
     m_clGeometrie.Memorise(*pclChamp, true);
     const CCopieStyleElement clAvant(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
-    const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle);
+    const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle) && pclChamp->pGetObjetLibelle()->bAffiche();
     OnStack<CKXBuffer> clConservees;
     pclChamp->SauveProprietesConservees(clConservees);
     CSuitLibelle clSuit(*pclChamp);

@@ -102,7 +102,9 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     const bool bGardeCouleurs = bGardeSurcharges && clLien.GetGabarit().dwA; // chosen against its style
     if (bGardeSurcharges) clLien.MemoriseValeurs(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
-    const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle);
+    // One that wasn't seen has no place to keep: it comes where the style has it.
+    const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle) &&
+                          pclChamp->pGetObjetLibelle()->bAffiche();
 
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();

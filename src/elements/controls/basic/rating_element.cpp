@@ -88,13 +88,15 @@ bool CEChampRating::bGetTailleContenu(int& cx, int& cy) const
 }
 
 // ---- Looks passed on ------------------------------------------------------------------------------------------------
-// Behind the common fields: height, width, picture.
+// Behind the common fields: height, width, picture; then its states, which older sheets lack. Without a picture a style
+// leaves the control's own, unless all is given back.
 
 void CEChampRating::bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const
 {
     CEChampCadreInt::bEcritDonneesChamp(clBuffer, sRepertoire);
     EcritTaillePassee(clBuffer, *this);
     EcritImagePassee(clBuffer, *this, PROP_IMAGE, sRepertoire);
+    clBuffer.EcritEntier(nLitProp(PROP_IMAGE_ETAT));
 }
 
 CEChamp::eLECTURE CEChampRating::nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
@@ -105,8 +107,9 @@ CEChamp::eLECTURE CEChampRating::nLitDonneesChamp(CKXBuffer& clBuffer, const CXY
     if ((dwOptions & LECTURE_BLOCSEUL) || (eResultat != LECTURE_OK && eResultat != LECTURE_REFUSE)) return eResultat;
     const SIZE taille = LitTaillePassee(clBuffer);
     const CXYString sImage = sLitImagePassee(clBuffer, sRepertoireSource, sRepertoireCible);
-    if (sImage.bEstVide()) return eResultat;
+    if (sImage.bEstVide() && !(dwOptions & LECTURE_TOUT)) return eResultat;
     bEcritProp(PROP_IMAGE, sImage.sGetChaine());
-    if (dwOptions & LECTURE_TOUT) AppliqueTaillePassee(*this, taille);
+    if (clBuffer.nGetReste()) bEcritProp(PROP_IMAGE_ETAT, clBuffer.LitEntier());
+    if (!sImage.bEstVide() && (dwOptions & LECTURE_TOUT)) AppliqueTaillePassee(*this, taille);
     return eResultat;
 }
