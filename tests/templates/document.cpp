@@ -280,6 +280,10 @@ TEST_F(Gabarits, WhatIsSavedIsThereAgainAndWindowsLearnOfIt)
     EXPECT_NE(pclStyle->dwCRC, dwAvant);
     EXPECT_EQ(clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC, dwAutreAvant) << "others stay as they were";
 
+    clDoc().Annule(1);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    EXPECT_NE(clPartagee->pGetGabaritParIdentifiant(dwStyle)->taille.cx, 222) << "what was undone is gone there, too";
+
     constexpr UINT FORCE_MAJ = 32789;
     clDoc().OnCmdMsg(FORCE_MAJ, CN_COMMAND, nullptr, nullptr);
     ASSERT_TRUE(clDoc().DoFileSave());

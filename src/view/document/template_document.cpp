@@ -225,14 +225,8 @@ CGabaritChamp CDocGabaritChamp::clStyleDe(CEBase& clElement, int nGenrePartie)
     return clStyle;
 }
 
-// In the order of the file, also for those that come back; the new ones last. What was never shown stays in the sheet.
-void CDocGabaritChamp::ReporteDansFeuille()
+std::vector<CDocGabaritChamp::stPARTIE> CDocGabaritChamp::tabGetParties()
 {
-    struct stPARTIE
-    {
-        CEBase* pclElement;
-        int nGenre;
-    };
     std::vector<stPARTIE> tabParties;
     CEFenetre& clFenetre = *pGetElementRacine();
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
@@ -241,7 +235,13 @@ void CDocGabaritChamp::ReporteDansFeuille()
     if (m_pclMenuPrincipal) tabParties.push_back({m_pclMenuPrincipal.get(), RAD_MENUPRINCIPAL});
     if (m_pclMenuPopup) tabParties.push_back({m_pclMenuPopup.get(), RAD_MENUPOPUP});
     if (m_pclActionBar) tabParties.push_back({m_pclActionBar, RAD_ACTIONBAR});
+    return tabParties;
+}
 
+// In the order of the file, also for those that come back; the new ones last. What was never shown stays in the sheet.
+void CDocGabaritChamp::ReporteDansFeuille()
+{
+    std::vector<stPARTIE> tabParties = tabGetParties();
     std::vector<CGabaritChamp> tabStyles;
     for (const DWORD dwStyle : m_tabOrdre) {
         const auto it =
@@ -353,9 +353,11 @@ BOOL CDocGabaritChamp::OnSaveDocument(LPCWSTR pszChemin)
     ReporteDansFeuille();
     _CXErrorModule355 clErreur;
     if (!m_clGabaritFile->bEnregistre(clErreur, pszChemin)) return bEchec(clErreur, TEXTE_ECHECSAUVEGARDE, pszChemin);
-    for (const CGabaritChamp& clStyle : m_clGabaritFile->tabGetChamps())
-        if (const auto it = m_tabOrigines.find(clStyle.dwIdentifiant); it != m_tabOrigines.end())
-            it->second.pclStyle = std::make_shared<CGabaritChamp>(clStyle);
+    for (const stPARTIE& st : tabGetParties())
+        if (const DWORD dwStyle = dwGetStyle(*st.pclElement))
+            m_tabOrigines[dwStyle] = {
+                st.pclElement->sGetNom(), dwEmpreinte(*st.pclElement),
+                std::make_shared<CGabaritChamp>(*m_clGabaritFile->pGetGabaritParIdentifiant(dwStyle))};
     UpdateAllViews(nullptr);
     return TRUE;
 }

@@ -98,7 +98,14 @@ private:
         std::shared_ptr<const CGabaritChamp> pclStyle;
     };
 
+    struct stPARTIE // that shows a style
+    {
+        CEBase* pclElement;
+        int nGenre; // of a part that is no control
+    };
+
     bool bConstruitAffichage();
+    std::vector<stPARTIE> tabGetParties();
     CEBase* pCreeChampDepuisGabarit(const CGabaritChamp& clStyle, POINT pt);
     DWORD dwEmpreinte(const CEBase& clElement) const;
     void Memorise(CEBase& clElement, const CGabaritChamp& clStyle);
