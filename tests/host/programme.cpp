@@ -309,6 +309,18 @@ TEST_F(Programme, AWindowStaysInTheProjectWhenItsFileIsOutOfReachOrMovedByHand)
     EXPECT_NE(sLit("p/projet.tsv").find("FEN_A\tsous/FEN_A.kxw"), std::string::npos);
 }
 
+TEST_F(Programme, ANewProjectHasTheWindowsOfItsFolder)
+{
+    OuvreProjet();
+    ASSERT_EQ(sExecute("CreeFenetre(\"FEN_A\")\nSauveFenetre()"), "");
+    Pose("neuf/FEN_A.kxw", sLit("p/FEN_A.kxw"));
+    Pose("neuf/fen_a.sql", "SELECT 1"); // two files may bear one name, and elements may not
+    _CXErrorModule355 clErreur;
+    ASSERT_TRUE(CProjetHote::bCree(u"C:\\neuf", clErreur));
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\neuf"));
+    EXPECT_EQ(m_pclApplication->clGetEnvironnement().pGetProjetCourant()->tabGetElements(0).size(), 1u);
+}
+
 TEST_F(Programme, SomebodyElsesNewWindowIsThereAtOnce)
 {
     OuvreProjet();

@@ -404,16 +404,23 @@ std::vector<CXYString> CProjetHote::tabGetComposantsAbsents() const
     return tab;
 }
 
-void CProjetHote::ParcourtRepertoire()
+namespace {
+void PourElementsDuDossier(const CXYString& sRepertoire,
+                           const std::function<void(const CXYString& sNom, const char16_t* pszChemin, int nType)>& f)
 {
     CParseDir clParcours;
     char16_t szChemin[nTAILLE_CHEMIN];
-    for (int n = clParcours.nPremier(m_sRepertoire, u"*.*", false, szChemin, nTAILLE_CHEMIN, false); n;
+    for (int n = clParcours.nPremier(sRepertoire, u"*.*", false, szChemin, nTAILLE_CHEMIN, false); n;
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
-    {
-        if (const int nType = nTypeElementFichier(szChemin))
-            bAjoute(sNomSansExtension(szChemin).sGetChaine(), szChemin, nType);
-    }
+        if (const int nType = nTypeElementFichier(szChemin)) f(sNomSansExtension(szChemin), szChemin, nType);
+}
+} // namespace
+
+void CProjetHote::ParcourtRepertoire()
+{
+    PourElementsDuDossier(m_sRepertoire, [this](const CXYString& sNom, const char16_t* pszChemin, int nType) {
+        bAjoute(sNom.sGetChaine(), pszChemin, nType);
+    });
 }
 
 // ---- Configurations -------------------------------------------------------------------------------------------------
@@ -472,13 +479,19 @@ bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
     const std::u16string sDossier = sRepertoire.sGetChaine();
     std::random_device clHasard;
     const ULONGLONG ullIdentifiant = (static_cast<ULONGLONG>(clHasard()) << 32 | clHasard()) | 1;
-    return bEcritTableau(sTable,
-                         {{u"nom", sDossier.substr(sDossier.rfind(u'\\') + 1)},
-                          {u"identifiant", sFormate(u"%I64u", ullIdentifiant)},
-                          {u"langue", u"fr-FR"},
-                          // The other edition would take its windows for its own kind.
-                          CConfigurationHote::clDefaut(bHoteMobile()).GetLigne()},
-                         &clErreur);
+    CLignes tabLignes = {{u"nom", sDossier.substr(sDossier.rfind(u'\\') + 1)},
+                         {u"identifiant", sFormate(u"%I64u", ullIdentifiant)},
+                         {u"langue", u"fr-FR"},
+                         // The other edition would take its windows for its own kind.
+                         CConfigurationHote::clDefaut(bHoteMobile()).GetLigne()};
+    // The windows that lie there already are the project's.
+    std::set<std::u16string> tabNoms;
+    PourElementsDuDossier(sRepertoire, [&](const CXYString& sNom, const char16_t* pszChemin, int nType) {
+        if (!bCopieDeSecours(pszChemin) && tabNoms.insert(sCleNom(sNom.sGetChaine())).second)
+            tabLignes.push_back(
+                {u"element", sFormate(u"%d", nType), sNom.sGetChaine(), sVersTable(pszChemin, sRepertoire)});
+    });
+    return bEcritTableau(sTable, tabLignes, &clErreur);
 }
 
 // ---- Elements -------------------------------------------------------------------------------------------------------
