@@ -218,6 +218,7 @@ TEST_F(OngletOptions, RichCaptionsAndHelpBelongToTheirOption)
     cl.Choisit(u"SEL_MODE_AIDE", 2);
     cl.Choisit(u"TABLEOPTION", 2);
     cl.Saisit(u"BULLE_OPTION", u"La seconde");
+    cl.Saisit(u"ATTNUMHELP_OPTION", u"12");
     cl.Choisit(u"TABLEOPTION", 1);
     EXPECT_EQ(s8Bits(cl.sTexte(u"BULLE_OPTION")), "");
     cl.Saisit(u"BULLE_OPTION", u"La première");
@@ -226,6 +227,7 @@ TEST_F(OngletOptions, RichCaptionsAndHelpBelongToTheirOption)
     cl.Clique(u"BTN_MONTEOPTSEL");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sOptions(clChamp, PROP_BULLE), "La seconde|La première");
+    EXPECT_EQ(sOptions(clChamp, PROP_NUMEROAIDE), "12|0");
     EXPECT_TRUE(sOptions(clChamp).starts_with("{\\rtf")) << sOptions(clChamp);
     EXPECT_NE(sOptions(clChamp).find("Une Option"), std::string::npos);
     CFenetrePilotee clRevue = clDecrit(clChamp);
