@@ -251,14 +251,20 @@ TEST_F(CDocumentEssai, TheMainMenuIsAnElementWhileItHasOptions)
 
 TEST_F(CDocumentEssai, NewMenusLookAsTheTemplateHasThem)
 {
-    const auto clTexte = [](CEBase& cl) {
-        return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(PARTIE_MENU));
+    const auto clTexte = [](CEBase& cl, int nPartie = PARTIE_MENU) {
+        return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(nPartie));
     };
     const auto clAjoute = [&]() -> CEBase& {
         clFenetre().FixeMenu(std::make_unique<CEOptionMenu>(&clFenetre()));
         return *clDoc().nInsereNouvelleOptionMenu(*clFenetre().pGetElementMenu(), 0, u"&Fichier");
     };
-    clAjoute();
+    CEBase& clPremiere = clAjoute();
+    LOGFONTW stPolice, stChoisie;
+    clTexte(clPremiere)->GetPolice(stPolice);
+    stPolice.lfHeight *= 2;
+    clTexte(clPremiere)->FixePolice(stPolice);
+    clTexte(clPremiere, PARTIE_MENUSELECTION)->GetPolice(stChoisie);
+    EXPECT_EQ(stChoisie.lfHeight, stPolice.lfHeight) << "also while it is chosen";
     clTexte(*clFenetre().pGetElementMenu())->FixeCouleurTexte(255);
     ASSERT_TRUE(clDoc().EcraseGabarit(u"Rouge"));
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
