@@ -9,6 +9,7 @@
 #include "templates/model/default_look.h"
 #include "templates/model/standard_templates.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/template_name.h"
 
 // ---- Items ----------------------------------------------------------------------------------------------------------
 
@@ -104,10 +105,11 @@ int CCacheStyle::nCalculeOrigine() const
 CXYString CCacheStyle::sCalculeNom() const
 {
     if (m_nOrigine == ORIGINE_STANDARD) return u"< Korvex >";
-    CCheminLong clChemin(m_nOrigine == ORIGINE_GABARIT ? m_clFeuille->GetRepertoireFichier() : m_sChemin);
-    if (m_nOrigine == ORIGINE_GABARIT) clChemin.RetireSeparateurFinal();
+    const bool bGabarit = m_nOrigine == ORIGINE_GABARIT;
+    CCheminLong clChemin(bGabarit ? m_clFeuille->GetRepertoireFichier() : m_sChemin);
+    if (bGabarit) clChemin.RetireSeparateurFinal();
     clChemin.GardeNomSansExtension();
-    return clChemin.pszGetTexte();
+    return bGabarit ? pszSautePrefixeVersion(clChemin.pszGetTexte()) : clChemin.pszGetTexte();
 }
 
 COLORREF CCacheStyle::nGetCouleurOrigine() const
