@@ -114,6 +114,18 @@ TEST_F(OngletsIncorpores, AFilmTellsWhetherItCanBeRead)
     clEncore.Clique(u"ESC");
 }
 
+TEST_F(OngletsIncorpores, ANewInternalWindowIsMadeAsSoonAsItIsApplied)
+{
+    constexpr int NOUVELLE = 2;
+    CEBase& clChamp = clAjoute(31);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    cl.Choisit(u"ATTFENETREINTERNE_", NOUVELLE);
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_FALSE(clChamp.sLitProp(PROP_ATTFENETREINTERNE).bEstVide());
+    EXPECT_EQ(s8Bits(cl.sTexte(u"ATTFENETREINTERNE_")), s8Bits(clChamp.sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()));
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletsIncorpores, BoundsOfASplitterStayOnTheirSides)
 {
     CEBase& clChamp = clAjoute(TYPE_SPLITTER);

@@ -37,7 +37,6 @@ class CFOngletIFrame final : public CFOngletIFrameBase
 {
 public:
     using CFOngletIFrameBase::CFOngletIFrameBase;
-    void Valide() override;
 
 private:
     ACTIONS_HERITEES(CFOngletIFrameBase)
@@ -49,6 +48,12 @@ private:
     }
     void nInitDialogue() override;
     int nGetProprieteInitiale() override { return PROP_ATTFENETREINTERNE; }
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
+    {
+        CreeFenetreVoulue();
+        return CFOngletIFrameBase::nVerifieNomElement(clElement, psNom);
+    }
+    void CreeFenetreVoulue();
 
     // ---- The windows to choose from
     void RemplitFenetres();
@@ -148,19 +153,16 @@ bool CFOngletIFrame::bDessineMarqueComposant(HDC hDC)
 }
 
 // The new window stays open, and the control shows it.
-void CFOngletIFrame::Valide()
+void CFOngletIFrame::CreeFenetreVoulue()
 {
-    if (!m_bModeGabaritChamp && sGetPropriete(PROP_ATTFENETREINTERNE).bEstVide() &&
-        nListeSelectionN(m_sListe, 1) == LIGNE_NOUVELLE)
-    {
-        const CXYString sNom = sCreeFenetreInterne();
-        const CContexteElementTemporaire clContexte(this);
-        if (!sNom.bEstVide()) {
-            AjouteElementListeTexteValeurChaine(m_sListe, sNom, u"NEWFENINTERNE.BMP", sNom);
-            SetProprieteTexte(PROP_ATTFENETREINTERNE, sNom);
-        }
-    }
-    CFOngletIFrameBase::Valide();
+    if (m_bModeGabaritChamp || !sGetPropriete(PROP_ATTFENETREINTERNE).bEstVide() ||
+        nListeSelectionN(m_sListe, 1) != LIGNE_NOUVELLE)
+        return;
+    const CXYString sNom = sCreeFenetreInterne();
+    const CContexteElementTemporaire clContexte(this);
+    if (sNom.bEstVide()) return;
+    AjouteElementListeTexteValeurChaine(m_sListe, sNom, u"NEWFENINTERNE.BMP", sNom);
+    SetProprieteTexte(PROP_ATTFENETREINTERNE, sNom);
 }
 
 // ---- Swiping --------------------------------------------------------------------------------------------------------
