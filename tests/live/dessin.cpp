@@ -2434,16 +2434,20 @@ TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)
 
 TEST(DessinVivant, TheFontOfChosenRowsIsThatOfTheOthersUntilItIsChosen)
 {
-    CMaquette clMaquette;
-    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_LISTE, {0, 0, 100, 100}).pGetApparence());
-    const auto clChoisie = clAdopte(clLooks->pGetTexte(PARTIE_SELECTION));
-    for (const int nTaille : {-30, -20}) {
-        LOGFONTW stPolice{}, stLue;
-        stPolice.lfHeight = nTaille;
-        clAdopte(clLooks->pGetTexte(PARTIE_ELEMENT))->FixePolice(stPolice);
-        clChoisie->GetPolice(stLue);
-        EXPECT_EQ(stLue.lfHeight, nTaille);
-        clChoisie->FixePolice(stLue); // as a dialog does that changes nothing
+    constexpr std::tuple<int, int, int> CAS[] = {{TYPE_LISTE, PARTIE_SELECTION, PARTIE_ELEMENT},
+                                                 {TYPE_TREEMAP, PARTIE_GROUPESELECTION, PARTIE_GROUPE}};
+    for (const auto& [nType, nChoisie, nPartie] : CAS) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {0, 0, 100, 100}).pGetApparence());
+        const auto clChoisie = clAdopte(clLooks->pGetTexte(nChoisie));
+        for (const int nTaille : {-30, -20}) {
+            LOGFONTW stPolice{}, stLue;
+            stPolice.lfHeight = nTaille;
+            clAdopte(clLooks->pGetTexte(nPartie))->FixePolice(stPolice);
+            clChoisie->GetPolice(stLue);
+            EXPECT_EQ(stLue.lfHeight, nTaille);
+            clChoisie->FixePolice(stLue); // as a dialog does that changes nothing
+        }
     }
 }
 

@@ -369,6 +369,7 @@ TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
     const std::tuple<int, int, CAny> CAS[] = {{TYPE_IMAGE, PROP_CADRAGEH, CAny(1)},
                                               {TYPE_INTERRUPTEUR, PROP_CADRAGEV, CAny(1)},
                                               {TYPE_POTAR, PROP_IMAGE, clImage},
+                                              {TYPE_NOTATION, PROP_IMAGE, clImage},
                                               {TYPE_BOUTON, PROP_IMAGEFOND, clImage},
                                               {TYPE_JAUGE, PROP_ATTJAUGEPOURCENTAGE, CAny(1)},
                                               {TYPE_LISTE, PROP_ATTIMAGESTYLECADRE1, clImage}};

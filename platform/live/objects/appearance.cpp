@@ -836,11 +836,10 @@ RECT CApparence::rcMargesDefaut() const
 void CApparence::LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
     // A part without a font takes that of what it stands among: chosen rows are written as the others are.
-    constexpr std::pair<int, int> POLICES[] = {{PARTIE_CONSEIL, PARTIE_TEXTESAISIE},
-                                               {PARTIE_SELECTION, PARTIE_ELEMENT},
-                                               {PARTIE_MENUSELECTION, PARTIE_MENU},
-                                               {PARTIE_CELLULESELECTION, PARTIE_CELLULE},
-                                               {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
+    constexpr std::pair<int, int> POLICES[] = {
+        {PARTIE_CONSEIL, PARTIE_TEXTESAISIE},      {PARTIE_SELECTION, PARTIE_ELEMENT},
+        {PARTIE_MENUSELECTION, PARTIE_MENU},       {PARTIE_GROUPESELECTION, PARTIE_GROUPE},
+        {PARTIE_CELLULESELECTION, PARTIE_CELLULE}, {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
     const auto* pst = std::ranges::find(POLICES, nPartie, &std::pair<int, int>::first);
     const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat);
     if (!pcl && pst != std::end(POLICES)) {

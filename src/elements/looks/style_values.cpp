@@ -24,6 +24,7 @@ std::span<const int> tabGetProprietesDuStyle(int nType)
     static constexpr int POTAR[] = {PROP_IMAGE,          PROP_IMAGEFOND,          PROP_IMAGE_ETAT,
                                     PROP_ATTTYPECURSEUR, PROP_ATTDESSINEREGLESUP, PROP_ATTDESSINEREGLEINF};
     static constexpr int SPLITTER[] = {PROP_IMAGE};
+    static constexpr int NOTATION[] = {PROP_IMAGE, PROP_IMAGE_ETAT};
     static constexpr int RUBAN[] = {PROP_IMAGE_ETAT, PROP_ATTNBETAPEANIMATION};
     static constexpr int ANIMATION[] = {PROP_IMAGE, PROP_ATTNBETAPEANIMATION, PROP_DUREEANIM, PROP_ANIMATIONALLERRETOUR,
                                         PROP_ATTTYPEJAUGE_JAUGEINFINIE};
@@ -43,6 +44,8 @@ std::span<const int> tabGetProprietesDuStyle(int nType)
         return POTAR;
     case TYPE_SPLITTER:
         return SPLITTER;
+    case TYPE_NOTATION:
+        return NOTATION;
     case TYPE_RUBAN:
         return RUBAN;
     case TYPE_JAUGEINFINIE:
