@@ -315,6 +315,7 @@ TEST_F(Programme, ANewProjectHasTheWindowsOfItsFolder)
     ASSERT_EQ(sExecute("CreeFenetre(\"FEN_A\")\nSauveFenetre()"), "");
     Pose("neuf/FEN_A.kxw", sLit("p/FEN_A.kxw"));
     Pose("neuf/fen_a.sql", "SELECT 1"); // two files may bear one name, and elements may not
+    Pose("neuf/$FEN_A.kxw", "");
     _CXErrorModule355 clErreur;
     ASSERT_TRUE(CProjetHote::bCree(u"C:\\neuf", clErreur));
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\neuf"));

@@ -412,7 +412,9 @@ void PourElementsDuDossier(const CXYString& sRepertoire,
     char16_t szChemin[nTAILLE_CHEMIN];
     for (int n = clParcours.nPremier(sRepertoire, u"*.*", false, szChemin, nTAILLE_CHEMIN, false); n;
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
-        if (const int nType = nTypeElementFichier(szChemin)) f(sNomSansExtension(szChemin), szChemin, nType);
+        if (const int nType = nTypeElementFichier(szChemin);
+            nType && *pGetNomFichier(szChemin) != u'$') // the lock of an open one
+            f(sNomSansExtension(szChemin), szChemin, nType);
 }
 } // namespace
 
@@ -484,12 +486,14 @@ bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
                          {u"langue", u"fr-FR"},
                          // The other edition would take its windows for its own kind.
                          CConfigurationHote::clDefaut(bHoteMobile()).GetLigne()};
-    // The windows that lie there already are the project's.
+    // The windows that lie there already are the project's, and so are its styles.
     std::set<std::u16string> tabNoms;
     PourElementsDuDossier(sRepertoire, [&](const CXYString& sNom, const char16_t* pszChemin, int nType) {
-        if (!bCopieDeSecours(pszChemin) && tabNoms.insert(sCleNom(sNom.sGetChaine())).second)
-            tabLignes.push_back(
-                {u"element", sFormate(u"%d", nType), sNom.sGetChaine(), sVersTable(pszChemin, sRepertoire)});
+        const std::u16string sFichier = sVersTable(pszChemin, sRepertoire);
+        if (nType == TYPEELEMENT_FEUILLESTYLE)
+            tabLignes.push_back({u"styles", sFichier});
+        else if (!bCopieDeSecours(pszChemin) && tabNoms.insert(sCleNom(sNom.sGetChaine())).second)
+            tabLignes.push_back({u"element", sFormate(u"%d", nType), sNom.sGetChaine(), sFichier});
     });
     return bEcritTableau(sTable, tabLignes, &clErreur);
 }
