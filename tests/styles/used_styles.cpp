@@ -5,6 +5,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "module/services/editor_options.h"
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -14,6 +15,7 @@
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "styles/values/style_access.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -391,6 +393,33 @@ TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
         EXPECT_NE(sSien, sAvant);
         Applique();
         EXPECT_EQ(cl.sLitProp(nId), sSien);
+        clDoc().Annule(4);
+    }
+}
+
+TEST_F(StylesUtilises, LeaveControlsTheGradientsThatTheyWereGiven)
+{
+    constexpr std::pair<int, int> CAS[] = {{TYPE_BOITEAOUTILS, PARTIE_VOLETACTIF}, {TYPE_TABLE, PARTIE_CADREINTERNE}};
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    for (const auto& [nType, nPartie] : CAS) {
+        SCOPED_TRACE(nType);
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,200,220,300),\"CHP\")"), "");
+        CEBase& cl = clElement(u"CHP");
+        const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+        const auto Applique = [&] {
+            clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(cl, *clFeuille, *pclStyle,
+                                                                               GABARIT_USUEL | GABARIT_GARDESURCHARGES),
+                                     nullptr);
+        };
+        Applique();
+        const CTReference<ILibelle> clCadre = clLibelleStyle(*cl.pGetObjetChamp(), nPartie);
+        const DWORD dw = dwIdentifiantStyle(nPartie, ATTRIBUT_COULEURFOND);
+        clDoc().bExecuteFoncUtil(std::make_unique<CModifAttStyle>(cl, dw, clValeurCouleur(0x112233)), nullptr);
+        clCadre->FixeAvecDegrade(true);
+        EcritDegradeCadre(*clCadre, {.cl1 = 0x112233, .cl2 = 0x445566, .nGenre = 2});
+        Applique();
+        EXPECT_TRUE(clCadre->bADegrade());
+        EXPECT_EQ(stLitDegradeCadre(*clCadre).cl2, 0x445566u);
         clDoc().Annule(4);
     }
 }

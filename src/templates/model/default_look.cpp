@@ -4,11 +4,13 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
+#include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 
@@ -67,6 +69,37 @@ private:
     CEChamp& m_clChamp;
     std::vector<std::pair<int, CAny>> m_tabValeurs;
 };
+
+// Most types list a gradient among their looks, so that it is an override itself. Where they don't, it goes with the
+// colour of its ground.
+class CGardeDegrades
+{
+public:
+    CGardeDegrades(CEChamp& clChamp, bool bGarde) : m_clChamp(clChamp)
+    {
+        const CListeSurchargeStyle& clListe = clChamp.clGetSurchargesStyle();
+        for (int i = 0; const CStyleSurchargeElem* pcl = bGarde ? clListe.pGetSurcharge(i) : nullptr; ++i) {
+            const std::uint32_t dw = pcl->nGetAttribut();
+            const int nAttribut = nAttributStyle(dw);
+            if (nAttribut != ATTRIBUT_COULEURFOND && nAttribut != ATTRIBUT_COULEURJAUGE) continue;
+            CAny clValeur;
+            if (bLitProprieteStyleChamp(clChamp, dwSansAcces(dw) - nAttribut + ATTRIBUT_DEGRADE, clValeur)) continue;
+            for (const int n : {ATTRIBUT_AVECDEGRADE, ATTRIBUT_DEGRADE})
+                if (clChamp.pGetObjetChamp()->bLitAttribut(nPartieStyle(dw), n, nEtatStyle(dw), clValeur))
+                    m_tabValeurs.push_back({{nPartieStyle(dw), n, nEtatStyle(dw)}, clValeur});
+        }
+    }
+
+    void Rend() const
+    {
+        for (const auto& [st, clValeur] : m_tabValeurs)
+            m_clChamp.pGetObjetChamp()->EcritAttribut(st.nPartie, st.nAttribut, st.nEtat, clValeur);
+    }
+
+private:
+    CEChamp& m_clChamp;
+    std::vector<std::pair<stPLACESTYLE, CAny>> m_tabValeurs;
+};
 } // namespace
 
 void NoteCouleursDuStyle(const CEChamp& clChamp)
@@ -107,6 +140,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
                           pclChamp->pGetObjetLibelle()->bAffiche();
 
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
+    const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
     clDisposition.Rend();
@@ -117,6 +151,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
+    clDegrades.Rend();
     pclChamp->ReappliqueStyle();
     return bLu;
 }
