@@ -124,6 +124,18 @@ TEST_F(Reactualisation, EveryWindowTakesTheChangedStyleOnce)
     EXPECT_TRUE(bColore("FEN_C", ROUGE));
 }
 
+TEST_F(Reactualisation, AStyleThatSomebodyElseChangedReachesTheWindows)
+{
+    const std::u16string sChemin = pGetFeuilleStyleProjet()->sGetChemin().sGetChaine();
+    const std::string sFichier = "projet/" + std::string(sChemin.begin() + sChemin.rfind(u'\\') + 1, sChemin.end());
+    const std::string sAvant = sOctets(sFichier);
+    ColoreStyle(ROUGE);
+    EXPECT_EQ(tabReactualise().size(), 3u);
+    Pose(sFichier, sAvant);
+    EXPECT_EQ(tabReactualise().size(), 3u);
+    EXPECT_FALSE(bColore(ROUGE));
+}
+
 TEST_F(Reactualisation, WhatCannotBeReadOrWrittenIsToldAndTheOthersGoOn)
 {
     ColoreStyle(VERT);

@@ -385,6 +385,7 @@ void CReacAspect::Reactualise()
 {
     const COperationLongue clOperation;
     pGetGabaritManager()->clGetListe().MarquePerimee();
+    pGetGabaritManager()->RelitFeuillesChangees();
     if (bDetecte()) Applique();
     pGetGabaritManager()->clGetListe().MarquePerimee();
     if (m_stParam.nMode & REAC_GABARITSPRODUIT) pGetGabaritManager()->SurEvenementProjetModifie(true);

@@ -66,6 +66,13 @@ bool CManipGabaritChamp::bRecharge(const CXYString& sChemin)
     return !pclFeuille || pclFeuille->bRecharge();
 }
 
+void CManipGabaritChamp::RelitChangees()
+{
+    for (const auto& clFeuille : m_tabFeuilles)
+        if (bFichierExiste(clFeuille->sGetChemin()) && !clFeuille->clGetConnu().bActuelle(clFeuille->sGetChemin()))
+            clFeuille->bRecharge();
+}
+
 void CManipGabaritChamp::ChangeChemin(const CXYString& sChemin, const CXYString& sNouveau)
 {
     if (CGabaritFile* pclFeuille = pCherche(sChemin)) pclFeuille->bChangeChemin(sNouveau);

@@ -21,6 +21,7 @@ public:
     CGabaritFile* pCherche(const CXYString& sChemin) const;
 
     bool bRecharge(const CXYString& sChemin); // true for one that isn't there
+    void RelitChangees();                     // those that somebody else wrote since
     void ChangeChemin(const CXYString& sChemin, const CXYString& sNouveau);
     void Retire(CGabaritFile& clFeuille);
     void RetireRepertoire(const CXYString& sRepertoire);

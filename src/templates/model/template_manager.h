@@ -88,6 +88,7 @@ public:
     CTReference<CGabaritFile> pGetFeuilleStyle(const CXYString& sChemin = {});
     CTReference<CGabaritFile> pGetFeuilleStyleProjetDefaut(); // the project gets one that bears its name
     bool bRechargeFeuilleStyleProjet();
+    void RelitFeuillesChangees() { m_clCache.RelitChangees(); }
     void ActualiseCheminGabarit(const CNomEdition& clNom); // after one of its two copies came or went
     void FeuilleEnregistree(const CGabaritFile& clFeuille);
 
