@@ -149,7 +149,9 @@ private:
         constexpr LONG LARGEUR = 3 * HAUTEUR_BARRE;
         const LONG y = rc.bottom - 2 * HAUTEUR_BARRE;
         m_st.clToile.Remplit(rc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
-        m_st.clToile.Contour({rc.left + 2, rc.top + 2, rc.left + LARGEUR, y + 1}, m_clTrait);
+        const RECT rcVolet{rc.left + 2, rc.top + 2, rc.left + LARGEUR, y + 1};
+        m_st.clToile.Contour(rcVolet, m_clTrait);
+        m_st.clToile.Texte(rcVolet, u"Accueil", stGetTexteEntete(PARTIE_TITRECOLONNE, rcVolet), m_st.nOptionsTexte());
         m_st.clToile.Remplit({rc.left + LARGEUR, y, rc.right, y + 1}, m_clTrait);
         DessineOutils(m_st, {rc.left, y + 1, rc.left + LARGEUR, y + HAUTEUR_BARRE}, {u"G", u"I", u"S"});
         DessineOutils(m_st, {rc.left, y + HAUTEUR_BARRE, rc.left + LARGEUR, rc.bottom}, {u"%", u"€", u"Σ"});
