@@ -15,10 +15,13 @@
 #include "objects/window/ruler_pair.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/model/rad_pattern_zones.h"
@@ -162,6 +165,35 @@ TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
     EXPECT_EQ(tabLitCouleursSerie(clAgenda), (std::vector{SERIES[0]}));
     ASSERT_TRUE(bApplique(u"250 Azur", APPLIQUE_CHAMPS | APPLIQUE_PARNOM));
     EXPECT_NE(Couleur(u"BTN_Valider", PROP_COULEUR), 255);
+}
+
+TEST_F(ApplicationGabarit, GroundsThatWereChosenKeepTheirGradientAndCanBeReadOn)
+{
+    constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+    constexpr COLORREF VIOLET = RGB(90, 0, 90);
+    ASSERT_EQ(sLance("AjouteChamp(86, Rect(20,440,500,640), \"ORG\")\nAjouteChamp(29, Rect(20,650,200,800), \"BAO\")"),
+              "");
+    const CEBase &clOrga = *clObjet().pChercheElementParNom(u"ORG"),
+                 &clBoite = *clObjet().pChercheElementParNom(u"BAO");
+    EcritCouleurStyle(*clOrga.pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_COULEURFOND}, VIOLET);
+    const CTReference<ILibelle> clVolet = clLibelleStyle(*clBoite.pGetObjetChamp(), PARTIE_VOLETACTIF);
+    EcritCouleurStyle(*clBoite.pGetObjetChamp(), {PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND}, VIOLET);
+    clVolet->FixeAvecDegrade(true);
+    EcritDegradeCadre(*clVolet, {.cl1 = VIOLET, .cl2 = 0, .nGenre = 2});
+    ASSERT_TRUE(bApplique(u"250 Terre", GARDE));
+    EXPECT_TRUE(clVolet->bADegrade());
+    struct : IVisiteurTexteDessine
+    {
+        void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
+        {
+            if (clFond != VIOLET) return;
+            ++nTextes;
+            EXPECT_GT(GetGValue(clTexte), 150) << nPartie;
+        }
+        int nTextes = 0;
+    } clVisiteur;
+    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clOrga.pGetObjetAssocie(), clVisiteur);
+    EXPECT_GT(clVisiteur.nTextes, 1);
 }
 
 TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)

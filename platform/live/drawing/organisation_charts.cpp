@@ -114,14 +114,13 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
                         st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTV));
     const RECT rcNom = rcPrend(rcTextes, CCote::HAUT, nHauteur * nNom / nDeux);
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
-    // The control's own colour may be meant for what is around the items.
     const auto clTexte = [&](int n) {
         const stTEXTESTYLE stTexte = st.stGetTexte(n);
-        const bool bPourItems = stTexte.clTexte == st.clApparence.stGetTexte(n).clTexte &&
-                                !bTexteDeFortune(st.clApparence, {n, ATTRIBUT_COULEURTEXTE});
-        return bPropre      ? clLisibleSur(stTexte, clPropre)
-               : bPourItems ? stTexte.clTexte
-                            : clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
+        if (bPropre) return clLisibleSur(stTexte, clPropre);
+        // The control's own colour may be meant for what is around the items.
+        if (stTexte.clTexte != st.clApparence.stGetTexte(n).clTexte)
+            return clLisibleSur(stTexte, stCadre.clFond, ECART_VISIBLE);
+        return st.clAdapte({n, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stCadre.clFond);
     };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));
