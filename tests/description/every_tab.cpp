@@ -402,6 +402,7 @@ void VerifieLectureSeule(CFenetrePilotee& cl)
             EXPECT_EQ(tabLignes(), tabAvant);
         }
     }
+    EXPECT_TRUE(cl.bActif(u"BTN_OK")) << "it closes the window";
 }
 
 TEST_P(Onglet, NothingCanBeChangedInAReadOnlyWindow)

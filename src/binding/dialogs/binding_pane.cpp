@@ -384,7 +384,8 @@ void CFGIOngletLien::MajBoutons()
     const bool bValable =
         nLitValeurChamp(TYPE) == LIAISON_LIENS || m_stChamps->clArbre.bSelectionValide() ||
         (m_stChamps->clArbre.bGetCheminSelection(&sChemin) && bFixe(sChemin) && m_clOnglet.bAvecValeurFixe());
-    for (const char16_t* psz : {u"BTN_OK", u"BTN_APPLIQUE", u"TERMINER", u"SUIVANT"}) {
+    ActiveDesactiveChampSiExiste(u"BTN_OK", bValable); // it also closes a window that can't be changed
+    for (const char16_t* psz : {u"BTN_APPLIQUE", u"TERMINER", u"SUIVANT"}) {
         if (!bChampExiste(psz)) continue;
         if (bValable)
             m_clOnglet.ActiveChamp(psz);
