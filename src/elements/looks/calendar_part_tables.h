@@ -4,6 +4,7 @@
 #include "elements/looks/style_element_factory.h"
 
 constexpr const char16_t *STYLECALENDRIER_LIBELLE = u"CStyleElementCalendrierLibelle",
+                         *STYLECALENDRIER_SEMAINES = u"CStyleElementEnteteSemaines",
                          *STYLECALENDRIER_BOUTONS = u"CStyleElementCalendrierLibelleBtnSuiv",
                          *STYLECALENDRIER_SANSCADRE = u"CSECalendrierSansCadre",
                          *STYLECALENDRIER_SANSCOULEUR = u"CSECalendrierSansCadreSansCouleur",

@@ -255,6 +255,7 @@ const CElementsStyle s_clJours(
     pNouvelElementStyle<CStyleElementCalendrierBase>,
     {stJours(u"CStyleElementCalendrierLibelle", COMPLET, AVEC_SANS_LIBELLE),
      stJours(u"CStyleElementCalendrierLibelle_ColGantt", COMPLET, AVEC_SANS_LIBELLE),
+     stJours(u"CStyleElementEnteteSemaines", COMPLET, TOUJOURS_MONTRE),
      stBoutons(u"CStyleElementCalendrierLibelleBtnSuiv"),
      stJours(u"CSECalendrierSansCadre", AVEC_CADRE, AVEC_SANS_LIBELLE),
      stJours(u"CSECalendrierSansCadre_ColGantt", AVEC_CADRE, AVEC_SANS_LIBELLE),

@@ -22,7 +22,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     stPartieParGenre(STYLECALENDRIER_SANSCOULEUR, 114, 10, 3),
     stSurBureau(stPartieParGenre(STYLECALENDRIER_BOUTONS, 49, 11, 4)),
     stPartieParGenre(STYLECALENDRIER_JOURS, 51, 13, 11),
-    stPartieParGenre(STYLECALENDRIER_LIBELLE, 163, 24, 7),
+    stPartieParGenre(STYLECALENDRIER_SEMAINES, 163, 24, 7),
     stPartieParGenre(u"CSECalendrierJourEnModeMois", 164, 19, 1),
     stPartieParGenre(STYLECALENDRIER_EVENEMENT, 115, 16, 5),
     stPartieParGenre(STYLECALENDRIER_CHOISI, 116, 17, 6),
