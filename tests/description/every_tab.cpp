@@ -435,6 +435,20 @@ TEST_F(LectureSeule, HoldsForMenuOptionsAndSeveralControls)
     VerifieLectureSeule(clPlusieurs);
 }
 
+class LectureSeuleMobile : public CDescriptionEssai
+{
+protected:
+    LectureSeuleMobile() : CDescriptionEssai(EDITIONHOTE_MOBILE) {}
+};
+
+TEST_F(LectureSeuleMobile, HoldsForTheWindow)
+{
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    clDoc().PasseEnLectureSeule();
+    CFenetrePilotee cl = clDecrit(*clDoc().pGetElementRacine());
+    VerifieLectureSeule(cl);
+}
+
 TEST_P(Onglet, EachVisualPartHasItsClass)
 {
     CEBase& clChamp = clSujet();
