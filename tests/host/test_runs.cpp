@@ -789,6 +789,10 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
         clGet(u"PLN_A").FixeReglage(REGLAGE_JOURDEPART, u"20240131");
         Clique(u"BTN_Suivant" + sSuffixe);
         EXPECT_EQ(sMois(), st.pszSuivant);
+        const CObjetVivant& clVu = *CObjetVivant::pDepuis(&clGet(u"PLN_A"));
+        RECT rcVue{}, rcJours{};
+        EXPECT_TRUE(clVu.bGetRectZone(ZONE_VUE, -1, rcVue) && clVu.bGetRectZone(ZONE_GRILLE, -1, rcJours));
+        EXPECT_EQ(rcJours.left, rcVue.left) << "from its first day";
         EXPECT_EQ(s8Bits(clGet(u"PLN_A").sReglage(REGLAGE_JOURDEPART).sGetChaine()), sMois());
         Clique(u"BTN_Precedent" + sSuffixe);
         EXPECT_EQ(sMois(), st.pszRetour);

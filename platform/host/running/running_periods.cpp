@@ -30,12 +30,19 @@ QDate clGetJour(const CObjetVivant& cl)
     return clDepart.isValid() ? clDepart : clValeur.isValid() ? clValeur : QDate::currentDate();
 }
 
+// A planning shows another period from its beginning, but for that of today.
 void FixeJour(CObjetVivant& cl, QDate clDate)
 {
+    const QDate clAvant = clGetJour(cl);
     cl.FixeReglage(REGLAGE_JOURDEPART, sTexte(clDate));
-    const bool bTous = cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT;
-    if (cl.nGetType() == TYPE_PLANNING && (bTous || clDate == QDate::currentDate())) // which comes in sight
-        cl.FixeReglage(cl.nReglage(PROP_ATTMODEAFFPLANNING) ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, CAny());
+    if (cl.nGetType() != TYPE_PLANNING) return;
+    const int nMode = cl.nReglage(PROP_ATTMODENBJOURSPLANNING);
+    const int nDefilement = cl.nReglage(PROP_ATTMODEAFFPLANNING) ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH;
+    const bool bMemeMois = clDate.year() == clAvant.year() && clDate.month() == clAvant.month();
+    if (nMode == PLANNING_TOUT || clDate == QDate::currentDate()) // which comes in sight
+        cl.FixeReglage(nDefilement, CAny());
+    else if (nMode == PLANNING_MOIS ? !bMemeMois : clDate != clAvant)
+        cl.FixeReglage(nDefilement, CAny(0));
 }
 
 // A planning of all appointments goes on by what it shows at once.
