@@ -101,6 +101,23 @@ protected:
         }
         return clPilotage.sGetEchec();
     }
+    // Lines that write the code of a click.
+    static std::string sCode(const char* pszChamp, const std::string& sTexte, const char* pszApresTitre = "\u2028")
+    {
+        return std::string("Selection('") + pszChamp + "')\nTouche('F2')\nEcritChamp('SAI_TEXTE', '// ---- Clic sur " +
+               pszChamp + " ----" + pszApresTitre + sTexte + "')\nCliqueChamp('BTN_1')\n";
+    }
+    std::string sLitCode(const char* pszChamp)
+    {
+        m_clSortie.str("");
+        EXPECT_EQ(sExecute(std::string("Selection('") + pszChamp +
+                           "')\nTouche('F2')\nLitChamp('SAI_TEXTE', s)\nAffiche(s)\nCliqueChamp('BTN_2')"),
+                  "");
+        const std::string s = m_clSortie.str();
+        const std::size_t n = s.find("Clic sur");
+        const std::size_t nDebut = s.find('\n', n) + 1;
+        return s.substr(nDebut, s.find_first_of("\r\n", nDebut) - nDebut);
+    }
 
     std::ostringstream m_clSortie;
     std::unique_ptr<CApplicationHote> m_pclApplication;
@@ -207,20 +224,6 @@ TEST_F(Programme, SomebodyElsesVersionOfAWindowIsReplacedOnlyWhenTheUserWantsIt)
 // Its own window's code at once; that of others, rules, tests and macros once the window is saved.
 TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
 {
-    const auto sCode = [](const char* pszChamp, const std::string& sTexte, const char* pszApresTitre = "\u2028") {
-        return std::string("Selection('") + pszChamp + "')\nTouche('F2')\nEcritChamp('SAI_TEXTE', '// ---- Clic sur " +
-               pszChamp + " ----" + pszApresTitre + sTexte + "')\nCliqueChamp('BTN_1')\n";
-    };
-    const auto sLitCode = [&](const char* pszChamp) {
-        m_clSortie.str("");
-        EXPECT_EQ(sExecute(std::string("Selection('") + pszChamp +
-                           "')\nTouche('F2')\nLitChamp('SAI_TEXTE', s)\nAffiche(s)\nCliqueChamp('BTN_2')"),
-                  "");
-        const std::string s = m_clSortie.str();
-        const std::size_t n = s.find("Clic sur");
-        const std::size_t nDebut = s.find('\n', n) + 1;
-        return s.substr(nDebut, s.find_first_of("\r\n", nDebut) - nDebut);
-    };
     Ouvre();
     Pose("p/regles.tsv", "FEN_A.SAI_A\tjamais vide\n");
     Pose("p/macro.script", "Selection(\"SAI_A\")\nOuvreFenetre(\"FEN_A\", 1)\nSelection(TEXT(BTN_A,SAI_A))\n"
@@ -243,6 +246,26 @@ TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
                                       "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_N\")\nAffiche(\"FEN_A.SAI_A\")\n");
     ASSERT_EQ(sExecute("OuvreFenetre('FEN_B', 1)"), "");
     EXPECT_EQ(sLitCode("BTN_B"), "SAI_A = FEN_A.SAI_N[1]");
+}
+
+TEST_F(Programme, CodeFollowsTheNewNamesOfTheDatabase)
+{
+    Ouvre();
+    Pose("p/donnees.sql", "CREATE TABLE Ligne (Montant INTEGER, Nom TEXT);");
+    Pose("p/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\tdonnees.db\n");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    const std::string sAvant = "x = Ligne.Montant + Montant + y.Ligne + f(ligne, Ligne.Nom)";
+    for (const char* psz : {"FEN_B", "FEN_A"})
+        ASSERT_EQ(sExecute(std::string("CreeFenetre('") + psz + "')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\n" +
+                           sCode("BTN_A", sAvant) + "SauveFenetre()"),
+                  "");
+    ASSERT_EQ(
+        sExecute("FermeFenetre()\nOuvreFenetre('FEN_B', 1)\nAjouteChamp(2, Rect(20,80,220,104), 'Ligne')\n"
+                 "SauveFenetre()\nAnalyse('renomme', 'Ligne.Montant', 'HT')\nAnalyse('renomme', 'Ligne', 'Detail')"),
+        "");
+    EXPECT_EQ(sLitCode("BTN_A"), sAvant) << "means the control";
+    ASSERT_EQ(sExecute("OuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sLitCode("BTN_A"), "x = Detail.HT + Montant + y.Ligne + f(Detail, Detail.Nom)");
 }
 
 TEST_F(Programme, AControlFollowsItsNewInternalWindowToItsOwnName)

@@ -458,6 +458,32 @@ TEST_F(Depot, TheFirstHandInGivesTheWholeProject)
     EXPECT_EQ(clOuvre("bruno").tabGetElements(0).size(), 2u);
 }
 
+TEST_F(Depot, WhoBeganWithACopyLearnsOfTheOthersVersion)
+{
+    Pose("anne/projet.tsv", "nom\tVentes\nlangue\tfr-FR\n");
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_V\")\nSauveFenetre()\nCreeFenetre(\"FEN_W\")\nSauveFenetre()\n"),
+              "");
+    m_pclProgramme->bFermeProjet();
+    std::filesystem::remove_all(m_sDossier + "/bruno");
+    std::filesystem::copy(m_sDossier + "/anne", m_sDossier + "/bruno", std::filesystem::copy_options::recursive);
+    for (const char* psz : {"anne/projet.tsv", "bruno/projet.tsv"}) Pose(psz, sLit(psz) + "depot\t../depot\n");
+    clOuvre("anne");
+    bureau::RepondMessage(IDYES, u"FEN_V.kxw\nFEN_W.kxw");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_V\",1)\nAjouteChamp(4, Rect(20,20,120,48), \"BTN_A\")\nSauveFenetre()\n"
+                     "Menu(57971)\n"),
+              "");
+    for (const char* psz : {"Resultats()", "Menu(57973)\nResultats()"}) {
+        const std::string s = sTravaille("bruno", psz);
+        EXPECT_NE(s.find("une autre version de FEN_V.kxw"), std::string::npos) << s;
+        EXPECT_EQ(s.find("FEN_W"), std::string::npos) << "the same";
+    }
+    bureau::RepondMessage(IDYES, u"FEN_V.kxw");
+    bureau::RepondMessage(IDNO, u"a mis une autre version de FEN_V.kxw");
+    sLance("Menu(57971)\n");
+    EXPECT_TRUE(sLit("bruno/FEN_V.kxw") == sLit("depot/FEN_V.kxw"));
+    EXPECT_TRUE(bExiste("bruno/Conflits/FEN_V.kxw"));
+}
+
 TEST_F(Depot, WhatAColleagueHasKeepsNothingElseFromBeingChanged)
 {
     ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"

@@ -23,6 +23,7 @@
 #include "platform/mfc/frame.h"
 #include "view/document/pending_input.h"
 #include "view/document/propagation_records.h"
+#include "view/document/template_renaming.h"
 
 namespace {
 using CPtrModif = CTReference<CModificationAnalyse>;
@@ -96,6 +97,10 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
         if (!fChange()) return false;
         if (const int n = clSynchronisation.nApplique())
             Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, n).c_str());
+    }
+    if (clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE) {
+        PropageNomAnalyse(clModif->sGetAncien(), clModif->sGetNouveau());
+        for (const CPtrModif& cl : tabSuites) PropageNomAnalyse(cl->sGetAncien(), cl->sGetNouveau());
     }
     MontreDonneesChangees(clHote);
     return true;

@@ -26,7 +26,7 @@ namespace {
 constexpr UINT TEXTE_TITRE = 430, TEXTE_CONFIRME = 431, TEXTE_AUCUN = 432, TEXTE_RENDU = 433, TEXTE_CHANGE = 434,
                TEXTE_ECHEC = 435, TEXTE_NOMPARTAGE = 445, TEXTE_DEHORS = 535, TEXTE_NOUVEAUTES = 536,
                TEXTE_NOUVEAU = 537, TEXTE_NOUVELLE = 538, TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540,
-               TEXTE_ABSENT = 541, TEXTE_COMPOSANTABSENT = 650;
+               TEXTE_ABSENT = 541, TEXTE_AUTREVERSION = 549, TEXTE_COMPOSANTABSENT = 650;
 constexpr std::size_t NB_CITES = 12;
 
 std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
@@ -73,13 +73,22 @@ void MontreSansMarques(CApplicationHote& clHote, UINT nTitre, std::vector<stRESU
     clHote.MontreResultats(sTexteHote(nTitre), std::move(tab));
 }
 
-// New files that can't be shared: others have shared some of these names.
+// New files that can't be shared: others have shared some of these names. So may those who began with a copy of the
+// same project.
 std::vector<stRESULTAT> tabGetNomsPris(const CDepotSources& clDepot)
 {
     std::vector<stRESULTAT> tab;
-    for (const CXYString& s : clDepot.tabGetExtraits())
-        if (const char16_t* pszNom = pGetNomFichier(s); clDepot.bNomPris(s))
-            tab.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_NOMPARTAGE, pszNom), pszNom});
+    const std::vector<CXYString> tabExtraits = clDepot.tabGetExtraits();
+    const auto Ajoute = [&](const CXYString& s, UINT nTexte) {
+        const char16_t* pszNom = pGetNomFichier(s);
+        if (clDepot.bNomPris(s)) tab.push_back({enRESULTAT::Avertissement, sTexteHote(nTexte, pszNom), pszNom});
+    };
+    for (const CXYString& s : tabExtraits) Ajoute(s, TEXTE_NOMPARTAGE);
+    IProjetHote& clProjet = *pGetProjetCourant();
+    for (const CXYString& sNom : clProjet.tabGetElements(0))
+        if (const CXYString s = clProjet.sGetCheminElement(sNom);
+            clDepot.bContient(s) && !std::ranges::count(tabExtraits, s))
+            Ajoute(s, TEXTE_AUTREVERSION);
     return tab;
 }
 

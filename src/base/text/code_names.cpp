@@ -114,6 +114,10 @@ std::u16string sRenommePartie(const std::u16string& sCode, const stPARTIERENOMME
                               std::span<const std::u16string> tabMontrePar)
 {
     const std::span<const std::u16string> tabPorteurs(st.tabAncien.data(), st.tabAncien.size() - 1);
+    if (tabPorteurs.empty())
+        return sRemplaceChemins(sCode, [&](const CCheminNom& tabNom) {
+            return tabNom.size() == 1 && bMeme(tabNom[0], st.tabAncien[0]) ? &st.sNouveau : nullptr;
+        });
     const bool bSienne = !tabIci.empty() && bMeme(tabIci[0], tabPorteurs[0]);
     const bool bCourt =
         bSienne && (st.bSeule || (tabIci.size() >= tabPorteurs.size() &&

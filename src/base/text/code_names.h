@@ -20,10 +20,10 @@ CCheminNom tabDecoupeChemin(const std::u16string& sNom); // without indices
 std::u16string sJointChemin(const CCheminNom& tabNoms);
 void ParcourtNoms(const std::u16string& sCode, const std::function<void(const CCheminNom& tabNom)>& f); // each in turn
 
-// A part of an element of the project that gets another name.
+// A part of an element of the project that gets another name, or an item or a file of its analysis.
 struct stPARTIERENOMMEE
 {
-    CCheminNom tabAncien; // the element, what holds the part, and the part
+    CCheminNom tabAncien; // the element, what holds the part, and the part; a file alone
     std::u16string sNouveau;
     bool bSeule = true; // in the element; else the short name means it only beside it
 

@@ -196,6 +196,23 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
 
+void PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const stPARTIERENOMMEE st{tabDecoupeChemin(sAncien.sGetChaine()), tabDecoupeChemin(sNouveau.sGetChaine()).back()};
+    const CXYString sFichier = st.tabAncien.front().c_str();
+    std::vector<stRESTE> tabRestes;
+    ParcourtUtilisateurs(tabGetUtilisateurs(sFichier), {}, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
+            CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+            auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
+            if (!pclCode || clObjet.pChercheElementParNom(sFichier, true)) return false; // the code means that control
+            return bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st);
+        };
+        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
+    });
+    MontreRestes(tabRestes, sAncien, sNouveau);
+}
+
 CXYString sGetNomProvisoire(CObjetFenetre& clObjet)
 {
     return clObjet.bEstNouveau() && clObjet.nGetType() == FENETRE_INTERNE ? clObjet.sGetNom() : CXYString();

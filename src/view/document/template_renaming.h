@@ -10,6 +10,9 @@ class CObjetFenetre;
 // that name. The user sees which of them can't be changed. Or what others have checked out is left to them.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
+// The same for the code that names a file, a query or "file.item" of the analysis.
+void PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau);
+
 // By which controls may show an internal window before it is saved. Empty for all others.
 CXYString sGetNomProvisoire(CObjetFenetre& clObjet);
 
