@@ -446,6 +446,14 @@ TEST_F(OngletFenetre, WhatTheDefaultPermitsCanOnlyBeRead)
         cl.Clique(u"BTN_OK");
     });
     CFPopupEditionAExec(false, hGetFenetrePrincipale()).nOuvrePopup();
+
+    constexpr int DEPLACEMENT = 8;
+    AttendDialogue(u"EditionAExec", [](CFenetrePilotee& cl) {
+        EXPECT_TRUE(cl.bActif(u"INT_ChampSelection"));
+        EXPECT_FALSE(cl.bActif(u"INT_ChampSelectionMultiple")) << "nothing can be selected";
+        cl.Clique(u"BTN_ANNULE");
+    });
+    CFEditionAExec(DEPLACEMENT, false, hGetFenetrePrincipale()).nOuvreModal();
 }
 
 // ---- Animations -----------------------------------------------------------------------------------------------------

@@ -85,6 +85,12 @@ void CFDCOptionPersoEditionAExec::Affiche(int nDroits)
     MajSelection();
 }
 
+void CFDCOptionPersoEditionAExec::Active(bool bActive)
+{
+    ActiveDesactiveChamp(OPTIONS, bActive);
+    if (bActive) MajSelection();
+}
+
 int CFDCOptionPersoEditionAExec::nLit() const
 {
     int nDroits = 0;
@@ -151,7 +157,7 @@ void CFEditionAExec::nInitDialogue()
     CKXDialogPilot::nInitDialogue();
 }
 
-void CFEditionAExec::OnMode() { ActiveDesactiveChamp(OPTIONS, nLitValeurChamp(MODE) == PERSONNALISE); }
+void CFEditionAExec::OnMode() { m_clOptions.Active(nLitValeurChamp(MODE) == PERSONNALISE); }
 
 void CFEditionAExec::OnParDefaut() { CFPopupEditionAExec(m_bPourHote, pHandleFenetre()).nOuvrePopup(); }
 

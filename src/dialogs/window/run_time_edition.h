@@ -12,6 +12,7 @@ public:
     explicit CFDCOptionPersoEditionAExec(IKXDialChamp* pclParent) : CKXDialChamp(u"FenInt_OptionPerso", pclParent) {}
 
     void Affiche(int nDroits);
+    void Active(bool bActive);
     int nLit() const;
 
 protected:
