@@ -268,6 +268,17 @@ TEST_F(Programme, CodeFollowsTheNewNamesOfTheDatabase)
     EXPECT_EQ(sLitCode("BTN_A"), "x = Detail.HT + Montant + y.Ligne + f(Detail, Detail.Nom)");
 }
 
+TEST_F(Programme, TheCodeOfAReadOnlyWindowIsOnlyShown)
+{
+    OuvreProjet();
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\n" + sCode("BTN_A", "Un()") +
+                       "SauveFenetre()\nMenu(33722)"),
+              "");
+    EXPECT_EQ(sLitCode("BTN_A"), "Un()");
+    EXPECT_NE(sExecute(sCode("BTN_A", "Deux()")).find("SAI_TEXTE"), std::string::npos);
+    EXPECT_EQ(sLitCode("BTN_A"), "Un()");
+}
+
 TEST_F(Programme, AControlFollowsItsNewInternalWindowToItsOwnName)
 {
     OuvreProjet();

@@ -55,3 +55,10 @@ bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, const st
         if (fGarde()) return true;
     return false;
 }
+
+void MontreTexte(const std::u16string& sTitre, const std::u16string& sTexte)
+{
+    CExecuteur::clGet().FixeParent(AfxGetMainWnd()->m_hWnd);
+    CExecuteur::clGet().clAppelleProcedure(
+        {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte, std::int64_t{0}, std::int64_t{1}}});
+}

@@ -11,3 +11,4 @@ bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, int nCur
 // The same, until it could be kept: what was typed isn't lost with a failure, of which the user knows.
 bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, const std::function<bool()>& fGarde,
                   int nCurseur = 0);
+void MontreTexte(const std::u16string& sTitre, const std::u16string& sTexte); // which can't be changed

@@ -1,5 +1,6 @@
 #include "platform/host/tools/code_editor.h"
 
+#include "autres/commun_editeur/documents/document_base.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "modifications/controls/default_event_code.h"
@@ -161,10 +162,13 @@ void EditeCode(CCodeObjet& clCode, const CXYString& sPartie, int nEvenement)
         const std::u16string sCode = sSansRetours(st.sCode);
         sTexte += st.sTitre + u"\r\n" + sAvecRetours(sCode) + (sCode.empty() ? u"\r\n" : u"\r\n\r\n");
     }
+    const std::u16string sTitreFenetre = sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine());
+    if (CDocumentObjetKX* pclDoc = pGetDocumentDuCode(clCode); pclDoc && !pclDoc->bEstModifiable())
+        return MontreTexte(sTitreFenetre, sTexte);
     const std::size_t nPremierCode = tab.front().sTitre.size() + 1;
     bSaisitTexte(
-        sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine()), sTexte,
-        [&] { return bGardeCode(clCode, sPartie, tab, sTexte); }, static_cast<int>(nPremierCode));
+        sTitreFenetre, sTexte, [&] { return bGardeCode(clCode, sPartie, tab, sTexte); },
+        static_cast<int>(nPremierCode));
 }
 
 class CEditeurCodeHote final : public IObjetHote, public IEditeurCodeHote

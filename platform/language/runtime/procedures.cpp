@@ -25,6 +25,7 @@ struct stDIALOGUEQUESTION
     std::vector<std::u16string> tabBoutons; // those of the description, when empty
     int nBouton = 0;
     int nCurseur = 0; // where typing goes on in the text, a line's end counting as one character
+    bool bLectureSeule = false;
 };
 
 void Remplit(const stDIALOGUEQUESTION& st)
@@ -37,6 +38,7 @@ void Remplit(const stDIALOGUEQUESTION& st)
     Ecrit(u"LIB_MESSAGE", VALEUR_CHAMP, st.sMessage);
     if (st.sMessage.empty()) Ecrit(u"LIB_MESSAGE", PROP_VISIBLE, false);
     Ecrit(u"SAI_TEXTE", VALEUR_CHAMP, st.sTexte);
+    if (st.bLectureSeule) Ecrit(u"SAI_TEXTE", PROP_ETAT, std::int64_t{ETAT_INACTIF});
     if (st.nCurseur) Ecrit(u"SAI_TEXTE", PROP_CURSEURTEXTE, std::int64_t{st.nCurseur} + 1);
     for (std::size_t i = 0; i < st.tabBoutons.size(); ++i) {
         const std::u16string sBouton = u"BTN_" + sLarge(std::to_string(i + 1));
@@ -91,7 +93,7 @@ tVALEUR clSaisieTexte(const A& a)
     return st.nBouton == 1 ? st.sTexte : u"\x04";
 }
 // Of several lines: what was given up stands behind the character. The first line of the message names the window.
-// A third parameter tells where the caret stands.
+// A third parameter tells where the caret stands; with a fourth one the text is only shown.
 tVALEUR clSaisieTexteLong(const A& a)
 {
     const std::u16string sMessage = a.sGet(0);
@@ -101,7 +103,8 @@ tVALEUR clSaisieTexteLong(const A& a)
                           a.sGet(1),
                           {},
                           0,
-                          a.nGet(2, 0)};
+                          a.nGet(2, 0),
+                          a.nGet(3, 0) != 0};
     Demande(u"SaisieTexteLong", st);
     return st.nBouton == 1 ? st.sTexte : u"\x04" + st.sTexte;
 }
