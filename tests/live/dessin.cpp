@@ -1372,7 +1372,8 @@ TEST(DessinVivant, RowsAndScalesHaveRoomForLargeLetters)
     constexpr std::tuple<int, int, int, int> CAS[] = {{TYPE_TABLEUR, PARTIE_ELEMENT, ZONE_LIGNE, 0},
                                                       {TYPE_TABLEUR, PARTIE_TITRECOLONNE, ZONE_LIGNE, 0},
                                                       {TYPE_PLANNING, PARTIE_DEFAUT, ZONE_BANDEAU, -1},
-                                                      {TYPE_GANTT, PARTIE_DEFAUT, ZONE_BANDEAU, -1}};
+                                                      {TYPE_GANTT, PARTIE_DEFAUT, ZONE_BANDEAU, -1},
+                                                      {TYPE_PANNEAUDOCKABLE, PARTIE_TITREPANNEAU, ZONE_LIBELLE, -1}};
     for (const auto& [nType, nPartie, nZone, nIndice] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 410, 410});

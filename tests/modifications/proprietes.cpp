@@ -1,8 +1,10 @@
 // Properties of controls as changes.
 
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CProprietesModifiees : public CFenetreModifiee
@@ -40,6 +42,21 @@ TEST_F(CProprietesModifiees, EveryPropertyOfEveryControlComesBack)
                 }
             }
     }
+}
+
+TEST_F(CProprietesModifiees, ADateIsNoValueOfANumber)
+{
+    CEBase& clSaisie = *pAjoute(*m_pclDoc, TYPE_SAISIE, nullptr, u"SAI_A");
+    const auto sValeurs = [&] {
+        return s8Bits(clSaisie.sLitProp(PROP_VALEURINITIALE).sGetChaine()) + "|" +
+               s8Bits(clSaisie.sLitProp(PROP_BORNEMIN).sGetChaine());
+    };
+    clSaisie.bEcritProp(PROP_VALEURINITIALE, u"15/06/2026");
+    clSaisie.bEcritProp(PROP_BORNEMIN, u"12");
+    ASSERT_TRUE(bVerifie(pclModif(clSaisie, PROP_TYPESAISIE, CAny(int{SAISIE_NUMERIQUE}))));
+    EXPECT_EQ(sValeurs(), "|12");
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(sValeurs(), "15/06/2026|12");
 }
 
 // A step names the control that isn't selected, and the language that isn't shown.

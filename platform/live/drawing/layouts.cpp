@@ -130,8 +130,11 @@ void DisposePanneau(const stMESURE& st)
         DisposeVoletsPanneau(st, nNb);
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(PROP_ATTBARREDETITRE)) {
-        const LONG yBas =
-            clPanneau.bReplie() ? rc.bottom : rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
+        LOGFONTW stPolice;
+        st.clApparence.LitPolice(PARTIE_TITREPANNEAU, 0, stPolice);
+        const LONG nHauteur = std::max<LONG>(std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX),
+                                             TailleTexte(stPolice, u"Ag").cy + 2); // large letters aren't cut
+        const LONG yBas = clPanneau.bReplie() ? rc.bottom : rc.top + nHauteur;
         DisposeTitrePanneau(st, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
     }
     st.st.rcClient = rcGonfle(rc, -1, -1);

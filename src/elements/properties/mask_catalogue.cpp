@@ -13,7 +13,6 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/module_state.h"
-#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -290,6 +289,14 @@ UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYS
         nLitInstant(nTypeSaisie, sFormatMemorise, sValeur))
         return 0;
     return bDate ? TEXTE_DATE : bDuree ? TEXTE_DUREE : TEXTE_HEURE;
+}
+
+bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur)
+{
+    CAny clNombre(sValeur.sGetChaine());
+    return sValeur.bEstVide() || nTypeSaisie == SAISIE_TEXTE ||
+           (nTypeSaisie == SAISIE_DATE || nTypeSaisie == SAISIE_HEURE ? !nRefusInstant(nTypeSaisie, {}, sValeur)
+                                                                      : bConvertitEnReel(clNombre));
 }
 
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,

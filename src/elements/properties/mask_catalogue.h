@@ -5,6 +5,7 @@
 
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <span>
 #include <string>
@@ -97,6 +98,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
 // is, and for other types of input. The form is that in which the control keeps it: it may also be typed as people
 // write it.
 UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur);
+// A date is no bound of a number: those of the values that the new type of an input control can't have are taken away.
+constexpr int VALEURS_DU_TYPE[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
+bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur);
 // The same for a first value and bounds that contradict one another.
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
                          const CXYString& sMini, const CXYString& sMaxi);

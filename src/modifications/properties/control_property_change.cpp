@@ -13,6 +13,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
@@ -803,7 +804,15 @@ bool CModifPropTypeSaisie::bMemorise(stCHANGE& st)
 {
     if (!CModifPropChamp::bMemorise(st) || !st.pclElement->bProprieteExiste(PROP_MASQUESAISIE)) return false;
     MemoriseSuite(*st.pclElement, PROP_MASQUESAISIE);
+    for (const int nId : VALEURS_DU_TYPE) MemoriseSuite(*st.pclElement, nId);
     return true;
+}
+
+void CModifPropTypeSaisie::Complete(CEBase& clElement) const
+{
+    for (const int nId : VALEURS_DU_TYPE)
+        if (!bResteAvecType(clElement.nLitProp(PROP_TYPESAISIE), clElement.sLitProp(nId)))
+            clElement.bEcritPropTousAgencements(nId, CAny(u""));
 }
 
 CModifPropAttEuro::CModifPropAttEuro(CListeElementsBase tabElements, const CAny& clValeur, int nLangue)

@@ -86,6 +86,7 @@ public:
 
 protected:
     bool bMemorise(stCHANGE& st) override;
+    void Complete(CEBase& clElement) const override;
 };
 
 // Amounts in two currencies, with the settings that go with them.

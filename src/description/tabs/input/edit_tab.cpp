@@ -309,7 +309,10 @@ private:
     {
         const stInfoTypeSaisie stAvant = stGetInfo();
         CFOngletFormat::EcritInfo(st);
-        if (st.nTypeSaisie != stAvant.nTypeSaisie) RetireValeursAutreType(st.nTypeSaisie);
+        for (const int nId : VALEURS_DU_TYPE)
+            if (st.nTypeSaisie != stAvant.nTypeSaisie && bAvecChampPropriete(nId) &&
+                !bResteAvecType(st.nTypeSaisie, sGetPropriete(nId)))
+                SetProprieteTexte(nId, {});
         if (st.bEuro && !stAvant.bEuro && !m_pclElement->nLitProp(PROP_ATTEURO)) InitialiseMonetaire();
         if (bChampExiste(EURO)) EcritValeurChampEntier(EURO, st.bEuro);
         SetProprieteEntier(PROP_MULTILIGNE, st.bMultiligne);
@@ -321,20 +324,6 @@ private:
         if (st.bRTF || st.bHTML)
             for (const int nId : {PROP_ATTHISTOSAISIE, PROP_ATTVALEURPERSISTANTE}) SetProprieteEntier(nId, 0);
         AfficheTexte();
-    }
-
-    // A date is no bound of a number.
-    void RetireValeursAutreType(int nType)
-    {
-        if (nType == SAISIE_TEXTE) return;
-        for (const int nId : {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX}) {
-            if (!bAvecChampPropriete(nId)) continue;
-            const CXYString sValeur = sGetPropriete(nId);
-            CAny clNombre(sValeur.sGetChaine());
-            const bool bReste = nType == SAISIE_DATE || nType == SAISIE_HEURE ? !nRefusInstant(nType, {}, sValeur)
-                                                                              : bConvertitEnReel(clNombre);
-            if (!sValeur.bEstVide() && !bReste) SetProprieteTexte(nId, {});
-        }
     }
 
     void ApresChangementType(const stInfoTypeSaisie& st) override
