@@ -267,16 +267,18 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
     constexpr int VIVE = 90;
-    constexpr int TITRES[] = {PARTIE_TITRECOLONNE, PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF,
-                              PARTIE_TITREPANNEAU, PARTIE_DIMANCHE,   PARTIE_BOUTON}; // and others that are vivid
+    constexpr int TITRES[] = {PARTIE_TITRECOLONNE,  PARTIE_VOLETACTIF,      PARTIE_VOLETINACTIF, PARTIE_TITREPANNEAU,
+                              PARTIE_DIMANCHE,      PARTIE_BOUTON,          PARTIE_SELECTION,    PARTIE_JOURSSEMAINE,
+                              PARTIE_ENTETESEMAINE, PARTIE_CELLULESELECTION};
     if (clApparence.clLit(stTexte.nPartie, stTexte.nAttribut).bEstVide()) return true;
     if (clApparence.bNoirChoisi(stTexte)) return false;
+    const bool bAussiVif = std::ranges::count(TITRES, stTexte.nPartie) || clApparence.nGetType() == TYPE_BOUTON;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
     const stPLACESTYLE stNotee = stPlaceDuStyle(stTexte);
     return !clApparence.clLit(stNotee.nPartie, stNotee.nAttribut).bEstVide() &&
            static_cast<COLORREF>(clApparence.nLit(stNotee.nPartie, stNotee.nAttribut)) == cl &&
-           (nMax - nMin < VIVE || std::ranges::count(TITRES, stTexte.nPartie));
+           (bAussiVif || nMax - nMin < VIVE);
 }
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const

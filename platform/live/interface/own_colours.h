@@ -47,18 +47,35 @@ constexpr bool bLibelleHorsCouleur(int nType)
 }
 
 // Texts whose colour gives way on a background where it can't be read, unless somebody chose it.
-constexpr stPLACESTYLE TEXTES_ADAPTES[] = {
-    {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},      {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},      {PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},        {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
-    {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},   {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE}, {PARTIE_TITREGRAPHE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_AXES, ATTRIBUT_COULEURTEXTE},         {PARTIE_LEGENDE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_ETIQUETTES, ATTRIBUT_COULEURTEXTE},   {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE},   {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE},       {PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_BOUTON, ATTRIBUT_COULEURTEXTE},       {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_SOUSLIBELLE, ATTRIBUT_COULEURTEXTE}};
+constexpr stPLACESTYLE TEXTES_ADAPTES[] = {{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},
+                                           {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
+                                           {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_TITREGRAPHE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_AXES, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_LEGENDE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_ETIQUETTES, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_DIMANCHE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_BOUTON, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_SOUSLIBELLE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_MOIS, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_RESSOURCES, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_ENTETEMOIS, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_ENTETESELECTION, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_CELLULESELECTION, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_CELLULESURVOL, ATTRIBUT_COULEURTEXTE}};
 
 // Where it is noted what a style gave to one of them: stored, in that order, behind the pictures of styles.
 constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)

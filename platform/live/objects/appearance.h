@@ -86,6 +86,7 @@ public:
     bool bCadreModifie(int nPartie, int nEtat = 0) const;
     COLORREF clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const; // resolved; the last where it has none
     COLORREF clLitTrait(int nPropriete, COLORREF clSinon = COULEUR_AUCUNE) const; // dims on a dark ground until chosen
+    int nGetType() const { return m_nType; }
     bool bNoirChoisi(const stPLACESTYLE& st) const;
     bool bFondCede(int nPartie) const; // to that of the outer frame: nobody chose it, or a style gave it before
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;

@@ -167,6 +167,10 @@ void AppliqueMarqueursCouleurStyle(const stETATGENERATION& st, const CEStyleObjB
         else
             SubstituePoliceStyle(st, clStyle, dw, clElement);
     EcritCouleursMarqueurs(st, clStyle, clElement, tabListes);
+    if (IApparence* pclLooks = clElement.pGetObjetChamp()) // what was hard to read was so in the master's colours
+        for (const stPLACESTYLE& stTexte : TEXTES_ADAPTES)
+            if (clLitCouleurStyle(*pclLooks, stPlaceDuStyle(stTexte)) == COULEUR_CHOISIE)
+                EcritCouleurStyle(*pclLooks, stPlaceDuStyle(stTexte), 0);
 
     if (st.stParametres.nMode == GENERATION_SYSTEME) AppliqueFondSysteme(clElement, sNom);
     if (!st.stParametres.bAscenseurAvecFleche) clStyle.bEcritPropriete(FLECHES_ASCENSEUR, CAny(0), clElement);
