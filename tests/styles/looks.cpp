@@ -7,6 +7,8 @@
 #include "conversion/controls/style_part_copy.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
+#include "features/templates/applying_template_window.h"
+#include "features/templates/template_style_commands.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -194,6 +196,7 @@ protected:
         CLooks::SetUp();
         Cree(GetParam());
     }
+    void LitSurToutFond();
 };
 
 TEST_P(CLooksParType, EveryLookIsChangedUndoneToTheByteAndSaved)
@@ -275,7 +278,7 @@ TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
     }
 }
 
-TEST_P(CLooksParType, TextsCanBeReadOnWhateverGroundIsChosen)
+void CLooksParType::LitSurToutFond()
 {
     struct : IVisiteurTexteDessine
     {
@@ -307,8 +310,25 @@ TEST_P(CLooksParType, TextsCanBeReadOnWhateverGroundIsChosen)
     }
 }
 
+TEST_P(CLooksParType, TextsCanBeReadOnWhateverGroundIsChosen) { LitSurToutFond(); }
+
 INSTANTIATE_TEST_SUITE_P(Types, CLooksParType, testing::ValuesIn(tabTypesAvecStyle()),
                          [](const auto& st) { return std::to_string(st.param); });
+
+using CLooksDeGabarit = CLooksParType;
+TEST_P(CLooksDeGabarit, TextsCanBeReadOnGroundsThatAreChosenForThem)
+{
+    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    for (const char16_t* pszGabarit : {u"250 Azur", u"250 Terre"}) {
+        SCOPED_TRACE(s8Bits(pszGabarit));
+        clDoc().bExecuteFoncUtil(
+            pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {pszGabarit}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS), &clVue);
+        LitSurToutFond();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Types, CLooksDeGabarit,
+                         testing::Values(TYPE_BOUTON, TYPE_TABLE, TYPE_ARBRE, TYPE_LISTEIMAGE, TYPE_CALENDRIER,
+                                         TYPE_AGENDA, TYPE_PLANNING, TYPE_TABLEUR));
 
 using CLooksEnStyle = CLooksParType;
 TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)

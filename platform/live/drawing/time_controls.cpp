@@ -253,11 +253,12 @@ public:
         return st;
     }
     // Of one of the titles: a sort of days may have letters of its own; 0 for none.
-    stTEXTESTYLE stGetTitreJour(int nPartieJour, stTEXTESTYLE st) const
+    stTEXTESTYLE stGetTitreJour(int nPartieJour, stTEXTESTYLE st, int nTitre = PARTIE_JOURSSEMAINE) const
     {
         if (!nPartieJour) return st;
         const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
-        if (!bTexteDeFortune(*m_cl, {nPartieJour, ATTRIBUT_COULEURTEXTE})) st.clTexte = stJour.clTexte;
+        if (!bTexteDeFortune(*m_cl, {nPartieJour, ATTRIBUT_COULEURTEXTE}))
+            st.clTexte = clLisibleSur(stJour.clTexte, nGetFond({nTitre}), ECART_VISIBLE);
         PrendPolice(st.stPolice, stJour.stPolice, m_cl->nLit(nPartieJour, ATTRIBUT_SURCHARGES));
         return st;
     }
@@ -1789,7 +1790,8 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rcCellule.right = rcCellule.left + nJours * nJour;
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
-                stTEXTESTYLE stTitre = clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne);
+                stTEXTESTYLE stTitre =
+                    clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
                 if (bSurTitre) stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(clToile.hGet(), rcCellule));
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
                             bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stTitre);
