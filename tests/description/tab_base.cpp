@@ -261,6 +261,12 @@ TEST_F(Onglets, SousCadenasLeSuivantPrendLaPlaceEtLeVolet)
     RECT rc;
     GetWindowRect(pChercheOngletNonModal(pclOnglet)->pHandleFenetre(), &rc);
     EXPECT_EQ((POINT{rc.left, rc.top}), (POINT{123, 45}));
+
+    SetWindowPos(pChercheOngletNonModal(pclOnglet)->pHandleFenetre(), nullptr, GetSystemMetrics(SM_CXSCREEN) - 50, 45,
+                 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+    clDecrit(m_pclB);
+    GetWindowRect(pChercheOngletNonModal(m_pclB)->pHandleFenetre(), &rc);
+    EXPECT_EQ(rc.right, GetSystemMetrics(SM_CXSCREEN)) << "whole on the screen";
 }
 
 TEST_F(Onglets, LeVoletEstRetenuOuDemande)

@@ -163,10 +163,17 @@ void CFOngletBase::GetPlacementOnglet(stPlacementOnglet& stPlacement)
     stPlacement.nTailleOnglet = nLitPropEntierChamp(CHAMP_VOLETS, PROP_YVIVANT);
 }
 
+// A larger one than the last stays within the screen, with the title that stands above its rectangle.
 void CFOngletBase::DeplaceFenetreEmpilee(stPlacementOnglet& stPlacement)
 {
-    if (const RECT& rc = stPlacement.rcFenetre; rc.left || rc.top || rc.right || rc.bottom)
-        SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    if (const RECT& rc = stPlacement.rcFenetre; rc.left || rc.top || rc.right || rc.bottom) {
+        RECT rcSienne;
+        GetWindowRect(m_hWnd, &rcSienne);
+        const LONG x = std::min<LONG>(rc.left, GetSystemMetrics(SM_CXSCREEN) - rcSienne.nLargeur()),
+                   y = std::min<LONG>(rc.top, GetSystemMetrics(SM_CYSCREEN) - rcSienne.nHauteur());
+        SetWindowPos(m_hWnd, nullptr, std::max<LONG>(x, 0), std::max<LONG>(y, GetSystemMetrics(SM_CYCAPTION)), 0, 0,
+                     SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    }
     m_nPaneInitial = stPlacement.nVolet;
     if (bAvecFichierParcouru() != stPlacement.bVoletFichierParcouru && m_nPaneInitial >= VOLET_CONTENU)
         m_nPaneInitial += stPlacement.bVoletFichierParcouru ? -1 : 1;
