@@ -466,6 +466,7 @@ TEST_F(Depot, WhoBeganWithACopyLearnsOfTheOthersVersion)
     m_pclProgramme->bFermeProjet();
     std::filesystem::remove_all(m_sDossier + "/bruno");
     std::filesystem::copy(m_sDossier + "/anne", m_sDossier + "/bruno", std::filesystem::copy_options::recursive);
+    for (const char* psz : {"anne", "bruno"}) Pose(std::string(psz) + "/Gabarits/KX/Maison/Maison.txt", psz);
     for (const char* psz : {"anne/projet.tsv", "bruno/projet.tsv"}) Pose(psz, sLit(psz) + "depot\t../depot\n");
     clOuvre("anne");
     bureau::RepondMessage(IDYES, u"FEN_V.kxw\nFEN_W.kxw");
@@ -474,7 +475,8 @@ TEST_F(Depot, WhoBeganWithACopyLearnsOfTheOthersVersion)
               "");
     for (const char* psz : {"Resultats()", "Menu(57973)\nResultats()"}) {
         const std::string s = sTravaille("bruno", psz);
-        EXPECT_NE(s.find("une autre version de FEN_V.kxw"), std::string::npos) << s;
+        for (const char* pszFichier : {"FEN_V.kxw", "Maison.txt"})
+            EXPECT_NE(s.find(std::string("une autre version de ") + pszFichier), std::string::npos) << s;
         EXPECT_EQ(s.find("FEN_W"), std::string::npos) << "the same";
     }
     bureau::RepondMessage(IDYES, u"FEN_V.kxw");

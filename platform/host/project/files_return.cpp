@@ -75,20 +75,20 @@ void MontreSansMarques(CApplicationHote& clHote, UINT nTitre, std::vector<stRESU
 
 // New files that can't be shared: others have shared some of these names. So may those who began with a copy of the
 // same project.
-std::vector<stRESULTAT> tabGetNomsPris(const CDepotSources& clDepot)
+std::vector<stRESULTAT> tabGetNomsPris(CEnvironnementHote& clEnvironnement)
 {
+    const CDepotSources& clDepot = *clEnvironnement.pGetDepot();
+    std::vector<CXYString> tabChemins = clDepot.tabGetExtraits();
+    const std::size_t nExtraits = tabChemins.size();
+    AjouteJamaisPartages(clEnvironnement, tabChemins);
     std::vector<stRESULTAT> tab;
-    const std::vector<CXYString> tabExtraits = clDepot.tabGetExtraits();
-    const auto Ajoute = [&](const CXYString& s, UINT nTexte) {
+    for (std::size_t i = 0; i < tabChemins.size(); ++i) {
+        const CXYString& s = tabChemins[i];
         const char16_t* pszNom = pGetNomFichier(s);
-        if (clDepot.bNomPris(s)) tab.push_back({enRESULTAT::Avertissement, sTexteHote(nTexte, pszNom), pszNom});
-    };
-    for (const CXYString& s : tabExtraits) Ajoute(s, TEXTE_NOMPARTAGE);
-    IProjetHote& clProjet = *pGetProjetCourant();
-    for (const CXYString& sNom : clProjet.tabGetElements(0))
-        if (const CXYString s = clProjet.sGetCheminElement(sNom);
-            clDepot.bContient(s) && !std::ranges::count(tabExtraits, s))
-            Ajoute(s, TEXTE_AUTREVERSION);
+        if ((i < nExtraits || clDepot.bContient(s)) && clDepot.bNomPris(s))
+            tab.push_back({enRESULTAT::Avertissement,
+                           sTexteHote(i < nExtraits ? TEXTE_NOMPARTAGE : TEXTE_AUTREVERSION, pszNom), pszNom});
+    }
     return tab;
 }
 
@@ -252,7 +252,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
         pclDoc->OnCloseDocument();
     }
     const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();
-    std::vector<stRESULTAT> tabResultats = tabGetNomsPris(*pclDepot);
+    std::vector<stRESULTAT> tabResultats = tabGetNomsPris(clHote.clGetEnvironnement());
     const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
         const bool bLa = bFichierExiste(sChemin);
         tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0,
@@ -306,8 +306,8 @@ void SignaleComposantsAbsents(CApplicationHote& clHote)
 
 void SignaleNomsPris(CApplicationHote& clHote)
 {
-    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
-    std::vector<stRESULTAT> tab = pclDepot ? tabGetNomsPris(*pclDepot) : std::vector<stRESULTAT>();
+    if (!clHote.clGetEnvironnement().pGetDepot()) return;
+    std::vector<stRESULTAT> tab = tabGetNomsPris(clHote.clGetEnvironnement());
     if (!tab.empty()) clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tab));
 }
 

@@ -23,6 +23,7 @@
 #include "platform/host/interface/tools/property_pane.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
+#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"
@@ -103,6 +104,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+    constexpr UINT LECTURE_SEULE = 33722;
     const bool bEtat = nCode == CN_UPDATE_COMMAND_UI;
     const auto bInterdit = [&] {
         AFX_CMDHANDLERINFO stInfo;
@@ -110,6 +112,9 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         static_cast<CCmdUI*>(pExtra)->Enable(FALSE);
         return TRUE;
     };
+    // What is typed in its open descriptions would be lost.
+    if (nID == LECTURE_SEULE && nCode == CN_COMMAND && !pHandlerInfo && !bFermeDescriptions(*pGetDocFenetre()))
+        return TRUE;
     if (bEtat && bMode3DActif() && !CVue3D::bCommandePossible(nID) && bInterdit()) return TRUE;
     return (m_pclBarreMenu && m_pclBarreMenu->bTraiteCommande(nID, nCode, pExtra, pHandlerInfo)) ||
            CCommandesVue::bTraite(*this, nID, nCode, pExtra, pHandlerInfo) ||
