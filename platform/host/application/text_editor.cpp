@@ -124,18 +124,20 @@ private:
         const int nVoulue = std::max<int>(rc.nLargeur(), taille.cx + nBords);
         // Centred texts grow to both sides, those at the right to the left.
         const int nAvantTexte = (nVoulue - nBouton - m_st.rc.nLargeur()) * m_st.nAlignement / 2;
-        const int x = std::max<int>(0, m_st.rc.left - nAvantTexte);
-        const int nLargeur = std::max<int>(rc.nLargeur(), std::min<int>(nVoulue, rcVue.right - x));
+        const int nLargeur = std::max<int>(rc.nLargeur(), std::min<int>(nVoulue, rcVue.right));
         int nHauteur = rc.nHauteur();
         if (m_st.bMultiligne) {
             RECT rcTexte{0, 0, nLargeur - nBords, 0};
             DrawTextW(hdc, sTexte.c_str(), -1, &rcTexte, DT_CALCRECT | DT_WORDBREAK | DT_NOPREFIX);
-            nHauteur = std::max<int>(nHauteur, std::min<int>(rcTexte.bottom + BORDS, rcVue.bottom - m_st.rc.top));
+            nHauteur = std::max<int>(nHauteur, std::min<int>(rcTexte.bottom + BORDS, rcVue.bottom));
         }
+        // At an edge of the view there is room on the other side.
+        const int x = std::max(0, std::min<int>(m_st.rc.left - nAvantTexte, rcVue.right - nLargeur)),
+                  y = std::max(0, std::min<int>(m_st.rc.top, rcVue.bottom - nHauteur));
         SelectObject(hdc, hAvant);
         ::ReleaseDC(m_hWnd, hdc);
         if (nLargeur > rc.nLargeur() || nHauteur > rc.nHauteur())
-            SetWindowPos(nullptr, x, m_st.rc.top, nLargeur, nHauteur, SWP_NOZORDER | SWP_NOACTIVATE);
+            SetWindowPos(nullptr, x, y, nLargeur, nHauteur, SWP_NOZORDER | SWP_NOACTIVATE);
     }
     void ChangeLangue(int nPas)
     {
