@@ -51,6 +51,17 @@ protected:
         return pcl ? pcl->sNom : CXYString();
     }
     std::u16string sChoisi(const CFenetrePilotee& f) { return f.sTexte(LISTE); }
+    CEBase& clNouveau(int nType)
+    {
+        EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,200,220,300),\"CHP\")"), "");
+        return clElement(u"CHP");
+    }
+    void Applique(CEBase& cl, CGabaritFile& clFeuille,
+                  const CGabaritChamp& clStyle) // but for what is the control's own
+    {
+        constexpr DWORD OPTIONS = GABARIT_USUEL | GABARIT_GARDESURCHARGES;
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(cl, clFeuille, clStyle, OPTIONS), nullptr);
+    }
     CEBase& clAvecStyle()
     {
         SelectionneElement(&clVue(), clElement(u"BTN_A"));
@@ -378,20 +389,14 @@ TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     for (const auto& [nType, nId, clValeur] : CAS) {
         SCOPED_TRACE(nType);
-        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,200,220,300),\"CHP\")"), "");
-        CEBase& cl = clElement(u"CHP");
-        const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
-        const auto Applique = [&] {
-            clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(cl, *clFeuille, *pclStyle,
-                                                                               GABARIT_USUEL | GABARIT_GARDESURCHARGES),
-                                     nullptr);
-        };
-        Applique();
+        CEBase& cl = clNouveau(nType);
+        const CGabaritChamp& clStyle = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+        Applique(cl, *clFeuille, clStyle);
         const CXYString sAvant = cl.sLitProp(nId);
         ASSERT_TRUE(clVue().bEcritProprieteElements({&cl}, nId, clValeur));
         const CXYString sSien = cl.sLitProp(nId);
         EXPECT_NE(sSien, sAvant);
-        Applique();
+        Applique(cl, *clFeuille, clStyle);
         EXPECT_EQ(cl.sLitProp(nId), sSien);
         clDoc().Annule(4);
     }
@@ -403,21 +408,15 @@ TEST_F(StylesUtilises, LeaveControlsTheGradientsThatTheyWereGiven)
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     for (const auto& [nType, nPartie] : CAS) {
         SCOPED_TRACE(nType);
-        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,200,220,300),\"CHP\")"), "");
-        CEBase& cl = clElement(u"CHP");
-        const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
-        const auto Applique = [&] {
-            clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(cl, *clFeuille, *pclStyle,
-                                                                               GABARIT_USUEL | GABARIT_GARDESURCHARGES),
-                                     nullptr);
-        };
-        Applique();
+        CEBase& cl = clNouveau(nType);
+        const CGabaritChamp& clStyle = *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S");
+        Applique(cl, *clFeuille, clStyle);
         const CTReference<ILibelle> clCadre = clLibelleStyle(*cl.pGetObjetChamp(), nPartie);
         const DWORD dw = dwIdentifiantStyle(nPartie, ATTRIBUT_COULEURFOND);
         clDoc().bExecuteFoncUtil(std::make_unique<CModifAttStyle>(cl, dw, clValeurCouleur(0x112233)), nullptr);
         clCadre->FixeAvecDegrade(true);
         EcritDegradeCadre(*clCadre, {.cl1 = 0x112233, .cl2 = 0x445566, .nGenre = 2});
-        Applique();
+        Applique(cl, *clFeuille, clStyle);
         EXPECT_TRUE(clCadre->bADegrade());
         EXPECT_EQ(stLitDegradeCadre(*clCadre).cl2, 0x445566u);
         clDoc().Annule(4);
