@@ -264,8 +264,12 @@ TEST_F(Programme, CodeFollowsTheNewNamesOfTheDatabase)
                  "SauveFenetre()\nAnalyse('renomme', 'Ligne.Montant', 'HT')\nAnalyse('renomme', 'Ligne', 'Detail')"),
         "");
     EXPECT_EQ(sLitCode("BTN_A"), sAvant) << "means the control";
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\n" +
+                       sCode("BTN_A", "Detail.HT") + "Analyse('renomme', 'Detail.HT', 'Prix')"),
+              "");
+    EXPECT_EQ(sLitCode("BTN_A"), "Detail.Prix") << "never saved";
     ASSERT_EQ(sExecute("OuvreFenetre('FEN_A', 1)"), "");
-    EXPECT_EQ(sLitCode("BTN_A"), "x = Detail.HT + Montant + y.Ligne + f(Detail, Detail.Nom)");
+    EXPECT_EQ(sLitCode("BTN_A"), "x = Detail.Prix + Montant + y.Ligne + f(Detail, Detail.Nom)");
 }
 
 TEST_F(Programme, TheCodeOfAReadOnlyWindowIsOnlyShown)

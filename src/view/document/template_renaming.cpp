@@ -1,5 +1,6 @@
 #include "view/document/template_renaming.h"
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
@@ -200,16 +201,20 @@ void PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau)
 {
     const stPARTIERENOMMEE st{tabDecoupeChemin(sAncien.sGetChaine()), tabDecoupeChemin(sNouveau.sGetChaine()).back()};
     const CXYString sFichier = st.tabAncien.front().c_str();
+    const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
+        CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+        auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
+        if (!pclCode || clObjet.pChercheElementParNom(sFichier, true)) return false; // the code means that control
+        return bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st);
+    };
     std::vector<stRESTE> tabRestes;
     ParcourtUtilisateurs(tabGetUtilisateurs(sFichier), {}, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
-            CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-            auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
-            if (!pclCode || clObjet.pChercheElementParNom(sFichier, true)) return false; // the code means that control
-            return bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st);
-        };
         if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
     });
+    for (CDocument* pcl : tabGetDocumentsOuverts()) // the project doesn't know those that were never saved
+        if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl);
+            pclDoc && pclDoc->pGetObjetFenetre() && pclDoc->pGetObjetFenetre()->bEstNouveau() && fSuit(*pclDoc, true))
+            pclDoc->SetModifiedFlag(TRUE);
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
 
