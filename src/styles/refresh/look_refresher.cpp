@@ -153,7 +153,7 @@ std::vector<CXYString> CReacAspect_ObjetFen::ListeGabaritsUtilises()
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const CGabaritFile* pclFeuille = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA).pclFeuille;
         if (!pclFeuille) continue;
-        CXYString sNom = pclFeuille->GetNomGabarit().sNom; // that of its folder
+        CXYString sNom = pszSautePrefixeVersion(pclFeuille->GetNomGabarit().sNom);
         if (clProjet && clProjet->qwGetIdentifiant() == stLien.qwStyle) ChargeChaineDansXYString(TEXTE_PROJET, sNom);
         if (std::ranges::find(tab, sNom) == tab.end()) tab.push_back(sNom);
     }
@@ -442,7 +442,7 @@ void CReacAspect::MontreRapport(bool bDetails) const
         tab.push_back({.sTexte = sTexte, .sElement = st.sNom.sGetChaine(), .pfnOuvre = Ouvre(st)});
     }
     for (const CXYString& s : m_stFichiers.tabGabarits)
-        tab.push_back({.sTexte = u"Gabarit du projet mis à jour", .sElement = s.sGetChaine()});
+        tab.push_back({.sTexte = u"Gabarit du projet mis à jour", .sElement = pszSautePrefixeVersion(s)});
     for (const CXYString& s : m_stFichiers.tabSupprimes)
         tab.push_back({.sTexte = u"Copie inutilisée d'un gabarit supprimée", .sElement = s.sGetChaine()});
     if (tab.empty()) tab.push_back({.sTexte = u"Toutes les fenêtres sont à jour."});
