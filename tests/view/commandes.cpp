@@ -68,6 +68,17 @@ TEST_F(CCommandesVue, RunOnlyOnWhatTheyCanChange)
     }
 }
 
+TEST_F(CCommandesVue, SelectAllLeavesPartsOfControlsOut)
+{
+    CEBase* pclTable = pPose(9, u"TABLE", 40, 220);
+    CEBase* pclColonne = pclTable->pGetEnfantBase(0);
+    ASSERT_NE(pclColonne, nullptr);
+    Selectionne({pclColonne});
+    Commande(SELECTIONNE_TOUT);
+    EXPECT_EQ(std::ranges::count(tabGetSelection(m_pclVue), pclColonne), 0);
+    EXPECT_EQ(tabGetSelection(m_pclVue).size(), 4u);
+}
+
 TEST_F(CCommandesVue, WorkOnTheWholeSelection)
 {
     Commande(SELECTIONNE_TOUT);

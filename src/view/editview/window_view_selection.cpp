@@ -126,7 +126,12 @@ void CVueFenetre::OnUpdateFenetreNonVideModifiable(CCmdUI* pCmdUI)
 
 // ---- Selecting and deleting -----------------------------------------------------------------------------------------
 
-void CVueFenetre::OnCmdSelectionnerTout() { m_pclCalquePoignee->SelectionneTout(); }
+// A column that was selected would stay beside the tables, where nothing suits both.
+void CVueFenetre::OnCmdSelectionnerTout()
+{
+    DeselectionneInternes();
+    m_pclCalquePoignee->SelectionneTout();
+}
 
 template <class F>
 void CVueFenetre::Deselectionne(const F& fConcerne)
