@@ -423,6 +423,21 @@ TEST_F(StylesUtilises, LeaveControlsTheGradientsThatTheyWereGiven)
     }
 }
 
+TEST_F(StylesUtilises, LeaveTheCellsOfASpreadsheetTheirColour)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr DWORD GARDE = GABARIT_USUEL | GABARIT_GARDESURCHARGES,
+                    CELLULES = dwIdentifiantStyle(PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE);
+    ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(TYPE_TABLEUR) + ",Rect(20,200,520,400),\"CHP\")"), "");
+    CEChamp& cl = *clElement(u"CHP").pCastCEChamp();
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, cl, u"S");
+    ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), *pclStyle, GARDE));
+    clDoc().bExecuteFoncUtil(std::make_unique<CModifAttStyle>(cl, CELLULES, clValeurCouleur(ROUGE)), nullptr);
+    ASSERT_TRUE(bAppliqueGabaritChamp(cl, clFeuille.pclGet(), *pclStyle, GARDE));
+    EXPECT_EQ(clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}), ROUGE);
+}
+
 TEST_F(StylesUtilises, WhiteCaptionsOfADarkWindowGiveWayInALightOne)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
