@@ -130,11 +130,14 @@ public:
     }
 
 private:
-    // No look has their colour.
     stTEXTESTYLE stGetTexteCellules() const
     {
         stTEXTESTYLE st = m_st.stGetTexte(PARTIE_ELEMENT);
-        if (!st.clTexte) st.clTexte = nTexteSur(m_st.stGetCadre(PARTIE_CADREINTERNE).clFond);
+        const COLORREF clFond = m_st.stGetCadre(PARTIE_CADREINTERNE).clFond;
+        if (!st.clTexte)
+            st.clTexte = nTexteSur(clFond);
+        else if (st.clTexte == m_st.clApparence.stGetTexte(PARTIE_ELEMENT).clTexte) // not the control's own colour
+            st.clTexte = m_st.clAdapte({PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}, st.clTexte, clFond);
         return st;
     }
     stTEXTESTYLE stGetTexteEntete(int nPartie, const RECT& rc) const
