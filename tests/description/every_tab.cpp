@@ -7,6 +7,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_records.h"
@@ -15,6 +16,7 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"
 
@@ -418,13 +420,17 @@ class LectureSeule : public CDescriptionEssai
 {
 };
 
-TEST_F(LectureSeule, HoldsForMenuOptionsAndSeveralControls)
+TEST_F(LectureSeule, HoldsForMenuOptionsNumbersAndSeveralControls)
 {
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu"), nullptr);
-    clAjoute(2, "SAI_A");
+    CEBase& clNombre = clAjoute(2, "SAI_A");
+    clNombre.bEcritProp(PROP_TYPESAISIE, SAISIE_NUMERIQUE);
     clAjoute(2, "SAI_B");
     ASSERT_EQ(sLance("SauveFenetre()"), "");
     clDoc().PasseEnLectureSeule();
+    CFenetrePilotee cl = clDecrit(clNombre);
+    VerifieLectureSeule(cl);
+    cl.Clique(u"ESC");
     CFenetrePilotee clMenu = clDecrit(*clDoc().pGetElementRacine()->pGetElementMenu()->pGetOption(0));
     VerifieLectureSeule(clMenu);
     clMenu.Clique(u"ESC");
