@@ -77,6 +77,7 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
     const auto clListe = clCreeCompte<CListeSynModification>();
     clListe->Ajoute(clModif);
     for (const CPtrModif& cl : tabSuites) clListe->Ajoute(cl);
+    int nNonEnregistrees = 0;
     {
         CSynchronisationAnalyse clSynchronisation(*clListe);
         const HWND hParent = clHote.m_pMainWnd ? clHote.m_pMainWnd->m_hWnd : nullptr;
@@ -95,13 +96,20 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
             return false;
         }
         if (!fChange()) return false;
-        if (const int n = clSynchronisation.nApplique())
-            Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, n).c_str());
+        nNonEnregistrees = clSynchronisation.nApplique();
     }
+    const auto SuitCode = [&](const CModificationAnalyse& cl) {
+        for (const CXYString& s : PropageNomAnalyse(cl.sGetAncien(), cl.sGetNouveau())) {
+            if (std::ranges::any_of(tabFichiers, [&](const CXYString& sVu) { return bMemeChemin(sVu, s); })) continue;
+            tabFichiers.push_back(s);
+            ++nNonEnregistrees;
+        }
+    };
     if (clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE) {
-        PropageNomAnalyse(clModif->sGetAncien(), clModif->sGetNouveau());
-        for (const CPtrModif& cl : tabSuites) PropageNomAnalyse(cl->sGetAncien(), cl->sGetNouveau());
+        SuitCode(*clModif);
+        for (const CPtrModif& cl : tabSuites) SuitCode(*cl);
     }
+    if (nNonEnregistrees) Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, nNonEnregistrees).c_str());
     MontreDonneesChangees(clHote);
     return true;
 }

@@ -197,25 +197,32 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
 
-void PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau)
+std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau)
 {
     const stPARTIERENOMMEE st{tabDecoupeChemin(sAncien.sGetChaine()), tabDecoupeChemin(sNouveau.sGetChaine()).back()};
     const CXYString sFichier = st.tabAncien.front().c_str();
+    bool bChange = false;
     const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
         CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
         auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
         if (!pclCode || clObjet.pChercheElementParNom(sFichier, true)) return false; // the code means that control
-        return bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st);
+        return bChange = bPossible ? pclCode->bRenommePartie(st) : pclCode->bNommePartie(st);
     };
     std::vector<stRESTE> tabRestes;
+    std::vector<CXYString> tabNonEnregistrees;
     ParcourtUtilisateurs(tabGetUtilisateurs(sFichier), {}, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
-        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
+        bChange = false;
+        if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit))
+            tabRestes.push_back({sElement, sAncien});
+        else if (auto* pcl = clEditeur.pChercheDocumentParNomLogique(sElement); bChange && pcl && pcl->IsModified())
+            tabNonEnregistrees.emplace_back(pcl->GetPathName());
     });
     for (CDocument* pcl : tabGetDocumentsOuverts()) // the project doesn't know those that were never saved
         if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl);
             pclDoc && pclDoc->pGetObjetFenetre() && pclDoc->pGetObjetFenetre()->bEstNouveau() && fSuit(*pclDoc, true))
             pclDoc->SetModifiedFlag(TRUE);
     MontreRestes(tabRestes, sAncien, sNouveau);
+    return tabNonEnregistrees;
 }
 
 CXYString sGetNomProvisoire(CObjetFenetre& clObjet)

@@ -2,6 +2,8 @@
 
 #include "base/text/shared_text.h"
 
+#include <vector>
+
 class CDocFenetre;
 class CEBase;
 class CObjetFenetre;
@@ -10,8 +12,9 @@ class CObjetFenetre;
 // that name. The user sees which of them can't be changed. Or what others have checked out is left to them.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
-// The same for the code that names a file, a query or "file.item" of the analysis.
-void PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau);
+// The same for the code that names a file, a query or "file.item" of the analysis. Gives the files of the windows that
+// follow, but are still to be saved.
+std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau);
 
 // By which controls may show an internal window before it is saved. Empty for all others.
 CXYString sGetNomProvisoire(CObjetFenetre& clObjet);
