@@ -371,12 +371,12 @@ TEST_P(Onglet, WhatIsGreyedStaysSoWhenAChangeIsApplied)
 void VerifieLectureSeule(CFenetrePilotee& cl)
 {
     const std::set<std::u16string> CHOIX = {
-        u"NOM_TABLE_ACTIF", u"BTN_CADENAS",           u"NOM_TABLE",     u"NOM_ZONE_ACTIF",
-        u"Element",         u"ZR_CouleurFondAccueil", u"Zoom",          u"CocheValeurChamp",
-        u"SELMODE",         u"SELPLANSTYLE",          u"SEL_MODE_AIDE", u"TABLEOPTION",
-        u"ZROption",        u"TABLE_SELCOL",          u"TABLE_VOLET",   u"ArbreChamp",
-        u"SERIES",          u"TableContenu",          u"THVoletRuban",  u"ZRMesure",
-        u"TBL_EnteteLigne", u"TBL_EnteteColonne",     u"TABLE_LANGUES"};
+        u"NOM_TABLE_ACTIF",       u"BTN_CADENAS",   u"NOM_ZONE_ACTIF",   u"Element",
+        u"ZR_CouleurFondAccueil", u"Zoom",          u"CocheValeurChamp", u"SELMODE",
+        u"SELPLANSTYLE",          u"SEL_MODE_AIDE", u"TABLEOPTION",      u"ZROption",
+        u"TABLE_SELCOL",          u"TABLE_VOLET",   u"ArbreChamp",       u"SERIES",
+        u"TableContenu",          u"THVoletRuban",  u"ZRMesure",         u"TBL_EnteteLigne",
+        u"TBL_EnteteColonne",     u"TABLE_LANGUES"};
     const CVisiteDialogues clVisite([](CFenetrePilotee& clOuverte) {
         const bool bDescription = clOuverte.sNom().starts_with(u"Onglet"); // its OK only closes it, too
         EXPECT_TRUE(bDescription || !clOuverte.bExiste(u"BTN_OK") || !clOuverte.bActif(u"BTN_OK"))
