@@ -745,6 +745,23 @@ TEST_F(TestRuns, EachOfTwoNamesakesHasItsOwnAction)
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
+TEST_F(TestRuns, TheFirstOfSeveralBoxesHasTheValueOfTheirControl)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(5, Rect(20,100,220,180), 'INT_A')"), "");
+    pGet(u"INT_A")->pGetObjetAssocie()->pCreeDans(eListeVivante::OPTIONS, -1);
+    for (const int nValeur : {0, 1}) {
+        pGet(u"INT_A")->bEcritProp(PROP_VALEURINITIALE, nValeur);
+        EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+        int i = 0;
+        while (pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i)->sGetNom() != u"INT_A") ++i;
+        const IObjetVivant& cl = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
+        for (const int n : {0, 1})
+            EXPECT_EQ(CObjetVivant::pDepuis(cl.pGet(eListeVivante::OPTIONS, n))->nProp(PROP_VALEUR), n ? 0 : nValeur);
+        EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    }
+}
+
 // By the buttons above them, or by their own.
 TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
 {
