@@ -77,6 +77,21 @@ TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
     }
 }
 
+TEST_F(OngletOptions, AnOptionIsStillChosenAfterOneIsDeleted)
+{
+    CEBase& clChamp = clAjoute(TYPE_SELECTEUR, "SEL_A"); // two options
+    for (const int nSupprimee : {2, 1}) {
+        clChamp.bEcritProp(PROP_VALEURINITIALE, 2);
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(OPTIONS));
+        while (cl.nLignes(OPTIONS) < 2) cl.Clique(u"BTN_AJOUTEOPTSEL");
+        cl.Choisit(OPTIONS, nSupprimee);
+        cl.Clique(u"BTN_SUPPRIMEOPTSEL");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clChamp.nLitProp(PROP_VALEURINITIALE), 1) << nSupprimee;
+    }
+}
+
 TEST_F(OngletOptions, AChosenStyleStaysWhileOptionsChange)
 {
     const auto Ouvre = [&](CEBase& clChamp) {

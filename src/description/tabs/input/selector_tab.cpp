@@ -398,6 +398,9 @@ void CFOngletInterrupteur::OnSupprime()
     m_tabOptions.erase(m_tabOptions.begin() + nLigne - 1);
     m_clOptions.SupprimeLigne(nLigne);
     AfficheLignes(nLigne, nNb());
+    // That of a radio button is the number of the option that is chosen first, which stays so.
+    if (const int n = nGetPropriete(PROP_VALEURINITIALE); m_bSelecteur && (n > nLigne || n > nNb()))
+        SetProprieteEntier(PROP_VALEURINITIALE, n - 1);
 }
 
 void CFOngletInterrupteur::DeplaceOption(int nLigne, int nVers)
