@@ -57,6 +57,9 @@ TEST_F(CProprietesModifiees, ADateIsNoValueOfANumber)
     EXPECT_EQ(sValeurs(), "|12");
     m_pclDoc->Annule(1);
     EXPECT_EQ(sValeurs(), "15/06/2026|12");
+    clSaisie.bEcritProp(PROP_VALEURINITIALE, u"02:30");
+    ASSERT_TRUE(bVerifie(pclModif(clSaisie, PROP_TYPESAISIE, CAny(int{SAISIE_DUREE}))));
+    EXPECT_EQ(sValeurs(), "02:30|") << "as it would be refused when typed";
 }
 
 // A step names the control that isn't selected, and the language that isn't shown.

@@ -294,9 +294,8 @@ UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYS
 bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur)
 {
     CAny clNombre(sValeur.sGetChaine());
-    return sValeur.bEstVide() || nTypeSaisie == SAISIE_TEXTE ||
-           (nTypeSaisie == SAISIE_DATE || nTypeSaisie == SAISIE_HEURE ? !nRefusInstant(nTypeSaisie, {}, sValeur)
-                                                                      : bConvertitEnReel(clNombre));
+    return sValeur.bEstVide() ||
+           (bSaisieNumerique(nTypeSaisie) ? bConvertitEnReel(clNombre) : !nRefusInstant(nTypeSaisie, {}, sValeur));
 }
 
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,
