@@ -208,7 +208,7 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     }
 
     u16string sCible = m_sCible + u"\\" + sNomFichier(sSource);
-    if (sNom != sElement) sCible = m_sCible + u"\\" + sNom + pGetExtension(sSource.c_str());
+    if (sNom != sElement) sCible = m_sCible + u"\\" + sNomFichier(sNom) + pGetExtension(sSource.c_str());
     if (bMemeChemin(sSource.c_str(), sCible.c_str()))
         return bRefuse(clErreur, sTexteHote(TEXTE_MEMEPLACE, sElement.c_str()));
     if (bCheminExiste(sCible.c_str())) return bRefuse(clErreur, sTexteHote(TEXTE_FICHIERPRIS, sCible.c_str()));
