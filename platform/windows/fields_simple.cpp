@@ -14,6 +14,7 @@
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
+#include <QRegularExpression>
 #include <QSlider>
 #include <QSpinBox>
 #include <QStyle>
@@ -137,20 +138,23 @@ public:
     }
 
 private:
-    // Nobody sees line breaks here: pasted ones become blanks, in the same step of undo.
+    // Nobody sees line breaks here: pasted ones become blanks, in the same step of undo. Copied lines end with one
+    // more.
     void MetSurUneLigne(const QString& sApres)
     {
+        const int nFin = m_saisie.cursorPosition(); // of what was pasted
         {
             const QSignalBlocker clMuet(m_saisie);
             m_saisie.undo();
         }
         const QString sAvant = m_saisie.text();
-        const auto nCommuns = std::min(sAvant.size(), sApres.size());
-        qsizetype nDebut = 0, nFin = 0;
-        while (nDebut < nCommuns && sAvant[nDebut] == sApres[nDebut]) ++nDebut;
-        while (nFin < nCommuns - nDebut && sAvant[sAvant.size() - 1 - nFin] == sApres[sApres.size() - 1 - nFin]) ++nFin;
-        m_saisie.setSelection(static_cast<int>(nDebut), static_cast<int>(sAvant.size() - nDebut - nFin));
-        m_saisie.insert(sApres.mid(nDebut, sApres.size() - nDebut - nFin).simplified());
+        const int nRemplaces = static_cast<int>(sAvant.size() - (sApres.size() - nFin));
+        const auto it =
+            std::mismatch(sAvant.begin(), sAvant.begin() + nRemplaces, sApres.begin(), sApres.begin() + nFin);
+        const int nDebut = static_cast<int>(it.first - sAvant.begin());
+        m_saisie.setSelection(nDebut, nRemplaces - nDebut);
+        static const QRegularExpression s_clDernier("[\\r\\n]+$"), s_clSaut("[\\r\\n]+");
+        m_saisie.insert(sApres.mid(nDebut, nFin - nDebut).remove(s_clDernier).replace(s_clSaut, " "));
     }
 
     QLineEdit& m_saisie;

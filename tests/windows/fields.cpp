@@ -221,10 +221,10 @@ TEST_F(Champs, LinesArePastedIntoASingleOneWithBlanks)
     SetWindowTextW(h, u"Ni  Non");
     DonneFocusChamp(h);
     SendMessageW(h, EM_SETSEL, 3, 3);
-    QGuiApplication::clipboard()->setText("Oui\r\nPeut-être\n");
+    QGuiApplication::clipboard()->setText(" Oui\r\nPeut-être  pas\n");
     bureau::bToucheEcran(h, "Ctrl+V");
     bureau::Travaille();
-    EXPECT_EQ(sTexte(h), u"Ni Oui Peut-être Non");
+    EXPECT_EQ(sTexte(h), u"Ni  Oui Peut-être  pas Non") << "blanks of its own stay";
     EXPECT_EQ(nCompte(enEVTCHAMP::Modification), 1);
     SendMessageW(h, WM_UNDO, 0, 0);
     EXPECT_EQ(sTexte(h), u"Ni  Non");
