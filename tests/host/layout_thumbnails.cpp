@@ -50,6 +50,32 @@ TEST_F(VignettesAgencements, CopiesHaveTheirOriginalsPlaceAndSizeInEachLayout)
     }
 }
 
+TEST_F(VignettesAgencements, CopiesStayInsideInTheLayoutsThatNobodySees)
+{
+    const struct
+    {
+        std::string sAutrePlace, sColle;
+    } tab[] = {{"Rect(20,10,120,50)", "Point(5,5)"}, {"Rect(500,400,600,440)", "Point(500,420)"}};
+    for (const auto& st : tab) {
+        SCOPED_TRACE(st.sColle);
+        const CDocFenetre& clDoc =
+            clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(300,200,400,240), 'BTN_A')\n"
+                    "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
+                    "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
+                    "ChangeTailleChamp(" +
+                    st.sAutrePlace +
+                    ", 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\nCopieDansPressePapier()\n"
+                    "CollePressePapier(2," +
+                    st.sColle + ")\nActiveAgencement(1)")
+                       .c_str());
+        const RECT rc = clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A1")->GetRect();
+        const RECT rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
+        RECT rcDedans;
+        IntersectRect(&rcDedans, &rc, &rcFenetre);
+        EXPECT_EQ(rcDedans, rc);
+    }
+}
+
 TEST_F(VignettesAgencements, OfferTheirMenuAndOpen)
 {
     constexpr UINT ID_ACTIVE = 35504, ID_SUPPRIME = 35511;
