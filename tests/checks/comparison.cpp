@@ -334,6 +334,15 @@ TEST_F(Comparaison, ItselfHasNoDifference)
     EXPECT_EQ(sDifferences(clCompare(A, B)), "");
 }
 
+TEST_F(Comparaison, AnOpenWindowIsComparedWithWhatWasSaved)
+{
+    Prepare(CHAMPS);
+    const CTReference<IDiffObjetManager> clOuverte = clVersion(A);
+    ASSERT_TRUE(bEcrit(*clOuverte, u"BTN_A", PROP_LIBELLE, u"Le mien"));
+    EXPECT_EQ(sDifferences({clOuverte, clOuvreVersion(*m_pclProgramme, A, true), nullptr, sTexteModule}),
+              "BTN_A|Libellé (Français)|Le mien|Bouton\n");
+}
+
 // With an ancestor only what one side changed goes to the other; what both changed is left to the user.
 TEST_F(Comparaison, AnAncestorTellsWhoChangedWhat)
 {

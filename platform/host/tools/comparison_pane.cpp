@@ -41,13 +41,15 @@ std::u16string sNomFichier(const std::u16string& sChemin)
 
 } // namespace
 
-CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin)
+CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin, bool bSurDisque)
 {
     constexpr int VERSION_MODULE = 7, INTERFACE_EDITEUR = 1;
     const std::uintptr_t nType = static_cast<std::uintptr_t>(nTypeElementFichier(sChemin.c_str()));
     // The repository's own version changes when somebody hands it in, which it has to be free for.
     const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
     const bool bPartage = pclDepot && bCheminDansRepertoire(pclDepot->sGetRepertoire().c_str(), sChemin.c_str());
+    const DWORD dwOptions =
+        (bPartage ? IEdEditeurObjet::DIFF_LECTURESEULE : 0) | (bSurDisque ? IEdEditeurObjet::DIFF_DISQUE : 0);
     for (const auto& pclModule : clHote.clGetModules().tabGetModules()) {
         IEdModuleTarget* pclCible = pclModule->pGetModule()->pGetInterfaceModule(VERSION_MODULE);
         auto* pclEditeur = dynamic_cast<IEdEditeurObjet*>(
@@ -55,8 +57,7 @@ CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const st
                 ? pclCible->pGetInterfaceObjet(reinterpret_cast<void*>(nType), CHOSE_TYPE, INTERFACE_EDITEUR, nullptr)
                 : nullptr);
         if (!pclEditeur) continue;
-        if (IDiffObjetManager* pcl =
-                pclEditeur->pCreeDiff({}, sChemin.c_str(), bPartage ? IEdEditeurObjet::DIFF_LECTURESEULE : 0))
+        if (IDiffObjetManager* pcl = pclEditeur->pCreeDiff({}, sChemin.c_str(), dwOptions))
             return CTReference<IDiffObjetManager>::Adopte(pcl);
     }
     return nullptr;
@@ -167,7 +168,10 @@ void CVoletComparaison::Compare()
     for (int n = 0; n < NB_VERSIONS; ++n) {
         const std::u16string s = sChemin(n);
         if (s.empty() && n == VERSION_ANCETRE) continue;
-        tab[n] = clOuvreVersion(m_clHote, s);
+        // With itself, an open window is compared as it was saved. Two of its parts are both compared as they are.
+        const bool bMeme =
+            n != VERSION_GAUCHE && m_tabParties[0].empty() && bMemeChemin(s.c_str(), sChemin(VERSION_GAUCHE).c_str());
+        tab[n] = clOuvreVersion(m_clHote, s, bMeme);
         if (tab[n]) continue;
         AfxMessageBox(sTexteHote(TEXTEOUTILS_ILLISIBLE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
         return Montre();

@@ -15,7 +15,8 @@ class CChampDialogue;
 class CFenetreDialogue;
 
 // The version of an element that lies in the file, by whichever editor has such elements; null without.
-CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin);
+CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin,
+                                              bool bSurDisque = false);
 
 class CVoletComparaison : public CVoletModule
 {

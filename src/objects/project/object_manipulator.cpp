@@ -121,6 +121,18 @@ CTReference<CObjetKX> CManipObjetKX::pOuvreObjetParNom(const char16_t* pszNom, c
     return clObjet;
 }
 
+CTReference<CObjetKX> CManipObjetKX::pOuvreSurDisque(const char16_t* pszChemin)
+{
+    const std::lock_guard clVerrou(m_clVerrou);
+    auto tabOuverts = std::exchange(m_tabObjets, {});
+    const CTReference<CObjetKX> clObjet = pOuvreObjetParNom(nullptr, pszChemin, false);
+    m_tabObjets = std::move(tabOuverts);
+    if (!clObjet) return nullptr;
+    DonneNomLibre(*clObjet);
+    Inscrit(*clObjet); // behind the open one, which is found first
+    return clObjet;
+}
+
 // Two files may bear one name: the one opened later gets another, with a number.
 void CManipObjetKX::DonneNomLibre(CObjetKX& clObjet)
 {

@@ -42,6 +42,8 @@ public:
     CTReference<CObjetKX> pOuvreObjetParNom(const char16_t* pszNom, const char16_t* pszChemin, bool bEcriture,
                                             int nVersion = 0, const char16_t* pszCheminOrigine = nullptr,
                                             IServiceCodeHote* pclService = nullptr, IProjetHote* pclProjet = nullptr);
+    // A second one beside the element that is open: as it was saved.
+    CTReference<CObjetKX> pOuvreSurDisque(const char16_t* pszChemin);
     CTReference<CObjetKX> pOuvreObjetChemin(const char16_t* pszChemin, const char16_t* pszNom, bool bEcriture);
     CTReference<CObjetKX> pOuvreObjetLectureEcriture(const char16_t* pszNom, IProjetHote* pclProjet = nullptr);
     // A new, empty element; null for a name that an open one has.

@@ -74,7 +74,8 @@ public:
     }
     virtual bool bGetImageObjet(CKXBuffer& /*clOctets*/, CSimpleBuffer& /*clImage*/) { return false; }
     // A version of an element for comparing, with one reference: the project's, or the one in a file.
-    static constexpr DWORD DIFF_LECTURESEULE = 0x8;
+    static constexpr DWORD DIFF_LECTURESEULE = 0x8,
+                           DIFF_DISQUE = 0x10; // as it was saved, whatever an open editor has changed since
     virtual IDiffObjetManager* pCreeDiff(const CXYString& /*sNom*/, const CXYString& /*sChemin*/, DWORD)
     {
         return nullptr;
