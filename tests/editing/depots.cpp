@@ -350,14 +350,23 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
         tabBoutons[i] = pAjoute(*m_pclDoc, TYPE_BOUTON, &clBarre, i ? u"Deux" : u"Un");
         tabBoutons[i]->ModifieTaille({30, 30}, true);
     }
-    const RECT rcBouton = tabBoutons[1]->GetRect();
+    constexpr int LIGNE = 2;
+    CEBase& clTrait = *pAjoute(*m_pclDoc, TYPE_FORME, &clBarre, u"Trait");
+    clTrait.bEcritProp(PROP_ATTTYPEFORME, LIGNE);
+    clTrait.bEcritProp(PROP_ATTVERTICAL, 1);
+    clTrait.ModifieTaille({8, 30}, true);
+    const RECT rcBouton = tabBoutons[1]->GetRect(), rcTrait = clTrait.GetRect();
     m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clBarre, PROP_ATTPOSITIONDOCK, CAny(GAUCHE), 0), m_pclVue);
     const RECT rcDebout = clBarre.GetRect();
     EXPECT_EQ(rcDebout.nLargeur(), rcAvant.nHauteur());
     EXPECT_EQ(rcDebout.bottom, rcDedans.bottom);
-    EXPECT_EQ(tabBoutons[1]->GetRect().top, tabBoutons[0]->GetRect().bottom);
+    EXPECT_EQ(clTrait.GetRect().top, tabBoutons[0]->GetRect().bottom);
+    EXPECT_EQ(tabBoutons[1]->GetRect().top, clTrait.GetRect().top + 8);
+    EXPECT_EQ(clTrait.nLitProp(PROP_ATTVERTICAL), 0);
     m_pclDoc->Annule(1);
     EXPECT_EQ(clBarre.GetRect(), rcAvant);
+    EXPECT_EQ(clTrait.GetRect(), rcTrait);
+    EXPECT_EQ(clTrait.nLitProp(PROP_ATTVERTICAL), 1);
     EXPECT_EQ(tabBoutons[1]->GetRect(), rcBouton);
 }
 

@@ -206,6 +206,18 @@ eDECLARATION eGetDeclaration(const CEBase& clElement, int nPropriete, const CAny
     }
 }
 
+// Lines part the controls of a bar, whichever way it lies.
+void TourneSeparateurs(const CEBase& clBarre)
+{
+    constexpr int FORME_LIGNE = 2;
+    for (CEBase* pcl : tabGetEnfants(clBarre)) {
+        if (pcl->nGetTypeElement() != TYPE_FORME || pcl->nLitProp(PROP_ATTTYPEFORME) != FORME_LIGNE) continue;
+        const SIZE taille = pcl->GetTaille();
+        pcl->bEcritProp(PROP_ATTVERTICAL, !pcl->nLitProp(PROP_ATTVERTICAL));
+        pcl->ModifieTaille({taille.cy, taille.cx}, true);
+    }
+}
+
 // A bar that goes to another side lies along it: one that took the whole side does so there, too.
 void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
 {
@@ -216,6 +228,7 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();
         const LONG nLarge = rcDedans.nLargeur(), nHaut = rcDedans.nHauteur();
+        TourneSeparateurs(clBarre);
         SIZE enfant{}; // it is thick enough for the largest of its controls
         for (const CEBase* pcl : tabGetEnfants(clBarre)) {
             const SIZE taille = pcl->GetTaille();
@@ -359,6 +372,8 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         if (pclDoc) PlaceDansOrdre(*pclDoc, clElement);
         break;
     case PROP_ATTPOSITIONDOCK:
+        if (bPremiere)
+            for (CEBase* pcl : tabGetEnfants(clElement)) MemoriseSuite(*pcl, PROP_ATTVERTICAL);
         if (pclFenetre) PlaceBarreAncree(*pclFenetre, clElement);
         break;
     case PROP_ATTAVECZONEIFRAME:
