@@ -150,6 +150,18 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
     EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
 }
 
+TEST_F(RechercheProjet, CodeStillNamesTheControlsAfterItsTextsWereReplaced)
+{
+    Prepare();
+    clCode().FixeCode(u"FEN_A.BTN_A", 18, u"btn = 1\nInfo(\"btn\", BTN_A..Bulle)");
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"btn", .sPar = u"bouton"});
+    EXPECT_EQ(cl.nRemplaceTout(), 1);
+    CXYString sCode;
+    clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
+    EXPECT_EQ(sCode, CXYString(u"bouton = 1\nInfo(\"bouton\", BTN_A..Bulle)"));
+}
+
 TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThatIsBeingDescribed)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\nAjouteChamp(4, Rect(20,20,120,44), \"BTN_Neuf\")\n"

@@ -38,12 +38,17 @@ bool CCodeObjet::bAPartie(const std::u16string& sNom, bool bAvecParties) const
     });
 }
 
+bool CCodeObjet::bNommeUnChamp(const std::u16string& sNom) const
+{
+    return m_clService.bDitUnChamp(sNom.c_str()) || bAPartie(sNom);
+}
+
 std::vector<CCodeObjet::stREFERENCE> CCodeObjet::tabGetNomsPerdus(const CAPartie& fAPartie) const
 {
     std::vector<stREFERENCE> tab;
     for (const auto& [sNoeud, st] : m_tabNoeuds)
         for (const auto& [nEvenement, sCode] : st.tabCode)
-            ParcourtNoms(sCode.sGetChaine(), [&](const CCheminNom& tabNom) {
+            ParcourtNoms(sCode.sGetChaine(), [&](const CCheminNom& tabNom, std::size_t) {
                 if (!m_clService.bDitUnChamp(tabNom.back().c_str())) return;
                 // What a control shows, such as an internal window, has names of its own.
                 const std::u16string sDevant = tabNom.size() > 1 ? tabNom[tabNom.size() - 2] : m_sNom.sGetChaine();

@@ -98,6 +98,7 @@ public:
     void FixeAvecVue(bool bVue) override;
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
+    bool bNommeUnChamp(const std::u16string& sNom) const;    // its own, or one that begins as those of others do
     // By its own name, wherever it is; or one that holds others.
     bool bAPartie(const std::u16string& sNom, bool bAvecParties = false) const;
     // Names of controls that nobody has; whose code names them, too. Other elements of the project answer for theirs.

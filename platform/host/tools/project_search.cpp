@@ -213,8 +213,9 @@ void CRechercheProjet::Soumet(IElementRecherche& clElement, const stDEMANDERECHE
 {
     const std::u16string sTexte = clElement.sGetTexte().sGetChaine();
     const bool bLibelle = clElement.nGetGenre() == GENRETEXTE_LANGUE;
-    if (tabCherche(sTexte, stDemande.sTexte.sGetChaine(), stDemande.bCasse, stDemande.bMotEntier, bLibelle).empty())
-        return;
+    const auto tab =
+        tabCherche(sTexte, stDemande.sTexte.sGetChaine(), stDemande.bCasse, stDemande.bMotEntier, bLibelle);
+    if (tab.empty()) return;
     const CTReference<IActionOnClicRecherche> clClic = clElement.pCreeActionClic();
     m_tabTrouves.push_back({.sFenetre = m_sFenetre,
                             .sEmplacement = clElement.sGetEmplacement().sGetChaine(),
@@ -222,14 +223,42 @@ void CRechercheProjet::Soumet(IElementRecherche& clElement, const stDEMANDERECHE
                             .sCle = sFormate(u"%s|%d|%d|%d", clElement.sGetNomElement().sGetChaine(),
                                              clElement.nGetPropriete(), clElement.nGetLangue(), clElement.nGetGenre()),
                             .bLibelle = bLibelle,
+                            .tabPlages = tab,
                             .pfnOuvre = [clClic] { clClic->bClique(true); },
                             .clRemplace = clElement.pCreeActionRemplacer()});
 }
 
+namespace {
+// Code keeps the names of what keeps its own.
+std::vector<stPLAGETEXTE> tabHorsNoms(std::vector<stPLAGETEXTE> tab, const std::u16string& sTexte,
+                                      const CCodeObjet& clCode, IProjetHote& clProjet)
+{
+    IAnalyseGenerique* pclAnalyse = clProjet.pGetAnalyse();
+    ParcourtNoms(sTexte, [&](const CCheminNom& tabNom, std::size_t nPlace) {
+        const std::u16string& sNom = tabNom.back();
+        const int nDebut = static_cast<int>(nPlace), nFin = nDebut + static_cast<int>(sNom.size());
+        const auto bTouche = [&](const stPLAGETEXTE& st) { return st.nDebut < nFin && st.nFin > nDebut; };
+        if (std::ranges::none_of(tab, bTouche)) return;
+        const bool bRubrique = tabNom.size() > 1 && pclAnalyse && pclAnalyse->bFichierExiste(tabNom.end()[-2].c_str());
+        if (bRubrique || clCode.bNommeUnChamp(sNom) || clProjet.nGetTypeElement(sNom.c_str()) ||
+            (pclAnalyse && pclAnalyse->bFichierExiste(sNom.c_str())))
+            std::erase_if(tab, bTouche);
+    });
+    return tab;
+}
+
+std::u16string sLigne(const std::u16string& sTexte, const stPLAGETEXTE& st) // where that begins
+{
+    const std::size_t nDebut = sTexte.find_last_of(u"\r\n", st.nDebut) + 1;
+    return sTexte.substr(nDebut, sTexte.find_first_of(u"\r\n", st.nDebut) - nDebut);
+}
+} // namespace
+
 void CRechercheProjet::ChercheCode(const CXYString& sNom)
 {
+    IProjetHote& clProjet = *m_clHote.clGetEnvironnement().pGetProjetCourant();
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    const CXYString sChemin = m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sNom);
+    const CXYString sChemin = clProjet.sGetCheminElement(sNom);
     const auto clObjet =
         pclEditeur ? pclEditeur->pOuvreObjet(sChemin.bEstVide() ? sNom : CXYString(), sChemin) : nullptr;
     const auto* pclCode = clObjet ? dynamic_cast<const CCodeObjet*>(clObjet->pGetObjetCode()) : nullptr;
@@ -239,14 +268,14 @@ void CRechercheProjet::ChercheCode(const CXYString& sNom)
             const std::u16string sTexte = sCode.sGetChaine(), sElement = sNom.sGetChaine() + sNoeud;
             const auto tab = tabCherche(sTexte, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier);
             if (tab.empty()) continue;
-            // The line that holds the first one.
-            const std::size_t nDebut = sTexte.find_last_of(u"\r\n", tab[0].nDebut) + 1;
-            const std::size_t nFin = std::min(sTexte.find_first_of(u"\r\n", tab[0].nFin), sTexte.size());
+            const auto tabPlages = tabHorsNoms(tab, sTexte, *pclCode, clProjet);
             m_tabTrouves.push_back(
                 {.sFenetre = m_sFenetre,
                  .sEmplacement = sTexteHote(TEXTEOUTILS_CODE, sElement.c_str()),
                  .sTexte = sTexte,
+                 .sApercu = sLigne(sTexte, tab[0]),
                  .sCle = sFormate(u"%s|code|%d", sElement.c_str(), nEvenement),
+                 .tabPlages = tabPlages,
                  .pfnOuvre =
                      [sElement] {
                          IEditeurFenetre* pcl = pGetEditeurFenetres();
@@ -254,8 +283,9 @@ void CRechercheProjet::ChercheCode(const CXYString& sNom)
                          if (pcl && (pcl->bFenetreOuverte(sFenetre.c_str()) || pcl->CreeFenetre(sFenetre.c_str())))
                              pcl->bMontreChampQualifie(sElement.c_str());
                      },
-                 .clRemplace = clCreeCompte<CRemplaceCode>(clObjet, CXYString(sElement.c_str()), nEvenement)});
-            m_tabTrouves.back().sApercu = sTexte.substr(nDebut, nFin - nDebut);
+                 .clRemplace = tabPlages.empty()
+                                   ? nullptr
+                                   : clCreeCompte<CRemplaceCode>(clObjet, CXYString(sElement.c_str()), nEvenement)});
         }
 }
 
@@ -326,8 +356,7 @@ private:
 std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
 {
     std::u16string s = st.sTexte;
-    auto tab = tabCherche(s, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier, st.bLibelle);
-    for (auto it = tab.rbegin(); it != tab.rend(); ++it) {
+    for (auto it = st.tabPlages.rbegin(); it != st.tabPlages.rend(); ++it) {
         const std::size_t nDebut = it->nDebut, nLongueur = it->nFin - it->nDebut;
         std::u16string sPar = m_stOptions.sPar;
         // The new text keeps the underlined letter, if it has it.
@@ -373,8 +402,9 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
         for (stTROUVE& st : tab) {
             const std::u16string sNouveau = sRemplace(st);
             if (!st.clRemplace->bRemplaceTout(sNouveau.c_str())) continue;
-            m_tabRemplaces.push_back(st);
-            if (st.sApercu.empty()) m_tabRemplaces.back().sTexte = sNouveau;
+            stTROUVE& stFait = m_tabRemplaces.emplace_back(st);
+            stFait.sTexte = sNouveau;
+            if (!st.sApercu.empty()) stFait.sApercu = sLigne(sNouveau, st.tabPlages[0]);
         }
         for (const stTROUVE& st : tab)
             if (!st.clRemplace->Ferme()) tabNonEcrites.insert(st.sFenetre);

@@ -34,8 +34,9 @@ private:
     struct stTROUVE
     {
         std::u16string sFenetre{}, sEmplacement{}, sTexte{}, sApercu{};
-        std::u16string sCle{}; // tells it again after another search
-        bool bLibelle = false; // with call letters, which nobody reads
+        std::u16string sCle{};                 // tells it again after another search
+        bool bLibelle = false;                 // with call letters, which nobody reads
+        std::vector<stPLAGETEXTE> tabPlages{}; // that are replaced
         std::function<void()> pfnOuvre{};
         CTReference<IActionOnRemplacer> clRemplace{}; // null when it can't be
     };

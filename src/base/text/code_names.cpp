@@ -19,7 +19,7 @@ std::size_t nFinTexte(const std::u16string& s, std::size_t n)
     return s.compare(n, 2, u"//") == 0 ? std::min(s.find(u'\n', n), s.size()) : n;
 }
 
-using CNouveauChemin = std::function<const std::u16string*(const CCheminNom& tabNom)>;
+using CNouveauChemin = std::function<const std::u16string*(const CCheminNom& tabNom, std::size_t nDebut)>;
 
 // Each name is asked for with those before it: what stands in brackets is left out of them.
 std::u16string sRemplaceChemins(const std::u16string& s, const CNouveauChemin& fNouveau)
@@ -50,7 +50,7 @@ std::u16string sRemplaceChemins(const std::u16string& s, const CNouveauChemin& f
         while (nFin < s.size() && bDansNom(s[nFin])) ++nFin;
         if (!std::exchange(bSuite, false)) tabNom.clear();
         tabNom.push_back(s.substr(n, nFin - n));
-        const std::u16string* psNouveau = fNouveau(tabNom);
+        const std::u16string* psNouveau = fNouveau(tabNom, n);
         sRemplace += psNouveau ? *psNouveau : tabNom.back();
     }
     return sRemplace;
@@ -72,16 +72,17 @@ bool bMeneA(std::span<const std::u16string> tabDits, std::span<const std::u16str
 std::u16string sRemplaceNoms(const std::u16string& s, const CNouveauNom& fNouveau)
 {
     std::u16string sNouveau;
-    return sRemplaceChemins(s, [&](const CCheminNom& tabNom) {
+    return sRemplaceChemins(s, [&](const CCheminNom& tabNom, std::size_t) {
         const CXYString* ps = fNouveau(tabNom.back().c_str());
         if (ps) sNouveau = ps->sGetChaine();
         return ps ? &sNouveau : nullptr;
     });
 }
 
-void ParcourtNoms(const std::u16string& sCode, const std::function<void(const CCheminNom& tabNom)>& f)
+void ParcourtNoms(const std::u16string& sCode,
+                  const std::function<void(const CCheminNom& tabNom, std::size_t nDebut)>& f)
 {
-    sRemplaceChemins(sCode, [&](const CCheminNom& tabNom) { return f(tabNom), nullptr; });
+    sRemplaceChemins(sCode, [&](const CCheminNom& tabNom, std::size_t nDebut) { return f(tabNom, nDebut), nullptr; });
 }
 
 CCheminNom tabDecoupeChemin(const std::u16string& sNom)
@@ -115,14 +116,14 @@ std::u16string sRenommePartie(const std::u16string& sCode, const stPARTIERENOMME
 {
     const std::span<const std::u16string> tabPorteurs(st.tabAncien.data(), st.tabAncien.size() - 1);
     if (tabPorteurs.empty())
-        return sRemplaceChemins(sCode, [&](const CCheminNom& tabNom) {
+        return sRemplaceChemins(sCode, [&](const CCheminNom& tabNom, std::size_t) {
             return tabNom.size() == 1 && bMeme(tabNom[0], st.tabAncien[0]) ? &st.sNouveau : nullptr;
         });
     const bool bSienne = !tabIci.empty() && bMeme(tabIci[0], tabPorteurs[0]);
     const bool bCourt =
         bSienne && (st.bSeule || (tabIci.size() >= tabPorteurs.size() &&
                                   std::ranges::equal(tabPorteurs, std::span(tabIci).first(tabPorteurs.size()), bMeme)));
-    return sRemplaceChemins(sCode, [&](const CCheminNom& tabNom) -> const std::u16string* {
+    return sRemplaceChemins(sCode, [&](const CCheminNom& tabNom, std::size_t) -> const std::u16string* {
         if (!bMeme(tabNom.back(), st.tabAncien.back())) return nullptr;
         const std::span<const std::u16string> tabAvant(tabNom.data(), tabNom.size() - 1);
         bool bLa = tabAvant.empty() ? bCourt

@@ -18,7 +18,9 @@ std::u16string sRemplaceNoms(const std::u16string& sCode, const CNouveauNom& fNo
 using CCheminNom = std::vector<std::u16string>;
 CCheminNom tabDecoupeChemin(const std::u16string& sNom); // without indices
 std::u16string sJointChemin(const CCheminNom& tabNoms);
-void ParcourtNoms(const std::u16string& sCode, const std::function<void(const CCheminNom& tabNom)>& f); // each in turn
+// Each in turn, with the place of its last part.
+void ParcourtNoms(const std::u16string& sCode,
+                  const std::function<void(const CCheminNom& tabNom, std::size_t nDebut)>& f);
 
 // A part of an element of the project that gets another name, or an item or a file of its analysis.
 struct stPARTIERENOMMEE
