@@ -64,6 +64,14 @@ void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACERENDUE& st)
     Retaille(st.debut, TAILLEFENETRE_DECALE | TAILLEFENETRE_DEFILE);
     Retaille(st.fin, 0);
 }
+
+// A container that comes back into a bar may lie elsewhere than when its contents left it.
+void SuitParent(CEBase& clElement, POINT ptAncienne)
+{
+    const POINT pt = clElement.GetPosition(), ptParent = clElement.pGetParentBase()->GetPosition();
+    if (clElement.pGetParentBase()->pGetParent() && ptParent != ptAncienne)
+        clElement.Deplace({pt.x + ptParent.x - ptAncienne.x, pt.y + ptParent.y - ptAncienne.y});
+}
 } // namespace
 
 CSuppChamp::CSuppChamp(CListeElementsBase tabElements, DWORD dwOptions)
@@ -121,6 +129,7 @@ void CSuppChamp::RetireTous(CDocFenetre& clDoc)
 {
     for (stRETIRE& st : m_tabRetires) {
         CEBase& clParent = *st.pclElement->pGetParentBase();
+        st.ptParent = clParent.GetPosition();
         st.clLegs.Legue(*st.pclElement);
         clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice);
         st.pclHors.reset(st.pclElement);
@@ -171,6 +180,7 @@ bool CSuppChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
     for (stRETIRE& st : m_tabRetires | std::views::reverse) {
         if (!st.pclHors) continue; // back since an attempt that stopped half-way
+        SuitParent(*st.pclElement, st.ptParent);
         if (!clDoc.bInsereElement(*st.pclElement, st.clCode.pclGet(), st.nIndice)) return false;
         st.pclHors.release();
         st.clCode = nullptr;

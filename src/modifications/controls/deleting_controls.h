@@ -41,6 +41,7 @@ private:
         std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
         CTReference<ICodeDetache> clCode{};
         int nIndice = -1;
+        POINT ptParent{}; // where its container lay
         CLegsCodeTableau clLegs{};
     };
     // A property of an element that stays, which the deletion changes.
