@@ -912,6 +912,18 @@ TEST_F(ColleaguesAtTheirDesks, KeepWhatTheyTypedWhenAnotherTakesTheWindow)
     bureau::RepondMessage(IDOK, u"FEN_A.kxw est extrait par");
     EXPECT_FALSE(bChangeCode(*pclDoc->pGetObjet()->pGetObjetCode(), u"FEN_A.BTN_A", 0, CXYString(u"Ferme()")));
     EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message));
+
+    // What stays selected can be changed again as soon as he hands it in.
+    const auto bGrise = [&] {
+        pclDoc->UpdateFrameCounts(); // the program looks every few seconds
+        m_pclProgramme->OnIdle(0);
+        const auto& tab = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetProprietes().tabGetLignes();
+        return std::ranges::find(tab, u"Libellé", &CVoletProprietes::stLIGNE::sNom)->bLecture;
+    };
+    EXPECT_EQ(sLance("Selection(\"BTN_A\")\n"), "");
+    EXPECT_TRUE(bGrise());
+    EXPECT_EQ(CDepotSources(u"C:\\anne", u"C:\\depot").eRend(sFichier, {}), CDepotSources::enRETOUR::Rendu);
+    EXPECT_FALSE(bGrise());
 }
 
 TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)

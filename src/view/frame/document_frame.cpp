@@ -13,6 +13,7 @@
 #include "platform/host/interface/project/source_control.h"
 #include "platform/windows/save_key.h"
 #include "view/document/window_document.h"
+#include "view/editview/property_pane_client.h"
 
 #include <algorithm>
 
@@ -158,7 +159,9 @@ void CFrameObjetKX::OnUpdateFrameTitle(BOOL bAddToTitle)
     FormateTitre(*pclDoc, sTitre);
     CString clActuel;
     GetWindowText(clActuel);
-    if (wcscmp(clActuel, sTitre) != 0) SetWindowText(sTitre);
+    if (wcscmp(clActuel, sTitre) == 0) return;
+    SetWindowText(sTitre);
+    SignaleProprietesChangees(); // who has the file also decides what can be changed
 }
 
 void CFrameObjetKX::FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre)
