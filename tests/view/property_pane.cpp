@@ -389,6 +389,22 @@ TEST_F(CVues, ControlsWithoutTextHaveNoColourForIt)
     }
 }
 
+TEST_F(CVues, AShapeShowsTheColoursThatItsStyleHas)
+{
+    constexpr COLORREF JAUNE = RGB(255, 255, 0);
+    const CEBase& clForme = *pPose(TYPE_FORME, u"FRM_A", 10, 10);
+    const auto clCadre = CTReference<ILibelle>::Adopte(clForme.pGetObjetChamp()->pGetCadreLibelle());
+    clCadre->FixeCouleursCadre(0, 0);
+    clCadre->FixeCouleurFond(JAUNE);
+    CPanneauNote clPanneau;
+    RemplitInfoProprietes(clForme, clPanneau, 0, false);
+    const auto sValeur = [&](int nId) {
+        return clPanneau.m_tabValeurs[static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle)];
+    };
+    EXPECT_EQ(sValeur(PROP_COULEUR), u"0");
+    EXPECT_EQ(sValeur(PROP_COULEURFOND), sChaineFormatee(u"%d", JAUNE).sGetChaine());
+}
+
 TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
 {
     CEBase* pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10);

@@ -1,6 +1,7 @@
 #include "elements/properties/property_pane.h"
 
 #include "base/files/data_table.h"
+#include "base/text/dates_and_colours.h"
 #include "base/text/local_dates.h"
 #include "base/text/text_coding.h"
 #include "elements/base/element.h"
@@ -398,6 +399,20 @@ std::vector<int> tabEnOrdre(std::vector<int> tabIds)
     return tabIds;
 }
 
+// The colours of a shape are those of its line and inside, whether they were chosen here or among its looks.
+bool bLitPourPane(const CEBaseCommun& clElement, int nId, int nLangue, CAny& clValeur)
+{
+    if (!clElement.LitPropAgencement(nId, nLangue, clValeur)) return false;
+    const bool bCouleur = nId == PROP_COULEUR || nId == PROP_COULEURFOND;
+    if (bCouleur && clElement.nGetTypeElement() == TYPE_FORME && !bEstCouleurRGB(clValeur.nVersEntierNonSigne())) {
+        COLORREF clTrait, clTrait2, clFond;
+        CTReference<ILibelle>::Adopte(static_cast<const CEBase&>(clElement).pGetObjetChamp()->pGetCadreLibelle())
+            ->GetCouleurs(clTrait, clTrait2, clFond);
+        clValeur.AffecteEntierNonSigne(nId == PROP_COULEUR ? clTrait : clFond);
+    }
+    return true;
+}
+
 void AjouteDateCreation(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau)
 {
     clPanneau.AjouteTexteLecture({CATEGORIE_GENERAL, TEXTE_DATECREATION, TEXTE_DATECREATION},
@@ -434,7 +449,7 @@ void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCom
     CListePane clListe(clModifieur, clPanneau, clElement);
     for (const int nId : tabEnOrdre(tabGetProprietesLues(clElement))) {
         stVALEURPANE st;
-        if (clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
+        if (bLitPourPane(clElement, nId, clModifieur.nGetLangue(), st.clValeur))
             clListe.Ajoute(nId, st, bSansEffet(clElement, nId));
     }
 }
@@ -468,7 +483,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     for (const int nId : tabEnOrdre(tabGetProprietesLues(clPremier))) {
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee) || !clListe.bMontre(nId)) continue;
-        if (stVALEURPANE st; clPremier.LitPropAgencement(nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
+        if (stVALEURPANE st; bLitPourPane(clPremier, nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
     }
     // One element after the other, as all that is read of one lies together.
     std::set<int> tabTypesVus;
@@ -478,7 +493,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
             cl.bIgnoree = cl.bIgnoree && bSansEffet(*pcl, cl.nId);
             if (!cl.bToutes || (!cl.st.bCommune && !bNouveauType)) continue;
             CAny clAutre;
-            cl.bToutes = cl.st.bCommune ? pcl->LitPropAgencement(cl.nId, nLangue, clAutre)
+            cl.bToutes = cl.st.bCommune ? bLitPourPane(*pcl, cl.nId, nLangue, clAutre)
                                         : pcl->LitPropElement(cl.nId, clAutre); // whether it exists is all that counts
             cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(cl.nId, clAutre, cl.st.clValeur);
         }
