@@ -162,6 +162,18 @@ TEST_F(RechercheProjet, CodeStillNamesTheControlsAfterItsTextsWereReplaced)
     EXPECT_EQ(sCode, CXYString(u"bouton = 1\nInfo(\"bouton\", BTN_A..Bulle)"));
 }
 
+TEST_F(RechercheProjet, FindsWhatQueriesSay)
+{
+    Prepare();
+    Pose("projet/REQ_A.sql", "SELECT Nom\nFROM Client");
+    IProjetHote& clProjet = *m_pclProgramme->clGetEnvironnement().pGetProjetCourant();
+    ASSERT_TRUE(clProjet.bAjouteElement(u"REQ_A", u"C:\\projet\\REQ_A.sql", TYPEELEMENT_REQUETE));
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"client", .sPar = u"personne"});
+    EXPECT_EQ(cl.nGetNombre(), 1);
+    EXPECT_EQ(cl.nRemplaceTout(), 0) << "the database has its own way to rename";
+}
+
 TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThatIsBeingDescribed)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Neuve\")\nAjouteChamp(4, Rect(20,20,120,44), \"BTN_Neuf\")\n"

@@ -4,9 +4,12 @@
 #include "base/host/editor_interface.h"
 #include "base/text/text_helpers.h"
 #include "module/interface/window_editor.h"
+#include "objects/window/kept_queries.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
+#include "platform/host/analysis/query_renaming.h"
 #include "platform/host/application/application.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
 #include "platform/host/tools/code_change.h"
@@ -197,6 +200,13 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
 
 void CRechercheProjet::ChercheFenetre(const CXYString& sNom, int nType, const stDEMANDERECHERCHE& stDemande)
 {
+    m_sFenetre = sNom.sGetChaine();
+    if (std::string sSql; nType == TYPEELEMENT_REQUETE) {
+        const CXYString sChemin = m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sNom);
+        if (bLitFichierEntier(sChemin, sSql))
+            ChercheRequete(sNom, sXYStringDepuisUTF8(sSql.c_str()),
+                           [this, s = m_sFenetre] { m_clHote.bOuvreElement(s); });
+    }
     IClientRechercheTexte* pclClient = m_clHote.clGetRecherche().pGetClient(nType);
     STInfoExplorateur stInfo;
     stInfo.pszNom = sNom;
@@ -204,7 +214,6 @@ void CRechercheProjet::ChercheFenetre(const CXYString& sNom, int nType, const st
     const auto clObjet = pclClient ? pclClient->pOuvreObjet(stInfo) : nullptr;
     if (pclClient && !clObjet) m_tabManquent.push_back(stManque(sNom.sGetChaine()));
     if (!clObjet) return;
-    m_sFenetre = sNom.sGetChaine();
     pclClient->RechercheObjet(*clObjet, stDemande);
     if (m_stOptions.bCode) ChercheCode(sNom);
 }
@@ -254,6 +263,19 @@ std::u16string sLigne(const std::u16string& sTexte, const stPLAGETEXTE& st) // w
 }
 } // namespace
 
+// Its names are those of the database, which has its own way to change them.
+void CRechercheProjet::ChercheRequete(const CXYString& sNom, const CXYString& sSql, std::function<void()> fOuvre)
+{
+    const std::u16string sTexte = sSql.sGetChaine();
+    const auto tab = tabCherche(sTexte, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier);
+    if (m_stOptions.bCode && !tab.empty())
+        m_tabTrouves.push_back({.sFenetre = m_sFenetre,
+                                .sEmplacement = sNom.sGetChaine(),
+                                .sTexte = sTexte,
+                                .sApercu = sLigne(sTexte, tab[0]),
+                                .pfnOuvre = std::move(fOuvre)});
+}
+
 void CRechercheProjet::ChercheCode(const CXYString& sNom)
 {
     IProjetHote& clProjet = *m_clHote.clGetEnvironnement().pGetProjetCourant();
@@ -261,7 +283,18 @@ void CRechercheProjet::ChercheCode(const CXYString& sNom)
     const CXYString sChemin = clProjet.sGetCheminElement(sNom);
     const auto clObjet =
         pclEditeur ? pclEditeur->pOuvreObjet(sChemin.bEstVide() ? sNom : CXYString(), sChemin) : nullptr;
-    const auto* pclCode = clObjet ? dynamic_cast<const CCodeObjet*>(clObjet->pGetObjetCode()) : nullptr;
+    if (!clObjet) return;
+    const auto fMontre = [](const std::u16string& sElement) {
+        return [sElement] {
+            IEditeurFenetre* pcl = pGetEditeurFenetres();
+            const std::u16string sFenetre = sElement.substr(0, sElement.find(u'.'));
+            if (pcl && (pcl->bFenetreOuverte(sFenetre.c_str()) || pcl->CreeFenetre(sFenetre.c_str())))
+                pcl->bMontreChampQualifie(sElement.c_str());
+        };
+    };
+    TransmetAuxRequetesIntegrees(
+        *clObjet, [&](IPartieNommee& cl) { ChercheRequete(cl.sGetNom(), sGetSqlRequete(cl), fMontre(m_sFenetre)); });
+    const auto* pclCode = dynamic_cast<const CCodeObjet*>(clObjet->pGetObjetCode());
     if (!pclCode) return;
     for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sNom.sGetChaine(), true))
         for (const auto& [nEvenement, sCode] : stNoeud.tabCode) {
@@ -276,13 +309,7 @@ void CRechercheProjet::ChercheCode(const CXYString& sNom)
                  .sApercu = sLigne(sTexte, tab[0]),
                  .sCle = sFormate(u"%s|code|%d", sElement.c_str(), nEvenement),
                  .tabPlages = tabPlages,
-                 .pfnOuvre =
-                     [sElement] {
-                         IEditeurFenetre* pcl = pGetEditeurFenetres();
-                         const std::u16string sFenetre = sElement.substr(0, sElement.find(u'.'));
-                         if (pcl && (pcl->bFenetreOuverte(sFenetre.c_str()) || pcl->CreeFenetre(sFenetre.c_str())))
-                             pcl->bMontreChampQualifie(sElement.c_str());
-                     },
+                 .pfnOuvre = fMontre(sElement),
                  .clRemplace = tabPlages.empty()
                                    ? nullptr
                                    : clCreeCompte<CRemplaceCode>(clObjet, CXYString(sElement.c_str()), nEvenement)});

@@ -1,6 +1,6 @@
 #pragma once
-// "Projet > Rechercher et remplacer": a text is looked for in all windows of the project, or in the active one. What
-// was found stands in the pane "Résultats", from where one goes there or replaces it.
+// "Projet > Rechercher et remplacer": a text is looked for in all windows and queries of the project, or in the active
+// window. What was found stands in the pane "Résultats", from where one goes there or replaces it.
 
 #include "platform/host/interface/tools/project_search.h"
 #include "platform/host/interface/tools/results.h"
@@ -43,6 +43,7 @@ private:
 
     void ChercheFenetre(const CXYString& sNom, int nType, const stDEMANDERECHERCHE& stDemande);
     void ChercheCode(const CXYString& sNom);
+    void ChercheRequete(const CXYString& sNom, const CXYString& sSql, std::function<void()> fOuvre);
     void Remplace(const std::u16string& sCle);
     int nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu);
     std::u16string sRemplace(const stTROUVE& st) const;
