@@ -108,6 +108,7 @@ void CFenetreHote::OnUpdateFrameTitle(BOOL bAddToTitle)
 {
     BOOL bMaximise = FALSE;
     const CMDIChildWnd* pclActif = MDIGetActive(&bMaximise);
+    if (std::exchange(m_pclCadreStatut, pclActif) != pclActif) m_clStatut.FixeTexte(0, nullptr);
     const CDocument* pclDoc = pclActif && bMaximise && bAddToTitle ? GetActiveDocument() : nullptr;
     if (!pclDoc) return CMDIFrameWnd::OnUpdateFrameTitle(bAddToTitle);
     const CXYString sEtat = m_clHote.clGetEnvironnement().sGetTexteEtat(pclDoc->GetPathName().GetString());

@@ -128,4 +128,5 @@ private:
     CVoletImages m_clImages;
     std::vector<std::unique_ptr<CVoletModule>> m_tabVoletsModules; // in the order of their commands
     const CRuntimeClass* m_pclVueStatut = nullptr;                 // whose panes are shown
+    const CMDIChildWnd* m_pclCadreStatut = nullptr;                // what the status line says is about it
 };

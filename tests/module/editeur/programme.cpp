@@ -117,4 +117,9 @@ TEST_F(CModuleDansProgramme, TheStatusLineFollowsTheSelection)
     for (int i = 1; i < clPrincipale().clGetStatut().nGetNbVolets(); ++i)
         sVolets += clPrincipale().clGetStatut().sGetTexte(i) + u"|";
     EXPECT_EQ(s8Bits(sVolets), "BTN_B|10, 50|80x24|Plan 0|Zoom 100%|");
+
+    // What it said of one window isn't said of the next.
+    clPrincipale().clGetStatut().FixeTexte(0, u"Anglais");
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Suivante\")"), "");
+    EXPECT_NE(clPrincipale().clGetStatut().sGetTexte(0), u"Anglais");
 }
