@@ -827,6 +827,8 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+constexpr int GRADUATIONS = 6; // numbers beside a chart, among its labels
+
 TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
 {
     struct CCompteur final : IVisiteurTexteDessine
@@ -842,7 +844,7 @@ TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
     clGraphe.FixeReglage(PROP_ATTORIGINEXMAX, 4.);
     CPasserelle().VisiteTextes(clGraphe, clCompteur);
     EXPECT_EQ(clCompteur.tabNombres[PARTIE_LEGENDE], 15);
-    EXPECT_EQ(clCompteur.tabNombres[PARTIE_ETIQUETTES], 3);
+    EXPECT_EQ(clCompteur.tabNombres[PARTIE_ETIQUETTES], 3 + GRADUATIONS);
 }
 
 // Names are cut before one is left out. Dates would all look alike then.
@@ -862,7 +864,7 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
         clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(pszNoms));
         CCompteur clCompteur;
         CPasserelle().VisiteTextes(clGraphe, clCompteur);
-        EXPECT_EQ(clCompteur.nEtiquettes, nVus);
+        EXPECT_EQ(clCompteur.nEtiquettes, nVus + GRADUATIONS);
     }
     // Hundreds share less than a pixel each.
     PoseSeries(clGraphe, {std::nullopt});
@@ -874,8 +876,8 @@ TEST(DessinVivant, DatesBelowAChartAreFewerRatherThanCut)
     clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString((sNoms + u"\n" + sValeurs).c_str()));
     CCompteur clCompteur;
     CPasserelle().VisiteTextes(clGraphe, clCompteur);
-    EXPECT_GT(clCompteur.nEtiquettes, 1);
-    EXPECT_LT(clCompteur.nEtiquettes, 6);
+    EXPECT_GT(clCompteur.nEtiquettes, 1 + GRADUATIONS);
+    EXPECT_LT(clCompteur.nEtiquettes, 6 + GRADUATIONS);
 }
 
 TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
@@ -1254,6 +1256,17 @@ TEST(DessinVivant, TitlesOfDaysHaveTheColourThatWasChosenForTheirSort)
     }
 }
 
+TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
+{
+    constexpr RECT PLACE{10, 10, 500, 300};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, PLACE);
+    clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
+}
+
 TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
 {
     constexpr RECT PLACE{10, 10, 700, 500};
@@ -1333,6 +1346,18 @@ TEST(DessinVivant, ABlurredShadowHasTheShapeOfWhatIsSeen)
     EXPECT_EQ(nCouleurs(COIN), 1U) << "there is nothing that casts one";
     cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(JAUNE)));
     EXPECT_GT(nCouleurs(COIN), 4U);
+}
+
+TEST(DessinVivant, ScrollBarsAreAsWideAsTheirLooksSay)
+{
+    constexpr int LARGE = 30;
+    for (const int nType : {TYPE_PLANNING, TYPE_TIMELINE, TYPE_TABLEUR}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 310, 110});
+        for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"x");
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ASCENSEUR, ATTRIBUT_LARGEUR, 0, CAny(LARGE));
+        EXPECT_EQ(rcZone(cl, ZONE_ASCENSEURV, -1).nLargeur(), LARGE) << nType;
+    }
 }
 
 TEST(DessinVivant, TheThumbOfASpreadsheetFollowsTheMouse)

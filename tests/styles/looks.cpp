@@ -142,6 +142,7 @@ protected:
             clChamp().bEcritProp(PROP_VALEURINITIALE, n == NEGATIVE ? -50 : 50);
         }
         if (n == SELECTEUR) EcritStyle(clLooks(), {PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR}, true);
+        if (GetTypeChamp() == TYPE_GRAPHE) clChamp().bEcritProp(PROP_ATTTITREAXEX, u"Mois");
         if (GetTypeChamp() == TYPE_POTAR) clChamp().bEcritProp(PROP_ATTDESSINEREGLESUP, true);
         if (GetTypeChamp() != TYPE_BASCULE) return;
         for (int i = 0; i < clChamp().nGetNbEnfants(); i++)

@@ -309,17 +309,28 @@ TEST_F(StylesUtilises, UpdatedInADescriptionComeBackWhenThatIsUndone)
         f.Clique(u"BTN_1");
     });
     Commande(u"BTN_A", ID_AJOUTE_STYLE);
+    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(20,20,120,50),\"BTN_C\")"), "");
+    CEBase& clAilleurs = clElement(u"BTN_C");
+    const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
+    Applique(clAilleurs, *clProjet, *clProjet->pGetGabaritParNom(u"Valider"));
+    ASSERT_EQ(sLance("SauveFenetre()\nOuvreFenetre(\"FEN_A\",1)"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    const auto clTexteAilleurs = [&] {
+        return clLitCouleurStyle(*clAilleurs.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+    };
     const COLORREF clAvant = clDuStyle(), clBouton = clTexteDessine(u"BTN_A");
     CFenetrePilotee cl = clCouleurChangee();
     bureau::RepondMessage(1, {});
     clDialogueOuvert(u"FSTYLETIROIRHERITAGE").Clique(u"BTN_Modifier");
     cl.Clique(u"BTN_OK");
     const COLORREF clApres = clDuStyle();
-    EXPECT_NE(clApres, clAvant);
+    EXPECT_TRUE(clApres != clAvant && clTexteAilleurs() == clApres);
     clDoc().Annule(1);
     EXPECT_TRUE(clDuStyle() == clAvant && clTexteDessine(u"BTN_A") == clBouton);
+    EXPECT_EQ(clTexteAilleurs(), clAvant) << "nor does another window keep it";
     clDoc().Refait(1);
     EXPECT_TRUE(clDuStyle() == clApres && clTexteDessine(u"BTN_A") != clBouton);
+    EXPECT_EQ(clTexteAilleurs(), clApres);
 }
 
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)

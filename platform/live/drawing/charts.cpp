@@ -1229,8 +1229,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const double d = stEchelle.dGraduation(i);
         return sFormate(st.cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.bSansSigne ? std::abs(d) : d);
     };
-    const auto nLargeurTextes = [&](int nPartie, int nNombre, const auto& sTexte) {
-        const LOGFONTW stPolice = st.clApparence.stGetTexte(nPartie).stPolice;
+    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice;
+    const auto nLargeurTextes = [&](int nNombre, const auto& sTexte) {
         LONG n = 0;
         for (int i = 0; i < nNombre; i++) n = std::max(n, TailleTexte(stPolice, sTexte(i), 0, false).cx);
         return n;
@@ -1242,23 +1242,22 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     };
     const LONG nLarge = rc.nLargeur();
     const auto nLargeurEchelle = [&](const stGRAPHE::stECHELLE& stEchelle) {
-        return nPlaceAxe(
-            nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); }),
-            nLarge * 2 / 3);
+        return nPlaceAxe(nLargeurTextes(stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); }),
+                         nLarge * 2 / 3);
     };
     const bool bSeries = stGraphe.bEst(GRAPHE_HEATMAP); // they stand one above the other
     const auto sSerie = [&](int i) { return stGraphe.tabEntrees[i].sTitre; };
-    const LONG nNoms = nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
-                                      [&](int i) { return stGraphe.sGetCategorie(i); }),
+    const LONG nNoms = nLargeurTextes(stGraphe.nNbCategories, [&](int i) { return stGraphe.sGetCategorie(i); }),
                nCategories = nPlaceAxe(nNoms, nLarge / 4),
-               nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nGetNb(), sSerie), nLarge / 4)
+               nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(stGraphe.nGetNb(), sSerie), nLarge / 4)
                                   : nLargeurEchelle(stGraphe.tabEchelles[0]);
     const LONG nGauche = TailleTournee(stGraphe.bCouche() ? nCategories : nValeurs, nAngleY).cx,
                nBas = TailleTournee(stGraphe.bCouche() ? nValeurs : nCategories, nAngleX).cy;
-    const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, int nPartie, bool bVertical) {
+    const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, bool bVertical) {
         const int nAngle = bVertical ? nAngleY : nAngleX;
-        if (!nAngle) return st.TexteLigne(rcTexte, sTexte, nPartie, bVertical ? CADRAGE_DROITE : CADRAGE_CENTRE);
-        const stTEXTESTYLE stTexte = st.stGetTexteSur(rcTexte, nPartie);
+        if (!nAngle)
+            return st.TexteLigne(rcTexte, sTexte, PARTIE_ETIQUETTES, bVertical ? CADRAGE_DROITE : CADRAGE_CENTRE);
+        const stTEXTESTYLE stTexte = st.stGetTexteSur(rcTexte, PARTIE_ETIQUETTES);
         const SIZE taille = TailleTournee(TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nAngle);
         // At the end that lies on the axis.
         st.clToile.TexteTourne(bVertical ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)
@@ -1280,7 +1279,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     // Of texts that lie closer than a line, every second one is left, or fewer. Names side by side may keep some
     // letters only while none is left out; dates and numbers are always whole.
     constexpr LONG LETTRES = 3;
-    const LONG nLettres = LETTRES * std::abs(st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice.lfHeight);
+    const LONG nLettres = LETTRES * std::abs(stPolice.lfHeight);
     const bool bNoms = std::ranges::any_of(stGraphe.tabCategories, [](const QString& s) {
         return std::ranges::any_of(s, [](QChar c) { return c.isLetter(); });
     });
@@ -1290,18 +1289,13 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const auto nEcart = [](int n, double dPas, LONG nEcartMin) { // hundreds may share a few pixels
         return n * static_cast<int>(std::ceil(static_cast<double>(nEcartMin) / std::max(dPas, .01)));
     };
-    const auto nLigne = [&](bool bValeurs) { // from one text above another
-        return std::max<LONG>(
-            LIGNE - 4,
-            TailleTexte(st.clApparence.stGetTexte(bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES).stPolice, u"0").cy);
-    };
+    const LONG nLigne = std::max<LONG>(LIGNE - 4, TailleTexte(stPolice, u"0").cy); // from one text above another
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
-    const int nSautDroite =
-        stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, nLigne(true)) : 1;
+    const int nSautDroite = stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, nLigne) : 1;
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i += nSautDroite) {
         const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
         st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
-                      PARTIE_AXES, 0);
+                      PARTIE_ETIQUETTES, 0);
     }
     for (const bool bVertical : {false, true}) {
         const bool bNomsSeries = bSeries && bVertical, bValeurs = bVertical != stGraphe.bCouche() && !bNomsSeries;
@@ -1312,12 +1306,12 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const double dPas = 1. * (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
         const bool bCote = !bVertical && !nAngleX; // side by side
         const int nSautTexte = nEcart(nSaut, dPas * nSaut,
-                                      !bCote     ? nLigne(bValeurs)
+                                      !bCote     ? nLigne
                                       : bValeurs ? nValeurs
                                                  : nPlaceNom(static_cast<LONG>(dPas * nSaut)));
         // On a time scale each text that has room stands where its date is.
         const bool bTemps = stGraphe.bTemps && !bValeurs;
-        const LONG nDate = bCote ? nNoms + 2 : nLigne(false);
+        const LONG nDate = bCote ? nNoms + 2 : nLigne;
         LONG nLibre = 0;
         const auto nPlace = [&](LONG nTaille, int i) {
             return bTemps ? std::lround(nTaille * stGraphe.tabAbscisses[i]) : nTaille * i / n;
@@ -1338,7 +1332,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                        bValeurs      ? sGraduation(stGraphe.tabEchelles[0], i)
                        : bNomsSeries ? sSerie(i)
                                      : stGraphe.sGetCategorie(i),
-                       bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical);
+                       bVertical);
         }
     }
     const COLORREF clAxe = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR), clRelief = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR2);

@@ -149,7 +149,9 @@ static void DessineAscenseurExemple(const stDESSIN& st)
     const RECT rc = rcGonfle(st.st.rcCorps, -1, -1);
     stDISPOSITION stExemple = st.st;
     stMESURE{st.cl, st.clApparence, st.taille, stExemple}.AjouteAscenseur(
-        ZONE_ASCENSEURV, {std::max(rc.left, rc.right - LARGEURASCENSEUR), rc.top, rc.right, rc.bottom}, TOTAL, VISIBLE);
+        ZONE_ASCENSEURV,
+        {std::max(rc.left, rc.right - nGetLargeurAscenseur(st.clApparence)), rc.top, rc.right, rc.bottom}, TOTAL,
+        VISIBLE);
     stDESSIN{st.cl, st.clApparence, st.taille, stExemple, st.clToile, st.bEnfants}.Ascenseur(ZONE_ASCENSEURV);
 }
 
@@ -634,6 +636,12 @@ void DessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, i
 }
 
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------
+
+LONG nGetLargeurAscenseur(const CApparence& clApparence)
+{
+    const int nPropre = std::clamp(clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_LARGEUR), 0, 200);
+    return nPropre ? nPropre : LARGEURASCENSEUR;
+}
 
 void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible, LONG nPosition) const
 {

@@ -239,8 +239,9 @@ void DessineTiroir(const stDESSIN& st)
     RECT rcBande = st.st.rcCorps;
     if (!st.cl.nReglage(REGLAGE_TIROIRFERME))
         rcBande.bottom = std::min<LONG>(rcBande.bottom, st.cl.nReglage(REGLAGE_AUTREHAUTEUR));
-    if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rcBande, CL_BANDE);
-    st.clToile.Contour(st.st.rcCorps, CL_FILET);
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    if (stCadre.clFond == COULEUR_AUCUNE) st.clToile.Remplit(rcBande, CL_BANDE);
+    if (stCadre.nType == TYPECADRE_AUCUN) st.clToile.Contour(st.st.rcCorps, clTraitSur(CL_FILET, stCadre.clFond));
 }
 
 void DessineSplitter(const stDESSIN& st)

@@ -234,8 +234,10 @@ void DisposeOlap(const stMESURE& st)
     const SIZE taille{pt.x - rc.left + stCube.stColonnes.nLongueur(), pt.y - rc.top + stCube.stLignes.nLongueur()};
     st.st.tailleContenu = taille;
     const bool bHaut = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rc.nHauteur());
-    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rc.nLargeur() - bHaut * LARGEURASCENSEUR);
-    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rc.nHauteur() - bH * LARGEURASCENSEUR);
+    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ,
+                                      taille.cx > rc.nLargeur() - bHaut * nGetLargeurAscenseur(st.clApparence));
+    const bool bV =
+        st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rc.nHauteur() - bH * nGetLargeurAscenseur(st.clApparence));
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bH, bV);
     for (int i = 0; i < std::ssize(stCube.tabMesures); i++)
         st.AjouteZone(ZONE_MESURE, i,

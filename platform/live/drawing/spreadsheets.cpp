@@ -143,7 +143,8 @@ private:
     stTEXTESTYLE stGetTexteEntete(int nPartie, const RECT& rc) const
     {
         stTEXTESTYLE st = m_st.stGetTexteTitre(nPartie, rc, false);
-        st.nH = CADRAGE_CENTRE;
+        if (m_st.clApparence.clLit(nPartie, ATTRIBUT_ALIGNEMENTH).bEstVide())
+            st.nH = m_st.clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_ALIGNEMENTH);
         return st;
     }
     // An open pane, with the tools in two rows and a line behind their group.
@@ -154,7 +155,9 @@ private:
         m_st.clToile.Remplit(rc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
         const RECT rcVolet{rc.left + 2, rc.top + 2, rc.left + LARGEUR, y + 1};
         m_st.clToile.Contour(rcVolet, m_clTrait);
-        m_st.clToile.Texte(rcVolet, u"Accueil", stGetTexteEntete(PARTIE_TITRECOLONNE, rcVolet), m_st.nOptionsTexte());
+        stTEXTESTYLE stVolet = stGetTexteEntete(PARTIE_TITRECOLONNE, rcVolet);
+        stVolet.nH = CADRAGE_CENTRE;
+        m_st.clToile.Texte(rcVolet, u"Accueil", stVolet, m_st.nOptionsTexte());
         m_st.clToile.Remplit({rc.left + LARGEUR, y, rc.right, y + 1}, m_clTrait);
         DessineOutils(m_st, {rc.left, y + 1, rc.left + LARGEUR, y + HAUTEUR_BARRE}, {u"G", u"I", u"S"});
         DessineOutils(m_st, {rc.left, y + HAUTEUR_BARRE, rc.left + LARGEUR, rc.bottom}, {u"%", u"€", u"Σ"});
@@ -220,7 +223,7 @@ private:
             m_st.clToile.Remplit(bLigne ? RECT{rc.left, stZone.rc.top - 1, rc.right, stZone.rc.top}
                                         : RECT{stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom},
                                  m_clTrait);
-            m_st.clToile.Texte(stZone.rc,
+            m_st.clToile.Texte(rcGonfle(stZone.rc, -3, 0),
                                bLigne ? sChaineFormatee(u"%d", stZone.nIndice + 1) : sNomColonne(stZone.nIndice),
                                stGetTexteEntete(nEntete, stZone.rc), m_st.nOptionsTexte());
         }

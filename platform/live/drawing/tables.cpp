@@ -226,8 +226,7 @@ void DessineRuptures(const stDESSIN& st, bool bEnfants)
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
 {
     const RECT rcTout = rc;
-    const int nPropre = std::clamp(st.clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_LARGEUR), 0, 200);
-    const LONG nLarge = nPropre ? nPropre : LARGEURASCENSEUR;
+    const LONG nLarge = nGetLargeurAscenseur(st.clApparence);
     if (bH) rc.bottom = std::max(rc.top, rc.bottom - nLarge);
     if (bV) rc.right = std::max(rc.left, rc.right - nLarge);
     st.AjouteZone(ZONE_VUE, -1, rc);
@@ -245,8 +244,8 @@ std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bo
 POINT ptPlaceContenu(const stMESURE& st, RECT& rcVue, SIZE taille)
 {
     const bool bLarge = taille.cx > rcVue.nLargeur(), bHaut = taille.cy > rcVue.nHauteur();
-    const bool bH = bLarge || (bHaut && taille.cx > rcVue.nLargeur() - LARGEURASCENSEUR);
-    const bool bV = bHaut || (bLarge && taille.cy > rcVue.nHauteur() - LARGEURASCENSEUR);
+    const bool bH = bLarge || (bHaut && taille.cx > rcVue.nLargeur() - nGetLargeurAscenseur(st.clApparence));
+    const bool bV = bHaut || (bLarge && taille.cy > rcVue.nHauteur() - nGetLargeurAscenseur(st.clApparence));
     st.st.tailleContenu = taille;
     fPlaceAscenseurs(st, rcVue, bH, bV)();
     return {rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()),
@@ -388,8 +387,8 @@ void DisposeTable(const stMESURE& st)
     const bool bLignes = st.bAvecAscenseur(nModeLignes, nLignes && nLignes > clCoteTitres(st.cl, rc).nProfondeur());
     // What an outer frame takes from them is no reason for a bar: the last one gives it up.
     const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
-    const LONG nPlace =
-        clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne - (bLignes && !nLignes ? LARGEURASCENSEUR : 0);
+    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne -
+                        (bLignes && !nLignes ? nGetLargeurAscenseur(st.clApparence) : 0);
     const bool bColonnes =
         st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nColonnes > nPlace);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);

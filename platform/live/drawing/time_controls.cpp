@@ -173,14 +173,14 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
-    // In a table, the scale lies on the title of its column, with the letters of that, unless it has a colour.
-    bool bSurTitre(int nPartie) const { return m_bColonne && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide(); }
     // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
         constexpr int PROCHE = 60;
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
-        if (bTitre(nPartie) && bSurTitre(nPartie)) st.clFond = COULEUR_AUCUNE;
+        // In a table, the scale lies on the title of its column, unless it has a colour.
+        if (m_bColonne && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
+            st.clFond = COULEUR_AUCUNE;
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
             (bTextePropre() && std::abs(nGris(st.clFond) - nGris(m_clTextePropre)) < PROCHE))
@@ -257,9 +257,26 @@ public:
     {
         if (!nPartieJour) return st;
         const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
-        if (!bTexteDeFortune(*m_cl, {nPartieJour, ATTRIBUT_COULEURTEXTE}))
+        if (!bTexteDeFortune(*m_cl, {nPartieJour, ATTRIBUT_COULEURTEXTE})) {
             st.clTexte = clLisibleSur(stJour.clTexte, nGetFond({nTitre}), ECART_VISIBLE);
+            st.bNoirChoisi = stJour.bNoirChoisi;
+        }
         PrendPolice(st.stPolice, stJour.stPolice, m_cl->nLit(nPartieJour, ATTRIBUT_SURCHARGES));
+        return st;
+    }
+    // Of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.
+    stTEXTESTYLE stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stColonne) const
+    {
+        const stTEXTESTYLE st = stGetTexte(nPartie);
+        if (!m_bColonne) return st;
+        stTEXTESTYLE stEchelle = stGetTitreJour(nPartie, stColonne, nPartie);
+        stEchelle.nH = st.nH;
+        return stEchelle;
+    }
+    // There it is read on whatever is painted behind it.
+    stTEXTESTYLE stLisible(stTEXTESTYLE st, const CToile& clToile, const RECT& rc) const
+    {
+        if (m_bColonne) st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
         return st;
     }
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
@@ -760,7 +777,8 @@ void DisposeDefilement(const stMESURE& st, RECT& rc, F&& nGetTotal)
     const bool bCouche = bEnColonnes(st.cl);
     const LONG nVisible = bCouche ? rc.nLargeur() : rc.nHauteur();
     if (!st.bAvecAscenseur(bCouche ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nGetTotal(rc) > nVisible)) return;
-    const RECT rcBarre = CCote(bCouche ? CCote::BAS : CCote::DROITE, rc).rc(0, nVisible, 0, LARGEURASCENSEUR);
+    const RECT rcBarre =
+        CCote(bCouche ? CCote::BAS : CCote::DROITE, rc).rc(0, nVisible, 0, nGetLargeurAscenseur(st.clApparence));
     (bCouche ? rc.bottom : rc.right) = bCouche ? rcBarre.top : rcBarre.left;
     const LONG nTotal = nGetTotal(rc);
     (bCouche ? st.st.tailleContenu.cx : st.st.tailleContenu.cy) = nTotal;
@@ -1163,7 +1181,7 @@ LONG nGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture 
     const LONG nMini = nGetTailleJour(cl), nJours = nGetNbJours(cl),
                nPlace = bEnColonnes(cl) ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
     const bool bTout = cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT; // free ones may follow
-    const bool bTiennent = nJours && !bTout && nJours * nMini <= nPlace + LARGEURASCENSEUR;
+    const bool bTiennent = nJours && !bTout && nJours * nMini <= nPlace + nGetLargeurAscenseur(*CApparence::clDe(cl));
     return bTiennent ? std::max<LONG>(nPlace / nJours, 4) : nMini;
 }
 
@@ -1351,7 +1369,7 @@ bool bPrendBarreJours(const stMESURE& st, RECT& rc, LONG nRupture)
     if ((!bDeborde && st.cl.nGetType() != TYPE_TIMELINE) ||
         !st.bAvecAscenseur(bColonnes ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, bDeborde))
         return false;
-    (bColonnes ? rc.right : rc.bottom) -= LARGEURASCENSEUR;
+    (bColonnes ? rc.right : rc.bottom) -= nGetLargeurAscenseur(st.clApparence);
     return true;
 }
 
@@ -1378,7 +1396,7 @@ void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
 LONG nGetHauteurLigne(const CObjetVivant& cl)
 {
     const CLooksTemps clLooks(cl);
-    LONG n = LIGNE;
+    LONG n = std::clamp(clLooks.clGet().nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), LIGNE, TAILLEMAX);
     for (const int nPartie : {PARTIE_ENTETEMOIS, PARTIE_ENTETESEMAINE, PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE})
         n = std::max(n, TailleTexte(clLooks.stGetTexte(nPartie).stPolice, u"Ag").cy);
     return n;
@@ -1396,7 +1414,9 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     RECT rcGrille = clCote.rc(0, clCote.nLongueur(), nEchelle, std::max(nEchelle, clCote.nProfondeur()));
     DisposeRessources(st, rcGrille, 0);
     if (bBarre)
-        AjouteBarreJours(st, {rcGrille.left, rc.bottom, rcGrille.right, rc.bottom + LARGEURASCENSEUR}, rcGrille, 0);
+        AjouteBarreJours(st,
+                         {rcGrille.left, rc.bottom, rcGrille.right, rc.bottom + nGetLargeurAscenseur(st.clApparence)},
+                         rcGrille, 0);
     st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, rcGrille.nLargeur(), 0, nEchelle));
     return rcGrille;
 }
@@ -1416,7 +1436,9 @@ void DisposeEchelle(const stMESURE& st)
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
         const bool bBarre = bPrendBarreJours(st, rc, nRupture);
         DisposeRessources(st, rc, nRupture);
-        if (bBarre) AjouteBarreJours(st, {rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, rc, nRupture);
+        if (bBarre)
+            AjouteBarreJours(st, {rc.right, rc.top, rc.right + nGetLargeurAscenseur(st.clApparence), rc.bottom}, rc,
+                             nRupture);
         tailleJour = {nGetTailleRessource(st.cl, rc), nGetTailleJour(st.cl, rc, nRupture) - nRupture};
     } else {
         rc = rcDisposeEnLignes(st, rc);
@@ -1735,9 +1757,9 @@ LONG nGetTailleJour(const CObjetVivant& cl)
 
 // As many as there is room for.
 static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc,
-                          const RECT& rcVue)
+                          const RECT& rcVue, const stTEXTESTYLE& stColonne)
 {
-    const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
+    const stTEXTESTYLE stTexte = clLooks.stGetTexteEchelle(PARTIE_PLAGEHORAIRE, stColonne);
     const stHEURES stHeures(cl);
     const LONG nJour = nGetTailleJour(cl, rc), nNb = stHeures.nGetNb(),
                nNom = TailleTexte(stTexte.stPolice, sFormateHeure(cl, 20, MASQUE_HEURES)).cx + 6;
@@ -1747,7 +1769,8 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
             const RECT rcHeure{xJour + n * nJour / nNb, rc.top, xJour + std::min(n + nPas, nNb) * nJour / nNb,
                                rc.bottom};
             Cellule(clToile, rcHeure, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
-            clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES), stTexte);
+            clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES),
+                          clLooks.stLisible(stTexte, clToile, rcHeure));
         }
 }
 
@@ -1763,7 +1786,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     if (tabMasques.last() == MASQUE_HEURES) {
         tabMasques.removeLast();
         if (const int nToutes = static_cast<int>(tabMasques.size()) + 1; nToutes <= nPlaces) {
-            DessineHeures(clToile, cl, clLooks, rcRangee(rc, nToutes - 1, nToutes), rcVue);
+            DessineHeures(clToile, cl, clLooks, rcRangee(rc, nToutes - 1, nToutes), rcVue, stTexte);
             rc.bottom = rcRangee(rc, nToutes - 1, nToutes).top;
         }
     }
@@ -1773,15 +1796,13 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = bNommeJour(sMasque), bParSemaine = sMasque == MASQUE_SEMAINES;
-        if (bParJour && TailleTexte(stTexte.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour)
-            sMasque = "J"; // narrow days keep their number
         // Months above, days below; what stands between them tells the weeks.
         const int nPartie = bParJour && nLigne + 1 == nLignes ? PARTIE_JOURSSEMAINE
                             : nLigne || bParSemaine           ? PARTIE_ENTETESEMAINE
                                                               : PARTIE_ENTETEMOIS;
-        const bool bSurTitre = clLooks.bSurTitre(nPartie);
-        const stTEXTESTYLE stLigne =
-            bSurTitre || nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
+        const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
+        if (bParJour && TailleTexte(stLigne.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour)
+            sMasque = "J"; // narrow days keep their number
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clPremier; rcCellule.left < rcVue.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour      ? 1
@@ -1790,11 +1811,11 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rcCellule.right = rcCellule.left + nJours * nJour;
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
-                stTEXTESTYLE stTitre =
+                const stTEXTESTYLE stTitre =
                     clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
-                if (bSurTitre) stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(clToile.hGet(), rcCellule));
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
-                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stTitre);
+                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque),
+                            clLooks.stLisible(stTitre, clToile, rcCellule));
             }
             clDate = clDate.addDays(nJours);
         }

@@ -96,8 +96,9 @@ struct stINSCRIPTION
 
 constexpr int ETATDESSIN_FOCUS = 3, ETATDESSIN_ASCENSEUR = 4; // the last one is asked for by a style that is edited
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
-constexpr LONG HAUTEUR_OUTILS = 24;                    // of a bar with tools
-constexpr COLORREF CL_SIGNEGRISE = RGB(160, 160, 160); // arrows, crosses and marks of greyed controls
+LONG nGetLargeurAscenseur(const CApparence& clApparence); // which looks may change
+constexpr LONG HAUTEUR_OUTILS = 24;                       // of a bar with tools
+constexpr COLORREF CL_SIGNEGRISE = RGB(160, 160, 160);    // arrows, crosses and marks of greyed controls
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 

@@ -247,6 +247,7 @@ void CFStyleTiroirHeritage::OnSelStyle()
     const CPlanSelStyle& clPlan = clChoix.clGetPlan();
     const bool bChoisi = clChoix.nOuvreModal() == DIALOGUE_VALIDE;
     m_bStyleMisAJour |= clPlan.bAspectModifie();
+    m_bRafraichi = false; // the same style may have other looks now
     if (bChoisi)
         Applique(clPlan.pGetFichierSelectionne(), *clPlan.pGetGabaritChampSelectionne(), clChoix.dwGetOptions());
     else

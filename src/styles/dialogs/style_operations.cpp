@@ -256,13 +256,16 @@ CXYString CFoncMajStyle::sTexte(const CGabaritChamp& clStyle)
     return sChaineFormatee(u"mise à jour du style '%s'", clStyle.sNom.sGetChaine());
 }
 
-bool CFoncMajStyle::bRemplace(const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const
+// The document has its own looks back by itself; the other windows follow the style.
+bool CFoncMajStyle::bRemplace(CDocument* pclDoc, const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const
 {
     const auto pGetStyle = [&] { return m_clFeuille->pGetGabaritParIdentifiant(m_clAvant.dwIdentifiant); };
     const auto bEncore = [&] { return pGetStyle() && pGetStyle()->dwCRC == clAncien.dwCRC; };
     if (!bEncore() || !bPeutModifierFeuille(*m_clFeuille, true) || !bEncore()) return true;
     *pGetStyle() = clNouveau;
-    if (bSauveFichierStyle(*m_clFeuille)) m_clFeuille->bRecharge(); // the kinds of its styles are sorted then
+    if (!bSauveFichierStyle(*m_clFeuille)) return true;
+    m_clFeuille->bRecharge(); // the kinds of its styles are sorted then
+    ReactualiseStylesOuverts(0, static_cast<CDocFenetre*>(pclDoc));
     return true;
 }
 
@@ -279,9 +282,9 @@ void ReactualiseStylesOuverts(CDocFenetre& clDoc, CListeFoncs tabMajs)
     if (bGroupe && clGarde->bVivant()) clDoc.clGetContremaitre().bFinModification();
 }
 
-void ReactualiseStylesOuverts(int nMode)
+void ReactualiseStylesOuverts(int nMode, const CDocFenetre* pclSauf)
 {
-    CReacAspect clReactualisation({.bDocumentsOuverts = true, .bJauge = true, .nMode = nMode});
+    CReacAspect clReactualisation({.bDocumentsOuverts = true, .pDocExclu = pclSauf, .bJauge = true, .nMode = nMode});
     clReactualisation.Reactualise();
     clReactualisation.MontreRapport(false);
 }

@@ -44,20 +44,20 @@ public:
     static CXYString sTexte(const CGabaritChamp& clStyle);
 
     bool bExecute(CDocument*, CView*) override { return true; }
-    bool bAnnule(CDocument*, CView*) override { return bRemplace(m_clApres, m_clAvant); }
-    bool bRefait(CDocument*, CView*) override { return bRemplace(m_clAvant, m_clApres); }
+    bool bAnnule(CDocument* pclDoc, CView*) override { return bRemplace(pclDoc, m_clApres, m_clAvant); }
+    bool bRefait(CDocument* pclDoc, CView*) override { return bRemplace(pclDoc, m_clAvant, m_clApres); }
     void sGetDescription(CXYString& sDescription) override { sDescription = sTexte(m_clAvant); }
     unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
-    bool bRemplace(const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const;
+    bool bRemplace(CDocument* pclDoc, const CGabaritChamp& clAncien, const CGabaritChamp& clNouveau) const;
 
     const CTReference<CGabaritFile> m_clFeuille;
     const CGabaritChamp m_clAvant, m_clApres;
 };
 
-// The controls of all open windows take the styles again that changed; each window can undo that.
-void ReactualiseStylesOuverts(int nMode = 0); // as the look refresher knows it
+// The controls of all open windows, but of that one, take the styles again that changed; each window can undo that.
+void ReactualiseStylesOuverts(int nMode = 0, const CDocFenetre* pclSauf = nullptr); // as the look refresher knows it
 // The same; the document undoes the updates of the styles with it.
 void ReactualiseStylesOuverts(CDocFenetre& clDoc, CListeFoncs tabMajs);
 // Lists the controls of the project's windows that follow the style.

@@ -3,9 +3,11 @@
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/charts/chart_control_element.h"
+#include "elements/properties/property_documentation.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -127,6 +129,14 @@ bool CFOngletGrapheCommun::ApresApplication(bool bApplique)
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;
     if (bApplique && !m_bModeGabaritChamp) m_eMode == MODE_GRAPHE ? AfficheValeurs() : InitPositions();
     return true;
+}
+
+// So that their letters are seen.
+void CFOngletGrapheCommun::PrepareApercu(IObjetVivant& clVivant)
+{
+    for (const int nTitre : {PROP_ATTTITREAXEX, PROP_ATTTITREAXEY})
+        if (clVivant.sReglage(nTitre).bEstVide())
+            clVivant.FixeReglage(nTitre, CDocumentationProprietes::sGetLibelle(nTitre, TYPE_GRAPHE));
 }
 
 // A style says nothing of what a chart shows.

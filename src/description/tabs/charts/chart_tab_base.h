@@ -26,6 +26,7 @@ protected:
     void nInitDialogue() override;
     void RecupereSaisiesSpecifiques() override;
     bool ApresApplication(bool bApplique) override;
+    void PrepareApercu(IObjetVivant& clVivant) override;
 
     // ---- What the concrete tab says
     virtual bool bModeSimplifie() { return false; } // on phones: no relief in space, fewer kinds
