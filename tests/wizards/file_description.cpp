@@ -48,7 +48,7 @@ TEST_F(FichierDepuisFenetre, EachControlGetsAnItemOfItsType)
         std::vector<std::pair<int, CAny>> tabProprietes;
         int nType, nTaille;
     } CHAMPS[] = {
-        {"Nom", 2, {{PROP_TAILLE, CAny(30)}}, TEXTE, 30},
+        {"Nom", 2, {{PROP_TAILLE, CAny(30)}, {PROP_LIBELLE, CAny(u"&Nom")}}, TEXTE, 30},
         {"Sexe", 2, {{PROP_TAILLE, CAny(1)}}, TEXTE, 1},
         {"Remarque", 2, {{PROP_TAILLE, CAny(0)}}, MEMO, 0},
         {"Age", 2, {{PROP_TYPESAISIE, CAny(1)}}, ENTIER, 0},
@@ -83,6 +83,7 @@ TEST_F(FichierDepuisFenetre, EachControlGetsAnItemOfItsType)
         EXPECT_EQ(clRubrique->stGetFormat().nTaille, st.nTaille);
         EXPECT_EQ(clElement(sNom.c_str()).sLitProp(PROP_LIENOB), CXYString((u"Adherent." + sNom).c_str()));
     }
+    EXPECT_EQ(clFichier->pGetRubrique(u"Nom")->sGetLibelle(), u"Nom");
     // The controls stay as they were.
     EXPECT_EQ(clElement(u"Sexe").nLitProp(PROP_TAILLE), 1);
     EXPECT_EQ(clElement(u"Rendezvous").sLitProp(PROP_MASQUESAISIE), sMasque);
@@ -100,7 +101,7 @@ TEST_F(FichierDepuisFenetre, WhatIsChosenForAnItemIsWhatTheDatabaseGets)
         cl.Saisit(u"sNomFic", u"Lieu");
         cl.Clique(u"SUIVANT");
         cl.EcritCellule(u"TAB_CHAMPS", 2, 3, u"2e nom-usuel");
-        EXPECT_EQ(cl.sCellule(u"TAB_CHAMPS", 2, 3), u"_e_nom_usuel");
+        EXPECT_EQ(cl.sCellule(u"TAB_CHAMPS", 2, 3), u"e_nom_usuel");
         cl.Choisit(u"TAB_CHAMPS", 1);
         cl.Clique(u"BTN_Detail");
         cl.Choisit(u"CB_TYPERUB", u"Numérique");
@@ -119,7 +120,7 @@ TEST_F(FichierDepuisFenetre, WhatIsChosenForAnItemIsWhatTheDatabaseGets)
     const auto clFichier = pGetFichier(u"Lieu");
     ASSERT_TRUE(clFichier);
     const auto clCode = clFichier->pGetRubrique(CXYString(u"Code")),
-               clNom = clFichier->pGetRubrique(CXYString(u"_e_nom_usuel"));
+               clNom = clFichier->pGetRubrique(CXYString(u"e_nom_usuel"));
     ASSERT_TRUE(clCode && clNom);
     EXPECT_EQ(clCode->nGetType(), 7);
     EXPECT_EQ(clCode->nGetGenreCle(), CLE_UNIQUE);
@@ -139,8 +140,10 @@ TEST_F(FichierDepuisFenetre, NamesThatCantBeAreSentBackAndGivingUpLeavesNothing)
             cl.Clique(u"SUIVANT");
             EXPECT_EQ(cl.nPlan(), nPlan);
         };
-        for (const auto& [pszNom, pszMessage] :
-             {std::pair{u"", u"donner un nom"}, {u"client", u"existe déjà"}, {u"a b", u"pas un nom valide"}})
+        for (const auto& [pszNom, pszMessage] : {std::pair{u"", u"donner un nom"},
+                                                 {u"client", u"existe déjà"},
+                                                 {u"2client", u"existe déjà"},
+                                                 {u"a b", u"pas un nom valide"}})
         {
             cl.Saisit(u"sNomFic", pszNom);
             Refuse(pszMessage);

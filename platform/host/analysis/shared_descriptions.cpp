@@ -1,6 +1,7 @@
 #include "platform/host/analysis/shared_descriptions.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/text/access_letters.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_coding.h"
 #include "platform/host/analysis/database_analysis.h"
@@ -93,7 +94,7 @@ bool CFiche::bEnregistre()
                                      : it->clTextes.pszGetTexteDisponible(&nLangue, it->clTextes.nGetLangueCourante());
     const CXYString sChemin((m_sFichier.sGetChaine() + std::u16string(u".") + m_sRubrique.sGetChaine()).c_str());
     if (bFait && pszLibelle && *pszLibelle)
-        m_clAnalyse->bDecrit(sChemin, CAnalyseSqlite::eTEXTE::LIBELLE, pszLibelle, sErreur);
+        m_clAnalyse->bDecrit(sChemin, CAnalyseSqlite::eTEXTE::LIBELLE, sSansLettreAppel(pszLibelle), sErreur);
     if (bFait)
         m_tabChangees.push_back(sChemin);
     else

@@ -2,6 +2,7 @@
 
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/text/access_letters.h"
 #include "binding/model/item_types.h"
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -120,7 +121,8 @@ CXYString sNomRubriqueValide(const CXYString& sNom)
     char16_t szNom[256];
     const std::u16string sTexte = sNom.sGetChaine();
     nNettoieNom(szNom, std::size(szNom), sTexte.c_str(), static_cast<int>(sTexte.size()), nullptr, 0);
-    return CXYString(szNom);
+    const char16_t* pszDebut = szNom + wcsspn(szNom, u"0123456789_"); // "TABLE_1" without its prefix is "1"
+    return *pszDebut ? pszDebut : u"x";
 }
 
 // With the containers around it, since two of them may have controls of the same name.
@@ -141,7 +143,7 @@ std::vector<stRUBRIQUEGENEREE> tabGetRubriquesFenetre(std::span<CEBase* const> t
             !std::ranges::count(TYPES_PROPOSES, pcl->nGetTypeElement()))
             continue;
         CXYString sLibelle = pcl->sLitProp(PROP_TITRE);
-        if (sLibelle.bEstVide()) sLibelle = pcl->sLitProp(PROP_LIBELLE);
+        if (sLibelle.bEstVide()) sLibelle = sSansLettreAppel(pcl->sLitProp(PROP_LIBELLE));
         const stTYPE st = stTypeChamp(*pcl);
         stRUBRIQUEGENEREE stRubrique{
             pcl, static_cast<int>(tab.size()), sNomRubriqueChamp(*pcl), sLibelle, st.nType, st.nSousType};

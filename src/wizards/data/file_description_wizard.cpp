@@ -177,7 +177,7 @@ private:
         const CXYString sNom = sLitValeurChamp(u"sNomFic");
         IAnalyseGenerique* pclAnalyse = m_clDoc.pGetDescriptionDonnees();
         if (sNom.bEstVide()) return bRefuse(u"sNomFic", MSG_SANSNOM);
-        if (pclAnalyse && pclAnalyse->bFichierExiste(sNom)) return bRefuse(u"sNomFic", MSG_NOMPRIS);
+        if (pclAnalyse && pclAnalyse->bFichierExiste(sNomRubriqueValide(sNom))) return bRefuse(u"sNomFic", MSG_NOMPRIS);
         return bNomFichierValide(sNom) || bRefuse(u"sNomFic", MSG_NOMINVALIDE);
     }
 
