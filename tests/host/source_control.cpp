@@ -814,6 +814,36 @@ TEST_F(Colleagues, BothProjectsEndAlike)
     }
 }
 
+// Two windows show it, and each of the two works on one of them.
+TEST_F(Colleagues, ShareAPictureThatBothHaveOnceTheOtherHandsItIn)
+{
+    Pose("anne/logo.png", "un");
+    for (const std::string sNom : {"FEN_A", "FEN_B"}) {
+        ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"" + sNom + "\")\nAjouteChamp(8,Rect(10,10,90,34),\"IMG_A\")\n"),
+                  "");
+        pGetDocument()->pGetElementRacine()->pGetEnfantBase(0)->bEcritPropTousAgencements(PROP_VALEURINITIALE,
+                                                                                          CAny(u"logo.png"));
+        ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()\n"), "");
+    }
+    const std::string sPrend = "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n", sRend = "Reintegrer()\n";
+    ASSERT_EQ(sTravaille("bruno", sPrend), "");
+    ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_B\",1)\nExtraire()\n"), "");
+    std::filesystem::remove(m_sDossier + "/anne/logo.png"); // as painting programs do
+    Pose("anne/logo.png", "deux");
+    bureau::RepondMessage(IDOK, u"logo.png est extrait par");
+    EXPECT_EQ(sLance(sRend), "");
+    EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message));
+    EXPECT_EQ(sLit("depot/logo.png"), "un");
+
+    // Who gives up his window gives up its pictures, too.
+    clOuvre("bruno");
+    bureau::RepondMessage(IDYES, u"Reprendre FEN_A.kxw du dépôt");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nMenu(57974)\n"), "");
+    EXPECT_FALSE(bExiste("depot/logo.png.extrait"));
+    EXPECT_EQ(sTravaille("anne", sPrend + sRend), "");
+    EXPECT_EQ(sLit("depot/logo.png"), "deux");
+}
+
 TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
 {
     const std::string sRend = "SauveFenetre()\nReintegrer()\n";

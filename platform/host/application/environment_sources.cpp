@@ -109,23 +109,41 @@ std::vector<CXYString> CEnvironnementHote::tabDonneFichiersDe(const CXYString& s
     std::erase_if(tab, [&](const CXYString& s) {
         if (pGetDepot()->bPublie(s)) return false;
         _CXErrorModule355 clErreur;
-        IApplicationHote* pclHote = pGetDepot()->bNomPris(s) ? pGetApplicationHote() : nullptr;
-        if (pclHote && !bRefuseDepot(s, TEXTE_NOMPARTAGE, clErreur)) pclHote->AfficheErreur(clErreur);
+        const bool bChange = dwGetEtatSource(s) != 0; // the element tells itself that the repository is away
+        IApplicationHote* pclHote = bChange && pGetDepot()->bJoignable() ? pGetApplicationHote() : nullptr;
+        if (pclHote && !bRefuseDepot(s, nTexteConflit(s, TEXTE_ECHECPARTAGE), clErreur))
+            pclHote->AfficheErreur(clErreur);
         return true;
     });
     return tab;
+}
+
+// Another element that the user still changes may show them too.
+void CEnvironnementHote::OteFichiersEncoreExtraits(std::vector<CXYString>& tabFichiers) const
+{
+    if (tabFichiers.empty()) return;
+    for (const CXYString& sAutre : pGetDepot()->tabGetExtraits())
+        for (const CXYString& sFichier : tabGetFichiersDe(sAutre)) std::erase(tabFichiers, sFichier);
 }
 
 CDepotSources::enRETOUR CEnvironnementHote::eRendElement(const CXYString& sElement)
 {
     std::vector<CXYString> tabFichiers = tabDonneFichiersDe(sElement);
     const auto eRetour = eRend(sElement, {});
-    if (eRetour != CDepotSources::enRETOUR::Rendu || tabFichiers.empty()) return eRetour;
-    // Another element that the user still changes may show them too.
-    for (const CXYString& sAutre : pGetDepot()->tabGetExtraits())
-        for (const CXYString& sFichier : tabGetFichiersDe(sAutre)) std::erase(tabFichiers, sFichier);
+    if (eRetour != CDepotSources::enRETOUR::Rendu) return eRetour;
+    OteFichiersEncoreExtraits(tabFichiers);
     for (const CXYString& s : tabFichiers) eRend(s, {});
     return eRetour;
+}
+
+bool CEnvironnementHote::bReprendElement(const CXYString& sElement) const
+{
+    std::vector<CXYString> tabFichiers = tabGetFichiersDe(sElement);
+    if (!pGetDepot()->bReprend(sElement)) return false;
+    OteFichiersEncoreExtraits(tabFichiers);
+    for (const CXYString& s : tabFichiers)
+        if (pGetDepot()->dwGetEtat(s) == ETATSOURCE_EXTRAIT) pGetDepot()->bReprend(s);
+    return true;
 }
 
 CDepotSources::enRETOUR CEnvironnementHote::eRend(const CXYString& sChemin, const CXYString& sCommentaire)

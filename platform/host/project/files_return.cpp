@@ -319,7 +319,7 @@ void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc)
     const std::u16string sQuestion = sTexteHote(TEXTE_ABANDON, pGetNomFichier(sChemin));
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
     if (!bLibereDocuments(sChemin)) return; // it couldn't be saved
-    if (clEnvironnement.pGetDepot()->bReprend(sChemin))
+    if (clEnvironnement.bReprendElement(sChemin))
         bRelitDocuments({&sChemin, 1});
     else
         AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, TEXTE_ECHECREPRISE).c_str(), MB_OK | MB_ICONEXCLAMATION);

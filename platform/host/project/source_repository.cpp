@@ -578,7 +578,12 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
         bProtege(sChemin, false);
         if (bNouveau) Libere(sChemin);
     }
-    if (!bExtraitIci) bNote({&sChemin, 1}, enSUIVI::ADonner);
+    if (it != pSuivis->end() && it->second.eEtat == enSUIVI::Recu) { // changed here while somebody else has it
+        CSuivis tabSuivis = *pSuivis;
+        tabSuivis[it->first].eEtat = enSUIVI::Extrait;
+        bEcritSuivis(*pSuivis, tabSuivis);
+    } else if (!bExtraitIci)
+        bNote({&sChemin, 1}, enSUIVI::ADonner);
     return false;
 }
 
