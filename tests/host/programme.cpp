@@ -347,6 +347,14 @@ TEST_F(Programme, AWindowStaysInTheProjectWhenItsFileIsOutOfReachOrMovedByHand)
     EXPECT_NE(sLit("p/projet.tsv").find("FEN_A\tsous/FEN_A.kxw"), std::string::npos);
 }
 
+TEST_F(Programme, AQueryThatIsOpenedJoinsItsProject)
+{
+    OuvreProjet();
+    Pose("p/REQ_A.sql", "SELECT 1");
+    EXPECT_EQ(sExecute("Repond('fichier', 'C:\\p\\REQ_A.sql')\nMenu(57601)\nCliqueChamp('BTN_2')"), "");
+    EXPECT_NE(sLit("p/projet.tsv").find("REQ_A\tREQ_A.sql"), std::string::npos);
+}
+
 TEST_F(Programme, ANewProjectHasTheWindowsOfItsFolder)
 {
     OuvreProjet();

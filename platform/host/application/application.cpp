@@ -367,6 +367,21 @@ void CApplicationHote::OnNouveau()
 
 void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetEditeurFenetres() != nullptr); }
 
+// Queries and reports are only edited as elements of the project, which they join, as windows do by themselves.
+static bool bRejointProjet(CEnvironnementHote& clEnvironnement, IProjetHote& clProjet, const CXYString& sChemin)
+{
+    constexpr UINT TEXTE_NOMPRIS = 451;
+    const int nType = nTypeElementFichier(sChemin);
+    if (nType != TYPEELEMENT_REQUETE && nType != TYPEELEMENT_ETAT) return true;
+    const std::u16string sNom = std::filesystem::path(pGetNomFichier(sChemin)).stem().u16string();
+    if (!clProjet.bAjouteElement(sNom.c_str(), sChemin, nType)) {
+        AfxMessageBox(sTexteHote(TEXTE_NOMPRIS, sNom.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+        return false;
+    }
+    clEnvironnement.Ajoute(sChemin);
+    return true;
+}
+
 // All kinds of documents at once, from the project's folder on.
 void CApplicationHote::OnOuvre()
 {
@@ -394,7 +409,10 @@ void CApplicationHote::OnOuvre()
     if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return;
     const std::u16string sChemin = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
-    const CXYString sElement = pclProjet ? pclProjet->sGetElementDuFichier(sChemin.c_str()) : CXYString();
+    const auto sGetElement = [&] { return pclProjet ? pclProjet->sGetElementDuFichier(sChemin.c_str()) : CXYString(); };
+    if (pclProjet && sGetElement().bEstVide() && !bRejointProjet(m_clEnvironnement, *pclProjet, sChemin.c_str()))
+        return;
+    const CXYString sElement = sGetElement();
     if (sElement.bEstVide())
         OpenDocumentFile(sChemin.c_str());
     else
