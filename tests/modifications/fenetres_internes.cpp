@@ -252,18 +252,25 @@ TEST_F(CFenetresInternes, ASuperControlIsMadeAndDissolvedUnlessANameIsTaken)
     EXPECT_EQ(sCode(clGet(u"BTN_B"), 18), u"Info(1)");
 }
 
-TEST_F(CFenetresInternes, ASuperControlSurroundsItsControlsInEveryLayoutOfTheWindow)
+TEST_F(CFenetresInternes, ContainersSurroundTheirControlsInEveryLayoutOfTheWindow)
 {
-    Lance("AjouteChamp(4,Rect(20,20,120,48),\"BTN_A\")\nMenu(35501)\nCliqueChamp(\"BTNAjouter\")\n"
-          "CliqueChamp(\"BTN_OK\")\nActiveAgencement(1)\nSelection(\"BTN_A\")\nMenu(35506)\n"
-          "ChangeTailleChamp(Rect(200,100,300,128),\"BTN_A\")");
-    UnPas("Menu(33639)");
-    for (const auto& [pszAgencement, rc] :
-         {std::pair{"ActiveAgencement(0)", RECT{20, 20, 120, 48}}, {"ActiveAgencement(1)", RECT{200, 100, 300, 128}}})
-    {
-        Lance(pszAgencement);
-        EXPECT_EQ(clFenetre().pGetEnfantBase(0)->GetRect(), rc) << pszAgencement;
-        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rc) << pszAgencement;
+    constexpr UINT SUPERCHAMP = 33639, ZONE = 34569, DISPOSITION = 35875;
+    constexpr RECT rcA{20, 20, 120, 48}, rcB{200, 10, 300, 60}, rcBIci{300, 200, 400, 250};
+    const std::tuple<UINT, RECT, RECT> s_tab[] = {
+        {SUPERCHAMP, rcA, rcB}, {ZONE, rcA, rcB}, {DISPOSITION, {20, 10, 120, 38}, {300, 190, 400, 240}}}; // as here
+    for (const auto& [nMenu, rcAAilleurs, rcBAilleurs] : s_tab) {
+        SCOPED_TRACE(nMenu);
+        Lance("CreeFenetre(\"FEN_" + std::to_string(nMenu) +
+              "\")\nAjouteChamp(4,Rect(20,20,120,48),\"BTN_A\")\nAjouteChamp(4,Rect(200,10,300,60),\"BTN_B\")\n"
+              "Menu(35501)\nCliqueChamp(\"BTNAjouter\")\nCliqueChamp(\"BTN_OK\")\nActiveAgencement(1)\n"
+              "Selection(\"BTN_B\")\nMenu(35506)\nChangeTailleChamp(Rect(300,200,400,250),\"BTN_B\")\n"
+              "Selection(\"BTN_A\",\"BTN_B\")");
+        UnPas("Menu(" + std::to_string(nMenu) + ")");
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rcA);
+        EXPECT_EQ(clGet(u"BTN_B").GetRect(), rcBIci);
+        Lance("ActiveAgencement(0)");
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rcAAilleurs);
+        EXPECT_EQ(clGet(u"BTN_B").GetRect(), rcBAilleurs);
     }
 }
 

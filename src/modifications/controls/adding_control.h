@@ -104,7 +104,7 @@ private:
     bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
     void PlaceDansBarre();
     bool bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut);
-    void EntoureAilleurs(CEFenetre& clFenetre, std::span<CEBase* const> tabElements);
+    void EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements);
     bool bCreeEtat(CDocFenetre& clDoc);
     void EcritImpression(CDocFenetre& clDoc);
     bool bCreeZone(CDocFenetre& clDoc);

@@ -293,36 +293,52 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
                                rc.right + (rcAvant.right - rcInterne.right),
                                rc.bottom + (rcAvant.bottom - rcInterne.bottom)});
     if (m_pclElement->GetRectInterne() != rc) m_pclElement->ModifieRectInterne(rc);
-    EntoureAilleurs(*clDoc.pGetElementRacine(), tabElements);
+    EntoureAilleurs(clDoc, tabElements);
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
 }
 
-// Layouts that have the controls at other places have it around them there.
-void CAjouteChamp::EntoureAilleurs(CEFenetre& clFenetre, std::span<CEBase* const> tabElements)
+// Layouts that have the controls at other places have it around them there, and leave each where it is.
+void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements)
 {
     using CSurcharge = CFoncSurchargePropChampAgencement;
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     std::set<std::uint64_t> tabAutres;
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         for (const auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabElements, nId))
             tabAutres.insert(st.qwAgencement);
     tabAutres.erase(clFenetre.clGetAgencements().qwGetCourant());
     if (tabAutres.empty()) return;
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSurcharge>(tabElements, PROP_XINITIAL), nullptr);
     const RECT rc = m_pclElement->GetRect(), rcIci = UnionRectangles(tabElements);
+    const int nLigne = m_pclElement->nLitProp(PROP_HAUTEURLIGNE);
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bDissocieProprieteElement(m_pclElement, nId, true);
     const CAgencementTemporaire clBascule(clFenetre);
     for (const std::uint64_t qw : tabAutres) {
         clFenetre.clGetAgencements().bSelectionneAgencement(qw);
-        const RECT rcAutre = UnionRectangles(tabElements);
-        m_pclElement->ModifieRect({rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
-                                   rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom});
+        RECT rcAutre = UnionRectangles(tabElements);
+        const int nPlus = rcAutre.nHauteur() - rcIci.nHauteur();
+        rcAutre = {rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
+                   rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom};
+        if (m_pclElement->nGetTypeElement() == TYPE_LAYOUT) { // its cells are as large in every layout
+            rcAutre.right =
+                std::min(rcAutre.left + rc.nLargeur(), std::max(rcAutre.right, clFenetre.GetRectLocal().right));
+            rcAutre.bottom = rcAutre.top + rc.nHauteur();
+        }
+        m_pclElement->ModifieRect(rcAutre);
+        if (m_pclElement->nGetTypeElement() == TYPE_ZONEREPETEE)
+            m_pclElement->bEcritProp(PROP_HAUTEURLIGNE, nLigne + nPlus);
     }
 }
 
 bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
 {
     auto* pclLayout = dynamic_cast<CEChampLayout*>(m_pclElement);
-    return pclLayout && CreeLayoutDepuisSelection(clDoc, *pclLayout, tabGetDonnee(m_st));
+    if (!pclLayout) return false;
+    const CListeElementsBase tabElements = tabGetDonnee(m_st);
+    pclLayout->ModifieRect(UnionRectangles(tabElements));
+    EntoureAilleurs(clDoc, tabElements);
+    return CreeLayoutDepuisSelection(clDoc, *pclLayout, tabElements);
 }
 
 bool CAjouteChamp::bPlacePanneau(CDocFenetre& clDoc)

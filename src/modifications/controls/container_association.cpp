@@ -63,7 +63,7 @@ constexpr stCONTENEUR s_tabConteneurs[] = {
     {65, CONTENEUR_SIMPLE, 0, 0},
     {88, CONTENEUR_DECOUPE, 0, 0}, // as in its ribbon
     {98, CONTENEUR_SIMPLE, 0, 0},
-    {127, CONTENEUR_SIMPLE, 0, 0},
+    {TYPE_CELLULELAYOUT, CONTENEUR_DECOUPE, 0, 0},
     {131, CONTENEUR_SIMPLE, 0, 0},
 };
 
@@ -88,6 +88,13 @@ bool bSeTouchent(const RECT& rcA, const RECT& rcB)
 {
     RECT rc;
     return IntersectRect(&rc, &rcA, &rcB);
+}
+
+// Cells lie elsewhere in each layout of the window: what would be cut off there was never meant to be.
+bool bSeVoit(const RECT& rc, const RECT& rcClient, const CEBase& clCible)
+{
+    RECT rcVu;
+    return IntersectRect(&rcVu, &rc, &rcClient) && (clCible.nGetTypeElement() != TYPE_CELLULELAYOUT || rcVu == rc);
 }
 
 // The element and what lies in it, as far as their names count where it stands.
@@ -155,20 +162,14 @@ bool CFoncAssoParent::bResoutCible()
     if (!m_pclCible) return true;
     const stCONTENEUR* pst = pGetConteneur(*m_pclCible);
     if (!pst) return false;
-    m_bDansCible = bCacheDehors(*m_pclCible);
-    switch (pst->eGenre) {
-    case CONTENEUR_FENETRE:
+    if (pst->eGenre == CONTENEUR_FENETRE) {
         if (m_bExplicite) m_pclCible = nullptr;
         return true;
-    case CONTENEUR_AVECVOLETS:
-        m_pclCible = pGetConteneurMontre(m_pclCible);
-        return m_pclCible;
-    case CONTENEUR_CELLULES:
-        m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
-        return m_pclCible;
-    default:
-        return true;
     }
+    if (pst->eGenre == CONTENEUR_AVECVOLETS) m_pclCible = pGetConteneurMontre(m_pclCible);
+    if (pst->eGenre == CONTENEUR_CELLULES) m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
+    m_bDansCible = m_pclCible && bCacheDehors(*m_pclCible);
+    return m_pclCible;
 }
 
 bool CFoncAssoParent::bAccepte(const CEBase& clElement) const
@@ -307,7 +308,7 @@ void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEV
     for (std::size_t i = 0; i < tab.size(); ++i) {
         const stPLACEVUE& st = tab[i];
         clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
-        const bool bDehors = bDedans && m_pclCible->bGetRectClient(rcClient) && !bSeTouchent(st.rc, rcClient);
+        const bool bDehors = bDedans && m_pclCible->bGetRectClient(rcClient) && !bSeVoit(st.rc, rcClient, *m_pclCible);
         st.pclElement->Deplace(bDehors ? POINT{rcClient.left + tabDedans[i].x, rcClient.top + tabDedans[i].y}
                                        : POINT{st.rc.left, st.rc.top});
         RameneDansCible(*st.pclElement);

@@ -284,7 +284,6 @@ bool CreeLayoutDepuisSelection(CDocFenetre& clDoc, CEChampLayout& clLayout, std:
     const bool bParLignes = tabGroupes.size() > 1;
     if (!bParLignes) tabGroupes = Groupe(tabElements, false);
     const bool bColonne = bParLignes || tabGroupes.size() == 1;
-    clLayout.ModifieRect(UnionRectangles(tabElements));
     clLayout.bEcritProp(PROP_DISPOSITION, bColonne);
     for (auto& [tabChamps, rc] : tabGroupes) {
         CEBase& clCellule = clInsereCellule(clDoc, clLayout, clLayout.nGetNbEnfants());
