@@ -15,6 +15,9 @@ CFileDialogSQE::CFileDialogSQE(BOOL bOpenFileDialog, LPCWSTR pszExtension, LPCWS
 INT_PTR CFileDialogSQE::DoModal()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
+    IProjetHote* pclProjet = pGetProjetCourant();
+    const CXYString sDossier = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
+    if (!m_ofn.lpstrInitialDir && !sDossier.bEstVide()) m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     return pclHote ? pclHote->nLanceDialogueFichier(*this) : nLance();
 }
 

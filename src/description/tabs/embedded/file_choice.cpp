@@ -12,11 +12,13 @@ void ParcourtFichierPropriete(CFOngletBase& clOnglet, const stCHOIXFICHIER& stCh
 {
     const int nId = nIdProprieteParNomControle(sChaineFormatee(u"%s_", sLitValeurChamp(u"gszProp")));
     if (nId < 0) return;
-    CFileDialogSQE clFichier(TRUE, stChoix.pszExtension, clOnglet.sGetPropriete(nId), OFN_HIDEREADONLY,
+    const CXYString sDossier = clOnglet.sGetRepertoireImagesDefaut();
+    CXYString sActuel = clOnglet.sGetPropriete(nId);
+    if (!sActuel.bEstVide()) sActuel = sCheminDepuisGarde(sActuel, sDossier);
+    CFileDialogSQE clFichier(TRUE, stChoix.pszExtension, sActuel, OFN_HIDEREADONLY,
                              sTexteRessource(stChoix.nIdFiltre), CWnd::FromHandle(clOnglet.pHandleFenetre()));
     if (clFichier.DoModal() != IDOK) return;
     CString sChemin = clFichier.GetPathName();
-    const CXYString sDossier = clOnglet.sGetRepertoireImagesDefaut();
     if (!stChoix.bToujoursRelatif) return clOnglet.SetProprieteTexte(nId, sCheminGarde(sChemin.GetString(), sDossier));
     if (bRendCheminRelatif(sChemin, sDossier)) clOnglet.SetProprieteTexte(nId, sChemin.GetString());
 }
