@@ -190,6 +190,9 @@ TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetLargeur(), 40) << "now the height of a line";
     EXPECT_GE(clTable.nGetHauteurTitre(), 60) << "now the width of the titles";
     VerifieUnPas(sAvant);
+    CFenetrePilotee clTournee = clDecrit(clTable);
+    EXPECT_FALSE(clTournee.bActif(u"BTN_MODIFIERRUPTURE")) << "records don't lie below each other";
+    clTournee.Clique(u"ESC");
 
     const std::string sTournee = sOctets();
     clDoc().Annule(1);

@@ -15,8 +15,8 @@ void ParcourtFichierPropriete(CFOngletBase& clOnglet, const stCHOIXFICHIER& stCh
     const CXYString sDossier = clOnglet.sGetRepertoireImagesDefaut();
     CXYString sActuel = clOnglet.sGetPropriete(nId);
     if (!sActuel.bEstVide()) sActuel = sCheminDepuisGarde(sActuel, sDossier);
-    CFileDialogSQE clFichier(TRUE, stChoix.pszExtension, sActuel, OFN_HIDEREADONLY,
-                             sTexteRessource(stChoix.nIdFiltre), CWnd::FromHandle(clOnglet.pHandleFenetre()));
+    CFileDialogSQE clFichier(TRUE, stChoix.pszExtension, sActuel, OFN_HIDEREADONLY, sTexteRessource(stChoix.nIdFiltre),
+                             CWnd::FromHandle(clOnglet.pHandleFenetre()));
     if (clFichier.DoModal() != IDOK) return;
     CString sChemin = clFichier.GetPathName();
     if (!stChoix.bToujoursRelatif) return clOnglet.SetProprieteTexte(nId, sCheminGarde(sChemin.GetString(), sDossier));

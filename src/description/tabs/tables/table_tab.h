@@ -131,7 +131,7 @@ private:
     void RemplitIndexAlphabetique();
     void ActiveToutesOptionsEtat(bool bToutes);
     void MajMultiligne();
-    void MajLibellesOrientation();
+    void MajSelonOrientation();
     void RemplitChampPrincipal(const CInfoColonne& st);
     bool bSauvePage(); // false when it holds something that can't be kept
     void LitPage(CInfoChampBuff& clInfo, int nGenre);

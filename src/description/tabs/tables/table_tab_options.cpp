@@ -391,11 +391,7 @@ void CFOngletTable::OnOrientation()
         SetProprieteEntier(PROP_ATTMODEASCVERT, nHorizontal);
     }
     RetailleSelonSens();
-    MajLibellesOrientation();
-    if (bVertical())
-        ActiveGroupeRupture();
-    else
-        DesactiveGroupeRupture();
+    MajSelonOrientation();
     MajNumeros();
 }
 

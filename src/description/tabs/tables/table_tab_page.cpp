@@ -136,7 +136,7 @@ void CFOngletTable::RemplitPage()
         CompletePageTable();
     AfficheGroupeRupture(m_nColonne == TABLE);
     MajResumeAncrage();
-    MajLibellesOrientation();
+    MajSelonOrientation();
     MajBoutonTri();
     OnVoletAutre(nLitValeurChamp(u"ONGINFO"), bAvecFichierParcouru());
     OnMajTout();
@@ -366,12 +366,16 @@ constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
 };
 } // namespace
 
-void CFOngletTable::MajLibellesOrientation()
+void CFOngletTable::MajSelonOrientation()
 {
     constexpr int MODE_TABLE = 2;
     if (!m_clTextesOrientation) m_clTextesOrientation.emplace(TEXTES_ORIENTATION);
     m_clTextesOrientation->Applique(MODE_TABLE, bVertical());
     RafraichitMargeEtHauteurLigne(bVertical());
+    if (bVertical() || bAvecRuptures())
+        ActiveGroupeRupture();
+    else
+        DesactiveGroupeRupture();
 }
 
 // Each type of content has a plane of its own on the first panes.
