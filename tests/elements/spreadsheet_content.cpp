@@ -16,3 +16,16 @@ TEST(ContenuTableur, SheetsAreReadAsTheyWereWritten)
     for (const char16_t* psz : {u"", u"\f", u"\fSeule", u"\n\n", u"\f\f"})
         EXPECT_GE(CContenuTableur(psz).nGetNbFeuilles(), 1);
 }
+
+TEST(ContenuTableur, SheetsStayApartWhenTheirTextIsTyped)
+{
+    constexpr std::u16string_view DEUX = u"\fFeuille1\na\tb\n1\fTotaux\n=A1\fVide";
+    const std::u16string sLisible = sFeuillesLisibles(DEUX);
+    EXPECT_TRUE(sLisible == u"=== Feuille1 ===\na\tb\n1\n=== Totaux ===\n=A1\n=== Vide ===");
+    EXPECT_TRUE(sFeuillesStockees(sLisible) == DEUX);
+    EXPECT_TRUE(sFeuillesStockees(u"XX\n" + sLisible) == u"\fFeuille1\nXX\na\tb\n1\fTotaux\n=A1\fVide");
+    for (const std::u16string_view s : {u"", u"a\tb\n2", u"===  ===", u"=A1"}) {
+        EXPECT_TRUE(sFeuillesLisibles(s) == s);
+        EXPECT_TRUE(sFeuillesStockees(s) == s);
+    }
+}

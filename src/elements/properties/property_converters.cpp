@@ -5,6 +5,7 @@
 #include "base/values/number_bounds.h"
 #include "base/values/plane_numbers.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
+#include "elements/containers/tables/spreadsheet_content.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
@@ -300,9 +301,19 @@ bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, in
     return true;
 }
 
-bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+bool ConvertitContenuInitial(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
 {
-    std::u16string s = bVersStocke || bEstValeurTexte(clEntree) ? sTexte(clEntree) : std::u16string();
+    clSortie = clEntree;
+    if (nType == TYPE_TABLEUR && (bVersStocke || bEstValeurTexte(clEntree)))
+        FixeTexte(clSortie, bVersStocke ? sFeuillesStockees(sTexte(clEntree)) : sFeuillesLisibles(sTexte(clEntree)));
+    return true;
+}
+
+bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
+{
+    CAny clTexte;
+    ConvertitContenuInitial(clEntree, clTexte, bVersStocke, nType);
+    std::u16string s = bVersStocke || bEstValeurTexte(clTexte) ? sTexte(clTexte) : std::u16string();
     Remplace(s, u"\r\n", u"\n");
     if (!bVersStocke) {
         Remplace(s, u"\r", u"");

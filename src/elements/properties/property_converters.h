@@ -48,6 +48,7 @@ bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, in
 bool bValeurInitialeNombre(int nType);
 bool ConvertitValeurInitiale(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+bool ConvertitContenuInitial(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType); // for the pane
 // A number of a mask or cursor, or a text of its own, which is shown behind "¤".
 bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 // Plane numbers, with commas between them.

@@ -82,7 +82,8 @@ PFNCONVERTIT pfnPourPane(int nId, std::string_view sGenre)
         {PROP_ATTORIGINEXMIN, ConvertitOrigine},        {PROP_ATTORIGINEXMAX, ConvertitOrigine},
         {PROP_ATTORIGINEYMIN, ConvertitOrigine},        {PROP_ATTORIGINEYMAX, ConvertitOrigine},
         {PROP_ATTORIGINEZMIN, ConvertitOrigine},        {PROP_ATTORIGINEZMAX, ConvertitOrigine},
-        {PROP_VALEURINITIALE, ConvertitValeurInitiale}, {PROP_PLAN, ConvertitPlans}};
+        {PROP_VALEURINITIALE, ConvertitValeurInitiale}, {PROP_PLAN, ConvertitPlans},
+        {PROP_CONTENUINITIAL, ConvertitContenuInitial}};
     for (const auto& [n, pfn] : s_tab)
         if (n == nId) return pfn;
     return sGenre == "i" ? ConvertitEntier : sGenre == "r" ? ConvertitReel : nullptr;

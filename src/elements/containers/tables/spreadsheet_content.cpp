@@ -8,7 +8,7 @@
 
 namespace {
 constexpr char16_t FEUILLE = u'\f';
-constexpr std::u16string_view PREMIERE = u"Feuille1";
+constexpr std::u16string_view PREMIERE = u"Feuille1", AVANT_NOM = u"=== ", APRES_NOM = u" ===";
 
 std::u16string sJoint(const std::vector<std::u16string>& tabTextes, char16_t cSeparateur)
 {
@@ -111,4 +111,35 @@ int CContenuTableur::nAjouteFeuille()
     }
     m_tabFeuilles.push_back({std::move(sNom), {}});
     return nGetNbFeuilles() - 1;
+}
+
+// ---- For people -----------------------------------------------------------------------------------------------------
+
+std::u16string sFeuillesLisibles(std::u16string_view sContenu)
+{
+    if (!sContenu.starts_with(FEUILLE)) return std::u16string(sContenu);
+    std::u16string s;
+    for (const std::u16string& sFeuille : tabCoupe(sContenu.substr(1), FEUILLE)) {
+        const std::size_t nNom = std::min(sFeuille.find_first_of(u"\r\n"), sFeuille.size());
+        if (!s.empty()) s += u'\n';
+        ((s += AVANT_NOM) += sFeuille.substr(0, nNom)) += APRES_NOM;
+        s += sFeuille.substr(nNom);
+    }
+    return s;
+}
+
+std::u16string sFeuillesStockees(std::u16string_view sLisible)
+{
+    std::u16string sDessus, s;
+    for (std::u16string& sLigne : tabCoupe(sLisible, u'\n')) {
+        const std::u16string_view sTexte = std::u16string_view(sLigne).substr(0, sLigne.find(u'\r'));
+        if (sTexte.starts_with(AVANT_NOM) && sTexte.ends_with(APRES_NOM) &&
+            sTexte.size() > AVANT_NOM.size() + APRES_NOM.size()) {
+            const bool bPremiere = s.empty();
+            (s += FEUILLE) += sTexte.substr(AVANT_NOM.size(), sTexte.size() - AVANT_NOM.size() - APRES_NOM.size());
+            if (bPremiere) s += sDessus;
+        } else
+            (s.empty() ? sDessus : s).append(1, u'\n') += sLigne;
+    }
+    return s.empty() ? std::u16string(sLisible) : s;
 }

@@ -36,3 +36,7 @@ public:
 private:
     std::vector<stFEUILLE> m_tabFeuilles; // at least one
 };
+
+// As people read and type that text: the name of each sheet on a line such as "=== Feuille2 ===", which no cell holds.
+std::u16string sFeuillesLisibles(std::u16string_view sContenu);
+std::u16string sFeuillesStockees(std::u16string_view sLisible); // what stands above the first name goes into its sheet
