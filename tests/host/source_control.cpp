@@ -1016,11 +1016,18 @@ TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
     clOuvre("bruno");
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     EXPECT_FALSE(clFeuille->pGetGabaritParNom(u"Plat"));
-    Pose(FEUILLE, sFeuille);
-    Pose(RESERVATION, sReservation);
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")"), "");
+    AttendDialogue(u"SaisieTexte", [&](CFenetrePilotee& f) {
+        Pose(FEUILLE, sFeuille); // while the name is typed
+        Pose(RESERVATION, sReservation);
+        f.Saisit(u"SAI_TEXTE", u"Relief");
+        f.Clique(u"BTN_1");
+    });
     bureau::RepondMessage(IDOK, u"est extrait par");
-    EXPECT_FALSE(bPeutModifierFeuille(*clFeuille));
-    EXPECT_TRUE(clFeuille->pGetGabaritParNom(u"Plat"));
+    CDocFenetre& clDoc = *pGetDocument();
+    EXPECT_FALSE(bCreeStyleDepuisChamp(
+        clDoc, *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp(), false));
+    EXPECT_TRUE(clFeuille->pGetGabaritParNom(u"Plat") && !clFeuille->pGetGabaritParNom(u"Relief"));
 }
 
 // A window that comes in its latest version follows styles that changed with it.

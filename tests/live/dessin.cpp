@@ -1256,6 +1256,22 @@ TEST(DessinVivant, TitlesOfDaysHaveTheColourThatWasChosenForTheirSort)
     }
 }
 
+TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
+{
+    constexpr RECT PLACE{10, 10, 300, 60};
+    for (const char16_t* pszTexte : {u"Total", u"{\\rtf1{\\colortbl;\\red0\\green0\\blue200;}{\\b\\cf1 Total}}"}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIBELLE, PLACE);
+        cl.bEcritPropriete(PROP_RICHEDIT, CAny(1));
+        cl.bEcritPropriete(PROP_LIBELLE, CAny(pszTexte));
+        const auto clApparence = clAdopte(cl.pGetApparence());
+        clApparence->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEUROMBRE, 0, CAny(255));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+        clApparence->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_TYPEOMBRE, 0, CAny(1));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
+    }
+}
+
 TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
 {
     constexpr RECT PLACE{10, 10, 500, 300};

@@ -14,6 +14,7 @@
 #include <QAbstractTextDocumentLayout>
 #include <QApplication>
 #include <QStyleOption>
+#include <QTextCursor>
 #include <QTextDocument>
 #include <QTextOption>
 #include <span>
@@ -245,6 +246,21 @@ static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int 
     return clPaleSur(CL_GRISE, clFond);
 }
 
+// Each copy of the text that stands below it as its shadow, by how far it is shifted.
+template <class F>
+static void PourOmbres(const stTEXTESTYLE& st, F&& Ecrit)
+{
+    const COLORREF clOmbre = st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre;
+    if (st.nTypeOmbre == TOUTAUTOUR)
+        for (const POINT& pt : std::span(s_tabOmbres).subspan(PREMIER_RELIEF)) Ecrit(pt, clOmbre);
+    else if (st.nTypeOmbre > 0 && st.nTypeOmbre < TOUTAUTOUR) {
+        const POINT pt = s_tabOmbres[st.nTypeOmbre];
+        Ecrit(pt, clOmbre);
+        if (st.nTypeOmbre >= PREMIER_RELIEF && st.nTypeOmbre <= DERNIER_RELIEF)
+            Ecrit(POINT{-pt.x, -pt.y}, RGB(255, 255, 255));
+    }
+}
+
 void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, COLORREF clTexte) const
 {
     const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
@@ -255,13 +271,27 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
         clDocument.setDefaultTextOption(QTextOption(st.nH == CADRAGE_CENTRE   ? Qt::AlignHCenter
                                                     : st.nH == CADRAGE_DROITE ? Qt::AlignRight
                                                                               : Qt::AlignLeft));
-        clDocument.setHtml(sHTML);
-        clDocument.setTextWidth(rcQt.width());
-        QAbstractTextDocumentLayout::PaintContext stContexte;
-        stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(clTexte));
         clPeintre.setClipRect(rcQt, Qt::IntersectClip);
-        clPeintre.translate(0, std::max(0, rcQt.height() - static_cast<int>(clDocument.size().height())) * st.nV / 2);
-        clDocument.documentLayout()->draw(&clPeintre, stContexte);
+        const auto Ecrit = [&](POINT pt, COLORREF cl, bool bOmbre) {
+            clDocument.setHtml(sHTML);
+            clDocument.setTextWidth(rcQt.width());
+            if (bOmbre) { // in one colour, whatever the words have
+                QTextCharFormat clFormat;
+                clFormat.setForeground(clDepuisCOLORREF(cl));
+                QTextCursor clTout(&clDocument);
+                clTout.select(QTextCursor::Document);
+                clTout.mergeCharFormat(clFormat);
+            }
+            QAbstractTextDocumentLayout::PaintContext stContexte;
+            stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(cl));
+            const int nReste = std::max(0, rcQt.height() - static_cast<int>(clDocument.size().height()));
+            const QPoint ptDebut(pt.x, pt.y + nReste * st.nV / 2);
+            clPeintre.translate(ptDebut);
+            clDocument.documentLayout()->draw(&clPeintre, stContexte);
+            clPeintre.translate(-ptDebut);
+        };
+        PourOmbres(st, [&](POINT pt, COLORREF cl) { Ecrit(pt, cl, true); });
+        Ecrit({}, clTexte, false);
     });
     DeleteObject(hPolice);
 }
@@ -337,16 +367,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     };
     const int nModeAvant = SetBkMode(m_hdc, TRANSPARENT);
     const COLORREF clAvant = GetTextColor(m_hdc);
-    const COLORREF clOmbre = st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre;
-    if (st.nTypeOmbre == TOUTAUTOUR)
-        for (const POINT& pt : std::span(s_tabOmbres).subspan(PREMIER_RELIEF))
-            Ecrit(rcDecale(rcTexte, pt.x, pt.y), clOmbre);
-    else if (st.nTypeOmbre > 0 && st.nTypeOmbre < TOUTAUTOUR) {
-        const POINT pt = s_tabOmbres[st.nTypeOmbre];
-        Ecrit(rcDecale(rcTexte, pt.x, pt.y), clOmbre);
-        if (st.nTypeOmbre >= PREMIER_RELIEF && st.nTypeOmbre <= DERNIER_RELIEF)
-            Ecrit(rcDecale(rcTexte, -pt.x, -pt.y), RGB(255, 255, 255));
-    }
+    PourOmbres(st, [&](POINT pt, COLORREF cl) { Ecrit(rcDecale(rcTexte, pt.x, pt.y), cl); });
     Ecrit(rcTexte, clTexte);
     SetTextColor(m_hdc, clAvant);
     SetBkMode(m_hdc, nModeAvant);
@@ -359,10 +380,16 @@ void CToile::TexteTourne(const RECT& rc, const CXYString& sTexte, const stTEXTES
         const double d = std::hypot(rcQt.width(), rcQt.height());
         clPeintre.setClipRect(rcQt, Qt::IntersectClip);
         clPeintre.setFont(policeDeHandle(hPolice));
-        clPeintre.setPen(clDepuisCOLORREF(st.clTexte > 0xFFFFFF ? 0 : st.clTexte));
-        clPeintre.translate(QRectF(rcQt).center());
-        clPeintre.rotate(-nDegres);
-        clPeintre.drawText(QRectF(-d / 2, -d / 2, d, d), Qt::AlignCenter, QString::fromUtf16(sTexte.sGetChaine()));
+        const auto Ecrit = [&](POINT pt, COLORREF cl) {
+            clPeintre.save();
+            clPeintre.setPen(clDepuisCOLORREF(cl));
+            clPeintre.translate(QRectF(rcQt).center() + QPointF(pt.x, pt.y));
+            clPeintre.rotate(-nDegres);
+            clPeintre.drawText(QRectF(-d / 2, -d / 2, d, d), Qt::AlignCenter, QString::fromUtf16(sTexte.sGetChaine()));
+            clPeintre.restore();
+        };
+        PourOmbres(st, Ecrit);
+        Ecrit({}, st.clTexte > 0xFFFFFF ? 0 : st.clTexte);
     });
     DeleteObject(hPolice);
 }

@@ -560,6 +560,12 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
     });
 }
 
+// What stays free between the outer frame and the bar.
+LONG nGetEspace(const CApparence& clApparence, bool bVertical)
+{
+    return std::clamp(clApparence.nLit(PARTIE_DIVERS, bVertical ? ATTRIBUT_INTERCADREV : ATTRIBUT_INTERCADREH), 0, 100);
+}
+
 // Its parts are those of a scroll bar: the track, its two ends as buttons, and what lies between them. The range goes
 // from the minimum to the value.
 void DessineIntervalle(const stDESSIN& st)
@@ -568,7 +574,9 @@ void DessineIntervalle(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
-                 r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur()), xDe = r + 1, xA = dLongueur - r - 1;
+                 r = dRayonCurseur((bDebout ? rc.nLargeur() : rc.nHauteur()) -
+                                   2 * nGetEspace(st.clApparence, !bDebout)),
+                 xDe = std::min(nGetEspace(st.clApparence, bDebout) + r + 1, dLongueur / 2), xA = dLongueur - xDe;
     const bool bExemple = st.cl.sProp(nGetValeur(st.cl)).bEstVide();
     const double x1 = std::lerp(xDe, xA, bExemple ? 0.25 : 0), x2 = std::lerp(xDe, xA, dPart(st.cl, 0.7));
     Barreau(st, rcCurseur(st, xDe, xA, -2, 2), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, 2);
@@ -584,10 +592,8 @@ int nZoneAscenseur(const CObjetVivant& cl) { return cl.nProp(PROP_VERTICAL) ? ZO
 void DisposeAscenseur(const stMESURE& st)
 {
     const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
-    const auto n = [&](int nEspace) {
-        return nCadre + std::clamp(st.clApparence.nLit(PARTIE_DIVERS, nEspace), 0, 100);
-    };
-    const RECT rc = rcGonfle(st.st.rcCorps, -n(ATTRIBUT_INTERCADREH), -n(ATTRIBUT_INTERCADREV));
+    const RECT rc = rcGonfle(st.st.rcCorps, -nCadre - nGetEspace(st.clApparence, false),
+                             -nCadre - nGetEspace(st.clApparence, true));
     constexpr LONG TOTAL = 10'000, VISIBLE = 3'000;
     const double d = dPart(st.cl, 0);
     st.AjouteAscenseur(nZoneAscenseur(st.cl), rc, TOTAL, VISIBLE, std::lround((TOTAL - VISIBLE) * d));

@@ -262,7 +262,6 @@ void CFStyleTiroirHeritage::OnAjouter()
     const CGabaritChamp* pclStyle = pAjouteStyle(*m_clProjet, *m_pclChamp, sNom);
     if (!pclStyle) return Rafraichit();
     Applique(m_clProjet.pclGet(), *pclStyle, GABARIT_USUEL);
-    bAjouteFeuilleAuKVR(*m_clProjet);
 }
 
 void CFStyleTiroirHeritage::OnModifier()

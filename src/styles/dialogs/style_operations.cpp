@@ -232,11 +232,11 @@ bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique)
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     if (!clFeuille || !bPeutModifierFeuille(*clFeuille)) return false;
     const CXYString sNom = sDemandeNomStyle(*clFeuille, RendNomUnique(*clFeuille, clChamp.sGetNom()));
-    const CGabaritChamp* pclStyle = sNom.bEstVide() ? nullptr : pAjouteStyle(*clFeuille, clChamp, sNom);
+    if (sNom.bEstVide() || !bPeutModifierFeuille(*clFeuille)) return false; // somebody else may have made it meanwhile
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clChamp, sNom);
     if (pclStyle && bApplique)
         clDoc.bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *clFeuille, *pclStyle),
                                clDoc.pGetVueFenetre());
-    bAjouteFeuilleAuKVR(*clFeuille);
     return pclStyle != nullptr;
 }
 
