@@ -461,6 +461,32 @@ TEST_F(CAgencements, ControlsThatChangeContainerStayWhereTheOthersHaveThem)
     EXPECT_EQ(rcDans(2, m_pclA), RC_DEDANS);
 }
 
+TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
+{
+    constexpr RECT RC_PETIT{10, 110, 150, 180};
+    CEBase& clTiroir = clAjoute(34, u"TIR", {300, 60, 600, 300});
+    Cree(2);
+    Montre(1);
+    Pose(&clTiroir, RC_PETIT);
+    Montre(0);
+    const auto bDedans = [&](const CEBase* pcl) {
+        const RECT rc = rcDans(1, pcl);
+        RECT rcVu;
+        return IntersectRect(&rcVu, &rc, &RC_PETIT) && rcVu == rc;
+    };
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(500,250,580,274), \"N\", 1, \"TIR\")"), false));
+    EXPECT_TRUE(bDedans(clTiroir.pGetEnfantBase(0)));
+    Pose(m_pclA, {320, 200, 400, 224}); // its place stays shared
+    clManager().AnnuleDissociation(*m_pclA, PROP_XINITIAL);
+    clManager().AnnuleDissociation(*m_pclA, PROP_YINITIAL);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*m_pclA, &clTiroir)));
+    EXPECT_TRUE(bDedans(m_pclA));
+    m_pclDoc->Annule(1);
+    EXPECT_FALSE(clManager().bEstDissociee(*m_pclA, PROP_XINITIAL));
+    m_pclDoc->Refait(1);
+    EXPECT_TRUE(bDedans(m_pclA));
+}
+
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
 {
     CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {300, 20, 600, 50});

@@ -3,30 +3,40 @@
 #include "autres/commun_editeur/undo/command_sequences.h"
 
 #include <cstdint>
+#include <vector>
 
 class CDocFenetre;
+class CEBase;
+class CEFenetre;
 
-// A change belongs to the layout in which it was made: it is undone and redone there.
+struct STSubAgencementPourUndo;
+
+// A change belongs to the layout in which it was made: it is undone and redone there. What it puts into a container
+// lies inside it in the other layouts, too.
 class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtilPrerequis)
 
-    CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, std::uint64_t qwAgencement)
-        : CFoncUtilPrerequis(std::move(pclFonc)), m_qwAgencement(qwAgencement)
-    {
-    }
+    CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, std::uint64_t qwAgencement, bool bEtape);
+    ~CFoncUtilPrerequisAgencement() override;
     // For the current layout; the change itself when there is none.
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
 
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
     int nGetClePrerequis() override { return 4; }
     bool bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) override;
-    void FusionnePrerequis(CFoncUtilPrerequis&, CDocument*) override {}
+    void FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument* pclDoc) override;
     bool bEtablitAvantExecution(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
-    bool bEtablitAvantAnnulation(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
+    bool bEtablitAvantAnnulation(CDocument* pclDoc, CView*) override;
     bool bEtablitAvantRetablissement(CDocument* pclDoc, CView*) override { return bEtablit(pclDoc); }
 
 private:
     bool bEtablit(CDocument* pclDoc) const;
+    void RameneAilleurs(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
 
-    std::uint64_t m_qwAgencement;
+    const std::uint64_t m_qwAgencement;
+    const bool m_bEtape; // of another change, which sees to it
+    std::vector<STSubAgencementPourUndo> m_tabRamenes;
 };

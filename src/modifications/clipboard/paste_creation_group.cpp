@@ -45,7 +45,6 @@
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
-#include <climits>
 #include <cstring>
 #include <map>
 #include <unordered_map>
@@ -163,44 +162,9 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
-using CValeursLues = std::map<std::pair<CEBase*, int>, std::map<std::uint64_t, CAny>>; // by layout
-
-int nEtendueConteneur(const CAgencementEd& clAgencement, const CEBase* pclConteneur, int nIdTaille)
-{
-    while (pclConteneur && !bElementAgencable(pclConteneur)) pclConteneur = pclConteneur->pGetParentBase();
-    const SIZE taille = clAgencement.clGetExec().GetTaille();
-    if (!pclConteneur) return nIdTaille == PROP_LARGEURINITIALE ? taille.cx : taille.cy;
-    CAny clValeur;
-    return bLitSurcharge(clAgencement.clGetExec(), *pclConteneur, nIdTaille, clValeur)
-               ? clValeur.nVersEntier()
-               : pclConteneur->nLitProp(nIdTaille);
-}
-
-// How far all copies together can lie from their originals in a layout and stay inside their container there.
-std::pair<int, int> stGetEcarts(const CAgencementEd& clAgencement, const CValeursLues& tabValeurs, int nIdPlace,
-                                const CEBase& clConteneur)
-{
-    const int nIdTaille = nIdPlace == PROP_XINITIAL ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE;
-    const int nEtendue = nEtendueConteneur(clAgencement, &clConteneur, nIdTaille);
-    std::pair stEcarts{-INT_MAX, INT_MAX};
-    for (const auto& [stQuoi, tabSiennes] : tabValeurs) {
-        const auto it = tabSiennes.find(clAgencement.qwGetIdentifiant());
-        if (stQuoi.second != nIdPlace || it == tabSiennes.end() || stQuoi.first->pGetParentBase() != &clConteneur)
-            continue;
-        const auto itTailles = tabValeurs.find({stQuoi.first, nIdTaille});
-        const bool bSienne = itTailles != tabValeurs.end() && itTailles->second.contains(it->first);
-        const int nPlace = it->second.nVersEntier(),
-                  nTaille = bSienne ? itTailles->second.at(it->first).nVersEntier() : stQuoi.first->nLitProp(nIdTaille);
-        stEcarts.first = std::max(stEcarts.first, -std::max(nPlace, 0));
-        stEcarts.second = std::min(stEcarts.second, std::max(nEtendue - nPlace - nTaille, 0));
-    }
-    return stEcarts;
-}
-
-// What is pasted has in the other layouts what its original had there, as far from it as in the one that is shown, if
-// there is room.
-void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CEBase& clConteneur,
-                        const CListeElementsBase& tabColles, const CIdentitesLues& tabIdentites)
+// What is pasted has in the other layouts what its original had there, as far from it as in the one that is shown.
+void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CListeElementsBase& tabColles,
+                        const CIdentitesLues& tabIdentites)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     CSimpleBuffer clDonnees;
@@ -214,7 +178,7 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CE
     };
     for (const CEBase* pcl : tabColles) Ajoute(Ajoute, *pcl);
 
-    CValeursLues tabValeurs;
+    std::map<std::pair<CEBase*, int>, std::map<std::uint64_t, CAny>> tabValeurs; // by layout
     CKXBufferOwnerMemory clBuffer(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
     try {
         while (clBuffer.nGetReste() > 0) {
@@ -229,10 +193,6 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CE
     } catch (const CErreurLectureBuffer&) {
         return; // another program's, cut short
     }
-    std::map<std::pair<const CAgencementEd*, int>, std::pair<int, int>> tabEcarts;
-    for (const auto& cl : clManager.tabGetAgencements())
-        for (const int nId : {PROP_XINITIAL, PROP_YINITIAL})
-            tabEcarts[{&*cl, nId}] = stGetEcarts(*cl, tabValeurs, nId, clConteneur);
     for (auto& [stQuoi, tabSiennes] : tabValeurs) {
         const auto [pclCopie, nId] = stQuoi;
         const auto itSienne = tabSiennes.find(clManager.qwGetCourant());
@@ -243,12 +203,10 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CE
         for (const auto& cl : clManager.tabGetAgencements()) {
             const auto it = tabSiennes.find(cl->qwGetIdentifiant());
             const bool bComme = it == tabSiennes.end() || it == itSienne;
-            CAny clValeur = bComme ? clCopie : it->second;
-            if (bPlace && !bComme) {
-                const auto [nMin, nMax] = tabEcarts[{&*cl, nId}];
-                clValeur = CAny(it->second.nVersEntier() + std::clamp(nEcart, nMin, nMax));
-            }
-            cl->clGetExec().FixeValeur(pclCopie->pGetObjetAssocie(), nId, clValeur);
+            cl->clGetExec().FixeValeur(pclCopie->pGetObjetAssocie(), nId,
+                                       bComme   ? clCopie
+                                       : bPlace ? CAny(it->second.nVersEntier() + nEcart)
+                                                : it->second);
         }
         if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*pclCopie);
     }
@@ -328,7 +286,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     CorrigeReferencesNoms();
-    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), clConteneur, tabGetElements(), tabIdentites);
+    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
     return !m_tabColles.empty();
 }
 
