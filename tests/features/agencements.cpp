@@ -568,6 +568,19 @@ TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
     EXPECT_EQ(rcDans(0, m_pclB).right, RC_B.right + PLUS);
 }
 
+TEST_F(CAgencements, AControlThatShrinksWithItsTypeIsSeenInAllOfThem)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"TAB", {20, 120, 520, 420});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"InsereColonne(0, 2, \"TAB\")")));
+    Cree(2);
+    Montre(1);
+    Pose(&clTable, {20, 120, 200, 220});
+    Montre(0);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncTransforme>(clTable, TYPE_ZONEREPETEE)));
+    const CEBase& clZone = *tabGetSelection(m_pclVue).front();
+    EXPECT_GE(rcDans(1, &clZone).nHauteur(), clZone.GetRect().nHauteur());
+}
+
 TEST_F(CAgencements, AnInsideThatFollowsItsControlStillDoesSoAfterwards)
 {
     CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SUP", {20, 120, 220, 300});

@@ -143,6 +143,7 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
     for (const int nId : COMMUNES) pclCadre->CopiePropAgencementDe(clLibelle, nId, nId);
     pclCadre->ModifieRect(clSaisie.GetRect());
     GardeLibelleCoupe(*pclCadre, clLibelle.GetRect().left);
+    pclCadre->CopieSurchargesAgencement(clSaisie); // it stands where that did, in every layout
     return pclCadre;
 }
 

@@ -70,7 +70,7 @@ private:
 };
 
 // The place and the size of a control that the layouts have for themselves. What a change of type makes of them in the
-// shown layout goes for the others, too: they differ as before.
+// shown layout goes for the others, too: they differ as before, but none shrinks to less than the shown one.
 class CGeometrieAgencements
 {
 public:
@@ -86,11 +86,16 @@ public:
         m_clManager.MemoriseValeurs(clNouveau);
         for (const auto& [nId, nAvant] : m_tabAvant) {
             CAny cl;
-            const int nEcart = bLitValeurAgencement(clNouveau, nId, cl) ? cl.nVersEntier() - nAvant : 0;
-            for (const auto& clAgencement : m_clManager.tabGetAgencements())
-                if (clAgencement.pclGet() != m_clManager.pGetCourant() &&
-                    bLitSurcharge(clAgencement->clGetExec(), clNouveau, nId, cl))
-                    clAgencement->SetSurcharge(clNouveau, nId, CAny(cl.nVersEntier() + nEcart));
+            const int nApres = bLitValeurAgencement(clNouveau, nId, cl) ? cl.nVersEntier() : nAvant;
+            const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
+            for (const auto& clAgencement : m_clManager.tabGetAgencements()) {
+                if (clAgencement.pclGet() == m_clManager.pGetCourant() ||
+                    !bLitSurcharge(clAgencement->clGetExec(), clNouveau, nId, cl))
+                    continue;
+                const int nSienne = cl.nVersEntier(), nNouvelle = nSienne + nApres - nAvant;
+                clAgencement->SetSurcharge(clNouveau, nId,
+                                           CAny(bPlace ? nNouvelle : std::max(nNouvelle, std::min(nSienne, nApres))));
+            }
         }
     }
 
