@@ -786,9 +786,13 @@ std::vector<int> tabLignesSelectionnees(HWND h)
 {
     return Appelle(h, std::vector<int>(), [](CChamp& c) { return c.tabSelection(); });
 }
-bool bMontreLigne(HWND h, int n)
+bool bMontreLigne(HWND h, int n, bool bEnHaut)
 {
-    return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bMontre(n); });
+    return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bMontre(n, bEnHaut); });
+}
+int nPremiereLigne(HWND h)
+{
+    return Appelle(h, -1, [](const CChamp& c) { return c.nPremiere(); });
 }
 int nLigneSousPoint(HWND h, POINT pt)
 {

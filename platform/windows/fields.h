@@ -180,7 +180,8 @@ int nLigneCourante(HWND hWnd);
 bool bFixeLigneCourante(HWND hWnd, int nLigne); // selects it too; -1: none
 bool bSelectionneLigne(HWND hWnd, int nLigne, bool bSelectionne);
 std::vector<int> tabLignesSelectionnees(HWND hWnd);
-bool bMontreLigne(HWND hWnd, int nLigne);
+bool bMontreLigne(HWND hWnd, int nLigne, bool bEnHaut = false);
+int nPremiereLigne(HWND hWnd);            // of those in sight; -1 without
 int nLigneSousPoint(HWND hWnd, POINT pt); // client coordinates
 int nColonneSousPoint(HWND hWnd, POINT pt);
 bool bRectLigne(HWND hWnd, int nLigne, RECT& rc);

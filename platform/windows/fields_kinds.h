@@ -54,7 +54,8 @@ public:
     virtual bool bFixeCourante(int) { return false; }
     virtual bool bSelectionneLigne(int, bool) { return false; }
     virtual std::vector<int> tabSelection() const { return {}; }
-    virtual bool bMontre(int) { return false; }
+    virtual bool bMontre(int, bool) { return false; }
+    virtual int nPremiere() const { return -1; }
     virtual int nSous(QPoint) const { return -1; }
     virtual int nColonneSous(QPoint) const { return -1; }
     virtual QRect rcLigne(int) const { return {}; }

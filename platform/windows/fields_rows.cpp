@@ -397,7 +397,12 @@ public:
             if (m_tab[i]->isSelected()) tab.push_back(i);
         return tab;
     }
-    bool bMontre(int n) override { return m_arbre.scrollToItem(m_tab[n]), true; }
+    bool bMontre(int n, bool bEnHaut) override
+    {
+        m_arbre.scrollToItem(m_tab[n], bEnHaut ? QAbstractItemView::PositionAtTop : QAbstractItemView::EnsureVisible);
+        return true;
+    }
+    int nPremiere() const override { return nLigne(m_arbre.itemAt(0, 0)); }
     int nSous(QPoint pt) const override { return nLigne(m_arbre.itemAt(pt - m_arbre.viewport()->pos())); }
     int nColonneSous(QPoint pt) const override { return m_arbre.columnAt((pt - m_arbre.viewport()->pos()).x()); }
     QRect rcLigne(int n) const override

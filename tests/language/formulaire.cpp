@@ -148,6 +148,26 @@ TEST_F(EssaiDialogue, AComboThatIsGreyInOneRowOffersAllItsEntriesInAnother)
     for (const int nEntree : {0, 1}) EXPECT_FALSE(pfn(nEntree, 0).bGrisee) << nEntree;
 }
 
+TEST_F(EssaiDialogue, ATreeStaysAsItIsSeenWhileABranchIsFilled)
+{
+    m_cl.nOuvre(11, u"AjoutEssai", {});
+    CMagasinLignes& clLignes = clChamp(u"ARBRE_A").clGetLignes();
+    for (int i = 0; i < 50; ++i) clLignes.nInsere({std::u16string(1, static_cast<char16_t>(u'0' + i))});
+    clLignes.bSelectionne(clLignes.nAjouteFils(1, {u"choisie"}));
+    bureau::Travaille();
+    clLignes.pstLigne(1)->bPliee = true;
+    clLignes.SignaleLigne(1);
+    const HWND hArbre = hChamp(u"ARBRE_A");
+    bMontreLigne(hArbre, 30, true);
+    bureau::Travaille();
+    const int nPremiere = nPremiereLigne(hArbre);
+    EXPECT_GT(nPremiere, 2);
+    clLignes.nAjouteFils(40, {u"nouvelle"});
+    bureau::Travaille();
+    EXPECT_TRUE(bLignePliee(hArbre, 0));
+    EXPECT_EQ(nPremiereLigne(hArbre), nPremiere);
+}
+
 TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});

@@ -225,12 +225,23 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
         }
         return tab;
     };
+    const auto Selectionne = [&] {
+        bFixeLigneCourante(hWnd, clLignes.nCourante() - 1);
+        if (clLignes.bMultiselection())
+            for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
+    };
     ActualiseColonnes(cl, hWnd);
     if (stChangements.bLignes || nLignesChamp(hWnd) != clLignes.nNombre()) {
+        const int nHaut = stChangements.bSelection ? -1 : nPremiereLigne(hWnd);
+        const std::u16string sHaut = nHaut < 0 ? u"" : sCellule(hWnd, nHaut, 0);
         bVideLignes(hWnd);
         for (int i = 1; i <= clLignes.nNombre(); ++i)
             nInsereLigne(hWnd, i - 1, tabTextes(*clLignes.pstLigne(i)), clLignes.pstLigne(i)->nProfondeur);
+        if (!stChangements.bSelection) Selectionne(); // before the folds, which may hide it
         for (int i = 1; i <= clLignes.nNombre(); ++i) bPlieLigne(hWnd, i - 1, clLignes.pstLigne(i)->bPliee);
+        // Rows that came below leave those above in their place.
+        if (nHaut >= 0 && nHaut < clLignes.nNombre() && sCellule(hWnd, nHaut, 0) == sHaut)
+            bMontreLigne(hWnd, nHaut, true);
     }
     for (const stLIGNEMAGASIN* pst : stChangements.tabModifiees) {
         const int n = clLignes.nIndice(pst) - 1;
@@ -242,11 +253,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
     if (cl.stGetGenre().eChamp == enCHAMP::Onglet) return ActualiseOnglets(cl, hWnd);
     for (int i = 1; i <= clLignes.nNombre(); ++i)
         if (const tVALEUR* pcl = cl.pclGetProprieteLigne(PROP_VISIBLE, i)) bCacheLigne(hWnd, i - 1, !nEntierDe(*pcl));
-    if (tabLignesSelectionnees(hWnd).empty() || stChangements.bSelection) {
-        bFixeLigneCourante(hWnd, clLignes.nCourante() - 1);
-        if (clLignes.bMultiselection())
-            for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
-    }
+    if (tabLignesSelectionnees(hWnd).empty() || stChangements.bSelection) Selectionne();
     const bool bTapee = cl.stGetGenre().eChamp == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
     const std::u16string sTexte = bTapee ? cl.m_sSaisieRefusee.value_or(sVu(cl.clLit(VALEUR_CHAMP, 0))) : u"";
     if (bTapee && sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());

@@ -11,8 +11,7 @@ const tVALEUR& stLIGNEMAGASIN::clCellule(int nColonne) const
 
 void CMagasinLignes::Change(bool bLignes)
 {
-    m_stChangements.bLignes |= bLignes;
-    m_stChangements.bSelection = true;
+    (bLignes ? m_stChangements.bLignes : m_stChangements.bSelection) = true;
     m_bSelectionJuste = false;
     if (m_pfnChange) m_pfnChange();
 }
