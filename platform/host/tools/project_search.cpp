@@ -150,6 +150,28 @@ std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u1
     return tab;
 }
 
+namespace {
+// How far a large project is; in a small one it would only flash.
+class CAvance
+{
+public:
+    CAvance(CApplicationHote& clHote, const std::u16string& sTitre, std::size_t nEtapes)
+    {
+        constexpr std::size_t NB_SANS = 30;
+        if (nEtapes > NB_SANS) m_pclJauge = clHote.pCreeJauge({}, {}, sTitre.c_str(), static_cast<int>(nEtapes));
+    }
+    void Avance(const std::u16string& sElement)
+    {
+        if (!m_pclJauge) return;
+        m_pclJauge->FixeEtape(sElement.c_str());
+        m_pclJauge->Avance(1);
+    }
+
+private:
+    std::unique_ptr<IJaugeHote> m_pclJauge;
+};
+} // namespace
+
 // ---- Searching ------------------------------------------------------------------------------------------------------
 
 void CRechercheProjet::Demande()
@@ -193,8 +215,12 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
         return false;
     });
     m_clHote.clGetRecherche().FixeReceveur(this);
-    for (const auto& [sNom, nType] : tabElements)
-        if (!stOptions.bFenetreActive || sNom == sActive) ChercheFenetre(sNom, nType, stDemande);
+    if (stOptions.bFenetreActive) std::erase_if(tabElements, [&](const auto& st) { return !(st.first == sActive); });
+    CAvance clAvance(m_clHote, sTexteHote(TEXTEOUTILS_RECHERCHE, stOptions.sTexte.c_str()), tabElements.size());
+    for (const auto& [sNom, nType] : tabElements) {
+        clAvance.Avance(sNom.sGetChaine());
+        ChercheFenetre(sNom, nType, stDemande);
+    }
     m_clHote.clGetRecherche().FixeReceveur(nullptr);
 }
 
@@ -425,16 +451,20 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
             if (!st.clRemplace || !fVoulu(st) || !bPrise(st.sFenetre)) continue;
             clOuvertes.bModifiable(st.sFenetre) ? tab.push_back(st) : void(tabLecture.insert(st.sFenetre));
         }
+        CAvance clAvance(m_clHote, sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()), 2 * tab.size());
         for (const stTROUVE& st : tab) st.clRemplace->Ouvre(false);
         for (stTROUVE& st : tab) {
+            clAvance.Avance(st.sFenetre);
             const std::u16string sNouveau = sRemplace(st);
             if (!st.clRemplace->bRemplaceTout(sNouveau.c_str())) continue;
             stTROUVE& stFait = m_tabRemplaces.emplace_back(st);
             stFait.sTexte = sNouveau;
             if (!st.sApercu.empty()) stFait.sApercu = sLigne(sNouveau, st.tabPlages[0]);
         }
-        for (const stTROUVE& st : tab)
+        for (const stTROUVE& st : tab) {
+            clAvance.Avance(st.sFenetre);
             if (!st.clRemplace->Ferme()) tabNonEcrites.insert(st.sFenetre);
+        }
     }
     std::erase_if(m_tabRemplaces, [&](const stTROUVE& st) { return tabNonEcrites.contains(st.sFenetre); });
     Cherche(stOPTIONS(m_stOptions));
