@@ -1407,6 +1407,18 @@ TEST(DessinVivant, AnImageWithoutAFileShowsTheGroundOfItsFrame)
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 500);
 }
 
+TEST(DessinVivant, AnImageNamesTheFileThatIsMissing)
+{
+    constexpr RECT PLACE{10, 10, 300, 200};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, PLACE);
+    cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 1);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+    cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"absente.png"));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+}
+
 TEST(DessinVivant, RowsAndScalesHaveRoomForLargeLetters)
 {
     constexpr int HAUT = 40;

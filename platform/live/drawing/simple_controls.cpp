@@ -3,6 +3,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/drawing/free_positions.h"
+#include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/looks/default_image_cache.h"
 #include "platform/live/drawing/rich_text.h"
@@ -1049,9 +1050,13 @@ void DessineCombo(const stDESSIN& st)
 void DessineImage(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
+    CXYString sAbsente;
     for (const CXYString& sImage : {sDonneeReelle(st.cl), st.cl.sProp(PROP_VALEUR), st.cl.sProp(PROP_VALEURINITIALE)}) {
         QImage clImage = bTexteNonVide(sImage) ? clImageObjet(st.cl, sImage) : QImage();
-        if (clImage.isNull()) continue;
+        if (clImage.isNull()) {
+            if (sAbsente.bEstVide()) sAbsente = sImage;
+            continue;
+        }
         clImage = clEtatImage(clImage, 0, st.cl.nReglage(REGLAGE_IMAGESH), st.cl.nReglage(REGLAGE_IMAGESV));
         if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
         return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
@@ -1061,7 +1066,7 @@ void DessineImage(const stDESSIN& st)
         return pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
     }
 
-    // Without a picture: a landscape, so that it is seen as a place for one.
+    // Without a picture: a landscape, so that it is seen as a place for one, or the name of the one that is missing.
     constexpr int MARGE = 4, TROP_PETIT = 10;
     if (!st.cl.nReglage(PROP_ATTAFFICHEMIRE_ED)) return;
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
@@ -1071,6 +1076,11 @@ void DessineImage(const stDESSIN& st)
         st.clToile.Remplit(rcGonfle(rc, -nTrait, -nTrait), RGB(236, 239, 243));
     if (!bCadreVu && !nTrait) st.clToile.Contour(rc, RGB(206, 212, 219));
     const RECT rcImage = bCadreVu ? rcGonfle(rc, -rc.nLargeur() / 6, -rc.nHauteur() / 6) : rcGonfle(rc, -MARGE, -MARGE);
+    if (bTexteNonVide(sAbsente)) {
+        stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_DEFAUT);
+        stTexte.nH = stTexte.nV = 1;
+        return st.clToile.Texte(rcImage, pGetNomFichier(sAbsente), stTexte, CToile::SANSLETTREAPPEL);
+    }
     if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
         clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage,
                                      stGetAffichage(st.cl, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION).nMode);
