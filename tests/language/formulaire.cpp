@@ -151,6 +151,7 @@ TEST_F(EssaiDialogue, AComboThatIsGreyInOneRowOffersAllItsEntriesInAnother)
 TEST_F(EssaiDialogue, ATreeStaysAsItIsSeenWhileABranchIsFilled)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});
+    clChamp(u"ONGINFO").Ecrit(VALEUR_CHAMP, 0, std::int64_t{3});
     CMagasinLignes& clLignes = clChamp(u"ARBRE_A").clGetLignes();
     for (int i = 0; i < 50; ++i) clLignes.nInsere({std::u16string(1, static_cast<char16_t>(u'0' + i))});
     clLignes.bSelectionne(clLignes.nAjouteFils(1, {u"choisie"}));
@@ -158,7 +159,7 @@ TEST_F(EssaiDialogue, ATreeStaysAsItIsSeenWhileABranchIsFilled)
     clLignes.pstLigne(1)->bPliee = true;
     clLignes.SignaleLigne(1);
     const HWND hArbre = hChamp(u"ARBRE_A");
-    bMontreLigne(hArbre, 30, true);
+    bMontreLigne(hArbre, 10, true);
     bureau::Travaille();
     const int nPremiere = nPremiereLigne(hArbre);
     EXPECT_GT(nPremiere, 2);
@@ -166,6 +167,13 @@ TEST_F(EssaiDialogue, ATreeStaysAsItIsSeenWhileABranchIsFilled)
     bureau::Travaille();
     EXPECT_TRUE(bLignePliee(hArbre, 0));
     EXPECT_EQ(nPremiereLigne(hArbre), nPremiere);
+
+    // Who moves a row down goes with it.
+    clLignes.bSelectionne(nPremiere + 1);
+    bureau::Travaille();
+    clLignes.bDeplace(nPremiere + 1, clLignes.nNombre());
+    bureau::Travaille();
+    EXPECT_GT(nPremiereLigne(hArbre), nPremiere);
 }
 
 TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)

@@ -208,6 +208,15 @@ void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
     if (!tab.empty()) bFixeColonnes(hWnd, tab);
 }
 
+namespace {
+bool bLigneEnVue(HWND hWnd, int nLigne)
+{
+    RECT rc{}, rcChamp{};
+    GetClientRect(hWnd, &rcChamp);
+    return nLigne >= 0 && bRectLigne(hWnd, nLigne, rc) && rc.top >= 0 && rc.top < rcChamp.bottom;
+}
+} // namespace
+
 void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
 {
     gestes::AfficheLignes(cl);
@@ -234,6 +243,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
     if (stChangements.bLignes || nLignesChamp(hWnd) != clLignes.nNombre()) {
         const int nHaut = stChangements.bSelection ? -1 : nPremiereLigne(hWnd);
         const std::u16string sHaut = nHaut < 0 ? u"" : sCellule(hWnd, nHaut, 0);
+        const bool bVue = nHaut >= 0 && bLigneEnVue(hWnd, nLigneCourante(hWnd));
         bVideLignes(hWnd);
         for (int i = 1; i <= clLignes.nNombre(); ++i)
             nInsereLigne(hWnd, i - 1, tabTextes(*clLignes.pstLigne(i)), clLignes.pstLigne(i)->nProfondeur);
@@ -242,6 +252,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
         // Rows that came below leave those above in their place.
         if (nHaut >= 0 && nHaut < clLignes.nNombre() && sCellule(hWnd, nHaut, 0) == sHaut)
             bMontreLigne(hWnd, nHaut, true);
+        if (bVue) bMontreLigne(hWnd, clLignes.nCourante() - 1); // it may have moved
     }
     for (const stLIGNEMAGASIN* pst : stChangements.tabModifiees) {
         const int n = clLignes.nIndice(pst) - 1;
