@@ -19,7 +19,7 @@
 
 namespace {
 constexpr UINT TEXTE_AUTOMATIQUE = 3467, TEXTE_COMMESAISIE = 21764;
-constexpr const char16_t *TAILLE = u"Taille_", *FORMAT = u"FormatMemorise", *COLONNE_COMBO = u"COLCOMBO";
+constexpr const char16_t *TAILLE = u"Taille_", *COLONNE_COMBO = u"COLCOMBO";
 constexpr const char16_t *ZONE_TEXTE = u"ZR_MasqueTexte", *RECHERCHE = u"SAI_Recherche";
 constexpr int PLAN_TABLE = 2, PLAN_TEXTE = 3, PLAN_NOMBRE = 4;
 
@@ -211,7 +211,7 @@ void CMasqueTypeSaisie::AfficheControlesType(const stInfoTypeSaisie& stInfo) con
 {
     for (const char16_t* pszChamp : {TAILLE, u"Sup_Taille_"})
         AfficheMasqueChampSiExiste(pszChamp, stInfo.nTypeSaisie == SAISIE_TEXTE);
-    AfficheMasqueChampSiExiste(FORMAT, !tabGetFormatsMemorises(stInfo.nTypeSaisie).empty());
+    AfficheMasqueChampSiExiste(COMBO_FORMATMEMORISE, !tabGetFormatsMemorises(stInfo.nTypeSaisie).empty());
 }
 
 void CMasqueTypeSaisie::CopieProprieteCode() const
@@ -299,9 +299,9 @@ void CMasqueTypeSaisie::RemplitColonneComboLangue(const stInfoTypeSaisie& stInfo
 
 void RemplitFormatsMemorises(int nTypeSaisie)
 {
-    nListeVide(FORMAT);
+    nListeVide(COMBO_FORMATMEMORISE);
     for (const stFORMATMEMORISE& st : tabGetFormatsMemorises(nTypeSaisie))
-        nListeAjoute(FORMAT, st.sFormat.empty() ? u"Tel quel" : st.sFormat.c_str());
+        nListeAjoute(COMBO_FORMATMEMORISE, st.sFormat.empty() ? u"Tel quel" : st.sFormat.c_str());
 }
 
 void AfficheFormatMemorise(const CXYString& sFormat, int nTypeSaisie)
@@ -309,9 +309,9 @@ void AfficheFormatMemorise(const CXYString& sFormat, int nTypeSaisie)
     RemplitFormatsMemorises(nTypeSaisie);
     const auto tab = tabGetFormatsMemorises(nTypeSaisie);
     if (const auto it = std::ranges::find(tab, sFormat.sGetChaine(), &stFORMATMEMORISE::sFormat); it != tab.end())
-        nListeSelectionne(FORMAT, static_cast<int>(it - tab.begin()) + 1);
+        nListeSelectionne(COMBO_FORMATMEMORISE, static_cast<int>(it - tab.begin()) + 1);
     else
-        EcritValeurChamp(FORMAT, sFormat);
+        EcritValeurChamp(COMBO_FORMATMEMORISE, sFormat);
 }
 
 void ChargeFormatMemorise(int nTypeSaisie, const char16_t* pszFormat)
@@ -321,8 +321,8 @@ void ChargeFormatMemorise(int nTypeSaisie, const char16_t* pszFormat)
 
 CXYString sLitFormatMemorise(int nTypeSaisie)
 {
-    const int nLigne = nListeSelectionN(FORMAT, 1);
+    const int nLigne = nListeSelectionN(COMBO_FORMATMEMORISE, 1);
     const auto tab = tabGetFormatsMemorises(nTypeSaisie);
-    if (nLigne < 1) return sLitValeurChamp(FORMAT);
+    if (nLigne < 1) return sLitValeurChamp(COMBO_FORMATMEMORISE);
     return nLigne <= std::ssize(tab) ? tab[nLigne - 1].sFormat.c_str() : u"";
 }

@@ -82,7 +82,9 @@ private:
     std::u16string m_sAffiche, m_sAfficheSansDecor; // what the combo was given last
 };
 
-// ---- The combo "FormatMemorise"
+// ---- Formats in which values are returned
+
+constexpr const char16_t* COMBO_FORMATMEMORISE = u"FormatMemorise";
 
 void RemplitFormatsMemorises(int nTypeSaisie);
 void AfficheFormatMemorise(const CXYString& sFormat, int nTypeSaisie);

@@ -231,18 +231,18 @@ void CGestionMasqueSaisie::OuvreMasqueMultilangue(const stInfoTypeSaisie& stInfo
 
 bool bPrendMasques(IFOngletBase& clOnglet, int nTypeSaisie, const std::function<CXYString(int nId)>& fStockee)
 {
+    const auto bPrend = [&](const char16_t* pszCombo, int nId, const CXYString& sMasque) {
+        const UINT nRefus = sMasque == fStockee(nId) ? 0 : nRefusMasque(nTypeSaisie, sMasque.sGetChaine());
+        if (nRefus) RefuseChamp(clOnglet.pHandleFenetre(), pszCombo, nRefus);
+        return !nRefus;
+    };
     constexpr std::pair<int, const char16_t*> MASQUES[] = {{PROP_MASQUESAISIE, u"MASQUESAISIE"},
                                                            {PROP_MASQUEAFFICHAGE, u"MASQUEAFFICHAGE"}};
-    for (const auto& [nId, pszCombo] : MASQUES) {
-        CAny clMasque; // text masks are numbers
-        if (!clOnglet.bChampExiste(pszCombo) || !clOnglet.bGetValeurPropriete(nId, clMasque) ||
-            !bEstValeurTexte(clMasque))
-            continue;
-        const CXYString sMasque = clMasque.sVersTexte();
-        const UINT nRefus = nRefusMasque(nTypeSaisie, sMasque.sGetChaine());
-        if (!nRefus || sMasque == fStockee(nId)) continue;
-        RefuseChamp(clOnglet.pHandleFenetre(), pszCombo, nRefus);
-        return false;
-    }
-    return true;
+    for (const auto& [nId, pszCombo] : MASQUES)
+        if (CAny clMasque; // text masks are numbers
+            clOnglet.bChampExiste(pszCombo) && clOnglet.bGetValeurPropriete(nId, clMasque) &&
+            bEstValeurTexte(clMasque) && !bPrend(pszCombo, nId, clMasque.sVersTexte()))
+            return false;
+    return !clOnglet.bChampExiste(COMBO_FORMATMEMORISE) || tabGetFormatsMemorises(nTypeSaisie).empty() ||
+           bPrend(COMBO_FORMATMEMORISE, PROP_FORMATMEMORISE, sLitFormatMemorise(nTypeSaisie));
 }

@@ -641,8 +641,9 @@ UINT nRefusValeur(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
     const CXYString sValeur = clValeur.sVersTexte();
     if (nId == PROP_NOM) return nRefusNomElement(sValeur);
     if (nId == PROP_GROUPE) return nRefusGroupes(sValeur.sGetChaine());
-    if (nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE)
-        return nRefusMasque(clElement.nLitProp(PROP_TYPESAISIE), sValeur.sGetChaine());
+    if (nId == PROP_MASQUESAISIE || nId == PROP_MASQUEAFFICHAGE || nId == PROP_FORMATMEMORISE)
+        return nRefusMasque(nType == TYPE_CALENDRIER ? SAISIE_DATE : clElement.nLitProp(PROP_TYPESAISIE),
+                            sValeur.sGetChaine());
     if (nType == TYPE_CALENDRIER && nId == PROP_VALEURINITIALE) return nRefusInstant(SAISIE_DATE, {}, sValeur);
     if (nType == TYPE_SAISIE) return nRefusSaisie(clElement, nId, clValeur);
     if (nId == PROP_BORNEMIN)

@@ -1,6 +1,7 @@
 // The description of a calendar, also of the one that drops down from a date edit.
 
 #include "base/text/multilingual_string_lists.h"
+#include "description/framework/mask_property_binding.h"
 #include "description/framework/style_section.h"
 #include "description/tabs/charts/day_layers_section.h"
 #include "description/tabs/charts/day_parts_tab.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr const char16_t *SELECTION = u"SEL_TYPESELECTION", *FORMAT = u"FormatMemorise", *VOLETS = u"ONGINFO";
+constexpr const char16_t *SELECTION = u"SEL_TYPESELECTION", *VOLETS = u"ONGINFO";
 
 class CFOngletCalendrier final : public CFOngletPartiesJours
 {
@@ -69,11 +70,18 @@ private:
         constexpr int VOLET_LIAISON = 4;
         for (const int nId : {PROP_XINITIAL, PROP_YINITIAL, PROP_PLAN, PROP_ATTSELECTIONPERIODE})
             ActiveDesactiveChampSiExiste(pszGetNomChampPropriete(nId), false);
-        for (const char16_t* psz :
-             {FORMAT, u"LIB_ANCRAGE", u"IMG_ANCRAGE", u"BTN_ANCRAGE", SELECTION, u"BTN_CODE", u"BTN_GROUPE"})
+        for (const char16_t* psz : {COMBO_FORMATMEMORISE, u"LIB_ANCRAGE", u"IMG_ANCRAGE", u"BTN_ANCRAGE", SELECTION,
+                                    u"BTN_CODE", u"BTN_GROUPE"})
             ActiveDesactiveChampSiExiste(psz, false);
         AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_NOM), false);
         MasqueChampInd(VOLETS, VOLET_LIAISON);
+    }
+
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
+    {
+        const auto sStockee = [this](int nId) { return m_pclElement->sLitProp(nId); };
+        return bPrendMasques(*this, SAISIE_DATE, sStockee) ? CFOngletPartiesJours::nVerifieNomElement(clElement, psNom)
+                                                           : DIALOGUE_RESTE;
     }
 
     void RecupereSaisiesSpecifiques() override

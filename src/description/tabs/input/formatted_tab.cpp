@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char16_t *PRECIS = u"NUMERIQUEPRECIS", *FORMAT = u"FormatMemorise";
+constexpr const char16_t* PRECIS = u"NUMERIQUEPRECIS";
 constexpr const char16_t *MASQUE = u"MASQUESAISIE", *AFFICHAGE = u"MASQUEAFFICHAGE";
 constexpr const char16_t* MULTILANGUE =
     u"Valeur multi-langue. \nUtiliser le bouton d'édition des masques multi-langues pour éditer chaque langue.";
@@ -104,7 +104,7 @@ stInfoTypeSaisie CFOngletFormat::stGetInfo()
 void CFOngletFormat::RecupereSaisiesSpecifiques()
 {
     CFOngletChamp::RecupereSaisiesSpecifiques();
-    if (bAvecChampPropriete(PROP_TYPESAISIE) && bChampExiste(FORMAT))
+    if (bAvecChampPropriete(PROP_TYPESAISIE) && bChampExiste(COMBO_FORMATMEMORISE))
         SetProprieteTexte(PROP_FORMATMEMORISE, sLitFormatMemorise(nGetPropriete(PROP_TYPESAISIE)));
 }
 

@@ -27,7 +27,7 @@ constexpr unsigned SUR_TABLE = nBit(PAGE_TABLE) | nBit(PAGE_HIERARCHIQUE), SUR_C
 constexpr std::pair<const char16_t*, unsigned> AUXILIAIRES[] = {
     {u"TYPECOLONNE", SUR_COLONNE},
     {u"CBX_SOUSTYPESAISIE", SUR_SAISIE},
-    {u"FormatMemorise", SUR_DATES},
+    {COMBO_FORMATMEMORISE, SUR_DATES},
     {u"BTN_OPTIONIMAGE", nBit(PAGE_IMAGE) | nBit(PAGE_JAUGE)},
     {u"BTN_OPTIONGANTT", nBit(PAGE_GANTT)},
     {u"BTN_LIBCALCUL", SUR_TABLE},
@@ -284,7 +284,7 @@ void CFOngletTable::CompletePageColonne(CInfoColonne& st, int nGenre)
         if (nGenre != PAGE_TEXTE) m_clMasqueAffichage.Charge(stAffichage, TYPE_COLONNE);
         if (bSurPage(SUR_DATES, nGenre))
             AfficheFormatMemorise(st.sGetTexte(nRangPropriete(PROP_FORMATMEMORISE)), stInfo.nTypeSaisie);
-        AfficheMasqueChampSiExiste(u"FormatMemorise", bSurPage(SUR_DATES, nGenre));
+        AfficheMasqueChampSiExiste(COMBO_FORMATMEMORISE, bSurPage(SUR_DATES, nGenre));
         MajMultiligne();
     }
     if (nGenre == PAGE_MONETAIRE) {
