@@ -895,6 +895,7 @@ TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
         IObjetVivant& clPorteur =
             nType == TYPE_INTERRUPTEUR ? CMaquette::clAjouteDans(clChamp, eListeVivante::OPTIONS, u"Oui") : clChamp;
         clPorteur.bEcritPropriete(PROP_VALEUR, CAny(u"1"));
+        clChamp.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"1")); // doesn't count any more
         if (nType != TYPE_LISTE)
             clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CXYString(u"1\x1F"
                                                                     u"0\x1F"

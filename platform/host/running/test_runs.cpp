@@ -267,10 +267,9 @@ static void RetireExemple(IObjetVivant& cl)
             cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));
         MontreVoletVisible(cl);
         break;
-    case TYPE_INTERRUPTEUR: { // of several boxes the first has the control's value; one alone shows it anyway
+    case TYPE_INTERRUPTEUR: { // the first box has the control's value
         CAny clValeur;
-        const bool bPremiere = cl.nNb(eListeVivante::OPTIONS) > 1 && cl.bLitPropriete(PROP_VALEURINITIALE, clValeur) &&
-                               clValeur.nVersEntier() > 0;
+        const bool bPremiere = cl.bLitPropriete(PROP_VALEURINITIALE, clValeur) && clValeur.nVersEntier() > 0;
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
             pclOption->bEcritPropriete(PROP_VALEUR, CAny(i == 0 && bPremiere ? 1 : 0));
         break;

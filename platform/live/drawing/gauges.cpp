@@ -15,9 +15,6 @@ namespace {
 constexpr COLORREF CL_GRISE = RGB(170, 170, 170);
 const QColor CL_GRADUATION(150, 154, 160);
 
-// The property that holds the value that is shown.
-int nGetValeur(const CObjetVivant& cl) { return cl.sProp(PROP_VALEUR).bEstVide() ? PROP_VALEURINITIALE : PROP_VALEUR; }
-
 // Where the value lies between the bounds, from 0 to 1. Without any value, a place that shows both sides of it.
 double dPart(const CObjetVivant& cl, double dSinon = 0.4)
 {

@@ -831,9 +831,6 @@ void DessineOptions(const stDESSIN& st)
         st.clToile.Cadre(st.st.rcCorps, st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     const LONG nCoche = nLargeurCoche(st.cl, TailleCoche(st.cl, st.clApparence));
     const bool bADroite = st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE);
-    // The value of a check box alone may be that of its control.
-    const bool bSeule =
-        st.st.tabPlaces.size() == 1 && (st.cl.nProp(PROP_VALEUR) > 0 || st.cl.nProp(PROP_VALEURINITIALE) > 0);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
         const CObjetVivant& clOption = *stPlace.pclObjet;
         if (stPlace.rc.top >= st.taille.cy) continue;
@@ -842,7 +839,11 @@ void DessineOptions(const stDESSIN& st)
             rcColonne.left = rcColonne.right - nCoche;
         else
             rcColonne.right = rcColonne.left + nCoche;
-        const int nValeur = bRadio ? stPlace.nIndice == nChoix : std::max<int>(bSeule, clOption.nProp(PROP_VALEUR));
+        // The value of a check box alone may be that of its control.
+        const bool bDuChamp = st.st.tabPlaces.size() == 1 && clOption.sProp(PROP_VALEUR).bEstVide();
+        const int nValeur = bRadio     ? stPlace.nIndice == nChoix
+                            : bDuChamp ? st.cl.nProp(nGetValeur(st.cl)) > 0
+                                       : clOption.nProp(PROP_VALEUR);
         DessineCoche(st, stPlace, rcColonne, nValeur);
         DessineTextesOption(st, clOption, stPlace.nIndice, nValeur > 0);
     }
@@ -902,7 +903,7 @@ stPLACESBASCULE stGetPlaces(const CObjetVivant& cl, const CApparence& clApparenc
             rcAligne(rc, {rc.nLargeur() - nCurseur, rc.nHauteur()}, bOui ? 0 : 2, 0)};
 }
 
-bool bEstOui(const CObjetVivant& cl) { return cl.nProp(PROP_VALEUR) > 0 || cl.nProp(PROP_VALEURINITIALE) > 0; }
+bool bEstOui(const CObjetVivant& cl) { return cl.nProp(nGetValeur(cl)) > 0; }
 
 // The captions that are seen now.
 void PlaceTextesBascule(const stMESURE& st, const RECT& rc)

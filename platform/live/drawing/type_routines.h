@@ -18,6 +18,12 @@ enum eSENS
 
 struct stAFFICHAGEIMAGE;
 
+// The property that holds the value that is shown.
+inline int nGetValeur(const CObjetVivant& cl)
+{
+    return cl.sProp(PROP_VALEUR).bEstVide() ? PROP_VALEURINITIALE : PROP_VALEUR;
+}
+
 // An object that is being laid out. Its caption is placed already, and the body is what that left.
 struct stMESURE
 {
