@@ -329,7 +329,9 @@ void CSectionStyle::PrepareControles(CStyleElement* pclAncien)
     RemplitCouleurs(pclAncien);
     RemplitPositions();
     RemplitCadres();
-    const stCONTEXTEPALETTE stPalette{m_clOnglet.pHandleFenetre(), m_pclPalette.pclGet()};
+    const stCONTEXTEPALETTE stPalette{.hProprietaire = m_clOnglet.pHandleFenetre(),
+                                      .pclPalette = m_pclPalette.pclGet(),
+                                      .sRepertoireImages = m_clOnglet.sGetRepertoireImagesDefaut()};
     pCourant()->PrepareControles(&stPalette);
     ChargeValeurs();
     AfficheCourant();

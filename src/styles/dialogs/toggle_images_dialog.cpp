@@ -35,6 +35,7 @@ CTReference<CSaisieImageFDCOptionBase> CFParamImageIAB::pCreeOptions(bool bActiv
     // Each state has its own, side by side in the file.
     constexpr unsigned IMAGES_CURSEUR = 12, IMAGES_CADRE = 9; // kinds of the catalogue
     const auto pclOptions = clCreeCompte<CSaisieImageFDCOptionBase>();
+    pclOptions->m_sRepertoire = m_clOnglet.pCreeSaisieImage()->m_sRepertoire;
     pclOptions->FixeNbEtats(NB_ETATS);
     pclOptions->RemplaceParValeurUnique(m_stImages.bCurseur ? IMAGES_CURSEUR : IMAGES_CADRE);
     pclOptions->AjouteRetourCatalogue(this, bActive ? &CFParamImageIAB::OnRetourCatalogue<true>

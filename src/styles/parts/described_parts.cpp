@@ -88,7 +88,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     {
         if (!tabChoix.empty()) nListeVide(pszControle);
         for (const stCHOIXSTYLE& st : tabChoix) AjouteElementListeResValeur(pszControle, st.nIdTexte, st.nValeur);
-        if (eSaisie == eSaisieStyle::IMAGE) PrepareImage();
+        if (eSaisie == eSaisieStyle::IMAGE) PrepareImage(stContexte.sRepertoireImages);
         if (eSaisie != eSaisieStyle::COULEUR) return;
         // Several parts may use one list: its popup has to find that of the part which is shown.
         if (!pclCouleurs)
@@ -100,11 +100,12 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     }
 
     // Its thumbnail and its button are the host's.
-    void PrepareImage()
+    void PrepareImage(const CXYString& sRepertoire)
     {
         auto* pclService = pclImage ? nullptr : nAppelleApplicationHote<IServiceSaisieImage>(SERVICE_SAISIEIMAGE);
         if (!pclService) return;
         const auto pclOptions = clCreeCompte<CSaisieImageFDCOptionBase>();
+        pclOptions->m_sRepertoire = sRepertoire;
         if (stImage.nGenre) pclOptions->RemplaceParValeurUnique(stImage.nGenre);
         if (stImage.pszNbEtats) pclOptions->FixeNbEtatsChamp(stImage.pszNbEtats);
         if (stImage.nCote > 0) pclOptions->m_szTaille = {stImage.nCote, stImage.nCote};
