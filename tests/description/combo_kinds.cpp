@@ -59,6 +59,19 @@ TEST_F(OngletComboGenres, OnceSortedItBeginsWithTheRowThatWasChosen)
     EXPECT_EQ(clCombo.sLitProp(PROP_VALEURINITIALE), u"3");
 }
 
+TEST_F(OngletComboGenres, AWidthThatWasGivenUpLeavesNothing)
+{
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clCombo);
+    ASSERT_TRUE(cl.bMontre(u"ATTLARGDEROULEPERSO_"));
+    cl.Coche(u"ATTLARGDEROULEPERSO_", true);
+    cl.Saisit(u"ATTLARGEURDEROULE_", u"300");
+    cl.Coche(u"ATTLARGDEROULEPERSO_", false);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
 TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
 {
     const auto hGetOnglet = [&] {

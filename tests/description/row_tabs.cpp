@@ -157,6 +157,10 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
         EXPECT_FALSE(cl.bActif(psz)) << s8Bits(psz);
     cl.Choisit(u"ATTMODEAFFICHAGEZR_", 1);
     EXPECT_TRUE(cl.bActif(u"ATTNBCOLONNE_"));
+    ASSERT_TRUE(cl.bMontre(u"ATTDEPLACEMENTPIXEL_"));
+    cl.Coche(u"ATTDEPLACEMENTPIXEL_", false);
+    cl.Coche(u"ATTSCROLLAUDOIGT_", true);
+    EXPECT_EQ(cl.nValeur(u"ATTDEPLACEMENTPIXEL_"), 1) << "a finger goes pixel by pixel";
     cl.Clique(u"ESC");
     EXPECT_TRUE(sOctets() == m_sAvant);
 }

@@ -130,17 +130,19 @@ bool CEChampComboBase::bEcritPropType(int nId, const CAny& clValeur)
 
 bool CEChampCombo::bEcritPropType(int nId, const CAny& clValeur)
 {
-    return nId != PROP_ATTCOMBOLISTEIMAGE && CEChampComboBase::bEcritPropType(nId, clValeur);
+    const bool bSuitCombo = nId == PROP_ATTLARGEURDEROULE && !nLitProp(PROP_ATTLARGDEROULEPERSO);
+    return (bSuitCombo && clValeur.nVersEntier()) ||
+           (nId != PROP_ATTCOMBOLISTEIMAGE && CEChampComboBase::bEcritPropType(nId, clValeur));
 }
 
 bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
-    // A width of its own begins with the one that the list has now.
-    if (nId == PROP_ATTLARGDEROULEPERSO)
-        bEcritPropElement(PROP_ATTLARGEURDEROULE,
-                          clValeur.nVersEntier() ? LitPropValeur(PROP_ATTLARGEURDEROULE) : CAny(0));
+    const CAny clLargeur = LitPropValeur(PROP_ATTLARGEURDEROULE);
     if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
     switch (nId) {
+    case PROP_ATTLARGDEROULEPERSO: // a width of its own begins with the one that the list has now
+        bEcritPropElement(PROP_ATTLARGEURDEROULE, clValeur.nVersEntier() ? clLargeur : CAny(0));
+        break;
     case PROP_CADRAGEH:
     case PROP_ATTAVECSAISIE:
         RecreeFenetre();
