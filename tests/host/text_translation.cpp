@@ -100,6 +100,10 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     EXPECT_EQ(sLit(u"BTN_A", PROP_BULLE, ANGLAIS), u"Saves\nthe customer");
     EXPECT_EQ(sLit(u"BTN_A", PROP_MESSAGE, ANGLAIS), u"Text");
     EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
+    const auto clFenetre = m_clDossier / "projet/FEN_A.kxw";
+    const auto clEcrite = std::filesystem::last_write_time(clFenetre);
+    EXPECT_EQ(tabImporte().size(), 1u);
+    EXPECT_EQ(std::filesystem::last_write_time(clFenetre), clEcrite) << "it has them already";
     // A second export knows them.
     Exporte();
     EXPECT_NE(sOctets("textes.tsv").find("\tFichier\tFile\n"), std::string::npos);

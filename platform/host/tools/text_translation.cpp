@@ -343,6 +343,17 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
     }
 }
 
+// Whoever imports a table again leaves the windows that took it to the others.
+bool bATousLesTextes(const stOBJET& stObjet, int nLangue, const std::vector<const stTEXTE*>& tab)
+{
+    if (!stObjet.bFeuille() && !stObjet.bALangue(nLangue)) return false;
+    const CTextes tabSiens = stObjet.tabParCle(nLangue);
+    return std::ranges::all_of(tab, [&](const stTEXTE* pst) {
+        const auto it = tabSiens.find(sCleTexte(pst->stInfo));
+        return it != tabSiens.end() && it->second == pst->sTraduction;
+    });
+}
+
 // A window without texts that the user has checked out gets the language, too: once it is handed in, it would have to
 // be checked out again for that.
 void DonneLangue(CApplicationHote& clHote, const stOBJET& stObjet, int nLangue)
@@ -394,6 +405,10 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     for (const stOBJET& stObjet : tabObjets) {
         const auto it = tabParObjet.find(&stObjet);
         if (it == tabParObjet.end()) continue;
+        if (bATousLesTextes(stObjet, st.nLangueCible, it->second)) {
+            stBilan.nPris += static_cast<int>(it->second.size());
+            continue;
+        }
         _CXErrorModule355 clErreur;
         const CXYString sChemin = sGetFichier(stObjet);
         if (!bPrendFichier(clHote, sChemin, clErreur)) {
