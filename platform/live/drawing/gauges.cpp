@@ -601,7 +601,8 @@ void DessineAscenseur(const stDESSIN& st)
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     st.Ascenseur(nZoneAscenseur(st.cl));
-    if (stCadre.bTheme) st.clToile.Contour(st.st.rcCorps, RGB(208, 212, 218)); // its track has the colour of a window
+    if (stCadre.bTheme && st.clApparence.stGetCadre(PARTIE_FONDASCENSEUR).nType == TYPECADRE_AUCUN)
+        st.clToile.Contour(st.st.rcCorps, RGB(208, 212, 218)); // its track has the colour of a window
 }
 
 void DessineSpin(const stDESSIN& st)

@@ -973,7 +973,11 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         const stTEXTESTYLE stMarge = clLooks.stGetTexte(nPartieMarge);
         const LONG nLigne = std::max<LONG>(LIGNE, TailleTexte(stMarge.stPolice, u"Ag").cy);
         const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + nLigne});
-        TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -nLigne / 2 : 0) : rcMarge, sMarge, stMarge);
+        // The first hour has no room above its line; below it, the next one may need that.
+        const bool bPremiere = rcBande.top <= rc.top;
+        if (!bSurTrait || !bPremiere || rcMarge.nHauteur() >= nLigne + nLigne / 3)
+            TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait && !bPremiere ? -nLigne / 2 : 0) : rcMarge,
+                        sMarge, stMarge);
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
