@@ -5,6 +5,7 @@
 #include "elements/looks/default_image_cache.h"
 #include "elements/window/window_element.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/ribbon_style_list.h"
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
@@ -95,6 +96,24 @@ TEST_F(Apercus, AreTheSameOnAWorkerAsOnTheInterfaceThread)
         EXPECT_TRUE(tabAvant[i] == tabApres[i]) << "type " << clStyle.nType;
         ++i;
     }
+}
+
+TEST_F(Apercus, ShowWordsInTheColourThatTheControlGets)
+{
+    Ouvre("");
+    const CGabaritFile& clFeuille = *pGetGabaritStandard(GABARIT_STANDARD);
+    const stSTYLEFIGE st(&clFeuille, *clFeuille.pGetGabaritParNom(u"LIB_Simple"));
+    constexpr SIZE TAILLE{154, 99};
+    struct stPIXEL
+    {
+        BYTE nBleu, nVert, nRouge, nOpacite;
+        bool operator==(const stPIXEL&) const = default;
+    };
+    std::vector<stPIXEL> tab(TAILLE.cx * TAILLE.cy);
+    ASSERT_TRUE(CApercuStyle(TYPE_LIBELLE)
+                    .pDessine(st, TAILLE)
+                    ->bLitPixels(tab.data(), static_cast<DWORD>(tab.size() * sizeof(stPIXEL))));
+    EXPECT_GT(std::ranges::count(tab, stPIXEL{0, 0, 0, 255}), 5) << "black";
 }
 
 TEST_F(Apercus, FillTheChooserAndEndWithIt)

@@ -1,8 +1,10 @@
 // The first layouts of a mobile window.
 
 #include "base/host/host_services.h"
+#include "elements/properties/anchoring_values.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 #include "wizards/windows/first_layout_wizard.h"
 
@@ -53,6 +55,20 @@ TEST_F(PremiersAgencements, AWindowThatIsHigherThanItsScreenStaysSo)
     });
     ASSERT_EQ(clGetAgencements().nGetNb(), 2);
     for (const auto& cl : clGetAgencements().tabGetAgencements()) EXPECT_EQ(cl->clGetExec().GetTaille().cy, taille.cy);
+}
+
+TEST_F(PremiersAgencements, AListThatFollowsItsWindowKeepsItsFirstRow)
+{
+    constexpr int HAUTEUR = 200, RESTE = 80;
+    CEBase& cl = clAjoute(TYPE_ZONEREPETEE);
+    cl.ModifieRect({0, 300, 340, 300 + HAUTEUR});
+    cl.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_HAUTEUR);
+    nCree([](CFenetrePilotee& cl) {
+        for (int i = 0; i < 8 && cl.nPlan() != 20; ++i) cl.Clique(u"SUIVANT");
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy,
+              clDoc().pGetElementRacine()->GetTailleFenetre().cy - (HAUTEUR - RESTE));
 }
 
 TEST_F(PremiersAgencements, OneAloneIsNotMade)

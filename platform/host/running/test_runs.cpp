@@ -12,6 +12,7 @@
 #include "elements/base/element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "objects/platforms/mobile_platform_rules.h"
@@ -285,10 +286,9 @@ static void RetireExemple(IObjetVivant& cl)
         break;
     case TYPE_TREEMAP:
     case TYPE_ORGANIGRAMME:
-        if (bParProgramme) cl.Vide(eListeVivante::ITEMS);
-        break;
     case TYPE_PLANNING:
-        if (cl.nReglage(REGLAGE_SANSLIGNE)) cl.Vide(eListeVivante::ITEMS);
+    case TYPE_TIMELINE:
+        if (bParProgramme) cl.Vide(eListeVivante::ITEMS);
         break;
     case TYPE_ZONEREPETEE: // its controls stand for those of the first row
         if (!bParProgramme) break;
@@ -426,8 +426,10 @@ void CDocTest::PrendAppareil()
     const int nChoisi = clAgencements.nChoisit(
         {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
     if (nChoisi >= 0) CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisi))->Applique();
-    if (!m_clSource || !RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre())
-        EtireFenetre(*pGetFenetre(), GetTailleUtile());
+    if (m_clSource && RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre()) return;
+    const SIZE taille = GetTailleUtile();
+    const LONG nHauteur = nGetHauteurNecessaire(*pGetFenetre(), pGetFenetre()->GetRectClient().nHauteur());
+    EtireFenetre(*pGetFenetre(), {taille.cx, std::max(taille.cy, nHauteur)});
 }
 
 void CDocTest::OnCloseDocument()

@@ -14,6 +14,15 @@ namespace {
 constexpr COLORREF FOND_INCONNU = RGB(254, 1, 253);          // nobody paints with it
 thread_local IVisiteurTexteDessine* t_pclVisiteur = nullptr; // what other threads draw isn't meant
 
+// The grounds that a drawing asked for, in order; a second one gets the same answers.
+struct stFONDSVUS
+{
+    std::vector<COLORREF> tab;
+    std::size_t nSuivant = 0;
+    bool bConnus = false;
+};
+thread_local stFONDSVUS* t_pstFonds = nullptr;
+
 // What is seen through an object that has no background.
 COLORREF clGetFondDerriere(const CObjetVivant& cl)
 {
@@ -61,7 +70,16 @@ void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
 
 bool bTextesVisites() { return t_pclVisiteur; }
 
-COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
+void DessineMemesTextes(const std::function<void()>& fPremiere, const std::function<void()>& fSeconde)
+{
+    stFONDSVUS stFonds, *const pstAvant = std::exchange(t_pstFonds, &stFonds);
+    fPremiere();
+    stFonds.bConnus = true;
+    fSeconde();
+    t_pstFonds = pstAvant;
+}
+
+static COLORREF clLitFondPeint(HDC hdc, const RECT& rc)
 {
     constexpr int COLONNES = 7, LIGNES = 3;
     RECT rcVu;
@@ -77,6 +95,15 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
     // Points that aren't painted now have none.
     return *std::ranges::max_element(tab, {},
                                      [&](COLORREF cl) { return cl == CLR_INVALID ? 0 : std::ranges::count(tab, cl); });
+}
+
+COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
+{
+    if (!t_pstFonds) return clLitFondPeint(hdc, rc);
+    stFONDSVUS& st = *t_pstFonds;
+    if (!st.bConnus) st.tab.push_back(clLitFondPeint(hdc, rc));
+    return st.nSuivant < st.tab.size() ? st.tab[st.bConnus ? st.nSuivant++ : st.tab.size() - 1]
+                                       : clLitFondPeint(hdc, rc);
 }
 
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)

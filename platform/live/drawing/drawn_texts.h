@@ -7,6 +7,7 @@
 class CObjetVivant;
 
 void VisiteTextesDessines(CObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur);
+void DessineMemesTextes(const std::function<void()>& fPremiere, const std::function<void()>& fSeconde);
 bool bTextesVisites();                            // what only adorns them is left out then
 COLORREF clGetFondPeint(HDC hdc, const RECT& rc); // the colour of most of what is seen there
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte); // nothing at any other time

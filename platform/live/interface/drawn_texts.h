@@ -4,6 +4,8 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <functional>
+
 class IObjetVivant;
 
 class IVisiteurTexteDessine
@@ -23,6 +25,9 @@ public:
     // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own and those on
     // the picture of a container aren't told.
     virtual void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const = 0;
+    // The same drawing on two grounds: the second time, texts have the colours of the first.
+    virtual void DessineDeuxFois(const std::function<void()>& fPremiere,
+                                 const std::function<void()>& fSeconde) const = 0;
     virtual bool bCede(COLORREF clTexte, COLORREF clFond) const = 0;  // it would, unless somebody chose it
     virtual CXYString sGetTexteBrut(const CXYString& sRTF) const = 0; // any other text stays as it is
 

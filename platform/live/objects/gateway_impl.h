@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 
 #include <mutex>
@@ -35,6 +35,10 @@ public:
     void* pGetHote() const override { return m_pclHote; }
     CXYString sGetExtensions(bool bMedias) const override;
     void GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const override;
+    void DessineDeuxFois(const std::function<void()>& fPremiere, const std::function<void()>& fSeconde) const override
+    {
+        DessineMemesTextes(fPremiere, fSeconde);
+    }
     bool bCede(COLORREF clTexte, COLORREF clFond) const override;
     void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const override;
     CXYString sGetTexteBrut(const CXYString& sRTF) const override;

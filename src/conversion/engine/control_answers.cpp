@@ -1,8 +1,6 @@
 #include "conversion/engine/control_answers.h"
 
-#include "base/drawing/gradient_fill.h"
 #include "base/drawing/nine_image_record.h"
-#include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "conversion/engine/window_engine.h"
@@ -10,6 +8,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/looks/transparent_drawing.h"
 #include "elements/properties/anchoring_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -36,29 +35,6 @@ std::optional<int> nLitProp(const CEBase& cl, int nPropriete)
     return bTrouve ? std::optional(n) : std::nullopt;
 }
 } // namespace
-
-CTReference<IImagePeinture> pDessineTransparent(SIZE taille, const std::function<void(HDC)>& fDessine)
-{
-    const CTReference<IServicePeinture> clService = pGetServicePeinture();
-    if (!clService || taille.cx <= 0 || taille.cy <= 0) return nullptr;
-    CDC tabDC[2];
-    CBitmap tabBitmaps[2];
-    const HDC hdcEcran = ::GetDC(nullptr);
-    bool bPret = true;
-    for (int i = 0; i < 2; ++i) { // on black, and on white
-        CDC clEcran;
-        clEcran.Attach(hdcEcran);
-        bPret = bPret && tabDC[i].CreateCompatibleDC(&clEcran) &&
-                tabBitmaps[i].CreateCompatibleBitmap(&clEcran, taille.cx, taille.cy);
-        clEcran.Detach();
-        if (!bPret) break;
-        tabDC[i].SelectObject(&tabBitmaps[i]);
-        tabDC[i].FillSolidRect(0, 0, taille.cx, taille.cy, i ? RGB(255, 255, 255) : 0);
-        fDessine(tabDC[i].m_hDC);
-    }
-    ::ReleaseDC(nullptr, hdcEcran);
-    return bPret ? pTransformeBitmap(*clService, taille, tabDC[0].m_hDC, tabDC[1].m_hDC) : nullptr;
-}
 
 // ---- Buttons --------------------------------------------------------------------------------------------------------
 

@@ -7,9 +7,6 @@
 
 class CEChamp;
 
-// A control as it is drawn, with its transparency; null when it can't be.
-CTReference<IImagePeinture> pDessineTransparent(SIZE taille, const std::function<void(HDC)>& fDessine);
-
 class CMutBoutonImplFen final : public CImplInterfaceAddRefRelease<IMutBouton>
 {
 public:

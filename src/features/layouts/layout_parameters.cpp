@@ -1,5 +1,6 @@
 #include "features/layouts/layout_parameters.h"
 
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
 #include "module/services/resource_strings.h"
@@ -8,6 +9,8 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -25,15 +28,33 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
     return pclA->clGetDescription().sGetNom() == pclB->clGetDescription().sGetNom();
 }
 
-// Of a window that is higher than its own screen: it scrolls there, and all its controls are in reach. Else 0.
-static LONG nGetHauteurDefilee(const CEFenetre& clFenetre)
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
+{
+    constexpr LONG RESTE = 80, TAUX_ENTIER = 1000;
+    LONG nVoulue = 0;
+    for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
+        CAny clAncrage, clTaux;
+        if (!pcl->bLitPropriete(PROP_AUTOEXTENSION, clAncrage) || !pcl->bLitPropriete(PROP_TAUXANCRAGEHAUTEUR, clTaux))
+            continue;
+        if (const LONG nTaux = clTaux.nVersEntier(); nTaux > 0 && (clAncrage.nVersEntier() & ANCRAGE_HAUTEUR))
+            nVoulue =
+                std::max(nVoulue, nHauteur - std::max<LONG>(pcl->GetTaille().cy - RESTE, 0) * TAUX_ENTIER / nTaux);
+    }
+    return nVoulue;
+}
+
+// A lower screen scrolls, so that all controls stay in reach: a window that is higher than its own screen keeps its
+// height. Else 0.
+static LONG nGetHauteurVoulue(const CEFenetre& clFenetre)
 {
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
     const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
     if (!pclMobile) return 0;
     const RECT rcCadre = clFenetre.GetMargesCadre();
     const LONG nHauteur = clFenetre.GetTailleFenetre().cy - rcCadre.top - rcCadre.bottom;
-    return nHauteur > pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false).cy ? nHauteur : 0;
+    return nHauteur > pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false).cy
+               ? nHauteur
+               : nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur);
 }
 
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
@@ -51,7 +72,7 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
         return pclMobile->GetTailleUtile(stCadre, false);
     };
     return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx,
-            std::max(GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy, nGetHauteurDefilee(clFenetre))};
+            std::max(GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy, nGetHauteurVoulue(clFenetre))};
 }
 
 CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)

@@ -6,6 +6,7 @@
 #include "objects/platforms/platform_rules.h"
 
 class CDocFenetre;
+class IObjetVivant;
 
 struct stPARAMETRESAGENCEMENT
 {
@@ -16,6 +17,8 @@ struct stPARAMETRESAGENCEMENT
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
+// What a window of that height needs on lower screens, for something to be left of the controls that follow it.
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);

@@ -1,12 +1,10 @@
 #include "styles/refresh/style_preview.h"
 
-#include "base/drawing/double_buffered_painting.h"
-#include "base/drawing/gradient_fill.h"
-#include "base/drawing/painting_service_access.h"
 #include "base/drawing/saved_dc.h"
 #include "base/text/interface_language.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/transparent_drawing.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
@@ -95,11 +93,10 @@ void AppliqueStyleAElement(CEChamp& clApercu, const CGabaritFile* pclFeuille, co
     Habille(clApercu, {pclFeuille, clStyle}, sTexteRessource(clApercu.nGetIdNomType()), tailleMax);
 }
 
-void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond)
+static void DessineSurFond(CEChamp& clApercu, HDC hDC, SIZE taille)
 {
     CDC* pclDC = CDC::FromHandle(hDC);
     const CEtatDC clEtat(pclDC);
-    pclDC->FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
     const SIZE tailleChamp = clApercu.GetTaille();
     if (tailleChamp.cx <= 0 || tailleChamp.cy <= 0) return;
     const int nZoom = std::clamp(std::min(100 * taille.cx / tailleChamp.cx, 100 * taille.cy / tailleChamp.cy), 1, 100);
@@ -109,6 +106,12 @@ void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond
     pclDC->SetViewportOrg((taille.cx - tailleChamp.cx * nZoom / 100) / 2,
                           (taille.cy - tailleChamp.cy * nZoom / 100) / 2);
     clApercu.Dessine(pclDC, 0);
+}
+
+void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond)
+{
+    CDC::FromHandle(hDC)->FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
+    DessineSurFond(clApercu, hDC, taille);
 }
 
 CApercuStyle::CApercuStyle(int nType, const CEBase* pclModele)
@@ -127,13 +130,9 @@ std::unique_ptr<CApercuStyle> CApercuStyle::pCreeSemblable() const
 
 CTReference<IImagePeinture> CApercuStyle::pDessine(const stSTYLEFIGE& st, SIZE taille)
 {
-    const CTReference<IServicePeinture> clService = pGetServicePeinture();
-    CDCBitmapIO clSurNoir, clSurBlanc;
-    if (!m_pclChamp || !clService || !clSurNoir.bCree(taille) || !clSurBlanc.bCree(taille)) return nullptr;
+    if (!m_pclChamp) return nullptr;
     Habille(*m_pclChamp, st, m_sLibelle, GetTailleMax(m_nType, taille));
-    DessineApercuStyle(*m_pclChamp, clSurNoir, taille, RGB(0, 0, 0));
-    DessineApercuStyle(*m_pclChamp, clSurBlanc, taille, RGB(255, 255, 255));
-    return pTransformeBitmap(*clService, taille, clSurNoir, clSurBlanc);
+    return pDessineTransparent(taille, [&](HDC hDC) { DessineSurFond(*m_pclChamp, hDC, taille); });
 }
 
 // ---- Rows of a list -------------------------------------------------------------------------------------------------

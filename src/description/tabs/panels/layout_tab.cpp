@@ -1,16 +1,15 @@
 // The description of a layout: its cells, each with a picture of what it holds, and how they are arranged.
 
 #include "base/buffers/growable_buffer.h"
-#include "base/drawing/double_buffered_painting.h"
-#include "base/drawing/gradient_fill.h"
-#include "base/drawing/painting_service_access.h"
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/looks/transparent_drawing.h"
 #include "modifications/parts/layout_cells.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/mfc/gdi.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -35,27 +34,18 @@ struct CInfoCelluleLayout : CInfoPourSubElement
 // The part of the layout that the cell takes, on nothing.
 CTReference<IImagePeinture> pDessineCellule(CEBase& clLayout, const CEBase& clCellule)
 {
-    const auto pclService = pGetServicePeinture();
     const RECT rc = clCellule.GetRect();
-    const SIZE taille = rc.GetTaille();
-    if (!pclService || taille.cx <= 0 || taille.cy <= 0) return nullptr;
-    CClientDC clEcran(nullptr);
-    STDCMemoire tabFonds[2];
-    constexpr COLORREF COULEURS[] = {RGB(0, 0, 0), RGB(255, 255, 255)};
-    for (int i = 0; i < 2; ++i) {
-        if (!tabFonds[i].bCreeDCMemoire(clEcran.GetSafeHdc(), taille.cx, taille.cy)) return nullptr;
-        CDC& clDC = *CDC::FromHandle(tabFonds[i].hDC);
-        clDC.FillSolidRect(0, 0, taille.cx, taille.cy, COULEURS[i]);
+    return pDessineTransparent(rc.GetTaille(), [&](HDC hDC) {
+        CDC& clDC = *CDC::FromHandle(hDC);
         const auto Dessine = [&](CEBase& cl) {
             const POINT pt = cl.GetPosition();
             clDC.SetViewportOrg(pt.x - rc.left, pt.y - rc.top);
             cl.Dessine(&clDC, 1);
         };
         Dessine(clLayout);
-        for (int j = 0; CEBase* pcl = clCellule.pGetEnfantBase(j); ++j) Dessine(*pcl);
+        for (int i = 0; CEBase* pcl = clCellule.pGetEnfantBase(i); ++i) Dessine(*pcl);
         clDC.SetViewportOrg(0, 0);
-    }
-    return pTransformeBitmap(*pclService, taille, tabFonds[0].hDC, tabFonds[1].hDC);
+    });
 }
 
 // A row is as high as the picture of its cell, once that fits across.

@@ -1,7 +1,5 @@
 #include "description/tabs/window/window_mobile_section.h"
 
-#include "base/drawing/double_buffered_painting.h"
-#include "base/drawing/gradient_fill.h"
 #include "base/files/paths.h"
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
@@ -10,6 +8,7 @@
 #include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/looks/transparent_drawing.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -338,21 +337,11 @@ void CSectionFenetreMobile::OnFrequence()
     RefuseChamp(m_clOnglet.pHandleFenetre(), pszGetNomChampPropriete(PROP_ATTFREQUENCEREFRESHWIDGET), TEXTE_FREQUENCE);
 }
 
-// Drawn on white and on black: where the two differ, the picture is transparent.
 void CSectionFenetreMobile::OnImageWidget()
 {
-    const SIZE taille = clFenetre().GetTailleFenetre();
-    STDCMemoire stBlanc, stNoir;
-    XCDCGetDC clEcran(nullptr);
-    if (!g_pclPeintureMain || !stBlanc.bCreeDCMemoire(clEcran, taille.cx, taille.cy) ||
-        !stNoir.bCreeDCMemoire(clEcran, taille.cx, taille.cy))
-        return;
-    for (const auto& [pst, cl] : {std::pair(&stBlanc, RGB(255, 255, 255)), {&stNoir, RGB(0, 0, 0)}}) {
-        CDC& dc = *CDC::FromHandle(pst->hDC);
-        dc.FillSolidRect(0, 0, taille.cx, taille.cy, cl);
-        clFenetre().DessineDans(&dc, {}, DESSINEVIVANT_SANSCADRE);
-    }
-    const CTReference<IImagePeinture> pclImage = pTransformeBitmap(*g_pclPeintureMain, taille, stNoir.hDC, stBlanc.hDC);
+    const CTReference<IImagePeinture> pclImage = pDessineTransparent(clFenetre().GetTailleFenetre(), [&](HDC hDC) {
+        clFenetre().DessineDans(CDC::FromHandle(hDC), {}, DESSINEVIVANT_SANSCADRE);
+    });
     if (!pclImage) return;
     CXYString sNom = m_clOnglet.pGetDocument()->sGetRepertoireFenetre();
     AjouteAntislashFinal(sNom);
