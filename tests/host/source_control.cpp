@@ -716,6 +716,15 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                        EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
                    },
                    "FEN_B FEN_C FEN_D "},
+                  {"its tests are changed, and nothing else", "bruno",
+                   [&] {
+                       bureau::RepondMessage(IDYES, u"FEN_B.script");
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_B\",1)\nMenu(34747)\nEcritChamp(\"SAI_TEXTE\", "
+                                        "\"Affiche(1)\")\nCliqueChamp(\"BTN_1\")\nMenu(57971)\n"),
+                                 "");
+                       EXPECT_EQ(sLit("depot/ventes/FEN_B.script"), "Affiche(1)");
+                   },
+                   "FEN_B FEN_C FEN_D "},
                   {"a picture of a name that she has protected herself", "bruno",
                    [&] {
                        const CXYString s = u"C:\\anne\\img\\plan.png", sAutre = u"C:\\bruno\\img\\plan.png";

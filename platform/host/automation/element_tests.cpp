@@ -8,6 +8,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/automation/names_in_scripts.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/windows/file.h"
@@ -171,7 +172,8 @@ bool CTestsElements::bEdite(const CXYString& sNom, const CXYString& sChemin, std
 bool CTestsElements::bEnregistre(const CXYString& sNom, const CXYString& sChemin, const std::u16string& sTexte)
 {
     _CXErrorModule355 clErreur;
-    if (!bEcritFichierEntier(sChemin, s8Bits(sTexte), &clErreur)) {
+    const bool bPris = !bFichierExiste(sChemin) || bPrendFichier(m_clApplication, sChemin, clErreur);
+    if (!bPris || !bEcritFichierEntier(sChemin, s8Bits(sTexte), &clErreur)) {
         m_clApplication.AfficheErreur(clErreur);
         return false;
     }
