@@ -823,6 +823,21 @@ TEST_F(Colleagues, BothProjectsEndAlike)
     }
 }
 
+TEST_F(Colleagues, KeepTheirTestsOfAWindowThatAnotherRenames)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    ASSERT_EQ(sTravaille("bruno", ""), "");
+    Pose("bruno/FEN_A.script", "OuvreFenetre(\"FEN_A\", 1)\n");
+    ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+    Renomme(u"FEN_Z");
+    ASSERT_EQ(sLance("Reintegrer()\n"), "");
+    EXPECT_EQ(sTravaille("bruno", ""), "");
+    EXPECT_EQ(sLit("bruno/FEN_Z.script"), "OuvreFenetre(\"FEN_Z\", 1)\n");
+    bureau::RepondMessage(IDYES, u"FEN_Z.script");
+    EXPECT_EQ(sLance("Menu(57971)\n"), "");
+    EXPECT_TRUE(bExiste("depot/FEN_Z.script"));
+}
+
 // Two windows show it, and each of the two works on one of them.
 TEST_F(Colleagues, ShareAPictureThatBothHaveOnceTheOtherHandsItIn)
 {

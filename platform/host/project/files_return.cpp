@@ -10,6 +10,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
+#include "platform/host/automation/element_tests.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/doc.h"
@@ -39,12 +40,16 @@ std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
     return tabDocuments;
 }
 
-// Elements, the project's styles and its templates, from before it had a repository.
+// Elements, the project's styles and its templates, from before it had a repository, and tests that somebody wrote
+// without changing their window.
 void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYString>& tabChemins)
 {
     IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
     std::vector<CXYString> tab;
-    for (const CXYString& sNom : clProjet.tabGetElements(0)) tab.push_back(clProjet.sGetCheminElement(sNom));
+    for (const CXYString& sNom : clProjet.tabGetElements(0)) {
+        tab.push_back(clProjet.sGetCheminElement(sNom));
+        tab.push_back(sTestsACoteDe(tab.back()));
+    }
     CCheminLong clStyles(clEnvironnement.sGetFeuilleStyle());
     tab.emplace_back(clStyles.pszGetTexte());
     clStyles.ChangeExtension(u".kxy");

@@ -16,6 +16,8 @@
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project/business_rules.h"
 #include "platform/host/project/project_fonts.h"
@@ -628,6 +630,9 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
     CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
     for (const auto& [sChemin, sNouveau] : st.tabRenommes) {
         if (!nTypeElementFichier(sNouveau)) continue;
+        // Tests that only this user has.
+        if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS))
+            pclTests->FichierRenomme(sChemin, sNouveau);
         const CXYString sAncien = sGetElementDuFichier(sChemin);
         m_tabRenommes.emplace_back(sAncien.bEstVide() ? sNomSansExtension(sChemin) : sAncien,
                                    sNomDansFichier(sNouveau));
