@@ -6,6 +6,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "base/ui/progress_gauge.h"
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
 #include "elements/base/shared_element_base.h"
@@ -147,7 +148,10 @@ std::vector<stREQUETE> tabGetRequetes(CApplicationHote& clHote, CProjetHote& clP
     for (CDocument* pcl : tabGetDocumentsOuverts()) // also those that were never saved
         if (auto* pclDoc = dynamic_cast<CDocumentObjetKX*>(pcl))
             if (auto* pclObjet = dynamic_cast<CObjetFenetre*>(pclDoc->pGetObjet())) Collecte(*pclObjet);
-    for (const CXYString& sNom : clProjet.tabGetElements(0)) {
+    const auto tabElements = clProjet.tabGetElements(0);
+    CJaugeTardive clJauge(clProjet.sGetNom(), tabElements.size());
+    for (const CXYString& sNom : tabElements) {
+        clJauge.Avance(sNom);
         const int nType = clProjet.nGetTypeElement(sNom);
         stREQUETE st{sNom, clProjet.sGetCheminElement(sNom), {}};
         if (nType == TYPEELEMENT_REQUETE && bLitFichierEntier(st.sChemin, st.sSql)) tab.push_back(std::move(st));

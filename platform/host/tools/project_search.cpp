@@ -3,6 +3,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/editor_interface.h"
 #include "base/text/text_helpers.h"
+#include "base/ui/progress_gauge.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/kept_queries.h"
 #include "objects/window/window_object.h"
@@ -150,28 +151,6 @@ std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u1
     return tab;
 }
 
-namespace {
-// How far a large project is; in a small one it would only flash.
-class CAvance
-{
-public:
-    CAvance(CApplicationHote& clHote, const std::u16string& sTitre, std::size_t nEtapes)
-    {
-        constexpr std::size_t NB_SANS = 30;
-        if (nEtapes > NB_SANS) m_pclJauge = clHote.pCreeJauge({}, {}, sTitre.c_str(), static_cast<int>(nEtapes));
-    }
-    void Avance(const std::u16string& sElement)
-    {
-        if (!m_pclJauge) return;
-        m_pclJauge->FixeEtape(sElement.c_str());
-        m_pclJauge->Avance(1);
-    }
-
-private:
-    std::unique_ptr<IJaugeHote> m_pclJauge;
-};
-} // namespace
-
 // ---- Searching ------------------------------------------------------------------------------------------------------
 
 void CRechercheProjet::Demande()
@@ -216,9 +195,9 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
     });
     m_clHote.clGetRecherche().FixeReceveur(this);
     if (stOptions.bFenetreActive) std::erase_if(tabElements, [&](const auto& st) { return !(st.first == sActive); });
-    CAvance clAvance(m_clHote, sTexteHote(TEXTEOUTILS_RECHERCHE, stOptions.sTexte.c_str()), tabElements.size());
+    CJaugeTardive clJauge(sTexteHote(TEXTEOUTILS_RECHERCHE, stOptions.sTexte.c_str()).c_str(), tabElements.size());
     for (const auto& [sNom, nType] : tabElements) {
-        clAvance.Avance(sNom.sGetChaine());
+        clJauge.Avance(sNom);
         ChercheFenetre(sNom, nType, stDemande);
     }
     m_clHote.clGetRecherche().FixeReceveur(nullptr);
@@ -451,10 +430,10 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
             if (!st.clRemplace || !fVoulu(st) || !bPrise(st.sFenetre)) continue;
             clOuvertes.bModifiable(st.sFenetre) ? tab.push_back(st) : void(tabLecture.insert(st.sFenetre));
         }
-        CAvance clAvance(m_clHote, sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()), 2 * tab.size());
+        CJaugeTardive clJauge(sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()).c_str(), 2 * tab.size());
         for (const stTROUVE& st : tab) st.clRemplace->Ouvre(false);
         for (stTROUVE& st : tab) {
-            clAvance.Avance(st.sFenetre);
+            clJauge.Avance(st.sFenetre.c_str());
             const std::u16string sNouveau = sRemplace(st);
             if (!st.clRemplace->bRemplaceTout(sNouveau.c_str())) continue;
             stTROUVE& stFait = m_tabRemplaces.emplace_back(st);
@@ -462,7 +441,7 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
             if (!st.sApercu.empty()) stFait.sApercu = sLigne(sNouveau, st.tabPlages[0]);
         }
         for (const stTROUVE& st : tab) {
-            clAvance.Avance(st.sFenetre);
+            clJauge.Avance(st.sFenetre.c_str());
             if (!st.clRemplace->Ferme()) tabNonEcrites.insert(st.sFenetre);
         }
     }

@@ -1,6 +1,7 @@
 #include "base/ui/progress_gauge.h"
 
 #include "base/host/host_services.h"
+#include "platform/windows/kernel.h"
 
 CJaugeProgression::CJaugeProgression(HWND hParent, const char16_t* pszTitre, int nNbEtapes, const char16_t* pszImage)
 {
@@ -44,4 +45,21 @@ void CJaugeProgression::Termine()
     if (!m_pJauge) return;
     if (m_nEtape < m_nNbEtapes) m_pJauge->Complete();
     m_pJauge.reset();
+}
+
+CJaugeTardive::CJaugeTardive(const char16_t* pszTitre, std::size_t nNbEtapes)
+    : m_sTitre(pszTitre), m_nNbEtapes(static_cast<int>(nNbEtapes)), m_dwDebut(::GetTickCount())
+{
+}
+
+void CJaugeTardive::Avance(const char16_t* pszEtape)
+{
+    constexpr DWORD DELAI = 700;
+    ++m_nEtape;
+    if (!m_pJauge && ::GetTickCount() - m_dwDebut < DELAI) return;
+    const bool bNouvelle = !m_pJauge;
+    if (bNouvelle) m_pJauge = pCreeJaugeHote(hGetDernierePopupActive(), m_sTitre.c_str(), m_nNbEtapes);
+    if (!m_pJauge) return;
+    m_pJauge->FixeEtape(pszEtape);
+    m_pJauge->Avance(bNouvelle ? m_nEtape : 1);
 }

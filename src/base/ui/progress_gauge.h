@@ -4,6 +4,7 @@
 #include "platform/windows/types.h"
 
 #include <memory>
+#include <string>
 
 // The host's progress gauge during a long operation. Without one, every operation does nothing.
 class CJaugeProgression
@@ -38,6 +39,21 @@ private:
     std::unique_ptr<IJaugeHote> m_pJauge;
     int m_nNbEtapes = 0;
     int m_nEtape = 0;
+};
+
+// For work that may be over at once: it is seen when that takes longer.
+class CJaugeTardive
+{
+public:
+    CJaugeTardive(const char16_t* pszTitre, std::size_t nNbEtapes);
+    void Avance(const char16_t* pszEtape); // that begins
+
+private:
+    const std::u16string m_sTitre;
+    const int m_nNbEtapes;
+    const DWORD m_dwDebut;
+    int m_nEtape = 0;
+    std::unique_ptr<IJaugeHote> m_pJauge;
 };
 
 // One step of a gauge, from its construction to its end.

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "base/ui/progress_gauge.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_source.h"
 #include "view/document/propagation_records.h"
@@ -64,7 +65,10 @@ bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification&
             pclDoc->pGetProjet() == pclProjet && bVisee(pclDoc->pGetObjetFenetre()->sGetNom()))
             bConcernee |= bSynchroniseModificationsAnalyse(*pclDoc, clListe);
     if (bOuvertesSeules) return bConcernee;
-    for (const CXYString& sNom : pclProjet->tabGetElements(static_cast<int>(clModele.nGetTypeDocument()))) {
+    const auto tabElements = pclProjet->tabGetElements(static_cast<int>(clModele.nGetTypeDocument()));
+    CJaugeTardive clJauge(pclProjet->sGetNom(), tabElements.size());
+    for (const CXYString& sNom : tabElements) {
+        clJauge.Avance(sNom);
         if (!bVisee(sNom) || clModele.pChercheDocumentParNomLogique(sNom)) continue;
         auto* pclDoc = static_cast<CDocFenetre*>(clModele.OpenDocumentFile(pclProjet->sGetCheminElement(sNom), FALSE));
         if (pclDoc && bSynchroniseModificationsAnalyse(*pclDoc, clListe))
@@ -80,7 +84,10 @@ int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification&
     int nNonEnregistrees = 0;
     const CSynModification* pclPremiere = clListe.pGetModification(0);
     const bool bRenomme = pclPremiere && pclPremiere->nGetCategorie() == CModificationAnalyse::RENOMMAGE;
-    for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe)) {
+    const auto tabConcernees = tabGetConcernees(clModele, clListe);
+    CJaugeTardive clJauge(pGetProjetCourant() ? pGetProjetCourant()->sGetNom() : CXYString(), tabConcernees.size());
+    for (CDocFenetre* pclDoc : tabConcernees) {
+        clJauge.Avance(pclDoc->pGetObjetFenetre()->sGetNom());
         const bool bNouvelle = pclDoc->GetPathName().IsEmpty();
         const bool bEnregistre = bCachee(*pclDoc) || (!pclDoc->IsModified() && !bNouvelle);
         CContremaitre& clUndo = pclDoc->clGetContremaitre();

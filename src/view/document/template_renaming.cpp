@@ -6,6 +6,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/host/source_control.h"
+#include "base/ui/progress_gauge.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "elements/properties/internal_window_properties.h"
@@ -121,10 +122,15 @@ bool bPrendEtFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, c
 void ParcourtAutres(const CXYString& sSauf, const std::function<void(const CXYString&, CDocFenTemplate&)>& f)
 {
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
-    for (const int nType : TYPES)
-        for (const CXYString& sElement : clProjet ? clProjet->tabGetElements(nType) : std::vector<CXYString>())
+    for (const int nType : TYPES) {
+        const auto tabElements = clProjet ? clProjet->tabGetElements(nType) : std::vector<CXYString>();
+        CJaugeTardive clJauge(clProjet ? clProjet->sGetNom().sGetChaine() : u"", tabElements.size());
+        for (const CXYString& sElement : tabElements) {
+            clJauge.Avance(sElement);
             if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType); pclEditeur && !bMemeNom(sElement, sSauf))
                 f(sElement, *pclEditeur);
+        }
+    }
 }
 
 // Only those that use an element, as their files tell, or may do so in what isn't saved yet: a project may have
