@@ -552,6 +552,25 @@ TEST_F(CAgencements, TheCaptionWidthGoesWithTheSize)
     EXPECT_EQ(m_pclB->GetRectInterne().left, rcAvant.left + 15);
 }
 
+TEST_F(CAgencements, ALongerCaptionHasItsRoomInAllOfThem)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,320,224), \"SAI_A\")")));
+    CEBase& clSaisie = *tabGetSelection(m_pclVue).front();
+    Cree(2);
+    Montre(1);
+    Pose(&clSaisie, {20, 200, 300, 224});
+    Montre(0);
+    const auto nPlace = [&] {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(1));
+        return clSaisie.nLitProp(PROP_LARGEURLIBELLE);
+    };
+    const int nAvant = nPlace();
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Date de la commande\", \"SAI_A\")")));
+    EXPECT_GT(nPlace(), nAvant);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nPlace(), nAvant);
+}
+
 TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
 {
     constexpr int PLUS = 30;

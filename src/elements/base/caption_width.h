@@ -11,7 +11,7 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
 // height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so
-// does a line of what is typed there.
+// does a line of what is typed there; also where layouts of the window have a size of their own for it.
 class CSuitLibelle
 {
 public:
@@ -20,9 +20,11 @@ public:
 
 private:
     void AjusteLibelle();
+    void AjusteAilleurs(LONG nPlusHaut) const;
 
     CEChamp* const m_pclChamp; // null without an inner frame
     RECT m_rcAvant{};
     stGEOMETRIELIBELLE m_stAvant;
+    int m_nLargeurAvant = 0; // of the caption's text
     bool m_bEntier = false, m_bTexteEntier = false;
 };

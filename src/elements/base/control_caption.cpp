@@ -2,8 +2,11 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/gdi.h"
@@ -11,6 +14,7 @@
 #include <algorithm>
 
 constexpr int SOUSOBJET_LIBELLE = 5;
+constexpr int INTERIEUR_MIN = 40;
 
 SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur)
 {
@@ -77,7 +81,6 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
 
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit)
 {
-    constexpr int INTERIEUR_MIN = 40;
     const int nLargeur = nGetLargeurLibelle(clChamp);
     stGEOMETRIELIBELLE stAvant;
     if (nLargeur <= 0 || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
@@ -154,17 +157,46 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement)
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
     m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
+    m_nLargeurAvant = nGetLargeurLibelle(*m_pclChamp);
     m_rcAvant = m_pclChamp->pGetObjetLibelle()->GetRectCorps(m_pclChamp->GetRect()); // of a looper, not its first row
 }
 
 void CSuitLibelle::Ajuste()
 {
     AjusteLibelle();
-    if (!m_bTexteEntier) return;
-    const LONG nManque = nGetManqueTexte(*m_pclChamp);
-    RECT rc = m_pclChamp->GetRect();
+    const LONG nManque = m_bTexteEntier ? nGetManqueTexte(*m_pclChamp) : 0;
+    RECT rc = m_pclChamp ? m_pclChamp->GetRect() : RECT{};
     rc.bottom += nManque;
     if (nManque > 0) m_pclChamp->ModifieRect(rc);
+    if (m_pclChamp) AjusteAilleurs(std::max(nManque, LONG{0}));
+}
+
+void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
+{
+    CEChamp& clChamp = *m_pclChamp;
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
+    if (!pclManager || !pclManager->bEstDissociee(clChamp, PROP_HAUTEURINITIALE) ||
+        pclManager->bEstDissociee(clChamp, PROP_STYLE))
+        return;
+    RECT rcLibelle{};
+    const bool bLibelle = m_bEntier && clChamp.bGetRectLibelle(rcLibelle);
+    const int nMarges = clChamp.nLitProp(PROP_LARGEURLIBELLE) - rcLibelle.nLargeur(), nHauteur = clChamp.GetTaille().cy,
+              nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
+    for (const auto& clAgencement : pclManager->tabGetAgencements()) {
+        if (clAgencement.pclGet() == pclManager->pGetCourant()) continue;
+        IAgencementVivant& clExec = clAgencement->clGetExec();
+        const auto nLit = [&](int nId) {
+            CAny clValeur;
+            return bLitSurcharge(clExec, clChamp, nId, clValeur) ? clValeur.nVersEntier() : 0;
+        };
+        const auto Agrandit = [&](int nId, int nVoulue) {
+            if (nVoulue > nLit(nId)) clExec.FixeValeur(clChamp.pGetObjetAssocie(), nId, CAny(nVoulue));
+        };
+        const int nSienne = nLit(PROP_HAUTEURINITIALE), nPlace = nLit(PROP_LARGEURLIBELLE) - nMarges;
+        Agrandit(PROP_HAUTEURINITIALE, std::min<int>(nSienne + nPlusHaut, nHauteur));
+        if (bLibelle && nPlace >= m_nLargeurAvant && nLit(PROP_LARGEURINITIALE) - nLargeur - nMarges >= INTERIEUR_MIN)
+            Agrandit(PROP_LARGEURLIBELLE, nLargeur + nMarges);
+    }
 }
 
 void CSuitLibelle::AjusteLibelle()

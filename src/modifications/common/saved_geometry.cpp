@@ -6,7 +6,10 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/window/anchor_memory.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/array_members.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -105,7 +108,30 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
             rcGetMarges(clElement),
             tabLitSuivent(clElement),
-            pclAncres && pclVivant ? pclAncres->stGet(qwCleVivante(*pclVivant)) : stANCREVIVANTE()};
+            pclAncres && pclVivant ? pclAncres->stGet(qwCleVivante(*pclVivant)) : stANCREVIVANTE(),
+            tabGetAilleurs(clElement)};
+}
+
+std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const CEBase& clElement)
+{
+    std::vector<stAILLEURS> tab;
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
+    if (!pclManager || !pclManager->bEstDissociee(clElement, PROP_HAUTEURINITIALE)) return tab;
+    for (const auto& cl : pclManager->tabGetAgencements())
+        for (const int nId : tabGetGroupeAgencement(PROP_HAUTEURINITIALE))
+            if (CAny clValeur;
+                cl.pclGet() != pclManager->pGetCourant() && bLitSurcharge(cl->clGetExec(), clElement, nId, clValeur))
+                tab.push_back({cl->qwGetIdentifiant(), nId, std::move(clValeur)});
+    return tab;
+}
+
+void CGeometrieSauvee::RendAilleurs(const stPLACE& st)
+{
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*st.pclElement);
+    for (const auto& [qwAgencement, nId, clValeur] : st.tabAilleurs)
+        if (const CAgencementEd* pcl = pclManager ? pclManager->pChercheAgencement(qwAgencement) : nullptr;
+            pcl && pclManager->bEstDissociee(*st.pclElement, nId))
+            pcl->clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), nId, clValeur);
 }
 
 // Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
@@ -174,6 +200,7 @@ std::vector<CEBase*> CGeometrieSauvee::tabGetElements() const
 void CGeometrieSauvee::Rend() const
 {
     for (stPLACE st : m_tabPlaces) {
+        RendAilleurs(st);
         if (bRendDansParent(st)) continue;
         CEBase& clElement = *st.pclElement;
         if (clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE && IsRectEmpty(&st.rc)) continue;

@@ -6,6 +6,7 @@
 #include "platform/windows/types.h"
 
 #include <cstddef>
+#include <cstdint>
 #include <optional>
 #include <span>
 #include <vector>
@@ -36,6 +37,12 @@ public:
     std::size_t nGetPoids() const { return m_tabPlaces.size() * sizeof(stPLACE); }
 
 private:
+    struct stAILLEURS // a size that another layout of the window has for itself
+    {
+        std::uint64_t qwAgencement;
+        int nId;
+        CAny clValeur;
+    };
     struct stPLACE
     {
         CEBase* pclElement;
@@ -46,8 +53,11 @@ private:
         std::optional<RECT> rcMarges;                 // around the inner frame, which shows them cut to what fits
         std::vector<std::pair<int, CAny>> tabSuivent; // properties that the control changes with its size
         stANCREVIVANTE stAncre;                       // how it came there
+        std::vector<stAILLEURS> tabAilleurs;
     };
     static stPLACE stGetPlace(CEBase& clElement);
+    static std::vector<stAILLEURS> tabGetAilleurs(const CEBase& clElement);
+    static void RendAilleurs(const stPLACE& st);
     static bool bRendDansParent(stPLACE& st);
     std::vector<CEBase*> tabGetElements() const;
     void MemoriseContenu(CEBase& clElement);
