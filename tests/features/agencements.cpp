@@ -552,6 +552,19 @@ TEST_F(CAgencements, TheCaptionWidthGoesWithTheSize)
     EXPECT_EQ(m_pclB->GetRectInterne().left, rcAvant.left + 15);
 }
 
+TEST_F(CAgencements, ColumnsAreSizedInOneOfThem)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"TAB", {20, 120, 520, 420});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"InsereColonne(0, 2, \"TAB\")")));
+    CEBase& clColonne = *clTable.pGetEnfantBase(0);
+    Cree(2);
+    const LONG nAvant = clColonne.GetRect().nLargeur();
+    Selectionne({&clColonne});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"TailleColonne(0,-40)"), false));
+    EXPECT_EQ(clColonne.GetRect().nLargeur(), nAvant - 40);
+    EXPECT_EQ(rcDans(1, &clColonne).nLargeur(), nAvant);
+}
+
 TEST_F(CAgencements, ALongerCaptionHasItsRoomInAllOfThem)
 {
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,320,224), \"SAI_A\")")));

@@ -76,6 +76,29 @@ TEST_F(VignettesAgencements, CopiesStayInsideInTheLayoutsThatNobodySees)
     }
 }
 
+TEST_F(VignettesAgencements, ControlsThatBecomeATemplateOrAWindowStandWhereEachHasThem)
+{
+    const struct
+    {
+        std::string sCommande;
+        const char16_t* pszNom;
+    } tab[] = {{"Repond('fichier','C:/projet/MDLC_A.kxt')\nMenu(34791)", u"CMOD_1.BTN_A"},
+               {"Repond('fichier','C:/projet/FI_A.kxw')\nMenu(34642)", u"CFI_1"}};
+    for (const auto& st : tab) {
+        SCOPED_TRACE(st.sCommande);
+        const CDocFenetre& clDoc =
+            clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(300,200,400,240), 'BTN_A')\n"
+                    "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\nActiveAgencement(1)\n"
+                    "Selection('BTN_A')\nMenu(35506)\nChangeTailleChamp(Rect(20,10,120,50), 'BTN_A')\n"
+                    "ActiveAgencement(0)\nSelection('BTN_A')\n" +
+                    st.sCommande + "\nActiveAgencement(1)")
+                       .c_str());
+        const CEBase* pcl = clDoc.pGetObjetFenetre()->pChercheElementParNom(st.pszNom);
+        ASSERT_NE(pcl, nullptr);
+        EXPECT_EQ(pcl->GetRect(), (RECT{20, 10, 120, 50}));
+    }
+}
+
 TEST_F(VignettesAgencements, OfferTheirMenuAndOpen)
 {
     constexpr UINT ID_ACTIVE = 35504, ID_SUPPRIME = 35511;

@@ -3,16 +3,20 @@
 #include "base/host/host_services.h"
 #include "elements/containers/panels/template_instance_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "features/templates/template_control_updates.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/document_from_controls.h"
 #include "modifications/menus/context_menus.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <map>
 
 // A drag only carries a number: the template's rank in the project, from 1.
 CXYString CAjouteChamp::sGetModele() const
@@ -33,6 +37,48 @@ bool CAjouteChamp::bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sM
 }
 
 namespace {
+// The template has one arrangement of the controls. Where the other layouts have them, its first instance has them,
+// too.
+class CPlacesAilleurs
+{
+public:
+    CPlacesAilleurs(CEFenetre& clFenetre, const CListeElementsBase& tabElements) : m_clFenetre(clFenetre)
+    {
+        using CSurcharge = CFoncSurchargePropChampAgencement;
+        if (CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL).empty()) return;
+        ParAgencement([&](std::uint64_t qw) {
+            for (const CEBase* pcl : tabElements) m_tabPlaces[qw].emplace_back(pcl->sGetNom(), pcl->GetRect());
+        });
+    }
+    void Donne(const CEBase& clInstance) const
+    {
+        if (m_tabPlaces.empty()) return;
+        for (int i = 0; i < clInstance.nGetNbEnfants(); ++i)
+            for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+                CFoncSurchargePropChampAgencement::bDissocieProprieteElement(clInstance.pGetEnfantBase(i), nId, true);
+        ParAgencement([&](std::uint64_t qw) {
+            for (const auto& [sNom, rc] : m_tabPlaces.at(qw))
+                for (int i = 0; i < clInstance.nGetNbEnfants(); ++i)
+                    if (CEBase& cl = *clInstance.pGetEnfantBase(i); cl.sGetNom() == sNom) cl.ModifieRect(rc);
+        });
+    }
+
+private:
+    template <class F>
+    void ParAgencement(const F& f) const
+    {
+        CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
+        const std::uint64_t qwIci = clManager.qwGetCourant();
+        const CAgencementTemporaire clBascule(m_clFenetre);
+        for (const auto& cl : clManager.tabGetAgencements())
+            if (cl->qwGetIdentifiant() != qwIci && clManager.bSelectionneAgencement(cl->qwGetIdentifiant()))
+                f(cl->qwGetIdentifiant());
+    }
+
+    CEFenetre& m_clFenetre;
+    std::map<std::uint64_t, std::vector<std::pair<CXYString, RECT>>> m_tabPlaces; // by layout
+};
+
 // A super control that is made a template alone: the template is what it was, rather than something around it.
 CEBase* pGetConteneurSeul(const CListeElementsBase& tabElements)
 {
@@ -57,6 +103,7 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
     if (std::ranges::any_of(tabElements, [this](const CEBase* pcl) { return m_pclElement->bEstDescendantDe(pcl); }))
         return false; // it would leave with them
     m_pclElement->ModifieRect(UnionRectangles(tabElements));
+    EntoureAilleurs(clDoc, tabElements);
 
     CEBase* const pclConteneur = pGetConteneurSeul(tabElements);
     CListeElementsBase tabContenu = tabElements;
@@ -64,6 +111,7 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
         tabContenu.clear();
         for (int i = 0; i < pclConteneur->nGetNbEnfants(); ++i) tabContenu.push_back(pclConteneur->pGetEnfantBase(i));
     }
+    const CPlacesAilleurs clPlaces(*clDoc.pGetElementRacine(), tabContenu);
     const auto Complete = [&](CDocFenetre& clNouveau) {
         CEBase& clRacine = *clNouveau.pGetObjetFenetre()->pGetElementPrincipal();
         if (pclConteneur)
@@ -74,8 +122,11 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
                                        PROP_ATTUNITEXYMULTIPLATEFORME);
     };
     const auto bRemplace = [&](const CXYString& sNom) {
-        return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) &&
-               bAppliqueModeleChamps(clDoc, sNom);
+        if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) ||
+            !bAppliqueModeleChamps(clDoc, sNom))
+            return false;
+        clPlaces.Donne(*m_pclElement);
+        return true;
     };
     return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_MODELECHAMPS,
                                          .tabElements = tabContenu,

@@ -17,6 +17,7 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
     if (std::ranges::any_of(tabElements, [this](const CEBase* pcl) { return m_pclElement->bEstDescendantDe(pcl); }))
         return false; // it would leave with them
     m_pclElement->ModifieRect(UnionRectangles(tabElements));
+    EntoureAilleurs(clDoc, tabElements); // where it is smaller it scrolls
 
     const auto Complete = [&](CDocFenetre& clNouveau) { PrendPlansEtGabarit(clNouveau, clDoc); };
     const auto bRemplace = [&](const CXYString& sNom) {

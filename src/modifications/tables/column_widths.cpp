@@ -9,7 +9,7 @@
 #include "modifications/tables/columns.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/mfc/doc.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -53,12 +53,18 @@ void CChangeLargeursColonnes::SurRefus(CDocument* pclDoc, CView*)
 bool CChangeLargeursColonnes::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclColonne) return false;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     m_tabLargeurs = tabCalcule(tabGetLargeursColonnes(clTable));
-    Echange(pclDoc);
+    CListeElementsBase tabChangees;
     for (int i = 0; i < clTable.nGetNbColonnes(); ++i)
-        if (CEColonneDeTable& cl = *clTable.pGetColonneDeTable(i); cl.nGetLargeur() != m_tabLargeurs[i])
-            AjouteTaillePos(cl);
+        if (CEColonneDeTable* pcl = clTable.pGetColonneDeTable(i); pcl->nGetLargeur() != m_tabLargeurs[i])
+            tabChangees.push_back(pcl);
+    InitMode(clDoc, m_bSuite ? MODE_AUCUN : MODE_OPTIONFENETRE);
+    TailleSelection(clDoc, tabChangees);
+    Echange(pclDoc);
+    ApresExecution(clDoc);
+    for (CEBase* pcl : tabChangees) AjouteTaillePos(*pcl);
     return true;
 }
 
@@ -66,11 +72,13 @@ bool CChangeLargeursColonnes::bAnnule(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Annule();
     Echange(pclDoc);
+    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
     return true;
 }
 
 bool CChangeLargeursColonnes::bRefait(CDocument* pclDoc, CView*)
 {
+    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
     CFoncSubHeritage::Refait();
     Echange(pclDoc);
     return true;
@@ -95,7 +103,7 @@ eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* p
 // ---- For columns that come and go -----------------------------------------------------------------------------------
 
 CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0)), m_nPlaceLibreAvant(nPlaceLibreAvant)
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_nPlaceLibreAvant(nPlaceLibreAvant)
 {
 }
 
@@ -139,7 +147,7 @@ std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int
 }
 
 CRendLargeursColonnes::CRendLargeursColonnes(const CEChampTableBase& clTable)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0)), m_tabVoulues(tabGetLargeursColonnes(clTable))
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_tabVoulues(tabGetLargeursColonnes(clTable))
 {
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The widths of a table's columns change: by the frame of one of them, or by the separator behind it.
 
+#include "features/layouts/layout_dissociation.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
 #include "platform/windows/types.h"
@@ -19,7 +20,10 @@ std::vector<int> tabAjusteColonnesAncrees(const CEChampTableBase& clTable, std::
 std::vector<int> tabEtendTextes(const CEChampTableBase& clTable, std::vector<int> tabLargeurs);
 
 // Undo and redo are the same exchange of all widths.
-class CChangeLargeursColonnes : public CFoncUtil, public CFoncSubHeritage, public CMultiFoncUtilItem
+class CChangeLargeursColonnes : public CFoncUtil,
+                                public CFoncSubHeritage,
+                                public CFoncSubAgencement,
+                                public CMultiFoncUtilItem
 {
 public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
@@ -34,7 +38,11 @@ public:
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 
 protected:
-    explicit CChangeLargeursColonnes(CEColonneDeTable* pclColonne) : m_pclColonne(pclColonne) {}
+    // What follows from another change concerns all layouts of the window.
+    explicit CChangeLargeursColonnes(CEColonneDeTable* pclColonne, bool bSuite = false)
+        : m_pclColonne(pclColonne), m_bSuite(bSuite)
+    {
+    }
     virtual std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const = 0; // the new ones
 
     CEColonneDeTable* m_pclColonne;
@@ -42,6 +50,7 @@ protected:
 private:
     void Echange(CDocument* pclDoc);
 
+    const bool m_bSuite;
     std::vector<int> m_tabLargeurs; // to set next
 };
 
