@@ -1,6 +1,5 @@
 #include "features/layouts/layout_prerequisite.h"
 
-#include "autres/commun_editeur/undo/change_counter.h"
 #include "editing/transfer/mandatory_container.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -57,7 +56,8 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
     const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
     const std::uint64_t qwCourant = pclFenetre ? pclFenetre->clGetAgencements().qwGetCourant() : 0;
     if (!qwCourant) return pclFonc;
-    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), qwCourant, bChangeEnCours(clDoc));
+    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), qwCourant,
+                                                          !clDoc.clGetContremaitre().bAuRepos());
 }
 
 bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -89,8 +89,8 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
             for (const auto& [pclConteneur, tab] : tabConteneurs) {
                 const auto bMoinsVu = [](const auto& st) {
-                    const SIZE taille = tailleVue(*st.first);
-                    return taille != st.first->GetTaille() && (taille.cx < st.second.cx || taille.cy < st.second.cy);
+                    const SIZE taille = st.first->GetTaille(), vue = tailleVue(*st.first);
+                    return vue.cx < std::min(taille.cx, st.second.cx) || vue.cy < std::min(taille.cy, st.second.cy);
                 };
                 RECT rcClient;
                 if (std::ranges::none_of(tab, bMoinsVu) || !pclConteneur->bGetRectClient(rcClient)) continue;
@@ -103,10 +103,11 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
                     RECT rc = pcl->GetRect();
                     OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
                     bRameneDans(rc, rcClient);
+                    if (rc == pcl->GetRect()) continue; // as far in as it goes
                     CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
                     pcl->Deplace({rc.left, rc.top});
+                    bRamene = true;
                 }
-                bRamene = true;
             }
         }
     }

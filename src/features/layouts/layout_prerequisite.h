@@ -37,6 +37,6 @@ private:
     void RameneAilleurs(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
 
     const std::uint64_t m_qwAgencement;
-    const bool m_bEtape; // of another change, which sees to it
+    const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     std::vector<STSubAgencementPourUndo> m_tabRamenes;
 };
