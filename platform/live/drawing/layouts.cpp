@@ -207,7 +207,6 @@ void DessinePanneau(const stDESSIN& st)
         st.clToile.Cadre(st.st.rcCadre, stCadre);
     }
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) DessineTitrePanneau(st, *prc);
-    st.clToile.Contour(st.st.rcCorps, RGB(160, 168, 180));
     DessineSeparateurPanneau(st);
     const auto tabGroupe = static_cast<const CPanneauVivant&>(st.cl).tabGetGroupe();
     const std::vector<CXYString> tabExemples = tabGetVoletsExemple(st.cl);
@@ -239,9 +238,7 @@ void DessineTiroir(const stDESSIN& st)
     RECT rcBande = st.st.rcCorps;
     if (!st.cl.nReglage(REGLAGE_TIROIRFERME))
         rcBande.bottom = std::min<LONG>(rcBande.bottom, st.cl.nReglage(REGLAGE_AUTREHAUTEUR));
-    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
-    if (stCadre.clFond == COULEUR_AUCUNE) st.clToile.Remplit(rcBande, CL_BANDE);
-    if (stCadre.nType == TYPECADRE_AUCUN) st.clToile.Contour(st.st.rcCorps, clTraitSur(CL_FILET, stCadre.clFond));
+    if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rcBande, CL_BANDE);
 }
 
 void DessineSplitter(const stDESSIN& st)
