@@ -12,6 +12,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_availability.h"
 #include "elements/properties/mask_catalogue.h"
+#include "module/services/module_state.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/file.h"
@@ -123,6 +124,7 @@ protected:
 
 TEST(Masks, FieldsAreOfferedWhatSuitsThem)
 {
+    g_bModeMobile = false; // the edition of the test before may stay
     constexpr int ROULEAU = 0x16400;
     const struct
     {
