@@ -264,7 +264,7 @@ public:
                 m_clPeintre.drawPolygon(tab, 3);
             };
             if (nType != POINTE) m_clPeintre.drawRect(rc.adjusted(0, nType == BARRE ? 0 : dPointe / 2, 0, 0));
-            if (nType != BARRE) Pointe(dPointe - dLongueur, -dLongueur);
+            if (nType != BARRE) Pointe(nType == POINTE ? dOppose : dPointe - dLongueur, -dLongueur);
             if (nType == BARRE_DOUBLEPOINTE) Pointe(2 * dPointe - dLongueur, dPointe / 2 - dLongueur);
         }
         const double dSupport = dPartie(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_TAILLESUPPORT);
