@@ -11,6 +11,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/tool_texts.h"
@@ -164,6 +165,7 @@ void CVoletComparaison::Propose(const stVERSION& stGauche, const stVERSION& stDr
 void CVoletComparaison::Compare()
 {
     if (!bFerme()) return;
+    m_bAEnregistrer = false;
     std::array<CTReference<IDiffObjetManager>, NB_VERSIONS> tab;
     for (int n = 0; n < NB_VERSIONS; ++n) {
         const std::u16string s = sChemin(n);
@@ -171,6 +173,7 @@ void CVoletComparaison::Compare()
         // With itself, an open window is compared as it was saved. Two of its parts are both compared as they are.
         const bool bMeme =
             n != VERSION_GAUCHE && m_tabParties[0].empty() && bMemeChemin(s.c_str(), sChemin(VERSION_GAUCHE).c_str());
+        m_bAEnregistrer |= bMeme && bNonEnregistre(s.c_str());
         tab[n] = clOuvreVersion(m_clHote, s, bMeme);
         if (tab[n]) continue;
         AfxMessageBox(sTexteHote(TEXTEOUTILS_ILLISIBLE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
@@ -189,12 +192,14 @@ void CVoletComparaison::Compare()
     Montre();
 }
 
-// A window that was closed is let go, as it would be opened again as it is here. So are all when the pane closes.
+// A window that was closed is let go, as it would be opened again as it is here. So are all when the pane closes, and
+// what an open window was compared with once that is saved.
 LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
 {
     if (!m_pclComparaison) return 0;
     const bool bMontre = static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->bVoletMontre(ID_HOTE_COMPARAISON);
-    if (bMontre && !m_pclComparaison->bPerime()) return SuitChangements(), 0;
+    const bool bEnregistree = m_bAEnregistrer && !bNonEnregistre(sChemin(VERSION_GAUCHE).c_str());
+    if (bMontre && !m_pclComparaison->bPerime() && !bEnregistree) return SuitChangements(), 0;
     bFerme(false);
     if (bMontre) Compare();
     return 0;

@@ -61,6 +61,7 @@ private:
     std::array<std::u16string, 2> m_tabParties;
     CXYString m_sRepertoire;              // of the version that was opened last
     std::array<bool, 2> m_tabModifiees{}; // since they were saved
+    bool m_bAEnregistrer = false;         // an open window is compared with its file
     // Changes that are shown, the last ones seen, when these came, and how long comparing takes.
     unsigned m_nMontres = 0, m_nVus = 0;
     DWORD m_nDepuis = 0, m_nDuree = 0; // milliseconds
