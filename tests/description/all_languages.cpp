@@ -69,4 +69,31 @@ TEST_F(ToutesLangues, TheButtonOfACalendarIsNamedAfterTheSelection)
     VerifieTextes(clChamp, PROP_ATTLIBELLEAUJORDHUI, u"période prédéfinie", u"predefined period");
 }
 
+TEST_F(ToutesLangues, AComboThatDropsATableKeepsAll)
+{
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    clCombo.bEcritPropAgencement(PROP_LIBELLE, {FRANCAIS, CAny(u"Pays")});
+    clCombo.bEcritPropAgencement(PROP_LIBELLE, {ANGLAIS, CAny(u"Country")});
+    for (const int nDeroule : {3, 1}) { // a table, and a list again
+        CFenetrePilotee cl = clDecrit(clElement(u"CHP_A"));
+        cl.Choisit(u"TYPEDEROULE", nDeroule);
+        cl.Clique(u"BTN_OK");
+        bureau::Travaille();
+        VerifieTextes(clElement(u"CHP_A"), PROP_LIBELLE, u"Pays", u"Country");
+    }
+}
+
+TEST_F(ToutesLangues, WhatComesBackIsShownInTheLanguageOfItsWindow)
+{
+    CEBase& clBouton = clAjoute(TYPE_BOUTON);
+    clBouton.bEcritPropAgencement(PROP_LIBELLE, {FRANCAIS, CAny(u"Valider")});
+    clBouton.bEcritPropAgencement(PROP_LIBELLE, {ANGLAIS, CAny(u"OK")});
+    ASSERT_EQ(sLance("Selection(\"CHP_A\")\nSupprimeSelection()"), "");
+    clDoc().FixeLangueCourante(ANGLAIS);
+    clDoc().Annule(1);
+    EXPECT_EQ(clElement(u"CHP_A").sLitProp(PROP_LIBELLE), u"OK");
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    VerifieTextes(clElement(u"CHP_A"), PROP_LIBELLE, u"Valider", u"OK");
+}
+
 } // namespace

@@ -157,6 +157,7 @@ bool bCreeCombo(stSUCCESSION& st)
     constexpr int DE_LA_TABLE[] = {PROP_ATTSOURCEREMPLISSAGE, PROP_ATTSRCFICMEMNBENRMAX, PROP_FICHIERPARCOURU,
                                    PROP_ATTBULLEAUTO, PROP_ATTLARGEURDEROULE};
     if (!bCreeDepuisVivant(st, PrepareCombo)) return false;
+    CopieParLangue(st.clSource, *st.pclNouveau);
     if (st.clSource.nGetTypeElement() != st.nType) // one of them has its table keep these
         for (const int nId : DE_LA_TABLE) st.pclNouveau->CopiePropAgencementDe(st.clSource, nId, nId);
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
