@@ -169,6 +169,7 @@ TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
     EXPECT_EQ(s, "Client.NumClient Client.Nom Client.Adresse Client.CodePostal Client.Ville Client.DateInscription "
                  "Client.Fidele Client.Telephones[1] Client.Telephones[2] Client.Telephones[3] Client.Notes "
                  "BTN_Valider BTN_Annuler ");
+    EXPECT_FALSE(clFenetre.nLitProp(PROP_ATTORDREAUTO)) << "the next change leaves it so";
 }
 
 TEST_F(NouvelleFenetreNet, ColumnsFollowTheirItems)

@@ -595,7 +595,9 @@ bool bGenereFenetre(const stPLANFENETRE& st)
     const CTReference<CObjetFenetre> clObjet = pRemplit(*pclEditeur, st);
     if (clObjet && !st.sGabarit.bEstVide()) // the new controls have its looks, too
         pclEditeur->AppliqueGabarit(*clObjet, st.sGabarit, MAKELONG(st.pstModele->nIdentifiant, st.nMiseEnPage), false);
-    return clObjet && pclEditeur->CreeFenetreDepuisObjet(*clObjet, {});
+    if (!clObjet) return false;
+    clObjet->pGetFenetre()->bEcritProp(PROP_ATTORDREAUTO, 0); // columns are gone through one after the other
+    return pclEditeur->CreeFenetreDepuisObjet(*clObjet, {});
 }
 
 CTReference<IImagePeinture> pGetApercuGeneration(stPLANFENETRE st)
