@@ -292,10 +292,8 @@ private:
     void OnAvecSaisie()
     {
         const CFOngletAutoAllUpdateUI clMaj(*this);
-        if (m_pclElement->nLitProp(PROP_ATTAVECSAISIE)) return;
-        const bool bAvecSaisie = nGetProprieteConvertie(PROP_ATTAVECSAISIE);
-        if (bAvecSaisie) SetProprieteEntier(PROP_ATTSAISIEASSISTE, 1);
-        SetProprieteEntier(PROP_ATTACTIVECLAVIER, !bAvecSaisie); // as combos without input answer
+        if (nGetProprieteConvertie(PROP_ATTAVECSAISIE) && !m_pclElement->nLitProp(PROP_ATTAVECSAISIE))
+            SetProprieteEntier(PROP_ATTSAISIEASSISTE, 1);
     }
 
     // ---- Update procedures ------------------------------------------------------------------------------------------

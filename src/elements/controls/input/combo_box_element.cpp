@@ -138,7 +138,11 @@ bool CEChampCombo::bEcritPropType(int nId, const CAny& clValeur)
 bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     const CAny clLargeur = LitPropValeur(PROP_ATTLARGEURDEROULE);
+    const bool bSaisieAvant = nLitProp(PROP_ATTAVECSAISIE), bChangeSaisie = nId == PROP_ATTAVECSAISIE;
+    if (bChangeSaisie && bSaisieAvant && !clValeur.nVersEntier()) bEcritPropBase(PROP_ATTACTIVECLAVIER, CAny(0));
     if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
+    if (bChangeSaisie && !bSaisieAvant && clValeur.nVersEntier())
+        bEcritPropBase(PROP_ATTACTIVECLAVIER, CAny(1)); // as it was read without
     switch (nId) {
     case PROP_ATTLARGDEROULEPERSO: // a width of its own begins with the one that the list has now
         bEcritPropElement(PROP_ATTLARGEURDEROULE, clValeur.nVersEntier() ? clLargeur : CAny(0));
