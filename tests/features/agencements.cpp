@@ -487,6 +487,20 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     EXPECT_TRUE(bDedans(m_pclA));
 }
 
+TEST_F(CAgencements, AnAnchoredControlIsSeenInANarrowerWindow)
+{
+    constexpr LONG LARGEUR = 250;
+    Cree(2);
+    Montre(1);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"ChangeTailleFenetre(Size(250,400), 0)")));
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(300,120,600,300), \"TAB\")"), false));
+    const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_GE(rc.left, 0);
+    EXPECT_LE(rc.right, LARGEUR);
+    EXPECT_GT(rc.nLargeur(), LARGEUR / 2);
+}
+
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
 {
     CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {300, 20, 600, 50});

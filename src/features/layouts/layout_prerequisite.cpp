@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <iterator>
 #include <map>
+#include <set>
 #include <unordered_map>
 
 namespace {
@@ -31,20 +32,39 @@ std::unordered_map<CEBase*, const CEBase*> tabGetConteneurs(CDocFenetre& clDoc)
     return tab;
 }
 
+RECT rcGetClient(const CEBase& clElement)
+{
+    RECT rcClient{};
+    clElement.pGetParentBase()->bGetRectClient(rcClient);
+    return rcClient;
+}
+
 SIZE tailleVue(const CEBase& clElement)
 {
-    RECT rcVu{}, rcClient;
-    if (clElement.pGetParentBase()->bGetRectClient(rcClient)) {
-        const RECT rc = clElement.GetRect();
-        IntersectRect(&rcVu, &rc, &rcClient);
-    }
+    const RECT rc = clElement.GetRect(), rcClient = rcGetClient(clElement);
+    RECT rcVu;
+    IntersectRect(&rcVu, &rc, &rcClient);
     return rcVu.GetTaille();
+}
+
+// Where its anchoring would leave next to nothing of its width, it is as wide as here, as far as there is room. A low
+// one stays low, since it would cover what lies below it, unless nothing would be left.
+SIZE GetTailleAilleurs(const CEBase& clElement, SIZE tailleIci)
+{
+    constexpr int RESTE = 3;
+    const SIZE taille = clElement.GetTaille(), place = rcGetClient(clElement).GetTaille();
+    return {taille.cx < tailleIci.cx / RESTE ? std::min(tailleIci.cx, place.cx) : taille.cx,
+            taille.cy <= 0 ? std::min(tailleIci.cy / RESTE, place.cy) : taille.cy};
 }
 } // namespace
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
-                                                           std::uint64_t qwAgencement, bool bEtape)
-    : CFoncUtilPrerequis(std::move(pclFonc)), m_qwAgencement(qwAgencement), m_bEtape(bEtape)
+                                                           std::uint64_t qwAgencement, bool bEtape,
+                                                           CListeElementsBase tabVenus)
+    : CFoncUtilPrerequis(std::move(pclFonc)),
+      m_qwAgencement(qwAgencement),
+      m_bEtape(bEtape),
+      m_tabVenus(std::move(tabVenus))
 {
 }
 
@@ -56,46 +76,70 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
     const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
     const std::uint64_t qwCourant = pclFenetre ? pclFenetre->clGetAgencements().qwGetCourant() : 0;
     if (!qwCourant) return pclFonc;
+    CListeElementsBase tabVenus;
+    if (const auto* pclVenus = dynamic_cast<const CFoncVenus*>(pclFonc.get())) tabVenus = pclVenus->tabGetElements();
     return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), qwCourant,
-                                                          !clDoc.clGetContremaitre().bAuRepos());
+                                                          !clDoc.clGetContremaitre().bAuRepos(), std::move(tabVenus));
 }
 
 bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (!m_tabVenus.empty()) RameneAilleurs(clFenetre, m_tabVenus);
     if (m_bEtape || clFenetre.clGetAgencements().nGetNb() < 2) return CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
     const auto tabAvant = tabGetConteneurs(clDoc);
     if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
+    const auto tabApres = tabGetConteneurs(clDoc);
+    const auto bNouveau = [&](CEBase* pcl) { return tabApres.contains(pcl) && !tabAvant.contains(pcl); };
     CListeElementsBase tabVenus;
-    for (const auto& stApres : tabGetConteneurs(clDoc))
-        if (const auto it = tabAvant.find(stApres.first); it == tabAvant.end() || *it != stApres)
-            tabVenus.push_back(stApres.first);
-    if (!tabVenus.empty()) RameneAilleurs(clFenetre, tabSansContenus(tabVenus));
+    for (const auto& [pcl, pclConteneur] : tabApres) {
+        CEBase* pclVenu = bNouveau(pcl) ? pcl->pGetParentBase() : nullptr;
+        while (pclVenu && !bNouveau(pclVenu)) pclVenu = pclVenu->pGetParentBase();
+        if (pclVenu) continue; // it came in that one, and is as that has it
+        if (const auto it = tabAvant.find(pcl); it == tabAvant.end() || it->second != pclConteneur)
+            tabVenus.push_back(pcl);
+    }
+    if (!tabVenus.empty()) RameneAilleurs(clFenetre, tabVenus);
     return true;
 }
 
 // All that came into a container together, as far as there is room. What sticks out here may do so elsewhere.
 void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
 {
+    struct stVENU
+    {
+        CEBase* pcl;
+        SIZE taille, vue; // here
+        bool bTaillePropre;
+    };
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    std::map<CEBase*, std::vector<std::pair<CEBase*, SIZE>>> tabConteneurs; // with what is seen of each here
-    for (CEBase* pcl : tabVenus) tabConteneurs[pcl->pGetParentBase()].emplace_back(pcl, tailleVue(*pcl));
-    bool bRamene = false;
+    std::map<CEBase*, std::vector<stVENU>> tabConteneurs;
+    for (CEBase* pcl : tabVenus)
+        tabConteneurs[pcl->pGetParentBase()].push_back(
+            {pcl, pcl->GetTaille(), tailleVue(*pcl), clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
+    std::set<CEBase*> tabRetailles;
     {
         const CAgencementTemporaire clBascule(clFenetre);
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
             if (clAgencement->qwGetIdentifiant() == m_qwAgencement) continue;
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
             for (const auto& [pclConteneur, tab] : tabConteneurs) {
-                const auto bMoinsVu = [](const auto& st) {
-                    const SIZE taille = st.first->GetTaille(), vue = tailleVue(*st.first);
-                    return vue.cx < std::min(taille.cx, st.second.cx) || vue.cy < std::min(taille.cy, st.second.cy);
+                for (const stVENU& st : tab) {
+                    const SIZE taille = GetTailleAilleurs(*st.pcl, st.taille);
+                    if (st.bTaillePropre || taille == st.pcl->GetTaille()) continue;
+                    CSurcharge::bDissocieProprieteElement(st.pcl, PROP_LARGEURINITIALE, true);
+                    st.pcl->ModifieTaille(taille, true);
+                    tabRetailles.insert(st.pcl);
+                }
+                const auto bMoinsVu = [](const stVENU& st) {
+                    const SIZE taille = st.pcl->GetTaille(), vue = tailleVue(*st.pcl);
+                    return vue.cx < std::min(taille.cx, st.vue.cx) || vue.cy < std::min(taille.cy, st.vue.cy);
                 };
                 RECT rcClient;
                 if (std::ranges::none_of(tab, bMoinsVu) || !pclConteneur->bGetRectClient(rcClient)) continue;
                 CListeElementsBase tabEnsemble;
-                for (const auto& st : tab) tabEnsemble.push_back(st.first);
+                for (const stVENU& st : tab) tabEnsemble.push_back(st.pcl);
                 const RECT rcAvant = UnionRectangles(tabEnsemble);
                 RECT rcApres = rcAvant;
                 bRameneDans(rcApres, rcClient);
@@ -106,12 +150,15 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
                     if (rc == pcl->GetRect()) continue; // as far in as it goes
                     CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
                     pcl->Deplace({rc.left, rc.top});
-                    bRamene = true;
                 }
             }
         }
     }
-    if (bRamene) m_tabRamenes = CSurcharge::tabLitSurcharges(clFenetre, tabVenus, PROP_XINITIAL);
+    m_tabRamenes = CSurcharge::tabLitSurcharges(clFenetre, tabVenus, PROP_XINITIAL);
+    std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre,
+                                                   CListeElementsBase(tabRetailles.begin(), tabRetailles.end()),
+                                                   PROP_LARGEURINITIALE),
+                      std::back_inserter(m_tabRamenes));
 }
 
 // Their places are shared again, or those that the change gives back.

@@ -11,13 +11,28 @@ class CEFenetre;
 
 struct STSubAgencementPourUndo;
 
+// A step behind those that make and size new controls: only then is known what the other layouts have to make room for.
+class CFoncVenus final : public CFoncUtil
+{
+public:
+    explicit CFoncVenus(std::vector<CEBase*> tabElements) : m_tabElements(std::move(tabElements)) {}
+    const std::vector<CEBase*>& tabGetElements() const { return m_tabElements; }
+    bool bExecute(CDocument*, CView*) override { return true; }
+    bool bAnnule(CDocument*, CView*) override { return true; }
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
+
+private:
+    const std::vector<CEBase*> m_tabElements;
+};
+
 // A change belongs to the layout in which it was made: it is undone and redone there. What it puts into a container
 // lies inside it in the other layouts, too.
 class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtilPrerequis)
 
-    CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, std::uint64_t qwAgencement, bool bEtape);
+    CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, std::uint64_t qwAgencement, bool bEtape,
+                                 std::vector<CEBase*> tabVenus);
     ~CFoncUtilPrerequisAgencement() override;
     // For the current layout; the change itself when there is none.
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
@@ -38,5 +53,6 @@ private:
 
     const std::uint64_t m_qwAgencement;
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
+    const std::vector<CEBase*> m_tabVenus;
     std::vector<STSubAgencementPourUndo> m_tabRamenes;
 };

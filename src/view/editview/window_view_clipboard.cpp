@@ -13,6 +13,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/adding_control.h"
@@ -20,6 +21,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -249,8 +251,12 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     if (eFait == eEXECUTION::PERDU) return false;
     if (bAligne) {
         if (eFait == eEXECUTION::FAIT) AligneNouveauxChamps(nType, nAvant);
+        CEBase* const pclNouveau = pGetObjetFenetre()->pGetElement(nAvant);
+        if (pclNouveau && pGetElementFenetre()->clGetAgencements().nGetNb() > 1)
+            pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase{pclNouveau}),
+                                                           this);
         clContremaitre.bFinModification();
-        if (CEBase* pclNouveau = pGetObjetFenetre()->pGetElement(nAvant)) ::SelectionneElement(this, *pclNouveau);
+        if (pclNouveau) ::SelectionneElement(this, *pclNouveau);
     }
     if (eFait != eEXECUTION::FAIT) return false;
     if (nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
