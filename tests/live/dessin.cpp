@@ -951,6 +951,23 @@ TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumnAndPasswordsAsDo
     EXPECT_EQ(tailles[0], tailles[1]) << "dots";
 }
 
+TEST(DessinVivant, TheMarkOfTheCurrentRowStandsBesideItsTexts)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int MARQUE = 14;
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
+    CMaquette::clAjouteDans(clColonne(clTable, u"", 200, 2, u""), eListeVivante::ITEMS, u"MMMM");
+    clTable.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(ROUGE)));
+    RECT rcLigne = rcZone(clTable, ZONE_LIGNE, 0);
+    const auto nRouges = [&] { return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne, ROUGE); };
+    const int nAvant = nRouges();
+    EXPECT_GT(nAvant, 5);
+    clAdopte(clTable.pGetApparence())->EcritAttribut(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR, 0, CAny(1));
+    rcLigne.left += MARQUE;
+    EXPECT_EQ(nRouges(), nAvant);
+}
+
 TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0), BLANC = RGB(255, 255, 255);

@@ -544,7 +544,8 @@ struct stCELLULE
                                   stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
         const LONG nHaut = bPourcentage ? rcCellule.nHauteur() : std::min<LONG>(8, rcCellule.nHauteur());
         RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
-        stTable.clToile.Remplit(rc, RGB(226, 229, 233));
+        constexpr COLORREF CL_VIDE = RGB(226, 229, 233);
+        stTable.clToile.Remplit(rc, CL_VIDE);
         rc.right = rc.left + std::lround(rc.nLargeur() * dGetPart());
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
@@ -553,10 +554,18 @@ struct stCELLULE
         if (!bPourcentage) return;
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
+        const bool bInverse = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE);
         stTexte.clTexte = clLisibleSur(
-            stTexte.clTexte, clGetFondPeint(stTable.clToile.hGet(), rcCentre(rcCellule, {24, 8})), ECART_VISIBLE);
-        const int nPourcentage = static_cast<int>(std::lround(dGetPart() * 100));
-        stTable.clToile.Texte(rcCellule, sChaineFormatee(u"%d %%", nPourcentage), stTexte, stTable.nOptionsTexte());
+            stTexte.clTexte, bInverse ? CL_VIDE : clGetFondPeint(stTable.clToile.hGet(), rcCentre(rcCellule, {24, 8})),
+            ECART_VISIBLE);
+        const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
+        stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
+        if (!bInverse) return;
+        // On the bar, text and ground change places.
+        const CDecoupe clDecoupe(stTable.clToile.hGet(), rc);
+        stTable.clToile.Cadre(rc, stJauge);
+        stTexte.clTexte = clLisibleSur(CL_VIDE, stJauge.clFond);
+        stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
     }
 
     void Notation(const RECT& rc) const
@@ -709,6 +718,7 @@ private:
         const CCote clCote = clCoteTitres(m_st.cl, {rcDe.left, rcDe.top, rcA.right, rcA.bottom});
         return clCote.rc(0, clCote.nLongueur(), y, yFin);
     }
+    LONG nGetSelecteur() const;
     void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     // Its colour suits the titles' band, or was chosen.
@@ -818,6 +828,7 @@ LONG CDessinTable::nDessineRangees() const
         if (m_stRangee.bTrait) DessineTraitLignes(m_st, rcBande(y + nHaut - 1, y + nHaut));
         for (int i = 0; i < nGetNbColonnes(); i++) {
             RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
+            if (rc.left == rcClient.left) rc.left += nGetSelecteur();
             if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
             const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
             if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
@@ -832,15 +843,22 @@ LONG CDessinTable::nDessineRangees() const
     return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
 }
 
+// The first column leaves the band its room.
+LONG CDessinTable::nGetSelecteur() const
+{
+    constexpr LONG LARGEUR = 14;
+    return m_st.clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR) ? LARGEUR : 0;
+}
+
 // A band beside the rows, with an arrow at the current one.
 void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
 {
-    constexpr LONG LARGEUR = 14;
-    if (!m_st.clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR)) return;
-    RECT rc = m_clCote.rc(0, LARGEUR, yDebut, yFin);
+    const LONG nLarge = nGetSelecteur();
+    if (!nLarge || yFin <= yDebut) return;
+    RECT rc = m_clCote.rc(0, nLarge, yDebut, yFin);
     const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE);
     m_st.clToile.Cadre(rc, stCadre);
-    m_st.Fleche(m_clCote.rc(0, LARGEUR, yDebut, yDebut + m_stRangee.nTotale),
+    m_st.Fleche(m_clCote.rc(0, nLarge, yDebut, yDebut + m_stRangee.nTotale),
                 m_clCote.bCouche() ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(72, 72, 72), nTexteSur(stCadre.clFond)));
 }
 
