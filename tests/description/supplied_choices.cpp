@@ -100,6 +100,9 @@ TEST_F(Choix, AClickClosesOrOpensWindowsWithoutCode)
     };
     CFenetrePilotee cl = clDecrit(clBouton);
     EXPECT_FALSE(cl.bVisible(u"CBX_ACTIONFENETRE")) << "needed by no action";
+    bureau::RepondMessage(IDOK, u"rien à choisir");
+    cl.Choisit(u"CBX_ACTIONCLIC", u"Imprimer un état");
+    EXPECT_EQ(cl.sTexte(u"CBX_ACTIONCLIC"), u"Aucune") << "there is no report";
     cl.Choisit(u"CBX_ACTIONCLIC", u"Changer une fenêtre interne");
     EXPECT_EQ(cl.sTexte(u"CBX_ACTIONFENETRE"), u"FI_A") << "the first of the project";
     EXPECT_EQ(cl.sTexte(u"CBX_ACTIONCHAMP"), u"FI_ZONE");

@@ -3,12 +3,14 @@
 #include "base/host/host_services.h"
 #include "base/text/text_coding.h"
 #include "base/values/variant_value.h"
+#include "platform/host/application/texts.h"
 #include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project/project.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/mfc/wnd.h"
 
 #include <array>
 
@@ -81,19 +83,25 @@ public:
         MontreParametres(st);
         m_pclGroupe->Ecrit(PROP_ETAT, 0, std::int64_t{m_pclValeur->nGetEtat()});
     }
+    // What has nothing to be chosen gives way to the former action.
     void Selectionne()
     {
+        constexpr UINT TEXTE_RIENACHOISIR = 640;
         MontreParametres({m_pclAction->clGetLignes().nCourante() - 1, {}, {}});
-        Releve();
+        const stACTIONCLIC st = stGet();
+        if (st.nAction == CLIC_SANSACTION || st.bComplete()) return Releve();
+        AfxMessageBox(sTexteHote(TEXTE_RIENACHOISIR).c_str(), MB_OK | MB_ICONINFORMATION);
+        Montre();
     }
-    void Releve()
+    void Releve() { EcritRecord(*m_pclValeur, stGet().sTexte()); }
+
+private:
+    stACTIONCLIC stGet() const
     {
         stACTIONCLIC st{m_pclAction->clGetLignes().nCourante() - 1, {}, sChoisi(*m_pclChamp)};
         st.sElement = sChoisi(st.bAvecEtat() ? *m_pclEtat : *m_pclFenetre);
-        EcritRecord(*m_pclValeur, st.sTexte());
+        return st;
     }
-
-private:
     CChampDialogue* pclVoisin(const char16_t* pszNom) const
     {
         if (!m_pclValeur) return nullptr;
