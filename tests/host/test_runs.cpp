@@ -878,8 +878,12 @@ TEST_F(TestRuns, OnlyOneSideOfASplitterGrowsWithTheWindow)
 
 TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 {
-    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nPropriete('COULEURFOND', 255)\n"
-                       "Menu(34642)\nGoFenetre()"), // into an internal window, which a control shows instead
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nPropriete('COULEURFOND', 255)"), "");
+    stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(*pGet(u"LIB_Fond"));
+    EXPECT_EQ(sExecute("Menu(34642)"), ""); // into an internal window, which a control shows instead
+    const CXYString sInterne = pGetDoc()->pGetElementRacine()->pGetEnfantBase(2)->sLitProp(PROP_ATTFENETREINTERNE);
+    EXPECT_EQ(sExecute("AjouteChamp(111, Rect(0,200,490,400), 'TDB_A')\nTableauDeBord('" +
+                       s8Bits(sInterne.sGetChaine()) + "')\nGoFenetre()"),
               "");
     auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     CClientDC clEcran(nullptr);
@@ -890,6 +894,7 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
     pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
     EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
+    EXPECT_EQ(clDC.GetPixel(100, 340), RGB(255, 0, 0)) << "it fills the higher widget";
     clDC.SelectObject(pclAvant);
 }
 

@@ -14,7 +14,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace {
 // Windows may show each other, in many places each.
@@ -55,11 +55,18 @@ public:
     explicit CPeintre(CTReference<IFenetreVivante> clFenetre) : m_clFenetre(std::move(clFenetre)) {}
     ~CPeintre() override { m_clFenetre->DetruitFenetre(); }
 
-    void Peint(HDC hdc, int, int) override { m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE); }
+    // Its anchored controls follow the place, which widgets change in use.
+    void Peint(HDC hdc, int nLargeur, int nHauteur) override
+    {
+        if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille)
+            EtireFenetre(*m_clFenetre, taille);
+        m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
+    }
     void EnregistreRappel(bool) override {}
 
 private:
     CTReference<IFenetreVivante> m_clFenetre;
+    SIZE m_taille{};
 };
 
 CFenetresInternesExecution::CFenetresInternesExecution() = default;
@@ -99,11 +106,6 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     ++s_nMontrees;
     MetEnCours(*clMontree);
     clMontree->FixeModeSupport(true);
-    const SIZE taille = cl.GetTaille(), tailleSeule = clMontree->GetTaille();
-    if (cl.nGetType() == TYPE_IFRAMEACTIONBAR)
-        EtireFenetre(*clMontree, taille);
-    else if (cl.nGetType() == TYPE_FENETREINTERNE) // a larger one scrolls
-        EtireFenetre(*clMontree, {std::max(taille.cx, tailleSeule.cx), std::max(taille.cy, tailleSeule.cy)});
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);
