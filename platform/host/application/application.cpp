@@ -1,5 +1,8 @@
 #include "platform/host/application/application.h"
+#include "platform/host/analysis/database_analysis.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/application/text_editor.h"
+#include "platform/host/shell/text_question.h"
 #include "platform/host/tools/embedded_components.h"
 #include "platform/host/tools/text_translation.h"
 
@@ -367,6 +370,18 @@ void CApplicationHote::OnNouveau()
 
 void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetEditeurFenetres() != nullptr); }
 
+// What the project's database was made from is no query: it can only be read.
+static bool bMontreScriptBase(IProjetHote& clProjet, const std::u16string& sChemin)
+{
+    const CAnalyseSqlite* pclAnalyse = static_cast<CProjetHote&>(clProjet).pGetAnalyseSqlite();
+    std::string sScript;
+    if (!pclAnalyse || !bLitFichierEntier(sChemin.c_str(), sScript) ||
+        std::filesystem::path(pclAnalyse->sGetChemin()).replace_extension(".sql") != sCheminReel(sChemin))
+        return false;
+    MontreTexte(pGetNomFichier(sChemin.c_str()), sLarge(sScript));
+    return true;
+}
+
 // Queries and reports are only edited as elements of the project, which they join, as windows do by themselves.
 static bool bRejointProjet(CEnvironnementHote& clEnvironnement, IProjetHote& clProjet, const CXYString& sChemin)
 {
@@ -410,7 +425,8 @@ void CApplicationHote::OnOuvre()
     if (clDialogue.DoModal() != IDOK) return;
     const std::u16string sChemin = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
     const auto sGetElement = [&] { return pclProjet ? pclProjet->sGetElementDuFichier(sChemin.c_str()) : CXYString(); };
-    if (pclProjet && sGetElement().bEstVide() && !bRejointProjet(m_clEnvironnement, *pclProjet, sChemin.c_str()))
+    if (pclProjet && sGetElement().bEstVide() &&
+        (bMontreScriptBase(*pclProjet, sChemin) || !bRejointProjet(m_clEnvironnement, *pclProjet, sChemin.c_str())))
         return;
     const CXYString sElement = sGetElement();
     if (sElement.bEstVide())
