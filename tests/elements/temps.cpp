@@ -365,6 +365,14 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
         m_pclDoc->Annule(nEntrees() - nAvant);
         Compare(tabAvant, "undone");
     }
+    // The month is named in the language that is shown.
+    constexpr int ANGLAIS = 2;
+    CEBase& clFenetre = *m_pclDoc->pGetElementRacine();
+    clFenetre.AjouteAgencement(ANGLAIS, false);
+    clFenetre.nSelectionneAgencement(ANGLAIS);
+    ASSERT_TRUE(CCreationBarreTemps(clPose(TYPE_PLANNING, {560, 300})).nCreeBarre(*m_pclDoc));
+    const auto* pclMois = dynamic_cast<const CEChamp*>(&clElement(u"LIB_Mois1"));
+    EXPECT_EQ(pclMois->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS);
 }
 
 // ---- Organisation charts --------------------------------------------------------------------------------------------

@@ -208,6 +208,7 @@ bool CCreationBarreTemps::bCopieBarre()
     m_tabBarre = clColle.tabGetElements();
     for (CEBase* pcl : m_tabBarre) {
         AppliqueGabaritDefaut(*pcl);
+        pcl->nSelectionneAgencement(pcl->nGetAgencementCourant()); // in which the month is named
         for (const int nId : {PROP_PLAN, PROP_VOLETSASSOCIES}) pcl->CopiePropAgencementDe(*m_pclChamp, nId, nId);
     }
     return true;
