@@ -442,6 +442,12 @@ TEST(DessinVivant, PanesLieBesideTheirHeaders)
 
     clOnglet.FixeReglage(REGLAGE_HAUTEURVOLET, 0);
     const LONG nHauteur = rcZone(clOnglet, ZONE_VOLET, 14).nHauteur();
+    constexpr int EN_HAUT = 2;
+    clOnglet.pGet(eListeVivante::VOLETS, 14)->bEcritPropriete(PROP_IMAGE, CAny(u"logo.png"));
+    EXPECT_EQ(rcZone(clOnglet, ZONE_VOLET, 14).nHauteur(), nHauteur);
+    clAdopte(clOnglet.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_POSITIONIMAGE, 0, CAny(EN_HAUT));
+    EXPECT_GE(rcZone(clOnglet, ZONE_VOLET, 14).nHauteur(), nHauteur + 16) << "so has a picture above them";
+    clOnglet.pGet(eListeVivante::VOLETS, 14)->bEcritPropriete(PROP_IMAGE, CAny());
     LOGFONTW stPolice{};
     stPolice.lfHeight = -11;
     stPolice.lfEscapement = 900;

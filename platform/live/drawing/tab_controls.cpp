@@ -32,6 +32,21 @@ constexpr int MARGEVOLET = 10, IMAGEVOLET = 20; // beside a header's caption; ro
 constexpr int BOUTONVOLET = 16;
 constexpr int SANSBANDEAU = 2;
 
+// Where the looks put the pictures of panes, beside their captions.
+enum eCOTEIMAGE
+{
+    GAUCHE,
+    DROITE,
+    HAUT,
+    BAS
+};
+
+bool bImageEmpilee(const CApparence& clApparence)
+{
+    const int nCote = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_POSITIONIMAGE);
+    return nCote == HAUT || nCote == BAS;
+}
+
 struct stENTETES
 {
     std::vector<int> tabVolets;     // whose they are
@@ -86,9 +101,8 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
         const auto& clVolet = st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)];
         const CXYString sLibelle = clVolet->sProp(PROP_LIBELLE);
         const SIZE taille = bTexteNonVide(sLibelle) ? Taille(sLibelle) : SIZE{};
-        const LONG nHaut = bTourne ? std::max(nTexte, taille.cy + 7) : nTexte;
-        LONG nLarge = 2 * MARGEVOLET + taille.cx;
-        if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) nLarge += IMAGEVOLET;
+        LONG nHaut = bTourne ? std::max(nTexte, taille.cy + 7) : nTexte, nLarge = 2 * MARGEVOLET + taille.cx;
+        if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) (bImageEmpilee(st.clApparence) ? nHaut : nLarge) += IMAGEVOLET;
         nLarge += BOUTONVOLET * nGetNbBoutons(st.cl, *clVolet);
         nPlusLarge = std::max(nPlusLarge, nLarge);
         nPlusHaut = std::max(nPlusHaut, nHaut);
@@ -214,17 +228,11 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
 // Takes the room of the picture from that of the text, at the side that the looks give it.
 void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc, COLORREF clFond, COLORREF clTexte)
 {
-    enum
-    {
-        GAUCHE,
-        DROITE,
-        HAUT,
-        BAS
-    };
     if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
     constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
     const int nCote = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_POSITIONIMAGE);
-    const bool bEmpilee = (nCote == HAUT || nCote == BAS) && rc.nHauteur() > 2 * IMAGEVOLET;
+    const bool bEmpilee =
+        bImageEmpilee(st.clApparence) && rc.nHauteur() > 2 * TAILLE.cy; // a height of its own may be less
     RECT rcImage = rc;
     if (bEmpilee && nCote == HAUT)
         rcImage.bottom = rc.top += IMAGEVOLET;
