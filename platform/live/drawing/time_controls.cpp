@@ -506,9 +506,14 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
 
 void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
 {
+    constexpr LONG HAUTEUR_MIN = 8;
     Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
-    if (clLooks.bLibelle(PARTIE_MOIS))
-        TexteEntete(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, clLooks.stGetTexte(PARTIE_MOIS));
+    const RECT rcTitre = rcGonfle(rc, -ENTETE + 6, 0);
+    stTEXTESTYLE stTitre = clLooks.stGetTexte(PARTIE_MOIS);
+    LONG& nHaut = stTitre.stPolice.lfHeight; // smaller rather than left out
+    while (std::abs(nHaut) > HAUTEUR_MIN && TailleTexte(stTitre.stPolice, sTitre, 0, false).cx > rcTitre.nLargeur())
+        nHaut += nHaut < 0 ? 1 : -1;
+    if (clLooks.bLibelle(PARTIE_MOIS)) TexteEntete(st.clToile, rcTitre, sTitre, stTitre);
     BoutonsPeriode(st, clLooks);
 }
 
