@@ -485,6 +485,14 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     EXPECT_FALSE(clManager().bEstDissociee(*m_pclA, PROP_XINITIAL));
     m_pclDoc->Refait(1);
     EXPECT_TRUE(bDedans(m_pclA));
+
+    // One that is wider than its container begins inside.
+    Pose(m_pclB, {560, 120, 760, 144});
+    Montre(1);
+    Pose(m_pclB, {-60, 120, 140, 144});
+    Montre(0);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*m_pclB, &clTiroir)));
+    EXPECT_GE(rcDans(1, m_pclB).left, RC_PETIT.left);
 }
 
 TEST_F(CAgencements, AnAnchoredControlIsSeenInANarrowerWindow)

@@ -47,6 +47,13 @@ SIZE tailleVue(const CEBase& clElement)
     return rcVu.GetTaille();
 }
 
+// Whether it begins inside: one that is wider than its container sticks out at the end.
+bool bDebutVu(const CEBase& clElement)
+{
+    const RECT rc = clElement.GetRect(), rcClient = rcGetClient(clElement);
+    return rc.left >= rcClient.left && rc.top >= rcClient.top;
+}
+
 // Where its anchoring would leave next to nothing of its width, it is as wide as here, as far as there is room. A low
 // one stays low, since it would cover what lies below it, unless nothing would be left.
 SIZE GetTailleAilleurs(const CEBase& clElement, SIZE tailleIci)
@@ -111,13 +118,13 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
     {
         CEBase* pcl;
         SIZE taille, vue; // here
-        bool bTaillePropre;
+        bool bDebutVu, bTaillePropre;
     };
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     std::map<CEBase*, std::vector<stVENU>> tabConteneurs;
     for (CEBase* pcl : tabVenus)
-        tabConteneurs[pcl->pGetParentBase()].push_back(
-            {pcl, pcl->GetTaille(), tailleVue(*pcl), clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
+        tabConteneurs[pcl->pGetParentBase()].push_back({pcl, pcl->GetTaille(), tailleVue(*pcl), bDebutVu(*pcl),
+                                                        clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
     std::set<CEBase*> tabRetailles;
     {
         const CAgencementTemporaire clBascule(clFenetre);
@@ -134,7 +141,8 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
                 }
                 const auto bMoinsVu = [](const stVENU& st) {
                     const SIZE taille = st.pcl->GetTaille(), vue = tailleVue(*st.pcl);
-                    return vue.cx < std::min(taille.cx, st.vue.cx) || vue.cy < std::min(taille.cy, st.vue.cy);
+                    return vue.cx < std::min(taille.cx, st.vue.cx) || vue.cy < std::min(taille.cy, st.vue.cy) ||
+                           (st.bDebutVu && !bDebutVu(*st.pcl));
                 };
                 RECT rcClient;
                 if (std::ranges::none_of(tab, bMoinsVu) || !pclConteneur->bGetRectClient(rcClient)) continue;

@@ -322,8 +322,8 @@ void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase&
                    rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom};
         if (m_pclElement->nGetTypeElement() == TYPE_LAYOUT) { // its cells are as large in every layout
             rcAutre.right =
-                std::min(rcAutre.left + rc.nLargeur(), std::max(rcAutre.right, clFenetre.GetRectLocal().right));
-            rcAutre.bottom = rcAutre.top + rc.nHauteur();
+                std::max(rcAutre.right, std::min(rcAutre.left + rc.nLargeur(), clFenetre.GetRectLocal().right));
+            rcAutre.bottom = std::max(rcAutre.bottom, rcAutre.top + rc.nHauteur());
         }
         m_pclElement->ModifieRect(rcAutre);
         if (m_pclElement->nGetTypeElement() == TYPE_ZONEREPETEE)
