@@ -28,74 +28,59 @@ protected:
     }
 };
 
-TEST_F(VignettesAgencements, CopiesHaveTheirOriginalsPlaceAndSizeInEachLayout)
+TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysInside)
 {
     const struct
     {
-        std::string sPrend; // into the clipboard
-        const char16_t* pszColle;
-    } tab[] = {{"CopieDansPressePapier()", u"BTN_A1"}, {"Menu(57635)", u"BTN_A"}};
-    for (const auto& st : tab) {
-        SCOPED_TRACE(st.sPrend);
-        const CDocFenetre& clDoc =
-            clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,60), 'BTN_A')\n"
-                    "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
-                    "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
-                    "ChangeTailleChamp(Rect(200,100,250,120), 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\n" +
-                    st.sPrend + "\nCollePressePapier()\nChangeTailleChamp(Size(70,40))\nActiveAgencement(1)")
-                       .c_str());
-        const CEBase* pclCopie = clDoc.pGetObjetFenetre()->pChercheElementParNom(st.pszColle);
-        ASSERT_NE(pclCopie, nullptr);
-        EXPECT_EQ(pclCopie->GetRect(), (RECT{200, 100, 250, 120}));
-    }
-}
-
-TEST_F(VignettesAgencements, CopiesStayInsideInTheLayoutsThatNobodySees)
-{
-    const struct
-    {
-        std::string sAutrePlace, sColle;
-    } tab[] = {{"Rect(20,10,120,50)", "Point(5,5)"}, {"Rect(500,400,600,440)", "Point(500,420)"}};
-    for (const auto& st : tab) {
-        SCOPED_TRACE(st.sColle);
-        const CDocFenetre& clDoc =
-            clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(300,200,400,240), 'BTN_A')\n"
-                    "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
-                    "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
-                    "ChangeTailleChamp(" +
-                    st.sAutrePlace +
-                    ", 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\nCopieDansPressePapier()\n"
-                    "CollePressePapier(2," +
-                    st.sColle + ")\nActiveAgencement(1)")
-                       .c_str());
-        const RECT rc = clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A1")->GetRect();
-        const RECT rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
-        RECT rcDedans;
-        IntersectRect(&rcDedans, &rc, &rcFenetre);
-        EXPECT_EQ(rcDedans, rc);
-    }
-}
-
-TEST_F(VignettesAgencements, ControlsThatBecomeATemplateOrAWindowStandWhereEachHasThem)
-{
-    const struct
-    {
-        std::string sCommande;
+        std::string sIci, sAilleurs; // where the control stands
+        std::string sFait;
         const char16_t* pszNom;
-    } tab[] = {{"Repond('fichier','C:/projet/MDLC_A.kxt')\nMenu(34791)", u"CMOD_1.BTN_A"},
-               {"Repond('fichier','C:/projet/FI_A.kxw')\nMenu(34642)", u"CFI_1"}};
+        RECT rcAilleurs;
+    } tab[] = {
+        {"20,20,120,60",
+         "200,100,250,120",
+         "CopieDansPressePapier()\nCollePressePapier()\nChangeTailleChamp(Size(70,40))",
+         u"BTN_A1",
+         {200, 100, 250, 120}},
+        {"20,20,120,60",
+         "200,100,250,120",
+         "Menu(57635)\nCollePressePapier()\nChangeTailleChamp(Size(70,40))",
+         u"BTN_A",
+         {200, 100, 250, 120}},
+        {"300,200,400,240",
+         "20,10,120,50",
+         "CopieDansPressePapier()\nCollePressePapier(2,Point(5,5))",
+         u"BTN_A1",
+         {0, 0, 100, 40}},
+        {"300,200,400,240",
+         "500,400,600,440",
+         "CopieDansPressePapier()\nCollePressePapier(2,Point(500,420))",
+         u"BTN_A1",
+         {538, 408, 638, 448}},
+        {"300,200,400,240",
+         "20,10,120,50",
+         "Repond('fichier','C:/projet/MDLC_A.kxt')\nMenu(34791)",
+         u"CMOD_1.BTN_A",
+         {20, 10, 120, 50}},
+        {"300,200,400,240",
+         "20,10,120,50",
+         "Repond('fichier','C:/projet/FI_A.kxw')\nMenu(34642)",
+         u"CFI_1",
+         {20, 10, 120, 50}},
+    };
     for (const auto& st : tab) {
-        SCOPED_TRACE(st.sCommande);
-        const CDocFenetre& clDoc =
-            clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(300,200,400,240), 'BTN_A')\n"
-                    "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\nActiveAgencement(1)\n"
-                    "Selection('BTN_A')\nMenu(35506)\nChangeTailleChamp(Rect(20,10,120,50), 'BTN_A')\n"
-                    "ActiveAgencement(0)\nSelection('BTN_A')\n" +
-                    st.sCommande + "\nActiveAgencement(1)")
-                       .c_str());
+        SCOPED_TRACE(st.sFait);
+        const CDocFenetre& clDoc = clJoue(("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(" + st.sIci +
+                                           "), 'BTN_A')\n"
+                                           "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
+                                           "ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35506)\nMenu(35507)\n"
+                                           "ChangeTailleChamp(Rect(" +
+                                           st.sAilleurs + "), 'BTN_A')\nActiveAgencement(0)\nSelection('BTN_A')\n" +
+                                           st.sFait + "\nActiveAgencement(1)")
+                                              .c_str());
         const CEBase* pcl = clDoc.pGetObjetFenetre()->pChercheElementParNom(st.pszNom);
         ASSERT_NE(pcl, nullptr);
-        EXPECT_EQ(pcl->GetRect(), (RECT{20, 10, 120, 50}));
+        EXPECT_EQ(pcl->GetRect(), st.rcAilleurs);
     }
 }
 
