@@ -388,9 +388,10 @@ static bool bRejointProjet(CEnvironnementHote& clEnvironnement, IProjetHote& clP
     constexpr UINT TEXTE_NOMPRIS = 451;
     const int nType = nTypeElementFichier(sChemin);
     if (nType != TYPEELEMENT_REQUETE && nType != TYPEELEMENT_ETAT) return true;
-    const std::u16string sNom = std::filesystem::path(pGetNomFichier(sChemin)).stem().u16string();
-    if (!clProjet.bAjouteElement(sNom.c_str(), sChemin, nType)) {
-        AfxMessageBox(sTexteHote(TEXTE_NOMPRIS, sNom.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    CCheminLong clNom(sChemin);
+    clNom.GardeNomSansExtension();
+    if (!clProjet.bAjouteElement(clNom.pszGetTexte(), sChemin, nType)) {
+        AfxMessageBox(sTexteHote(TEXTE_NOMPRIS, clNom.pszGetTexte()).c_str(), MB_OK | MB_ICONEXCLAMATION);
         return false;
     }
     clEnvironnement.Ajoute(sChemin);
