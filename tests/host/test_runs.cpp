@@ -1272,23 +1272,25 @@ struct TestRunsOnPhones : TestRuns
         return {};
     }
 };
-TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoring)
+TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoringButStaysWhereItScrolls)
 {
     pGet(u"BTN_A")->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_BAS);
     pGet(u"BTN_A")->bEcritProp(PROP_TAUXANCRAGEBAS, TAUX_ENTIER);
     ASSERT_EQ(pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
-    constexpr int LIBRE = 60;
     const RECT rc = pGetDoc()->pGetElementRacine()->GetRectLocal(); // as large as the phone allows
-    EXPECT_EQ(sExecute("ActiveAgencement(0)\nChangeTailleFenetre(Size(" + std::to_string(rc.nLargeur()) + "," +
-                       std::to_string(rc.nHauteur() - LIBRE) +
-                       "))\nSelection('BTN_A')\nMenu(35506)\n"
-                       "ChangeTailleChamp(Rect(20,100,120,128), 'BTN_A')"),
-              "");
-    EXPECT_EQ(sExecute("GoFenetre()"), "");
-    const IFenetreVivante& clFenetre =
-        *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
-    EXPECT_EQ(clFenetre.GetTaille().cy, rc.nHauteur());
-    EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + LIBRE);
+    for (const int nLibre : {60, -60}) {
+        EXPECT_EQ(sExecute("ActiveAgencement(0)\nChangeTailleFenetre(Size(" + std::to_string(rc.nLargeur()) + "," +
+                           std::to_string(rc.nHauteur() - nLibre) +
+                           "))\nSelection('BTN_A')\nMenu(35506)\n"
+                           "ChangeTailleChamp(Rect(20,100,120,128), 'BTN_A')"),
+                  "");
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        const IFenetreVivante& clFenetre =
+            *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+        EXPECT_EQ(clFenetre.GetTaille().cy, std::max(rc.nHauteur(), rc.nHauteur() - nLibre));
+        EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetPosition().y, 100 + std::max(nLibre, 0));
+        EXPECT_EQ(sExecute("Menu(57602)"), "");
+    }
 }
 
 TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)

@@ -57,18 +57,26 @@ TEST_F(PremiersAgencements, AWindowThatIsHigherThanItsScreenStaysSo)
     for (const auto& cl : clGetAgencements().tabGetAgencements()) EXPECT_EQ(cl->clGetExec().GetTaille().cy, taille.cy);
 }
 
-TEST_F(PremiersAgencements, AListThatFollowsItsWindowKeepsItsFirstRow)
+TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistance)
 {
-    constexpr int HAUTEUR = 200, RESTE = 80;
+    constexpr struct
+    {
+        int nAncrage;
+        LONG y, nBaisse; // how much lower the window may be
+    } tab[] = {{ANCRAGE_HAUTEUR, 300, 120}, {ANCRAGE_BAS, 330, 20}};
+    clAjoute(TYPE_IMAGE, "IMG_A").ModifieRect({0, 200, 100, 300});
     CEBase& cl = clAjoute(TYPE_ZONEREPETEE);
-    cl.ModifieRect({0, 300, 340, 300 + HAUTEUR});
-    cl.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_HAUTEUR);
-    nCree([](CFenetrePilotee& cl) {
-        for (int i = 0; i < 8 && cl.nPlan() != 20; ++i) cl.Clique(u"SUIVANT");
-        cl.Clique(u"TERMINER");
-    });
-    EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy,
-              clDoc().pGetElementRacine()->GetTailleFenetre().cy - (HAUTEUR - RESTE));
+    for (const auto& st : tab) {
+        cl.ModifieRect({0, st.y, 340, st.y + 200});
+        cl.bEcritProp(PROP_AUTOEXTENSION, st.nAncrage);
+        nCree([](CFenetrePilotee& clDialogue) {
+            for (int i = 0; i < 8 && clDialogue.nPlan() != 20; ++i) clDialogue.Clique(u"SUIVANT");
+            clDialogue.Clique(u"TERMINER");
+        });
+        EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy,
+                  clDoc().pGetElementRacine()->GetTailleFenetre().cy - st.nBaisse);
+        clDoc().Annule(1);
+    }
 }
 
 TEST_F(PremiersAgencements, OneAloneIsNotMade)

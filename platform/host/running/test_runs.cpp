@@ -416,20 +416,22 @@ SIZE CDocTest::GetTailleUtile() const
     return pclMobile->GetTailleUtile(st, false);
 }
 
-// The layout that suits the device. From there to the room on the device, controls follow their anchoring; popups don't
-// fill it.
+// The layout that suits the device. What is higher than the screen it was made for scrolls, as its editor shows it.
+// From there to the room on another device, controls follow their anchoring; popups don't fill it.
 void CDocTest::PrendAppareil()
 {
     constexpr int RESOLUTION = 160;
     if (m_tailleAppareil.cx <= 0 || m_tailleAppareil.cy <= 0) return;
     IAgencementsVivants& clAgencements = *pGetFenetre()->pGetAgencements();
-    const int nChoisi = clAgencements.nChoisit(
-        {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
-    if (nChoisi >= 0) CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisi))->Applique();
+    const auto clChoisi = CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(clAgencements.nChoisit(
+        {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil})));
+    if (clChoisi) clChoisi->Applique();
     if (m_clSource && RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre()) return;
     const SIZE taille = GetTailleUtile();
-    const LONG nHauteur = nGetHauteurNecessaire(*pGetFenetre(), pGetFenetre()->GetRectClient().nHauteur());
-    EtireFenetre(*pGetFenetre(), {taille.cx, std::max(taille.cy, nHauteur)});
+    const LONG nHauteur = pGetFenetre()->GetRectClient().nHauteur();
+    const bool bSien = clChoisi && clChoisi->stGetAppareil().taille == m_clAppareil->GetTaille();
+    const LONG nMinimum = bSien ? nHauteur : nGetHauteurNecessaire(*pGetFenetre(), nHauteur);
+    EtireFenetre(*pGetFenetre(), {taille.cx, std::max(taille.cy, nMinimum)});
 }
 
 void CDocTest::OnCloseDocument()

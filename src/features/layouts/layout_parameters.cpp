@@ -30,15 +30,34 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
 {
-    constexpr LONG RESTE = 80, TAUX_ENTIER = 1000;
-    LONG nVoulue = 0;
+    constexpr LONG RESTE = 80, ECART = 10;
+    struct stSUIVI
+    {
+        RECT rc;
+        LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow the window, in thousandths
+    };
+    std::vector<stSUIVI> tab;
     for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
-        CAny clAncrage, clTaux;
-        if (!pcl->bLitPropriete(PROP_AUTOEXTENSION, clAncrage) || !pcl->bLitPropriete(PROP_TAUXANCRAGEHAUTEUR, clTaux))
-            continue;
-        if (const LONG nTaux = clTaux.nVersEntier(); nTaux > 0 && (clAncrage.nVersEntier() & ANCRAGE_HAUTEUR))
-            nVoulue =
-                std::max(nVoulue, nHauteur - std::max<LONG>(pcl->GetTaille().cy - RESTE, 0) * TAUX_ENTIER / nTaux);
+        const auto nLit = [pcl](int nId) {
+            CAny clValeur;
+            return pcl->bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
+        };
+        const int nAncrage = nLit(PROP_AUTOEXTENSION);
+        const LONG nTauxHaut = nAncrage & ANCRAGE_BAS ? nLit(PROP_TAUXANCRAGEBAS) : 0;
+        const LONG nTauxHauteur = nAncrage & ANCRAGE_HAUTEUR ? nLit(PROP_TAUXANCRAGEHAUTEUR) : 0;
+        const POINT pt = pcl->GetPosition();
+        const SIZE taille = pcl->GetTaille();
+        tab.push_back({{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, nTauxHaut, nTauxHaut + nTauxHauteur});
+    }
+    LONG nVoulue = 0;
+    const auto Garde = [&](LONG nPlace, LONG nTaux) {
+        if (nTaux > 0) nVoulue = std::max(nVoulue, nHauteur - std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);
+    };
+    for (const stSUIVI& st : tab) {
+        Garde(st.rc.nHauteur() - RESTE, st.nTauxBas - st.nTauxHaut);
+        for (const stSUIVI& stDessous : tab)
+            if (stDessous.rc.top >= st.rc.bottom && stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
+                Garde(stDessous.rc.top - st.rc.bottom - ECART, stDessous.nTauxHaut - st.nTauxBas);
     }
     return nVoulue;
 }

@@ -17,7 +17,8 @@ struct stPARAMETRESAGENCEMENT
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
-// What a window of that height needs on lower screens, for something to be left of the controls that follow it.
+// What a window of that height needs on lower screens, for something to be left of the controls that follow it, and for
+// none to come over those above it.
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size.
