@@ -880,6 +880,17 @@ TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)
     Renomme(u"FEN_A");
     EXPECT_EQ(sLance("Reintegrer()\nOuvreFenetre(\"FEN_B\",1)\n"), "");
     EXPECT_EQ(pBouton()->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_A") << "nobody had it: it was checked out for that";
+
+    // One that lies there and is open is saved as well.
+    EXPECT_EQ(sLance("Reintegrer()\nOuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+    CDocFenetre* pclOuverte = pGetDocument(u"FEN_A");
+    pclOuverte->AppliqueNouveauNom(u"FEN_0");
+    EXPECT_TRUE(pclOuverte->DoFileSave());
+    EXPECT_EQ(pBouton()->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_0");
+    EXPECT_FALSE(pGetDocument(u"FEN_B")->IsModified());
+    pclOuverte->AppliqueNouveauNom(u"FEN_A");
+    EXPECT_TRUE(pclOuverte->DoFileSave());
+    EXPECT_EQ(sLance("Reintegrer()\nOuvreFenetre(\"FEN_B\",1)\n"), "");
     EXPECT_EQ(sLance("Reintegrer()\n"), "");
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_B\",1)\nExtraire()\n"), "");
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
@@ -1021,6 +1032,16 @@ TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
     ASSERT_FALSE(m_pclProgramme->pGetVueActive());
     sLance("Analyse(\"renomme\", \"Personne\", \"Client\")\n");
     EXPECT_FALSE(m_pclProgramme->pGetVueActive());
+
+    // One that she hasn't got yet follows, too.
+    EXPECT_EQ(sTravaille("bruno", "CreeFenetre(\"FEN_B\")\nAnalyse(\"glisse\", \"Client.Nom\", 24, 40)\n" + sRend), "");
+    const std::string sNouvelle = sLit("depot/FEN_B.kxw");
+    std::filesystem::remove(m_sDossier + "/depot/FEN_B.kxw");
+    clOuvre("anne");
+    Pose("depot/FEN_B.kxw", sNouvelle);
+    sLance("Analyse(\"renomme\", \"Client\", \"Acheteur\")\n");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_B\",1)\nValeurPropriete(\"LIENOB\",s,\"SAI_Nom\")\nAffiche(s)\n"),
+              "Acheteur.Nom\n");
 }
 
 // A project gets its sheet with the first style that somebody makes: two may do so on the same day.

@@ -21,6 +21,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/project/files_return.h"
 #include "platform/mfc/frame.h"
 #include "view/document/pending_input.h"
 #include "view/document/propagation_records.h"
@@ -33,6 +34,13 @@ using FCHANGE = std::function<bool(CAnalyseSqlite&, CXYString& sErreur, const CA
 CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
     return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+}
+
+// Windows that colleagues have made have to follow a change, too.
+void PrendInconnus(CApplicationHote& clHote)
+{
+    const CProjetHote* pclProjet = pGetProjet(clHote);
+    if (pclProjet && pclProjet->pGetDepot() && pclProjet->pGetDepot()->bAInconnus()) PrendNouveautesDepot(clHote);
 }
 
 void Signale(CApplicationHote& clHote, const CXYString& sErreur)
@@ -267,6 +275,7 @@ void MontreDonneesChangees(CApplicationHote& clHote)
 
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
 {
+    PrendInconnus(clHote);
     const auto clModif =
         clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sChemin, sAvecNom(sChemin, sNouveau));
     const bool bRequete = bEstRequete(clHote, sChemin);
@@ -297,6 +306,7 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
 
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
 {
+    PrendInconnus(clHote);
     const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
     if (bEstRequete(clHote, sChemin)) // its file stays
         return bRepercute(clHote, clModif, [&] {
@@ -326,6 +336,7 @@ stDescriptionRubrique stDecrit(CApplicationHote& clHote, const CXYString& sRubri
 
 bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType)
 {
+    PrendInconnus(clHote);
     const stDescriptionRubrique stAvant = stDecrit(clHote, sRubrique);
     const stRUBRIQUESOURCE stType = stRubriqueColonne({}, s8Bits(sType.sGetChaine()));
     stDescriptionRubrique stApres = stAvant;
@@ -349,6 +360,7 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
                     const CXYString& sTexte)
 {
     if (!bFermeToutesDescriptions()) return false;
+    PrendInconnus(clHote);
     return bChangeBase(clHote, sChemin,
                        clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sChemin, sChemin),
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {

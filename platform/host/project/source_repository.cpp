@@ -429,6 +429,17 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
     return st;
 }
 
+bool CDepotSources::bAInconnus() const
+{
+    const auto pSuivis = pGetSuivis();
+    bool bInconnu = false;
+    if (bJoignable())
+        PourChaqueFichier(m_sDepot, [&](const CXYString& s) {
+            bInconnu |= nTypeElementFichier(sDansDepot(s)) && !pSuivis->contains(sCle(s)) && !bFichierExiste(s);
+        });
+    return bInconnu;
+}
+
 void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const
 {
     const auto it = tabSuivis.find(sCle(sChemin));

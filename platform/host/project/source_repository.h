@@ -78,6 +78,7 @@ public:
         std::vector<std::pair<CXYString, CXYString>> tabRenommes;
     };
     stNOUVEAUTES stMetToutAJour() const;
+    bool bAInconnus() const; // elements that this project hasn't got yet
 
     // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
     bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;

@@ -37,14 +37,14 @@ namespace {
 using FSuit = std::function<bool(CDocFenetre& clDoc, bool bPossible)>;
 
 // Saved at once, unless the user has changes there that he hasn't saved. False when the element has to stay as it is.
-bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit)
+bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit, bool bModifie = false)
 {
     const bool bOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
-    const bool bModifie = bOuvert && pclDoc->IsModified(); // opening alone changes some, for a language or folder
-    bool bPossible = pclDoc->bEstModifiable();
+    // One that is open may be checked out with its first change; this one has to be, before it is saved.
+    bool bPossible = pclDoc->bEstModifiable() && pclDoc->pGetObjet()->bDetientEcriture();
     if (!fSuit(*pclDoc, bPossible))
         bPossible = true;
     else if (bPossible) {
@@ -114,8 +114,10 @@ bool bPrend(IProjetHote& clProjet, const CXYString& sElement)
 bool bPrendEtFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit)
 {
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
-    return bFaitSuivre(sElement, clEditeur, fSuit) ||
-           (bPrend(*clProjet, sElement) && bFaitSuivre(sElement, clEditeur, fSuit));
+    CDocumentObjetKX* pclOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
+    const bool bModifie = pclOuvert && pclOuvert->IsModified(); // reading it alone changes some, for a language
+    return bFaitSuivre(sElement, clEditeur, fSuit, bModifie) ||
+           (bPrend(*clProjet, sElement) && bFaitSuivre(sElement, clEditeur, fSuit, bModifie));
 }
 
 // All windows of the project but one.
