@@ -62,6 +62,26 @@ TEST_F(CLooksCopies, LargerTypeTakesTheRoomThatItNeeds)
     EXPECT_GT(cl(u"SAI_E").GetTaille().cy, 30) << "for its caption";
 }
 
+TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,420,54), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,420,94), \"SAI_B\")\n"
+                     "AjouteChamp(2, Rect(20,100,190,134), \"SAI_C\")\nPropriete(\"LIBELLE\",\"B\",\"SAI_B\")\n"
+                     "Propriete(\"LIBELLE\",\"C\",\"SAI_C\")\nAjouteChamp(2, Rect(20,170,320,194), \"SAI_D\")\n"
+                     "ModifAttStyle(1,2,-20,\"SAI_D\")"),
+              "");
+    const CListeElementsBase tabChamps{&cl(u"SAI_A"), &cl(u"SAI_B"), &cl(u"SAI_C")};
+    for (const CEBase* pcl : tabChamps) ASSERT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
+    const RECT rcAvant = tabChamps[1]->GetRectInterne();
+    CGabaritChamp clStyle;
+    clStyle.PrendStyle(*cl(u"SAI_D").pCastCEChamp(), {});
+    ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, tabChamps, nullptr, clStyle)));
+    EXPECT_GT(tabChamps[1]->GetRectInterne().left, rcAvant.left);
+    EXPECT_EQ(tabChamps[1]->GetRectInterne().right, rcAvant.right);
+    for (const CEBase* pcl : tabChamps) EXPECT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(tabChamps[1]->GetRectInterne(), rcAvant);
+}
+
 // A language that comes back begins anew: what the window overrode in the former one no longer counts.
 TEST_F(CLooksCopies, OverridesGoWithTheirLanguage)
 {

@@ -383,6 +383,32 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     EXPECT_TRUE(tabEtat() == tabRouge);
 }
 
+// Also where the template has larger letters than the window had.
+TEST_F(ApplicationGabarit, FieldsBelowEachOtherStayLinedUpAndTheirCaptionsWhole)
+{
+    const auto nGauche = [&](const char16_t* psz) {
+        return clObjet().pChercheElementParNom(psz)->GetRectInterne().left;
+    };
+    ASSERT_EQ(
+        sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(2,Rect(12,12,412,48),\"SAI_B\")\nModifAttStyle(1,2,-20,\"SAI_B\")"),
+        "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Large"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_C\")\nAjouteChamp(2,Rect(12,12,312,36),\"SAI_Nom\")\nAjouteChamp(2,Rect(12,52,"
+                     "312,76),\"SAI_Tel\")\n"
+                     "AjouteChamp(14,Rect(12,92,312,116),\"COMBO_C\")\nPropriete(\"LIBELLE\",\"Nom\",\"SAI_Nom\")\n"
+                     "Propriete(\"LIBELLE\",\"Dont\",\"COMBO_C\")"),
+              "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    const LONG nAvant = nGauche(u"SAI_Tel");
+    ASSERT_EQ(nGauche(u"SAI_Nom"), nAvant);
+    ASSERT_TRUE(bApplique(u"Large"));
+    EXPECT_GT(nGauche(u"SAI_Tel"), nAvant);
+    EXPECT_EQ(nGauche(u"SAI_Nom"), nGauche(u"SAI_Tel"));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nGauche(u"SAI_Nom"), nAvant);
+}
+
 TEST_F(ApplicationGabarit, TheStripOfATemplateIsNoSampleForLabels)
 {
     const auto nFond = [&] { return clObjet().pChercheElementParNom(u"LIB_Identite")->nLitProp(PROP_COULEURFOND); };

@@ -3,6 +3,9 @@
 
 #include "elements/base/control_element.h"
 
+#include <span>
+#include <vector>
+
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 // The same for a caption that lacks room: the control keeps its size, unless too little were left of its inner frame,
@@ -27,4 +30,16 @@ private:
     stGEOMETRIELIBELLE m_stAvant;
     int m_nLargeurAvant = 0; // of the caption's text
     bool m_bEntier = false, m_bTexteEntier = false;
+};
+
+// Fields below each other, around a change of all their looks: their inner frames began at one place, and do so again.
+class CChampsAlignes
+{
+public:
+    explicit CChampsAlignes(std::span<CEBase* const> tabElements);
+    // Those beside shorter captions leave them as much room as the longest one took. They keep their right side.
+    void Aligne() const;
+
+private:
+    std::vector<std::vector<CEChamp*>> m_tabColonnes;
 };

@@ -12,6 +12,9 @@
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
+#include <map>
+#include <ranges>
+#include <tuple>
 
 constexpr int SOUSOBJET_LIBELLE = 5;
 constexpr int INTERIEUR_MIN = 40;
@@ -219,6 +222,46 @@ void CSuitLibelle::AjusteLibelle()
     rc.bottom = rcInterne.top + (m_rcAvant.bottom - m_rcAvant.top) + (rc.top + 1000 - rcInterne.bottom);
     m_pclChamp->ModifieRect(rc);
 }
+
+// ---- Fields below each other ----------------------------------------------------------------------------------------
+
+static LONG nGetPlaceACote(const CEChamp& clChamp) // that its caption has beside it
+{
+    stGEOMETRIELIBELLE st;
+    return clChamp.bSauveGeometrieLibelle(st) && bACote(st) ? clChamp.GetRectInterne().left - clChamp.GetRect().left
+                                                            : 0;
+}
+
+CChampsAlignes::CChampsAlignes(std::span<CEBase* const> tabElements)
+{
+    std::map<std::tuple<const CEBase*, LONG, LONG>, std::vector<CEChamp*>> tabColonnes;
+    for (CEBase* pcl : tabElements)
+        if (CEChamp* pclChamp = pcl->bACadreInterne() ? pcl->pCastCEChamp() : nullptr)
+            if (const LONG nPlace = nGetPlaceACote(*pclChamp))
+                tabColonnes[{pcl->pGetParentBase(), pcl->GetRect().left, nPlace}].push_back(pclChamp);
+    for (auto& [clCle, tabChamps] : tabColonnes) m_tabColonnes.push_back(std::move(tabChamps));
+}
+
+void CChampsAlignes::Aligne() const
+{
+    for (const std::vector<CEChamp*>& tabChamps : m_tabColonnes) {
+        const LONG nVoulue =
+            std::ranges::max(tabChamps | std::views::transform([](auto* pcl) { return nGetPlaceACote(*pcl); }));
+        for (CEChamp* pcl : tabChamps) {
+            const LONG nPlace = nGetPlaceACote(*pcl);
+            if (nPlace == nVoulue || nPlace == 0) continue;
+            RECT rc = pcl->GetRect(), rcInterne = pcl->GetRectInterne();
+            const LONG nLargeur = std::max(rcInterne.nLargeur() - (nVoulue - nPlace),
+                                           std::min<LONG>(rcInterne.nLargeur(), INTERIEUR_MIN));
+            rcInterne.left += nVoulue - nPlace;
+            rc.right += rcInterne.left + nLargeur - rcInterne.right;
+            rcInterne.right = rcInterne.left + nLargeur;
+            pcl->ModifieRectAvecInterieur(rc, rcInterne);
+        }
+    }
+}
+
+// ---- What is known of the caption -----------------------------------------------------------------------------------
 
 bool CEChamp::bGetPositionMaxLettreAppel(POINT& pt) const
 {

@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/code_node.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
@@ -264,8 +265,15 @@ bool CFenetreAppliqueGabarit::bSupprimeElement(CEBase& clElement)
 
 void CFenetreAppliqueGabarit::AppliqueChamps()
 {
-    for (CEBase* pcl : tabGetElements(*m_pclObjet))
-        if (pcl->pCastCEChamp()) AppliqueChamp(*pcl, m_clFeuille.pclGet());
+    std::vector<CEBase*> tabChamps = tabGetElements(*m_pclObjet);
+    std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });
+    const CChampsAlignes clAlignes(tabChamps);
+    for (CEBase* pcl : tabChamps) {
+        CSuitLibelle clSuit(*pcl);
+        AppliqueChamp(*pcl, m_clFeuille.pclGet());
+        clSuit.Ajuste();
+    }
+    clAlignes.Aligne();
 }
 
 const CEBase* CFenetreAppliqueGabarit::pChercheDansModele(const CEBase& clElement) const

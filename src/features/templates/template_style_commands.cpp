@@ -161,6 +161,7 @@ void CFoncChangeGabaritChamp::EchangeAspects()
 bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
 {
     m_clGeometrie.Memorise(m_tabSelection, true);
+    const CChampsAlignes clAlignes(m_tabSelection);
     for (CEBase* pcl : m_tabSelection) {
         if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());
         CSuitLibelle clSuit(*pcl);
@@ -171,6 +172,7 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
         clSuit.Ajuste();
         pcl->AppliquePosition(true);
     }
+    clAlignes.Aligne();
     for (CEBase* pcl : m_tabSelection) {
         ApporteFichiers(*pcl, *pclDoc);
         static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pcl, SUIVI_AUTRE);

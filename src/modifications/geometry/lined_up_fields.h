@@ -1,0 +1,29 @@
+#pragma once
+// The last of several changes of the looks of fields: those that lined up before the first of them do so again.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "elements/base/caption_width.h"
+#include "modifications/common/saved_geometry.h"
+
+class CFoncAligneChamps final : public CFoncUtil
+{
+public:
+    explicit CFoncAligneChamps(std::vector<CEBase*> tabElements) // as they stand now
+        : m_clAlignes(tabElements), m_tabElements(std::move(tabElements))
+    {
+    }
+    bool bExecute(CDocument*, CView*) override
+    {
+        m_clGeometrie.Memorise(m_tabElements);
+        m_clAlignes.Aligne();
+        return true;
+    }
+    bool bAnnule(CDocument*, CView*) override { return m_clGeometrie.Echange(), true; }
+    bool bRefait(CDocument*, CView*) override { return m_clGeometrie.Echange(), true; }
+    void sGetDescription(CXYString&) override {} // the group's is shown
+
+private:
+    const CChampsAlignes m_clAlignes;
+    const std::vector<CEBase*> m_tabElements;
+    CGeometrieSauvee m_clGeometrie;
+};
