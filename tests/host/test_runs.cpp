@@ -905,6 +905,38 @@ TEST_F(TestRuns, AnInternalWindowByItselfShowsTheDataThatItsEditorShows)
     EXPECT_EQ(pclDoc->clGetSource(), pOuvreObjetFenetreParNom(u"FI_A"));
 }
 
+TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
+{
+    constexpr int HAUTEUR = 40;
+    Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
+    Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9)); INSERT INTO T VALUES ('iiiiiiiii'), ('WWWWWWWWW');");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAnalyse('glisse','T.N',20,20)\nSauveFenetre()\nFermeFenetre()\n"
+                       "CreeFenetre('FEN_B')\nAjouteChamp(30, Rect(0,0,400,200), 'ZR_T', 1)\n"
+                       "Propriete('ATTSOURCEREMPLISSAGE', 1)\nPropriete('FICHIERPARCOURU', 'T')\n"
+                       "Propriete('HAUTEURLIGNE', 40)\nAjouteChamp(31, Rect(10,5,390,35), 'CFI_A', 1, 'ZR_T')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A', 'CFI_A')"),
+              "");
+    for (const bool bMeme : {true, false}) {
+        EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\nPropriete('ATTMEMEINSTANCEPARLIGNEZR', " + std::to_string(bMeme) +
+                           ", 'CFI_A')\nSauveFenetre()\nGoFenetre()"),
+                  "");
+        auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        CClientDC clEcran(nullptr);
+        CDC clDC;
+        CBitmap clBitmap;
+        clDC.CreateCompatibleDC(&clEcran);
+        clBitmap.CreateCompatibleBitmap(&clEcran, 400, 3 * HAUTEUR);
+        CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
+        pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
+        int nAutres = 0;
+        for (int y = 10; y < 30; ++y)
+            for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + HAUTEUR + 1);
+        EXPECT_EQ(nAutres == 0, bMeme);
+        clDC.SelectObject(pclAvant);
+    }
+}
+
 // Also in an internal window that nobody has open, and in forms that other programs give to dates and times.
 TEST_F(TestRuns, TheyShowWhatTheDatabaseHasOrTellThatItCannotBeRead)
 {

@@ -1,11 +1,13 @@
 #include "platform/host/running/running_inner_windows.h"
 
 #include "base/values/variant_value.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/embedded_control_base.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/row_reader.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
@@ -89,19 +91,27 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
         for (int i = 0; i < clObjet.nNb(eListe); ++i) {
             IObjetVivant& clEnfant = *clObjet.pGet(eListe, i);
             MontreDans(clEnfant, clSource, hwndParent, nLangue, nProfondeur);
-            auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(pGetElementDe(clSource, clEnfant));
+            CEBase* pclElement = pGetElementDe(clSource, clEnfant);
+            auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(pclElement);
             if (pclSubstitut && clEnfant.bCreeFenetre(hwndParent, false))
                 Attache(clEnfant, &pclSubstitut->clGetSubstitut());
-            MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur);
+            const bool bParRangee = clEnfant.nGetType() == TYPE_FENETREINTERNE && pclElement &&
+                                    !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR);
+            MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur,
+                          bParRangee ? pclElement : nullptr);
         }
 }
 
 void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString& sFenetre, HWND hwndParent,
-                                               int nLangue, int nProfondeur)
+                                               int nLangue, int nProfondeur, CEBase* pclMontrant)
 {
+    const CLignesExecution clLignes;
     const CTReference<CObjetFenetre> clInterne =
         nProfondeur < PROFONDEUR_MAX && s_nMontrees < FENETRES_MAX ? pOuvreObjetFenetreParNom(sFenetre) : nullptr;
+    if (!g_pclServiceDonneesReelles) pclMontrant = nullptr;
+    if (clInterne && pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*clInterne, pclMontrant);
     CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
+    if (clInterne && pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*clInterne, nullptr);
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
     ++s_nMontrees;
     MetEnCours(*clMontree);

@@ -15,6 +15,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/window/window_element.h"
 #include "module/services/module_steps.h"
 #include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
@@ -81,11 +82,21 @@ stPARCOURSLIGNES stParmiCles(const CXYString& sCle, const std::vector<std::vecto
 // People see a few rows while they edit, and scroll through more when the window runs.
 int nGetMaximumRangees() { return CLignesExecution::nGetNombre() / 10; }
 
+std::map<const CEBase*, CEBase*> s_tabMontrants; // of the windows that a control of a looper shows
+
+// What holds it, also beyond its own window.
+CEBase* pGetAutour(const CEBase& cl)
+{
+    if (CEBase* pcl = cl.pGetParentBase()) return pcl;
+    const auto it = s_tabMontrants.find(&cl);
+    return it == s_tabMontrants.end() ? nullptr : it->second;
+}
+
 // The looper that repeats a control; null without.
 CEBase* pGetZoneAutour(const CEBase& cl)
 {
-    CEBase* pcl = cl.pGetParentBase();
-    while (pcl && pcl->nGetTypeElement() != TYPE_ZONEREPETEE) pcl = pcl->pGetParentBase();
+    CEBase* pcl = pGetAutour(cl);
+    while (pcl && pcl->nGetTypeElement() != TYPE_ZONEREPETEE) pcl = pGetAutour(*pcl);
     return pcl;
 }
 
@@ -608,6 +619,15 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
     });
 }
 
+void CLiveDataFenPageKXFen::FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMontrant)
+{
+    if (pclMontrant)
+        s_tabMontrants[clMontree.pGetFenetre()] = pclMontrant;
+    else
+        s_tabMontrants.erase(clMontree.pGetFenetre());
+    clMontree.AppliqueContenuInitialTous();
+}
+
 // What the control's condition names of the records of the looper around it.
 std::optional<stLIE> CLiveDataFenPageKXFen::pGetNommeeAutour(CEBase& clElement)
 {
@@ -859,11 +879,14 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
     const CEBase *pclParent = clElement.pGetParentBase(),
                  *pclZone = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
+    CEBase* pclDe = &clElement;
+    if (!pclZone && !sGetRubriqueRangees(clElement, st).bEstVide()) // of the window that shows its own
+        pclZone = pclDe = pGetZoneAutour(clElement);
     if (const auto it = m_tabRangeesZones.find(pGetZoneAutour(clElement)); it != m_tabRangeesZones.end()) { // alone
         const CLignes& tabRangees = tabGetRangees(clElement, st);
         if (it->second < tabRangees.size()) tabLignes = {tabRangees[it->second]};
     }
-    if (tabLignes.empty()) tabLignes = tabGetLignesDe(clElement, pclZone, st);
+    if (tabLignes.empty()) tabLignes = tabGetLignesDe(*pclDe, pclZone, st);
     // What a line returns may be chosen first; the number of a line was, already.
     const CXYString sInitiale =
         eValeur == CHOIX && st.sSource.bEstVide() ? clElement.sLitProp(PROP_VALEURINITIALE) : u"";

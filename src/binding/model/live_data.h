@@ -57,6 +57,7 @@ public:
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
     void MontreDonnees(CEBase& clElement) override;
     void PourRangees(CEBase& clElement, const std::function<void()>& fRemplit) override;
+    void FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMontrant) override;
 
 private:
     using CLignes = std::vector<std::vector<CXYString>>;
