@@ -5,6 +5,7 @@
 #include "editing/transfer/analysis_clipboard.h"
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/analysis/column_types.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/interface/project/queries.h"
@@ -284,11 +285,15 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == SUPPRIMER && AfxMessageBox(sTexteHote(nQuestion, sChemin.c_str()).c_str(),
                                              MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
-    bool bRenomme = false;
-    while (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte) &&
-           !(bRenomme = bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str()))) && !bNomAnalysePossible(sTexte))
-        ; // a name that can't be stays there to be corrected
-    if (bRenomme) {
+    // What can't be stays there to be corrected.
+    const auto bDemande = [&](UINT nTexte, const auto& fChange, const auto& fPossible) {
+        while (bSaisit(sTexteHote(nTexte, sChemin.c_str()), sTexte)) {
+            const bool bFait = fChange(clHote, sNom, CXYString(sTexte.c_str()));
+            if (bFait || fPossible(sTexte)) return bFait;
+        }
+        return false;
+    };
+    if (nChoix == RENOMMER && bDemande(TEXTEANALYSE_NOUVEAUNOM, bRenommeAnalyse, bNomAnalysePossible)) {
         const std::u16string sNouveau = sChemin.substr(0, bRubrique ? nPoint + 1 : 0) + sTexte;
         if (m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sNouveau);
         Remplit();
@@ -296,8 +301,8 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     }
     if (nChoix == CHANGERTYPE) {
         sTexte = pclAnalyse->sGetType(sNom).sGetChaine();
-        if (bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte))
-            bChangeTypeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+        bDemande(TEXTEANALYSE_NOUVEAUTYPE, bChangeTypeAnalyse,
+                 [](const std::u16string& s) { return bTypePossible(s8Bits(s)); });
     }
     if (nChoix >= DECRIRE) {
         const auto eTexte = static_cast<CAnalyseSqlite::eTEXTE>(nChoix - DECRIRE);
