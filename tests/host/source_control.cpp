@@ -309,6 +309,11 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
         clOuvre("bruno");
         EXPECT_NE(sLit("bruno/projet.tsv").find(pszRecue), std::string::npos) << sLit("bruno/projet.tsv");
     }
+    // Which he needn't have yet.
+    Pose("depot/reglages.tsv", "edition\t1\npremiere\tFEN_C\n");
+    EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_B\")\nSauveFenetre()\n"), "");
+    EXPECT_NE(sLit("bruno/projet.tsv").find("premiere\tFEN_C\n"), std::string::npos) << sLit("bruno/projet.tsv");
 
     // Both change one configuration: whoever comes last has it.
     const std::string sDebut = "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\nconfiguration\tPoste\t";

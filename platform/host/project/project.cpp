@@ -912,6 +912,7 @@ void CProjetHote::FixeGabarit(const CXYString& sGabarit)
 // What came, went or took another name there, by another instance of the program or by hand.
 void CProjetHote::SuitElements(const CLignes& tabLues)
 {
+    const bool bPremiere = nGetTypeElement(m_sPremiere.c_str()) != 0; // colleagues may have another one already
     const auto Parcourt = [](const CLignes& tab, const CLignes& tabAutres, const auto& f) {
         for (const CLigneTableau& tabChamps : tab)
             if (bElement(tabChamps) && !std::ranges::count(tabAutres, tabChamps)) f(tabChamps);
@@ -932,7 +933,7 @@ void CProjetHote::SuitElements(const CLignes& tabLues)
         cl.Suit(tabReglage(m_tabTable, sCle), tabReglage(tabLues, sCle));
     }
     if (m_sPremiere == tabReglage(m_tabTable, u"premiere")[1]) m_sPremiere = tabReglage(tabLues, u"premiere")[1];
-    if (!nGetTypeElement(m_sPremiere.c_str())) m_sPremiere.clear();
+    if (bPremiere && !nGetTypeElement(m_sPremiere.c_str())) m_sPremiere.clear();
 }
 
 void CProjetHote::SuitTable()
