@@ -833,6 +833,42 @@ TEST(DessinVivant, AYearsMonthsCanBeToldApartInAPie)
     }
 }
 
+TEST(DessinVivant, LabelsThatAreWiderThanARingStandBesideIt)
+{
+    constexpr int BEIGNET = 23;
+    int tabFonds[2]; // how much is seen beside the ring
+    for (const bool bLong : {false, true}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BEIGNET, {std::nullopt});
+        clGraphe.FixeReglage(PROP_ATTPOURCENTAGETROU, 60);
+        clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, bLong ? u"999 999,00 €" : u"999 999");
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n1501");
+        tabFonds[bLong] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, 0xFFFFFF);
+    }
+    EXPECT_GT(tabFonds[1], tabFonds[0] + 5000);
+}
+
+// It has an end: what lies below a hill is the ground.
+TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
+{
+    constexpr int COURBE = 2;
+    for (const int nLisse : {0, 1}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {RGB(255, 0, 0)});
+        clGraphe.FixeReglage(PROP_ATTLISSAGE, nLisse);
+        clGraphe.FixeReglage(PROP_ATTPROFONDEUR, 50);
+        clGraphe.FixeReglage(PROP_ATTQUADRILLAGEY, 0);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c\n0;100;0");
+        RECT rc;
+        ASSERT_TRUE(clGraphe.bGetRectZone(ZONE_TRACE, -1, rc));
+        const int x = 10 + (rc.left + rc.right) / 2;
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        const COLORREF clFond = clPhoto.clEn(x, 10 + (rc.top + rc.bottom) / 2);
+        EXPECT_EQ(clPhoto.nCompte({x, 10 + rc.bottom - 40, x + 1, 10 + rc.bottom - 25}, clFond), 15) << nLisse;
+    }
+}
+
 constexpr int GRADUATIONS = 6; // numbers beside a chart, among its labels
 
 TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)

@@ -554,6 +554,7 @@ public:
         : m_cl(cl), m_st(st), m_clPeintre(clPeintre), m_rc(rc), m_nProfondeur(st.nGetProfondeur(cl))
     {
         clPeintre.setRenderHint(QPainter::Antialiasing, cl.nReglage(PROP_ATTANTIALIASING));
+        if (st.eTrace == eTRACE::SECTEURS && st.tabNiveaux.empty() && bEtiquettes()) m_tailleDehors = GetTailleDehors();
     }
 
     // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
@@ -933,7 +934,7 @@ private:
         };
         QPainterPath clChemin = clLigne(tabPoints);
         const QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
-        if (m_nProfondeur) Ruban(bLisse ? clChemin.toFillPolygon() : tabPoints, clCouleur);
+        if (m_nProfondeur) Ruban(clChemin.toSubpathPolygons().constFirst(), clCouleur);
         if (eTrace == eTRACE::AIRES) {
             const QPointF ptFin = tabPoints.back(), ptBase = tabPieds.back(), d(m_nProfondeur, -m_nProfondeur);
             clChemin.connectPath(clLigne(tabPieds).toReversed());
@@ -1060,8 +1061,9 @@ private:
         }
         if (!(dTotal > 0)) return {};
         const bool bDemi = m_st.bEst(GRAPHE_HEMICYCLE);
-        const double dRayon =
-                         std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - (bEtiquettesDehors() ? 36 : 2),
+        const double dX = m_rc.width() / 2 - 2, dY = m_rc.height() / (bDemi ? 1 : 2) - 2,
+                     dRayon = std::max(std::min(dX - m_tailleDehors.width(), dY - m_tailleDehors.height()),
+                                       std::min(dX, dY) / 3),
                      dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
         const double dOrigine =
             bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
@@ -1074,19 +1076,45 @@ private:
                 dRayon - dEcart, dDebut, dArc, dPart};
     }
 
-    bool bEtiquettesDehors() const { return bEtiquettes() && m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES); }
+    // What labels need beside the sectors: where that is chosen, or a ring is narrower than they are. Else nothing.
+    QSizeF GetTailleDehors() const
+    {
+        QSizeF taille(0, 0);
+        bool bDehors = m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES);
+        for (int i = 0; i < m_st.nGetNb(); i++) {
+            const stSECTEUR st = stGetSecteur(i);
+            if (st.dPart < PART_MINI) continue;
+            const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(i, st.dPart));
+            bDehors |= !m_st.bEst(GRAPHE_SECTEUR) && tailleTexte.width() > st.dRayon - dGetTrou(st.dRayon);
+            taille = taille.expandedTo(tailleTexte);
+        }
+        return bDehors ? taille : QSizeF(0, 0);
+    }
+    QSizeF GetTailleEtiquette(const QString& sTexte) const
+    {
+        constexpr int ECART = 4;
+        ChoisitPolice(PARTIE_VALEURS);
+        return m_clPeintre.fontMetrics().size(0, sTexte) + QSizeF(ECART, ECART);
+    }
 
     // Its share, as far as there is room.
     void Etiquette(int i, const QTransform& clVue) const
     {
-        constexpr double PART_MINI = .04;
+        constexpr double AU_LARGE = .7; // where a sector is wide enough
         const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
         if (dPart < PART_MINI) return;
-        const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180,
-                     dDistance = bEtiquettesDehors() ? dRayon + 20 : dRayon * .7;
-        const QPointF pt = clVue.map(ptCentre + dDistance * QPointF(std::cos(dAngle), -std::sin(dAngle)));
-        Inscrit(pt, sEtiquette(i, dPart), bEtiquettesDehors() ? clSurFond() : Qt::white);
+        const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180;
+        const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
+        const QString sTexte = sEtiquette(i, dPart);
+        if (m_tailleDehors.isEmpty())
+            return Inscrit(clVue.map(ptCentre + std::max(AU_LARGE * dRayon, (dRayon + dGetTrou(dRayon)) / 2) * ptSens),
+                           sTexte);
+        const QSizeF taille = GetTailleEtiquette(sTexte) / 2; // it lies beyond the tangent
+        const double dEcart = std::abs(ptSens.x()) * taille.width() + std::abs(ptSens.y()) * taille.height();
+        const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
+        Inscrit(clVue.map(ptCentre + dRayon * ptSens) + ptEpaisseur + dEcart * ptSens, sTexte, clSurFond());
     }
+    static constexpr double PART_MINI = .04; // that has a label
 
     // What a format was chosen for: the value, its share, or both.
     QString sEtiquette(int i, double dPart) const
@@ -1205,6 +1233,7 @@ private:
     QPainter& m_clPeintre;
     const QRectF m_rc;
     const int m_nProfondeur;
+    QSizeF m_tailleDehors{0, 0}; // of the largest label, if they stand beside the sectors
 };
 
 // The text of a graduation may be slanted or upright, and takes another room then.
