@@ -70,6 +70,7 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
             cl.Clique(u"Nouveau");
             EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_VOLET")), "Volet 3");
             cl.Saisit(u"LIBELLE_VOLET", u"Dernier");
+            cl.Saisit(u"IMAGE_VOLET_", u"logo.png");
             cl.Coche(u"VISIBLEINITIAL_VOLET", false);
             for (int i = 0; i < 2; ++i) cl.Clique(u"DPMoins");
             EXPECT_FALSE(cl.bActif(u"DPMoins"));
@@ -79,9 +80,11 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
             ASSERT_TRUE(cl.bMontre(u"Element"));
             const IObjetVivant* pclApercu =
                 pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
-            CAny clPremier;
-            pclApercu->pGet(eListeVivante::VOLETS, 0)->bLitPropriete(PROP_LIBELLE, clPremier);
-            EXPECT_EQ(clPremier.sVersTexte(), u"Dernier") << "the preview has them, too";
+            for (const auto& [nId, sValeur] : {std::pair(PROP_LIBELLE, u"Dernier"), {PROP_IMAGE, u"logo.png"}}) {
+                CAny clPremier;
+                pclApercu->pGet(eListeVivante::VOLETS, 0)->bLitPropriete(nId, clPremier);
+                EXPECT_EQ(clPremier.sVersTexte(), sValeur) << "the preview has them, too";
+            }
             EXPECT_EQ(pclApercu->nNb(eListeVivante::VOLETS), 3);
         });
         EXPECT_FALSE(clChamp.pGetEnfantBase(0)->nLitProp(PROP_VISIBLEINITIAL));

@@ -86,12 +86,12 @@ void RangeParties(IObjetVivant& clVivant, eListeVivante eListe, const CPartiesAp
         tabAvant.emplace_back(pcl);
         clVivant.Retire(eListe, pcl);
     }
-    for (const auto& [nSource, sLibelle] : tabVoulues) {
+    for (const auto& [nSource, tabValeurs] : tabVoulues) {
         const bool bPresente = nSource >= 0 && nSource < std::ssize(tabAvant);
         IObjetVivant* pcl =
             bPresente ? tabAvant[static_cast<std::size_t>(nSource)].pclGet() : clVivant.pCreeDans(eListe, -1);
         if (bPresente) clVivant.Insere(eListe, -1, pcl);
-        pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle));
+        for (const auto& [nId, sValeur] : tabValeurs) pcl->bEcritPropriete(nId, CAny(sValeur));
     }
 }
 

@@ -18,8 +18,14 @@ class IFenetreVivante;
 class IObjetVivant;
 enum class eListeVivante;
 
-// The parts that a control will have: where each was among the present ones, -1 for a new one, and its caption.
-using CPartiesApercu = std::vector<std::pair<int, CXYString>>;
+// The parts that a control will have.
+struct stPARTIEAPERCU
+{
+    int nSource;                                       // where it was among the present ones, -1 for a new one
+    std::vector<std::pair<int, CXYString>> tabValeurs; // properties that are seen
+    bool operator==(const stPARTIEAPERCU&) const = default;
+};
+using CPartiesApercu = std::vector<stPARTIEAPERCU>;
 void RangeParties(IObjetVivant& clVivant, eListeVivante eListe, const CPartiesApercu& tabVoulues);
 
 class CApercuChamp : private IObjetApercu

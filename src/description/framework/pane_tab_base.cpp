@@ -84,8 +84,12 @@ bool CFOngletAvecVolet::ApresApplication(bool bApplique)
 CPartiesApercu CFOngletAvecVolet::tabGetVoletsApercu()
 {
     CPartiesApercu tab;
-    for (const int nSource : tabGetIndicesSource())
-        tab.emplace_back(nSource, sGetLibelleVolet(*m_tabInfos[tab.size()]));
+    for (const int nSource : tabGetIndicesSource()) {
+        const CInfoPourSubElement& clInfo = *m_tabInfos[tab.size()];
+        tab.push_back({nSource,
+                       {{PROP_LIBELLE, sGetLibelleVolet(clInfo)},
+                        {PROP_IMAGE, clInfo.sGetTexte(CLE_IMAGE, m_clModifieur.nGetLangue())}}});
+    }
     return tab;
 }
 

@@ -277,9 +277,13 @@ CPartiesApercu CFOngletInterrupteur::tabGetOptionsApercu() const
 {
     CPartiesApercu tab;
     const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
-    for (const auto& pcl : m_tabOptions)
-        tab.emplace_back(nPlacePartie(tabElements, pcl->m_pclSource),
-                         pcl->sGetTexte(CInfo::LIBELLE, m_clModifieur.nGetLangue()));
+    for (const auto& pcl : m_tabOptions) {
+        const CInfo clOption = clAAppliquer(*pcl);
+        tab.push_back({nPlacePartie(tabElements, pcl->m_pclSource), {}});
+        for (const int nCle : {CInfo::LIBELLE, CInfo::SOUSLIBELLE, CInfo::IMAGE})
+            tab.back().tabValeurs.emplace_back(std::ranges::find(PROPRIETES, nCle, &stPROPSOUSELEMENT::nCle)->nId,
+                                               clOption.sGetTexte(nCle, m_clModifieur.nGetLangue()));
+    }
     return tab;
 }
 
