@@ -984,6 +984,8 @@ TEST_F(TestRuns, AnItemReadsAlikeInEveryControl)
                {"MONEY", "-99.99", "-99,99 €"},
                {"BOOLEAN", "'oui'", "Oui"},
                {"BOOLEAN", "0", "Non"},
+               {"BIT", "1", "Oui"},
+               {"MEDIUMINT", "1234567", "1 234 567"},
                {"TIME", "'07:30:00'", "07:30"},
                {"TIME", "'0830'", "08:30"},
                {"TIME", "93015", "09:30"},

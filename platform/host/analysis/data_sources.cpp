@@ -14,23 +14,26 @@
 #include <charconv>
 
 namespace {
-// How declared types begin, the longer ones first where they begin alike.
+// How declared types begin, the longer ones first where they begin alike; others have one of them inside, as
+// "MEDIUMINT" and "LONGTEXT".
 constexpr struct
 {
     std::string_view sDebut;
     int nType;
     int nGenreMemo = GENREMEMO_IMAGE;
 } TYPESDECLARES[] = {{"BOOL", 37},
+                     {"BIT", 37},
                      {"TINYINT", 4},
                      {"SMALLINT", 3},
                      {"BIGINT", 25},
+                     {"BIG INT", 25},
                      {"INTERVAL", 35},
                      {"INT", 5},
                      {"REAL", 7},
                      {"DOUBLE", 7},
                      {"FLOAT", 7},
                      {"DEC", 41},
-                     {"NUMERIC", 41},
+                     {"NUM", 41},
                      {"MONEY", 17},
                      {"CURRENCY", 17},
                      {"DATETIME", 34},
@@ -41,6 +44,7 @@ constexpr struct
                      {"UUID", 44},
                      {"JSON", 48},
                      {"BLOB", 30},
+                     {"BINARY", 30},
                      {"SOUNDBLOB", 30, GENREMEMO_SON},
                      {"OLEBLOB", 30, GENREMEMO_DOCUMENT},
                      {"OTHERBLOB", 30, GENREMEMO_AUTRE},
@@ -172,6 +176,9 @@ stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& s
     const std::string sType = sMajuscules(sTypeDeclare);
     const auto* p =
         std::ranges::find_if(TYPESDECLARES, [&](const auto& stType) { return sType.starts_with(stType.sDebut); });
+    if (p == std::end(TYPESDECLARES))
+        p = std::ranges::find_if(TYPESDECLARES,
+                                 [&](const auto& stType) { return sType.find(stType.sDebut) != sType.npos; });
     if (p != std::end(TYPESDECLARES)) {
         st.nType = p->nType;
         st.nGenreMemo = p->nGenreMemo;
