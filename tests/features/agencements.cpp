@@ -37,7 +37,7 @@
 
 namespace {
 constexpr UINT CMD_CREE = 35501, CMD_TAILLE = 35507, CMD_ANCRAGE = 35508, CMD_POLICE = 35559, CMD_INVISIBLE = 35516,
-               CMD_VISIBLE = 35517;
+               CMD_VISIBLE = 35517, CMD_DISPOSITION = 35875;
 constexpr RECT RC_A{20, 20, 100, 44}, RC_B{20, 80, 220, 104};
 constexpr int TROP = RC_B.left - RC_B.right - 50; // leaves no room for an anchored control there
 
@@ -135,6 +135,20 @@ TEST_F(CAgencements, MembersOfAnArrayHavePlacesOfTheirOwn)
     for (const int n : {0, 1}) EXPECT_EQ(rcDans(n, m_pclB).top, RC_B.top) << n;
     EXPECT_EQ(rcDans(0, &clAutre).top, RC_AUTRE.top);
     EXPECT_EQ(rcDans(1, &clAutre).top, RC_LA.top);
+
+    // A new member stands below its source in each of them.
+    constexpr UINT CMD_DUPLIQUE_INDICE = 33793;
+    Montre(0);
+    Selectionne({&clAutre});
+    Commande(CMD_DUPLIQUE_INDICE);
+    const CEBase* pclTroisieme = tabGetSelection(m_pclVue).front();
+    ASSERT_NE(pclTroisieme, &clAutre);
+    for (int nTour = 0; nTour < 2; ++nTour) {
+        EXPECT_EQ(rcDans(1, pclTroisieme).top - RC_LA.top, rcDans(0, pclTroisieme).top - RC_AUTRE.top);
+        m_pclDoc->Annule(1);
+        if (nTour == 0) m_pclDoc->Refait(1);
+    }
+    Montre(1);
 
     // They grow back to sizes of their own, too.
     AncreLargeurB();
@@ -495,6 +509,53 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     EXPECT_GE(rcDans(1, m_pclB).left, RC_PETIT.left);
 }
 
+TEST_F(CAgencements, CellsAreAsLongInEachOneAsWhatTheyHold)
+{
+    constexpr LONG LARGEUR = 250;
+    constexpr RECT RC_A_LA{20, 20, 320, 44}, RC_B_LA{330, 20, 430, 44};
+    Pose(m_pclB, {110, 20, 310, 44});
+    Cree(3);
+    Montre(2);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"ChangeTailleFenetre(Size(250,400), 0)")));
+    Montre(1);
+    Pose(m_pclA, RC_A_LA);
+    Pose(m_pclB, RC_B_LA);
+    Montre(0);
+    const auto tabEtats = [&] {
+        std::vector<CEtat> tab;
+        for (const int i : {1, 2, 0}) Montre(i), tab.push_back(tabEtat());
+        return tab;
+    };
+    const auto tabAvant = tabEtats();
+    Selectionne({m_pclA, m_pclB});
+    Commande(CMD_DISPOSITION);
+    const auto tabApres = tabEtats();
+    EXPECT_EQ(rcDans(1, m_pclA), RC_A_LA);
+    EXPECT_EQ(rcDans(1, m_pclA->pGetParentBase()).nLargeur(), RC_A_LA.nLargeur());
+    EXPECT_EQ(rcDans(1, m_pclB).nLargeur(), RC_B_LA.nLargeur());
+    EXPECT_LE(rcDans(1, m_pclB).right, rcDans(1, m_pclA->pGetParentBase()->pGetParentBase()).right);
+    EXPECT_LE(rcDans(2, m_pclB).right, LARGEUR) << "both share a row that is too short";
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabEtats() == tabAvant);
+    m_pclDoc->Refait(1);
+    EXPECT_TRUE(tabEtats() == tabApres);
+}
+
+TEST_F(CAgencements, ACellIsSizedInOneAlone)
+{
+    Cree(2);
+    Selectionne({m_pclA, m_pclB});
+    Commande(CMD_DISPOSITION);
+    CEBase* pclCellule = m_pclA->pGetParentBase();
+    const RECT rcAvant = pclCellule->GetRect();
+    Montre(1);
+    Pose(pclCellule, {rcAvant.left, rcAvant.top, rcAvant.right + 30, rcAvant.bottom + 30});
+    EXPECT_NE(pclCellule->GetRect(), rcAvant);
+    EXPECT_EQ(rcDans(0, pclCellule), rcAvant);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pclCellule->GetRect(), rcAvant);
+}
+
 TEST_F(CAgencements, AnAnchoredControlIsSeenInANarrowerWindow)
 {
     constexpr LONG LARGEUR = 250;
@@ -507,6 +568,11 @@ TEST_F(CAgencements, AnAnchoredControlIsSeenInANarrowerWindow)
     EXPECT_GE(rc.left, 0);
     EXPECT_LE(rc.right, LARGEUR);
     EXPECT_GT(rc.nLargeur(), LARGEUR / 2);
+
+    // It is as wide as it was drawn where there is room for that.
+    constexpr RECT RC_ETROIT{20, 120, 200, 300};
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,200,300), \"TAB_B\")"), false));
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()).nLargeur(), RC_ETROIT.nLargeur());
 }
 
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)

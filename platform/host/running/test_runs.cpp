@@ -337,6 +337,7 @@ void MetEnCours(IObjetVivant& clObjet)
                              TYPE_ARBRE,          TYPE_IFRAMEACTIONBAR,
                              TYPE_SUPPORTFENETRE, TYPE_ONGLET,
                              TYPE_BOITEAOUTILS,   TYPE_RUBAN,
+                             TYPE_LAYOUT,         TYPE_CELLULELAYOUT,
                              TYPE_FENETRE};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);

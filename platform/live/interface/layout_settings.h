@@ -1,7 +1,9 @@
 #pragma once
 // Settings of layouts and drawers. Numbers below 30000 are stored.
 
+#include "base/values/variant_value.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 
 enum eREGLAGEDISPOSITION
 {
@@ -11,6 +13,14 @@ enum eREGLAGEDISPOSITION
     REGLAGE_AUTREHAUTEUR = 20211,  // drawers: the height of the state that isn't shown
     REGLAGE_TOUTESCELLULES = 30200 // layouts: cells are also seen outside
 };
+
+// The width or height of a cell is what it asks for. 0 for other properties.
+constexpr int nGetReglageCellule(int nId)
+{
+    return nId == PROP_LARGEURINITIALE   ? REGLAGE_LARGEURCELLULE
+           : nId == PROP_HAUTEURINITIALE ? REGLAGE_HAUTEURCELLULE
+                                         : 0;
+}
 
 // Rolls a drawer up or down, and answers the height that it has from then on: the caller gives it that.
 inline int nBasculeTiroir(IObjetVivant& clTiroir)

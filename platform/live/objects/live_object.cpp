@@ -1,5 +1,6 @@
 // Identity, values and looks of live objects.
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_supplement.h"
@@ -172,6 +173,8 @@ void CObjetVivant::MontreVolet()
 // The values that live elsewhere than in the bag.
 bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
 {
+    if (const int nReglageCellule = nGetType() == TYPE_CELLULELAYOUT ? nGetReglageCellule(nId) : 0)
+        return clValeur.AffecteEntier(nReglage(nReglageCellule)), true;
     const auto bEntier = [&](LONG n) { return clValeur.AffecteEntier(n), true; };
     switch (nId) {
     case PROP_NOM:
@@ -224,6 +227,8 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
 
 bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
 {
+    if (const int nReglageCellule = nGetType() == TYPE_CELLULELAYOUT ? nGetReglageCellule(nId) : 0)
+        return FixeReglage(nReglageCellule, clValeur), true;
     const auto n = [&]() -> LONG { return clValeur.nVersEntier(); };
     switch (nId) {
     case PROP_NOM:

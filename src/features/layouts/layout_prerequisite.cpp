@@ -1,6 +1,10 @@
 #include "features/layouts/layout_prerequisite.h"
 
 #include "editing/transfer/mandatory_container.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/containers/panels/layout_control_base.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
@@ -54,15 +58,164 @@ bool bDebutVu(const CEBase& clElement)
     return rc.left >= rcClient.left && rc.top >= rcClient.top;
 }
 
-// Where its anchoring would leave next to nothing of its width, it is as wide as here, as far as there is room. A low
-// one stays low, since it would cover what lies below it, unless nothing would be left.
-SIZE GetTailleAilleurs(const CEBase& clElement, SIZE tailleIci)
+constexpr LONG MARGE = 16; // beside what takes all the room
+
+// What gets a size of its own in the other layouts, and what it had there before.
+class CRetailles
+{
+public:
+    explicit CRetailles(CEFenetre& clFenetre) : m_clFenetre(clFenetre) {}
+    void Retaille(CEBase& cl, SIZE taille)
+    {
+        Prend(cl);
+        cl.ModifieTaille(taille, true);
+    }
+    void Prend(CEBase& cl)
+    {
+        if (m_tab.insert(&cl).second) std::ranges::move(tabLit({{&cl}}), std::back_inserter(m_tabAvant));
+        CSurcharge::bDissocieProprieteElement(&cl, PROP_LARGEURINITIALE, true);
+    }
+    CListeSubAgencement tabGetAvant() const { return m_tabAvant; }
+    CListeSubAgencement tabGetApres() const { return tabLit(CListeElementsBase(m_tab.begin(), m_tab.end())); }
+
+private:
+    CListeSubAgencement tabLit(std::span<CEBase* const> tab) const
+    {
+        return CSurcharge::tabLitSurcharges(m_clFenetre, tab, PROP_LARGEURINITIALE);
+    }
+
+    CEFenetre& m_clFenetre;
+    std::set<CEBase*> m_tab;
+    CListeSubAgencement m_tabAvant;
+};
+
+struct stVENU
+{
+    CEBase* pcl;
+    RECT rc, rcClient; // here
+    SIZE vue;
+    bool bDebutVu, bTaillePropre;
+};
+
+// As wide as here, as far as there is room beside a small margin. Neighbours that share the width follow it. A low one
+// stays low, since it would cover what lies below it, unless nothing would be left.
+SIZE GetTailleAilleurs(const stVENU& st)
 {
     constexpr int RESTE = 3;
-    const SIZE taille = clElement.GetTaille(), place = rcGetClient(clElement).GetTaille();
-    return {taille.cx < tailleIci.cx / RESTE ? std::min(tailleIci.cx, place.cx) : taille.cx,
-            taille.cy <= 0 ? std::min(tailleIci.cy / RESTE, place.cy) : taille.cy};
+    const SIZE taille = st.pcl->GetTaille(), place = rcGetClient(*st.pcl).GetTaille();
+    const LONG nMarge =
+        std::clamp<LONG>(std::min(st.rc.left - st.rcClient.left, st.rcClient.right - st.rc.right), 0, MARGE);
+    const LONG nVoulue = std::min(st.rc.nLargeur(), place.cx - 2 * nMarge);
+    const bool bPartage = stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER && taille.cx >= st.rc.nLargeur() / RESTE;
+    return {taille.cx > place.cx || (taille.cx < nVoulue && !bPartage) ? nVoulue : taille.cx,
+            taille.cy <= 0 ? std::min(st.rc.nHauteur() / RESTE, place.cy) : taille.cy};
 }
+
+CListeElementsBase tabGetElements(const std::vector<stVENU>& tab)
+{
+    CListeElementsBase tabElements;
+    for (const stVENU& st : tab) tabElements.push_back(st.pcl);
+    return tabElements;
+}
+
+// A cell of a layout control is as long in each layout as what it holds is there.
+class CCelluleSuivie
+{
+public:
+    CCelluleSuivie(CECelluleLayout& clCellule, const CListeElementsBase& tabVenus)
+        : m_clCellule(clCellule),
+          m_clLayout(static_cast<CEChampLayoutCommun&>(*clCellule.pGetParentBase())),
+          m_tabVenus(tabVenus),
+          m_nEtendue(clCellule.nGetProprieteEtendue()),
+          m_ptVenus(ptGetVenus()),
+          m_nReste(clCellule.nLitProp(m_nEtendue) - nGetFin()),
+          m_bToutSeVoit(nGetManque() <= 0)
+    {
+    }
+
+    // Those that came stand in it as they do here.
+    void Suit(CRetailles& clRetailles) const
+    {
+        const POINT pt = ptGetVenus();
+        for (CEBase* pcl : m_tabVenus) {
+            if (pt == m_ptVenus) break;
+            CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
+            const POINT ptAvant = pcl->GetPosition();
+            pcl->Deplace({ptAvant.x + m_ptVenus.x - pt.x, ptAvant.y + m_ptVenus.y - pt.y});
+        }
+        FixeEtendue(clRetailles, m_clCellule, nGetFin() + m_nReste);
+        if (!m_bToutSeVoit) return;
+        if (nGetManque() > 0) Agrandit(clRetailles);
+        if (!bEnLigne() || nGetManque() > 0) Partage(clRetailles);
+    }
+
+private:
+    bool bEnLigne() const { return m_nEtendue == PROP_LARGEURINITIALE; }
+    LONG nLong(SIZE taille) const { return bEnLigne() ? taille.cx : taille.cy; }
+
+    void FixeEtendue(CRetailles& clRetailles, CEBase& clCellule, int n) const
+    {
+        if (n == clCellule.nLitProp(m_nEtendue)) return;
+        clRetailles.Prend(clCellule);
+        clCellule.bEcritProp(m_nEtendue, n);
+    }
+
+    // How much longer its cells are than the layout control.
+    LONG nGetManque() const
+    {
+        int cx = 0, cy = 0;
+        m_clLayout.bGetTailleContenu(cx, cy);
+        return nLong({cx, cy}) - nLong(m_clLayout.GetTaille());
+    }
+
+    void Agrandit(CRetailles& clRetailles) const
+    {
+        const RECT rc = m_clLayout.GetRect(), rcClient = rcGetClient(m_clLayout);
+        const LONG nPlace = bEnLigne() ? rcClient.right - MARGE - rc.right : rcClient.bottom - MARGE - rc.bottom;
+        const LONG nPlus = std::min(nGetManque(), nPlace);
+        if (nPlus > 0)
+            clRetailles.Retaille(m_clLayout,
+                                 {rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)});
+    }
+
+    // All that the cells hold is seen from side to side: those of a row share its width.
+    void Partage(CRetailles& clRetailles) const
+    {
+        const CListeElementsBase tabCellules = tabGetEnfants(m_clLayout);
+        const LONG nNb = std::ssize(tabCellules), nMarges = m_clLayout.nLitProp(PROP_MARGEINTERCELLULES) * (nNb - 1);
+        const LONG nLargeur = m_clLayout.GetTaille().cx, nPart = bEnLigne() ? (nLargeur - nMarges) / nNb : nLargeur;
+        for (CEBase* pclCellule : tabCellules) {
+            for (CEBase* pcl : tabGetEnfants(*pclCellule)) {
+                const RECT rc = pcl->GetRect();
+                const LONG nReste = nPart - (rc.left - pclCellule->GetPosition().x);
+                if (nReste > 0 && nReste < rc.nLargeur()) clRetailles.Retaille(*pcl, {nReste, rc.nHauteur()});
+            }
+            if (bEnLigne())
+                FixeEtendue(clRetailles, *pclCellule, std::min<int>(pclCellule->nLitProp(m_nEtendue), nPart));
+        }
+    }
+
+    POINT ptGetVenus() const
+    {
+        const RECT rc = UnionRectangles(m_tabVenus);
+        const POINT pt = m_clCellule.GetPosition();
+        return {rc.left - pt.x, rc.top - pt.y};
+    }
+    int nGetFin() const
+    {
+        const RECT rc = UnionRectangles(tabGetEnfants(m_clCellule));
+        const POINT pt = m_clCellule.GetPosition();
+        return nLong({rc.right - pt.x, rc.bottom - pt.y});
+    }
+
+    CECelluleLayout& m_clCellule;
+    CEChampLayoutCommun& m_clLayout;
+    CListeElementsBase m_tabVenus;
+    int m_nEtendue;
+    POINT m_ptVenus; // here
+    int m_nReste;
+    bool m_bToutSeVoit;
+};
 } // namespace
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
@@ -114,30 +267,30 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 // All that came into a container together, as far as there is room. What sticks out here may do so elsewhere.
 void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
 {
-    struct stVENU
-    {
-        CEBase* pcl;
-        SIZE taille, vue; // here
-        bool bDebutVu, bTaillePropre;
-    };
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     std::map<CEBase*, std::vector<stVENU>> tabConteneurs;
     for (CEBase* pcl : tabVenus)
-        tabConteneurs[pcl->pGetParentBase()].push_back({pcl, pcl->GetTaille(), tailleVue(*pcl), bDebutVu(*pcl),
+        tabConteneurs[pcl->pGetParentBase()].push_back({pcl, pcl->GetRect(), rcGetClient(*pcl), tailleVue(*pcl),
+                                                        bDebutVu(*pcl),
                                                         clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
-    std::set<CEBase*> tabRetailles;
+    std::map<const CEBase*, CCelluleSuivie> tabCellules;
+    for (const auto& [pclConteneur, tab] : tabConteneurs)
+        if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(pclConteneur))
+            tabCellules.try_emplace(pclConteneur, *pclCellule, tabGetElements(tab));
+    CRetailles clRetailles(clFenetre);
     {
         const CAgencementTemporaire clBascule(clFenetre);
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
             if (clAgencement->qwGetIdentifiant() == m_qwAgencement) continue;
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
             for (const auto& [pclConteneur, tab] : tabConteneurs) {
+                if (const auto it = tabCellules.find(pclConteneur); it != tabCellules.end()) {
+                    it->second.Suit(clRetailles);
+                    continue;
+                }
                 for (const stVENU& st : tab) {
-                    const SIZE taille = GetTailleAilleurs(*st.pcl, st.taille);
-                    if (st.bTaillePropre || taille == st.pcl->GetTaille()) continue;
-                    CSurcharge::bDissocieProprieteElement(st.pcl, PROP_LARGEURINITIALE, true);
-                    st.pcl->ModifieTaille(taille, true);
-                    tabRetailles.insert(st.pcl);
+                    const SIZE taille = GetTailleAilleurs(st);
+                    if (!st.bTaillePropre && taille != st.pcl->GetTaille()) clRetailles.Retaille(*st.pcl, taille);
                 }
                 const auto bMoinsVu = [](const stVENU& st) {
                     const SIZE taille = st.pcl->GetTaille(), vue = tailleVue(*st.pcl);
@@ -146,8 +299,7 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
                 };
                 RECT rcClient;
                 if (std::ranges::none_of(tab, bMoinsVu) || !pclConteneur->bGetRectClient(rcClient)) continue;
-                CListeElementsBase tabEnsemble;
-                for (const stVENU& st : tab) tabEnsemble.push_back(st.pcl);
+                const CListeElementsBase tabEnsemble = tabGetElements(tab);
                 const RECT rcAvant = UnionRectangles(tabEnsemble);
                 RECT rcApres = rcAvant;
                 bRameneDans(rcApres, rcClient);
@@ -163,17 +315,17 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
         }
     }
     m_tabRamenes = CSurcharge::tabLitSurcharges(clFenetre, tabVenus, PROP_XINITIAL);
-    std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre,
-                                                   CListeElementsBase(tabRetailles.begin(), tabRetailles.end()),
-                                                   PROP_LARGEURINITIALE),
-                      std::back_inserter(m_tabRamenes));
+    std::ranges::move(clRetailles.tabGetApres(), std::back_inserter(m_tabRamenes));
+    m_tabAvant = clRetailles.tabGetAvant();
 }
 
 // Their places are shared again, or those that the change gives back.
 bool CFoncUtilPrerequisAgencement::bEtablitAvantAnnulation(CDocument* pclDoc, CView*)
 {
     if (!bEtablit(pclDoc)) return false;
-    CSurcharge::AnnuleSurcharges(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(), m_tabRamenes);
+    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    CSurcharge::AnnuleSurcharges(clFenetre, m_tabRamenes);
+    CSurcharge::AppliqueSurcharges(clFenetre, m_tabAvant, false);
     return true;
 }
 
@@ -186,8 +338,9 @@ bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 
 void CFoncUtilPrerequisAgencement::FusionnePrerequis(CFoncUtilPrerequis& clAutre, CDocument*)
 {
-    std::ranges::move(static_cast<CFoncUtilPrerequisAgencement&>(clAutre).m_tabRamenes,
-                      std::back_inserter(m_tabRamenes));
+    auto& clSuivant = static_cast<CFoncUtilPrerequisAgencement&>(clAutre);
+    std::ranges::move(clSuivant.m_tabRamenes, std::back_inserter(m_tabRamenes));
+    m_tabAvant.insert(m_tabAvant.begin(), clSuivant.m_tabAvant.begin(), clSuivant.m_tabAvant.end()); // the first lasts
 }
 
 bool CFoncUtilPrerequisAgencement::bPrerequisCompatible(CFoncUtilPrerequis& clAutre, CDocument*)

@@ -54,5 +54,5 @@ private:
     const std::uint64_t m_qwAgencement;
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     const std::vector<CEBase*> m_tabVenus;
-    std::vector<STSubAgencementPourUndo> m_tabRamenes;
+    std::vector<STSubAgencementPourUndo> m_tabRamenes, m_tabAvant; // what the others have, and had before
 };

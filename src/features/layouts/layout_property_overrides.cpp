@@ -78,7 +78,8 @@ bool CFoncSurchargePropChampAgencement::bPrepareSurcharges(CEFenetre& clFenetre,
                 tab.push_back({&clElement, nMembre, {}, cl->qwGetIdentifiant(), nGroupe});
         }
     };
-    for (CEBase* pclElement : FiltreElementsSurchargeables(tabElements, -1)) {
+    for (CEBase* pclElement : tabElements) {
+        if (!bGardeParAgencement(pclElement)) continue;
         // How long a docked bar is depends on where it lies: both are its own, or none.
         const bool bBarre = pclElement->nGetTypeElement() == TYPE_BARREOUTIL &&
                             (tabGroupe.front() == PROP_XINITIAL || tabGroupe.front() == PROP_LARGEURINITIALE);

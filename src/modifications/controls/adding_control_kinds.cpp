@@ -41,6 +41,8 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <iterator>
+#include <map>
 #include <set>
 
 namespace {
@@ -163,6 +165,25 @@ static void LieValeurSuivante(CObjetFenetre& clObjet, const CEBase& clSource, CE
                        bReste ? sChaineFormatee(u"%s[%d]", sLien.Gauche(nCrochet).sGetChaine(), nValeur) : CXYString());
 }
 
+// What the source has of its own in other layouts, its copy has there, too, as far below it as here.
+static void SuitAilleurs(CEFenetre& clFenetre, CEBase& clSource, CEBase& clCopie)
+{
+    CListeSubAgencement tab;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION, PROP_VISIBLEINITIAL, PROP_STYLE})
+        std::ranges::move(CFoncSurchargePropChampAgencement::tabLitSurcharges(clFenetre, {{&clSource}}, nId),
+                          std::back_inserter(tab));
+    std::map<std::uint64_t, int> tabEcarts;
+    for (const auto& st : tab)
+        if (st.nId == PROP_HAUTEURINITIALE)
+            tabEcarts[st.qwAgencement] = st.clValeur.nVersEntier() - clSource.GetTaille().cy;
+    const int dy = clCopie.GetPosition().y - clSource.GetPosition().y;
+    for (auto& st : tab) {
+        st.pclElement = &clCopie;
+        if (st.nId == PROP_YINITIAL) st.clValeur = CAny(st.clValeur.nVersEntier() + dy + tabEcarts[st.qwAgencement]);
+    }
+    CFoncSurchargePropChampAgencement::AppliqueSurcharges(clFenetre, tab, false);
+}
+
 bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
 {
     switch (m_st.nGenre) {
@@ -176,6 +197,7 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
                                            nullptr);
         LieValeurSuivante(*clDoc.pGetObjetFenetre(), *pGetDonnee(m_st), *m_pclElement);
+        SuitAilleurs(*clDoc.pGetElementRacine(), *pGetDonnee(m_st), *m_pclElement);
         return true;
     case GENRE_AVECCODE: {
         const int* pnCode = std::get_if<int>(&m_st.clDonnee);
@@ -320,11 +342,8 @@ void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase&
         const int nPlus = rcAutre.nHauteur() - rcIci.nHauteur();
         rcAutre = {rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
                    rcAutre.right + rc.right - rcIci.right, rcAutre.bottom + rc.bottom - rcIci.bottom};
-        if (m_pclElement->nGetTypeElement() == TYPE_LAYOUT) { // its cells are as large in every layout
-            rcAutre.right =
-                std::max(rcAutre.right, std::min(rcAutre.left + rc.nLargeur(), clFenetre.GetRectLocal().right));
-            rcAutre.bottom = std::max(rcAutre.bottom, rcAutre.top + rc.nHauteur());
-        }
+        if (m_pclElement->nGetTypeElement() == TYPE_LAYOUT) // its cells share what there is
+            rcAutre.right = std::min(rcAutre.right, rcAutre.left + clFenetre.GetRectLocal().right);
         m_pclElement->ModifieRect(rcAutre);
         if (m_pclElement->nGetTypeElement() == TYPE_ZONEREPETEE)
             m_pclElement->bEcritProp(PROP_HAUTEURLIGNE, nLigne + nPlus);

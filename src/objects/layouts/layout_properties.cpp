@@ -32,6 +32,8 @@ bool bPlaceeParBarre(const CEBase& clElement, int nId)
 
 bool bEstColonne(const CEBase& clElement) { return clElement.pCastCEColonneDeTable() != nullptr; }
 
+bool bEstCellule(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_CELLULELAYOUT; }
+
 bool bEstPartieDeTable(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
@@ -43,7 +45,7 @@ void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
                       std::vector<CAgencementEdManager::stDISSOCIEE>& tab)
 {
     const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
-    if (clEnsemble.bDissocie(pclVivant) && bElementAgencable(&clElement))
+    if (clEnsemble.bDissocie(pclVivant) && bGardeParAgencement(&clElement))
         for (const int nId : s_tabProprietes)
             if (clEnsemble.bDissociee(pclVivant, nId)) tab.push_back({&clElement, nId});
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteDissociees(clEnsemble, *clElement.pGetEnfantBase(i), tab);
@@ -73,10 +75,16 @@ bool bElementAgencable(const CEBase* pclElement)
     return pclElement && (pclElement->bEstChamp() || bEstColonne(*pclElement));
 }
 
+bool bGardeParAgencement(const CEBase* pclElement)
+{
+    return bElementAgencable(pclElement) || (pclElement && bEstCellule(*pclElement));
+}
+
 bool bProprieteAgencable(const CEBase& clElement, int nId)
 {
     if (nId == PROP_STYLE) return clElement.bEstChamp() && clElement.pGetObjetChamp();
     if (bEstColonne(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_VISIBLEINITIAL;
+    if (bEstCellule(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_HAUTEURINITIALE;
     if (nId == PROP_HAUTEURLIGNE && clElement.nGetTypeElement() != TYPE_ZONEREPETEE) return false;
     if ((nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE) && !clElement.bACadreExterne() &&
         !clElement.pCastCESuperChamp())

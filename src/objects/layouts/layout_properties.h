@@ -13,7 +13,8 @@ bool bEstProprieteGeometrie(int nId);                 // where an element stands
 std::span<const int> tabGetProprietesAgencement();    // group after group
 std::span<const int> tabGetGroupeAgencement(int nId); // empty for a property that has none
 
-bool bElementAgencable(const CEBase* pclElement); // controls and columns
+bool bElementAgencable(const CEBase* pclElement);   // controls and columns
+bool bGardeParAgencement(const CEBase* pclElement); // and the cells of a layout control, which follow what they hold
 bool bProprieteAgencable(const CEBase& clElement, int nId);
 bool bDissociationProposee(const CEBase& clElement, int nId); // by the commands
 

@@ -9,7 +9,7 @@
 CTReference<CAgencementSaveSurcharge> CAgencementSaveSurcharge::pCree(CEBase& clElement)
 {
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    if (!pclManager || !pclManager->bAAgencements() || !bElementAgencable(&clElement)) return nullptr;
+    if (!pclManager || !pclManager->bAAgencements() || !bGardeParAgencement(&clElement)) return nullptr;
     const auto clValeurs = clCreeCompte<CAgencementSaveSurcharge>();
     return clValeurs->nCapture(clElement) ? clValeurs : nullptr;
 }

@@ -51,15 +51,6 @@ void CECelluleLayoutCommon::ActualiseTracker()
     if (CCadreTracker* pclTracker = pGetTracker()) pclTracker->nModifieDrapeauxEtat(dwGetEtatTracker(), ~0U);
 }
 
-namespace {
-int nGetReglageEtendue(int nId)
-{
-    return nId == PROP_LARGEURINITIALE   ? REGLAGE_LARGEURCELLULE
-           : nId == PROP_HAUTEURINITIALE ? REGLAGE_HAUTEURCELLULE
-                                         : 0;
-}
-} // namespace
-
 CElementSelection* CECelluleLayout::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
 {
     return pEnfantSuivantSurPlan(*this, stPosition);
@@ -72,15 +63,15 @@ int CECelluleLayout::nGetProprieteEtendue() const
 
 bool CECelluleLayout::LitPropBase(int nId, CAny& clValeur) const
 {
-    if (!nGetReglageEtendue(nId)) return CEBase::LitPropBase(nId, clValeur);
-    clValeur.AffecteEntier(pGetObjetAssocie()->nReglage(nGetReglageEtendue(nId)));
+    if (!nGetReglageCellule(nId)) return CEBase::LitPropBase(nId, clValeur);
+    clValeur.AffecteEntier(pGetObjetAssocie()->nReglage(nGetReglageCellule(nId)));
     return true;
 }
 
 bool CECelluleLayout::bEcritPropBase(int nId, const CAny& clValeur)
 {
-    if (!nGetReglageEtendue(nId)) return CEBase::bEcritPropBase(nId, clValeur);
-    pGetObjetAssocie()->FixeReglage(nGetReglageEtendue(nId), std::max(0, clValeur.nVersEntier()));
+    if (!nGetReglageCellule(nId)) return CEBase::bEcritPropBase(nId, clValeur);
+    pGetObjetAssocie()->FixeReglage(nGetReglageCellule(nId), std::max(0, clValeur.nVersEntier()));
     pGetParentBase()->AppliquePosition(false);
     return true;
 }
