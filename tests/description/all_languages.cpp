@@ -96,4 +96,25 @@ TEST_F(ToutesLangues, WhatComesBackIsShownInTheLanguageOfItsWindow)
     VerifieTextes(clElement(u"CHP_A"), PROP_LIBELLE, u"Valider", u"OK");
 }
 
+// Whichever is shown while the type is chosen with them.
+TEST_F(ToutesLangues, MasksStayThoseThatWereChosenWithTheirType)
+{
+    for (const int nCourante : {FRANCAIS, ANGLAIS}) {
+        clDoc().FixeLangueCourante(nCourante);
+        CEBase& clChamp = clAjoute(TYPE_SAISIE, "SAI_" + std::to_string(nCourante));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.Choisit(u"CBX_SOUSTYPESAISIE", u"Date");
+        AttendDialogue(u"MASQUEMULTI", [](CFenetrePilotee& clMulti) {
+            for (const auto& [nLigne, pszMasque] : {std::pair(1, u"JJ/MM/AAAA"), std::pair(2, u"MM-JJ")}) {
+                clMulti.Choisit(u"TABLE_", nLigne);
+                clMulti.Saisit(u"COLCOMBO", pszMasque);
+            }
+            clMulti.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_MASQUESAISIE_MULTI");
+        cl.Clique(u"BTN_OK");
+        VerifieTextes(clChamp, PROP_MASQUESAISIE, u"JJ/MM/AAAA", u"MM-JJ");
+    }
+}
+
 } // namespace

@@ -397,7 +397,9 @@ void CProprieteModifieur::CollecteModificationsPropriete(int nId, int nType, con
 void CProprieteModifieur::CollecteModificationsElement(const CEBaseCommun& clElement, std::vector<int>& tabIds,
                                                        std::vector<stANYMULTI>& tabValeurs)
 {
-    for (const int nId : tabGetProprietesElement(clElement))
+    std::vector<int> tabProprietes = tabGetProprietesElement(clElement);
+    std::ranges::stable_partition(tabProprietes, [](int nId) { return nId == PROP_TYPESAISIE; }); // masks begin anew
+    for (const int nId : tabProprietes)
         CollecteModificationsPropriete(nId, clElement.nGetTypeElement(), clElement, tabIds, tabValeurs);
 }
 
