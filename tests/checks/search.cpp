@@ -5,6 +5,7 @@
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/tools/project_search.h"
@@ -201,6 +202,43 @@ TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)
     cl.nRemplaceTout();
     EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[1]")->sLitProp(PROP_LIBELLE), u"Cote A");
     EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[2]")->sLitProp(PROP_LIBELLE), u"Cote B");
+}
+
+TEST_F(RechercheProjet, FindsTheCategoriesOfAChartAndTheCellsAboveHeaders)
+{
+    Prepare();
+    ASSERT_EQ(sLance("AjouteChamp(33, Rect(20,200,220,300), \"GRF_A\")\n"
+                     "AjouteChamp(9, Rect(20,320,420,400), \"TABLE_A\")\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CEBase& clGraphe = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"GRF_A");
+    CEBase& clTable = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"TABLE_A");
+    CSeriesGraphe clSeries;
+    clSeries.m_pEtiquettes = pGetComposantGraphe()->pCreeSerie();
+    clSeries.m_pEtiquettes->stGetReglages().tabSources[0] = u"Mars;Avril";
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    ASSERT_TRUE(clGraphe.bEcritProp(PROP_ATTSERIES, clValeur));
+    CGrilleTextes clTextes;
+    clTextes.InitGrilleTextes(2, 2);
+    clTextes.FixeTexteGrille(0, 0, u"Avril");
+    clTextes.FixeTexteGrille(1, 1, u"Mars");
+    clTextes.EcritGrilleTextesValeur(clValeur);
+    clTable.bEcritProp(PROP_ATTSURENTETES, clValeur);
+    const auto sTextes = [&] {
+        CSeriesGraphe cl;
+        CGrilleTextes clGrille;
+        EXPECT_TRUE(static_cast<CEChampGraphe&>(clGraphe).LitSeries(cl));
+        EXPECT_TRUE(clGrille.bLitGrilleTextesValeur(clTable.LitPropValeur(PROP_ATTSURENTETES)));
+        return s8Bits(cl.m_pEtiquettes->stGetReglages().tabSources[0].sGetChaine()) + "|" +
+               s8Bits(clGrille.sGetTexte(0, 0)) + "|" + s8Bits(clGrille.sGetTexte(1, 1));
+    };
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"avril", .sPar = u"Mai"});
+    EXPECT_EQ(cl.nRemplaceTout(), 2);
+    EXPECT_EQ(sTextes(), "Mars;Mai|Mai|Mars");
+    clDoc().Annule(1);
+    EXPECT_EQ(sTextes(), "Mars;Avril|Avril|Mars");
 }
 
 TEST_F(RechercheProjet, AReplacedPictureOfASeriesIsUndone)

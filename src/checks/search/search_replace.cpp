@@ -6,6 +6,8 @@
 #include "binding/model/binding_paths.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/name_scope.h"
+#include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/value_replacement.h"
@@ -13,10 +15,13 @@
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 namespace {
 // Properties with one text for all languages, and the bindings.
@@ -24,6 +29,46 @@ constexpr int s_tabTextes[] = {10115, 10148, 10164, 10193, 10407, 6,     10517, 
                                10542, 10370, 10371, 10372, 10226, 10301, 10598, 10100, 10489,
                                10493, 10060, 279,   10557, 330,   45,    10565};
 constexpr int s_tabLiaisons[] = {44, 48, 49, 50, 107, 51, 10235};
+
+// These hold texts in a form of their own: the labels of a chart's categories, and the cells above the headers of a
+// table.
+constexpr int s_tabContenants[] = {PROP_ATTSERIES, PROP_ATTSURENTETES};
+
+bool bContenant(int nPropriete) { return std::ranges::count(s_tabContenants, nPropriete); }
+
+// The function may change them.
+void ParcourtContenus(int nPropriete, CAny& clValeur, const std::function<void(CXYString&)>& f)
+{
+    if (nPropriete == PROP_ATTSERIES) {
+        const CTReference<IObjetGraphe> clMoteur = pGetComposantGraphe();
+        CSeriesGraphe cl;
+        if (!clMoteur || !cl.LitSeries(*clMoteur, clValeur) || !cl.m_pEtiquettes) return;
+        if (stSERIE& st = cl.m_pEtiquettes->stGetReglages(); st.nTypeSource == SOURCESERIE_PROGRAMME)
+            f(st.tabSources[0]);
+        return cl.EcritSeries(clValeur);
+    }
+    CGrilleTextes cl;
+    if (!cl.bLitGrilleTextesValeur(clValeur)) return;
+    for (int i = 0; i < cl.nGetLignes(); ++i)
+        for (int j = 0; j < cl.nGetColonnes(); ++j) {
+            CXYString s = cl.sGetTexte(i, j);
+            f(s);
+            cl.FixeTexteGrille(i, j, s);
+        }
+    cl.EcritGrilleTextesValeur(clValeur);
+}
+
+// Each on a line.
+CXYString sGetContenus(int nPropriete, CAny clValeur)
+{
+    CXYString sTous;
+    bool bPremier = true;
+    ParcourtContenus(nPropriete, clValeur, [&](const CXYString& s) {
+        if (!std::exchange(bPremier, false)) sTous += u"\n";
+        sTous += s;
+    });
+    return sTous;
+}
 
 CXYString sNomLangue(int nLangue)
 {
@@ -138,7 +183,16 @@ void CClientRechercheFenPageCommun::RechercheElement(const stCONTEXTE& st, const
     if (!clElement.bTesteEtat(ETAT_SOUSELEMENT))
         SoumetTexte(st, clElement, sNomPropre(clElement), GENRETEXTE_SIMPLE, 0);
     for (const int nId : s_tabTextes) SoumetTexte(st, clElement, clElement.sLitProp(nId), GENRETEXTE_SIMPLE, nId);
-    for (int i = 0, nId; (nId = clElement.nIdPropAgencement(i)) != -1; ++i) SoumetTextesLangues(st, clElement, nId);
+    for (int i = 0, nId; (nId = clElement.nIdPropAgencement(i)) != -1; ++i)
+        if (!bContenant(nId)) SoumetTextesLangues(st, clElement, nId);
+    for (const int nId : s_tabContenants) {
+        if (!clElement.bProprieteExiste(nId)) continue;
+        std::vector<stANYMULTI> tab;
+        if (clElement.nIndicePropAgencement(nId) < 0 || !clElement.LitPropTousAgencements(nId, tab))
+            tab = {{0, clElement.LitPropValeur(nId)}};
+        for (const stANYMULTI& stValeur : tab)
+            SoumetTexte(st, clElement, sGetContenus(nId, stValeur.clValeur), GENRETEXTE_LANGUE, nId, stValeur.nLangue);
+    }
     for (const int nId : s_tabLiaisons) SoumetTexte(st, clElement, clElement.sLitProp(nId), GENRETEXTE_LIAISON, nId);
     SoumetTextesElement(st, clElement);
 }
@@ -211,13 +265,20 @@ bool CActionOnRemplacerObjetEltCommun::bLitTexte(const CEBase& clElement, CXYStr
         return it != tab.end();
     }
     CAny clValeur;
-    return clElement.LitPropAgencement(m_stPlace.nPropriete, m_stPlace.nLangue, clValeur) &&
-           clValeur.nLitChaineW(&sTexte) < ANY_ERREUR;
+    if (!clElement.LitPropAgencement(m_stPlace.nPropriete, m_stPlace.nLangue, clValeur)) return false;
+    if (!bContenant(m_stPlace.nPropriete)) return clValeur.nLitChaineW(&sTexte) < ANY_ERREUR;
+    sTexte = sGetContenus(m_stPlace.nPropriete, clValeur);
+    return true;
 }
 
 void CActionOnRemplacerObjetEltCommun::Applique(CEBase& clElement, const CXYString& sTexte)
 {
-    const CAny clTexte(sTexte.sGetChaine());
+    CAny clTexte(sTexte.sGetChaine());
+    if (!m_stPlace.bFichier && bContenant(m_stPlace.nPropriete)) {
+        clElement.LitPropAgencement(m_stPlace.nPropriete, m_stPlace.nLangue, clTexte);
+        int nLigne = 0;
+        ParcourtContenus(m_stPlace.nPropriete, clTexte, [&](CXYString& s) { sTexte.bChamp(nLigne++, u"\n", s); });
+    }
     if (m_pclDoc) {
         std::unique_ptr<CFoncUtil> pclFonc;
         if (m_stPlace.bFichier && m_stPlace.stFichier.pfnApplique) // no ordinary property
