@@ -1555,6 +1555,23 @@ TEST(DessinVivant, OptionsOfAMenuHaveTheirOwnColours)
     }
 }
 
+TEST(DessinVivant, AnOptionOfTheMenuBarHasRoomForItsPicture)
+{
+    CMaquette clMaquette;
+    const auto clMenu = clAdopte(CPasserelle::clGet().pDonneObjet(GENREVIVANT_MENU));
+    IObjetVivant& clOption = CMaquette::clAjouteDans(*clMenu, eListeVivante::ITEMS, u"Edition");
+    clMaquette->FixeMenu(clMenu.pclGet());
+    const LONG nAvant = rcZone(*clMaquette, HTMENU, 0).nLargeur();
+    clOption.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+    const RECT rc = rcZone(*clMaquette, HTMENU, 0);
+    EXPECT_GE(rc.nLargeur(), nAvant + 16);
+    const CPhoto clPhoto(*clMaquette, 100, 0);
+    int nPeints = 0;
+    for (LONG y = rc.top; y < rc.bottom; ++y)
+        for (LONG x = rc.left; x < rc.left + 20; ++x) nPeints += clPhoto.clEn(x, y) != clPhoto.clEn(rc.left, rc.top);
+    EXPECT_GT(nPeints, 20);
+}
+
 TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)
 {
     constexpr RECT PLACE{10, 10, 400, 300};

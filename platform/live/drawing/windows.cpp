@@ -363,12 +363,19 @@ void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
 
 namespace {
 constexpr int GOUTTIERE = 26; // for check marks and pictures, before the texts of a drop-down
+constexpr SIZE IMAGEOPTION{16, 16};
 
 bool bDansBarre(const CObjetVivant& clOption)
 {
     const CObjetVivant* pclMenu = clOption.pGetParentVivant();
     const CObjetVivant* pclFenetre = pclMenu ? pclMenu->pGetParentVivant() : nullptr;
     return pclFenetre && pclFenetre->pCastFenetreConst() && pclFenetre->pCastFenetreConst()->pGetMenu() == pclMenu;
+}
+
+// In the bar, a picture takes room of its own.
+LONG nPlaceImage(const CObjetVivant& clOption)
+{
+    return bDansBarre(clOption) && !clOption.sProp(PROP_IMAGE).bEstVide() ? IMAGEOPTION.cx + MARGEOPTION : 0;
 }
 
 // A drop-down shows the keys behind the tab of a caption at its right end.
@@ -400,7 +407,8 @@ void DisposeOptionMenu(const stMESURE& st)
     }
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     const int nMargeBarre = pclFenetre && pclFenetre->nGetPlateforme() ? MARGEOPTION : 0;
-    st.st.tailleContenu = {taille.cx + 2 * (bDansBarre(st.cl) ? nMargeBarre : GOUTTIERE), taille.cy + 5};
+    st.st.tailleContenu = {taille.cx + nPlaceImage(st.cl) + 2 * (bDansBarre(st.cl) ? nMargeBarre : GOUTTIERE),
+                           taille.cy + 5};
 }
 
 void DessineOptionMenu(const stDESSIN& st)
@@ -426,17 +434,16 @@ void DessineOptionMenu(const stDESSIN& st)
                                            : st.clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
                                                          clGetFondPeint(st.clToile.hGet(), rc));
     stTexte.nH = bBarre ? 1 : 0;
-    const RECT rcTexte{bBarre ? 0 : GOUTTIERE, 0, rc.right, rc.bottom};
+    const LONG nImage = nPlaceImage(st.cl);
+    const RECT rcTexte{bBarre ? nImage : GOUTTIERE, 0, rc.right, rc.bottom};
     const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
     st.clToile.Texte(rcTexte, sLibelle, stTexte, st.nOptionsTexte());
+    const RECT rcMarque{bBarre ? MARGEOPTION : 0, 0, bBarre ? nImage : GOUTTIERE, rc.bottom};
+    const bool bImage = bDessineImage(st, rcCentre(rcMarque, IMAGEOPTION), st.cl.sProp(PROP_IMAGE), 0, IMAGE_REDUITE);
     if (bBarre) return;
+    if (!bImage && st.cl.nReglage(PROP_ATTMENUCOCHE)) st.Coche(rcMarque, stTexte.clTexte);
     stTexte.nH = CADRAGE_DROITE;
     st.clToile.Texte({rcTexte.left, 0, rc.right - GOUTTIERE / 2, rc.bottom}, sTouches, stTexte, st.nOptionsTexte());
-
-    const RECT rcMarque{0, 0, GOUTTIERE, rc.bottom};
-    if (!bDessineImage(st, rcCentre(rcMarque, {16, 16}), st.cl.sProp(PROP_IMAGE), 0, IMAGE_REDUITE) &&
-        st.cl.nReglage(PROP_ATTMENUCOCHE))
-        st.Coche(rcMarque, stTexte.clTexte);
     if (st.cl.nNb(eListeVivante::ITEMS) || st.cl.nReglage(REGLAGE_SOUSMENU))
         st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, SENS_DROITE, stTexte.clTexte);
 }

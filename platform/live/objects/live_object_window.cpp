@@ -77,8 +77,10 @@ void CObjetVivant::PlaceFenetre()
 void CObjetVivant::OnChange()
 {
     OublieDisposition();
-    // A part may change what its control looks like.
-    if (m_pclParent && m_eListe != eListeVivante::CHAMPS) m_pclParent->OublieDisposition();
+    // A part may change what its control looks like, and an option of a menu its window.
+    for (const CObjetVivant* pcl = this; pcl->m_pclParent && pcl->m_eListe != eListeVivante::CHAMPS;
+         pcl = pcl->m_pclParent)
+        pcl->m_pclParent->OublieDisposition();
     if (m_hFenetre && m_nEtat && nProp(131)) InvalidateRect(m_hFenetre, nullptr, FALSE);
 }
 
