@@ -235,6 +235,32 @@ TEST_F(Depot, TwoVersionsBecomeOne)
     }
 }
 
+// Somebody freed the window that she had checked out, and gave it another name.
+TEST_F(Depot, AVersionOfARenamedWindowIsKeptOrGivenUp)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    for (const int nReponse : {IDCANCEL, IDNO, IDYES}) {
+        SCOPED_TRACE(nReponse);
+        const char16_t* pszAncien = nReponse == IDYES ? u"FEN_B" : u"FEN_A";
+        const std::string sAncien = s8Bits(pszAncien), sOuvre = "OuvreFenetre(\"" + sAncien + "\",1)\n";
+        if (nReponse != IDNO) {
+            EXPECT_EQ(sTravaille("anne", sOuvre + "AjouteChamp(4,Rect(10,50,90,74),\"BTN_A\")\nSauveFenetre()\n"), "");
+            std::filesystem::remove(m_sDossier + "/depot/" + sAncien + ".kxw.extrait");
+            EXPECT_EQ(sTravaille("bruno", sOuvre + "Extraire()\nSelection()\nEcritChamp(\"Nom logique\", \"" +
+                                              (nReponse == IDYES ? "FEN_C" : "FEN_B") +
+                                              "\")\nSauveFenetre()\nReintegrer()\n"),
+                      "");
+        }
+        clOuvre("anne");
+        bureau::RepondMessage(nReponse, u"Garder aussi votre version de " + std::u16string(pszAncien));
+        EXPECT_EQ(sLance(sOuvre + "Reintegrer()\nMenu(57973)\n"), "");
+        const std::size_t nNb = m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetElements(0).size();
+        EXPECT_EQ(nNb, nReponse == IDNO ? 1u : 2u);
+        EXPECT_EQ(bExiste("anne/Conflits/" + sAncien + ".kxw"), nReponse == IDNO);
+        EXPECT_EQ(bExiste("depot/" + sAncien + ".kxw"), nReponse == IDYES);
+    }
+}
+
 TEST_F(Depot, WhatABackupOfItNoLongerHasIsKept)
 {
     const std::string sDepot = m_sDossier + "/depot", sCopie = m_sDossier + "/sauvegarde";

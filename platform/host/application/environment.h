@@ -136,7 +136,7 @@ public:
     std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement);
     // Hands an element in with these files.
     CDepotSources::enRETOUR eRendElement(const CXYString& sElement);
-    bool bReprendElement(const CXYString& sElement) const; // the repository's version, with its files
+    bool bReprendElement(const CXYString& sElement); // the repository's version, with its files
     // When somebody else has handed in another version, the user chooses the one with which everybody goes on.
     CDepotSources::enRETOUR eRend(const CXYString& sChemin, const CXYString& sCommentaire);
     std::u16string sRefusDepot(const CXYString& sChemin, UINT nIdTexte); // why that failed, for the user

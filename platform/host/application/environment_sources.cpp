@@ -33,7 +33,7 @@ constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, 
                TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATNOUVEAU = 627, TEXTE_ETATBASE = 441,
                TEXTE_ECHECPARTAGE = 442, TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531,
                TEXTE_SUPPRIME = 532, TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430,
-               TEXTE_NOUVELLEVERSION = 545, TEXTE_AECRIRE = 628;
+               TEXTE_NOUVELLEVERSION = 545, TEXTE_AECRIRE = 628, TEXTE_GARDERAUSSI = 550;
 
 void RendModifiable(const CXYString& sChemin)
 {
@@ -136,10 +136,11 @@ CDepotSources::enRETOUR CEnvironnementHote::eRendElement(const CXYString& sEleme
     return eRetour;
 }
 
-bool CEnvironnementHote::bReprendElement(const CXYString& sElement) const
+bool CEnvironnementHote::bReprendElement(const CXYString& sElement)
 {
     std::vector<CXYString> tabFichiers = tabGetFichiersDe(sElement);
     if (!pGetDepot()->bReprend(sElement)) return false;
+    m_bNouveautes |= !pGetDepot()->bContient(sElement);
     OteFichiersEncoreExtraits(tabFichiers);
     for (const CXYString& s : tabFichiers)
         if (pGetDepot()->dwGetEtat(s) == ETATSOURCE_EXTRAIT) pGetDepot()->bReprend(s);
@@ -152,15 +153,20 @@ CDepotSources::enRETOUR CEnvironnementHote::eRend(const CXYString& sChemin, cons
     const CDepotSources& clDepot = *pGetDepot();
     const auto eRetour = clDepot.eRend(sChemin, sCommentaire);
     const bool bSansPersonne = bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message);
-    if (eRetour != ChangeParAutre || clDepot.bAUnAutre(sChemin) || !clDepot.bPerime(sChemin) || bSansPersonne)
+    const bool bRenomme = eRetour == ChangeParAutre && clDepot.bRenomme(sChemin);
+    if (eRetour != ChangeParAutre || clDepot.bAUnAutre(sChemin) || !(bRenomme || clDepot.bPerime(sChemin)) ||
+        bSansPersonne)
         return eRetour;
-    switch (
-        AfxMessageBox(sRefusDepot(sChemin, TEXTE_CONFLIT).c_str(), MB_YESNOCANCEL | MB_DEFBUTTON3 | MB_ICONQUESTION)) {
+    const std::u16string sQuestion =
+        bRenomme ? sTexteDepart(sChemin) + sTexteHote(TEXTE_GARDERAUSSI, pGetNomFichier(sChemin))
+                 : sRefusDepot(sChemin, TEXTE_CONFLIT);
+    switch (AfxMessageBox(sQuestion.c_str(), MB_YESNOCANCEL | MB_DEFBUTTON3 | MB_ICONQUESTION)) {
     case IDYES:
         return clDepot.bImpose(sChemin) ? clDepot.eRend(sChemin, sCommentaire) : Echec;
     case IDNO:
         if (!bLibereDocuments(sChemin) || !clDepot.bReprend(sChemin)) return Echec;
         m_tabARelire.push_back(sChemin);
+        m_bNouveautes |= bRenomme;
         return Rendu;
     default:
         return Laisse;

@@ -259,8 +259,10 @@ bool CDepotSources::bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) 
 {
     const CSuivis tabAvant = tabLitSuivis();
     CSuivis tabSuivis = tabAvant;
-    for (const CXYString& s : tabChemins)
-        tabSuivis[sCle(s)] = {.sChemin = s, .eEtat = eEtat, .sSomme = sSomme(sDansDepot(s))};
+    for (const CXYString& s : tabChemins) {
+        const bool bParti = eEtat == enSUIVI::Recu && !bContient(s);
+        tabSuivis[sCle(s)] = {.sChemin = s, .eEtat = eEtat, .sSomme = sSomme(bParti ? s : sDansDepot(s))};
+    }
     return bEcritSuivis(tabAvant, tabSuivis);
 }
 
@@ -435,7 +437,7 @@ bool CDepotSources::bAInconnus() const
     bool bInconnu = false;
     if (bJoignable())
         PourChaqueFichier(m_sDepot, [&](const CXYString& s) {
-            bInconnu |= nTypeElementFichier(sDansDepot(s)) && !pSuivis->contains(sCle(s)) && !bFichierExiste(s);
+            bInconnu |= !pSuivis->contains(sCle(s)) && !bFichierExiste(s) && nTypeElementFichier(sDansDepot(s));
         });
     return bInconnu;
 }
@@ -559,7 +561,8 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
     }
     const std::u16string sIci = sSomme(sChemin), sActuelle = sSomme(sDansDepot(sChemin));
     const bool bAbsent = !bFichierExiste(sDansDepot(sChemin));
-    if (!bAbsent && sActuelle != it->second.sSomme && sActuelle != sIci) return enRETOUR::ChangeParAutre;
+    if (bAbsent ? bRenomme(sChemin) : sActuelle != it->second.sSomme && sActuelle != sIci)
+        return enRETOUR::ChangeParAutre;
     const bool bChange = bAbsent || sIci != sActuelle;
     if (bChange ? !bNoteHistorique(MODIFICATION, {&sChemin, 1}, sCommentaire) || !bDonne(sChemin)
                 : !bProtege(sChemin, true))
@@ -734,6 +737,8 @@ CDepotSources::stDERNIER CDepotSources::stGetDernier(const CXYString& sChemin) c
     return {bParti, bParti ? sGetPlace(sChemin, tab) : CXYString(), it->second.sQui};
 }
 
+bool CDepotSources::bRenomme(const CXYString& sChemin) const { return !stGetDernier(sChemin).sNouveau.bEstVide(); }
+
 // ---- Two versions of one file ---------------------------------------------------------------------------------------
 
 bool CDepotSources::bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const
@@ -749,8 +754,10 @@ bool CDepotSources::bMetDeCote(const CXYString& sFichier, const CXYString& sChem
 
 bool CDepotSources::bReprend(const CXYString& sChemin) const
 {
-    if (!bJoignable() || !bContient(sChemin) ||
-        (sSomme(sChemin) != sSomme(sDansDepot(sChemin)) && !(bMetDeCote(sChemin, sChemin) && bPrend(sChemin))))
+    const bool bLa = bContient(sChemin); // else it goes with the next news
+    if (!bJoignable() || (!bLa && !bRenomme(sChemin)) ||
+        (sSomme(sChemin) != sSomme(sDansDepot(sChemin)) &&
+         !(bMetDeCote(sChemin, sChemin) && (!bLa || bPrend(sChemin)))))
         return false;
     bProtege(sChemin, true);
     Libere(sChemin);
@@ -759,7 +766,9 @@ bool CDepotSources::bReprend(const CXYString& sChemin) const
 
 bool CDepotSources::bImpose(const CXYString& sChemin) const
 {
-    return bReserve(sChemin) && bMetDeCote(sDansDepot(sChemin), sChemin) && bNote({&sChemin, 1}, enSUIVI::Extrait);
+    const bool bLa = bContient(sChemin);
+    return bReserve(sChemin) && (!bLa || bMetDeCote(sDansDepot(sChemin), sChemin)) &&
+           bNote({&sChemin, 1}, bLa ? enSUIVI::Extrait : enSUIVI::ADonner);
 }
 
 // ---- Tables in which everybody writes -------------------------------------------------------------------------------

@@ -53,11 +53,12 @@ public:
         std::u16string sQui{};
     };
     stDERNIER stGetDernier(const CXYString& sChemin) const;
+    bool bRenomme(const CXYString& sChemin) const; // there, by somebody else
 
     // Of two versions, the other one goes to the project's folder "Conflits". Back to the repository's, which isn't
-    // checked out any more:
+    // checked out any more, and may have another name:
     bool bReprend(const CXYString& sChemin) const;
-    // or this one stays checked out, and will take the place of the repository's.
+    // or this one stays checked out, and will take the place of the repository's, or be there beside it.
     bool bImpose(const CXYString& sChemin) const;
 
     // Tables in which everybody writes hold what each of them has added. Answers those that changed here.
