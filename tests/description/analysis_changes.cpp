@@ -220,6 +220,8 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
 
     CEBase& clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom");
     clNom.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    bureau::RepondMessage(IDOK, u"aucun chiffre");
+    EXPECT_FALSE(bDecritAnalyse(*m_pclProgramme, u"Produit.PrixHT", CAnalyseSqlite::eTEXTE::MASQUE, u"0,00 EUR"));
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::LIBELLE, u"Raison sociale"));
     const CFenetrePilotee clDescription = clDecrit(clNom);
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Du registre"));

@@ -10,8 +10,10 @@
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
 #include "elements/base/shared_element_base.h"
+#include "elements/properties/mask_catalogue.h"
 #include "module/interface/analysis_synchronisation.h"
 #include "module/interface/window_editor.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/kept_queries.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/analysis_texts.h"
@@ -356,9 +358,17 @@ bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, co
         });
 }
 
+UINT nRefusMasqueAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sMasque)
+{
+    int nTaille;
+    return nRefusMasque(nGetCategorieType(stDecrit(clHote, sRubrique).nType, nTaille), sMasque.sGetChaine());
+}
+
 bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyseSqlite::eTEXTE eTexte,
                     const CXYString& sTexte)
 {
+    if (const UINT nRefus = eTexte == CAnalyseSqlite::eTEXTE::MASQUE ? nRefusMasqueAnalyse(clHote, sChemin, sTexte) : 0)
+        return Signale(clHote, sTexteRessource(nRefus)), false;
     if (!bFermeToutesDescriptions()) return false;
     PrendInconnus(clHote);
     return bChangeBase(clHote, sChemin,

@@ -11,6 +11,8 @@ bool bEstRequete(CApplicationHote& clHote, const CXYString& sNom); // of the pro
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
 bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType);
+// The number of the text that tells why such a mask would show nothing of the item's values; 0 for one that does.
+UINT nRefusMasqueAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sMasque);
 bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyseSqlite::eTEXTE eTexte,
                     const CXYString& sTexte);
 // The user describes what the controls of an item have in common.

@@ -286,14 +286,18 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
                                              MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
     // What can't be stays there to be corrected.
-    const auto bDemande = [&](UINT nTexte, const auto& fChange, const auto& fPossible) {
-        while (bSaisit(sTexteHote(nTexte, sChemin.c_str()), sTexte)) {
-            const bool bFait = fChange(clHote, sNom, CXYString(sTexte.c_str()));
-            if (bFait || fPossible(sTexte)) return bFait;
+    const auto bDemande = [&](const std::u16string& sQuestion, const auto& fChange, const auto& fPossible) {
+        while (bSaisit(sQuestion, sTexte)) {
+            const bool bFait = fChange(CXYString(sTexte.c_str()));
+            if (bFait || fPossible()) return bFait;
         }
         return false;
     };
-    if (nChoix == RENOMMER && bDemande(TEXTEANALYSE_NOUVEAUNOM, bRenommeAnalyse, bNomAnalysePossible)) {
+    if (nChoix == RENOMMER && bDemande(
+                                  sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()),
+                                  [&](const CXYString& s) { return bRenommeAnalyse(clHote, sNom, s); },
+                                  [&] { return bNomAnalysePossible(sTexte); }))
+    {
         const std::u16string sNouveau = sChemin.substr(0, bRubrique ? nPoint + 1 : 0) + sTexte;
         if (m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sNouveau);
         Remplit();
@@ -301,8 +305,10 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     }
     if (nChoix == CHANGERTYPE) {
         sTexte = pclAnalyse->sGetType(sNom).sGetChaine();
-        bDemande(TEXTEANALYSE_NOUVEAUTYPE, bChangeTypeAnalyse,
-                 [](const std::u16string& s) { return bTypePossible(s8Bits(s)); });
+        bDemande(
+            sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()),
+            [&](const CXYString& s) { return bChangeTypeAnalyse(clHote, sNom, s); },
+            [&] { return bTypePossible(s8Bits(sTexte)); });
     }
     if (nChoix >= DECRIRE) {
         const auto eTexte = static_cast<CAnalyseSqlite::eTEXTE>(nChoix - DECRIRE);
@@ -310,11 +316,14 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
         sQuoi.erase(sQuoi.find_last_not_of(u'.') + 1);
         const std::u16string sQuestion = sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str());
         sTexte = pclAnalyse->sGetDescription(sNom, eTexte).sGetChaine();
-        const auto Decrit = [&] { return bDecritAnalyse(clHote, sNom, eTexte, CXYString(sTexte.c_str())); };
+        const auto bDecrit = [&](const CXYString& s) { return bDecritAnalyse(clHote, sNom, eTexte, s); };
         if (eTexte == CAnalyseSqlite::eTEXTE::NOTE)
-            bSaisitTexte(sQuestion, sTexte, Decrit);
-        else if (bSaisit(sQuestion, sTexte))
-            Decrit();
+            bSaisitTexte(sQuestion, sTexte, [&] { return bDecrit(CXYString(sTexte.c_str())); });
+        else
+            bDemande(sQuestion, bDecrit, [&] {
+                return eTexte != CAnalyseSqlite::eTEXTE::MASQUE ||
+                       !nRefusMasqueAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+            });
     }
     Actualise();
 }
