@@ -869,6 +869,31 @@ TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
     }
 }
 
+TEST(DessinVivant, HeadersOfARibbonHaveRoomForTheirTypeWhicheverIsLarger)
+{
+    for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF}) {
+        CMaquette clMaquette({640, 260});
+        IObjetVivant& clRuban = clMaquette.clAjoute(TYPE_RUBAN, {0, 0, 600, 120});
+        for (int i = clRuban.nNb(eListeVivante::VOLETS); i < 2; ++i) clRuban.pCreeDans(eListeVivante::VOLETS, -1);
+        clRuban.pGet(eListeVivante::VOLETS, 1)->bEcritPropriete(PROP_LIBELLE, CAny(u"Affichage"));
+        const LONG nAvant = rcZone(clRuban, ZONE_VOLET, 1).nLargeur();
+        LOGFONTW stPolice{};
+        stPolice.lfHeight = -30;
+        clAdopte(clAdopte(clRuban.pGetApparence())->pGetTexte(nPartie))->FixePolice(stPolice);
+        EXPECT_GT(rcZone(clRuban, ZONE_VOLET, 1).nLargeur(), 3 * nAvant / 2);
+        EXPECT_GT(rcZone(clRuban, ZONE_VOLET, 1).nHauteur(), 30);
+    }
+}
+
+TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
+{
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 34, 34});
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Imprimer"));
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+    EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
+}
+
 constexpr int GRADUATIONS = 6; // numbers beside a chart, among its labels
 
 TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)

@@ -10,9 +10,15 @@ namespace {
 constexpr COLORREF CL_SIGNE = RGB(96, 104, 116);
 constexpr LONG MARGE = 10, PICTO = 16, PICTO_ECART = PICTO + 4;
 
-LONG nLargeurTexte(const stMESURE& st, int nPartie, const CXYString& sTexte)
+// With the largest type of these parts.
+SIZE TailleEntete(const CApparence& clLooks, std::initializer_list<int> tabParties, const CXYString& sTexte)
 {
-    return bTexteNonVide(sTexte) ? TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte).cx : 0;
+    SIZE taille{};
+    for (const int nPartie : tabParties) {
+        const SIZE t = TailleTexte(clLooks.stGetTexte(nPartie).stPolice, bTexteNonVide(sTexte) ? sTexte : CXYString());
+        taille = {std::max(taille.cx, t.cx), std::max(taille.cy, t.cy)};
+    }
+    return taille;
 }
 
 // The control's own colours are those of a side bar's open pane, and of what stands beside a ribbon's.
@@ -45,8 +51,10 @@ void DessineVoletCourant(const stDESSIN& st)
 void DisposeRuban(const stMESURE& st)
 {
     const RECT& rc = st.st.rcCorps;
-    const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_VOLETACTIF).stPolice, u"Ag").cy;
-    const LONG yVolets = std::min(rc.bottom, rc.top + nTexte + 9);
+    const auto Taille = [&](const CXYString& sTexte) {
+        return TailleEntete(st.clApparence, {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF}, sTexte);
+    };
+    const LONG yVolets = std::min(rc.bottom, rc.top + Taille(u"Ag").cy + 9);
     st.AjouteZone(ZONE_BANDEAU, -1, {rc.left, rc.top, rc.right, yVolets});
     st.st.rcClient = {rc.left, yVolets, rc.right, rc.bottom};
     LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(PROP_ATTDECALAGEVOLET), 0, rc.nLargeur());
@@ -54,7 +62,7 @@ void DisposeRuban(const stMESURE& st)
     for (int i = 0; const auto& clVolet : tabVolets) st.st.tabPlaces.push_back({clVolet.pclGet(), i++, st.st.rcClient});
     for (const int i : tabGetVoletsMontres(st.cl)) {
         const CObjetVivant& clVolet = *tabVolets[static_cast<std::size_t>(i)];
-        const LONG xFin = x + 2 * MARGE + nLargeurTexte(st, PARTIE_VOLETACTIF, clVolet.sProp(PROP_LIBELLE)) +
+        const LONG xFin = x + 2 * MARGE + Taille(clVolet.sProp(PROP_LIBELLE)).cx +
                           (bTexteNonVide(clVolet.sProp(PROP_IMAGE)) ? PICTO_ECART : 0);
         if (x < rc.right) st.AjouteZone(ZONE_VOLET, i, {x, rc.top + 2, std::min(xFin, rc.right), yVolets});
         x = xFin;
@@ -88,17 +96,28 @@ void DessineRuban(const stDESSIN& st)
 
 // ---- Groups: side by side, each as wide as its caption and its controls need ----------------------------------------
 
-constexpr LONG BOUTON = 14, BANDE = 17;
+constexpr LONG BOUTON = 14;
+
+// They look as their ribbon says.
+CTReference<CApparence> clGetLooksRuban(const CObjetVivant& cl)
+{
+    const CObjetVivant* pclRuban = &cl;
+    while (pclRuban->nGetType() != TYPE_RUBAN && pclRuban->pGetParentVivant()) pclRuban = pclRuban->pGetParentVivant();
+    const CTReference<CApparence> clRuban = CApparence::clDe(*pclRuban);
+    return clRuban ? clRuban : CApparence::clDe(cl);
+}
 
 void DisposeVoletRuban(const stMESURE& st)
 {
     constexpr LONG BORD = 1, LARGEUR_MIN = 40, APRES_CHAMPS = 6;
+    const CTReference<CApparence> clLooks = clGetLooksRuban(st.cl);
     LONG x = BORD;
     for (int i = -1; const auto& clGroupe : st.cl.tabGet(eListeVivante::REGROUPEMENTS)) {
         ++i;
         if (!clGroupe->bVisible()) continue;
-        LONG nLarge = std::max(LARGEUR_MIN, nLargeurTexte(st, PARTIE_LIBELLE, clGroupe->sProp(PROP_LIBELLE)) + MARGE +
-                                                (clGroupe->nReglage(PROP_ATTAVECBOUTON) ? BOUTON : 0));
+        LONG nLarge = std::max(LARGEUR_MIN,
+                               TailleEntete(*clLooks, {PARTIE_LIBELLEREGROUPEMENT}, clGroupe->sProp(PROP_LIBELLE)).cx +
+                                   MARGE + (clGroupe->nReglage(PROP_ATTAVECBOUTON) ? BOUTON : 0));
         for (const auto& clChamp : clGroupe->tabGet(eListeVivante::CHAMPS))
             nLarge = std::max(nLarge, clChamp->GetPosition().x + clChamp->GetTaille().cx + APRES_CHAMPS);
         st.st.tabPlaces.push_back({clGroupe.pclGet(), i, {x, BORD, x + nLarge, std::max(BORD, st.taille.cy - BORD)}});
@@ -113,8 +132,10 @@ void DessineVoletRuban(const stDESSIN& st)
 
 void DisposeRegroupement(const stMESURE& st)
 {
+    constexpr LONG BANDE_MIN = 17;
+    const LONG nTexte = TailleEntete(*clGetLooksRuban(st.cl), {PARTIE_LIBELLEREGROUPEMENT}, u"Ag").cy;
     RECT rcBande = st.st.rcCorps;
-    rcBande.top = st.st.rcClient.bottom = std::max(rcBande.top, rcBande.bottom - BANDE);
+    rcBande.top = st.st.rcClient.bottom = std::max(rcBande.top, rcBande.bottom - std::max(nTexte + 2, BANDE_MIN));
     if (st.cl.nReglage(PROP_ATTAVECBOUTON)) {
         rcBande.right -= BOUTON;
         st.AjouteZone(ZONE_BOUTON, -1, {rcBande.right, rcBande.top, rcBande.right + BOUTON, rcBande.bottom});
@@ -122,14 +143,11 @@ void DisposeRegroupement(const stMESURE& st)
     st.AjouteZone(ZONE_LIBELLE, -1, rcBande);
 }
 
-// Groups look as their ribbon says.
 void DessineRegroupement(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
-    const CObjetVivant* pclRuban = &st.cl;
-    while (pclRuban->nGetType() != TYPE_RUBAN && pclRuban->pGetParentVivant()) pclRuban = pclRuban->pGetParentVivant();
-    const CTReference<CApparence> clRuban = CApparence::clDe(*pclRuban);
-    const CApparence& clLooks = clRuban ? *clRuban : st.clApparence;
+    const CTReference<CApparence> clRuban = clGetLooksRuban(st.cl);
+    const CApparence& clLooks = *clRuban;
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_REGROUPEMENT));
     st.clToile.Cadre({rc.left, st.st.rcClient.bottom, rc.right, rc.bottom},
                      clLooks.stGetCadre(PARTIE_LIBELLEREGROUPEMENT));

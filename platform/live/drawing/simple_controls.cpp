@@ -457,6 +457,10 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
             rcTexte.top = rcImage.bottom + MARGEBOUTON;
         return rcImage;
     }
+    if (rc.nLargeur() - COTEMIN - MARGEBOUTON < std::min(tailleTexte.cx, TailleTexte(stPolice, u"M…").cx)) {
+        rcTexte.left = rcTexte.right; // not one letter could be read
+        return rcCentre(rc, taille);
+    }
     // Beside the words, a large picture leaves them their room, which may be on several lines.
     const LONG nAutour = MARGEBOUTON + tailleTexte.cx + 1, nReste = rc.nLargeur() - nCote - MARGEBOUTON;
     const SIZE taillePliee = nReste > 0 ? TailleTexte(stPolice, sTexte, nReste) : tailleTexte;
