@@ -1368,6 +1368,25 @@ TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
 }
 
+TEST(DessinVivant, WeeksAboveAPlanningHaveTheirColourAndDaysTheirs)
+{
+    constexpr LONG LIGNE = 18, HAUT = 10;
+    constexpr std::array<std::pair<int, std::array<bool, 4>>, 3> CAS = {
+        {{PARTIE_ENTETEMOIS, {true}},
+         {PARTIE_ENTETESEMAINE, {false, true}},
+         {PARTIE_JOURSSEMAINE, {false, false, true, true}}}};
+    for (const auto& [nPartie, tabLignes] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, HAUT, 500, 300});
+        cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"MMMM AAAA|L|J"));
+        cl.FixeReglage(PROP_ATTAVECNUMEROSEMAINE, 1);
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        for (LONG i = 0; i < 4; ++i)
+            EXPECT_EQ(nCompteRouges(clMaquette, {0, HAUT + i * LIGNE, 500, HAUT + (i + 1) * LIGNE}) > 0, tabLignes[i])
+                << nPartie << " " << i;
+    }
+}
+
 TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

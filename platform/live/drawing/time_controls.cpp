@@ -1805,10 +1805,9 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = bNommeJour(sMasque), bParSemaine = sMasque == MASQUE_SEMAINES;
-        // Months above, days below; what stands between them tells the weeks.
-        const int nPartie = bParJour && nLigne + 1 == nLignes ? PARTIE_JOURSSEMAINE
-                            : nLigne || bParSemaine           ? PARTIE_ENTETESEMAINE
-                                                              : PARTIE_ENTETEMOIS;
+        const int nPartie = bParJour                ? PARTIE_JOURSSEMAINE
+                            : nLigne || bParSemaine ? PARTIE_ENTETESEMAINE
+                                                    : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
         if (bParJour && TailleTexte(stLigne.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour)
             sMasque = "J"; // narrow days keep their number
