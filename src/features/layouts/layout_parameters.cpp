@@ -36,7 +36,7 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
         RECT rc;
         LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow the window, in thousandths
     };
-    std::vector<stSUIVI> tab;
+    std::vector<stSUIVI> tab, tabMobiles; // few move, of many
     for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
         const auto nLit = [pcl](int nId) {
             CAny clValeur;
@@ -48,6 +48,7 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
         const POINT pt = pcl->GetPosition();
         const SIZE taille = pcl->GetTaille();
         tab.push_back({{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, nTauxHaut, nTauxHaut + nTauxHauteur});
+        if (nTauxHaut > 0) tabMobiles.push_back(tab.back());
     }
     LONG nVoulue = 0;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
@@ -55,7 +56,7 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
     };
     for (const stSUIVI& st : tab) {
         Garde(st.rc.nHauteur() - RESTE, st.nTauxBas - st.nTauxHaut);
-        for (const stSUIVI& stDessous : tab)
+        for (const stSUIVI& stDessous : tabMobiles)
             if (stDessous.rc.top >= st.rc.bottom && stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
                 Garde(stDessous.rc.top - st.rc.bottom - ECART, stDessous.nTauxHaut - st.nTauxBas);
     }
