@@ -1,4 +1,5 @@
 #include "dialogs/runtime/named_control_access.h"
+#include "modifications/properties/window_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
@@ -114,6 +115,22 @@ TEST_F(ToutesLangues, MasksStayThoseThatWereChosenWithTheirType)
         cl.Clique(u"BTN_MASQUESAISIE_MULTI");
         cl.Clique(u"BTN_OK");
         VerifieTextes(clChamp, PROP_MASQUESAISIE, u"JJ/MM/AAAA", u"MM-JJ");
+    }
+}
+
+TEST_F(ToutesLangues, NoLanguageKeepsAFirstValueThatTheNewTypeCannotHave)
+{
+    for (const bool bDescription : {true, false}) {
+        CEBase& clChamp = clAjoute(TYPE_SAISIE, bDescription ? "SAI_D" : "SAI_P");
+        clChamp.bEcritPropAgencement(PROP_VALEURINITIALE, {FRANCAIS, CAny(u"Bonjour")});
+        clChamp.bEcritPropAgencement(PROP_VALEURINITIALE, {ANGLAIS, CAny(u"12")});
+        if (bDescription) {
+            CFenetrePilotee cl = clDecrit(clChamp);
+            cl.Choisit(u"CBX_SOUSTYPESAISIE", u"Numérique");
+            cl.Clique(u"BTN_OK");
+        } else
+            clDoc().bExecuteFoncUtil(pCreeModifProp(clChamp, PROP_TYPESAISIE, CAny(1), 0), nullptr);
+        VerifieTextes(clChamp, PROP_VALEURINITIALE, u"", u"12");
     }
 }
 

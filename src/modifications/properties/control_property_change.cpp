@@ -826,9 +826,15 @@ bool CModifPropTypeSaisie::bMemorise(stCHANGE& st)
 
 void CModifPropTypeSaisie::Complete(CEBase& clElement) const
 {
+    const auto Garde = [&](int nId, int nLangue) {
+        CAny clValeur;
+        if (clElement.LitPropAgencement(nId, nLangue, clValeur) &&
+            !bResteAvecType(clElement.nLitProp(PROP_TYPESAISIE), clValeur.sVersTexte()))
+            clElement.bEcritPropAgencement(nId, {nLangue, CAny(u"")});
+    };
     for (const int nId : VALEURS_DU_TYPE)
-        if (!bResteAvecType(clElement.nLitProp(PROP_TYPESAISIE), clElement.sLitProp(nId)))
-            clElement.bEcritPropTousAgencements(nId, CAny(u""));
+        for (int i = 0; i < std::max(clElement.nGetNbAgencements(), 1); ++i)
+            Garde(nId, clElement.nGetNbAgencements() ? clElement.nGetNumeroAgencement(i) : 0);
 }
 
 CModifPropAttEuro::CModifPropAttEuro(CListeElementsBase tabElements, const CAny& clValeur, int nLangue)

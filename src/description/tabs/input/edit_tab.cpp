@@ -305,14 +305,25 @@ private:
 
     // ---- Another sub-type -------------------------------------------------------------------------------------------
 
+    // In each language.
+    void GardeCeQuiReste(int nId, int nTypeSaisie)
+    {
+        const int nType = m_pclElement->nGetTypeElement();
+        std::vector<stANYMULTI> tab;
+        m_clModifieur.bLitValeursPropriete(nId, nType, tab);
+        const auto bReste = [&](const stANYMULTI& cl) { return bResteAvecType(nTypeSaisie, cl.clValeur.sVersTexte()); };
+        if (std::ranges::all_of(tab, bReste)) return;
+        for (stANYMULTI& stValeur : tab)
+            if (!bReste(stValeur)) stValeur.clValeur = CAny(u"");
+        m_clModifieur.AfficheValeursPropriete(nId, nType, tab);
+    }
+
     void EcritInfo(const stInfoTypeSaisie& st) override
     {
         const stInfoTypeSaisie stAvant = stGetInfo();
         CFOngletFormat::EcritInfo(st);
         for (const int nId : VALEURS_DU_TYPE)
-            if (st.nTypeSaisie != stAvant.nTypeSaisie && bAvecChampPropriete(nId) &&
-                !bResteAvecType(st.nTypeSaisie, sGetPropriete(nId)))
-                SetProprieteTexte(nId, {});
+            if (st.nTypeSaisie != stAvant.nTypeSaisie && bAvecChampPropriete(nId)) GardeCeQuiReste(nId, st.nTypeSaisie);
         if (st.bEuro && !stAvant.bEuro && !m_pclElement->nLitProp(PROP_ATTEURO)) InitialiseMonetaire();
         if (bChampExiste(EURO)) EcritValeurChampEntier(EURO, st.bEuro);
         SetProprieteEntier(PROP_MULTILIGNE, st.bMultiligne);
