@@ -59,6 +59,7 @@ CKXDialChamp::tACTIONS CFIOptionSelInt::pGetTableActions()
     static const stACTIONCHAMP s_tab[] = {
         {u"__OnModifLibOption", &C::OnModifie},
         {u"__OnModifLibSousOption", &C::OnModifie},
+        {u"__OnModifImage", &C::OnModifieImage},
         {u"__OnKeyRetLibOption", &C::OnEntreeLibelle},
         {u"__OnKeyRetLibSousOption", &C::OnEntreeSousLibelle},
         {u"__OnMultiLangue", &C::OnMultiLangue},

@@ -75,6 +75,7 @@ private:
     int nValeurDuChamp(const CXYString& sChamp) const; // the multilingual text that it edits; -1 for none
 
     void OnModifie() { RecalculeHauteur(nLigneCourante(), 0, 0); }
+    void OnModifieImage() { MajImageLigne(nLigneCourante()); }
     void OnEntreeLibelle() { RecalculeHauteur(nLigneCourante(), 1, 0); }
     void OnEntreeSousLibelle() { RecalculeHauteur(nLigneCourante(), 0, 1); }
     void OnMultiLangue();
