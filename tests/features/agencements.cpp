@@ -446,6 +446,18 @@ TEST_F(CAgencements, AContainerThatIsSizedInOneKeepsItsContentInTheOthers)
         m_pclDoc->Annule(1);
         EXPECT_EQ(m_pclB->GetRect(), rcAvant);
     }
+
+    // The columns of a table follow it there alone.
+    Montre(0);
+    auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE, u"TAB", {10, 310, 410, 400}));
+    const auto nLargeurColonne = [&] { return clTable.pGetColonneDeTable(0)->nGetLargeur(); };
+    const int nAvant = nLargeurColonne();
+    Montre(1);
+    clManager().FixeModeAuto(true);
+    ASSERT_TRUE(bVerifie(clTable.pCreeModifPosTaille({10, 310, 60, 400}, true)));
+    EXPECT_LT(nLargeurColonne(), nAvant);
+    Montre(0);
+    EXPECT_EQ(nLargeurColonne(), nAvant);
 }
 
 // Dropped on a pane, and out of it again: what the other layouts show stays, unless the pane would cut it off.

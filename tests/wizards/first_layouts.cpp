@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "elements/properties/anchoring_values.h"
+#include "modifications/controls/container_association.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/type_codes.h"
@@ -57,18 +58,25 @@ TEST_F(PremiersAgencements, AWindowThatIsHigherThanItsScreenStaysSo)
     for (const auto& cl : clGetAgencements().tabGetAgencements()) EXPECT_EQ(cl->clGetExec().GetTaille().cy, taille.cy);
 }
 
-TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistance)
+TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAndWhatItHolds)
 {
     constexpr struct
     {
         int nAncrage;
         LONG y, nBaisse; // how much lower the window may be
-    } tab[] = {{ANCRAGE_HAUTEUR, 300, 120}, {ANCRAGE_BAS, 330, 20}};
+        bool bRemplit;
+    } tab[] = {{ANCRAGE_HAUTEUR, 300, 120, false}, {ANCRAGE_BAS, 330, 20, false}, {ANCRAGE_HAUTEUR, 300, 30, true}};
     clAjoute(TYPE_IMAGE, "IMG_A").ModifieRect({0, 200, 100, 300});
-    CEBase& cl = clAjoute(TYPE_ZONEREPETEE);
+    CEBase &cl = clAjoute(TYPE_SUPERCHAMP), &clDedans = clAjoute(TYPE_BOUTON, "BTN_A");
     for (const auto& st : tab) {
         cl.ModifieRect({0, st.y, 340, st.y + 200});
         cl.bEcritProp(PROP_AUTOEXTENSION, st.nAncrage);
+        for (const int nTaux : {PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGEHAUTEUR}) cl.bEcritProp(nTaux, TAUX_ENTIER);
+        if (st.bRemplit) {
+            clDedans.ModifieRect({10, 440, 90, cl.GetRect().bottom - st.nBaisse});
+            EXPECT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(clDedans, &cl), nullptr),
+                      eEXECUTION::FAIT);
+        }
         nCree([](CFenetrePilotee& clDialogue) {
             for (int i = 0; i < 8 && clDialogue.nPlan() != 20; ++i) clDialogue.Clique(u"SUIVANT");
             clDialogue.Clique(u"TERMINER");

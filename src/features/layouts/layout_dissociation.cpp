@@ -19,7 +19,8 @@ void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
 {
     for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
         CEBase& cl = *clParent.pGetEnfantBase(i);
-        if (cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL) tab.push_back(&cl);
+        if (cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL || cl.pCastCEColonneDeTable())
+            tab.push_back(&cl);
         AjouteAncres(cl, tab);
     }
 }

@@ -11,6 +11,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -28,39 +29,73 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
     return pclA->clGetDescription().sGetNom() == pclB->clGetDescription().sGetNom();
 }
 
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
+namespace {
+constexpr LONG SANS_LIMITE = 0x7FFF;
+
+struct stSUIVI
+{
+    RECT rc;
+    LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow what it lies in, in thousandths
+};
+
+stSUIVI stGetSuivi(const IObjetVivant& cl)
+{
+    const auto nLit = [&cl](int nId) {
+        CAny clValeur;
+        return cl.bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
+    };
+    const int nAncrage = nLit(PROP_AUTOEXTENSION);
+    const LONG nTauxHaut = nAncrage & ANCRAGE_BAS ? nLit(PROP_TAUXANCRAGEBAS) : 0;
+    const LONG nTauxHauteur = nAncrage & ANCRAGE_HAUTEUR ? nLit(PROP_TAUXANCRAGEHAUTEUR) : 0;
+    const POINT pt = cl.GetPosition(), ptDecalage = cl.GetDecalage();
+    const SIZE taille = cl.GetTaille();
+    const LONG x = ptDecalage.x + pt.x, y = ptDecalage.y + pt.y;
+    return {{x, y, x + taille.cx, y + taille.cy}, nTauxHaut, nTauxHaut + nTauxHauteur};
+}
+
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas);
+
+// Of a control that holds others, all panes count. The row of a looper has a height of its own.
+LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc)
+{
+    if (cl.nGetType() == TYPE_ZONEREPETEE) return SANS_LIMITE;
+    const LONG yBas = rc.top + cl.GetRectClient().bottom;
+    LONG nBaisse = nGetBaisse(cl, yBas);
+    for (int i = 0; const IObjetVivant* pclVolet = cl.pGet(eListeVivante::VOLETS, i); ++i)
+        nBaisse = std::min(nBaisse, nGetBaisse(*pclVolet, yBas));
+    return nBaisse;
+}
+
+// By how much the container may be lower: something is left of the controls that follow it, none comes over those
+// above it, and what is seen whole above its lower side stays so.
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas)
 {
     constexpr LONG RESTE = 80, ECART = 10;
-    struct stSUIVI
-    {
-        RECT rc;
-        LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow the window, in thousandths
-    };
-    std::vector<stSUIVI> tab, tabMobiles; // few move, of many
-    for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
-        const auto nLit = [pcl](int nId) {
-            CAny clValeur;
-            return pcl->bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
-        };
-        const int nAncrage = nLit(PROP_AUTOEXTENSION);
-        const LONG nTauxHaut = nAncrage & ANCRAGE_BAS ? nLit(PROP_TAUXANCRAGEBAS) : 0;
-        const LONG nTauxHauteur = nAncrage & ANCRAGE_HAUTEUR ? nLit(PROP_TAUXANCRAGEHAUTEUR) : 0;
-        const POINT pt = pcl->GetPosition();
-        const SIZE taille = pcl->GetTaille();
-        tab.push_back({{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, nTauxHaut, nTauxHaut + nTauxHauteur});
-        if (nTauxHaut > 0) tabMobiles.push_back(tab.back());
-    }
-    LONG nVoulue = 0;
+    LONG nBaisse = SANS_LIMITE;
     const auto Garde = [&](LONG nPlace, LONG nTaux) {
-        if (nTaux > 0) nVoulue = std::max(nVoulue, nHauteur - std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);
+        if (nTaux > 0) nBaisse = std::min(nBaisse, std::max<LONG>(nPlace, 0) * TAUX_ENTIER / nTaux);
     };
-    for (const stSUIVI& st : tab) {
-        Garde(st.rc.nHauteur() - RESTE, st.nTauxBas - st.nTauxHaut);
-        for (const stSUIVI& stDessous : tabMobiles)
+    std::vector<stSUIVI> tab;
+    for (int i = 0; const IObjetVivant* pcl = clConteneur.pGet(eListeVivante::CHAMPS, i); ++i) {
+        const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl));
+        const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut;
+        if (nTauxHauteur > 0) Garde(std::min(st.rc.nHauteur() - RESTE, nGetBaisseDedans(*pcl, st.rc)), nTauxHauteur);
+        if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom, TAUX_ENTIER - st.nTauxBas);
+    }
+    for (const stSUIVI& stDessous : tab) {
+        if (stDessous.nTauxHaut == 0) continue; // few move, of many
+        for (const stSUIVI& st : tab)
             if (stDessous.rc.top >= st.rc.bottom && stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
                 Garde(stDessous.rc.top - st.rc.bottom - ECART, stDessous.nTauxHaut - st.nTauxBas);
     }
-    return nVoulue;
+    return nBaisse;
+}
+} // namespace
+
+// What ends below the window's own lower side is for its user to arrange.
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
+{
+    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, -SANS_LIMITE));
 }
 
 // A lower screen scrolls, so that all controls stay in reach: a window that is higher than its own screen keeps its

@@ -6,6 +6,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -18,8 +19,8 @@
 #include <algorithm>
 #include <iterator>
 #include <map>
-#include <set>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace {
 using CSurcharge = CFoncSurchargePropChampAgencement;
@@ -60,35 +61,6 @@ bool bDebutVu(const CEBase& clElement)
 
 constexpr LONG MARGE = 16; // beside what takes all the room
 
-// What gets a size of its own in the other layouts, and what it had there before.
-class CRetailles
-{
-public:
-    explicit CRetailles(CEFenetre& clFenetre) : m_clFenetre(clFenetre) {}
-    void Retaille(CEBase& cl, SIZE taille)
-    {
-        Prend(cl);
-        cl.ModifieTaille(taille, true);
-    }
-    void Prend(CEBase& cl)
-    {
-        if (m_tab.insert(&cl).second) std::ranges::move(tabLit({{&cl}}), std::back_inserter(m_tabAvant));
-        CSurcharge::bDissocieProprieteElement(&cl, PROP_LARGEURINITIALE, true);
-    }
-    CListeSubAgencement tabGetAvant() const { return m_tabAvant; }
-    CListeSubAgencement tabGetApres() const { return tabLit(CListeElementsBase(m_tab.begin(), m_tab.end())); }
-
-private:
-    CListeSubAgencement tabLit(std::span<CEBase* const> tab) const
-    {
-        return CSurcharge::tabLitSurcharges(m_clFenetre, tab, PROP_LARGEURINITIALE);
-    }
-
-    CEFenetre& m_clFenetre;
-    std::set<CEBase*> m_tab;
-    CListeSubAgencement m_tabAvant;
-};
-
 struct stVENU
 {
     CEBase* pcl;
@@ -118,6 +90,27 @@ CListeElementsBase tabGetElements(const std::vector<stVENU>& tab)
     return tabElements;
 }
 
+// With what may follow their size. In a row of cells, all do.
+CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)
+{
+    std::unordered_set<const CEBase*> tabVus;
+    CListeElementsBase tab;
+    const auto Ajoute = [&](auto&& fAjoute, CEBase& cl) -> void {
+        if (!tabVus.insert(&cl).second) return;
+        tab.push_back(&cl);
+        CListeElementsBase tabDedans;
+        AjouteAncres(cl, tabDedans);
+        if (cl.nGetTypeElement() == TYPE_LAYOUT || cl.nGetTypeElement() == TYPE_CELLULELAYOUT)
+            std::ranges::copy(tabGetEnfants(cl), std::back_inserter(tabDedans));
+        for (CEBase* pcl : tabDedans) fAjoute(fAjoute, *pcl);
+    };
+    for (CEBase* pcl : tabVenus) {
+        const bool bCellule = pcl->pGetParentBase()->nGetTypeElement() == TYPE_CELLULELAYOUT;
+        Ajoute(Ajoute, bCellule ? *pcl->pGetParentBase()->pGetParentBase() : *pcl);
+    }
+    return tab;
+}
+
 // A cell of a layout control is as long in each layout as what it holds is there.
 class CCelluleSuivie
 {
@@ -134,30 +127,27 @@ public:
     }
 
     // Those that came stand in it as they do here.
-    void Suit(CRetailles& clRetailles) const
+    void Suit() const
     {
         const POINT pt = ptGetVenus();
         for (CEBase* pcl : m_tabVenus) {
             if (pt == m_ptVenus) break;
-            CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
             const POINT ptAvant = pcl->GetPosition();
             pcl->Deplace({ptAvant.x + m_ptVenus.x - pt.x, ptAvant.y + m_ptVenus.y - pt.y});
         }
-        FixeEtendue(clRetailles, m_clCellule, nGetFin() + m_nReste);
+        FixeEtendue(m_clCellule, nGetFin() + m_nReste);
         if (!m_bToutSeVoit) return;
-        if (nGetManque() > 0) Agrandit(clRetailles);
-        if (!bEnLigne() || nGetManque() > 0) Partage(clRetailles);
+        if (nGetManque() > 0) Agrandit();
+        if (!bEnLigne() || nGetManque() > 0) Partage();
     }
 
 private:
     bool bEnLigne() const { return m_nEtendue == PROP_LARGEURINITIALE; }
     LONG nLong(SIZE taille) const { return bEnLigne() ? taille.cx : taille.cy; }
 
-    void FixeEtendue(CRetailles& clRetailles, CEBase& clCellule, int n) const
+    void FixeEtendue(CEBase& clCellule, int n) const
     {
-        if (n == clCellule.nLitProp(m_nEtendue)) return;
-        clRetailles.Prend(clCellule);
-        clCellule.bEcritProp(m_nEtendue, n);
+        if (n != clCellule.nLitProp(m_nEtendue)) clCellule.bEcritProp(m_nEtendue, n);
     }
 
     // How much longer its cells are than the layout control.
@@ -168,18 +158,18 @@ private:
         return nLong({cx, cy}) - nLong(m_clLayout.GetTaille());
     }
 
-    void Agrandit(CRetailles& clRetailles) const
+    void Agrandit() const
     {
         const RECT rc = m_clLayout.GetRect(), rcClient = rcGetClient(m_clLayout);
         const LONG nPlace = bEnLigne() ? rcClient.right - MARGE - rc.right : rcClient.bottom - MARGE - rc.bottom;
         const LONG nPlus = std::min(nGetManque(), nPlace);
         if (nPlus > 0)
-            clRetailles.Retaille(m_clLayout,
-                                 {rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)});
+            m_clLayout.ModifieTaille(
+                {rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)}, true);
     }
 
     // All that the cells hold is seen from side to side: those of a row share its width.
-    void Partage(CRetailles& clRetailles) const
+    void Partage() const
     {
         const CListeElementsBase tabCellules = tabGetEnfants(m_clLayout);
         const LONG nNb = std::ssize(tabCellules), nMarges = m_clLayout.nLitProp(PROP_MARGEINTERCELLULES) * (nNb - 1);
@@ -188,10 +178,9 @@ private:
             for (CEBase* pcl : tabGetEnfants(*pclCellule)) {
                 const RECT rc = pcl->GetRect();
                 const LONG nReste = nPart - (rc.left - pclCellule->GetPosition().x);
-                if (nReste > 0 && nReste < rc.nLargeur()) clRetailles.Retaille(*pcl, {nReste, rc.nHauteur()});
+                if (nReste > 0 && nReste < rc.nLargeur()) pcl->ModifieTaille({nReste, rc.nHauteur()}, true);
             }
-            if (bEnLigne())
-                FixeEtendue(clRetailles, *pclCellule, std::min<int>(pclCellule->nLitProp(m_nEtendue), nPart));
+            if (bEnLigne()) FixeEtendue(*pclCellule, std::min<int>(pclCellule->nLitProp(m_nEtendue), nPart));
         }
     }
 
@@ -277,7 +266,18 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
     for (const auto& [pclConteneur, tab] : tabConteneurs)
         if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(pclConteneur))
             tabCellules.try_emplace(pclConteneur, *pclCellule, tabGetElements(tab));
-    CRetailles clRetailles(clFenetre);
+    const CListeElementsBase tabSuivent = tabGetSuivent(tabVenus);
+    const auto tabLit = [&] {
+        CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_XINITIAL);
+        std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_LARGEURINITIALE),
+                          std::back_inserter(tab));
+        return tab;
+    };
+    m_tabAvant = tabLit();
+    CListeSubAgencement tabPropres;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
     {
         const CAgencementTemporaire clBascule(clFenetre);
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
@@ -285,12 +285,12 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
             for (const auto& [pclConteneur, tab] : tabConteneurs) {
                 if (const auto it = tabCellules.find(pclConteneur); it != tabCellules.end()) {
-                    it->second.Suit(clRetailles);
+                    it->second.Suit();
                     continue;
                 }
                 for (const stVENU& st : tab) {
                     const SIZE taille = GetTailleAilleurs(st);
-                    if (!st.bTaillePropre && taille != st.pcl->GetTaille()) clRetailles.Retaille(*st.pcl, taille);
+                    if (!st.bTaillePropre && taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
                 }
                 const auto bMoinsVu = [](const stVENU& st) {
                     const SIZE taille = st.pcl->GetTaille(), vue = tailleVue(*st.pcl);
@@ -307,16 +307,13 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
                     RECT rc = pcl->GetRect();
                     OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
                     bRameneDans(rc, rcClient);
-                    if (rc == pcl->GetRect()) continue; // as far in as it goes
-                    CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
-                    pcl->Deplace({rc.left, rc.top});
+                    if (rc != pcl->GetRect()) pcl->Deplace({rc.left, rc.top}); // as far in as it goes
                 }
             }
         }
     }
-    m_tabRamenes = CSurcharge::tabLitSurcharges(clFenetre, tabVenus, PROP_XINITIAL);
-    std::ranges::move(clRetailles.tabGetApres(), std::back_inserter(m_tabRamenes));
-    m_tabAvant = clRetailles.tabGetAvant();
+    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
+    m_tabRamenes = tabLit();
 }
 
 // Their places are shared again, or those that the change gives back.
