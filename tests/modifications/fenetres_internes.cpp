@@ -176,6 +176,19 @@ TEST_F(CFenetresInternes, ASizeThatIsTypedIsThatOfTheWholeWindow)
     EXPECT_EQ(clFenetre().GetTaille(), (SIZE{200, 100}));
 }
 
+TEST_F(CFenetresInternes, ACaptionTakesNoRoomOfTheControls)
+{
+    Lance("CreeFenetre(\"FI_A\", 1)\nChangeTailleFenetre(Size(300,100), 0)");
+    for (const auto& [pszLibelle, bPlus] : {std::pair("Adresse", true), std::pair("", false)}) {
+        Lance("Propriete(\"LIBELLE\", \"" + std::string(pszLibelle) + "\", \"FI_A\")");
+        EXPECT_EQ(clFenetre().GetTaille().cy > 100, bPlus);
+    }
+    clDoc().Annule(1);
+    EXPECT_GT(clFenetre().GetTaille().cy, 100);
+    clDoc().Annule(1);
+    EXPECT_EQ(clFenetre().GetTaille().cy, 100);
+}
+
 TEST_F(CFenetresInternes, MembersOfAnArrayArriveAsSuch)
 {
     Lance("AjouteChamp(2,Rect(10,10,200,34),\"SAI\")\nMenu(33793)\nMenu(33793)\n"

@@ -16,6 +16,14 @@ constexpr int LARGEUR_TEXTE = 620, LARGEUR_ELEMENT = 220, ASCENSEUR = 20;
 constexpr COLORREF s_tabCouleurs[] = {RGB(0x30, 0x30, 0x30), RGB(0x9A, 0x5B, 0x00), RGB(0xB3, 0x1B, 0x1B),
                                       RGB(0x1F, 0x4E, 0x79)}; // by enRESULTAT
 
+// Breaks of a text would hide all that follows them: a row has one line.
+std::u16string sSansSauts(std::u16string s)
+{
+    std::erase(s, u'\r');
+    std::ranges::replace(s, u'\n', u' ');
+    return s;
+}
+
 // The texts get what the names of the elements leave, where there are any.
 void DisposeColonnes(HWND hArbre, const std::vector<stRESULTAT>& tab)
 {
@@ -55,8 +63,8 @@ void CVoletResultats::Commence(const std::u16string& sTitre)
 
 void CVoletResultats::Ajoute(stRESULTAT stResultat)
 {
-    const int nLigne =
-        nAjouteLigne(m_hArbre, {sAvecCheminsReels(stResultat.sTexte), stResultat.sElement}, stResultat.nProfondeur);
+    const int nLigne = nAjouteLigne(m_hArbre, {sSansSauts(sAvecCheminsReels(stResultat.sTexte)), stResultat.sElement},
+                                    stResultat.nProfondeur);
     bFixeCouleursLigne(m_hArbre, nLigne, s_tabCouleurs[static_cast<int>(stResultat.eGenre)], CLR_INVALID);
     m_tabResultats.push_back(std::move(stResultat));
 }

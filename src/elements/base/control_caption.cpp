@@ -122,6 +122,8 @@ bool bToutTexte(const CEBase& clElement)
     return clElement.nGetTypeElement() == TYPE_LIBELLE || clElement.nGetTypeElement() == TYPE_BOUTON;
 }
 
+bool bFenetre(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_SUPPORTFENETRE; }
+
 LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
 {
     LOGFONTW stPolice;
@@ -152,11 +154,15 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
-    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement)
+    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement) || bFenetre(clElement)
                      ? clElement.pCastCEChamp()
                      : nullptr)
 {
     if (!m_pclChamp) return;
+    if (bFenetre(clElement)) {
+        m_rcAvant = m_pclChamp->pGetChampVivant()->GetRectClient();
+        return;
+    }
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
     m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
@@ -166,6 +172,11 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement)
 
 void CSuitLibelle::Ajuste()
 {
+    if (m_pclChamp && bFenetre(*m_pclChamp)) { // its controls keep their room
+        RECT rc = m_pclChamp->GetRect();
+        rc.bottom += m_rcAvant.nHauteur() - m_pclChamp->pGetChampVivant()->GetRectClient().nHauteur();
+        return m_pclChamp->ModifieRect(rc);
+    }
     AjusteLibelle();
     const LONG nManque = m_bTexteEntier ? nGetManqueTexte(*m_pclChamp) : 0;
     RECT rc = m_pclChamp ? m_pclChamp->GetRect() : RECT{};
