@@ -174,6 +174,7 @@ TEST_F(VoletContenu, ALinkOfAFileWithItselfMakesAnOrganisationChart)
 TEST_F(VoletContenu, EachLevelOfATreeHasItsFile)
 {
     const std::u16string FICHIERS = u"FICHIERPARCOURUNIV", NIVEAUX = u"TV_FICHIERNIVEAU";
+    ASSERT_EQ(sLance("Analyse(\"renomme\", \"RendezVous.NumClient\", \"Patient\")\n"), "");
     CEBase& clArbre = clAjoute(TYPE_ARBRE);
     CFenetrePilotee cl = clMontre(clArbre);
     const auto sTexte = [&] {
@@ -185,15 +186,16 @@ TEST_F(VoletContenu, EachLevelOfATreeHasItsFile)
     EXPECT_FALSE(cl.bActif(u"RUBRIQUELIAISONSUIVANT"));
     cl.Clique(u"BTN_ADDTVLIAISON");
     EXPECT_FALSE(cl.bActif(u"BTN_ADDTVLIAISON")) << "this one needs its file first";
-    Prend(cl, FICHIERS, u"Analyse\tCommande");
+    Prend(cl, FICHIERS, u"Analyse\tRendezVous");
     Photographie(cl, "contenu-arbre");
-    EXPECT_EQ(sTexte(), "Client;NumClient;NumClient;;NumClient\tCommande;NumCommande;NumCommande;NumClient;");
+    EXPECT_EQ(sTexte(), "Client;NumClient;NumClient;;NumClient\tRendezVous;NumRendezVous;NumRendezVous;Patient;")
+        << "as the analysis links them";
 
     cl.Clique(u"BTN_ADDTVLIAISON");
     cl.Choisit(NIVEAUX, u"Client");
     EXPECT_FALSE(cl.bActif(u"INT_REFLEXIVE"));
     EXPECT_EQ(cl.nLignes(NIVEAUX), 2) << "a level without a file goes";
-    cl.Choisit(NIVEAUX, u"Client\tCommande");
+    cl.Choisit(NIVEAUX, u"Client\tRendezVous");
     cl.Clique(u"BTN_DELTVLIAISON");
     EXPECT_EQ(sTexte(), "Client;NumClient;NumClient;;");
     Prend(cl, FICHIERS, u"Analyse\tEmploye");

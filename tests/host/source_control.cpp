@@ -644,7 +644,7 @@ protected:
         EXPECT_TRUE(pclDoc->DoFileSave());
     }
     // With the menu of the project's pane.
-    void RetirePremier()
+    void RetirePremier(const char16_t* pszQuestion = u"chez tous ceux qui le partagent")
     {
         constexpr UINT RETIRER = 3;
         static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd).MontreVolet(ID_HOTE_PROJET, true);
@@ -657,7 +657,7 @@ protected:
         pt.y += 3;
         ClientToScreen(hArbre, &pt);
         bureau::RepondMenu(RETIRER);
-        bureau::RepondMessage(IDYES, u"chez tous ceux qui le partagent");
+        bureau::RepondMessage(IDYES, pszQuestion);
         pclVolet->SendMessage(WM_CONTEXTMENU, reinterpret_cast<WPARAM>(hArbre), MAKELPARAM(pt.x, pt.y));
     }
     void Deplace(const stDEPLACEMENT& st)
@@ -852,6 +852,30 @@ TEST_F(Colleagues, BothProjectsEndAlike)
         const std::string sAnne = sProjet("anne"), sBruno = sProjet("bruno");
         EXPECT_EQ(sAnne, sBruno);
     }
+}
+
+// The file of what was removed stays in her folder.
+TEST_F(Colleagues, GetANewWindowOfANameThatTheyRemoved)
+{
+    const std::string sCree = "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n";
+    ASSERT_EQ(sTravaille("anne", sCree + "Reintegrer()\n"), "");
+    RetirePremier();
+    EXPECT_EQ(sTravaille("bruno", sCree + "Reintegrer()\n"), "");
+    const std::string sSienne = sLit("depot/FEN_A.kxw");
+    EXPECT_EQ(sNoms("anne"), "FEN_A ");
+    EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
+    EXPECT_TRUE(bExiste("anne/Conflits/FEN_A.kxw"));
+
+    // Hers was never shared, as his had that name first.
+    RetirePremier();
+    clOuvre("anne");
+    Pose("depot/FEN_A.kxw", sSienne);
+    bureau::RepondMessage(IDOK, u"déjà partagé un autre fichier FEN_A.kxw");
+    EXPECT_EQ(sLance(sCree), "");
+    RetirePremier(u"Retirer <FEN_A> du projet ?");
+    EXPECT_EQ(sLance("Menu(57973)\n"), "");
+    EXPECT_EQ(sNoms("anne"), "FEN_A ");
+    EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
 }
 
 TEST_F(Colleagues, KeepTheirTestsOfAWindowThatAnotherRenames)

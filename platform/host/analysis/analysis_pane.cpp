@@ -281,9 +281,9 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == CHOISIR) return ChoisitBase();
     if (nChoix == CHAMP) DecritChampAnalyse(clHote, *clRubrique);
     std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
-    const UINT nQuestion = bRequete ? UINT{TEXTESHELL_CONFIRMERETRAIT} : UINT{TEXTEANALYSE_CONFIRME};
-    if (nChoix == SUPPRIMER && AfxMessageBox(sTexteHote(nQuestion, sChemin.c_str()).c_str(),
-                                             MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
+    const std::u16string sConfirme = bRequete ? clHote.clGetEnvironnement().sQuestionRetrait(sNom)
+                                              : sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str());
+    if (nChoix == SUPPRIMER && AfxMessageBox(sConfirme.c_str(), MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
     // What can't be stays there to be corrected.
     const auto bDemande = [&](const std::u16string& sQuestion, const auto& fChange, const auto& fPossible) {

@@ -129,6 +129,8 @@ public:
                               std::span<const CXYString> tabRepertoires, DWORD, const CXYString& sCommentaire) override;
     void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) override;
 
+    bool bEstPartage(const CXYString& sChemin); // everybody has it, not only another file of its name
+    std::u16string sQuestionRetrait(const CXYString& sNom);
     // Out of the project, for everybody who shares it. False while somebody else has it.
     bool bRetireElement(const CXYString& sNom, CXError& clErreur);
     std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const; // that go with it, as far as they exist

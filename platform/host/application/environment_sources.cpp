@@ -15,6 +15,7 @@
 #include "platform/host/application/texts.h"
 #include "platform/host/automation/element_tests.h"
 #include "platform/host/project/files_return.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/user.h"
 
@@ -33,7 +34,7 @@ constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, 
                TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATNOUVEAU = 627, TEXTE_ETATBASE = 441,
                TEXTE_ECHECPARTAGE = 442, TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531,
                TEXTE_SUPPRIME = 532, TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430,
-               TEXTE_NOUVELLEVERSION = 545, TEXTE_AECRIRE = 628, TEXTE_GARDERAUSSI = 550;
+               TEXTE_NOUVELLEVERSION = 545, TEXTE_AECRIRE = 628, TEXTE_GARDERAUSSI = 550, TEXTE_RETRAITPARTAGE = 446;
 
 void RendModifiable(const CXYString& sChemin)
 {
@@ -401,6 +402,18 @@ void CEnvironnementHote::FichierRenomme(const CXYString& sAncien, const CXYStrin
     pGetDepot()->bRetire(sAncien, sNouveau);
     if (const CXYString sTests = sTestsACoteDe(sAncien); !bFichierExiste(sTests))
         pGetDepot()->bRetire(sTests, sTestsACoteDe(sNouveau));
+}
+
+bool CEnvironnementHote::bEstPartage(const CXYString& sChemin)
+{
+    const DWORD dwEtat = dwGetEtatSource(sChemin);
+    return dwEtat != ETATSOURCE_NONGERE && !(dwEtat & ETATSOURCE_A_AJOUTER);
+}
+
+std::u16string CEnvironnementHote::sQuestionRetrait(const CXYString& sNom)
+{
+    const bool bPartage = bEstPartage(m_clProjet->sGetCheminElement(sNom));
+    return sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : UINT{TEXTESHELL_CONFIRMERETRAIT}, sNom);
 }
 
 // The user keeps the file, in the latest version. The others lose theirs with the next opening of the project.

@@ -627,7 +627,18 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
     constexpr int EXEMPLE_STYLES = 0x000B0002; // the window that comes with a style sheet
     if (!m_clDepot) return {};
     ReunitReglages();
-    CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
+    // Not the files of templates and components.
+    const auto bDuProjet = [&](const CXYString& sChemin) {
+        const int nType = nTypeElementFichier(sChemin);
+        return nType && nType != EXEMPLE_STYLES && !bDansGabarits(m_sRepertoire, sChemin) &&
+               std::ranges::none_of(m_tabComposants, [&](const CTReference<CProjetHote>& cl) {
+                   return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
+               });
+    };
+    CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour([&](const CXYString& sChemin) {
+        return bDuProjet(sChemin) && nTypeElementFichier(sChemin) != TYPEELEMENT_FEUILLESTYLE &&
+               sGetElementDuFichier(sChemin).bEstVide();
+    });
     for (const auto& [sChemin, sNouveau] : st.tabRenommes) {
         if (!nTypeElementFichier(sNouveau)) continue;
         // Tests that only this user has.
@@ -645,13 +656,8 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
     }
     for (const CXYString& sChemin : st.tabCapitales) bSuitFichier(sGetElementDuFichier(sChemin), sChemin);
     for (const CXYString& sChemin : st.tabNouveaux) {
-        const auto bSien = [&](const CTReference<CProjetHote>& cl) {
-            return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
-        };
         const int nType = nTypeElementFichier(sChemin);
-        if (!nType || nType == EXEMPLE_STYLES || bDansGabarits(m_sRepertoire, sChemin) ||
-            std::ranges::any_of(m_tabComposants, bSien))
-            continue;
+        if (!bDuProjet(sChemin)) continue;
         // Who has no styles yet works with those of the others from now on.
         if (nType == TYPEELEMENT_FEUILLESTYLE && (m_sFeuilleStyle.empty() || sGetFeuilleStyle() == sChemin))
             FixeFeuilleStyle(sChemin);

@@ -410,7 +410,7 @@ void CDepotSources::PourChaqueFichier(const std::u16string& sDossier,
                 pfn(s);
 }
 
-CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
+CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour(const FLAISSE& fLaisse) const
 {
     stNOUVEAUTES st;
     if (!bJoignable()) return st;
@@ -420,7 +420,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
     const CSuivis tabAvant = tabLitSuivis();
     CSuivis tabSuivis = tabAvant;
     TermineDeparts(tabSuivis);
-    PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st); });
+    PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st, fLaisse); });
     RetirePartis(tabSuivis, st);
     st.tabRenommes = tabGetRenommages();
     // Somebody may have filled it by hand.
@@ -442,7 +442,8 @@ bool CDepotSources::bAInconnus() const
     return bInconnu;
 }
 
-void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const
+void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st,
+                            const FLAISSE& fLaisse) const
 {
     const auto it = tabSuivis.find(sCle(sChemin));
     const bool bIci = bFichierExiste(sChemin), bSuivi = it != tabSuivis.end();
@@ -453,12 +454,17 @@ void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUV
     const bool bSien = bExtraitIci && bAUnAutre(sChemin) && sIci == it->second.sSomme;
     if (bExtraitIci && bIci && !bSien) return;
     if (sActuelle.empty()) return;
-    if (sIci != sActuelle && !bRecoit(sChemin)) return; // what was changed without being checked out is this user's own
+    const bool bLaisse = bIci && !bSuivi && fLaisse && fLaisse(sChemin);
+    // What was changed without being checked out is this user's own.
+    if (sIci != sActuelle && !(bLaisse ? bMetDeCote(sChemin, sChemin) && bPrend(sChemin) : bRecoit(sChemin))) return;
     bProtege(sChemin, true);
     if (bExtraitIci && !bSien) Libere(sChemin); // he had checked it out and thrown it away
     if (bSuivi && !(it->second.sChemin == sChemin)) st.tabCapitales.push_back(sChemin);
     tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};
-    if (!bIci || sIci != sActuelle) (bIci ? st.tabChanges : st.tabNouveaux).push_back(sChemin);
+    if (!bIci || bLaisse)
+        st.tabNouveaux.push_back(sChemin);
+    else if (sIci != sActuelle)
+        st.tabChanges.push_back(sChemin);
 }
 
 // Only what somebody took away himself goes here too. A file that is missing for another reason becomes this project's
@@ -489,14 +495,15 @@ void CDepotSources::RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const
 
 bool CDepotSources::bRetire(const CXYString& sChemin, const CXYString& sNouveau) const
 {
-    if (bAUnAutre(sChemin)) return false;
     const CSuivis tabAvant = tabLitSuivis();
     CSuivis tabSuivis = tabAvant;
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bADonner = it != tabSuivis.end() && it->second.eEtat == enSUIVI::ADonner;
+    if (!bADonner && bAUnAutre(sChemin)) return false; // else that one is another
     // The others may not have heard of its former name yet.
     for (auto& [s, st] : tabSuivis)
         if (st.eEtat == enSUIVI::Parti && bMemeChemin(st.sNouveau, sChemin)) st.sNouveau = sNouveau;
-    const auto it = tabSuivis.find(sCle(sChemin));
-    if (it != tabSuivis.end() && it->second.eEtat == enSUIVI::ADonner)
+    if (bADonner)
         tabSuivis.erase(it);
     else if (it != tabSuivis.end()) {
         it->second.eEtat = enSUIVI::Parti;

@@ -78,7 +78,9 @@ public:
         // What they renamed or moved, in their order: a name that one file left may be another's by now.
         std::vector<std::pair<CXYString, CXYString>> tabRenommes;
     };
-    stNOUVEAUTES stMetToutAJour() const;
+    // What the user had removed from the project before, and left there, gives way to a new one of its name.
+    using FLAISSE = std::function<bool(const CXYString& sChemin)>;
+    stNOUVEAUTES stMetToutAJour(const FLAISSE& fLaisse = {}) const;
     bool bAInconnus() const; // elements that this project hasn't got yet
 
     // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
@@ -141,7 +143,7 @@ private:
     bool bRevenuEnArriere() const;                // what this project has may be all that is left of newer versions
     bool bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const; // a version of that file
     bool bReunitTable(const char16_t* pszNom) const;                            // true when this project's changed
-    void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const;
+    void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st, const FLAISSE& fLaisse) const;
     void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
     bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;
     void TermineDeparts(CSuivis& tabSuivis) const;

@@ -101,16 +101,13 @@ std::u16string CVoletProjet::sGetElement(int nLigne) const
 // Where the project is shared, it goes for everybody.
 void CVoletProjet::RetireElement(const CXYString& sNom)
 {
-    constexpr UINT TEXTE_RETRAITPARTAGE = 446;
     CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
     const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(sNom);
-    const bool bPartage = clEnvironnement.dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE;
-    if (bPartage && clEnvironnement.pGetDepot()->bAUnAutre(sChemin)) {
+    if (clEnvironnement.bEstPartage(sChemin) && clEnvironnement.pGetDepot()->bAUnAutre(sChemin)) {
         AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, 0).c_str(), MB_OK | MB_ICONEXCLAMATION);
         return;
     }
-    const std::u16string sQuestion =
-        sTexteUtilisateurs(sNom) + sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : TEXTESHELL_CONFIRMERETRAIT, sNom);
+    const std::u16string sQuestion = sTexteUtilisateurs(sNom) + clEnvironnement.sQuestionRetrait(sNom);
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
     if (!bFermeDocumentsDe(sChemin)) return; // the next session would open it again, and the project take it back
     OnStack<CXError> clErreur;

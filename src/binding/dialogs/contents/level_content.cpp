@@ -343,17 +343,20 @@ void CFImpOngletContenuTableHierachique::ProposeValeursDefaut(COTHNiveau& clNive
         ProposeLien(*pclPrecedent, clNiveau);
 }
 
-// By the first item whose name both files have.
+// As the analysis links the files, else by the first item whose name both have: keys may all be called alike.
 void CFImpOngletContenuTableHierachique::ProposeLien(COTHNiveau& clPrecedent, COTHNiveau& clNiveau)
 {
+    const auto Lie = [&](const CXYString& sAvant, const CXYString& sApres) {
+        clPrecedent.m_sLienSuivant = sChaineFormatee(u"%s.%s", clPrecedent.m_sFichier, sAvant);
+        clNiveau.m_sLienPrecedent = sChaineFormatee(u"%s.%s", clNiveau.m_sFichier, sApres);
+    };
+    const auto [sCle, sCleNiveau] = GetLien(pGetGestion()->pGetAnalyse(), clPrecedent.m_sFichier, clNiveau.m_sFichier);
+    if (!sCle.bEstVide()) return Lie(sCle, sCleNiveau);
     const auto tabAvant = tabRubriques(pGetGestion()->pChercheElement(clPrecedent.m_sFichier).pclGet()),
                tab = tabRubriques(pGetGestion()->pChercheElement(clNiveau.m_sFichier).pclGet());
     for (const CPtrElementLiaison& cl : tab) {
         const CXYString sNom = cl->pszGetLibelleElement();
-        if (std::ranges::none_of(tabAvant, [&](const auto& p) { return bMemeNom(p->pszGetLibelleElement(), sNom); }))
-            continue;
-        clPrecedent.m_sLienSuivant = sChaineFormatee(u"%s.%s", clPrecedent.m_sFichier, sNom);
-        clNiveau.m_sLienPrecedent = sChaineFormatee(u"%s.%s", clNiveau.m_sFichier, sNom);
-        return;
+        if (std::ranges::any_of(tabAvant, [&](const auto& p) { return bMemeNom(p->pszGetLibelleElement(), sNom); }))
+            return Lie(sNom, sNom);
     }
 }
