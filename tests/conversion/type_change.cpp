@@ -112,6 +112,19 @@ TEST_F(CChangementsType, WhatBothTypesHaveStaysAlthoughTheyBeginOrStoreItOtherwi
     }
 }
 
+TEST_F(CChangementsType, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
+{
+    constexpr int ANGLAIS = 3;
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangueEtHeritage(ANGLAIS));
+    CEBase& clCombo = clPrepare(TYPE_COMBO);
+    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {m_pclDoc->nGetLangueCourante(), CAny(u"Chien\r\nChat")});
+    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {ANGLAIS, CAny(u"Dog\r\nCat")});
+    CAny clAnglais;
+    clTransforme(clTransforme(clCombo, TYPE_COMBOTABLE), TYPE_COMBO)
+        .LitPropAgencement(PROP_CONTENUINITIAL, ANGLAIS, clAnglais);
+    EXPECT_EQ(clAnglais.sVersTexte(), u"Dog\r\nCat");
+}
+
 TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
 {
     struct

@@ -162,10 +162,17 @@ bool bCreeCombo(stSUCCESSION& st)
         for (const int nId : DE_LA_TABLE) st.pclNouveau->CopiePropAgencementDe(st.clSource, nId, nId);
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
         pclListe->pGetSupportListView(); // is made with it, rather than when it is first looked at
+        if (st.clSource.nGetTypeElement() == TYPE_COMBOTABLE) {
+            pclListe->FixeCopies(PROP_CONTENUINITIAL,
+                                 static_cast<const CEChampComboTable&>(st.clSource).tabGetListeAvant());
+            pclListe->ReappliquePropAgencement(PROP_CONTENUINITIAL);
+        }
         return true;
     }
     const RECT rc = st.pclNouveau->GetRectInterne();
-    CEBase& clTable = static_cast<CEChampComboTable&>(*st.pclNouveau).clGetTable();
+    auto& clCombo = static_cast<CEChampComboTable&>(*st.pclNouveau);
+    clCombo.FixeListeAvant(st.clSource.tabGetCopies(PROP_CONTENUINITIAL));
+    CEBase& clTable = clCombo.clGetTable();
     clTable.ModifieRect({0, 0, rc.nLargeur(), clTable.GetTailleDefaut().cy});
     return true;
 }

@@ -14,6 +14,9 @@ public:
     ~CEChampComboTable() override;
     int nGetTypeElement() const override { return TYPE; }
     CESupportTable& clGetTable() const { return *m_pclTable; }
+    // The rows, in each language, of the list whose place it took: for a list that takes its own.
+    void FixeListeAvant(const std::vector<stANYMULTI>& tabCopies) { m_tabListeAvant = tabCopies; }
+    const std::vector<stANYMULTI>& tabGetListeAvant() const { return m_tabListeAvant; }
 
     // ---- Columns: the mouse doesn't meet them
     bool bEstConteneur() const override { return true; }
@@ -59,4 +62,5 @@ protected:
 
 private:
     std::unique_ptr<CESupportTable> m_pclTable;
+    std::vector<stANYMULTI> m_tabListeAvant; // while the window is open
 };
