@@ -294,6 +294,20 @@ TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
         }
 }
 
+TEST_F(ChangementsAnalyse, AKeyOnSeveralItemsGoesBeforeThem)
+{
+    bureau::RepondMessage(IDOK, u"VilleNom");
+    EXPECT_FALSE(bSupprimeAnalyse(*m_pclProgramme, u"Client.Ville"));
+    EXPECT_TRUE(bSupprimeAnalyse(*m_pclProgramme, u"Client.VilleNom"));
+    const auto clFichier = clProjet().pGetAnalyse()->pGetFichier(u"Client");
+    EXPECT_FALSE(clFichier->pGetRubrique(u"VilleNom"));
+    EXPECT_TRUE(clFichier->pGetRubrique(u"Ville"));
+    bureau::RepondMessage(IDYES, u"REQ_ClientsVille");
+    EXPECT_TRUE(bSupprimeAnalyse(*m_pclProgramme, u"Client.Ville"));
+    bureau::RepondMessage(IDOK, u"clé de son fichier");
+    EXPECT_FALSE(bSupprimeAnalyse(*m_pclProgramme, u"LigneCommande.NumCommande_NumLigne"));
+}
+
 // Queries and views show what they read under its name.
 TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
 {

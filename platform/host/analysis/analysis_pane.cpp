@@ -230,7 +230,7 @@ void CBarreAnalyse::ChoisitBase()
 }
 
 // Only what can be done: a query's items follow from its text, those of a view from its own, and a key on several items
-// from these.
+// from these, but it can go before them.
 void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
 {
     auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
@@ -261,14 +261,14 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     const auto clFichier = bRubrique && pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
     const auto clRubrique =
         clFichier ? clFichier->pGetRubrique(CXYString(sChemin.substr(nPoint + 1).c_str())) : nullptr;
-    const bool bSuit = bVue || (clRubrique && clRubrique->nGetType() == TYPE_CLECOMPOSEE);
+    const bool bCle = clRubrique && clRubrique->nGetType() == TYPE_CLECOMPOSEE, bSuit = bVue || bCle;
 
     const HMENU hMenu = CreatePopupMenu();
     const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
         AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
     };
     if (!bSuit && !sChemin.empty()) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
-    if ((!bSuit || !bRubrique) && !sChemin.empty()) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
+    if ((!bSuit || !bRubrique || bCle) && !sChemin.empty()) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
     if (!bSuit && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
     constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
     for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
@@ -281,8 +281,9 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (nChoix == CHOISIR) return ChoisitBase();
     if (nChoix == CHAMP) DecritChampAnalyse(clHote, *clRubrique);
     std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
-    const std::u16string sConfirme = bRequete ? clHote.clGetEnvironnement().sQuestionRetrait(sNom)
-                                              : sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str());
+    const UINT nConfirme = bCle ? UINT{TEXTEANALYSE_CONFIRMECLE} : UINT{TEXTEANALYSE_CONFIRME};
+    const std::u16string sConfirme =
+        bRequete ? clHote.clGetEnvironnement().sQuestionRetrait(sNom) : sTexteHote(nConfirme, sChemin.c_str());
     if (nChoix == SUPPRIMER && AfxMessageBox(sConfirme.c_str(), MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
     // What can't be stays there to be corrected.

@@ -592,6 +592,17 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, con
         sErreur = sTexteHote(TEXTEANALYSE_REFERENCE, sChemin, sLie).c_str();
         return false;
     }
+    const auto bCle = [&] { // on several items
+        const auto& tab = pTrouve(sChemin)->tabGetRubriques();
+        const auto it = std::ranges::find(tab, sRubrique, &stRUBRIQUESOURCE::sNom);
+        return it != tab.end() && !it->tabComposantes.empty();
+    };
+    if (!sRubrique.empty() && bCle()) {
+        const std::string sSql = "DROP INDEX " + sNomCite(sRubrique);
+        if (bChange([&](CBaseSqlite& clBase) { return clBase.bExecute(sSql); }, sErreur, fEssai)) return true;
+        if (sErreur.nCherche(u"no such index") >= 0) sErreur = sTexteHote(TEXTEANALYSE_ESTCLE, sChemin).c_str();
+        return false;
+    }
     // Nor could anything be renamed while a view reads what is gone, or be added where a trigger writes it.
     CXYString sManque;
     const bool bSupprimee = bChange(
