@@ -1599,6 +1599,24 @@ TEST(DessinVivant, OptionsOfAMenuHaveTheirOwnColours)
     }
 }
 
+TEST(DessinVivant, BoundsAreToldWhereTheOptionAsksForThem)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, {10, 50, 190, 74});
+    cl.bEcritPropriete(PROP_TYPESAISIE, CAny(1));
+    cl.FixeReglage(PROP_ATTMISEABLANC, 1);
+    const auto sDit = [&](const char16_t* pszMini, const char16_t* pszMaxi) {
+        cl.bEcritPropriete(PROP_BORNEMIN, CAny(pszMini));
+        cl.bEcritPropriete(PROP_BORNEMAX, CAny(pszMaxi));
+        return sAvecBornes(*CObjetVivant::pDepuis(&cl), u"Âge", PROP_ATTAFFBORNEBULLE);
+    };
+    EXPECT_EQ(sDit(u"10", u"20"), u"Âge");
+    cl.FixeReglage(PROP_ATTAFFBORNEBULLE, 1);
+    EXPECT_EQ(sDit(u"0", u"20"), u"Âge (0 … 20,00)");
+    EXPECT_EQ(sDit(u"10", u"0"), u"Âge (≥ 10,00)") << "no upper bound";
+    EXPECT_EQ(sDit(u"", u""), u"Âge");
+}
+
 TEST(DessinVivant, AnOptionOfTheMenuBarHasRoomForItsPicture)
 {
     CMaquette clMaquette;

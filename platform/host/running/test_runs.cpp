@@ -36,6 +36,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/masks.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/drawn_menus.h"
 #include "platform/windows/user.h"
@@ -531,7 +532,8 @@ const CObjetVivant* CVueTest::pGetSousSouris(POINT pt) const
 INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
 {
     const CObjetVivant* pcl = pGetSousSouris(pt);
-    const CXYString sBulle = pcl ? sTexteSansRTF(pcl->sProp(PROP_BULLE)) : CXYString();
+    const CXYString sBulle =
+        pcl ? sAvecBornes(*pcl, sTexteSansRTF(pcl->sProp(PROP_BULLE)), PROP_ATTAFFBORNEBULLE) : CXYString();
     if (sBulle.bEstVide()) return -1;
     if (pTI) {
         m_sBulle = sBulle;

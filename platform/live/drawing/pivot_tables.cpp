@@ -183,8 +183,11 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     stLignes.Deroule(cl, AXE_LIGNES);
     const auto clApparence = CApparence::clDe(cl);
     const bool bHauteurPropre = !clApparence->clLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR).bEstVide();
-    const auto nTexte = [&](int nPartie) { return TailleTexte(clApparence->stGetTexte(nPartie).stPolice, u"Ag").cy; };
-    const LONG nLigne = nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
+    const LONG nAutour = rcMarges.top + rcMarges.bottom + 1; // with the line below
+    const auto nTexte = [&](int nPartie) {
+        return TailleTexte(clApparence->stGetTexte(nPartie).stPolice, u"Ag").cy + nAutour;
+    };
+    const LONG nLigne = nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + nAutour;
     nHauteurEntete = bHauteurPropre ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
                                     : std::max(nLigne, nTexte(PARTIE_TITRECOLONNE));
     nFiltres = tabFiltres.empty() ? 0 : nHauteurEntete + 6;

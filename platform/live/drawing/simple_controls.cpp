@@ -137,7 +137,9 @@ CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
             return cl.nProp(PROP_MOTDEPASSE) ? sEnPoints(s) : sAffiche(cl, s);
     nPartie = PARTIE_CONSEIL;
     if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
-    if (const CXYString sConseil = cl.sProp(PROP_TEXTECONSEIL); bTexteNonVide(sConseil)) return sConseil;
+    if (const CXYString sConseil = sAvecBornes(cl, cl.sProp(PROP_TEXTECONSEIL), PROP_ATTAFFBORNETEXTECONSEIL);
+        bTexteNonVide(sConseil))
+        return sConseil;
     CAny clMasque;
     if (CXYString s; cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))

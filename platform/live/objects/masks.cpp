@@ -465,3 +465,22 @@ CXYString sFormeMasque(const CObjetVivant& clObjet)
                           LONG_MERCREDI, nType)
         .c_str();
 }
+
+CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int nOption)
+{
+    if (!clObjet.nReglage(nOption)) return sTexte;
+    CXYString sMini = clObjet.sProp(PROP_BORNEMIN), sMaxi = clObjet.sProp(PROP_BORNEMAX);
+    if (sMaxi == u"0") sMaxi.Vide(); // there is none
+    if (sMini.bEstVide() && sMaxi.bEstVide()) return sTexte;
+    const auto sLue = [&](const CXYString& s) {
+        const CXYString sAffichee = sAffiche(clObjet, s); // an input may leave a zero out
+        return sAffichee.bEstVide() ? sAfficheMasque(sMasqueAffiche(clObjet).c_str(), s) : sAffichee;
+    };
+    const bool bDeux = !sMini.bEstVide() && !sMaxi.bEstVide();
+    CXYString sBornes = bDeux ? u"" : sMaxi.bEstVide() ? u"≥ " : u"≤ ";
+    if (!sMini.bEstVide()) sBornes += sLue(sMini);
+    if (bDeux) sBornes += u" … ";
+    if (!sMaxi.bEstVide()) sBornes += sLue(sMaxi);
+    return sTexte.bEstVide() ? sBornes
+                             : CXYString(sChaineFormatee(u"%s (%s)", sTexte.sGetChaine(), sBornes.sGetChaine()));
+}

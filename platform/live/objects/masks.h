@@ -9,6 +9,8 @@ class QLocale;
 // A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
 // object stores it, stay as they are.
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
+// That text with the values between which people may type, "10 … 20" or "≥ 10", where the option asks for them.
+CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int nOption);
 // The other way round for dates and times, of which the end may be missing.
 CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte);
 QLocale clGetLangueDates(const CObjetVivant& clObjet); // in which it names days and months
