@@ -282,7 +282,10 @@ TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)
     Exporte(TRADUCTION_AVECREFERENCES);
     Traduit("SEL_A", "LBL_Price");
     Traduit("LIB_A", "LBL_Price"); // taken by then
-    tabImporte();
+    Traduit("BTN_A", "BTN_B");
+    Traduit("Message", "Text");
+    EXPECT_EQ(tabImporte().size(), 1u) << "all are in place";
+    EXPECT_EQ(sLit(u"BTN_B", PROP_MESSAGE, ANGLAIS), u"Text");
     EXPECT_NE(sLit(u"LBL_Price", PROP_NOM, FRANCAIS), u"");
     EXPECT_EQ(sLit(u"LBL_Price1", PROP_LIBELLE, FRANCAIS), u"<b>Prix</b> & \"taxes\"");
 }

@@ -154,6 +154,14 @@ struct stOBJET
         if (!bExporte(nLangue)) return std::nullopt;
         return clGetService().tabPrendRecus();
     }
+    // Of what has texts, in its order: it may get another name with them.
+    std::vector<CXYString> tabGetCles(int nLangue) const
+    {
+        std::vector<CXYString> tab;
+        for (const stTEXTE& st : tabTextes(nLangue).value_or(std::vector<stTEXTE>()))
+            if (tab.empty() || !(tab.back() == st.stInfo.sCle)) tab.push_back(st.stInfo.sCle);
+        return tab;
+    }
     CTextes tabParCle(int nLangue) const
     {
         CTextes tab;
@@ -306,12 +314,17 @@ struct stBILAN
 // Why a text isn't there after its element took all that it wanted. Nothing is said of those that come from a template:
 // every window that follows it has them in the table, too.
 void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab,
-                  const CTextes& tabSources, std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
+                  const CTextes& tabSources, const std::vector<CXYString>& tabCles,
+                  std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
 {
     const CTextes tabApres = stObjet.tabParCle(st.nLangueCible);
+    const std::vector<CXYString> tabNouvelles = stObjet.tabGetCles(st.nLangueSource);
     for (const stTEXTE* pst : tab) {
-        const std::u16string sCle = sCleTexte(pst->stInfo);
-        const auto itSource = tabSources.find(sCle), itApres = tabApres.find(sCle);
+        stInfoTraduction stApres = pst->stInfo;
+        const auto itCle = std::ranges::find(tabCles, stApres.sCle);
+        if (itCle != tabCles.end() && tabNouvelles.size() == tabCles.size())
+            stApres.sCle = tabNouvelles[static_cast<std::size_t>(itCle - tabCles.begin())];
+        const auto itSource = tabSources.find(sCleTexte(pst->stInfo)), itApres = tabApres.find(sCleTexte(stApres));
         const bool bReference = pst->stInfo.nGenre == GENRETRADUCTION_REFERENCE;
         if (itApres != tabApres.end() && itApres->second == pst->sTraduction) {
             ++stBilan.nPris;
@@ -321,15 +334,16 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
             --stBilan.nTextes;
             continue;
         }
-        // A renamed element is known by its new name from now on.
-        if (bReference && itSource != tabSources.end() && itApres == tabApres.end()) {
+        // What was renamed may have got a number, as its name was taken.
+        const bool bRenomme = pst->stInfo.nPropriete == PROP_NOM && !(stApres.sCle == pst->stInfo.sCle);
+        if (bReference && itSource != tabSources.end() && (bRenomme || itApres == tabApres.end())) {
             ++stBilan.nPris;
             continue;
         }
         const UINT nTexte = itSource == tabSources.end()                         ? TEXTE_SANSTEXTE
                             : !bReference && !(itSource->second == pst->sSource) ? TEXTE_TEXTECHANGE
                                                                                  : TEXTE_NONPRIS;
-        const CXYString& sChamp = pst->stInfo.sCle;
+        const CXYString sChamp = stApres.sCle;
         stRESULTAT stLigne = stSignale(
             enRESULTAT::Avertissement, sTexteHote(nTexte, pst->sTraduction.sGetChaine(), pst->sSource.sGetChaine()),
             sChamp.bEstVide() ? stObjet.sNom.sGetChaine()
@@ -416,10 +430,11 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
             continue;
         }
         const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
+        const std::vector<CXYString> tabCles = stObjet.tabGetCles(st.nLangueSource);
         clGetService().FixeARendre(it->second, st.nLangueSource);
         const bool bFait = stObjet.bImporte(st.nLangueCible);
         if (bFait)
-            SignaleRefus(st, stObjet, it->second, tabSources, tabResultats, stBilan);
+            SignaleRefus(st, stObjet, it->second, tabSources, tabCles, tabResultats, stBilan);
         else
             tabResultats.push_back(
                 stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_FENETREREFUSEE), stObjet.sNom.sGetChaine()));
