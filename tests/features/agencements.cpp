@@ -279,6 +279,24 @@ TEST_F(CAgencements, AnchoringDoesNotSpoilASmallerLayout)
             EXPECT_FALSE(clManager().bEstDissociee(*m_pclA, PROP_XINITIAL));
         }
     }
+
+    // What no longer follows the window stays there, too.
+    Montre(0);
+    AncreLargeurB();
+    Montre(1);
+    ASSERT_GT(m_pclB->GetRect().right, RC_B.right);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclB, PROP_AUTOEXTENSION, CAny(0), 0), false));
+    EXPECT_EQ(rcDans(0, m_pclB), RC_B);
+
+    // Nor is what lies in a container.
+    CEBase& clTiroir = clAjoute(34, u"TIR", {10, 110, 590, 300});
+    Commande(CMD_TAILLE);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*m_pclA, &clTiroir)));
+    Montre(0);
+    Pose(&clTiroir, {10, 110, 200, 300});
+    Montre(1);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclA, PROP_AUTOEXTENSION, CAny(int{ANCRAGE_LARGEUR}), 0), false));
+    EXPECT_EQ(rcDans(0, m_pclA).nLargeur(), RC_A.nLargeur());
 }
 
 TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)
@@ -551,6 +569,21 @@ TEST_F(CAgencements, CellsAreAsLongInEachOneAsWhatTheyHold)
     EXPECT_TRUE(tabEtats() == tabAvant);
     m_pclDoc->Refait(1);
     EXPECT_TRUE(tabEtats() == tabApres);
+}
+
+TEST_F(CAgencements, WhatIsMadeOfControlsInAWideOneSurroundsThemInTheOthers)
+{
+    constexpr UINT CMD_SUPERCHAMP = 33639, CMD_ZONE = 34569;
+    Cree(3);
+    Montre(1);
+    Agrandit(600);
+    for (const UINT nCommande : {CMD_SUPERCHAMP, CMD_ZONE, CMD_DISPOSITION}) {
+        Selectionne({m_pclA, m_pclB});
+        Commande(nCommande);
+        const CEBase* pclConteneur = tabGetSelection(m_pclVue).front();
+        for (const int n : {0, 2}) EXPECT_GE(rcDans(n, pclConteneur).right, RC_B.right) << nCommande;
+        m_pclDoc->Annule(1);
+    }
 }
 
 TEST_F(CAgencements, ACellIsSizedInOneAlone)

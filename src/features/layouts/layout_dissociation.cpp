@@ -4,6 +4,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -25,6 +26,38 @@ void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
     }
 }
 
+namespace {
+int nSuit(const stANCRAGE& st, int nBit, int stANCRAGE::*pnTaux, LONG nEcart)
+{
+    return st.nBits & nBit ? MulDiv(nEcart, st.*pnTaux, TAUX_ENTIER) : 0;
+}
+
+// By how much that layout has the inside of a container larger than the shown one, which itself learns of its size only
+// when it is left.
+SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
+{
+    const IAgencementVivant& clExec = clAgencement.clGetExec();
+    const CEFenetre& clFenetre = *clConteneur.pGetFenetre();
+    if (&clConteneur == &clFenetre) {
+        const SIZE la = clExec.GetTaille();
+        const RECT rcIci = clFenetre.GetRectLocal();
+        return {la.cx - rcIci.nLargeur(), la.cy - rcIci.nHauteur()};
+    }
+    const SIZE ecart = GetEcartLa(*clConteneur.pGetParentBase(), clAgencement);
+    if (!clConteneur.bEstChamp()) return ecart; // a pane is as large as its control
+    const auto nGet = [&](int nId, int nBit, int stANCRAGE::*pnTaux, LONG nEcart) {
+        CAny clValeur;
+        return bLitSurcharge(clExec, clConteneur, nId, clValeur)
+                   ? clValeur.nVersEntier() - clConteneur.nLitProp(nId)
+                   : nSuit(stANCRAGE::stLit(clConteneur), nBit, pnTaux, nEcart);
+    };
+    return {nGet(PROP_LARGEURINITIALE, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx),
+            clConteneur.nGetTypeElement() == TYPE_ZONEREPETEE // whose rows have a height of their own
+                ? 0
+                : nGet(PROP_HAUTEURINITIALE, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy)};
+}
+} // namespace
+
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
 {
     return bGeneAutresAgencements(clElement, taille, stANCRAGE::stLit(clElement));
@@ -34,26 +67,31 @@ bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAG
 {
     constexpr int RESTE = 3; // a third has to stay
     const CEFenetre* pclFenetre = clElement.pGetFenetre();
+    const CEBase* pclParent = clElement.pGetParentBase();
     const CAgencementEd* pclCourant = pclFenetre ? pclFenetre->clGetAgencements().pGetCourant() : nullptr;
-    if (!pclCourant || clElement.pGetParent() != pclFenetre) return false;
+    if (!pclCourant || !pclParent) return false;
     // What has an anchoring of its own in each layout doesn't follow the step from one to the other.
     if (pclFenetre->clGetAgencements().bEstDissociee(clElement, PROP_AUTOEXTENSION)) return false;
-    const bool bAncre = st != stANCRAGE::stLit(clElement);
-    const POINT pt = clElement.GetPosition();
+    const stANCRAGE stAvant = stANCRAGE::stLit(clElement);
+    const bool bAncre = st != stAvant, bLibere = stAvant.nBits & ~st.nBits;
+    RECT rcClient{};
+    pclParent->bGetRectClient(rcClient);
+    const POINT ptFenetre = clElement.GetPosition(), pt{ptFenetre.x - rcClient.left, ptFenetre.y - rcClient.top};
     const SIZE tailleAvant = clElement.GetTaille();
     const bool bLargeur = bAncre || taille.cx != tailleAvant.cx, bHauteur = bAncre || taille.cy != tailleAvant.cy;
-    const auto bGene = [&](int nCote, int nTaux, LONG n, LONG nMin, LONG nEcart) {
-        return (st.nBits & nCote) && nEcart < 0 && n >= nMin && n + MulDiv(nEcart, nTaux, TAUX_ENTIER) < nMin;
-    };
-    const RECT rcIci = pclFenetre->GetRectLocal(); // the shown layout itself learns of its size only when it is left
     return std::ranges::any_of(pclFenetre->clGetAgencements().tabGetAgencements(), [&](const auto& cl) {
         if (cl.pclGet() == pclCourant) return false;
-        const SIZE la = cl->clGetExec().GetTaille();
-        const LONG dx = la.cx - rcIci.nLargeur(), dy = la.cy - rcIci.nHauteur();
-        return (bLargeur && bGene(ANCRAGE_LARGEUR, st.nTauxLargeur, taille.cx, taille.cx / RESTE, dx)) ||
-               (bHauteur && bGene(ANCRAGE_HAUTEUR, st.nTauxHauteur, taille.cy, taille.cy / RESTE, dy)) ||
-               (bAncre && bGene(ANCRAGE_DROITE, st.nTauxDroite, pt.x, 0, dx)) ||
-               (bAncre && bGene(ANCRAGE_BAS, st.nTauxBas, pt.y, 0, dy));
+        const SIZE ecart = GetEcartLa(*pclParent, *cl);
+        const auto rcLa = [&](const stANCRAGE& stSien) {
+            const LONG x = pt.x + nSuit(stSien, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite, ecart.cx),
+                       y = pt.y + nSuit(stSien, ANCRAGE_BAS, &stANCRAGE::nTauxBas, ecart.cy);
+            return RECT{x, y, x + taille.cx + nSuit(stSien, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx),
+                        y + taille.cy + nSuit(stSien, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy)};
+        };
+        const RECT rc = rcLa(st);
+        return (bLargeur && rc.nLargeur() < taille.cx / RESTE) || (bHauteur && rc.nHauteur() < taille.cy / RESTE) ||
+               (bAncre && ((rc.left < 0 && pt.x >= 0) || (rc.top < 0 && pt.y >= 0))) ||
+               (bLibere && rc != rcLa(stAvant));
     });
 }
 

@@ -14,7 +14,8 @@ struct stANCRAGE;
 struct STSubAgencementPourUndo;
 
 // Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one. With
-// a new anchoring, also whether that would have it leave the window there.
+// a new anchoring, also whether that would have it leave the window there, or it no longer follows the window and would
+// be as here.
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAGE& st);
 

@@ -269,6 +269,7 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 {
     SIZE taille;
     RECT rc;
+    Ancre(); // by its usual anchoring, it would have next to no size of its own in narrower layouts
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
     if (m_pclElement->bGetTailleAjustee(taille, rc, true))
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
