@@ -324,10 +324,11 @@ void DessineSaisie(const stDESSIN& st)
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
     stTexte.nV = bLignes ? 0 : 1;
     // A number without its first digits would be another one: dots tell that some are missing.
-    const bool bDepasse =
-        !bLignes && !nRiche && stTexte.nH != 0 && TailleTexte(stTexte.stPolice, sTexte).cx > rc.nLargeur();
+    const int nEllipse = nOptionEllipse(st.cl);
+    const bool bPoints = nEllipse == CToile::COUPE && !bLignes && !nRiche && stTexte.nH != 0 &&
+                         TailleTexte(stTexte.stPolice, sTexte).cx > rc.nLargeur();
     st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,
-                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | (bDepasse ? 0 : nOptionEllipse(st.cl)) |
+                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | (bPoints ? 0 : nEllipse) |
                                       (stRegles.bGrise ? CToile::GRISE : 0) | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
