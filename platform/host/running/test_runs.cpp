@@ -418,8 +418,8 @@ SIZE CDocTest::GetTailleUtile() const
     return pclMobile->GetTailleUtile(st, false);
 }
 
-// The layout that suits the device. What is higher than the screen it was made for scrolls, as its editor shows it.
-// From there to the room on another device, controls follow their anchoring; popups don't fill it.
+// The layout that suits the device. From there to the room on the device, controls follow their anchoring; what is
+// higher scrolls. Popups don't fill it.
 void CDocTest::PrendAppareil()
 {
     constexpr int RESOLUTION = 160;
@@ -430,9 +430,8 @@ void CDocTest::PrendAppareil()
     if (clChoisi) clChoisi->Applique();
     if (m_clSource && RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre()) return;
     const SIZE taille = GetTailleUtile();
-    const LONG nHauteur = pGetFenetre()->GetRectClient().nHauteur();
-    const bool bSien = clChoisi && clChoisi->stGetAppareil().taille == m_clAppareil->GetTaille();
-    const LONG nMinimum = bSien ? nHauteur : nGetHauteurNecessaire(*pGetFenetre(), nHauteur);
+    const LONG nMinimum = nGetHauteurSurAppareil(*pGetFenetre(), pGetFenetre()->GetRectClient().nHauteur(),
+                                                 clChoisi.pclGet(), m_clAppareil->GetTaille());
     EtireFenetre(*pGetFenetre(), {taille.cx, std::max(taille.cy, nMinimum)});
 }
 

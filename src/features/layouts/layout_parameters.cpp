@@ -98,6 +98,13 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
     return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, -SANS_LIMITE));
 }
 
+LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
+                            SIZE tailleAppareil)
+{
+    const bool bSien = pclAgencement && pclAgencement->stGetAppareil().taille == tailleAppareil;
+    return bSien ? nHauteur : nGetHauteurNecessaire(clFenetre, nHauteur);
+}
+
 // A lower screen scrolls, so that all controls stay in reach: a window that is higher than its own screen keeps its
 // height. Else 0.
 static LONG nGetHauteurVoulue(const CEFenetre& clFenetre)

@@ -20,6 +20,10 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 // What a window of that height needs on lower screens, for something to be left of the controls that follow it, and for
 // none to come over those above it.
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
+// The same on a device of that size. On the one that its layout, if any, was made for it stays as high as its editor
+// shows it.
+LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
+                            SIZE tailleAppareil);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);

@@ -10,6 +10,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
@@ -161,8 +162,9 @@ void DessineBarreBas(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRe
 }
 
 // Where the client area goes. A window that fills the screen takes the size that is left; its anchored controls follow.
+// One that is higher scrolls: its upper part is seen.
 POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles, const stInfoCadreFenetre& stCadre,
-                     SIZE ecran)
+                     SIZE ecran, LONG nHauteurMin)
 {
     constexpr int A_SAPLACE = 4;
     const RECT rcCadre = clFenetre.GetMargesCadre();
@@ -175,8 +177,9 @@ POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles,
     const RECT rcBarres = clRegles.GetMargesCadreMobile(stCadre);
     const SIZE utile = clRegles.GetTailleUtile(stCadre, false);
     if (utile.cx > 0 && utile.cy > 0)
-        clFenetre.ModifieTaille({utile.cx + rcCadre.left + rcCadre.right, utile.cy + rcCadre.top + rcCadre.bottom},
-                                true);
+        clFenetre.ModifieTaille(
+            {utile.cx + rcCadre.left + rcCadre.right, std::max(utile.cy, nHauteurMin) + rcCadre.top + rcCadre.bottom},
+            true);
     return {rcBarres.left, rcBarres.top};
 }
 
@@ -215,13 +218,17 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     if (!st.bPortrait) std::swap(ecran.cx, ecran.cy);
     if (!pclMobile || ecran.cx <= 0 || ecran.cy <= 0) return pDessineSeule(clFenetre);
 
+    const CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant();
+    const LONG nHauteurMin =
+        nGetHauteurSurAppareil(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(),
+                               pclAgencement ? &pclAgencement->clGetExec() : nullptr, st.clAppareil->GetTaille());
     constexpr int MAXIMISEE = 1;
     clFenetre.SetPlateforme(clRegles.pclGet());
     clFenetre.MajMargesCadre();
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
     stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
-    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran);
+    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran, nHauteurMin);
     const RECT rcCadre = clFenetre.GetMargesCadre();
 
     const auto clSurface = pCreeSurface(ecran);

@@ -173,8 +173,8 @@ TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
 {
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     CEBase& clBouton = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A");
-    clBouton.bEcritProp(PROP_AUTOEXTENSION, 8);
-    clBouton.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    clBouton.bEcritProp(PROP_AUTOEXTENSION, 8 | 2);
+    for (const int nTaux : {PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR}) clBouton.bEcritProp(nTaux, 1000);
     CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
     CEFenetre* pclCopie = clInstantane.CreeFenetreVivante();
     ASSERT_TRUE(pclCopie);
@@ -189,6 +189,7 @@ TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
     EXPECT_EQ(clImage->nGetLargeur(), ecran.cy);
     EXPECT_EQ(clImage->nGetHauteur(), ecran.cx);
     EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetRect().right, 344 + ecran.cy - ecran.cx);
+    EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetTaille().cy, clBouton.GetTaille().cy) << "a window that needs it scrolls";
     EXPECT_EQ(clBouton.GetRect().right, 344) << "the edited window stays";
 }
 
