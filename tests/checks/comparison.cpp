@@ -121,6 +121,18 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
+// As many as before, but not the same ones.
+TEST_F(Comparaison, AnUndoneReplacementIsComparedAnew)
+{
+    Prepare(CHAMPS, "Propriete(\"NOM\", \"BTN_Z\", \"BTN_A\")\n");
+    CComparaisonVersions cl = clCompare(A, B);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
+    EXPECT_FALSE(cl.bPerime());
+    static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()).Annule(1);
+    EXPECT_TRUE(cl.bPerime());
+}
+
 TEST_F(Comparaison, MembersOfAnArrayAreComparedWithThemselves)
 {
     Prepare(

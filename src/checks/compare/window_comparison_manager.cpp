@@ -61,17 +61,27 @@ CDocFenetre* CDiffFenetreEx::pGetDocument() const
     return pclDoc && pclDoc->pGetObjetFenetre() == m_clObjet.pclGet() ? pclDoc : nullptr;
 }
 
+std::uint64_t CDiffFenetreEx::qwGetElements() const
+{
+    std::uint64_t qw = 0;
+    for (int i = 0; i < m_clObjet->nGetNbElements(); ++i) {
+        const CEBase* pcl = m_clObjet->pGetElement(i);
+        qw += (pcl->qwGetIdentifiantUnique() ^ reinterpret_cast<std::uintptr_t>(pcl)) | 1;
+    }
+    return qw;
+}
+
 void CDiffFenetreEx::NoteEtat()
 {
     const CDocFenetre* pclDoc = pGetDocument();
     m_nDocument = pclDoc ? pclDoc->nGetNumero() : 0;
-    m_nNbElements = m_clObjet->nGetNbElements();
+    m_qwElements = qwGetElements();
 }
 
 bool CDiffFenetreEx::bPerime()
 {
     const CDocFenetre* pclDoc = pGetDocument();
-    return m_nDocument != (pclDoc ? pclDoc->nGetNumero() : 0) || m_nNbElements != m_clObjet->nGetNbElements() ||
+    return m_nDocument != (pclDoc ? pclDoc->nGetNumero() : 0) || m_qwElements != qwGetElements() ||
            !m_clRacine->pGetElement();
 }
 

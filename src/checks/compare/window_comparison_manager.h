@@ -119,6 +119,7 @@ private:
     bool bRetireSansDocument(CEBase& clElement, stELEMENTHORS& st);
     void RenommeConflits(const std::vector<CEBase*>& tabConflits);
     void RemplitProprietesType(const CEBase& clElement, stPROPRIETESTYPE& st) const;
+    std::uint64_t qwGetElements() const; // another one as soon as one of them came or went
     void NoteEtat();
 
     const CTReference<CObjetFenetre> m_clObjet;
@@ -132,5 +133,5 @@ private:
     std::map<std::pair<int, int>, stPROPRIETESTYPE> m_tabProprietes; // by type, and by that of a column's content
     std::unordered_map<int, CTReference<CEStyleObjBase>> m_tabStyles;
     unsigned m_nDocument = 0; // when it was last looked at; 0 without
-    int m_nNbElements = 0;
+    std::uint64_t m_qwElements = 0;
 };
