@@ -1,15 +1,41 @@
+#include "platform/windows/gdi_surface.h"
 #include "platform/windows/text.h"
 #include "platform/windows/tracking_tooltips.h"
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
 #include <array>
+#include <QTextDocument>
 
 // Tooltips: tools are rectangles or whole windows; whoever shows them hands on its mouse messages.
 
 namespace {
 constexpr UINT_PTR TIMER_MONTRE = 1, TIMER_CACHE = 2, TIMER_VEILLE = 3;
 constexpr int DELAI_MONTRE = 500, DELAI_REMONTRE = 100, DELAI_CACHE = 5000, DELAI_VEILLE = 100, MARGE = 4;
+
+// A text with looks of its own.
+class CTexteMisEnForme
+{
+public:
+    CTexteMisEnForme(const std::u16string& s, int nLargeurMax)
+    {
+        m_document.setDocumentMargin(0);
+        m_document.setDefaultFont(policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT))));
+        m_document.setHtml(QString::fromStdU16String(s));
+        if (nLargeurMax > 0 && m_document.idealWidth() > nLargeurMax) m_document.setTextWidth(nLargeurMax);
+    }
+    QSize taille() const { return m_document.size().toSize(); }
+    void Dessine(HDC hDC, POINT pt)
+    {
+        const CPeintreDC clPeintre(hDC);
+        if (!clPeintre) return;
+        clPeintre->translate(pt.x, pt.y);
+        m_document.drawContents(&*clPeintre);
+    }
+
+private:
+    QTextDocument m_document;
+};
 
 struct stOUTIL
 {
@@ -135,6 +161,10 @@ void CBulle::Montre()
               DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS | (m_nLargeurMax > 0 ? DT_WORDBREAK : 0));
     ReleaseDC(nullptr, hDC);
 
+    if (m_sTexte.starts_with(BULLE_MISEENFORME)) {
+        const QSize taille = CTexteMisEnForme(m_sTexte, m_nLargeurMax).taille();
+        rc = {0, 0, taille.width() + 1, taille.height()};
+    }
     const QSize sz(rc.right + 2 * MARGE, rc.bottom + 2 * MARGE);
     const bool bSuivie = m_courant.uFlags & TTF_TRACK;
     const int nDessous = bSuivie && (m_courant.uFlags & TTF_ABSOLUTE) ? 0 : 20; // below the pointer
@@ -162,7 +192,10 @@ void CBulle::Peint()
     SelectObject(hDC, GetStockObject(DEFAULT_GUI_FONT));
     SetTextColor(hDC, GetSysColor(COLOR_INFOTEXT));
     SetBkMode(hDC, TRANSPARENT);
-    DrawTextW(hDC, m_sTexte.c_str(), -1, &rc, DT_NOPREFIX | DT_EXPANDTABS | (m_nLargeurMax > 0 ? DT_WORDBREAK : 0));
+    if (m_sTexte.starts_with(BULLE_MISEENFORME))
+        CTexteMisEnForme(m_sTexte, m_nLargeurMax).Dessine(hDC, {rc.left, rc.top});
+    else
+        DrawTextW(hDC, m_sTexte.c_str(), -1, &rc, DT_NOPREFIX | DT_EXPANDTABS | (m_nLargeurMax > 0 ? DT_WORDBREAK : 0));
     EndPaint(m_hWnd, &ps);
 }
 

@@ -39,6 +39,7 @@
 #include "platform/live/objects/masks.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/drawn_menus.h"
+#include "platform/windows/tracking_tooltips.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -531,8 +532,9 @@ const CObjetVivant* CVueTest::pGetSousSouris(POINT pt) const
 INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
 {
     const CObjetVivant* pcl = pGetSousSouris(pt);
-    const CXYString sBulle =
-        pcl ? sAvecBornes(*pcl, sTexteSansRTF(pcl->sProp(PROP_BULLE)), PROP_ATTAFFBORNEBULLE) : CXYString();
+    CXYString sBulle = pcl ? pcl->sProp(PROP_BULLE) : CXYString();
+    if (bEstRTF(sBulle)) sBulle = (std::u16string(BULLE_MISEENFORME) + sHTMLDepuisRTF(sBulle).toStdU16String()).c_str();
+    if (pcl) sBulle = sAvecBornes(*pcl, sBulle, PROP_ATTAFFBORNEBULLE);
     if (sBulle.bEstVide()) return -1;
     if (pTI) {
         m_sBulle = sBulle;
