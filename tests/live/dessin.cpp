@@ -1368,6 +1368,16 @@ TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
 }
 
+TEST(DessinVivant, APageHasTheGroundThatItChooses)
+{
+    for (const char16_t* pszFond : {u" bgcolor=red", u" style=\"background-color:#f00\""}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_HTML, {10, 10, 110, 60});
+        cl.bEcritPropriete(PROP_VALEUR, CAny((u"<html><body" + std::u16string(pszFond) + u">G</body></html>").c_str()));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).clEn(105, 55), RGB(255, 0, 0));
+    }
+}
+
 TEST(DessinVivant, WeeksAboveAPlanningHaveTheirColourAndDaysTheirs)
 {
     constexpr LONG LIGNE = 18, HAUT = 10;

@@ -16,6 +16,7 @@
 #include <QStyleOption>
 #include <QTextCursor>
 #include <QTextDocument>
+#include <QTextFrame>
 #include <QTextOption>
 #include <span>
 #include <tuple>
@@ -223,6 +224,15 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
     DeleteObject(hPolice);
     return {static_cast<LONG>(std::ceil(clDocument.idealWidth())),
             static_cast<LONG>(std::ceil(clDocument.size().height()))};
+}
+
+COLORREF clGetFondPage(const CXYString& sHTML)
+{
+    CDocumentFerme clDocument;
+    clDocument.setHtml(QString::fromUtf16(sHTML.sGetChaine()));
+    const QBrush clFond = clDocument.rootFrame()->frameFormat().background();
+    const QColor cl = clFond.style() == Qt::NoBrush ? QColor(Qt::white) : clFond.color();
+    return RGB(cl.red(), cl.green(), cl.blue());
 }
 
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond)

@@ -221,7 +221,7 @@ void DessineHTML(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
     if (sPage.nCherche(u"<") >= 0) {
         stTexte.nV = 0;
-        st.clToile.Remplit(st.st.rcCorps, CL_BLANC);
+        st.clToile.Remplit(st.st.rcCorps, clGetFondPage(sPage));
         st.clToile.Texte(rcGonfle(st.st.rcCorps, -4, -4), sPage, stTexte, CToile::PLUSIEURSLIGNES | CToile::HTML);
     } else {
         const RECT rcPage = rcDessineBarre(st, CL_BLANC);
