@@ -353,6 +353,9 @@ TEST_F(Comparaison, AnOpenWindowIsComparedWithWhatWasSaved)
     ASSERT_TRUE(bEcrit(*clOuverte, u"BTN_A", PROP_LIBELLE, u"Le mien"));
     EXPECT_EQ(sDifferences({clOuverte, clOuvreVersion(*m_pclProgramme, A, true), nullptr, sTexteModule}),
               "BTN_A|Libellé (Français)|Le mien|Bouton\n");
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_N\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_N\")\n"), "");
+    EXPECT_NE(sDifferences(clCompare(u"FEN_N", B)).find("BTN_N|Champ|Bouton|(absent)"), std::string::npos)
+        << "it was never saved";
 }
 
 // With an ancestor only what one side changed goes to the other; what both changed is left to the user.

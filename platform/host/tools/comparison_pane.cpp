@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
 #include "autres/commun_editeur/undo/change_counter.h"
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/editor_interface.h"
 #include "binding/tree/type_images.h"
@@ -40,10 +41,24 @@ std::u16string sNomFichier(const std::u16string& sChemin)
     return n == sChemin.npos ? sChemin : sChemin.substr(n + 1);
 }
 
+// Of an open window that was never saved, and is compared by its name.
+IEditeurFenetre* pGetEditeurNouvelle(CApplicationHote& clHote, const std::u16string& sNom)
+{
+    IProjetHote* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
+    if (sNom.empty() || (pclProjet && !pclProjet->sGetCheminElement(sNom.c_str()).bEstVide())) return nullptr;
+    for (const int nType :
+         {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE, TYPEELEMENT_MODELECHAMPS})
+        if (IEditeurFenetre* pcl = clHote.clGetModules().pGetEditeurFenetre(nType);
+            pcl && pcl->bFenetreOuverte(sNom.c_str()))
+            return pcl;
+    return nullptr;
+}
 } // namespace
 
 CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin, bool bSurDisque)
 {
+    if (IEditeurFenetre* pcl = pGetEditeurNouvelle(clHote, sChemin))
+        return CTReference<IDiffObjetManager>::Adopte(pcl->pGetEditeurObjet()->pCreeDiff(sChemin.c_str(), {}, 0));
     constexpr int VERSION_MODULE = 7, INTERFACE_EDITEUR = 1;
     const std::uintptr_t nType = static_cast<std::uintptr_t>(nTypeElementFichier(sChemin.c_str()));
     // The repository's own version changes when somebody hands it in, which it has to be free for.
@@ -128,6 +143,7 @@ std::u16string CVoletComparaison::sChemin(int nVersion) const
     IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
     const CXYString sElement = pclProjet ? pclProjet->sGetCheminElement(s.c_str()) : CXYString();
     if (!sElement.bEstVide()) return sElement.sGetChaine(); // the name of a window is enough
+    if (pGetEditeurNouvelle(m_clHote, s)) return s;
     char16_t szComplet[nTAILLE_CHEMIN];
     return !s.empty() && ::GetFullPathNameW(s.c_str(), nTAILLE_CHEMIN, szComplet, nullptr) ? szComplet : s;
 }
@@ -135,7 +151,8 @@ std::u16string CVoletComparaison::sChemin(int nVersion) const
 // As people write it on their machine.
 void CVoletComparaison::FixeChemin(int nVersion, const std::u16string& s)
 {
-    clChamp(s_tabChamps[nVersion]).Ecrit(VALEUR_CHAMP, 0, s.empty() ? s : sLarge(sCheminReel(s)));
+    const bool bNom = s.empty() || pGetEditeurNouvelle(m_clHote, s);
+    clChamp(s_tabChamps[nVersion]).Ecrit(VALEUR_CHAMP, 0, bNom ? s : sLarge(sCheminReel(s)));
 }
 
 void CVoletComparaison::ChoisitFichier(int nVersion)
@@ -201,7 +218,10 @@ LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
     const bool bEnregistree = m_bAEnregistrer && !bNonEnregistre(sChemin(VERSION_GAUCHE).c_str());
     if (bMontre && !m_pclComparaison->bPerime() && !bEnregistree) return SuitChangements(), 0;
     bFerme(false);
-    if (bMontre) Compare();
+    const auto bLa = [&](int n) { // one that was never saved goes as it is closed
+        return bFichierExiste(sChemin(n).c_str()) || pGetEditeurNouvelle(m_clHote, sChemin(n));
+    };
+    if (bMontre && bLa(VERSION_GAUCHE) && bLa(VERSION_DROITE)) Compare();
     return 0;
 }
 
@@ -269,8 +289,11 @@ void CVoletComparaison::MetAJourBoutons()
     const auto Active = [&](const char16_t* psz, bool b) {
         clChamp(psz).Ecrit(PROP_ETAT, 0, static_cast<std::int64_t>(b ? ETAT_ACTIF : ETAT_GRISE));
     };
-    const bool bGauche = bTout && m_pclComparaison->clGetVersion(VERSION_GAUCHE).bEtatObjet2();
-    const bool bDroite = bTout && m_pclComparaison->clGetVersion(VERSION_DROITE).bEtatObjet2();
+    const auto bRecoit = [&](int nVersion) { // and has a folder for the pictures that come
+        return bTout && m_pclComparaison->clGetVersion(nVersion).bEtatObjet2() &&
+               !m_pclComparaison->clGetVersion(nVersion).GetNomObjet().bEstVide();
+    };
+    const bool bGauche = bRecoit(VERSION_GAUCHE), bDroite = bRecoit(VERSION_DROITE);
     Active(u"btn_versgauche", bLignes && bGauche);
     Active(u"btn_versdroite", bLignes && bDroite);
     Active(u"btn_toutgauche", bGauche);
@@ -362,6 +385,7 @@ CVoletComparaison::stVERSION stGetVersion(CApplicationHote& clHote, const STInfo
     IProjetHote* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
     if (stVersion.sChemin.empty() && pclProjet)
         stVersion.sChemin = pclProjet->sGetCheminElement(sNom.substr(0, nPoint).c_str()).sGetChaine();
+    if (stVersion.sChemin.empty()) stVersion.sChemin = sNom.substr(0, nPoint); // never saved
     if (nPoint != sNom.npos) stVersion.sPartie = sNom.substr(nPoint + 1);
     return stVersion;
 }

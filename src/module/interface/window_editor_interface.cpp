@@ -937,10 +937,12 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
 IDiffObjetManager* CEditeurFenetreInterf::pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions)
 {
     const CXYString sFichier = sChemin.bEstVide() ? sGetCheminProjet(sNom) : sChemin;
-    const CTReference<CObjetFenetre> clObjet = sFichier.bEstVide() ? nullptr
-                                               : dwOptions & DIFF_DISQUE
-                                                   ? pCharge(clFenetre(m_clManip.pOuvreSurDisque(sFichier)), sFichier)
-                                                   : pOuvreObjet({}, sFichier, !(dwOptions & DIFF_LECTURESEULE));
+    CTReference<CObjetFenetre> clObjet;
+    if (const CDocFenetre* pclNouvelle = sFichier.bEstVide() ? pGetDocument(sNom) : nullptr)
+        clObjet = CTReference(pclNouvelle->pGetObjetFenetre());
+    else if (!sFichier.bEstVide())
+        clObjet = dwOptions & DIFF_DISQUE ? pCharge(clFenetre(m_clManip.pOuvreSurDisque(sFichier)), sFichier)
+                                          : pOuvreObjet({}, sFichier, !(dwOptions & DIFF_LECTURESEULE));
     if (!clObjet) return nullptr;
     return CTReference(new CDiffFenetreEx(*clObjet, pGetDocTemplateFenetre())).pclDetache();
 }
