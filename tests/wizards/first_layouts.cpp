@@ -1,6 +1,8 @@
 // The first layouts of a mobile window.
 
 #include "base/host/host_services.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "modifications/controls/container_association.h"
 #include "objects/layouts/layout_manager.h"
@@ -85,6 +87,29 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
                   clDoc().pGetElementRacine()->GetTailleFenetre().cy - st.nBaisse);
         clDoc().Annule(1);
     }
+}
+
+TEST_F(PremiersAgencements, TheColumnsOfAWiderTableFillIt)
+{
+    auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE));
+    clTable.ModifieRect({10, 300, 350, 400});
+    clTable.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEUR);
+    clTable.bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
+    const auto nLargeur = [&](int nAgencement) {
+        clGetAgencements().bSelectionneAgencementIndice(nAgencement);
+        return clTable.pGetColonneDeTable(0)->nGetLargeur();
+    };
+    const int nAvant = nLargeur(0);
+    const std::string sAvant = sOctets();
+    nCree([](CFenetrePilotee& cl) {
+        for (int i = 0; i < 8 && cl.nPlan() != 20; ++i) cl.Clique(u"SUIVANT");
+        cl.Clique(u"TERMINER");
+    });
+    const auto& tab = clGetAgencements().tabGetAgencements();
+    const LONG nPlus = tab[1]->clGetExec().GetTaille().cx - tab[0]->clGetExec().GetTaille().cx;
+    EXPECT_EQ(nLargeur(1), nAvant + nPlus);
+    EXPECT_EQ(nLargeur(0), nAvant);
+    VerifieUnPas(sAvant);
 }
 
 TEST_F(PremiersAgencements, OneAloneIsNotMade)

@@ -31,9 +31,8 @@ int nSuit(const stANCRAGE& st, int nBit, int stANCRAGE::*pnTaux, LONG nEcart)
 {
     return st.nBits & nBit ? MulDiv(nEcart, st.*pnTaux, TAUX_ENTIER) : 0;
 }
+} // namespace
 
-// By how much that layout has the inside of a container larger than the shown one, which itself learns of its size only
-// when it is left.
 SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
 {
     const IAgencementVivant& clExec = clAgencement.clGetExec();
@@ -56,7 +55,6 @@ SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
                 ? 0
                 : nGet(PROP_HAUTEURINITIALE, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy)};
 }
-} // namespace
 
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
 {

@@ -8,6 +8,7 @@
 #include <span>
 #include <vector>
 
+class CAgencementEd;
 class CDocFenetre;
 class CEBase;
 struct stANCRAGE;
@@ -18,6 +19,10 @@ struct STSubAgencementPourUndo;
 // be as here.
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAGE& st);
+
+// By how much that layout has a container larger inside than the shown one, which itself learns of its size only when
+// it is left.
+SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement);
 
 // What lies in an element and may follow its size.
 void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab);

@@ -1,8 +1,14 @@
 #include "features/layouts/layout_parameters.h"
 
+#include "elements/containers/tables/column_shares.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/layout_dissociation.h"
+#include "features/layouts/layout_property_overrides.h"
+#include "modifications/tables/column_widths.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
@@ -137,18 +143,56 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
             std::max(GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy, nGetHauteurVoulue(clFenetre))};
 }
 
+// The columns of tables that are wider in the new layout follow them there, as they do when a table is sized. Where
+// they would have to be narrower, the table scrolls.
+static void ElargitColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
+{
+    CListeElementsBase tabColonnes;
+    CListeSubAgencement tabLargeurs;
+    for (int i = 0; const CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i) {
+        const CEChampTableBase* pclTable = pcl->pCastCEChampTableBase();
+        int dx = 0, dy = 0;
+        if (!pclTable || !pclTable->bSensVertical() || !pclTable->bGetTailleContenu(dx, dy) || dx > 0) continue;
+        const LONG nPlus = GetEcartLa(*pclTable, clNouveau).cx;
+        if (nPlus <= 0) continue;
+        const std::vector<int> tabAvant = tabGetLargeursColonnes(*pclTable),
+                               tab = tabPartageLargeur(tabAvant, tabGetTauxColonnes(*pclTable->pGetChampVivant()),
+                                                       nPlus, 0);
+        for (int n = 0; n < pclTable->nGetNbColonnes(); ++n) {
+            if (tab[n] == tabAvant[n]) continue;
+            CEBase* pclColonne = pclTable->pGetColonneDeTable(n);
+            tabColonnes.push_back(pclColonne);
+            tabLargeurs.push_back({pclColonne, PROP_LARGEURINITIALE, CAny(tab[n]), clNouveau.qwGetIdentifiant()});
+        }
+    }
+    if (tabColonnes.empty()) return;
+    for (const auto& st : tabLargeurs) // those that differ already
+        if (clDoc.pGetElementRacine()->clGetAgencements().bEstDissociee(*st.pclElement, st.nId))
+            clNouveau.clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), st.nId, st.clValeur);
+    clDoc.bExecuteFoncUtil(
+        std::make_unique<CFoncSurchargePropChampAgencement>(tabColonnes, PROP_LARGEURINITIALE, std::move(tabLargeurs)),
+        nullptr);
+}
+
 CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)
 {
-    if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) != eEXECUTION::FAIT)
-        return nullptr;
-    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    CAgencementEd& clNouveau = *clFenetre.clGetAgencements().tabGetAgencements().back();
-    clNouveau.bSetPlateforme(st.clPlateforme.pclGet());
-    clNouveau.clGetExec().FixeOrientation(st.nOrientation);
-    clNouveau.clGetExec().FixeMasqueCible(st.dwMasque);
-    if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
-    if (taille.cx > 0 && taille.cy > 0) clNouveau.clGetExec().FixeTaille(taille);
-    return &clNouveau;
+    constexpr UINT TEXTE_AJOUT = 24189;
+    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
+    const bool bGroupe = clContremaitre.bAuRepos();
+    if (bGroupe && clContremaitre.DebutModificationId(TEXTE_AJOUT) != eEXECUTION::FAIT) return nullptr;
+    CAgencementEd* pclNouveau = nullptr;
+    if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) == eEXECUTION::FAIT) {
+        const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+        pclNouveau = clFenetre.clGetAgencements().tabGetAgencements().back().pclGet();
+        pclNouveau->bSetPlateforme(st.clPlateforme.pclGet());
+        pclNouveau->clGetExec().FixeOrientation(st.nOrientation);
+        pclNouveau->clGetExec().FixeMasqueCible(st.dwMasque);
+        if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
+        if (taille.cx > 0 && taille.cy > 0) pclNouveau->clGetExec().FixeTaille(taille);
+        ElargitColonnes(clDoc, *pclNouveau);
+    }
+    if (bGroupe) clContremaitre.bFinModification();
+    return pclNouveau;
 }
 
 bool CModifParametresAgencement::bExecute(CDocument* pclDoc, CView*)

@@ -39,6 +39,11 @@ bool CFoncSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*)
     CEFenetre& clFenetre = clGetFenetre(pclDoc);
     if (!bFenetreAvecAgencements(clFenetre) || !bPrepareSurcharges(clFenetre, m_tabSelection, m_nId, m_tab))
         return false;
+    for (STSubAgencementPourUndo& st : m_tab)
+        for (const STSubAgencementPourUndo& stDonnee : m_tabDonnees)
+            if (std::tie(st.pclElement, st.nId, st.qwAgencement) ==
+                std::tie(stDonnee.pclElement, stDonnee.nId, stDonnee.qwAgencement))
+                st.clValeur = stDonnee.clValeur;
     AppliqueSurcharges(clFenetre, m_tab, true);
     return true;
 }

@@ -21,8 +21,9 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)
 
-    CFoncSurchargePropChampAgencement(CListeElementsBase tabElements, int nId)
-        : CTFoncSelection(std::move(tabElements)), m_nId(nId)
+    // Each layout begins with what it shows, but for the values that are given.
+    CFoncSurchargePropChampAgencement(CListeElementsBase tabElements, int nId, CListeSubAgencement tabDonnees = {})
+        : CTFoncSelection(std::move(tabElements)), m_tabDonnees(std::move(tabDonnees)), m_nId(nId)
     {
     }
 
@@ -55,6 +56,6 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     static CListeElementsBase FiltreElementsSurchargeables(std::span<CEBase* const> tabElements, int nId);
 
 private:
-    CListeSubAgencement m_tab;
+    CListeSubAgencement m_tab, m_tabDonnees;
     int m_nId;
 };
