@@ -234,8 +234,10 @@ TEST_F(RechercheProjet, FindsTheCategoriesOfAChartAndTheCellsAboveHeaders)
                s8Bits(clGrille.sGetTexte(0, 0)) + "|" + s8Bits(clGrille.sGetTexte(1, 1));
     };
     CRechercheProjet cl(*m_pclProgramme);
+    clTable.bEcritProp(PROP_FILTRE, CAny(u"Mois = 'Avril'"));
     cl.Cherche({.sTexte = u"avril", .sPar = u"Mai"});
-    EXPECT_EQ(cl.nRemplaceTout(), 2);
+    EXPECT_EQ(cl.nGetNombre(), 3);
+    EXPECT_EQ(cl.nRemplaceTout(), 2) << "a condition speaks of what the database holds";
     EXPECT_EQ(sTextes(), "Mars;Mai|Mai|Mars");
     clDoc().Annule(1);
     EXPECT_EQ(sTextes(), "Mars;Avril|Avril|Mars");

@@ -25,9 +25,9 @@
 
 namespace {
 // Properties with one text for all languages, and the bindings.
-constexpr int s_tabTextes[] = {10115, 10148, 10164, 10193, 10407, 6,     10517, 10535, 10541,
-                               10542, 10370, 10371, 10372, 10226, 10301, 10598, 10100, 10489,
-                               10493, 10060, 279,   10557, 330,   45,    10565};
+constexpr int s_tabTextes[] = {10115, 10148, 10164, 10193, 10407, 6,     10517, 10535,      10541,
+                               10542, 10370, 10371, 10372, 10226, 10301, 10598, 10100,      10489,
+                               10493, 10060, 279,   10557, 330,   45,    10565, PROP_FILTRE};
 constexpr int s_tabLiaisons[] = {44, 48, 49, 50, 107, 51, 10235};
 
 // These hold texts in a form of their own: the labels of a chart's categories, and the cells above the headers of a
