@@ -162,9 +162,10 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
-// What is pasted has in the other layouts what its original had there, as far from it as in the one that is shown.
+// What is pasted has in the other layouts what its original had there, as far from it as in the one that is shown. What
+// was cut and comes back was moved in that one alone.
 void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CListeElementsBase& tabColles,
-                        const CIdentitesLues& tabIdentites)
+                        const CIdentitesLues& tabIdentites, const std::unordered_set<const CEBase*>& tabRevenus)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     CSimpleBuffer clDonnees;
@@ -199,7 +200,8 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
         CAny clCopie;
         if (itSienne == tabSiennes.end() || !bLitValeurAgencement(*pclCopie, nId, clCopie)) continue;
         const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
-        const int nEcart = bPlace ? clCopie.nVersEntier() - itSienne->second.nVersEntier() : 0;
+        const int nEcart =
+            bPlace && !tabRevenus.contains(pclCopie) ? clCopie.nVersEntier() - itSienne->second.nVersEntier() : 0;
         for (const auto& cl : clManager.tabGetAgencements()) {
             const auto it = tabSiennes.find(cl->qwGetIdentifiant());
             const bool bComme = it == tabSiennes.end() || it == itSienne;
@@ -280,13 +282,18 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
     CMembresVenus tabMembres;
+    std::unordered_set<const CEBase*> tabRevenus; // under their names, to where they were
     for (stARRIVEE& st : tabArrivees) {
         CEBase& clElement = *st.pclElement;
         if (!bInsereArrivee(clDoc, st)) return false;
+        if (std::uint64_t qwParent; bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_PARENT, qwParent) &&
+                                    qwParent == clElement.pGetParentBase()->qwGetIdentifiantUnique() &&
+                                    clElement.sGetNomChemin() == m_pclGroupe->sGetNomEntree(st.nEntree))
+            tabRevenus.insert(&clElement);
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     CorrigeReferencesNoms();
-    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
+    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites, tabRevenus);
     return !m_tabColles.empty();
 }
 
