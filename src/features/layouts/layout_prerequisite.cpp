@@ -257,15 +257,16 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
 {
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    std::map<CEBase*, std::vector<stVENU>> tabConteneurs;
+    // Outer ones first: what they hold has to know their size.
+    std::map<std::pair<int, CEBase*>, std::vector<stVENU>> tabConteneurs;
     for (CEBase* pcl : tabVenus)
-        tabConteneurs[pcl->pGetParentBase()].push_back({pcl, pcl->GetRect(), rcGetClient(*pcl), tailleVue(*pcl),
-                                                        bDebutVu(*pcl),
-                                                        clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
+        tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(
+            {pcl, pcl->GetRect(), rcGetClient(*pcl), tailleVue(*pcl), bDebutVu(*pcl),
+             clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
     std::map<const CEBase*, CCelluleSuivie> tabCellules;
-    for (const auto& [pclConteneur, tab] : tabConteneurs)
-        if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(pclConteneur))
-            tabCellules.try_emplace(pclConteneur, *pclCellule, tabGetElements(tab));
+    for (const auto& [stCle, tab] : tabConteneurs)
+        if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(stCle.second))
+            tabCellules.try_emplace(pclCellule, *pclCellule, tabGetElements(tab));
     const CListeElementsBase tabSuivent = tabGetSuivent(tabVenus);
     const auto tabLit = [&] {
         CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_XINITIAL);
@@ -283,7 +284,8 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
             if (clAgencement->qwGetIdentifiant() == m_qwAgencement) continue;
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
-            for (const auto& [pclConteneur, tab] : tabConteneurs) {
+            for (const auto& [stCle, tab] : tabConteneurs) {
+                const CEBase* pclConteneur = stCle.second;
                 if (const auto it = tabCellules.find(pclConteneur); it != tabCellules.end()) {
                     it->second.Suit();
                     continue;
