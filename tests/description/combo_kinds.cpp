@@ -47,6 +47,29 @@ TEST_F(OngletComboGenres, AComboDropsAnotherKind)
     }
 }
 
+TEST_F(OngletComboGenres, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
+{
+    constexpr int FRANCAIS = 1, ANGLAIS = 2;
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {FRANCAIS, CAny(u"Chien\r\nChat")});
+    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {ANGLAIS, CAny(u"Dog\r\nCat")});
+    clCombo.bEcritProp(PROP_VALEURINITIALE, 2);
+    CFenetrePilotee cl = clDecrit(clCombo);
+    for (const int nDeroule : {TABLE, LISTE}) {
+        cl.Choisit(u"TYPEDEROULE", nDeroule);
+        cl.Clique(u"BTN_APPLIQUE");
+        bureau::Travaille();
+        cl = clDialogueOuvert(u"OngletCombo");
+    }
+    cl.Clique(u"BTN_OK");
+    for (const auto& [nLangue, pszListe] : {std::pair(FRANCAIS, u"Chien"), {ANGLAIS, u"Dog"}}) {
+        CAny clListe;
+        clElement(u"CHP_A").LitPropAgencement(PROP_CONTENUINITIAL, nLangue, clListe);
+        EXPECT_EQ(clListe.sVersTexte().nCherche(pszListe), 0);
+    }
+    EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_VALEURINITIALE), 2);
+}
+
 TEST_F(OngletComboGenres, OnceSortedItBeginsWithTheRowThatWasChosen)
 {
     CEBase& clCombo = clAjoute(TYPE_COMBO);

@@ -163,15 +163,17 @@ bool bCreeCombo(stSUCCESSION& st)
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
         pclListe->pGetSupportListView(); // is made with it, rather than when it is first looked at
         if (st.clSource.nGetTypeElement() == TYPE_COMBOTABLE) {
-            pclListe->FixeCopies(PROP_CONTENUINITIAL,
-                                 static_cast<const CEChampComboTable&>(st.clSource).tabGetListeAvant());
+            const auto& stAvant = static_cast<const CEChampComboTable&>(st.clSource).m_stListeAvant;
+            pclListe->FixeCopies(PROP_CONTENUINITIAL, stAvant.tabLignes);
             pclListe->ReappliquePropAgencement(PROP_CONTENUINITIAL);
+            if (!stAvant.clChoisie.bEstVide()) pclListe->bEcritProp(PROP_VALEURINITIALE, stAvant.clChoisie);
         }
         return true;
     }
     const RECT rc = st.pclNouveau->GetRectInterne();
     auto& clCombo = static_cast<CEChampComboTable&>(*st.pclNouveau);
-    clCombo.FixeListeAvant(st.clSource.tabGetCopies(PROP_CONTENUINITIAL));
+    clCombo.m_stListeAvant = {st.clSource.tabGetCopies(PROP_CONTENUINITIAL),
+                              st.clSource.LitPropValeur(PROP_VALEURINITIALE)};
     CEBase& clTable = clCombo.clGetTable();
     clTable.ModifieRect({0, 0, rc.nLargeur(), clTable.GetTailleDefaut().cy});
     return true;

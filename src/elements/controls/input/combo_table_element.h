@@ -14,9 +14,13 @@ public:
     ~CEChampComboTable() override;
     int nGetTypeElement() const override { return TYPE; }
     CESupportTable& clGetTable() const { return *m_pclTable; }
-    // The rows, in each language, of the list whose place it took: for a list that takes its own.
-    void FixeListeAvant(const std::vector<stANYMULTI>& tabCopies) { m_tabListeAvant = tabCopies; }
-    const std::vector<stANYMULTI>& tabGetListeAvant() const { return m_tabListeAvant; }
+
+    // What the list whose place it took had beyond a table: for a list that takes its own, while the window is open.
+    struct stLISTE
+    {
+        std::vector<stANYMULTI> tabLignes; // in each language
+        CAny clChoisie;
+    } m_stListeAvant;
 
     // ---- Columns: the mouse doesn't meet them
     bool bEstConteneur() const override { return true; }
@@ -62,5 +66,4 @@ protected:
 
 private:
     std::unique_ptr<CESupportTable> m_pclTable;
-    std::vector<stANYMULTI> m_tabListeAvant; // while the window is open
 };
