@@ -33,6 +33,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <map>
 #include <numbers>
@@ -894,6 +895,34 @@ TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
 }
 
+TEST(DessinVivant, ARichCaptionUnderlinesItsLetterAsAPlainOneDoes)
+{
+    const auto nEncre = [](const char16_t* pszTexte) {
+        CMaquette clMaquette({200, 60});
+        clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 200, 60}).bEcritPropriete(PROP_LIBELLE, CAny(pszTexte));
+        return CPhoto(*clMaquette, 100).nCompte({10, 10, 190, 50}, 0);
+    };
+    EXPECT_EQ(nEncre(u"{\\rtf1 V&alider R&&D}"), nEncre(u"{\\rtf1 V{\\ul a}lider R&D}"));
+}
+
+TEST(DessinVivant, ASquareBarCodeStandsWhereItsAlignmentSays)
+{
+    constexpr int QR = 23;
+    for (const int nCadrage : {0, 1, 2}) {
+        CMaquette clMaquette({320, 120});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CODEBARRE, {10, 10, 310, 110});
+        cl.FixeReglage(PROP_ATTTYPECODEBARRE, QR);
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"12345"));
+        cl.bEcritPropriete(PROP_CADRAGEH, CAny(nCadrage));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        for (int i = 0; i < 3; ++i) { // along the middle of each third
+            int nSombres = 0;
+            for (int x = 16; x < 106; ++x) nSombres += GetRValue(clPhoto.clEn(x + 100 * i, 60)) < 50;
+            EXPECT_EQ(nSombres > 10, i == nCadrage) << nCadrage;
+        }
+    }
+}
+
 constexpr int GRADUATIONS = 6; // numbers beside a chart, among its labels
 
 TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
@@ -1746,6 +1775,29 @@ TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
     }
 }
 
+TEST(DessinVivant, APhotoStandsUprightUnlessItIsWantedAsItWasTaken)
+{
+    constexpr char A_DROITE[] = "\xFF\xE1\0\x22"
+                                "Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0";
+    const std::string sFichier = testing::TempDir() + "photo.jpg";
+    const std::vector<DWORD> tabPixels(40 * 20, 0xFFFF0000);
+    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
+    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {40, 20}));
+    ASSERT_TRUE(clImage->bSauve(sLarge(sFichier).c_str(), FORMATIMAGE_JPEG));
+    std::ifstream clFlux(sFichier, std::ios::binary);
+    std::string sOctets{std::istreambuf_iterator<char>(clFlux), {}};
+    std::ofstream(sFichier, std::ios::binary) << sOctets.insert(2, A_DROITE, sizeof A_DROITE);
+    for (const bool bRedresse : {true, false}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, {10, 10, 110, 110});
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(sLarge(sFichier).c_str()));
+        if (!bRedresse) cl.FixeReglage(PROP_ATTORIENTATIONIMGEXIF, CAny(0));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(GetGValue(clPhoto.clEn(60, 15)) < 50, bRedresse) << "above its middle";
+        EXPECT_EQ(GetGValue(clPhoto.clEn(15, 60)) < 50, !bRedresse) << "beside it";
+    }
+}
+
 TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
@@ -1763,6 +1815,13 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     EXPECT_GT(nCompteRouges(clMaquette, PHOTO), 7000);
     EXPECT_EQ(nCompteRouges(clMaquette, AVANT), 0);
     EXPECT_GT(nCompteRouges(clMaquette, CURSEUR), 1000);
+    constexpr RECT LISTE{300, 110, 500, 200};
+    IObjetVivant& clListe = clMaquette.clAjoute(TYPE_LISTEIMAGE, LISTE);
+    clListe.Vide(eListeVivante::ITEMS);
+    CMaquette::clAjouteDans(clListe, eListeVivante::ITEMS, u"Chaise");
+    EXPECT_EQ(nCompteRouges(clMaquette, LISTE), 0);
+    clListe.FixeReglage(PROP_ATTIMAGEDEFAUT, sFichier.c_str());
+    EXPECT_GT(nCompteRouges(clMaquette, LISTE), 500) << "for rows without a picture";
     constexpr RECT TABLE{10, 210, 210, 310};
     clMaquette.clAjoute(TYPE_TABLE, TABLE).bEcritPropriete(PROP_IMAGEFOND, CAny(sFichier.c_str()));
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 200 * 100 / 2) << "behind the rows";

@@ -13,6 +13,7 @@
 #include <map>
 #include <QAbstractTextDocumentLayout>
 #include <QApplication>
+#include <QRegularExpression>
 #include <QStyleOption>
 #include <QTextCursor>
 #include <QTextDocument>
@@ -327,11 +328,29 @@ static int nLettresEntieres(HDC hdc, const CXYString& sTexte, int nLargeur, UINT
     return std::max(n, 1);
 }
 
+// The letter behind a "&"; two of them stand for one.
+static void SouligneLettreAppel(QString& sHTML, bool bVisible)
+{
+    static const QRegularExpression s_clLettre("&amp;(&amp;|[^<&\\s])");
+    QString sLu;
+    qsizetype nDe = 0;
+    for (const QRegularExpressionMatch& cl : s_clLettre.globalMatch(sHTML)) {
+        const bool bLettre = bVisible && cl.capturedLength(1) == 1;
+        sLu += sHTML.mid(nDe, cl.capturedStart() - nDe) + (bLettre ? "<u>" + cl.captured(1) + "</u>" : cl.captured(1));
+        nDe = cl.capturedEnd();
+    }
+    sHTML = sLu + sHTML.mid(nDe);
+}
+
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
     const COLORREF clTexte = clGetTexte(m_hdc, rc, st, nOptions);
-    if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, clTexte);
+    if (nOptions & RTF && bEstRTF(sTexte)) {
+        QString sRiche = sHTMLDepuisRTF(sTexte);
+        if (!(nOptions & SANSLETTREAPPEL)) SouligneLettreAppel(sRiche, !(nOptions & LETTRECACHEE));
+        return TexteRiche(rc, sRiche, st, clTexte);
+    }
     if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, clTexte);
     if ((nOptions & (LETTRECACHEE | SANSLETTREAPPEL)) == LETTRECACHEE)
         return Texte(rc, sSansLettreAppel(sTexte), st, nOptions | SANSLETTREAPPEL);

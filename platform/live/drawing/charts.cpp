@@ -1242,11 +1242,11 @@ int nGetAngle(const CObjetVivant& cl, int nReglage)
     constexpr int ANGLES[] = {0, 0, 45, 90};
     return ANGLES[std::clamp(cl.nReglage(nReglage), 0, 3)];
 }
-SIZE TailleTournee(LONG nTexte, int nAngle)
+SIZE TailleTournee(SIZE taille, int nAngle)
 {
     const double d = nAngle * std::numbers::pi / 180, dCos = std::cos(d), dSin = std::sin(d);
-    return {static_cast<LONG>(std::lround(nTexte * dCos + LIGNE * dSin)),
-            static_cast<LONG>(std::lround(nTexte * dSin + LIGNE * dCos))};
+    return {static_cast<LONG>(std::lround(taille.cx * dCos + taille.cy * dSin)),
+            static_cast<LONG>(std::lround(taille.cx * dSin + taille.cy * dCos))};
 }
 
 // Answers what they leave to the figures.
@@ -1259,6 +1259,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         return sFormate(st.cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.bSansSigne ? std::abs(d) : d);
     };
     const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice;
+    const LONG nHautTexte = nGetLigneTexte(stPolice);
     const auto nLargeurTextes = [&](int nNombre, const auto& sTexte) {
         LONG n = 0;
         for (int i = 0; i < nNombre; i++) n = std::max(n, TailleTexte(stPolice, sTexte(i), 0, false).cx);
@@ -1280,14 +1281,14 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                nCategories = nPlaceAxe(nNoms, nLarge / 4),
                nValeurs = bSeries ? nPlaceAxe(nLargeurTextes(stGraphe.nGetNb(), sSerie), nLarge / 4)
                                   : nLargeurEchelle(stGraphe.tabEchelles[0]);
-    const LONG nGauche = TailleTournee(stGraphe.bCouche() ? nCategories : nValeurs, nAngleY).cx,
-               nBas = TailleTournee(stGraphe.bCouche() ? nValeurs : nCategories, nAngleX).cy;
+    const LONG nGauche = TailleTournee({stGraphe.bCouche() ? nCategories : nValeurs, nHautTexte}, nAngleY).cx,
+               nBas = TailleTournee({stGraphe.bCouche() ? nValeurs : nCategories, nHautTexte}, nAngleX).cy;
     const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, bool bVertical) {
         const int nAngle = bVertical ? nAngleY : nAngleX;
         if (!nAngle)
             return st.TexteLigne(rcTexte, sTexte, PARTIE_ETIQUETTES, bVertical ? CADRAGE_DROITE : CADRAGE_CENTRE);
         const stTEXTESTYLE stTexte = st.stGetTexteSur(rcTexte, PARTIE_ETIQUETTES);
-        const SIZE taille = TailleTournee(TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nAngle);
+        const SIZE taille = TailleTournee({TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nHautTexte}, nAngle);
         // At the end that lies on the axis.
         st.clToile.TexteTourne(bVertical ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)
                                          : rcAligne(rcTexte, taille, CADRAGE_CENTRE, CADRAGE_HAUT),
@@ -1301,9 +1302,10 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     // they lie.
     CXYString sVertical = st.cl.sReglage(PROP_ATTTITREAXEY), sHorizontal = st.cl.sReglage(PROP_ATTTITREAXEX);
     if (stGraphe.bCouche()) std::swap(sVertical, sHorizontal);
-    if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sVertical, PARTIE_AXES, 0);
-    if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sHorizontal, PARTIE_AXES, 1);
-    rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
+    const LONG nTitre = nGetLigneTexte(st.clApparence.stGetTexte(PARTIE_AXES).stPolice);
+    if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, nTitre), sVertical, PARTIE_AXES, 0);
+    if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, nTitre), sHorizontal, PARTIE_AXES, 1);
+    rc = {rc.left + nGauche, rc.top + nHautTexte / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
     // Of texts that lie closer than a line, every second one is left, or fewer. Names side by side may keep some
     // letters only while none is left out; dates and numbers are always whole.
@@ -1323,8 +1325,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const int nSautDroite = stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, nLigne) : 1;
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i += nSautDroite) {
         const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
-        st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
-                      PARTIE_ETIQUETTES, 0);
+        st.TexteLigne({rc.right + 4, y - nHautTexte / 2, rc.right + nDroite, y + nHautTexte / 2},
+                      sGraduation(stDroite, i), PARTIE_ETIQUETTES, 0);
     }
     for (const bool bVertical : {false, true}) {
         const bool bNomsSeries = bSeries && bVertical, bValeurs = bVertical != stGraphe.bCouche() && !bNomsSeries;
@@ -1355,9 +1357,9 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                                    st.clApparence.clLitTrait(ATTRIBUT_COULEURQUADRILLAGE));
             if (!bTemps && ((!bValeurs && i == n) || (i - nZero) % nSautTexte)) continue;
             const LONG d = bValeurs || bTemps ? 0 : static_cast<LONG>(dPas / 2);
-            const LONG nDemi = std::max(bTemps ? nDate : static_cast<LONG>(dPas * nSautTexte), LONG{LIGNE}) / 2;
-            Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
-                                 : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + LIGNE},
+            const LONG nDemi = std::max(bTemps ? nDate : static_cast<LONG>(dPas * nSautTexte), nHautTexte) / 2;
+            Graduation(bVertical ? RECT{rc.left - nGauche, y + d - nHautTexte / 2, rc.left - 4, y + d + nHautTexte / 2}
+                                 : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + nHautTexte},
                        bValeurs      ? sGraduation(stGraphe.tabEchelles[0], i)
                        : bNomsSeries ? sSerie(i)
                                      : stGraphe.sGetCategorie(i),

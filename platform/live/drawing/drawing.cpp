@@ -531,7 +531,13 @@ CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage
 
 QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
 {
-    return sImage.bEstVide() ? QImage() : clImageFichier(sCheminImageObjet(cl, sImage));
+    return sImage.bEstVide() ? QImage() : clImageFichier(sCheminImageObjet(cl, sImage), bRedressePhotos(cl));
+}
+
+// Only image controls leave that to their users.
+bool bRedressePhotos(const CObjetVivant& cl)
+{
+    return cl.nGetType() != TYPE_IMAGE || cl.nReglage(PROP_ATTORIENTATIONIMGEXIF);
 }
 
 stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage)

@@ -43,7 +43,8 @@ QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
         clOctets = static_cast<CKSMemoImage*>(pclMemo)->clGetImage();
     else
         return clImageObjet(clChamp, cl.sProp(PROP_VALEUR));
-    return clImageDonnees(clOctets.pGetDonnees(), static_cast<std::size_t>(clOctets.nGetLongueur()));
+    return clImageDonnees(clOctets.pGetDonnees(), static_cast<std::size_t>(clOctets.nGetLongueur()),
+                          bRedressePhotos(clChamp));
 }
 
 void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, COLORREF cl,
@@ -377,9 +378,8 @@ void DessineCodeBarre(const stDESSIN& st)
         const QPoint pt(i % clCode.width(), i / clCode.width());
         clCode.setPixelColor(pt, clCode.pixelColor(pt) == Qt::black ? clDepuisCOLORREF(clTrait) : Qt::transparent);
     }
-    const int nH = st.cl.nProp(PROP_CADRAGEH), nV = st.cl.nProp(PROP_CADRAGEV);
     if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier && nGenre != PDF417)
-        rc = nH || nV ? rcAligne(rc, {nCote, nCote}, nH, nV) : rcCentre(rc, {nCote, nCote});
+        rc = rcAligne(rc, {nCote, nCote}, st.cl.nProp(PROP_CADRAGEH), st.cl.nProp(PROP_CADRAGEV));
     else if (!bDamier && rc.nHauteur() > 2 * TEXTE && (st.cl.nReglage(PROP_ATTOPTIONCODEBARRE) & CODEBARRE_VALEUR)) {
         rc.bottom -= TEXTE;
         TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), clTrait, 0);

@@ -219,8 +219,10 @@ void DessineListeImage(const stDESSIN& st)
         if (eEtat == ITEM_REPOS) stTexte.clTexte = st.stGetTexteSur(rc, nParite).clTexte;
         const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
-        if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), PROP_ATTOPTIONIMAGELISTVIEW,
-                           IMAGE_REDUITE) &&
+        const auto bImage = [&](const CXYString& sImage) {
+            return bDessineImage(st, rcImage, sImage, PROP_ATTOPTIONIMAGELISTVIEW, IMAGE_REDUITE);
+        };
+        if (!bImage(stItem.pcl->sReglage(REGLAGE_ITEMIMAGE)) && !bImage(st.cl.sReglage(PROP_ATTIMAGEDEFAUT)) &&
             !st.cl.nReglage(REGLAGE_ENCOURS))
         {
             st.clToile.Remplit(rcImage, RGB(236, 239, 243));

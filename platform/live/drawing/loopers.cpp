@@ -45,7 +45,9 @@ struct stGRILLE
         const int nAffichage = cl.nReglage(PROP_ATTMODEAFFICHAGEZR);
         const LONG nImage = nAffichage == AFFICHAGE_GALERIELIGNES ? nLargeurImageGalerie(cl) : 0;
         const bool bGalerie = nAffichage == AFFICHAGE_GALERIECOLONNES || nImage;
-        const int nAncrage = bGalerie ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
+        // Rows of pictures hold as many as fit, until somebody chooses a number.
+        const bool bAutant = bGalerie && (!nImage || cl.nReglage(PROP_ATTNBCOLONNE) < 2);
+        const int nAncrage = bAutant ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
         bVerticale = bGalerie || cl.nProp(PROP_VERTICAL);
         traits = {clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV) != 0,
                   clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0};

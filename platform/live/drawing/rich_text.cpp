@@ -139,7 +139,7 @@ private:
         if (st.bGras) s += "font-weight:bold;";
         if (st.bItalique) s += "font-style:italic;";
         if (st.bSouligne || st.bBarre) s += st.bBarre ? "text-decoration:line-through;" : "text-decoration:underline;";
-        if (st.nDemiPoints) s += QString("font-size:%1px;").arg(std::max(1, st.nDemiPoints * 2 / 3));
+        if (st.nDemiPoints) s += QString("font-size:%1px;").arg(std::max(1, (st.nDemiPoints * 2 + 1) / 3));
         if (st.nCouleur > 0 && st.nCouleur < std::ssize(m_tabCouleurs))
             s += "color:" + QColor(m_tabCouleurs[static_cast<std::size_t>(st.nCouleur)]).name();
         return s;

@@ -150,13 +150,13 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 
 bool bImageAnimee(const CXYString& sChemin) { return QImageReader(sReel(sChemin.sGetChaine())).imageCount() > 1; }
 
-QImage clImageDonnees(const void* pDonnees, std::size_t nTaille)
+QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse)
 {
     if (!pDonnees || nTaille > INT_MAX) return {};
     QByteArray clOctets = QByteArray::fromRawData(static_cast<const char*>(pDonnees), static_cast<qsizetype>(nTaille));
     QBuffer clFlux(&clOctets);
     QImageReader clLecteur(&clFlux);
-    clLecteur.setAutoTransform(true);
+    clLecteur.setAutoTransform(bRedresse);
     const QSize taille = clLecteur.size();
     if (taille.isValid() && !bTaillePossible({taille.width(), taille.height()})) return {};
     return clLecteur.read().convertToFormat(FORMAT);
@@ -183,7 +183,7 @@ stIMAGESFICHIERS& stGetImagesFichiers()
 }
 } // namespace
 
-QImage clImageFichier(const CXYString& sChemin)
+QImage clImageFichier(const CXYString& sChemin, bool bRedresse)
 {
     constexpr qsizetype MEMOIREMAX = 128 << 20;
     const std::string sNom = sCheminReel(sChemin.sGetChaine());
@@ -192,20 +192,21 @@ QImage clImageFichier(const CXYString& sChemin)
     if (!clInfo.isFile()) return {};
     stIMAGESFICHIERS& st = stGetImagesFichiers();
     const std::lock_guard clVerrou(st.clVerrou);
-    const auto it = st.tab.find(sNom);
+    const std::string sCle = bRedresse ? sNom : sNom + "|";
+    const auto it = st.tab.find(sCle);
     if (it != st.tab.end() && it->second.clDate == clInfo.lastModified() && it->second.nTaille == clInfo.size())
         return it->second.clImage;
 
     QFile clFichier(clInfo.filePath());
     if (!clFichier.open(QIODevice::ReadOnly)) return {};
     const QByteArray clOctets = clFichier.readAll();
-    const QImage clImage = clImageDonnees(clOctets.constData(), static_cast<std::size_t>(clOctets.size()));
+    const QImage clImage = clImageDonnees(clOctets.constData(), static_cast<std::size_t>(clOctets.size()), bRedresse);
     if (st.nMemoire + clImage.sizeInBytes() > MEMOIREMAX) {
         st.tab.clear();
         st.nMemoire = 0;
     }
     st.nMemoire += clImage.sizeInBytes();
-    st.tab[sNom] = {clInfo.lastModified(), clInfo.size(), clImage};
+    st.tab[sCle] = {clInfo.lastModified(), clInfo.size(), clImage};
     return clImage;
 }
 

@@ -28,11 +28,12 @@ QRectF rcImageAffichee(const stAFFICHAGEIMAGE& st, QSizeF taille, const QRectF& 
 QImage clPrepare(const QImage& clImage, const stAFFICHAGEIMAGE& st);
 void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, const stAFFICHAGEIMAGE& st);
 
-// Null for files that are no image. Kept until the file changes, for as long as there is room.
-QImage clImageFichier(const CXYString& sChemin);
+// Null for files that are no image. Kept until the file changes, for as long as there is room. Photos stand upright,
+// unless they are wanted as the camera was held.
+QImage clImageFichier(const CXYString& sChemin, bool bRedresse = true);
 int OublieImagesFichiers(const CXYString& sDossier); // those below that folder; their number
 bool bImageAnimee(const CXYString& sChemin);
-QImage clImageDonnees(const void* pDonnees, std::size_t nTaille);
+QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse = true);
 QByteArray clEncodeImage(const QImage& clImage, int nFormat); // of eFORMATIMAGE; empty for an empty image
 
 class CImageVivante : public CImplAddRefRelease<IImagePeinture>

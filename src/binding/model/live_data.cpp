@@ -765,7 +765,6 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
     std::vector<CTexteRubrique> tabAffiche;
     for (std::size_t i = 0; i < nCle; ++i)
         tabAffiche.emplace_back(clElement, pGetRubrique(clElement, {sFichier, tabRubriques[i]}).pclGet(), nCle == 1);
-    const CXYString sImageDefaut = clElement.sLitProp(PROP_ATTIMAGEDEFAUT);
     const bool bMemorisee = !tabRubriques[nCle].bEstVide();
     st.bLibre = !bMemorisee || clElement.nLitProp(PROP_ATTAVECSAISIE);
     std::set<std::u16string> tabVues;
@@ -776,7 +775,7 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
         st.tabTextes.emplace_back(s.c_str());
         if (bMemorisee) st.tabCles.push_back(tabLigne[nCle]);
         tabVues.insert(tabLigne[nCle].sGetChaine());
-        st.tabImages.push_back(tabLigne[nImage].bEstVide() ? sImageDefaut : sFichierValeur(tabLigne[nImage]));
+        st.tabImages.push_back(sFichierValeur(tabLigne[nImage]));
     };
     for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre)) Ajoute(tabLigne);
     CLignes tabLoin;
@@ -790,7 +789,7 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
     if (!st.bSansLigne && clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
         st.tabTextes.insert(st.tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
         if (bMemorisee) st.tabCles.emplace(st.tabCles.begin());
-        st.tabImages.insert(st.tabImages.begin(), sImageDefaut);
+        st.tabImages.emplace(st.tabImages.begin());
     }
     return st;
 }

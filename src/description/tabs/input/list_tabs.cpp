@@ -67,9 +67,6 @@ protected:
         CXYString sLignes;
         for (int i = 1; i <= nNb; ++i) sLignes.nAjouteFormate(u"%s%s", i > 1 ? u"\r\n" : u"", sItemExemple(i));
         m_pclCopieTravail->RemplitContenuExemple(CAny(sLignes));
-        const CAny clImage(m_pclCopieTravail->sLitProp(PROP_ATTIMAGEDEFAUT));
-        for (int i = 0; IObjetVivant* pclItem = m_pclChampRuntime->pGet(eListeVivante::ITEMS, i); ++i)
-            pclItem->FixeReglage(REGLAGE_ITEMIMAGE, clImage);
     }
 
 private:
@@ -229,8 +226,7 @@ private:
     {
         CAny clOptions;
         bGetValeurPropriete(PROP_ATTOPTIONIMAGELISTVIEW, clOptions);
-        stOPTIONAFFIMAGE st = stOptionAffImageDepuisAny(clOptions);
-        if (st == stOPTIONAFFIMAGE()) st = {.dwAffichage = 1, .nTransparence = 1}; // none was ever chosen
+        const stOPTIONAFFIMAGE st = stOptionAffImageDepuisAny(clOptions);
         m_clOptions.SelectionneAffichage(st.dwAffichage);
         m_clOptions.SelectionneTransparence(st.nTransparence);
         EcritValeurChampEntier(HAUTE_QUALITE, (st.dwAffichage & AFFIMAGE_HAUTEQUALITE) != 0);

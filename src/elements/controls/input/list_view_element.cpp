@@ -70,8 +70,7 @@ int CEChampListView::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFi
 
 void CEChampListView::AjouteItemExemple(const CXYString& sTexte)
 {
-    clAjouteItem(*pGetChampVivant(), sChaineFormatee(u"%s\r\n%s", sTexte.sGetChaine(), sTexte.sGetChaine()))
-        .FixeReglage(REGLAGE_ITEMIMAGE, sLitProp(PROP_ATTIMAGEDEFAUT));
+    clAjouteItem(*pGetChampVivant(), sChaineFormatee(u"%s\r\n%s", sTexte.sGetChaine(), sTexte.sGetChaine()));
 }
 
 bool CEChampListView::bGetTailleContenu(int& cx, int& cy) const
