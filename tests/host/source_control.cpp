@@ -996,14 +996,25 @@ TEST_F(Colleagues, FollowANameThatAnotherTookOver)
     clBouton(0).bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_A"));
     clBouton(1).bEcritPropTousAgencements(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
     EXPECT_EQ(sLance("SauveFenetre()\n"), "");
-    for (const auto& [pszAncien, pszNouveau] : {std::pair{"FEN_A", u"FEN_Vieille"}, {"FEN_B", u"FEN_A"}}) {
+    for (const auto& [pszAncien, pszNouveau] :
+         {std::pair{"FEN_A", u"FEN_Vieille"}, {"FEN_B", u"FEN_A"}, {"FEN_Vieille", u"FEN_Ancienne"}})
+    {
         EXPECT_EQ(sTravaille("anne", std::string("OuvreFenetre(\"") + pszAncien + "\",1)\nExtraire()\n"), "");
         Renomme(pszNouveau);
         EXPECT_EQ(sLance("Reintegrer()\n"), "");
     }
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_X\",1)\n"), "");
-    EXPECT_EQ(clBouton(0).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_Vieille");
+    EXPECT_EQ(clBouton(0).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_Ancienne");
     EXPECT_EQ(clBouton(1).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_A");
+
+    // She renames one that he still names in a new window, and has that window before he hears of it.
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+    Renomme(u"FEN_Z");
+    EXPECT_EQ(sLance("Reintegrer()\n"), "");
+    const CXYString s = u"C:\\bruno\\FEN_X.kxw";
+    EXPECT_EQ(CDepotSources(u"C:\\bruno", u"C:\\depot").eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_X\",1)\n"), "");
+    EXPECT_EQ(clBouton(1).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_Z");
 }
 
 struct ColleaguesAtTheirDesks : Colleagues

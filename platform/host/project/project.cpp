@@ -639,14 +639,17 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
         return bDuProjet(sChemin) && nTypeElementFichier(sChemin) != TYPEELEMENT_FEUILLESTYLE &&
                sGetElementDuFichier(sChemin).bEstVide();
     });
-    for (const auto& [sChemin, sNouveau] : st.tabRenommes) {
-        if (!nTypeElementFichier(sNouveau)) continue;
+    for (auto it = st.tabRenommes.begin(); it != st.tabRenommes.end(); ++it) {
+        CXYString sPlace = it->sNouveau; // today
+        for (auto itSuite = it + 1; itSuite != st.tabRenommes.end(); ++itSuite)
+            if (bMemeChemin(itSuite->sAncien, sPlace)) sPlace = itSuite->sNouveau;
+        const CXYString sElement = sGetElementDuFichier(it->sAncien);
+        const CXYString sAncien = sElement.bEstVide() ? sNomSansExtension(it->sAncien) : sElement;
+        if (!nTypeElementFichier(sPlace) || (it->bSien && nGetTypeElement(sAncien))) continue; // that is another one
         // Tests that only this user has.
         if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS))
-            pclTests->FichierRenomme(sChemin, sNouveau);
-        const CXYString sAncien = sGetElementDuFichier(sChemin);
-        m_tabRenommes.emplace_back(sAncien.bEstVide() ? sNomSansExtension(sChemin) : sAncien,
-                                   sNomDansFichier(sNouveau));
+            pclTests->FichierRenomme(it->sAncien, sPlace);
+        m_tabRenommes.emplace_back(sAncien, sNomDansFichier(it->sNouveau));
     }
     DebutModifications();
     for (const auto& [sChemin, sNouveau] : st.tabPartis) {

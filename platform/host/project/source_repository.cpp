@@ -708,9 +708,9 @@ CDepotSources::CHistorique CDepotSources::tabLitHistorique() const
     return tabDerniers;
 }
 
-std::vector<std::pair<CXYString, CXYString>> CDepotSources::tabGetRenommages() const
+std::vector<CDepotSources::stNOUVEAUTES::stRENOMMAGE> CDepotSources::tabGetRenommages() const
 {
-    std::vector<std::pair<CXYString, CXYString>> tab;
+    std::vector<stNOUVEAUTES::stRENOMMAGE> tab;
     std::vector<CLigneTableau> tabSuivis;
     std::string sHistorique;
     if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tabSuivis) || tabSuivis.empty() || tabSuivis[0].size() <= VUE ||
@@ -719,8 +719,9 @@ std::vector<std::pair<CXYString, CXYString>> CDepotSources::tabGetRenommages() c
     const CLigneTableau tabQui = tabGetQui(m_sProjet);
     const auto nVue = std::min<std::size_t>(nNombreChamp(tabSuivis[0][VUE]), sHistorique.size());
     for (const CLigneTableau& st : tabAnalyseTableau(std::string_view(sHistorique).substr(nVue)))
-        if (st.size() > 5 && st[1] == RENOMMAGE && !std::ranges::equal(std::span(st).subspan(5), tabQui))
-            tab.emplace_back(sFichierDedans(m_sProjet, st[2]), sFichierDedans(m_sProjet, st[4]));
+        if (st.size() > 5 && st[1] == RENOMMAGE)
+            tab.push_back({sFichierDedans(m_sProjet, st[2]), sFichierDedans(m_sProjet, st[4]),
+                           std::ranges::equal(std::span(st).subspan(5), tabQui)});
     return tab;
 }
 

@@ -75,8 +75,14 @@ public:
     {
         std::vector<CXYString> tabNouveaux, tabChanges, tabCapitales; // the last ones: only those of their names
         std::vector<std::pair<CXYString, CXYString>> tabPartis;
-        // What they renamed or moved, in their order: a name that one file left may be another's by now.
-        std::vector<std::pair<CXYString, CXYString>> tabRenommes;
+        // What was renamed or moved, in its order: a name that one file left may be another's by now. What others made
+        // before they heard of this user's own follows, too.
+        struct stRENOMMAGE
+        {
+            CXYString sAncien, sNouveau;
+            bool bSien;
+        };
+        std::vector<stRENOMMAGE> tabRenommes;
     };
     // What the user had removed from the project before, and left there, gives way to a new one of its name.
     using FLAISSE = std::function<bool(const CXYString& sChemin)>;
@@ -152,7 +158,7 @@ private:
                          const CXYString& sNouveau = {}) const;
     using CHistorique = std::map<std::u16string, stDERNIER>;
     CHistorique tabLitHistorique() const;
-    std::vector<std::pair<CXYString, CXYString>> tabGetRenommages() const;       // by others, since this project looked
+    std::vector<stNOUVEAUTES::stRENOMMAGE> tabGetRenommages() const;             // since this project looked
     CXYString sGetPlace(const CXYString& sChemin, const CHistorique& tab) const; // today; empty: nowhere
 
     const CXYString m_sProjet;
