@@ -333,6 +333,33 @@ TEST_F(StylesUtilises, UpdatedInADescriptionComeBackWhenThatIsUndone)
     EXPECT_EQ(clTexteAilleurs(), clApres);
 }
 
+// Also the field whose looks they take, though its own caption needs no more room.
+TEST_F(StylesUtilises, UpdatedWithLargerTypeLeaveFieldsLinedUp)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(20,140,220,164),\"SAI_D\")\nPropriete(\"LIBELLE\",\"V\",\"SAI_C\")"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Grande");
+        f.Clique(u"BTN_1");
+    });
+    Commande(u"SAI_C", ID_AJOUTE_STYLE);
+    const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
+    Applique(clElement(u"SAI_D"), *clProjet, *clProjet->pGetGabaritParNom(u"Grande"));
+    const auto nGauche = [&](const char16_t* psz) { return clElement(psz).GetRectInterne().left; };
+    const LONG nAvant = nGauche(u"SAI_C");
+    ASSERT_EQ(nGauche(u"SAI_D"), nAvant);
+    clDoc().bExecuteFoncUtil(
+        std::make_unique<CModifAttStyle>(clElement(u"SAI_C"), dwIdentifiantStyle(PARTIE_LIBELLE, 2), CAny(-16)),
+        nullptr);
+    bureau::RepondMessage(1, {});
+    Commande(u"SAI_C", ID_MAJ_STYLE);
+    EXPECT_GT(nGauche(u"SAI_D"), nAvant);
+    EXPECT_EQ(nGauche(u"SAI_C"), nGauche(u"SAI_D"));
+    clDoc().Annule(1);
+    EXPECT_EQ(nGauche(u"SAI_C"), nAvant);
+    EXPECT_EQ(nGauche(u"SAI_D"), nAvant);
+}
+
 TEST_F(StylesUtilises, LeaveButtonsTheirOwnPictures)
 {
     const CAny clA(CXYString(u"a.png")), clB(CXYString(u"b.png"));

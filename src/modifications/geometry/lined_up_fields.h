@@ -16,6 +16,7 @@ public:
     {
         m_clGeometrie.Memorise(m_tabElements);
         m_clAlignes.Aligne();
+        m_clGeometrie.tabGardeChanges();
         return true;
     }
     bool bAnnule(CDocument*, CView*) override { return m_clGeometrie.Echange(), true; }

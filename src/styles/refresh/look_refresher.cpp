@@ -179,7 +179,10 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
     for (const auto& [nPropriete, clValeur] : m_tabProprietes)
         if (eResultat == eEXECUTION::FAIT)
             Execute(std::make_unique<CModifPropFenetre>(nPropriete, clValeur, 0), *clDoc.pGetElementRacine());
-    auto pclAligne = std::make_unique<CFoncAligneChamps>(m_tabChamps);
+    // Also with those that have the new looks already, and those of other styles.
+    std::vector<CEBase*> tabTous;
+    for (int i = 0; CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i) tabTous.push_back(pcl);
+    auto pclAligne = std::make_unique<CFoncAligneChamps>(std::move(tabTous));
     for (CEBase* pcl : m_tabChamps) {
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const auto [pclFeuille, pclStyle] = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA);
