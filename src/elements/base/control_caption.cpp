@@ -194,8 +194,9 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
         return;
     RECT rcLibelle{};
     const bool bLibelle = m_bEntier && clChamp.bGetRectLibelle(rcLibelle);
-    const int nMarges = clChamp.nLitProp(PROP_LARGEURLIBELLE) - rcLibelle.nLargeur(), nHauteur = clChamp.GetTaille().cy,
-              nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
+    constexpr int ESPACE = 8; // at most, between the caption and the frame
+    const int nIci = clChamp.nLitProp(PROP_LARGEURLIBELLE), nMarges = nIci - rcLibelle.nLargeur(),
+              nHauteur = clChamp.GetTaille().cy, nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
     for (const auto& clAgencement : pclManager->tabGetAgencements()) {
         if (clAgencement.pclGet() == pclManager->pGetCourant()) continue;
         IAgencementVivant& clExec = clAgencement->clGetExec();
@@ -209,7 +210,7 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
         const int nSienne = nLit(PROP_HAUTEURINITIALE), nPlace = nLit(PROP_LARGEURLIBELLE) - nMarges;
         Agrandit(PROP_HAUTEURINITIALE, std::min<int>(nSienne + nPlusHaut, nHauteur));
         if (bLibelle && nPlace >= m_nLargeurAvant && nLit(PROP_LARGEURINITIALE) - nLargeur - nMarges >= INTERIEUR_MIN)
-            Agrandit(PROP_LARGEURLIBELLE, nLargeur + nMarges);
+            Agrandit(PROP_LARGEURLIBELLE, std::min(nIci, nLargeur + nMarges + ESPACE));
     }
 }
 
