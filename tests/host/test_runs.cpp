@@ -6,6 +6,7 @@
 #include "base/errors/error_records.h"
 #include "base/text/local_dates.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/properties/anchoring_values.h"
@@ -934,6 +935,30 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
             for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + HAUTEUR + 1);
         EXPECT_EQ(nAutres == 0, bMeme);
         clDC.SelectObject(pclAvant);
+    }
+}
+
+TEST_F(TestRuns, AnInternalWindowShowsTheRecordThatBelongsToThoseAroundIt)
+{
+    Pose("s/projet.tsv", "nom\tS\nanalyse\ts.db\n");
+    Pose("s/s.sql",
+         "CREATE TABLE A (ID INTEGER PRIMARY KEY, N VARCHAR(9)); INSERT INTO A VALUES (1, 'un'), (2, 'deux');"
+         "CREATE TABLE B (V INT, A INT REFERENCES A(ID)); INSERT INTO B VALUES (5, 2);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\s"));
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAnalyse('glisse','A.N',40,40)\nSauveFenetre()\nFermeFenetre()\n"
+                       "CreeFenetre('FEN_B')\nAnalyse('glisse','B.V',40,40)\n"
+                       "AjouteChamp(31, Rect(10,100,390,200), 'CFI_A')"),
+              "");
+    const auto clInterne = pOuvreObjetFenetreParNom(u"FI_A");
+    ASSERT_TRUE(clInterne);
+    const IObjetVivant& clSaisie = *clInterne->pChercheElementParNom(u"SAI_N")->pGetObjetAssocie();
+    const auto& clDoc = static_cast<CDocFenetre&>(*m_pclApplication->pGetVueActive()->GetDocument());
+    CEBase* const pclCadre = clDoc.pGetObjetFenetre()->pChercheElementParNom(u"CFI_A");
+    for (CEBase* pclMontrant : {static_cast<CEBase*>(nullptr), pclCadre, static_cast<CEBase*>(nullptr)}) {
+        g_pclServiceDonneesReelles->FixeMontrant(*clInterne, pclMontrant);
+        CAny clValeur;
+        clSaisie.pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
+        EXPECT_EQ(clValeur.sVersTexte(), pclMontrant ? u"deux" : u"un");
     }
 }
 

@@ -1,6 +1,7 @@
 #include "platform/host/running/running_inner_windows.h"
 
 #include "base/values/variant_value.h"
+#include "binding/model/automatic_calculation.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/embedded_control_base.h"
 #include "elements/controls/embedded/internal_window_painter.h"
@@ -95,10 +96,11 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
             auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(pclElement);
             if (pclSubstitut && clEnfant.bCreeFenetre(hwndParent, false))
                 Attache(clEnfant, &pclSubstitut->clGetSubstitut());
-            const bool bParRangee = clEnfant.nGetType() == TYPE_FENETREINTERNE && pclElement &&
-                                    !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR);
+            const bool bSuit =
+                clEnfant.nGetType() == TYPE_FENETREINTERNE && pclElement &&
+                (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
             MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur,
-                          bParRangee ? pclElement : nullptr);
+                          bSuit ? pclElement : nullptr);
         }
 }
 

@@ -30,7 +30,7 @@ private:
     void MontreDans(IObjetVivant& clObjet, const CObjetFenetre& clSource, HWND hwndParent, int nLangue,
                     int nProfondeur);
     void MontreFenetre(IObjetVivant& cl, const CXYString& sFenetre, HWND hwndParent, int nLangue, int nProfondeur,
-                       CEBase* pclMontrant = nullptr); // a control with contents of its own in each row of a looper
+                       CEBase* pclMontrant = nullptr); // whose records the window follows
 
     std::vector<CTReference<CObjetFenetre>> m_tabSources; // their elements paint; first that of the window itself
     std::vector<std::unique_ptr<CPeintre>> m_tabPeintres;

@@ -82,14 +82,19 @@ stPARCOURSLIGNES stParmiCles(const CXYString& sCle, const std::vector<std::vecto
 // People see a few rows while they edit, and scroll through more when the window runs.
 int nGetMaximumRangees() { return CLignesExecution::nGetNombre() / 10; }
 
-std::map<const CEBase*, CEBase*> s_tabMontrants; // of the windows that a control of a looper shows
+std::map<const CEBase*, CEBase*> s_tabMontrants; // of the windows that controls show
+
+CEBase* pGetMontrant(const CEBase& clFenetre)
+{
+    const auto it = s_tabMontrants.find(&clFenetre);
+    return it == s_tabMontrants.end() ? nullptr : it->second;
+}
 
 // What holds it, also beyond its own window.
 CEBase* pGetAutour(const CEBase& cl)
 {
-    if (CEBase* pcl = cl.pGetParentBase()) return pcl;
-    const auto it = s_tabMontrants.find(&cl);
-    return it == s_tabMontrants.end() ? nullptr : it->second;
+    CEBase* pclParent = cl.pGetParentBase();
+    return pclParent ? pclParent : pGetMontrant(cl);
 }
 
 // The looper that repeats a control; null without.
@@ -337,14 +342,16 @@ auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> C
     CObjetFenetre* pclObjet = pCherche(&clElement);
     std::vector<CXYString> tabSources;
     std::vector<CEBase*> tabSeuls;
-    for (int i = 0; pclObjet && i < pclObjet->nGetNbElements(); ++i) {
-        CEBase& cl = *pclObjet->pGetElement(i);
-        const CXYString s = stGetLie(cl.sLitProp(PROP_LIENOB)).sSource;
-        if (s.bEstVide() || pGetConteneurCalcul(cl)) continue;
-        tabSeuls.push_back(&cl);
-        if (std::ranges::none_of(tabSources, [&](const CXYString& sAutre) { return bMemeNom(s, sAutre); }))
-            tabSources.push_back(s);
-    }
+    for (CObjetFenetre* pcl = pclObjet; pcl;
+         pcl = pCherche(pGetMontrant(*pcl->pGetFenetre()))) // also those around its window
+        for (int i = 0; i < pcl->nGetNbElements(); ++i) {
+            CEBase& cl = *pcl->pGetElement(i);
+            const CXYString s = stGetLie(cl.sLitProp(PROP_LIENOB)).sSource;
+            if (s.bEstVide() || pGetConteneurCalcul(cl)) continue;
+            if (pcl == pclObjet) tabSeuls.push_back(&cl);
+            if (std::ranges::none_of(tabSources, [&](const CXYString& sAutre) { return bMemeNom(s, sAutre); }))
+                tabSources.push_back(s);
+        }
     const auto [it, bNouvelle] = m_tabSourcesFiches.try_emplace(pclObjet, tabSources);
     if (!bNouvelle && it->second != tabSources) { // a new one may lead to other records of those that were there
         it->second = tabSources;
@@ -625,7 +632,11 @@ void CLiveDataFenPageKXFen::FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMo
         s_tabMontrants[clMontree.pGetFenetre()] = pclMontrant;
     else
         s_tabMontrants.erase(clMontree.pGetFenetre());
-    clMontree.AppliqueContenuInitialTous();
+    for (int i = 0; i < clMontree.nGetNbElements(); ++i) {
+        CEBase& cl = *clMontree.pGetElement(i);
+        if (!cl.sLitProp(PROP_LIENOB).bEstVide() || !cl.sLitProp(PROP_FICHIERPARCOURU).bEstVide())
+            cl.RafraichitContenuInitial();
+    }
 }
 
 // What the control's condition names of the records of the looper around it.

@@ -20,8 +20,8 @@ public:
     virtual void MontreDonnees(CEBase&) {} // in place of the sample of a control that is bound
     // Calls the function that fills the control: where its lines depend on the row of a looper, once for each.
     virtual void PourRangees(CEBase&, const std::function<void()>& fRemplit) { fRemplit(); }
-    // The control of a looper that shows this internal window, whose own controls then belong to its rows, too; null:
-    // it stands by itself again.
+    // The control that shows this internal window, whose own controls then belong to the records around it; null: it
+    // stands by itself again.
     virtual void FixeMontrant(CObjetFenetre&, CEBase* /*pclMontrant*/) {}
 
 protected:
