@@ -1415,7 +1415,10 @@ LONG nGetHauteurLigne(const CObjetVivant& cl)
 RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
 {
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
-    const LONG nEchelle = bSecondes ? ENTETE : nGetHauteurLigne(st.cl) * static_cast<LONG>(tabGetMasques(st.cl).size());
+    constexpr LONG REGLE = 6; // below the seconds
+    const LONG nTexte = TailleTexte(CLooksTemps(st.cl).stGetTexte(PARTIE_PLAGEHORAIRE).stPolice, u"0").cy;
+    const LONG nEchelle = bSecondes ? std::max<LONG>(ENTETE, nTexte + REGLE)
+                                    : nGetHauteurLigne(st.cl) * static_cast<LONG>(tabGetMasques(st.cl).size());
     rc.left += nGetLargeurEntete(st);
     const bool bBarre = bPrendBarreJours(st, rc, 0);
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
