@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/editor_interface.h"
 #include "base/values/variant_value.h"
+#include "objects/yaml/yaml_internal_properties.h"
 #include "platform/host/automation/remote_editing.h"
 #include "platform/host/interface/automation/remote_commands.h"
 #include "platform/host/interface/code/changed_parts.h"
@@ -334,9 +335,12 @@ TEST_F(Projet, UsersOfAnElementNameItAsAWord)
     Pose("p/FEN_C.kxw", "Ouvre(FEN_A2)");
     Pose("p/FEN_D.kxw", "abc" + sLarge16(u"(FEN_A)"));
     Pose("p/FEN_E.kxw", sLarge16(u"xFEN_A"));
+    const std::string sBloc = sLarge16(u"FEN_A");
+    Pose("p/FEN_F.kxw", // as text
+         "window :\n internal_properties : " + sEmballeBlocs({{.tabOctets = {sBloc.begin(), sBloc.end()}}}) + "\n");
     ASSERT_TRUE(bOuvre(u"C:\\p"));
     EXPECT_EQ(sListe(CUtilisationsHote(m_clEnvironnement, CServiceCode()).tabGetUtilisateurs(u"FEN_A")),
-              u"FEN_B FEN_D ");
+              u"FEN_B FEN_D FEN_F ");
 }
 
 // ---- Events ---------------------------------------------------------------------------------------------------------

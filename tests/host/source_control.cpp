@@ -287,6 +287,20 @@ TEST_F(Depot, ACopyOfAProjectHoldsNothing)
     clOuvre("bruno");
     EXPECT_TRUE(bProtege("bruno\\FEN_A.kxw"));
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+
+    // What she had changed by then is half done.
+    const std::string sChange =
+        "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,50,90,74),\"BTN_A\")\nSauveFenetre()\n";
+    ASSERT_EQ(sTravaille("anne", sChange), "");
+    m_pclProgramme->bFermeProjet();
+    std::filesystem::remove_all(m_sDossier + "/bruno");
+    std::filesystem::copy(m_sDossier + "/anne", m_sDossier + "/bruno", std::filesystem::copy_options::recursive);
+    ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,90,90,114),\"BTN_B\")\n"
+                                 "SauveFenetre()\nReintegrer()\n"),
+              "");
+    clOuvre("bruno");
+    EXPECT_TRUE(sLit("bruno/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
+    EXPECT_TRUE(bProtege("bruno\\FEN_A.kxw"));
 }
 
 // A language or template that one of them adds is there for all, and goes for all.
@@ -876,6 +890,22 @@ TEST_F(Colleagues, GetANewWindowOfANameThatTheyRemoved)
     EXPECT_EQ(sLance("Menu(57973)\n"), "");
     EXPECT_EQ(sNoms("anne"), "FEN_A ");
     EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
+}
+
+TEST_F(Colleagues, LeaveTheirWindowsToOneAnotherWhenTwoBearOneName)
+{
+    EXPECT_EQ(sTravaille("bruno", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\nCreeFenetre(\"FEN_M\")\n"
+                                  "AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nPropriete(10164,\"FEN_A\",\"BTN_A\")\n"
+                                  "SauveFenetre()\nReintegrer()\n"),
+              "");
+    const std::string sSienne = sLit("depot/FEN_A.kxw");
+    std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw");
+    clOuvre("anne");
+    Pose("depot/FEN_A.kxw", sSienne);
+    bureau::RepondMessage(IDOK, u"déjà partagé un autre fichier FEN_A.kxw");
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"), "");
+    Renomme(u"FEN_Z");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_M\",1)\nValeurPropriete(10164,s,\"BTN_A\")\nAffiche(s)\n"), "FEN_A\n");
 }
 
 TEST_F(Colleagues, KeepTheirTestsOfAWindowThatAnotherRenames)

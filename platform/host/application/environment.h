@@ -111,6 +111,7 @@ public:
     bool bPeutExtraire(const CXYString& sChemin) override;
     CXYString sGetTexteEtat(const CXYString& sChemin) override;
     CXYString sGetDetenteur(const CXYString& sChemin) override;
+    bool bDesAutres(const CXYString& sChemin) override;
     int nOuverture(const CXYString& sChemin) override;
     bool bVersionPlusRecente(const CXYString& sChemin) override;
     void Notifie(const CXYString&, int) override {} // it looks at the files

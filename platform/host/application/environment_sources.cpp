@@ -337,6 +337,11 @@ CXYString CEnvironnementHote::sGetDetenteur(const CXYString& sChemin)
     return pGetDepot() ? pGetDepot()->sGetDetenteur(sChemin) : CXYString();
 }
 
+bool CEnvironnementHote::bDesAutres(const CXYString& sChemin)
+{
+    return pGetDepot() && !pGetDepot()->stGetDernier(sChemin).bSien;
+}
+
 int CEnvironnementHote::nOuverture(const CXYString& sChemin)
 {
     const bool bNouvelle = pGetDepot() && pGetDepot()->bMetAJour(sChemin);

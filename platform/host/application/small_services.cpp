@@ -3,6 +3,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/project_element_file.h"
 #include "objects/files/memory_parts.h"
+#include "objects/yaml/yaml_internal_properties.h"
 #include "platform/host/application/environment.h"
 #include "platform/host/application/settings.h"
 #include "platform/host/application/tab_separated_file.h"
@@ -115,11 +116,26 @@ bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
     return false;
 }
 
-// Of an element that isn't stored as text, most is compressed.
+// What an element that is stored as text doesn't say in words.
+void AjouteBlocs(std::string& sOctets)
+{
+    constexpr std::string_view CLE = "internal_properties : ";
+    std::string sBlocs;
+    for (std::size_t n = sOctets.find(CLE); n != sOctets.npos; n = sOctets.find(CLE, n)) {
+        n += CLE.size();
+        std::vector<stBLOCINTERNE> tab;
+        bDeballeBlocs(std::string_view(sOctets).substr(n, sOctets.find_first_of("\r\n", n) - n), tab);
+        for (const stBLOCINTERNE& st : tab) sBlocs.append(st.tabOctets.begin(), st.tabOctets.end());
+    }
+    sOctets += sBlocs;
+}
+
+// Of any other element, most is compressed.
 void AjouteParties(const char16_t* pszChemin, std::string& sOctets)
 {
     CEltProjetFile clFichier(0);
-    if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0)) return;
+    if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0))
+        return AjouteBlocs(sOctets);
     CEltProjetFilePartieMemoire clParties;
     clParties.FixeFichier(&clFichier);
     for (int nGenre = 0; nGenre < clFichier.nGetNbParties(); ++nGenre) {

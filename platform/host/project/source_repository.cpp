@@ -32,7 +32,8 @@ constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite", 
 constexpr const char16_t* DEJAVUE = u"depot-"; // the same, as the project last saw them there
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage";
-constexpr std::size_t VUE = 3; // in the first line of what is followed: how much of the history has reached the windows
+// In the first line of what is followed: how much of the history has reached the windows, and whose project it is.
+constexpr std::size_t VUE = 3, QUI = 4;
 constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
 
 bool bProtege(const char16_t* pszChemin)
@@ -106,6 +107,15 @@ CLigneTableau tabGetQui(const CXYString& sProjet)
     char16_t szReseau[nTAILLE_CHEMIN] = {};
     return {sNom(GetUserNameW), bGetCheminUNC(szReseau, sProjet) ? szReseau : sProjet.sGetChaine(),
             sNom(GetComputerNameW)};
+}
+
+// Whether the second one's project began as a copy of the first one's. Who moved his own, or changed his machine, goes
+// on with what he had; so do those who share one folder.
+bool bCopieDe(const CLigneTableau& tab, const CLigneTableau& tabQui)
+{
+    const bool bMemeMachine = tab[2] == tabQui[2], bMemeLieu = bMemeChemin(tab[1].c_str(), tabQui[1].c_str());
+    if (tab[0] == tabQui[0]) return bMemeMachine && !bMemeLieu && bRepertoireExiste(tab[1].c_str());
+    return !bMemeLieu || (!bMemeMachine && !tabQui[1].starts_with(u"\\\\"));
 }
 
 bool bMemePersonne(const CLigneTableau& tab, const CLigneTableau& tabAutre)
@@ -242,6 +252,8 @@ bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApre
                 !bAJour && bLue && tab[0].size() > VUE ? tab[0][VUE] : sTaille}};
     }
     tab.resize(1);
+    if (tab[0].size() > VUE) tab[0].resize(QUI);
+    if (tab[0].size() == QUI) std::ranges::copy(tabGetQui(m_sProjet), std::back_inserter(tab[0]));
     CSuivis tabSuivis = tabLitSuivis();
     if (tabSuivis.empty()) tabSuivis = tabAvant; // somebody deleted it
     for (const auto& [sChemin, st] : tabAvant)
@@ -414,6 +426,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour(const FLAISSE& fLaisse
 {
     stNOUVEAUTES st;
     if (!bJoignable()) return st;
+    LaisseAuxAutres();
     st.tabChanges = ReunitTables();
     for (const auto& [sChemin, stSuivi] : tabLitSuivis())
         if (stSuivi.eEtat == enSUIVI::ADonner && bFichierExiste(stSuivi.sChemin)) bPublie(stSuivi.sChemin);
@@ -429,6 +442,26 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour(const FLAISSE& fLaisse
                   CREATE_NEW, 0);
     bEcritSuivis(tabAvant, tabSuivis, true);
     return st;
+}
+
+// Who begins with a copy of a colleague's folder hasn't checked out what that one has.
+void CDepotSources::LaisseAuxAutres() const
+{
+    std::vector<CLigneTableau> tab;
+    if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) || tab.empty() || tab[0].size() != QUI + 3 ||
+        !bCopieDe({tab[0].begin() + QUI, tab[0].end()}, tabGetQui(m_sProjet)))
+        return;
+    const CSuivis tabAvant = tabLitSuivis();
+    CSuivis tabSuivis = tabAvant;
+    for (auto& [sCle, st] : tabSuivis) {
+        const CXYString& s = st.sChemin;
+        if (st.eEtat != enSUIVI::Extrait || !bContient(s) || !bFichierExiste(s)) continue;
+        if (sSomme(s) != sSomme(sDansDepot(s)) && !(bMetDeCote(s, s) && bPrend(s))) continue;
+        bProtege(s, true);
+        st.eEtat = enSUIVI::Recu;
+        st.sSomme = sSomme(s);
+    }
+    bEcritSuivis(tabAvant, tabSuivis);
 }
 
 bool CDepotSources::bAInconnus() const
@@ -698,12 +731,14 @@ CDepotSources::CHistorique CDepotSources::tabLitHistorique() const
     std::vector<CLigneTableau> tabLignes;
     CHistorique tabDerniers;
     bLitTableau(sFichierDe(m_sDepot.c_str(), HISTORIQUE), tabLignes);
+    const CLigneTableau tabQui = tabGetQui(m_sProjet);
     for (CLigneTableau& tab : tabLignes) {
         tab.resize(std::max<std::size_t>(tab.size(), 6));
         const CXYString sChemin = sFichierDedans(m_sProjet, tab[2]);
         if (!sChemin.bEstVide())
             tabDerniers[sCle(sChemin)] = {tab[1] == SUPPRESSION || tab[1] == RENOMMAGE,
-                                          sFichierDedans(m_sProjet, tab[4]), tab[5]};
+                                          sFichierDedans(m_sProjet, tab[4]), tab[5],
+                                          std::ranges::equal(std::span(tab).subspan(5), tabQui)};
     }
     return tabDerniers;
 }
@@ -742,7 +777,7 @@ CDepotSources::stDERNIER CDepotSources::stGetDernier(const CXYString& sChemin) c
     const auto it = tab.find(sCle(sChemin));
     if (it == tab.end()) return {};
     const bool bParti = it->second.bParti && !bFichierExiste(sDansDepot(sChemin));
-    return {bParti, bParti ? sGetPlace(sChemin, tab) : CXYString(), it->second.sQui};
+    return {bParti, bParti ? sGetPlace(sChemin, tab) : CXYString(), it->second.sQui, it->second.bSien};
 }
 
 bool CDepotSources::bRenomme(const CXYString& sChemin) const { return !stGetDernier(sChemin).sNouveau.bEstVide(); }

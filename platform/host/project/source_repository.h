@@ -51,6 +51,7 @@ public:
         bool bParti = false; // it isn't there any more
         CXYString sNouveau{};
         std::u16string sQui{};
+        bool bSien = false; // in this project
     };
     stDERNIER stGetDernier(const CXYString& sChemin) const;
     bool bRenomme(const CXYString& sChemin) const; // there, by somebody else
@@ -149,6 +150,7 @@ private:
     bool bRevenuEnArriere() const;                // what this project has may be all that is left of newer versions
     bool bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const; // a version of that file
     bool bReunitTable(const char16_t* pszNom) const;                            // true when this project's changed
+    void LaisseAuxAutres() const;
     void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st, const FLAISSE& fLaisse) const;
     void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
     bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;

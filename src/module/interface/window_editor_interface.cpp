@@ -328,7 +328,7 @@ bool CEditeurFenetreInterf::bSauveObjet(CObjetFenetre& clObjet, const CXYString&
 
 void CEditeurFenetreInterf::SuitNomElement(const CXYString& sAncien, const CXYString& sNouveau)
 {
-    PropageNomElement(sAncien, sNouveau, false);
+    PropageNomElement(sAncien, sNouveau, enCITANTS::SaufTenus);
 }
 
 bool CEditeurFenetreInterf::bReenregistreObjetParNom(const CXYString& sNom)

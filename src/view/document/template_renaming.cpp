@@ -104,6 +104,12 @@ bool bAPrendre(IProjetHote& clProjet, const CXYString& sElement)
     return bProtege(clProjet, sElement) && pclSource && pclSource->bPeutExtraire(clProjet.sGetCheminElement(sElement));
 }
 
+bool bDesAutres(IProjetHote& clProjet, const CXYString& sElement)
+{
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    return pclSource && pclSource->bDesAutres(clProjet.sGetCheminElement(sElement));
+}
+
 // What nobody has checked out is, once it has to change.
 bool bPrend(IProjetHote& clProjet, const CXYString& sElement)
 {
@@ -184,7 +190,7 @@ bool bSuitPartie(CObjetFenetre& clObjet, const stPARTIERENOMMEE& st, bool bPossi
 }
 } // namespace
 
-void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous)
+void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants)
 {
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     if (!clProjet || sAncien == sNouveau) return;
@@ -194,7 +200,9 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool
     std::vector<stRESTE> tabRestes;
     ParcourtUtilisateurs(tabUtilisateurs, sNouveau, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
         // Of what others handed in, some may name another element that has the former name by now.
-        if (!bTous && bProtege(*clProjet, sElement) && (bRepris || !bAPrendre(*clProjet, sElement))) return;
+        const bool bPartage = eCitants != enCITANTS::Tous && bProtege(*clProjet, sElement);
+        if (bPartage && eCitants == enCITANTS::SaufTenus && (bRepris || !bAPrendre(*clProjet, sElement))) return;
+        if (bPartage && eCitants == enCITANTS::SaufDesAutres && bDesAutres(*clProjet, sElement)) return;
         const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
             return bPossible ? bSuitNomElement(*clDoc.pGetObjetFenetre(), sAncien, sNouveau,
                                                clProjet->sGetCheminElement(sNouveau))

@@ -9,8 +9,14 @@ class CEBase;
 class CObjetFenetre;
 
 // An element has another name now: what opens, shows or follows it in the other windows of the project does so under
-// that name. The user sees which of them can't be changed. Or what others have checked out is left to them.
-void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
+// that name. The user sees which of them can't be changed.
+enum class enCITANTS
+{
+    Tous,
+    SaufTenus,     // what others have checked out is left to them
+    SaufDesAutres, // they mean another element, which had the former name first
+};
+void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants = enCITANTS::Tous);
 
 // The same for the code that names a file, a query or "file.item" of the analysis. Gives the files of the windows that
 // follow, but are still to be saved.

@@ -18,6 +18,7 @@
 #include "objects/files/object_files.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/ruler_pair.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
 #include "platform/host/interface/tools/post_it_service.h"
@@ -190,9 +191,13 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
                           !bMemeNom(clEntete.m_sNom, clObjet->sGetNom());
     const CXYString sProvisoire = clObjet ? sGetNomProvisoire(*clObjet) : CXYString();
     const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
+    auto* pclSource = bRenomme ? nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT) : nullptr;
+    const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
+    const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
-    if (bSuivi) PropageNomElement(clEntete.m_sNom, clObjet->sGetNom());
+    if (bSuivi)
+        PropageNomElement(clEntete.m_sNom, clObjet->sGetNom(), bSien ? enCITANTS::SaufDesAutres : enCITANTS::Tous);
     if (!sProvisoire.bEstVide()) PropageNomElement(sProvisoire, clObjet->sGetNom());
     if (bSuivi || (clObjet && bMemeChemin(sFichier, clObjet->sGetCheminFichier())))
         PropageNomsParties(*this);

@@ -37,6 +37,7 @@ public:
     virtual int nOuverture(const CXYString& sChemin) = 0;                            // a document on it is opened
     virtual bool bVersionPlusRecente(const CXYString& /*sChemin*/) { return false; } // somebody else checked one in
     virtual CXYString sGetDetenteur(const CXYString& /*sChemin*/) { return {}; } // who checked it out; empty: nobody
+    virtual bool bDesAutres(const CXYString& /*sChemin*/) { return false; }      // somebody else has handed it in last
     virtual void Notifie(const CXYString& sChemin, int nValeur) = 0;
     virtual void Ajoute(const CXYString& sChemin) = 0; // a new file of the project
     virtual std::unique_ptr<ILienSourceControle> pCreeLien() = 0;
