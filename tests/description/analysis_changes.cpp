@@ -294,6 +294,15 @@ TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
         }
 }
 
+TEST_F(ChangementsAnalyse, AFirstValueGivesWayToTheRecord)
+{
+    CEBase& clJauge = clLie(TYPE_JAUGE, "JAUGE_A", u"Produit.Stock");
+    const std::string sStock = sLu(clJauge, PROP_VALEUR);
+    EXPECT_NE(sStock, "90");
+    clJauge.bEcritProp(PROP_VALEURINITIALE, 90);
+    EXPECT_EQ(sLu(clJauge, PROP_VALEUR), sStock);
+}
+
 TEST_F(ChangementsAnalyse, AKeyOnSeveralItemsGoesBeforeThem)
 {
     bureau::RepondMessage(IDOK, u"VilleNom");

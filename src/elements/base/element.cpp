@@ -153,8 +153,8 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_VALEURINITIALE:
         FixeValeurApercu(clValeur);
-        if (bProprieteExiste(PROP_FICHIERPARCOURU) && !sLitProp(PROP_FICHIERPARCOURU).bEstVide())
-            RafraichitContenuInitial(); // it may be what one of the records returns
+        for (const int nSource : {PROP_LIENOB, PROP_FICHIERPARCOURU}) // it gives way to the record, or chooses one
+            if (bProprieteExiste(nSource) && !sLitProp(nSource).bEstVide()) return RafraichitContenuInitial(), true;
         break;
     case PROP_CONTENUINITIAL:
     case PROP_TRIEE:
