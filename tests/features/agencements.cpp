@@ -586,6 +586,25 @@ TEST_F(CAgencements, WhatIsMadeOfControlsInAWideOneSurroundsThemInTheOthers)
     }
 }
 
+TEST_F(CAgencements, ADrawerIsFoldedInAllAndAsHighAsBeforeInEach)
+{
+    constexpr UINT CMD_TIROIR = 34709;
+    constexpr RECT RC_TIROIR{10, 110, 300, 250}, RC_LA{10, 110, 300, 310};
+    CEBase& clTiroir = clAjoute(34, u"TIR", RC_TIROIR);
+    Cree(2);
+    Montre(1);
+    Pose(&clTiroir, RC_LA);
+    Selectionne({&clTiroir});
+    VerifieCommande(CMD_TIROIR);
+    EXPECT_LT(clTiroir.GetRect().bottom, RC_TIROIR.bottom);
+    EXPECT_EQ(rcDans(0, &clTiroir), clTiroir.GetRect());
+    Montre(0);
+    Selectionne({&clTiroir});
+    VerifieCommande(CMD_TIROIR);
+    EXPECT_EQ(clTiroir.GetRect(), RC_TIROIR);
+    EXPECT_EQ(rcDans(1, &clTiroir), RC_LA);
+}
+
 TEST_F(CAgencements, ACellIsSizedInOneAlone)
 {
     Cree(2);

@@ -22,6 +22,12 @@ constexpr int nGetReglageCellule(int nId)
                                          : 0;
 }
 
+// Of a drawer, layouts keep the height that it has when it is open.
+inline int nGetReglageHauteur(const IObjetVivant& clObjet, int nId)
+{
+    return nId == PROP_HAUTEURINITIALE && clObjet.nReglage(REGLAGE_TIROIRFERME) ? REGLAGE_AUTREHAUTEUR : nId;
+}
+
 // Rolls a drawer up or down, and answers the height that it has from then on: the caller gives it that.
 inline int nBasculeTiroir(IObjetVivant& clTiroir)
 {

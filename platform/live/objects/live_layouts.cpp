@@ -2,6 +2,7 @@
 
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_supplement.h"
 #include "platform/live/interface/type_codes.h"
@@ -140,9 +141,11 @@ void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
         return bDefile && (nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE);
     };
     for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
-        if (CAny clAvant;
-            !bTailleDedans(it->first) && (!clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second)))
-            clObjet.bEcritPropriete(it->first, it->second);
+        if (CAny clAvant; !bTailleDedans(it->first)) {
+            const int nId = nGetReglageHauteur(clObjet, it->first);
+            if (!clObjet.bLitPropriete(nId, clAvant) || !clAvant.bEgal(it->second))
+                clObjet.bEcritPropriete(nId, it->second);
+        }
     for (const auto& [nId, clValeur] : *ptab)
         if (bTailleDedans(nId)) clObjet.bEcritPropriete(nId, clValeur);
     ReprendAncres(clObjet, *ptab);

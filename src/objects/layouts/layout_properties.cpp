@@ -4,6 +4,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -101,6 +102,9 @@ bool bDissociationProposee(const CEBase& clElement, int nId)
 bool bLitValeurAgencement(CEBase& clElement, int nId, CAny& clValeur)
 {
     if (!bProprieteAgencable(clElement, nId)) return false;
+    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
+    if (const int nReglage = pclVivant ? nGetReglageHauteur(*pclVivant, nId) : nId; nReglage != nId)
+        return clValeur.AffecteEntier(pclVivant->nReglage(nReglage)), true;
     CInfoStyleEdition2StyleObjConteneur clStyles;
     if (nId == PROP_STYLE) clStyles.Ajoute(clElement);
     return clElement.LitPropElement(nId, clValeur);
