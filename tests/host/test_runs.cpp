@@ -719,6 +719,30 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
 }
 
+TEST_F(TestRuns, AnActionWithoutCodeChangesWhatAnInternalWindowShows)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nFermeFenetre()\n"
+                       "OuvreFenetre('FEN_A', 1)\nAjouteChamp(40, Rect(20,200,300,400), 'SC_S')\n"
+                       "AjouteChamp(31, Rect(30,210,290,390), 'CFI_A', 1, 'SC_S')"),
+              "");
+    const std::string sAction = "3\tFI_A\tSC_S.CFI_A";
+    CAny clAction;
+    clAction.FixeBuffer(sAction.data(), static_cast<int>(sAction.size()));
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clAction);
+    pGetDoc()->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+    auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clEnCours = *pclDoc->pGetFenetre();
+    const auto bMontree = [&] {
+        return CObjetVivant::pDepuis(pGetSousPoint(clEnCours, {100, 300}))->pGetPeintre() != nullptr;
+    };
+    EXPECT_FALSE(bMontree());
+    const RECT rcMarges = clEnCours.GetMargesCadre();
+    const int x = rcMarges.left + 70, y = rcMarges.top + 34;
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+    EXPECT_TRUE(bMontree());
+}
+
 TEST_F(TestRuns, AScenarioBeginsWithWhatIsSelectedBehindTheTestsThatAreThere)
 {
     Pose("p/FEN_A.script", "Affiche('un')"); // without an end of line

@@ -23,6 +23,8 @@ namespace {
 // Windows may show each other, in many places each.
 constexpr int PROFONDEUR_MAX = 5, FENETRES_MAX = 200;
 int s_nMontrees = 0; // at once
+constexpr eListeVivante LISTES[] = {eListeVivante::CHAMPS, eListeVivante::VOLETS, eListeVivante::CELLULES,
+                                    eListeVivante::WIDGETS};
 
 // Views of the action bar count from 1.
 CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)
@@ -43,6 +45,24 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
     if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
         clValeur.nLitChaineW(&sNom);
     return sNom;
+}
+
+// Whose records the window follows that this control shows; null without.
+CEBase* pGetMontrant(const IObjetVivant& cl, CEBase* pclElement)
+{
+    const bool bSuit = cl.nGetType() == TYPE_FENETREINTERNE && pclElement &&
+                       (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+    return bSuit ? pclElement : nullptr;
+}
+
+IObjetVivant* pGetVivant(const IObjetVivant& clObjet, const CObjetFenetre& clSource, const CEBase* pclElement)
+{
+    for (const eListeVivante eListe : LISTES)
+        for (int i = 0; IObjetVivant* pcl = clObjet.pGet(eListe, i); ++i) {
+            if (pGetElementDe(clSource, *pcl) == pclElement) return pcl;
+            if (IObjetVivant* pclDedans = pGetVivant(*pcl, clSource, pclElement)) return pclDedans;
+        }
+    return nullptr;
 }
 
 // The painter stays with a native window, which is never shown.
@@ -87,8 +107,7 @@ void CFenetresInternesExecution::Montre(IFenetreVivante& clFenetre, const CTRefe
 void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetFenetre& clSource, HWND hwndParent,
                                             int nLangue, int nProfondeur)
 {
-    for (const eListeVivante eListe :
-         {eListeVivante::CHAMPS, eListeVivante::VOLETS, eListeVivante::CELLULES, eListeVivante::WIDGETS})
+    for (const eListeVivante eListe : LISTES)
         for (int i = 0; i < clObjet.nNb(eListe); ++i) {
             IObjetVivant& clEnfant = *clObjet.pGet(eListe, i);
             MontreDans(clEnfant, clSource, hwndParent, nLangue, nProfondeur);
@@ -96,11 +115,8 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
             auto* pclSubstitut = dynamic_cast<CEChampSubstitut*>(pclElement);
             if (pclSubstitut && clEnfant.bCreeFenetre(hwndParent, false))
                 Attache(clEnfant, &pclSubstitut->clGetSubstitut());
-            const bool bSuit =
-                clEnfant.nGetType() == TYPE_FENETREINTERNE && pclElement &&
-                (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
             MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur,
-                          bSuit ? pclElement : nullptr);
+                          pGetMontrant(clEnfant, pclElement));
         }
 }
 
@@ -136,4 +152,17 @@ void CFenetresInternesExecution::ChangeVue(IFenetreVivante& clFenetre, int nVue,
         MontreFenetre(*pcl, sGetFenetreVue(*m_tabSources.front(), nVue), clFenetre.hGetFenetre(), nLangue, 0);
     }
     clFenetre.Rafraichit();
+}
+
+bool CFenetresInternesExecution::bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne,
+                                         int nLangue)
+{
+    CEBase* pclElement = m_tabSources.empty() ? nullptr : m_tabSources.front()->pChercheElementParNom(sChamp);
+    IObjetVivant* pcl = pclElement ? pGetVivant(clFenetre, *m_tabSources.front(), pclElement) : nullptr;
+    if (!pcl || pcl->nGetType() != TYPE_FENETREINTERNE) return false;
+    s_nMontrees = 0;
+    Attache(*pcl, nullptr);
+    MontreFenetre(*pcl, sInterne, clFenetre.hGetFenetre(), nLangue, 0, pGetMontrant(*pcl, pclElement));
+    clFenetre.Rafraichit();
+    return true;
 }

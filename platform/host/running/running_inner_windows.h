@@ -23,6 +23,8 @@ public:
     // Once the window has its native one, which keeps the painters.
     void Montre(IFenetreVivante& clFenetre, const CTReference<CObjetFenetre>& clSource, int nLangue);
     void ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue); // of its action bar, from 1
+    // What a control shows; false without that control.
+    bool bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne, int nLangue);
 
 private:
     class CPeintre;

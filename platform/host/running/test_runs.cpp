@@ -750,18 +750,19 @@ bool bInactif(const IObjetVivant& cl)
 }
 
 // No code runs, but for the actions that need none. False without one.
-bool bFaitAction(const CVueTest& clVue, const IObjetVivant* pcl, const CObjetFenetre* pclSource)
+bool bFaitAction(CVueTest& clVue, const IObjetVivant* pcl, const CObjetFenetre* pclSource)
 {
     if (!pcl || bInactif(*pcl)) return false;
     const stACTIONCLIC st = stGetAction(pclSource, *pcl);
     if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
     auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
     return st.nAction == CLIC_FERMEFENETRE || (st.nAction == CLIC_OUVREFENETRE && bLance(clDoc, st.sElement.c_str())) ||
+           (st.nAction == CLIC_CHANGEINTERNE && clVue.bChangeInterne(st.sChamp.c_str(), st.sElement.c_str())) ||
            (pclSource == clDoc.clGetSource().pclGet() && pcl->nGetType() == TYPE_BOUTON &&
             clDoc.bExecute(*pcl, EVENEMENT_CLIC));
 }
 
-void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
+void FaitAction(CVueTest& clVue, const IObjetVivant* pcl)
 {
     bFaitAction(clVue, pcl, static_cast<CDocTest*>(clVue.GetDocument())->clGetSource().pclGet());
 }
@@ -832,7 +833,7 @@ const IObjetVivant* pMenuContextuel(const CDocTest& clDoc, const IObjetVivant* p
 }
 
 // The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
-bool bDerouleFleche(const CVueTest& clVue, const stTOUCHE& stTouche, POINT pt)
+bool bDerouleFleche(CVueTest& clVue, const stTOUCHE& stTouche, POINT pt)
 {
     constexpr int SEPAREE = 2;
     const IObjetVivant* pcl = stTouche.pcl;
@@ -1060,6 +1061,11 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();
+}
+
+bool CVueTest::bChangeInterne(const CXYString& sChamp, const CXYString& sInterne)
+{
+    return m_clInternes.bChange(*pGetFenetre(), sChamp, sInterne, static_cast<CDocTest*>(GetDocument())->nGetLangue());
 }
 
 void CVueTest::SuitTaille()

@@ -98,6 +98,7 @@ public:
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
     LRESULT OnMesureOption(WPARAM wParam, LPARAM lParam);  // of a menu that is open
     LRESULT OnDessineOption(WPARAM wParam, LPARAM lParam);
+    bool bChangeInterne(const CXYString& sChamp, const CXYString& sInterne); // the window that a control shows
     DECLARE_MESSAGE_MAP()
 
 private:
