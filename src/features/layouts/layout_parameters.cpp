@@ -143,9 +143,9 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
             std::max(GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy, nGetHauteurVoulue(clFenetre))};
 }
 
-// The columns of tables that are wider in the new layout follow them there, as they do when a table is sized. Where
-// they would have to be narrower, the table scrolls.
-static void ElargitColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
+// The columns of tables that have another width in the new layout follow them there, as they do when a table is sized.
+// Where next to nothing would be left of one, the table scrolls.
+static void SuiventColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
 {
     CListeElementsBase tabColonnes;
     CListeSubAgencement tabLargeurs;
@@ -154,10 +154,8 @@ static void ElargitColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
         int dx = 0, dy = 0;
         if (!pclTable || !pclTable->bSensVertical() || !pclTable->bGetTailleContenu(dx, dy) || dx > 0) continue;
         const LONG nPlus = GetEcartLa(*pclTable, clNouveau).cx;
-        if (nPlus <= 0) continue;
         const std::vector<int> tabAvant = tabGetLargeursColonnes(*pclTable),
-                               tab = tabPartageLargeur(tabAvant, tabGetTauxColonnes(*pclTable->pGetChampVivant()),
-                                                       nPlus, 0);
+                               tab = tabPartageAilleurs(*pclTable->pGetChampVivant(), tabAvant, nPlus);
         for (int n = 0; n < pclTable->nGetNbColonnes(); ++n) {
             if (tab[n] == tabAvant[n]) continue;
             CEBase* pclColonne = pclTable->pGetColonneDeTable(n);
@@ -189,7 +187,7 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
         pclNouveau->clGetExec().FixeMasqueCible(st.dwMasque);
         if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
         if (taille.cx > 0 && taille.cy > 0) pclNouveau->clGetExec().FixeTaille(taille);
-        ElargitColonnes(clDoc, *pclNouveau);
+        SuiventColonnes(clDoc, *pclNouveau);
     }
     if (bGroupe) clContremaitre.bFinModification();
     return pclNouveau;

@@ -4,10 +4,14 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/containers/tables/column_shares.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "modifications/tables/column_widths.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
@@ -67,7 +71,25 @@ struct stVENU
     RECT rc, rcClient; // here
     SIZE vue;
     bool bDebutVu, bTaillePropre;
+    std::vector<int> tabColonnes; // their widths, in a table that doesn't scroll
 };
+
+std::vector<int> tabGetColonnes(const CEBase& clElement)
+{
+    const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase();
+    int dx = 0, dy = 0;
+    const bool bSuivent = pclTable && pclTable->bSensVertical() && pclTable->bGetTailleContenu(dx, dy) && dx <= 0;
+    return bSuivent ? tabGetLargeursColonnes(*pclTable) : std::vector<int>();
+}
+
+void SuiventColonnes(const stVENU& st)
+{
+    if (st.tabColonnes.empty()) return;
+    const CEChampTableBase& clTable = *st.pcl->pCastCEChampTableBase();
+    const std::vector<int> tab =
+        tabPartageAilleurs(*clTable.pGetChampVivant(), st.tabColonnes, clTable.GetTaille().cx - st.rc.nLargeur());
+    for (int i = 0; i < std::ssize(tab); ++i) clTable.pGetColonneDeTable(i)->bEcritProp(PROP_LARGEURINITIALE, tab[i]);
+}
 
 // As wide as here, as far as there is room beside a small margin. Neighbours that share the width follow it. A low one
 // stays low, since it would cover what lies below it, unless nothing would be left.
@@ -262,7 +284,7 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
     for (CEBase* pcl : tabVenus)
         tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(
             {pcl, pcl->GetRect(), rcGetClient(*pcl), tailleVue(*pcl), bDebutVu(*pcl),
-             clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
+             clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE), tabGetColonnes(*pcl)});
     std::map<const CEBase*, CCelluleSuivie> tabCellules;
     for (const auto& [stCle, tab] : tabConteneurs)
         if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(stCle.second))
@@ -293,6 +315,7 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
                 for (const stVENU& st : tab) {
                     const SIZE taille = GetTailleAilleurs(st);
                     if (!st.bTaillePropre && taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
+                    SuiventColonnes(st);
                 }
                 const auto bMoinsVu = [](const stVENU& st) {
                     const SIZE taille = st.pcl->GetTaille(), vue = tailleVue(*st.pcl);

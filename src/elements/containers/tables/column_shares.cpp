@@ -50,3 +50,12 @@ std::vector<int> tabPartageLargeur(std::vector<int> tabLargeurs, std::vector<int
     }
     return tabLargeurs;
 }
+
+std::vector<int> tabPartageAilleurs(const IObjetVivant& clTable, const std::vector<int>& tabLargeurs, int nEcart)
+{
+    constexpr int RESTE = 60;
+    std::vector<int> tab = tabPartageLargeur(tabLargeurs, tabGetTauxColonnes(clTable), nEcart, 0);
+    for (std::size_t i = 0; i < tab.size(); ++i)
+        if (tab[i] < std::min(tabLargeurs[i], RESTE)) return tabLargeurs;
+    return tab;
+}

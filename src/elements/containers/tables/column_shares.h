@@ -14,3 +14,6 @@ std::vector<int> tabGetTauxColonnes(const IObjetVivant& clTable);
 // when all together can't, they keep what free room there is behind them.
 std::vector<int> tabPartageLargeur(std::vector<int> tabLargeurs, std::vector<int> tabTaux, int nEcart, int nLibre,
                                    int nMini = LARGEUR_LISIBLE);
+// The same where another layout of the window has the table so much wider. It scrolls rather than have one that is next
+// to nothing.
+std::vector<int> tabPartageAilleurs(const IObjetVivant& clTable, const std::vector<int>& tabLargeurs, int nEcart);
