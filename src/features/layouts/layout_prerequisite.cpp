@@ -71,15 +71,17 @@ struct stVENU
     RECT rc, rcClient; // here
     SIZE vue;
     bool bDebutVu, bTaillePropre;
-    std::vector<int> tabColonnes; // their widths, in a table that doesn't scroll
+    std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
 };
 
-std::vector<int> tabGetColonnes(const CEBase& clElement)
+std::vector<int> tabGetColonnes(const CAgencementEdManager& clManager, const CEBase& clElement)
 {
     const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase();
     int dx = 0, dy = 0;
-    const bool bSuivent = pclTable && pclTable->bSensVertical() && pclTable->bGetTailleContenu(dx, dy) && dx <= 0;
-    return bSuivent ? tabGetLargeursColonnes(*pclTable) : std::vector<int>();
+    if (!pclTable || !pclTable->bSensVertical() || !pclTable->bGetTailleContenu(dx, dy) || dx > 0) return {};
+    for (int i = 0; i < pclTable->nGetNbColonnes(); ++i)
+        if (clManager.bEstDissociee(*pclTable->pGetColonneDeTable(i), PROP_LARGEURINITIALE)) return {};
+    return tabGetLargeursColonnes(*pclTable);
 }
 
 void SuiventColonnes(const stVENU& st)
@@ -284,7 +286,7 @@ void CFoncUtilPrerequisAgencement::RameneAilleurs(CEFenetre& clFenetre, const CL
     for (CEBase* pcl : tabVenus)
         tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(
             {pcl, pcl->GetRect(), rcGetClient(*pcl), tailleVue(*pcl), bDebutVu(*pcl),
-             clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE), tabGetColonnes(*pcl)});
+             clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE), tabGetColonnes(clManager, *pcl)});
     std::map<const CEBase*, CCelluleSuivie> tabCellules;
     for (const auto& [stCle, tab] : tabConteneurs)
         if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(stCle.second))
