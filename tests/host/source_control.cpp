@@ -572,6 +572,29 @@ TEST_F(Depot, AWindowWithoutTextsGetsTheLanguageOfATranslation)
     }
 }
 
+// Of a window that a colleague has handed in again since this project looked.
+TEST_F(Depot, AWindowGetsTheLanguagesOfTheProjectInItsNewestVersion)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    const std::string sAvant = sLit("depot/FEN_A.kxw");
+    Pose("depot/reglages.tsv", sLit("depot/reglages.tsv") + "langue\ten-GB\n");
+    clOuvre("bruno");
+    bureau::RepondMessage(IDYES, u"synchronisation des langues");
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nSauveFenetre()\nReintegrer()\n"), "");
+    const std::string sApres = sLit("depot/FEN_A.kxw");
+    EXPECT_NE(sApres, sAvant);
+    std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw");
+    Pose("depot/FEN_A.kxw", sAvant);
+    clOuvre("anne");
+    std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw");
+    Pose("depot/FEN_A.kxw", sApres);
+    bureau::RepondMessage(IDYES, u"synchronisation des langues");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\n"), "");
+    std::vector<int> tabLangues;
+    EXPECT_TRUE(pGetEditeurFenetres()->bGetLanguesFenetre(u"FEN_A", tabLangues));
+    EXPECT_EQ(tabLangues.size(), 2u);
+}
+
 TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
 {
     const std::string sDepot = m_sDossier + "/depot", sAilleurs = m_sDossier + "/ailleurs";

@@ -1,5 +1,6 @@
 #include "platform/host/project/files_return.h"
 
+#include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/editor_object_base.h"
 #include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
@@ -117,9 +118,9 @@ std::function<void()> fMontreFichier(CApplicationHote& clHote, const CXYString& 
 bool bRelitDocuments(std::span<const CXYString> tabChemins)
 {
     constexpr UINT ID_RECHARGER = 34596;
-    const auto nNumero = [](const CDocument* pclDoc) { // the next document may take the former one's place in memory
-        const auto* pcl = dynamic_cast<const CDocUndoRedo*>(pclDoc);
-        return pcl ? pcl->nGetNumero() : 0;
+    const auto nNumero = [](CDocument* pclDoc) { // the next document may take the former one's place in memory
+        auto* pcl = dynamic_cast<CDocumentObjetKX*>(pclDoc);
+        return pcl && pcl->pGetObjet() ? pcl->nGetNumero() : 0; // one that was being opened stays, but empty
     };
     auto* pclProjet = static_cast<CProjetHote*>(pGetProjetCourant());
     const CXYString sFeuille = pclProjet ? pclProjet->sGetFeuilleStyle() : CXYString();
@@ -129,8 +130,8 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
     for (CDocument* pclDoc : tabGetDocuments(tabChemins)) {
         const unsigned nAvant = nNumero(pclDoc);
         pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
-        bRecharge |= std::ranges::none_of(
-            tabGetDocumentsOuverts(), [&](const CDocument* pcl) { return pcl == pclDoc && nNumero(pcl) == nAvant; });
+        bRecharge |= std::ranges::none_of(tabGetDocumentsOuverts(),
+                                          [&](CDocument* pcl) { return pcl == pclDoc && nNumero(pcl) == nAvant; });
     }
     return bRecharge;
 }

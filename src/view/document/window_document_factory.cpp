@@ -377,19 +377,13 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
         delete pclDoc;
         return nullptr;
     }
-    if (!bRemplit(*pclDoc, st)) {
-        if (pclCadre)
-            pclCadre->DestroyWindow();
-        else
-            pclDoc->OnCloseDocument();
-        return nullptr;
-    }
+    if (!bRemplit(*pclDoc, st)) return static_cast<CDocFenetre*>(pAbandonne(pclDoc, pclCadre, st.sNom));
 
     const CObjetFenetre& clObjet = *pclDoc->pGetObjetFenetre();
     if (auto* pclCadreFenetre = DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre))
         MontreBandeau(*pclCadreFenetre, clObjet, static_cast<int>(nGetTypeDocument()));
     CDocumentObjetKX* pclAutre = nullptr;
-    if (!bTraiteEchecOuverture(clObjet.sGetNom(), pclDoc, pclCadre, st.bVisible, pclAutre))
+    if (!bTraiteEchecOuverture(clObjet.sGetNom(), pclDoc, pclCadre, pclAutre))
         return static_cast<CDocFenetre*>(pclAutre);
     pclDoc->MarqueOuvertureProjet();
     if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);

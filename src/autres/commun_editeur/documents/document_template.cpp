@@ -98,13 +98,19 @@ bool CDocKXTemplate::bSauveDocumentParNomLogique(const char16_t* pszNom, bool bN
 // ---- Opening --------------------------------------------------------------------------------------------------------
 
 // A document that didn't open goes, with its frame if it has one.
-CDocumentObjetKX* CDocKXTemplate::pAbandonne(CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre)
+CDocumentObjetKX* CDocKXTemplate::pAbandonne(CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre, const char16_t* pszElement)
 {
-    if (pclCadre)
-        pclCadre->DestroyWindow();
-    else
-        pclDoc->OnCloseDocument();
-    return nullptr;
+    if (pclDoc->eGetEtape() != eETAPE::REMPLACE) {
+        if (pclCadre)
+            pclCadre->DestroyWindow();
+        else
+            pclDoc->OnCloseDocument();
+        return nullptr;
+    }
+    delete pclDoc; // its frame went with what it showed
+    CDocumentObjetKX* pclAutre = pChercheDocumentParChemin(pszElement);
+    if (!pclAutre) pclAutre = pChercheDocumentParNomLogique(pszElement);
+    return pclCadre ? pActive(pclAutre) : pclAutre;
 }
 
 CDocumentObjetKX* CDocKXTemplate::pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
@@ -126,11 +132,11 @@ CDocumentObjetKX* CDocKXTemplate::pOuvreOuCreeDocument(const char16_t* pszChemin
     if (!pszChemin) {
         SetDefaultTitle(pclDoc);
         if (!bVisible) pclDoc->m_bEmbedded = TRUE;
-        if (!pclDoc->OnNewDocument()) return pAbandonne(pclDoc, pclCadre);
+        if (!pclDoc->OnNewDocument()) return pAbandonne(pclDoc, pclCadre, pszChemin);
         ++m_nUntitledCount;
     } else {
         const CWaitCursor clAttente;
-        if (!pclDoc->bFinOuverture(pszChemin, nVersion != 0, bEcriture)) return pAbandonne(pclDoc, pclCadre);
+        if (!pclDoc->bFinOuverture(pszChemin, nVersion != 0, bEcriture)) return pAbandonne(pclDoc, pclCadre, pszChemin);
         if (nVersion == 0) pclDoc->SetPathName(pszChemin, bVisible);
     }
     if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);
@@ -165,21 +171,11 @@ CDocumentObjetKX* CDocKXTemplate::pOuvreDocumentParNomLogique(const char16_t* ps
 }
 
 bool CDocKXTemplate::bTraiteEchecOuverture(const CXYString& sNom, CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre,
-                                           bool bVisible, CDocumentObjetKX*& pclAutre)
+                                           CDocumentObjetKX*& pclAutre)
 {
-    pclAutre = nullptr;
-    if (pclDoc->bRattacheAuProjet()) return true;
-    if (pclDoc->eGetEtape() != eETAPE::REMPLACE) {
-        pAbandonne(pclDoc, pclCadre);
-        return false;
-    }
-    // Its element is open in another document by now: this one only goes, and tells nobody.
-    pclDoc->m_bAutoDelete = FALSE;
-    if (pclCadre) pclCadre->DestroyWindow();
-    delete pclDoc;
-    pclAutre = pChercheDocumentParNomLogique(sNom);
-    if (bVisible) pActive(pclAutre);
-    return false;
+    const bool bRattache = pclDoc->bRattacheAuProjet();
+    pclAutre = bRattache ? nullptr : pAbandonne(pclDoc, pclCadre, sNom);
+    return bRattache;
 }
 
 void CDocKXTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible)
