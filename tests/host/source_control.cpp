@@ -915,6 +915,19 @@ TEST_F(Colleagues, GetANewWindowOfANameThatTheyRemoved)
     EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
 }
 
+TEST_F(Colleagues, AreToldWhatUsesAWindowBeforeItGoes)
+{
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    EXPECT_EQ(sTravaille("bruno", "CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
+                                  "Propriete(10164,\"FEN_A\",\"BTN_A\")\nSauveFenetre()\nReintegrer()\n"),
+              "");
+    const std::string sSienne = sLit("depot/FEN_B.kxw");
+    std::filesystem::remove(m_sDossier + "/depot/FEN_B.kxw");
+    EXPECT_EQ(sNoms("anne"), "FEN_A ");
+    Pose("depot/FEN_B.kxw", sSienne); // handed in while she works
+    RetirePremier(u"FEN_A est utilisé par FEN_B");
+}
+
 TEST_F(Colleagues, LeaveTheirWindowsToOneAnotherWhenTwoBearOneName)
 {
     EXPECT_EQ(sTravaille("bruno", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\nCreeFenetre(\"FEN_M\")\n"
@@ -1068,6 +1081,8 @@ TEST_F(Colleagues, FollowANameThatAnotherTookOver)
     EXPECT_EQ(CDepotSources(u"C:\\bruno", u"C:\\depot").eRend(s, {}), CDepotSources::enRETOUR::Rendu);
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_X\",1)\n"), "");
     EXPECT_EQ(clBouton(1).sLitProp(PROP_ATTFENETREPOPUP), u"FEN_Z");
+    EXPECT_TRUE(bProtege("anne\\FEN_X.kxw")) << "everybody has it so";
+    EXPECT_TRUE(sLit("anne/FEN_X.kxw") == sLit("depot/FEN_X.kxw"));
 }
 
 struct ColleaguesAtTheirDesks : Colleagues
@@ -1161,6 +1176,39 @@ TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
     sLance("Analyse(\"renomme\", \"Client\", \"Acheteur\")\n");
     EXPECT_EQ(sLance("OuvreFenetre(\"FEN_B\",1)\nValeurPropriete(\"LIENOB\",s,\"SAI_Nom\")\nAffiche(s)\n"),
               "Acheteur.Nom\n");
+}
+
+TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
+{
+    for (const char* psz : {"anne", "bruno"}) {
+        Pose(std::string(psz) + "/ventes.sql", "CREATE TABLE Client(Nom TEXT);");
+        Pose(std::string(psz) + "/projet.tsv", sLit(std::string(psz) + "/projet.tsv") + "analyse\tventes.db\n");
+    }
+    const std::string sOuvre = "OuvreFenetre(\"FEN_A\",1)\n",
+                      sLien = sOuvre + "ValeurPropriete(\"LIENOB\",s,\"SAI_Nom\")\nAffiche(s)\n";
+    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    EXPECT_EQ(sTravaille("bruno", sOuvre + "Extraire()\nAnalyse(\"glisse\", \"Client.Nom\", 24, 40)\nSauveFenetre()\n"),
+              "");
+    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client.Nom\", \"Raison\")\n"), "");
+    EXPECT_EQ(sTravaille("bruno", sLien), "Client.Nom\n") << "in a database of his own";
+    sLance("Analyse(\"renomme\", \"Client.Nom\", \"Titre\")\n");
+    // From here on, both have the same.
+    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client.Raison\", \"Titre\")\n"
+                                 "Analyse(\"renomme\", \"Client.Titre\", \"Societe\")\n"),
+              "");
+    const auto Partage = [&] {
+        std::filesystem::copy_file(m_sDossier + "/anne/ventes.db", m_sDossier + "/bruno/ventes.db",
+                                   std::filesystem::copy_options::overwrite_existing);
+    };
+    Partage();
+    EXPECT_EQ(sTravaille("bruno", sLien), "Client.Societe\n");
+
+    // She has his window before he hears of it.
+    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client\", \"Acheteur\")\n"), "");
+    EXPECT_EQ(CDepotSources(u"C:\\bruno", u"C:\\depot").eRend(u"C:\\bruno\\FEN_A.kxw", {}),
+              CDepotSources::enRETOUR::Rendu);
+    EXPECT_EQ(sTravaille("anne", sLien), "Acheteur.Societe\n");
+    EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
 }
 
 // A project gets its sheet with the first style that somebody makes: two may do so on the same day.

@@ -5,6 +5,7 @@
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/ui/progress_gauge.h"
 #include "binding/model/item_control_types.h"
@@ -23,11 +24,17 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/project/queries.h"
+#include "platform/host/interface/tools/element_references.h"
 #include "platform/host/project/files_return.h"
+#include "platform/host/project/source_repository.h"
 #include "platform/mfc/frame.h"
 #include "view/document/pending_input.h"
 #include "view/document/propagation_records.h"
 #include "view/document/template_renaming.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace {
 using CPtrModif = CTReference<CModificationAnalyse>;
@@ -109,7 +116,9 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
         if (!fChange()) return false;
         nNonEnregistrees = clSynchronisation.nApplique();
     }
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
     const auto SuitCode = [&](const CModificationAnalyse& cl) {
+        if (pclDepot) pclDepot->NoteRenommageAnalyse(cl.sGetAncien(), cl.sGetNouveau());
         for (const CXYString& s : PropageNomAnalyse(cl.sGetAncien(), cl.sGetNouveau())) {
             if (std::ranges::any_of(tabFichiers, [&](const CXYString& sVu) { return bMemeChemin(sVu, s); })) continue;
             tabFichiers.push_back(s);
@@ -304,6 +313,52 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
                            return cl.bRenomme(sChemin, sNouveau, sErreur, fEssai);
                        });
+}
+
+namespace {
+void SuitRenommage(CApplicationHote& clHote, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const auto clListe = clCreeCompte<CListeSynModification>();
+    const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sAncien, sNouveau);
+    clListe->Ajoute(clModif);
+    {
+        CSynchronisationAnalyse clSynchronisation(*clListe);
+        CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+        for (int i = 0; auto* pcl = static_cast<CSynModification*>(clModif->pGetModification(i)); ++i)
+            if (const CXYString& s = pcl->pszGetChemin(); !s.bEstVide() && !clEnvironnement.bPeutExtraire(s))
+                pcl->ChoisitAction(ACTIONSYN_AUCUNE); // it is left to whoever has it
+        std::vector<CXYString> tabFichiers;
+        CollecteFichiers(*clModif, tabFichiers);
+        bool bRecharge = false;
+        if (tabFichiers.empty() || clEnvironnement.bAutoriseModification(tabFichiers, 0, bRecharge))
+            clSynchronisation.nApplique();
+    }
+    PropageNomAnalyse(sAncien, sNouveau, false);
+}
+} // namespace
+
+void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<CXYString, CXYString>> tab)
+{
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    CAnalyseSqlite* pclAnalyse = tab.empty() || !pclProjet ? nullptr : pclProjet->pGetAnalyseSqlite();
+    if (!pclAnalyse || !pclAnalyse->bValide()) return;
+    auto* pclRequetes = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
+    const auto bLa = [&](const std::u16string& sChemin) {
+        const std::size_t nPoint = std::min(sChemin.find(u'.'), sChemin.size());
+        std::string sFichier, sRubrique;
+        bool bVue;
+        if (pclAnalyse->bSepare(sChemin.c_str(), sFichier, sRubrique, bVue)) return true;
+        const auto cl = pclRequetes ? pclRequetes->pGetRequete(sChemin.substr(0, nPoint).c_str()) : nullptr;
+        return cl && (nPoint == sChemin.size() || cl->pGetRubrique(sChemin.substr(nPoint + 1).c_str()));
+    };
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        std::u16string sPlace = tab[i].second.sGetChaine(); // today
+        for (const auto& [sAncien, sNouveau] : tab.subspan(i + 1))
+            if (const std::u16string s = sAncien.sGetChaine(); (sPlace + u".").starts_with(s + u"."))
+                sPlace.replace(0, s.size(), sNouveau.sGetChaine());
+        // Another one may have the former name by now, and who has a database of his own renames there himself.
+        if (!bLa(tab[i].first.sGetChaine()) && bLa(sPlace)) SuitRenommage(clHote, tab[i].first, tab[i].second);
+    }
 }
 
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)

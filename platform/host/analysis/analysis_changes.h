@@ -4,11 +4,17 @@
 
 #include "platform/host/analysis/database_analysis.h"
 
+#include <span>
+#include <utility>
+
 class CApplicationHote;
 
 bool bEstRequete(CApplicationHote& clHote, const CXYString& sNom); // of the project
 // A file, "file.item", or a query of the project.
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
+// Those who share the project did so, one after the other, with the former name first: what was made before anybody
+// heard of it follows, without a question.
+void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<CXYString, CXYString>> tab);
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
 bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType);
 // The number of the text that tells why such a mask would show nothing of the item's values; 0 for one that does.

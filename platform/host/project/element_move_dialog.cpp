@@ -11,6 +11,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/shell/project_pane.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -177,6 +178,7 @@ void DemandeDeplacement(CApplicationHote& clHote, const std::u16string& sElement
     _CXErrorModule355 clErreur;
     const stDEPLACEMENT& st = stDialogue.st;
     const bool bQuitte = !st.bCopie && !bMemeChemin(st.sProjet.c_str(), clGetProjet(stDialogue).sGetRepertoire());
+    if (bQuitte && !bEncoreLaPourTous(clHote, st.sElement.c_str())) return;
     if (const std::u16string s = bQuitte ? sTexteUtilisateurs(st.sElement.c_str()) : std::u16string();
         !s.empty() &&
         AfxMessageBox((s + sTexteHote(TEXTE_QUANDMEME)).c_str(), MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) != IDYES)

@@ -8,6 +8,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "module/interface/window_editor.h"
+#include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
@@ -279,11 +280,35 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     MontreSansMarques(clHote, TEXTE_NOUVEAUTES, std::move(tabResultats));
 }
 
+bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
+    const CDepotSources* pclDepot = clEnvironnement.pGetDepot();
+    const auto bPerime = [&](const CXYString& s) { return pclDepot->bPerime(clProjet.sGetCheminElement(s)); };
+    if (clEnvironnement.bEstPartage(clProjet.sGetCheminElement(sElement)) && pclDepot->bJoignable() &&
+        (pclDepot->bAInconnus() || std::ranges::any_of(clProjet.tabGetElements(0), bPerime)))
+        PrendNouveautesDepot(clHote);
+    return clProjet.nGetTypeElement(sElement) != 0;
+}
+
 void SuitRenommes(CApplicationHote& clHote)
 {
     auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
-    for (const auto& [sAncien, sNouveau] : pclProjet->tabPrendRenommes())
+    const CDepotSources* pclDepot = pclProjet->pGetDepot();
+    const auto tabElements = pclProjet->tabPrendRenommes(), tabAnalyse = pclProjet->tabPrendRenommesAnalyse();
+    if (!pclDepot || (tabElements.empty() && tabAnalyse.empty())) return;
+    const std::vector<CXYString> tabAvant = pclDepot->tabGetExtraits();
+    for (const auto& [sAncien, sNouveau] : tabElements)
         if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->SuitNomElement(sAncien, sNouveau);
+    SuitRenommagesAnalyse(clHote, tabAnalyse);
+    // What nobody had checked out is everybody's again at once.
+    std::vector<CXYString> tabSuivis = pclDepot->tabGetExtraits();
+    std::erase_if(tabSuivis, [&](const CXYString& s) {
+        return std::ranges::count(tabAvant, s) || bNonEnregistre(s) ||
+               pclDepot->eRend(s, {}) != CDepotSources::enRETOUR::Rendu;
+    });
+    bRelitDocuments(tabSuivis);
 }
 
 namespace {

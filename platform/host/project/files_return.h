@@ -37,5 +37,7 @@ void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
 void SignaleComposantsAbsents(CApplicationHote& clHote);
-void SuitRenommes(CApplicationHote& clHote);    // what others renamed, in the windows that are checked out here
+// Before an element goes for everybody: what the others have made by now may use it. False when it has gone already.
+bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement);
+void SuitRenommes(CApplicationHote& clHote);    // what was renamed, in windows of those who did not know
 void SignaleNomsPris(CApplicationHote& clHote); // new files that can't be shared, as others have files of that name

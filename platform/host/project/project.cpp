@@ -651,6 +651,7 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
             pclTests->FichierRenomme(it->sAncien, sPlace);
         m_tabRenommes.emplace_back(sAncien, sNomDansFichier(it->sNouveau));
     }
+    std::ranges::copy(st.tabRenommesAnalyse, std::back_inserter(m_tabRenommesAnalyse));
     DebutModifications();
     for (const auto& [sChemin, sNouveau] : st.tabPartis) {
         if (const CXYString s = sCheminCache(sChemin); bFichierExiste(s)) bSupprimeFichier(s, nullptr);

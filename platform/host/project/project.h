@@ -75,6 +75,11 @@ public:
     CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
     // Elements that got another name then, the former one first. Tells each once.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
+    // The same of what the database and the queries have.
+    std::vector<std::pair<CXYString, CXYString>> tabPrendRenommesAnalyse()
+    {
+        return std::exchange(m_tabRenommesAnalyse, {});
+    }
     void ReunitReglages(); // with those of all
     void SuitTable();      // somebody else may work in the same folder: his new elements are there at once
 
@@ -224,6 +229,6 @@ private:
     std::vector<std::unique_ptr<CDossierPermis>> m_tabPermis; // where its links may lead
     bool m_bActif = false;
     bool m_bAEcrire = false;
-    std::vector<std::pair<CXYString, CXYString>> m_tabRenommes;
+    std::vector<std::pair<CXYString, CXYString>> m_tabRenommes, m_tabRenommesAnalyse;
     int m_nModifications = 0;
 };

@@ -31,7 +31,7 @@ constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite", 
                                                u"source", u"edition", u"premiere", u"configuration"};
 constexpr const char16_t* DEJAVUE = u"depot-"; // the same, as the project last saw them there
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
-                         *RENOMMAGE = u"renommage";
+                         *RENOMMAGE = u"renommage", *ANALYSE = u"analyse"; // the last one tells names, not files
 // In the first line of what is followed: how much of the history has reached the windows, and whose project it is.
 constexpr std::size_t VUE = 3, QUI = 4;
 constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
@@ -435,7 +435,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour(const FLAISSE& fLaisse
     TermineDeparts(tabSuivis);
     PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st, fLaisse); });
     RetirePartis(tabSuivis, st);
-    st.tabRenommes = tabGetRenommages();
+    LitRenommages(st);
     // Somebody may have filled it by hand.
     if (CDiskFile cl; !tabSuivis.empty())
         cl.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE,
@@ -697,7 +697,7 @@ bool CDepotSources::bVerrouille(CDiskFile& clHistorique) const
            clHistorique.nVerrouilleEx(TRUE, TRUE);
 }
 
-// Comes first: what isn't told here would never reach the others. Several may write at once.
+// Comes first: what isn't told here would never reach the others.
 bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab,
                                     const CXYString& sCommentaire, const CXYString& sNouveau) const
 {
@@ -707,14 +707,27 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
         std::ranges::replace(s, u'\\', u'/');
         return s;
     };
+    std::vector<CLigneTableau> tabLignes;
+    for (const CXYString& s : tab)
+        tabLignes.push_back(
+            {pszQuoi, sPlace(s), sCommentaire.sGetChaine(), sNouveau.bEstVide() ? std::u16string() : sPlace(sNouveau)});
+    return bNoteLignes(std::move(tabLignes));
+}
+
+void CDepotSources::NoteRenommageAnalyse(const CXYString& sAncien, const CXYString& sNouveau) const
+{
+    bNoteLignes({{ANALYSE, sAncien.sGetChaine(), {}, sNouveau.sGetChaine()}});
+}
+
+// Each with the time, and who it was. Several may write at once.
+bool CDepotSources::bNoteLignes(std::vector<CLigneTableau> tabLignes) const
+{
     char szDate[32] = {};
     const std::time_t nMaintenant = std::time(nullptr);
     std::strftime(szDate, sizeof szDate, "%Y-%m-%d %H:%M:%S", std::localtime(&nMaintenant));
-    std::vector<CLigneTableau> tabLignes;
-    for (const CXYString& s : tab) {
-        tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi, sPlace(s),
-                             sCommentaire.sGetChaine(), sNouveau.bEstVide() ? std::u16string() : sPlace(sNouveau)});
-        std::ranges::copy(tabGetQui(m_sProjet), std::back_inserter(tabLignes.back()));
+    for (CLigneTableau& st : tabLignes) {
+        st.emplace(st.begin(), szDate, szDate + std::strlen(szDate));
+        std::ranges::copy(tabGetQui(m_sProjet), std::back_inserter(st));
     }
     const std::string sTexte = sTexteTableau(tabLignes);
     CDiskFile clFichier;
@@ -734,7 +747,7 @@ CDepotSources::CHistorique CDepotSources::tabLitHistorique() const
     const CLigneTableau tabQui = tabGetQui(m_sProjet);
     for (CLigneTableau& tab : tabLignes) {
         tab.resize(std::max<std::size_t>(tab.size(), 6));
-        const CXYString sChemin = sFichierDedans(m_sProjet, tab[2]);
+        const CXYString sChemin = tab[1] == ANALYSE ? CXYString() : sFichierDedans(m_sProjet, tab[2]);
         if (!sChemin.bEstVide())
             tabDerniers[sCle(sChemin)] = {tab[1] == SUPPRESSION || tab[1] == RENOMMAGE,
                                           sFichierDedans(m_sProjet, tab[4]), tab[5],
@@ -743,21 +756,21 @@ CDepotSources::CHistorique CDepotSources::tabLitHistorique() const
     return tabDerniers;
 }
 
-std::vector<CDepotSources::stNOUVEAUTES::stRENOMMAGE> CDepotSources::tabGetRenommages() const
+void CDepotSources::LitRenommages(stNOUVEAUTES& st) const
 {
-    std::vector<stNOUVEAUTES::stRENOMMAGE> tab;
     std::vector<CLigneTableau> tabSuivis;
     std::string sHistorique;
     if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tabSuivis) || tabSuivis.empty() || tabSuivis[0].size() <= VUE ||
         bRevenuEnArriere() || !bLitFichierEntier(sFichierDe(m_sDepot.c_str(), HISTORIQUE), sHistorique))
-        return tab;
+        return;
     const CLigneTableau tabQui = tabGetQui(m_sProjet);
     const auto nVue = std::min<std::size_t>(nNombreChamp(tabSuivis[0][VUE]), sHistorique.size());
-    for (const CLigneTableau& st : tabAnalyseTableau(std::string_view(sHistorique).substr(nVue)))
-        if (st.size() > 5 && st[1] == RENOMMAGE)
-            tab.push_back({sFichierDedans(m_sProjet, st[2]), sFichierDedans(m_sProjet, st[4]),
-                           std::ranges::equal(std::span(st).subspan(5), tabQui)});
-    return tab;
+    for (const CLigneTableau& tab : tabAnalyseTableau(std::string_view(sHistorique).substr(nVue)))
+        if (tab.size() > 5 && tab[1] == RENOMMAGE)
+            st.tabRenommes.push_back({sFichierDedans(m_sProjet, tab[2]), sFichierDedans(m_sProjet, tab[4]),
+                                      std::ranges::equal(std::span(tab).subspan(5), tabQui)});
+        else if (tab.size() > 5 && tab[1] == ANALYSE)
+            st.tabRenommesAnalyse.emplace_back(tab[2].c_str(), tab[4].c_str());
 }
 
 // It may have changed its name several times.

@@ -84,10 +84,12 @@ public:
             bool bSien;
         };
         std::vector<stRENOMMAGE> tabRenommes;
+        std::vector<std::pair<CXYString, CXYString>> tabRenommesAnalyse; // in the database, or of a query: the same
     };
     // What the user had removed from the project before, and left there, gives way to a new one of its name.
     using FLAISSE = std::function<bool(const CXYString& sChemin)>;
     stNOUVEAUTES stMetToutAJour(const FLAISSE& fLaisse = {}) const;
+    void NoteRenommageAnalyse(const CXYString& sAncien, const CXYString& sNouveau) const; // for the others' news
     bool bAInconnus() const; // elements that this project hasn't got yet
 
     // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
@@ -158,9 +160,10 @@ private:
 
     bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire,
                          const CXYString& sNouveau = {}) const;
+    bool bNoteLignes(std::vector<std::vector<std::u16string>> tabLignes) const;
     using CHistorique = std::map<std::u16string, stDERNIER>;
     CHistorique tabLitHistorique() const;
-    std::vector<stNOUVEAUTES::stRENOMMAGE> tabGetRenommages() const;             // since this project looked
+    void LitRenommages(stNOUVEAUTES& st) const;                                  // since this project looked
     CXYString sGetPlace(const CXYString& sChemin, const CHistorique& tab) const; // today; empty: nowhere
 
     const CXYString m_sProjet;

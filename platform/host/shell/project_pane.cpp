@@ -102,6 +102,7 @@ std::u16string CVoletProjet::sGetElement(int nLigne) const
 void CVoletProjet::RetireElement(const CXYString& sNom)
 {
     CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
+    if (!bEncoreLaPourTous(m_clHote, sNom)) return;
     const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(sNom);
     if (clEnvironnement.bEstPartage(sChemin) && clEnvironnement.pGetDepot()->bAUnAutre(sChemin)) {
         AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, 0).c_str(), MB_OK | MB_ICONEXCLAMATION);

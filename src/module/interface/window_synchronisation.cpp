@@ -31,22 +31,25 @@ void Montre(CDocFenTemplate& clModele, CDocFenetre& clDoc)
         clModele.InitialUpdateFrame(pclCadre, &clDoc, TRUE);
 }
 
-// Open windows that a record is about, at any depth, each once.
-void Collecte(const CDocFenTemplate& clModele, CSynModification& clModif, std::vector<CDocFenetre*>& tab)
+// Open windows that a record is about, at any depth, each once; or only those that it changes.
+void Collecte(const CDocFenTemplate& clModele, CSynModification& clModif, bool bChangees,
+              std::vector<CDocFenetre*>& tab)
 {
-    if (clModif.nGetTypeCible() == clModele.nGetTypeDocument())
+    if (clModif.nGetTypeCible() == clModele.nGetTypeDocument() &&
+        !(bChangees && clModif.nGetAction() == ACTIONSYN_AUCUNE))
         if (auto* pclDoc = static_cast<CDocFenetre*>(clModele.pChercheDocumentParNomLogique(clModif.sGetNomPorteur()));
             pclDoc && std::ranges::count(tab, pclDoc) == 0)
             tab.push_back(pclDoc);
     for (int nCategorie = 0; nCategorie < NB_CATEGORIESSYN; ++nCategorie)
         for (const CTReference<CSynModification>& cl : clModif.tabGetModifications(nCategorie))
-            Collecte(clModele, *cl, tab);
+            Collecte(clModele, *cl, bChangees, tab);
 }
 
-std::vector<CDocFenetre*> tabGetConcernees(const CDocFenTemplate& clModele, CListeSynModification& clListe)
+std::vector<CDocFenetre*> tabGetConcernees(const CDocFenTemplate& clModele, CListeSynModification& clListe,
+                                           bool bChangees)
 {
     std::vector<CDocFenetre*> tab;
-    for (int i = 0; CSynModification* pcl = clListe.pGetModification(i); ++i) Collecte(clModele, *pcl, tab);
+    for (int i = 0; CSynModification* pcl = clListe.pGetModification(i); ++i) Collecte(clModele, *pcl, bChangees, tab);
     return tab;
 }
 } // namespace
@@ -84,7 +87,7 @@ int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification&
     int nNonEnregistrees = 0;
     const CSynModification* pclPremiere = clListe.pGetModification(0);
     const bool bRenomme = pclPremiere && pclPremiere->nGetCategorie() == CModificationAnalyse::RENOMMAGE;
-    const auto tabConcernees = tabGetConcernees(clModele, clListe);
+    const auto tabConcernees = tabGetConcernees(clModele, clListe, true);
     CJaugeTardive clJauge(pGetProjetCourant() ? pGetProjetCourant()->sGetNom() : CXYString(), tabConcernees.size());
     for (CDocFenetre* pclDoc : tabConcernees) {
         clJauge.Avance(pclDoc->pGetObjetFenetre()->sGetNom());
@@ -105,6 +108,6 @@ int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification&
 
 void FermeFenetresElements(CDocFenTemplate& clModele, CListeSynModification& clListe)
 {
-    for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe))
+    for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe, false))
         if (bCachee(*pclDoc)) FermeSansEnregistrer(*pclDoc);
 }

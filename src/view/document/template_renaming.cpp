@@ -213,8 +213,9 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCI
     MontreRestes(tabRestes, sAncien, sNouveau);
 }
 
-std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau)
+std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau, bool bTous)
 {
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     const stPARTIERENOMMEE st{tabDecoupeChemin(sAncien.sGetChaine()), tabDecoupeChemin(sNouveau.sGetChaine()).back()};
     const CXYString sFichier = st.tabAncien.front().c_str();
     bool bChange = false;
@@ -228,6 +229,7 @@ std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYStri
     std::vector<CXYString> tabNonEnregistrees;
     ParcourtUtilisateurs(tabGetUtilisateurs(sFichier), {}, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
         bChange = false;
+        if (!bTous && bProtege(*clProjet, sElement) && !bAPrendre(*clProjet, sElement)) return;
         if (!bPrendEtFaitSuivre(sElement, clEditeur, fSuit))
             tabRestes.push_back({sElement, sAncien});
         else if (auto* pcl = clEditeur.pChercheDocumentParNomLogique(sElement); bChange && pcl && pcl->IsModified())

@@ -19,8 +19,8 @@ enum class enCITANTS
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau, enCITANTS eCitants = enCITANTS::Tous);
 
 // The same for the code that names a file, a query or "file.item" of the analysis. Gives the files of the windows that
-// follow, but are still to be saved.
-std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau);
+// follow, but are still to be saved. What others have checked out may be left to them.
+std::vector<CXYString> PropageNomAnalyse(const CXYString& sAncien, const CXYString& sNouveau, bool bTous = true);
 
 // By which controls may show an internal window before it is saved. Empty for all others.
 CXYString sGetNomProvisoire(CObjetFenetre& clObjet);
