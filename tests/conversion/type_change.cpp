@@ -168,12 +168,16 @@ TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)
     CEBase& clDedans = clBouton(u"BTN_Dedans", {60, 60, 100, 72}, &clBoite);
     EcritCodeEvenement(*m_pclDoc, clDedans, EVENEMENT_CLIC, u"Ouvre()");
     const CXYString sNom = clDedans.NomComplet();
+    clColonne(clTable, u"COL_Part", TYPE_JAUGE).bEcritProp(PROP_ATTJAUGEPOURCENTAGE, 1);
+    clTable.pGetEnfantBase(0)->bEcritProp(PROP_ATTSAISIEOBLIGAT, 1);
     RECT rcCellule;
     ASSERT_TRUE(clBoite.bGetRectClient(rcCellule));
     const POINT pt{clDedans.GetPosition().x - rcCellule.left, clDedans.GetPosition().y - rcCellule.top};
 
     const CEBase& clZone = clTransforme(clTable, TYPE_ZONEREPETEE);
-    ASSERT_EQ(clZone.nGetNbEnfants(), 3);
+    ASSERT_EQ(clZone.nGetNbEnfants(), 4);
+    EXPECT_EQ(clZone.pGetEnfantBase(0)->nLitProp(PROP_ATTSAISIEOBLIGAT), 1);
+    EXPECT_EQ(clZone.pGetEnfantBase(3)->nLitProp(PROP_ATTJAUGEPOURCENTAGE), 1);
     EXPECT_EQ(clZone.pGetEnfantBase(1)->nGetTypeElement(), TYPE_INTERRUPTEUR);
     EXPECT_EQ(clZone.pGetEnfantBase(2)->nGetTypeElement(), TYPE_SUPERCHAMP);
     EXPECT_EQ(clDedans.pGetParent(), clZone.pGetEnfantBase(2));

@@ -29,6 +29,16 @@
 // ---- Tables ---------------------------------------------------------------------------------------------------------
 
 namespace {
+// What the column leaves to its cells, but for where the inner frame of a cell lies.
+void CopieDeCellule(const CEColonneDeTable& clColonne, CEBase& clChamp)
+{
+    CEBase& clCellule = clColonne.clGetContenu();
+    for (const int nId : clCellule.pGetListePropType())
+        if (nId != PROP_ATTXINTERNE && nId != PROP_ATTLARGEURINTERNE && !clCellule.sLitProp(nId).bEstVide() &&
+            !std::ranges::count(clColonne.pGetListePropType(), nId))
+            clChamp.CopiePropAgencementDe(clCellule, nId, nId);
+}
+
 std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& clColonne)
 {
     std::unique_ptr<CEBase> pclChamp(
@@ -36,6 +46,7 @@ std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& 
     if (!pclChamp) return nullptr;
     CEBase& clChamp = *pclChamp;
     clChamp.CopieProprietesDe(clColonne);
+    CopieDeCellule(clColonne, clChamp);
     clChamp.FixeNom(clColonne.sGetNom());
     clChamp.FixeIdentifiantUnique(clColonne.qwGetIdentifiantUnique());
     clChamp.CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);
