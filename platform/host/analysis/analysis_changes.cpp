@@ -24,6 +24,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/host/project/files_return.h"
@@ -321,8 +322,13 @@ void SuitRenommage(CApplicationHote& clHote, const CXYString& sAncien, const CXY
     const auto clListe = clCreeCompte<CListeSynModification>();
     const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sAncien, sNouveau);
     clListe->Ajoute(clModif);
+    const std::u16string sChemin = sAncien.sGetChaine();
+    const CXYString sNom = sChemin.substr(sChemin.find(u'.') + 1).c_str();
+    auto* pclUtilisations = nAppelleApplicationHote<IUtilisationsHote>(SERVICE_UTILISATIONS);
+    const bool bNomme = !pclUtilisations || pGetProjet(clHote)->nGetTypeElement(sNom) ||
+                        !pclUtilisations->tabGetUtilisateurs(sNom).empty();
     {
-        CSynchronisationAnalyse clSynchronisation(*clListe);
+        CSynchronisationAnalyse clSynchronisation(*clListe, !bNomme); // a project may have thousands
         CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
         for (int i = 0; auto* pcl = static_cast<CSynModification*>(clModif->pGetModification(i)); ++i)
             if (const CXYString& s = pcl->pszGetChemin(); !s.bEstVide() && !clEnvironnement.bPeutExtraire(s))
