@@ -6,6 +6,7 @@
 #include "elements/properties/property_languages.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
+#include "module/interface/project_elements.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
@@ -511,6 +512,9 @@ TEST_F(Conversion, CopiesOfAFamilyFollowEachOther)
     EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_A_Copie1"), FENETRE_NORMALE);
     Relit(u"FEN_A_Copie1");
     EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->stGetTampon().sTexte, CXYString(u"FEN_A"));
+    std::vector<CXYString> tabUtilisateurs;
+    ListeFenetresDependantes(tabUtilisateurs, u"FEN_A");
+    EXPECT_TRUE(tabUtilisateurs.empty()) << "the copy does without it";
 }
 
 TEST_F(Conversion, ACopyFollowsTheCopyOfItsTemplate)

@@ -147,6 +147,20 @@ void AjouteParties(const char16_t* pszChemin, std::string& sOctets)
                 sOctets.append(reinterpret_cast<const char*>(clPartie.pGetDonnees()), clPartie.nGetTailleActuelle());
     }
 }
+
+// What was copied from another element keeps its name and its type, with the date: it needs nothing of that one.
+void RetireOrigine(const CXYString& sNom, int nType, std::string& sOctets)
+{
+    constexpr DWORD VERSION = 1;
+    CKXBuffer clOrigine;
+    clOrigine.EcritEntier(VERSION).EcritXYString(sNom).EcritEntier(nType);
+    const DWORD nDate = clOrigine.nDebutBlocTaille();
+    clOrigine.EcritEntier(VERSION).EcritEntier(0).EcritEntier(0);
+    clOrigine.nFinBlocTaille(nDate);
+    const std::string_view sOrigine(reinterpret_cast<const char*>(clOrigine.pGetDonnees()),
+                                    clOrigine.nGetTailleActuelle() - sizeof(LONGLONG));
+    if (const std::size_t n = sOctets.find(sOrigine); n != sOctets.npos) sOctets.erase(n, sOrigine.size());
+}
 } // namespace
 
 bool CUtilisationsHote::bModeInterne() { return m_clEnvironnement.bModeInterne(); }
@@ -162,6 +176,7 @@ std::vector<CXYString> CUtilisationsHote::tabGetUtilisateurs(const CXYString& sE
         const CXYString sChemin = pclProjet->sGetCheminElement(sAutre);
         if (sAutre.bEgalSouple(sElement) || !bLitFichierEntier(sChemin, sOctets)) continue;
         AjouteParties(sChemin, sOctets);
+        RetireOrigine(sElement, pclProjet->nGetTypeElement(sElement), sOctets);
         MinusculeOctets(sOctets);
         if (bNomme(sOctets, sNom) || bNomme(sOctets, s8Bits(sNom))) tab.push_back(sAutre);
     }
