@@ -134,7 +134,7 @@ protected:
     void PrepareValeurs(const CStyleElement& clPartie)
     {
         constexpr int NEGATIVE = 58, ORIGINE = 59, PREMIERE_CIRCULAIRE = 97, DERNIERE_CIRCULAIRE = 102, SELECTEUR = 25,
-                      EXTERNES = 185;
+                      EXTERNES = 185, SEMAINES = 163;
         const int n = clPartie.nGetIdentifiant();
         if (GetTypeChamp() == TYPE_JAUGE) {
             clChamp().bEcritProp(PROP_TYPEJAUGE, n >= PREMIERE_CIRCULAIRE && n <= DERNIERE_CIRCULAIRE);
@@ -144,6 +144,7 @@ protected:
         if (n == SELECTEUR) EcritStyle(clLooks(), {PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR}, true);
         if (GetTypeChamp() == TYPE_GRAPHE) clChamp().bEcritProp(PROP_ATTTITREAXEX, u"Mois");
         if (GetTypeChamp() == TYPE_POTAR) clChamp().bEcritProp(PROP_ATTDESSINEREGLESUP, true);
+        if (GetTypeChamp() == TYPE_PLANNING) clChamp().bEcritProp(PROP_ATTAVECNUMEROSEMAINE, n == SEMAINES);
         if (GetTypeChamp() != TYPE_BASCULE) return;
         for (int i = 0; i < clChamp().nGetNbEnfants(); i++)
             clChamp().pGetEnfantBase(i)->bEcritProp(PROP_LIBELLE, u"Oui");
