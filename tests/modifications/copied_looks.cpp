@@ -1,5 +1,6 @@
 // The looks of one control are given to others, of its own type and of others.
 
+#include "elements/controls/input/edit_control_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/style_copy.h"
@@ -80,6 +81,28 @@ TEST_F(CLooksCopies, FieldsThatLinedUpDoSoInAStyleWithLargerType)
     for (const CEBase* pcl : tabChamps) EXPECT_EQ(pcl->GetRectInterne().left, tabChamps[0]->GetRectInterne().left);
     m_pclDoc->Annule(1);
     EXPECT_EQ(tabChamps[1]->GetRectInterne(), rcAvant);
+}
+
+TEST_F(CLooksCopies, ADateInLargerTypeHasRoomAsFarAsTheNextFieldLeavesIt)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_B\")\n"
+                     "AjouteChamp(4, Rect(230,60,300,84), \"BTN_C\")"),
+              "");
+    for (const char16_t* psz : {u"SAI_A", u"SAI_B"}) {
+        auto& clSaisie = *cl(psz).pCastCEChampSaisie();
+        clSaisie.AppliqueTypeSaisie(false, SAISIE_DATE);
+        int cx, cy;
+        ASSERT_TRUE(clSaisie.bGetTailleContenu(cx, cy));
+        RECT rc = clSaisie.GetRect();
+        rc.right += cx - clSaisie.GetRectInterne().nLargeur();
+        clSaisie.ModifieRect(rc);
+        ASSERT_EQ(sLance("ModifAttStyle(4,2,-20,\"" + s8Bits(psz) + "\")"), "");
+        ASSERT_TRUE(clSaisie.bGetTailleContenu(cx, cy));
+        EXPECT_EQ(clSaisie.GetRectInterne().nLargeur() >= cx, psz[4] == u'A');
+        EXPECT_TRUE(psz[4] == u'A' || clSaisie.GetRect().right <= 230);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(clSaisie.GetRect(), rc);
+    }
 }
 
 // A language that comes back begins anew: what the window overrode in the former one no longer counts.

@@ -14,7 +14,8 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
 // height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so
-// does a line of what is typed there; also where layouts of the window have a size of their own for it.
+// does a line of what is typed there, as far as there is room; also where layouts of the window have a size of their
+// own for it.
 class CSuitLibelle
 {
 public:
@@ -29,7 +30,7 @@ private:
     RECT m_rcAvant{};
     stGEOMETRIELIBELLE m_stAvant;
     int m_nLargeurAvant = 0; // of the caption's text
-    bool m_bEntier = false, m_bTexteEntier = false;
+    bool m_bEntier = false, m_bTexteEntier = false, m_bContenuEntier = false;
 };
 
 // Fields below each other, around a change of all their looks: their inner frames began at one place, and do so again.

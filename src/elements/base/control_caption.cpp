@@ -151,6 +151,28 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
     return std::max(nManque,
                     nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS - clChamp.GetRectInterne().nHauteur());
 }
+
+// Of what is typed, as far as its type or its length tells; else 0.
+LONG nGetLargeurContenu(const CEChamp& clChamp)
+{
+    int cx = 0, cy;
+    return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
+}
+
+// At its right, before the next control and the edge of their container.
+LONG nGetPlaceLibre(const CEChamp& clChamp)
+{
+    constexpr LONG ECART = 4;
+    const CEBase* pclParent = clChamp.pGetParentBase();
+    const RECT rc = clChamp.GetRect();
+    RECT rcDedans;
+    if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return 0;
+    for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
+        if (const RECT rcAutre = pcl->GetRect();
+            rcAutre.top < rc.bottom && rcAutre.bottom > rc.top && rcAutre.left >= rc.right)
+            rcDedans.right = std::min(rcDedans.right, rcAutre.left);
+    return std::max(rcDedans.right - ECART - rc.right, LONG{0});
+}
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement)
@@ -164,6 +186,7 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement)
         return;
     }
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
+    m_bContenuEntier = nGetLargeurContenu(*m_pclChamp) <= m_pclChamp->GetRectInterne().nLargeur();
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
     m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
     m_nLargeurAvant = nGetLargeurLibelle(*m_pclChamp);
@@ -180,8 +203,11 @@ void CSuitLibelle::Ajuste()
     AjusteLibelle();
     const LONG nManque = m_bTexteEntier ? nGetManqueTexte(*m_pclChamp) : 0;
     RECT rc = m_pclChamp ? m_pclChamp->GetRect() : RECT{};
-    rc.bottom += nManque;
-    if (nManque > 0) m_pclChamp->ModifieRect(rc);
+    if (nManque > 0) rc.bottom += nManque;
+    if (m_bContenuEntier)
+        rc.right += std::clamp(nGetLargeurContenu(*m_pclChamp) - m_pclChamp->GetRectInterne().nLargeur(), LONG{0},
+                               nGetPlaceLibre(*m_pclChamp));
+    if (m_pclChamp && rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
     if (m_pclChamp) AjusteAilleurs(std::max(nManque, LONG{0}));
 }
 
@@ -263,8 +289,9 @@ void CChampsAlignes::Aligne() const
             const LONG nPlace = nGetPlaceACote(*pcl);
             if (nPlace == nVoulue || nPlace == 0) continue;
             RECT rc = pcl->GetRect(), rcInterne = pcl->GetRectInterne();
-            const LONG nLargeur = std::max(rcInterne.nLargeur() - (nVoulue - nPlace),
-                                           std::min<LONG>(rcInterne.nLargeur(), INTERIEUR_MIN));
+            const LONG nAvant = rcInterne.nLargeur(), nMini = std::max<LONG>(INTERIEUR_MIN, nGetLargeurContenu(*pcl)),
+                       nReste = nAvant - (nVoulue - nPlace);
+            const LONG nLargeur = std::max(nReste, std::min({nAvant, nMini, nReste + nGetPlaceLibre(*pcl)}));
             rcInterne.left += nVoulue - nPlace;
             rc.right += rcInterne.left + nLargeur - rcInterne.right;
             rcInterne.right = rcInterne.left + nLargeur;
