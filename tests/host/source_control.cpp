@@ -1201,7 +1201,10 @@ TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
                                    std::filesystem::copy_options::overwrite_existing);
     };
     Partage();
+    Pose("bruno/REQ_A.sql", "SELECT Raison FROM Client");
+    Pose("bruno/projet.tsv", sLit("bruno/projet.tsv") + "element\t5\tREQ_A\tREQ_A.sql\n");
     EXPECT_EQ(sTravaille("bruno", sLien), "Client.Societe\n");
+    EXPECT_NE(sLit("bruno/REQ_A.sql").find("Societe"), std::string::npos) << sLit("bruno/REQ_A.sql");
 
     // She has his window before he hears of it.
     EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client\", \"Acheteur\")\n"), "");

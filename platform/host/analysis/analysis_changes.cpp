@@ -340,6 +340,22 @@ void SuitRenommage(CApplicationHote& clHote, const CXYString& sAncien, const CXY
             clSynchronisation.nApplique();
     }
     PropageNomAnalyse(sAncien, sNouveau, false);
+    CProjetHote& clProjet = *pGetProjet(clHote);
+    for (const CXYString& sRequete : clProjet.tabGetElements(TYPEELEMENT_REQUETE)) {
+        const CXYString sFichier = clProjet.sGetCheminElement(sRequete);
+        std::string sSql;
+        if (!bLitFichierEntier(sFichier, sSql) || !clHote.clGetEnvironnement().bPeutExtraire(sFichier)) continue;
+        const stREQUETERENOMMEE st = stRenommeDansRequete(*clProjet.pGetAnalyseSqlite(), sSql, sAncien, sNouveau);
+        if (bool bRecharge = false; st.sSql.empty() ||
+                                    !clHote.clGetEnvironnement().bAutoriseModification({&sFichier, 1}, 0, bRecharge) ||
+                                    !bEcritFichierEntier(sFichier, st.sSql, nullptr))
+            continue;
+        clProjet.pGetAnalyseSqlite()->RelitRequetes();
+        for (const auto& [sAvant, sApres] : st.tabColonnes) {
+            const auto clColonne = pCreeRenommageColonne(sRequete, sAvant, sApres);
+            SuitRenommage(clHote, clColonne->sGetAncien(), clColonne->sGetNouveau());
+        }
+    }
 }
 } // namespace
 
@@ -363,7 +379,8 @@ void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<C
             if (const std::u16string s = sAncien.sGetChaine(); (sPlace + u".").starts_with(s + u"."))
                 sPlace.replace(0, s.size(), sNouveau.sGetChaine());
         // Another one may have the former name by now, and who has a database of his own renames there himself.
-        if (!bLa(tab[i].first.sGetChaine()) && bLa(sPlace)) SuitRenommage(clHote, tab[i].first, tab[i].second);
+        if (bLa(tab[i].first.sGetChaine()) || !bLa(sPlace)) continue;
+        SuitRenommage(clHote, tab[i].first, sAvecNom(tab[i].first, sPlace.substr(sPlace.find(u'.') + 1).c_str()));
     }
 }
 

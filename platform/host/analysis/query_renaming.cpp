@@ -62,16 +62,26 @@ std::string sAvecParametres(std::string s, const std::vector<std::string>& tabPa
     return s;
 }
 
-// Empty for what the database doesn't have.
-std::string sRenomme(CAnalyseSqlite& clAnalyse, const CXYString& sAncien, const CXYString& sNouveau)
+// Empty for what the database doesn't have. Where it has the new name already, as somebody who shares it has renamed
+// it, sRetour gives the former one back.
+std::string sRenomme(CAnalyseSqlite& clAnalyse, const CXYString& sAncien, const CXYString& sNouveau,
+                     std::string& sRetour)
 {
+    const auto sDernier = [](const CXYString& s) {
+        const std::string sChemin = s8Bits(s.sGetChaine());
+        return sChemin.substr(sChemin.find('.') + 1);
+    };
+    const auto sChange = [](const std::string& sFichier, const std::string& sRubrique, const std::string& sVers) {
+        return "ALTER TABLE " + sNomCite(sFichier) + " RENAME " +
+               (sRubrique.empty() ? std::string() : "COLUMN " + sNomCite(sRubrique)) + " TO " + sNomCite(sVers);
+    };
     std::string sFichier, sRubrique;
     bool bVue = false;
-    if (!clAnalyse.bSepare(sAncien, sFichier, sRubrique, bVue)) return {};
-    const std::string sVers = s8Bits(sNouveau.sGetChaine());
-    return "ALTER TABLE " + sNomCite(sFichier) + " RENAME " +
-           (sRubrique.empty() ? std::string() : "COLUMN " + sNomCite(sRubrique)) + " TO " +
-           sNomCite(sVers.substr(sVers.find('.') + 1));
+    if (clAnalyse.bSepare(sAncien, sFichier, sRubrique, bVue)) return sChange(sFichier, sRubrique, sDernier(sNouveau));
+    if (!clAnalyse.bSepare(sNouveau, sFichier, sRubrique, bVue) || bVue) return {};
+    const std::string sAvant = sDernier(sAncien);
+    sRetour = sChange(sFichier, sRubrique, sAvant);
+    return sRubrique.empty() ? sChange(sAvant, {}, sFichier) : sChange(sFichier, sAvant, sRubrique);
 }
 
 std::vector<std::string> tabGetColonnes(CBaseSqlite& clBase, const std::string& sTable)
@@ -117,12 +127,13 @@ stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::str
                                        const CXYString& sNouveau)
 {
     CBaseSqlite clEssai;
-    std::string sChangement = sRenomme(clAnalyse, sAncien, sNouveau);
+    std::string sRetour, sChangement = sRenomme(clAnalyse, sAncien, sNouveau, sRetour);
     if (sChangement.empty() || !clEssai.bOuvreMemoire()) return {};
     CRequeteSqlite clSchema = clAnalyse.pGetBase()->clPrepare(
         "SELECT sql FROM sqlite_schema WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' "
         "ORDER BY type = 'view', rowid");
     while (clSchema.bSuivante()) clEssai.bExecute(clSchema.sTexte(0));
+    if (!sRetour.empty() && !clEssai.bExecute(sRetour)) return {};
     sChangement = sRemplaceVues(clEssai, sChangement);
     std::vector<std::string> tabParametres;
     const std::string s = sSansParametres(sSql, tabParametres);

@@ -16,7 +16,7 @@ struct stREQUETERENOMMEE
     std::vector<std::pair<CXYString, CXYString>> tabColonnes{}; // items of its answer, by their former and new names
 };
 
-// The base is the one in which things still have their former names. Empty for a query that can't be read.
+// The base still has the former name, or has the new one already. Empty for a query that can't be read.
 stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::string& sSql, const CXYString& sAncien,
                                        const CXYString& sNouveau);
 
