@@ -89,6 +89,14 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
     }
 }
 
+TEST_F(VignettesAgencements, AnInternalWindowIsAsLargeAsEachHasIt)
+{
+    const CDocFenetre& clDoc = clJoue("CreeFenetre('FI_A', 1)\nChangeTailleFenetre(Size(300,200), 0)\n"
+                                      "Menu(35501)\nCliqueChamp('BTNAjouter')\nCliqueChamp('BTN_OK')\n"
+                                      "ActiveAgencement(1)\nChangeTailleFenetre(Size(600,60), 0)\nActiveAgencement(0)");
+    EXPECT_EQ(clDoc.pGetElementRacine()->GetTailleFenetre(), (SIZE{300, 200}));
+}
+
 TEST_F(VignettesAgencements, OfferTheirMenuAndOpen)
 {
     constexpr UINT ID_ACTIVE = 35504, ID_SUPPRIME = 35511;

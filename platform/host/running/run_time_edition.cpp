@@ -1,7 +1,6 @@
 #include "platform/host/running/run_time_edition.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "elements/properties/anchoring_values.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/running_periods.h"
@@ -253,17 +252,10 @@ void CEditionExecution::Relache()
     m_stGlisse.reset();
 }
 
-// What an internal window holds lies in a control that fills it.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
 {
     CColonnesExecution clColonnes(clFenetre);
     CCotesSeparateurs clCotes(clFenetre);
-    for (int i = 0; IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i) {
-        if (pcl->nGetType() != TYPE_SUPPORTFENETRE) continue;
-        pcl->bEcritPropriete(PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEURETHAUTEUR));
-        for (const int nTaux : {PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR})
-            pcl->bEcritPropriete(nTaux, CAny(TAUX_ENTIER));
-    }
     IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
     const auto clEtire = CTReference<IAgencementVivant>::Adopte(clAgencements.pCree());
     clEtire->FixeTaille(taille);

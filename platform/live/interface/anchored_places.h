@@ -69,6 +69,8 @@ private:
                     {1, PROP_TAUXANCRAGEBAS},
                     {8, PROP_TAUXANCRAGELARGEUR},
                     {2, PROP_TAUXANCRAGEHAUTEUR}};
+        constexpr int TOUT = 1000;
+        if (clChamp.nGetType() == TYPE_SUPPORTFENETRE) return {0, 0, TOUT, TOUT}; // it fills an internal window
         const int nAncrage = nLit(clChamp, PROP_AUTOEXTENSION);
         if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp, ecart);
         std::array<int, 4> tab{};
