@@ -210,6 +210,10 @@ TEST_F(Elements, SelectorFitsItsOptions)
     ASSERT_TRUE(pcl->bGetTailleAjustee(tailleHaute, rc, true));
     EXPECT_GT(tailleHaute.cy, taille.cy + 10);
     EXPECT_EQ(sOptions(*pcl), u"Option 1|Option 2|") << "measuring changes nothing";
+    pcl->bEcritProp(PROP_ATTNBCOLONNE, 3);
+    SIZE tailleColonnes;
+    ASSERT_TRUE(pcl->bGetTailleAjustee(tailleColonnes, rc, true));
+    EXPECT_GE(tailleColonnes.cx, 3 * (tailleLongue.cx - 10)) << "each column has room for the longest caption";
 }
 
 TEST_F(Elements, OptionsRememberTheLanguageTheyCameFrom)

@@ -800,6 +800,7 @@ void DisposeOptions(const stMESURE& st)
     LONG y = 0;
     const int nH = std::clamp(st.cl.nProp(PROP_CADRAGEH), 0, 2), nV = std::clamp(st.cl.nProp(PROP_CADRAGEV), 0, 2);
     std::vector<stZONEDISPOSEE> tabTextes;
+    std::vector<LONG> tabLargeurs(static_cast<std::size_t>(nColonnes)); // that the columns need, however wide they are
     for (int i = 0; i < nOptions; i++) {
         const auto nColonne = static_cast<std::size_t>(i / nLignes);
         const LONG xGauche = tabBords[nColonne], xDroite = tabBords[nColonne + 1];
@@ -815,9 +816,14 @@ void DisposeOptions(const stMESURE& st)
         st.AjouteZone(ZONE_OPTION, i, rcOption);
         PlaceTextesOption(st, clOption, i, rcTextesOption(st.clApparence, rcOption, nCoche - ECARTCOCHE), tabTextes);
         y = rcOption.bottom;
-        st.st.tailleContenu = {std::max(st.st.tailleContenu.cx, xGauche + nCoche + taille.cx + 2),
-                               std::max(st.st.tailleContenu.cy, y)};
+        LONG& nLargeur = tabLargeurs[nColonne];
+        nLargeur = std::max(nLargeur, rc.left - st.st.rcCorps.left + nCoche + taille.cx + 2);
+        st.st.tailleContenu.cy = std::max(st.st.tailleContenu.cy, y);
     }
+    st.st.tailleContenu.cx =
+        st.st.rcCorps.left + (st.cl.nReglage(PROP_ATTCOLONNEPROP)
+                                  ? std::accumulate(tabLargeurs.begin(), tabLargeurs.end(), ECARTCOCHE * nColonnes)
+                                  : nColonnes * (std::ranges::max(tabLargeurs) + ECARTCOCHE) - ECARTCOCHE);
     st.st.tabZones.insert(st.st.tabZones.begin(), tabTextes.begin(), tabTextes.end()); // the options are hit
     const LONG nDescente = std::max<LONG>(0, rc.bottom - st.st.tailleContenu.cy) * nV / 2;
     // It counts from the control's corner to the other one.
