@@ -233,6 +233,13 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Autre"));
     EXPECT_EQ(sLu(clNom, PROP_BULLE), "") << "what was undone is the user's own";
 
+    CEBase& clCase = clLie(TYPE_INTERRUPTEUR, "INT_Fidele", u"Client.Fidele");
+    clCase.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Fidele", CAnalyseSqlite::eTEXTE::LIBELLE, u"Habitué"));
+    EXPECT_EQ(sLu(*clCase.pGetEnfantBase(0), PROP_LIBELLE), "Habitué");
+    clDoc().Annule(1);
+    EXPECT_NE(sLu(*clCase.pGetEnfantBase(0), PROP_LIBELLE), "Habitué");
+
     // A translation stays, whatever the item's only caption becomes; what nobody has translated follows.
     CEBase& clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"Client.Ville");
     clVille.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);

@@ -161,20 +161,29 @@ void GardeTraductions(std::vector<stANYMULTI>& tabNouvelles, const std::vector<s
 }
 } // namespace
 
-void CFoncReacRADChamp::Prend(CEBase& clModele, int nSource)
+CEBase& clPorteurLibelle(CEBase& clElement)
 {
+    const bool bCase = clElement.nGetTypeElement() == TYPE_INTERRUPTEUR && clElement.nGetNbEnfants() == 1;
+    return bCase ? *clElement.pGetEnfantBase(0) : clElement;
+}
+
+void CFoncReacRADChamp::Prend(CEBase& clDescription, int nSource)
+{
+    const bool bLibelle = nSource == PROP_LIBELLE;
+    CEBase &clModele = bLibelle ? clPorteurLibelle(clDescription) : clDescription,
+           &clCible = bLibelle ? clPorteurLibelle(m_clElement) : m_clElement;
     // What a control has as its caption, a column has as its title.
-    const int nPropriete = nSource == PROP_LIBELLE && m_clElement.pCastCEColonneDeTable() ? PROP_TITRE : nSource;
+    const int nPropriete = bLibelle && clCible.pCastCEColonneDeTable() ? PROP_TITRE : nSource;
     const int nGenre = nPartage(nPropriete);
-    if (!nGenre || std::ranges::count(PROPRES, nPropriete) || !m_clElement.bProprieteExiste(nPropriete)) return;
-    const bool bLibre = !m_clElement.bPropModifiee(nPropriete) && !std::ranges::count(DIMENSIONS, nPropriete);
+    if (!nGenre || std::ranges::count(PROPRES, nPropriete) || !clCible.bProprieteExiste(nPropriete)) return;
+    const bool bLibre = !clCible.bPropModifiee(nPropriete) && !std::ranges::count(DIMENSIONS, nPropriete);
     if (nGenre != PARTAGE_TOUJOURS && !bLibre) return;
 
     std::vector<stANYMULTI> tabModele, tabActuelles;
     clModele.LitPropTousAgencements(nSource, tabModele);
-    m_clElement.LitPropTousAgencements(nPropriete, tabActuelles);
+    clCible.LitPropTousAgencements(nPropriete, tabActuelles);
     CAny clValeur;
-    const bool bParLangue = m_clElement.nIndicePropAgencement(nPropriete) >= 0 && !tabActuelles.empty();
+    const bool bParLangue = clCible.nIndicePropAgencement(nPropriete) >= 0 && !tabActuelles.empty();
     if ((!bParLangue || tabModele.empty()) && !clModele.LitPropElement(nSource, clValeur)) return;
     if (!bParLangue)
         tabModele.assign(1, {0, clValeur});
@@ -183,16 +192,16 @@ void CFoncReacRADChamp::Prend(CEBase& clModele, int nSource)
     if (bParLangue && std::ranges::count(TRADUITES, nSource)) GardeTraductions(tabModele, tabActuelles);
     std::erase_if(tabModele, [&](const stANYMULTI& st) {
         CAny clActuelle;
-        return st.nLangue ? !m_clElement.bAgencementExiste(st.nLangue) ||
-                                (m_clElement.LitPropAgencement(nPropriete, st.nLangue, clActuelle) &&
+        return st.nLangue ? !clCible.bAgencementExiste(st.nLangue) ||
+                                (clCible.LitPropAgencement(nPropriete, st.nLangue, clActuelle) &&
                                  clActuelle.bEgal(st.clValeur))
-                          : st.clValeur.bEgal(m_clElement.LitPropValeur(nPropriete));
+                          : st.clValeur.bEgal(clCible.LitPropValeur(nPropriete));
     });
     if (tabModele.empty()) return;
 
-    m_clValeurs.Memorise(m_clElement, nPropriete);
-    m_tabProprietes.push_back(nPropriete);
-    for (const stANYMULTI& st : tabModele) m_clElement.bEcritPropAgencement(nPropriete, st);
+    m_clValeurs.Memorise(clCible, nPropriete);
+    m_tabProprietes.emplace_back(&clCible, nPropriete);
+    for (const stANYMULTI& st : tabModele) clCible.bEcritPropAgencement(nPropriete, st);
 }
 
 bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
@@ -212,7 +221,7 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
 void CFoncReacRADChamp::Echange()
 {
     CValeursSauvees clActuelles;
-    for (const int nPropriete : m_tabProprietes) clActuelles.Memorise(m_clElement, nPropriete);
+    for (const auto& [pcl, nPropriete] : m_tabProprietes) clActuelles.Memorise(*pcl, nPropriete);
     m_clValeurs.Restaure();
     m_clValeurs = std::move(clActuelles);
 }
@@ -221,8 +230,8 @@ bool CFoncReacRADChamp::bAnnule(CDocument* pclDoc, CView*)
 {
     Echange();
     m_tabDejaMarquees.clear();
-    for (const int nPropriete : m_tabProprietes)
-        m_tabDejaMarquees.push_back(m_clElement.bAjoutePropModifiee(nPropriete));
+    for (const auto& [pcl, nPropriete] : m_tabProprietes)
+        m_tabDejaMarquees.push_back(pcl->bAjoutePropModifiee(nPropriete));
     MontreChange(pclDoc);
     return true;
 }
@@ -230,8 +239,8 @@ bool CFoncReacRADChamp::bAnnule(CDocument* pclDoc, CView*)
 bool CFoncReacRADChamp::bRefait(CDocument* pclDoc, CView*)
 {
     Echange();
-    for (const bool bDeja : m_tabDejaMarquees)
-        if (!bDeja) m_clElement.RetireDernierePropModifiee();
+    for (std::size_t i = 0; i < m_tabDejaMarquees.size(); ++i)
+        if (!m_tabDejaMarquees[i]) m_tabProprietes[i].first->RetireDernierePropModifiee();
     MontreChange(pclDoc);
     return true;
 }

@@ -43,6 +43,9 @@ struct stInfosPartagees
 };
 using FINFOSPARTAGEES = std::function<stInfosPartagees(const CEBase& clElement)>; // no model: nothing is shared
 
+// What shows the caption of a control: a check box has it beside its only box.
+CEBase& clPorteurLibelle(CEBase& clElement);
+
 // The shared description has changed. What the user has set on the control stays.
 class CFoncReacRADChamp final : public CFoncUtil
 {
@@ -61,13 +64,13 @@ class CFoncReacRADChamp final : public CFoncUtil
     const char16_t* pszGetNomCommande() override { return u"ReacRADChamp"; }
 
 private:
-    void Prend(CEBase& clModele, int nSource);
+    void Prend(CEBase& clDescription, int nSource);
     void Echange();
 
     CEBase& m_clElement;
     FINFOSPARTAGEES m_fSource; // only for the first execution
     CValeursSauvees m_clValeurs;
-    std::vector<int> m_tabProprietes;
+    std::vector<std::pair<CEBase*, int>> m_tabProprietes;
     std::vector<bool> m_tabDejaMarquees; // by the user, when the change was last undone
 };
 

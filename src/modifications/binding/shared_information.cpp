@@ -39,8 +39,8 @@ stInfosPartagees stGetInfosPartagees(IAnalyseGenerique& clAnalyse, const CXYStri
     if (auto pcl = pCreeElementInfoPartagee(clAnalyse, *clRubrique, nType, nullptr)) {
         // The caption can be changed in the analysis alone.
         const CXYString sLibelle = clRubrique->sGetLibelle();
-        if (!sLibelle.bEstVide() && !(pcl->sLitProp(PROP_LIBELLE) == sLibelle))
-            pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+        if (CEBase& cl = clPorteurLibelle(*pcl); !sLibelle.bEstVide() && !(cl.sLitProp(PROP_LIBELLE) == sLibelle))
+            cl.bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
         // Where nobody chose a colour, controls keep that of their style.
         const auto pclNeuf = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
         std::vector<int> tabNeuves;
