@@ -152,7 +152,7 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
     EXPECT_LT(nLigne(u"Client"), nLigne(u"Produit"));
 
     EXPECT_EQ(nMenu(u"Total"), 1) << "a view can only go";
-    EXPECT_EQ(nMenu(u"NumNom"), 3) << "a key on two items has only texts of its own";
+    EXPECT_EQ(nMenu(u"NumNom"), 4) << "a key on two items has texts of its own, and can go";
     EXPECT_EQ(nMenu(u"Produit"), 2);
     constexpr int CHANGER_TYPE = 3, LIBELLE = 4;
     EXPECT_EQ(nMenu(u"Libelle", {CHANGER_TYPE, u"VARCHAR(50)", u"VARCHAR(20)"}), 7);
