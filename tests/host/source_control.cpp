@@ -589,7 +589,7 @@ TEST_F(Depot, AWindowGetsTheLanguagesOfTheProjectInItsNewestVersion)
     std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw");
     Pose("depot/FEN_A.kxw", sApres);
     bureau::RepondMessage(IDYES, u"synchronisation des langues");
-    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\n"), "");
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nProprieteFenetre(\"TITRE\",\"Ventes\")\n"), "");
     std::vector<int> tabLangues;
     EXPECT_TRUE(pGetEditeurFenetres()->bGetLanguesFenetre(u"FEN_A", tabLangues));
     EXPECT_EQ(tabLangues.size(), 2u);

@@ -157,7 +157,7 @@ bool CDocFenetre::bOuvreFenetre(const char16_t* pszNomLogique, const char16_t* p
     if (nGetVerifFenetre()) VerifieFenetre(VERIFIE_TOUT);
     RetientGabaritProjet(*m_clObjetFenetre);
     if (bAvecInterface()) {
-        if (!bPrepareEdition(st)) return false;
+        PrepareEdition(st);
     } else {
         bSynchroniseLangues();
         m_nLangueCourante = pGetElementRacine()->nGetAgencementCourant();
@@ -251,27 +251,19 @@ void CDocFenetre::SuitRepertoire(const stOUVERTURE& st)
     if (IFenetreVivante* pclVivante = st.clObjet->pGetFenetre()->pGetFenetreVivante()) pclVivante->FixeChemin(sChemin);
 }
 
-// What only matters when somebody is to work on the window. False: the host took the document away meanwhile.
-bool CDocFenetre::bPrepareEdition(const stOUVERTURE& st)
+// What only matters when somebody is to work on the window.
+void CDocFenetre::PrepareEdition(const stOUVERTURE& st)
 {
-    constexpr UINT EXTRAIRE_POUR_LANGUES = 15612;
     if (!st.sChemin.bEstVide() && st.nVersion == 0) SetPathName(st.sChemin);
 
-    const CXYString sElement = m_clObjetFenetre->sGetNomElement();
-    const bool bExtraction = bHoteControleModifications() && bEstDansGestionnaireSources();
-    const auto bExtrait = [&] { return !bExtraction || bExtraitOuHorsGestionnaire(pGetProjet(), sElement); };
-    if (!bExtrait() && bSynchronisationLanguesNecessaire() &&
-        nMessageHote(hGetDernierePopupActive(), EXTRAIRE_POUR_LANGUES, MB_YESNO,
-                     m_clObjetFenetre->sGetNom().sGetChaine()) == IDYES &&
-        clGetContremaitre().eVerifieModifiable() == eEXECUTION::PERDU)
-        return false;
-    if (bExtrait() && bSynchroniseLangues()) SetModifiedFlag(TRUE);
+    const bool bAExtraire = bHoteControleModifications() && bEstDansGestionnaireSources() &&
+                            !bExtraitOuHorsGestionnaire(pGetProjet(), m_clObjetFenetre->sGetNomElement());
+    if (!bAExtraire && bSynchroniseLangues()) SetModifiedFlag(TRUE);
     RepareLangueCourante();
     m_clObjetFenetre->SelectionneLangueTous(m_nLangueCourante);
     if (wGetFormatLu(*m_clObjetFenetre) == FORMAT_EVENEMENTS)
         for (int i = 0; CEBase* pcl = m_clObjetFenetre->pGetElement(i); ++i) pcl->MajEtatCommandesElement();
     if (wGetFormatLu(*m_clObjetFenetre) <= FORMAT_ELEMENTS) VerifieFenetre(VERIFIE_ANCIENNES);
-    return true;
 }
 
 bool CDocFenetre::bConfirmeChargementPartiel(const CXYString& sNom, const CXError& clErreur)

@@ -297,7 +297,7 @@ private:
     bool bLitFenetre(stOUVERTURE& st);
     bool bConfirmeChargementPartiel(const CXYString& sNom, const CXError& clErreur);
     void SuitRepertoire(const stOUVERTURE& st);
-    bool bPrepareEdition(const stOUVERTURE& st);
+    void PrepareEdition(const stOUVERTURE& st);
     bool bEcritParClient(IClientFenetre& clClient, bool bSous);
     void RepareLangueCourante();
 

@@ -368,6 +368,26 @@ CFrameWnd* CDocFenTemplate::pCreeCadre(CDocument& clDoc)
     return pclCadre;
 }
 
+// A window of the repository has to be checked out for the languages that it lacks. Then the host may read it again, so
+// this comes once it is open.
+static eEXECUTION eProposeLangues(CDocFenetre& clDoc)
+{
+    constexpr UINT EXTRAIRE_POUR_LANGUES = 15612;
+    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    if (!clDoc.bHoteControleModifications() || !clDoc.bEstDansGestionnaireSources() ||
+        clDoc.bExtraitOuHorsGestionnaire(clDoc.pGetProjet(), clObjet.sGetNomElement()) ||
+        !clDoc.bSynchronisationLanguesNecessaire() ||
+        nMessageHote(hGetDernierePopupActive(), EXTRAIRE_POUR_LANGUES, MB_YESNO, clObjet.sGetNom().sGetChaine()) !=
+            IDYES)
+        return eEXECUTION::FAIT;
+    const eEXECUTION eDroit = clDoc.clGetContremaitre().eVerifieModifiable();
+    if (eDroit != eEXECUTION::FAIT || !clDoc.bSynchroniseLangues()) return eDroit;
+    clDoc.FixeLangueCourante(clDoc.nGetLangueCourante());
+    clDoc.SetModifiedFlag(TRUE);
+    clDoc.clGetContremaitre().OublieEtatSauve(); // it can't be undone
+    return eDroit;
+}
+
 CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
 {
     auto* pclDoc = static_cast<CDocFenetre*>(CreateNewDocument());
@@ -377,13 +397,19 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
         delete pclDoc;
         return nullptr;
     }
-    if (!bRemplit(*pclDoc, st)) return static_cast<CDocFenetre*>(pAbandonne(pclDoc, pclCadre, st.sNom));
+    if (!bRemplit(*pclDoc, st)) {
+        if (pclCadre)
+            pclCadre->DestroyWindow();
+        else
+            pclDoc->OnCloseDocument();
+        return nullptr;
+    }
 
     const CObjetFenetre& clObjet = *pclDoc->pGetObjetFenetre();
     if (auto* pclCadreFenetre = DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre))
         MontreBandeau(*pclCadreFenetre, clObjet, static_cast<int>(nGetTypeDocument()));
     CDocumentObjetKX* pclAutre = nullptr;
-    if (!bTraiteEchecOuverture(clObjet.sGetNom(), pclDoc, pclCadre, pclAutre))
+    if (!bTraiteEchecOuverture(clObjet.sGetNom(), pclDoc, pclCadre, st.bVisible, pclAutre))
         return static_cast<CDocFenetre*>(pclAutre);
     pclDoc->MarqueOuvertureProjet();
     if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);
@@ -392,6 +418,9 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
         pclDoc->SetModifiedFlag(TRUE);
         return pclDoc;
     }
+    const CXYString sNom = clObjet.sGetNom();
+    if (pclCadre && !bCree(st.nOuverture) && st.nVersion == 0 && eProposeLangues(*pclDoc) == eEXECUTION::PERDU)
+        return static_cast<CDocFenetre*>(pChercheDocumentParNomLogique(sNom));
     if (pclCadre && !bCree(st.nOuverture) && pclDoc->bEstModifiable()) {
         if (pclDoc->nVerifieReactualisationGabarits(false) == eEXECUTION::PERDU) return nullptr;
         bVerifieModelesAJour(*pclDoc, true);

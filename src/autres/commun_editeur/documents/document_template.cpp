@@ -98,19 +98,13 @@ bool CDocKXTemplate::bSauveDocumentParNomLogique(const char16_t* pszNom, bool bN
 // ---- Opening --------------------------------------------------------------------------------------------------------
 
 // A document that didn't open goes, with its frame if it has one.
-CDocumentObjetKX* CDocKXTemplate::pAbandonne(CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre, const char16_t* pszElement)
+CDocumentObjetKX* CDocKXTemplate::pAbandonne(CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre)
 {
-    if (pclDoc->eGetEtape() != eETAPE::REMPLACE) {
-        if (pclCadre)
-            pclCadre->DestroyWindow();
-        else
-            pclDoc->OnCloseDocument();
-        return nullptr;
-    }
-    delete pclDoc; // its frame went with what it showed
-    CDocumentObjetKX* pclAutre = pChercheDocumentParChemin(pszElement);
-    if (!pclAutre) pclAutre = pChercheDocumentParNomLogique(pszElement);
-    return pclCadre ? pActive(pclAutre) : pclAutre;
+    if (pclCadre)
+        pclCadre->DestroyWindow();
+    else
+        pclDoc->OnCloseDocument();
+    return nullptr;
 }
 
 CDocumentObjetKX* CDocKXTemplate::pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
@@ -132,11 +126,11 @@ CDocumentObjetKX* CDocKXTemplate::pOuvreOuCreeDocument(const char16_t* pszChemin
     if (!pszChemin) {
         SetDefaultTitle(pclDoc);
         if (!bVisible) pclDoc->m_bEmbedded = TRUE;
-        if (!pclDoc->OnNewDocument()) return pAbandonne(pclDoc, pclCadre, pszChemin);
+        if (!pclDoc->OnNewDocument()) return pAbandonne(pclDoc, pclCadre);
         ++m_nUntitledCount;
     } else {
         const CWaitCursor clAttente;
-        if (!pclDoc->bFinOuverture(pszChemin, nVersion != 0, bEcriture)) return pAbandonne(pclDoc, pclCadre, pszChemin);
+        if (!pclDoc->bFinOuverture(pszChemin, nVersion != 0, bEcriture)) return pAbandonne(pclDoc, pclCadre);
         if (nVersion == 0) pclDoc->SetPathName(pszChemin, bVisible);
     }
     if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);
@@ -171,11 +165,21 @@ CDocumentObjetKX* CDocKXTemplate::pOuvreDocumentParNomLogique(const char16_t* ps
 }
 
 bool CDocKXTemplate::bTraiteEchecOuverture(const CXYString& sNom, CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre,
-                                           CDocumentObjetKX*& pclAutre)
+                                           bool bVisible, CDocumentObjetKX*& pclAutre)
 {
-    const bool bRattache = pclDoc->bRattacheAuProjet();
-    pclAutre = bRattache ? nullptr : pAbandonne(pclDoc, pclCadre, sNom);
-    return bRattache;
+    pclAutre = nullptr;
+    if (pclDoc->bRattacheAuProjet()) return true;
+    if (pclDoc->eGetEtape() != eETAPE::REMPLACE) {
+        pAbandonne(pclDoc, pclCadre);
+        return false;
+    }
+    // Its element is open in another document by now: this one only goes, and tells nobody.
+    pclDoc->m_bAutoDelete = FALSE;
+    if (pclCadre) pclCadre->DestroyWindow();
+    delete pclDoc;
+    pclAutre = pChercheDocumentParNomLogique(sNom);
+    if (bVisible) pActive(pclAutre);
+    return false;
 }
 
 void CDocKXTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible)

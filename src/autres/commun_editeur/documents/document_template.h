@@ -98,7 +98,7 @@ public:
     CDocumentObjetKX* pOuvreDocumentParNomLogique(const char16_t* pszNom, bool bActive, bool bEcriture);
     // The last step of opening: gives the document's element to the project. When that fails the document is gone, and
     // pclAutre is the one to use instead, if there is one.
-    bool bTraiteEchecOuverture(const CXYString& sNom, CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre,
+    bool bTraiteEchecOuverture(const CXYString& sNom, CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre, bool bVisible,
                                CDocumentObjetKX*& pclAutre);
 
     // ---- Names
@@ -133,12 +133,8 @@ public:
     CDocument* OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible = TRUE) override;
     void SetDefaultTitle(CDocument* pclDoc) override;
 
-protected:
-    // Ends a document that couldn't be opened. Answers the one in which its element, given by name or path, is open by
-    // now: the host may have read it again meanwhile.
-    CDocumentObjetKX* pAbandonne(CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre, const char16_t* pszElement);
-
 private:
+    CDocumentObjetKX* pAbandonne(CDocumentObjetKX* pclDoc, CFrameWnd* pclCadre);
     CXYString sNomDeBase(bool bAvecPrefixe) const;
     bool bNomPris(const CXYString& sNom) const;
 
