@@ -112,6 +112,20 @@ protected:
         }
         return clPilotage.sGetEchec();
     }
+    // What the window that runs draws.
+    void RegardeExecution(const std::function<void(CDC&)>& fRegarde)
+    {
+        auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        CClientDC clEcran(nullptr);
+        CDC clDC;
+        CBitmap clBitmap;
+        clDC.CreateCompatibleDC(&clEcran);
+        clBitmap.CreateCompatibleBitmap(&clEcran, 640, 480);
+        CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
+        pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
+        fRegarde(clDC);
+        clDC.SelectObject(pclAvant);
+    }
 
     static CDocFenetre* pGetDoc()
     {
@@ -910,17 +924,10 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     EXPECT_EQ(sExecute("AjouteChamp(111, Rect(0,200,490,400), 'TDB_A')\nTableauDeBord('" +
                        s8Bits(sInterne.sGetChaine()) + "')\nGoFenetre()"),
               "");
-    auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-    CClientDC clEcran(nullptr);
-    CDC clDC;
-    CBitmap clBitmap;
-    clDC.CreateCompatibleDC(&clEcran);
-    clBitmap.CreateCompatibleBitmap(&clEcran, 640, 480);
-    CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
-    pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
-    EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
-    EXPECT_EQ(clDC.GetPixel(100, 340), RGB(255, 0, 0)) << "it fills the higher widget";
-    clDC.SelectObject(pclAvant);
+    RegardeExecution([](CDC& clDC) {
+        EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
+        EXPECT_EQ(clDC.GetPixel(100, 340), RGB(255, 0, 0)) << "it fills the higher widget";
+    });
 }
 
 TEST_F(TestRuns, AnInternalWindowByItselfShowsTheDataThatItsEditorShows)
@@ -946,19 +953,12 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
         EXPECT_EQ(sExecute("ActiveDocument('FEN_B')\nPropriete('ATTMEMEINSTANCEPARLIGNEZR', " + std::to_string(bMeme) +
                            ", 'CFI_A')\nSauveFenetre()\nGoFenetre()"),
                   "");
-        auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
-        CClientDC clEcran(nullptr);
-        CDC clDC;
-        CBitmap clBitmap;
-        clDC.CreateCompatibleDC(&clEcran);
-        clBitmap.CreateCompatibleBitmap(&clEcran, 400, 3 * HAUTEUR);
-        CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
-        pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
-        int nAutres = 0;
-        for (int y = 10; y < 30; ++y)
-            for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + HAUTEUR + 1);
-        EXPECT_EQ(nAutres == 0, bMeme);
-        clDC.SelectObject(pclAvant);
+        RegardeExecution([bMeme](CDC& clDC) {
+            int nAutres = 0;
+            for (int y = 10; y < 30; ++y)
+                for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + HAUTEUR + 1);
+            EXPECT_EQ(nAutres == 0, bMeme);
+        });
     }
 }
 
