@@ -356,6 +356,37 @@ TEST_F(CBase, WhatIsComputedHasItsTypeAndEachColumnItsOwnName)
         EXPECT_EQ(cl->pGetRubrique(nIndice)->nGetType(), nType) << nIndice;
 }
 
+TEST_F(CBase, WhatIsComputedOfAmountsIsAnAmountWhateverTheFirstRowsAre)
+{
+    constexpr const char* SQL =
+        "SELECT SUM(l.Prix) Somme, Prix * Nombre AS Ligne, avg(Prix) AS Moyenne, count(Prix) AS Nb, max(Jour) AS "
+        "Dernier, sum(CASE WHEN Prix > 100 THEN 1 ELSE 0 END) AS Chers, sum(Nombre) AS Pieces, max(Nom) || '!' AS Fin "
+        "FROM Ligne l";
+    constexpr WORD ENTIER = 5, DATE = 14, TEXTE = 39, DECIMAL = 41;
+    constexpr struct
+    {
+        const char16_t* pszNom;
+        WORD nType;
+        int nDecimales;
+    } CAS[] = {{u"Somme", DECIMAL, 2}, {u"Ligne", DECIMAL, 2}, {u"Moyenne", DECIMAL, 2}, {u"Nb", ENTIER, 0},
+               {u"Dernier", DATE, 0},  {u"Chers", ENTIER, 0},  {u"Pieces", ENTIER, 0},   {u"Fin", TEXTE, 0}};
+    OuvreProjet(std::string("CREATE TABLE Ligne(Prix DECIMAL(8,2), Nombre INT, Jour DATE, Nom VARCHAR(9));"
+                            "INSERT INTO Ligne VALUES (410, 2, '2026-03-04', 'a'); CREATE VIEW v AS ") +
+                SQL + "; CREATE VIEW vide AS " + SQL + " WHERE Nom = '' GROUP BY Nom;");
+    const std::u16string sSql = sLarge(SQL);
+    CXYString sErreur;
+    const CTReference<IFichierGenerique> tabSources[] = {
+        clAnalyse().pGetFichier(u"v"), clAnalyse().pGetFichier(u"vide"),
+        pCreeRequeteDonnees(clProjet(), u"REQ_Essai", sSql.c_str(), sErreur),
+        pCreeRequeteDonnees(clProjet(), u"REQ_Essai", (sSql + u" WHERE Nom = :Nom GROUP BY Nom").c_str(), sErreur)};
+    for (const auto& cl : tabSources)
+        for (const auto& st : CAS) {
+            SCOPED_TRACE(s8Bits(st.pszNom) + " of source " + std::to_string(&cl - tabSources));
+            EXPECT_EQ(cl->pGetRubrique(st.pszNom)->nGetType(), st.nType);
+            EXPECT_EQ(cl->pGetRubrique(st.pszNom)->stGetFormat().nDecimales, st.nDecimales);
+        }
+}
+
 TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
 {
     OuvreProjet(

@@ -4,6 +4,7 @@
 #include "base/text/durations.h"
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
+#include "platform/host/analysis/computed_items.h"
 #include "platform/host/analysis/query_texts.h"
 #include "platform/host/analysis/stored_files.h"
 #include "platform/host/interface/project/binary_memo.h"
@@ -269,6 +270,27 @@ void CSourceDonnees::JugeDecimales(std::vector<stRUBRIQUESOURCE>& tabRubriques)
     }
 }
 
+void CSourceDonnees::JugeCalculs(std::vector<stRUBRIQUESOURCE>& tabRubriques,
+                                 const std::vector<std::size_t>& tabSansType, const std::string& sSql,
+                                 CRequeteSqlite& clLignes)
+{
+    if (tabSansType.empty()) return;
+    std::vector<stRUBRIQUESOURCE> tabCitees;
+    for (const stMOT& st : tabGetMots(sSql))
+        if (const auto clFichier = pChercheFichier(st.sTexte))
+            if (auto* pcl = dynamic_cast<CSourceDonnees*>(clFichier.pclGet()))
+                tabCitees.insert(tabCitees.end(), pcl->tabGetRubriques().begin(), pcl->tabGetRubriques().end());
+    const std::vector<std::string> tabLus = clLignes.tabGetTypesValeurs();
+    const std::vector<std::vector<stMOT>> tabMots = tabGetColonnes(sSql);
+    const bool bEtoile = tabMots.size() != tabLus.size(); // its columns have their own names
+    for (const std::size_t n : tabSansType) {
+        const std::string& sNom = tabRubriques[n].sNom;
+        if (n < tabLus.size())
+            tabRubriques[n] = stRubriqueCalculee(sNom, bEtoile ? std::vector{stMOT{.sTexte = sNom}} : tabMots[n],
+                                                 tabLus[n], tabCitees);
+    }
+}
+
 int CSourceDonnees::nCherche(const CXYString& sNom)
 {
     const auto& tab = tabGetRubriques();
@@ -431,21 +453,15 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
     // Of two columns with one name, the second is only found by the name that it has for other queries.
     const CRequeteSqlite clNoms = m_pclBase->clPrepareLecture("SELECT * FROM " + sGetTable(), bEcrit);
     std::vector<std::string> tabOrigines;
-    std::vector<std::string> tabLus; // what is computed has no declared type: the first rows tell it
-    const std::vector<std::string> tabCalcules = tabGetTypesCalcules(m_sSql);
+    std::vector<std::size_t> tabSansType;
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
         CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
         if (clNoms.bPrete()) st.sNom = clNoms.stGetColonne(i).sNom;
-        if (st.sType.empty() && st.sTable.empty()) {
-            if (tabLus.empty()) tabLus = cl.tabGetTypesValeurs();
-            st.sType = tabLus[i];
-            if (st.sType.empty() && std::ssize(tabCalcules) == cl.nGetNbColonnes()) st.sType = tabCalcules[i];
-        }
+        if (st.sType.empty() && st.sTable.empty()) tabSansType.push_back(tab.size());
         tab.push_back(stRubriqueColonne(st.sNom, st.sType));
         tabOrigines.push_back(st.sRubrique);
         // What is shown as it is stored has the caption and the mask of its item.
-        const auto clFichier =
-            st.sTable.empty() ? nullptr : m_clAnalyse->pGetFichier(sXYStringDepuisUTF8(st.sTable.c_str()));
+        const auto clFichier = st.sTable.empty() ? nullptr : pChercheFichier(st.sTable);
         auto* pclFichier = dynamic_cast<CSourceDonnees*>(clFichier.pclGet());
         const int n = pclFichier ? pclFichier->nCherche(sXYStringDepuisUTF8(st.sRubrique.c_str())) : -1;
         if (n < 0) continue;
@@ -453,6 +469,7 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
         tab.back().sNom = st.sNom;
         tab.back().nCle = CLE_AUCUNE;
     }
+    JugeCalculs(tab, tabSansType, m_sSql, cl);
     m_tabTri.clear();
     for (const stTRIREQUETE& st : tabGetTri(m_sSql)) {
         int n = atoi(st.sColonne.c_str()) - 1;
@@ -464,6 +481,11 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
         m_tabTri.push_back({n, st.bDescendant});
     }
     return tab;
+}
+
+CTReference<IFichierGenerique> CRequeteDonnees::pChercheFichier(const std::string& sNom)
+{
+    return m_clAnalyse->pGetFichier(sXYStringDepuisUTF8(sNom.c_str()));
 }
 
 std::vector<CSourceDonnees::stTRI> CRequeteDonnees::tabGetTriPropre()

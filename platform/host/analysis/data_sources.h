@@ -74,6 +74,11 @@ protected:
     virtual std::string sGetTable();                            // as a statement reads from it
     virtual std::vector<stTRI> tabGetTriPropre() { return {}; } // in which its rows come by themselves
     virtual std::vector<int> tabCles();
+    virtual CTReference<IFichierGenerique> pChercheFichier(const std::string& sNom) = 0; // of the same database
+    // Gives their type to the items that have no declared one. clLignes reads the source; sSql is its statement, if
+    // any.
+    void JugeCalculs(std::vector<stRUBRIQUESOURCE>& tabRubriques, const std::vector<std::size_t>& tabSansType,
+                     const std::string& sSql, CRequeteSqlite& clLignes);
 
     const std::shared_ptr<CBaseSqlite> m_pclBase;
     std::string m_sNom;
@@ -106,6 +111,7 @@ protected:
     std::string sGetTable() override;
     std::vector<stTRI> tabGetTriPropre() override;
     std::vector<int> tabCles() override; // by which its rows come in order
+    CTReference<IFichierGenerique> pChercheFichier(const std::string& sNom) override;
 
 private:
     const CTReference<IAnalyseGenerique> m_clAnalyse; // of whose items the answer is made

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/column_types.h"
+#include "platform/host/analysis/query_texts.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 
@@ -97,12 +98,14 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
         tab.push_back(stRubriqueColonne(cl.sTexte(0), tabTypes.back()));
     }
     JugeTextes(tab, tabTypes);
-    // What a view computes has no declared type: the first rows tell it, as they do for queries.
-    if (bool bEcrit; std::ranges::count(tabTypes, "")) {
-        const auto tabLus =
-            m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit).tabGetTypesValeurs();
-        for (std::size_t n = 0; n < std::min(tabTypes.size(), tabLus.size()); n++)
-            if (tabTypes[n].empty()) tab[n] = stRubriqueColonne(tab[n].sNom, tabLus[n]);
+    std::vector<std::size_t> tabSansType;
+    for (std::size_t n = 0; n < tabTypes.size(); n++)
+        if (tabTypes[n].empty()) tabSansType.push_back(n);
+    if (!tabSansType.empty()) {
+        bool bEcrit;
+        CRequeteSqlite clLignes = m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit);
+        CRequeteSqlite clVue = m_pclBase->clPrepare("SELECT sql FROM sqlite_schema WHERE type = 'view' AND name = ?1");
+        JugeCalculs(tab, tabSansType, m_bVue && clVue.clLie(1, m_sNom).bSuivante() ? clVue.sTexte(0) : "", clLignes);
     }
     // SQLite numbers the rows of a table by its only key, when that is a plain integer.
     if (nPrimaires == 1) {
@@ -112,6 +115,13 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
     if (!m_bVue) LitCles(tab);
     if (m_pstSchema->bInfos) LitInfos(tab);
     return tab;
+}
+
+// For a view. Another one that it reads counts as a file, so that none waits for itself.
+CTReference<IFichierGenerique> CFichierSqlite::pChercheFichier(const std::string& sNom)
+{
+    if (bMemeMot(sNom, m_sNom)) return nullptr;
+    return clCreeCompte<CFichierSqlite>(m_pstSchema, sNom, false, ULONGLONG{0});
 }
 
 static void AjouteCleComposee(std::vector<stRUBRIQUESOURCE>& tabRubriques, const std::vector<WORD>& tabColonnes,

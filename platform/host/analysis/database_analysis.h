@@ -43,6 +43,7 @@ public:
 
 protected:
     std::vector<stRUBRIQUESOURCE> tabLitRubriques() override;
+    CTReference<IFichierGenerique> pChercheFichier(const std::string& sNom) override;
 
 private:
     const stRUBRIQUESOURCE& stGetInfos();

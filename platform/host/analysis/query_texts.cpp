@@ -57,22 +57,17 @@ auto bMot(std::string_view s)
 }
 } // namespace
 
-std::vector<std::string> tabGetTypesCalcules(const std::string& sSql)
+std::vector<std::vector<stMOT>> tabGetColonnes(const std::string& sSql)
 {
-    constexpr std::pair<std::string_view, const char*> FONCTIONS[] = {
-        {"count", "INTEGER"}, {"sum", "REAL"}, {"total", "REAL"}, {"avg", "REAL"}};
-    std::vector<std::string> tab;
+    std::vector<std::vector<stMOT>> tab;
     const auto tabMots = tabGetMots(sSql);
     const auto itListe = std::ranges::find_if(tabMots, bMot("SELECT"));
     const auto itFin = std::find_if(itListe, tabMots.end(), bMot("FROM"));
     for (auto it = itListe; it != itFin;) {
         const auto itSuivante = std::find_if(++it, itFin, bMot(","));
-        const auto itParenthese = std::find_if(it, itSuivante, bMot(")")); // behind it only a name may follow
-        const auto* pst = std::ranges::find_if(
-            FONCTIONS, [&](const auto& st) { return it != itFin && bMemeMot(it->sTexte, st.first); });
-        const bool bSeule =
-            itParenthese != itSuivante && (itParenthese + 1 == itSuivante || bMemeMot(itParenthese[1].sTexte, "AS"));
-        tab.emplace_back(pst != std::end(FONCTIONS) && bSeule ? pst->second : "");
+        auto itNom = std::find_if(it, itSuivante, bMot("AS"));
+        if (itNom == itSuivante && itNom - it > 1 && itNom[-2].sTexte == ")" && itNom[-1].sTexte != ")") --itNom;
+        tab.emplace_back(it, itNom);
         it = itSuivante;
     }
     return tab;

@@ -9,17 +9,16 @@ bool bMemeMot(std::string_view a, std::string_view b);
 
 struct stMOT
 {
-    std::size_t nDebut, nFin;
-    int nProfondeur; // of parentheses
+    std::size_t nDebut = 0, nFin = 0;
+    int nProfondeur = 0; // of parentheses
     std::string sTexte;
 };
 
 // Words, quoted names, and single signs; blanks and comments are passed over.
 std::vector<stMOT> tabGetMots(const std::string& s);
 
-// What the columns of a query count or add up, as a column declares it; empty for the others. For queries that give no
-// row from which SQLite could tell it.
-std::vector<std::string> tabGetTypesCalcules(const std::string& sSql);
+// The words that make up each column of a query, without the name that it gets.
+std::vector<std::vector<stMOT>> tabGetColonnes(const std::string& sSql);
 
 // What a query sorts its rows by.
 struct stTRIREQUETE
