@@ -10,6 +10,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
+#include "platform/host/running/running_windows.h"
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "platform/host/tools/element_conversion.h"
@@ -100,7 +101,11 @@ TEST_F(Depot, AWindowIsOneUsersUntilHeHandsItIn)
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
     EXPECT_TRUE(bProtege("anne\\FEN_A.kxw"));
 
-    // Now the first change checks it out.
+    // Now the first change checks it out, and once it is handed in it runs as before.
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,90,90,114),\"BTN_C\")\n"
+                                 "SauveFenetre()\nReintegrer()\nGoFenetre()\n"),
+              "");
+    EXPECT_TRUE(dynamic_cast<CDocExecution*>(m_pclProgramme->pGetVueActive()->GetDocument()));
     EXPECT_EQ(sTravaille("bruno", sAjoute), "");
     EXPECT_FALSE(bProtege("bruno\\FEN_A.kxw"));
     EXPECT_FALSE(m_pclProgramme->clGetEnvironnement().bExtraitAuChangement(u"C:\\bruno\\FEN_A.kxw"))

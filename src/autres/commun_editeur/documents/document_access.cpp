@@ -112,6 +112,7 @@ void CDocumentObjetKX::PasseEnLectureSeule()
 
 void CDocumentObjetKX::AnnonceModeOuverture(bool bLectureSeule)
 {
+    if (bLectureSeule) m_bSauvegardeDemandee = false; // what was written is handed in, or can't be any more
     STInfoExplorateur stInfo;
     RemplitInfo(stInfo, pGetObjet()->sGetNom());
     if (m_pclElements) m_pclElements->ModeOuverture(stInfo, bLectureSeule);
