@@ -470,9 +470,11 @@ TEST_F(Depot, WhoChangesAFormerVersionReadsThatThereIsANewOne)
     Pose("depot/FEN_A.kxw", sAvant);
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
     Pose("depot/FEN_A.kxw", sApres);
+    Pose("depot/logo.png", "un");
     bureau::RepondMessage(IDOK, u"a modifié FEN_A.kxw");
     sLance(sAjoute);
     EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message));
+    EXPECT_TRUE(bExiste("bruno/logo.png")) << "it may show it";
     EXPECT_EQ(sLance("#if ChampExiste(\"BTN_A\")\nAffiche(\"là\")\n#endif\n"), "là\n");
 }
 

@@ -264,6 +264,7 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
     for (const CXYString& s : tabPris) ExtraitFichiersDe(s);
     m_bStyles |= !tabPris.empty();
     bRecharge = bRelitDocuments(tabPris);
+    m_bNouveautes |= bRecharge;
     if (bRecharge && dwOptions == MODIFICATION_DOCUMENT && tabPris.size() == 1) {
         const CXYString& s = tabPris.front();
         _CXErrorModule355 clErreur;
@@ -345,7 +346,7 @@ bool CEnvironnementHote::bDesAutres(const CXYString& sChemin)
 int CEnvironnementHote::nOuverture(const CXYString& sChemin)
 {
     const bool bNouvelle = pGetDepot() && pGetDepot()->bMetAJour(sChemin);
-    m_bStyles |= bNouvelle;
+    m_bNouveautes |= bNouvelle; // it may show pictures and other elements that are new, too
     return bNouvelle;
 }
 
