@@ -135,14 +135,14 @@ constexpr stCOMMANDE s_tabCommandes[] = {
 void MontreLien(const CEBase* pclElement)
 {
     constexpr UINT TEXTE_LIEN = 7637;
-    static bool s_bMontre = false;
+    static CXYString s_sMontre;
     CXYString sLien = pclElement ? pclElement->sLitProp(PROP_LIENOB) : CXYString(), sTexte;
     ICadresHote* pclCadres = pGetCadres();
-    if (!pclCadres || (sLien.bEstVide() && !s_bMontre)) return;
-    s_bMontre = !sLien.bEstVide();
+    if (!pclCadres || sLien == s_sMontre) return; // what a command has said since stays
+    s_sMontre = sLien;
     sLien.Remplace(u"\t", u":");
-    if (s_bMontre) bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
-    pclCadres->AfficheStatut(0, s_bMontre ? sTexte.sGetChaine() : nullptr);
+    if (!sLien.bEstVide()) bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
+    pclCadres->AfficheStatut(0, sLien.bEstVide() ? nullptr : sTexte.sGetChaine());
 }
 
 int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond)
