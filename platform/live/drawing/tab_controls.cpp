@@ -270,11 +270,6 @@ void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
 void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
 {
     RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
-    if (bActif && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET) &&
-        st.cl.nGetEtatDessin() == ETATDESSIN_FOCUS) {
-        const RECT rcFocus = rcGonfle(rcEntete, -3, -3);
-        DrawFocusRect(st.clToile.hGet(), &rcFocus);
-    }
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
     const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rcEntete),
@@ -287,6 +282,12 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
                      i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
+    // Last: texts look at what lies under them.
+    if (bActif && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET) &&
+        st.cl.nGetEtatDessin() == ETATDESSIN_FOCUS) {
+        const RECT rcFocus = rcGonfle(rcEntete, -3, -3);
+        DrawFocusRect(st.clToile.hGet(), &rcFocus);
+    }
 }
 } // namespace
 
