@@ -425,3 +425,15 @@ TEST(PropertyManipulator, InitialValuesGoByTheirNameInTheLanguage)
     EXPECT_EQ(cl.sGetLibellePropriete(0, PROP_XINITIAL), u"XINITIAL");
     EXPECT_EQ(cl.sGetLibellePropriete(0, 12345), u"");
 }
+
+TEST(PropertyValues, ATextThatWasNeverWrittenIsAnEmptyOne)
+{
+    const CAny tabRien[] = {CAny(), CAny(u"")}, tabAutres[] = {CAny(u"a"), CAny(0)};
+    for (const CAny& clRien : tabRien) {
+        for (const CAny& cl : tabRien) EXPECT_TRUE(bValeursEgales(clRien, cl));
+        for (const CAny& cl : tabAutres) {
+            EXPECT_FALSE(bValeursEgales(clRien, cl));
+            EXPECT_FALSE(bValeursEgales(cl, clRien));
+        }
+    }
+}

@@ -90,11 +90,13 @@ bool bElementAPropriete(const CEBaseCommun& clElement, int nId)
     return std::ranges::count(bLangage ? clElement.pGetListePropHote() : clElement.pGetListePropType(), nId) > 0;
 }
 
+// A text that was never written is empty.
 bool bValeursEgales(const CAny& clA, const CAny& clB)
 {
-    if (bIdentique(clA, clB) || (clA.bEstNul() && clB.bEstNul())) return true;
-    if (!clA.bEstVide() && !clA.bEstNul()) return !clB.bEstVide() && !clB.bEstNul() && clA.bEgal(clB);
-    return bEstValeurTexte(clB) ? clB.sVersTexte().bEstVide() : clB.bEstVide();
+    const auto bRien = [](const CAny& cl) {
+        return cl.bEstVide() || cl.bEstNul() || (bEstValeurTexte(cl) && cl.sVersTexte().bEstVide());
+    };
+    return bIdentique(clA, clB) || (bRien(clA) ? bRien(clB) : !bRien(clB) && clA.bEgal(clB));
 }
 
 bool bValeursEgales(int nId, const CAny& clA, const CAny& clB)
