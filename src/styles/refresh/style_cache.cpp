@@ -82,8 +82,12 @@ bool CCacheStyle::bCorrespond(const CGabaritFile& clFeuille, int nType, bool bMo
 {
     const bool bMemeFeuille =
         m_clFeuille.pclGet() == &clFeuille || m_clFeuille->qwGetIdentifiant() == clFeuille.qwGetIdentifiant();
-    return bMode == m_bMode && bMemeFeuille && clFeuille.tabGetChamps().size() == m_nNbStyles && // read anew
-           bTypesChampCompatibles(m_nType, nType);
+    return bMode == m_bMode && bMemeFeuille &&
+           clFeuille.tabGetChamps().size() ==
+               m_nNbStyles && // read anew
+                              // A spreadsheet takes the styles of tables, too, but not the other way round.
+           bTypesChampCompatibles(m_nType, nType) &&
+           bTypesChampCompatibles(nType, m_nType);
 }
 
 bool CCacheStyle::bPerime() const
