@@ -9,6 +9,8 @@
 #include "base/ui/zoom.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/shared_element_base.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
@@ -139,6 +141,10 @@ void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConte
 RECT CCalqueInfo::GetRectZoom(const CElementSelection& clElement, int nElargissement) const
 {
     RECT rc = clElement.GetRect();
+    if (const auto* pclColonne = dynamic_cast<const CEColonneDeTable*>(&clElement)) { // a narrow table cuts it off
+        const RECT rcTable = pclColonne->pGetTable()->GetRect();
+        if (!IntersectRect(&rc, &rc, &rcTable)) return {};
+    }
     rc.right += nElargissement;
     rc.bottom += nElargissement;
     if (m_nZoom != 100) ZoomRect(rc, m_nZoom);
