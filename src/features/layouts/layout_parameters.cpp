@@ -42,9 +42,10 @@ struct stSUIVI
 {
     RECT rc;
     LONG nTauxHaut, nTauxBas; // how far its top and its bottom follow what it lies in, in thousandths
+    bool bCompte;
 };
 
-stSUIVI stGetSuivi(const IObjetVivant& cl)
+stSUIVI stGetSuivi(const IObjetVivant& cl, std::span<const IObjetVivant* const> tabSeuls)
 {
     const auto nLit = [&cl](int nId) {
         CAny clValeur;
@@ -56,10 +57,13 @@ stSUIVI stGetSuivi(const IObjetVivant& cl)
     const POINT pt = cl.GetPosition(), ptDecalage = cl.GetDecalage();
     const SIZE taille = cl.GetTaille();
     const LONG x = ptDecalage.x + pt.x, y = ptDecalage.y + pt.y;
-    return {{x, y, x + taille.cx, y + taille.cy}, nTauxHaut, nTauxHaut + nTauxHauteur};
+    return {{x, y, x + taille.cx, y + taille.cy},
+            nTauxHaut,
+            nTauxHaut + nTauxHauteur,
+            tabSeuls.empty() || std::ranges::count(tabSeuls, &cl)};
 }
 
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas);
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, std::span<const IObjetVivant* const> tabSeuls = {});
 
 // Of a control that holds others, all panes count. The row of a looper has a height of its own.
 LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc)
@@ -73,8 +77,8 @@ LONG nGetBaisseDedans(const IObjetVivant& cl, const RECT& rc)
 }
 
 // By how much the container may be lower: something is left of the controls that follow it, none comes over those
-// above it, and what is seen whole above its lower side stays so.
-LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas)
+// above it, and what is seen whole above its lower side stays so. For those controls alone, if there are any.
+LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, std::span<const IObjetVivant* const> tabSeuls)
 {
     constexpr LONG RESTE = 80, ECART = 10;
     LONG nBaisse = SANS_LIMITE;
@@ -83,7 +87,8 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas)
     };
     std::vector<stSUIVI> tab;
     for (int i = 0; const IObjetVivant* pcl = clConteneur.pGet(eListeVivante::CHAMPS, i); ++i) {
-        const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl));
+        const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls));
+        if (!st.bCompte) continue;
         const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut;
         if (nTauxHauteur > 0) Garde(std::min(st.rc.nHauteur() - RESTE, nGetBaisseDedans(*pcl, st.rc)), nTauxHauteur);
         if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom, TAUX_ENTIER - st.nTauxBas);
@@ -91,7 +96,8 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas)
     for (const stSUIVI& stDessous : tab) {
         if (stDessous.nTauxHaut == 0) continue; // few move, of many
         for (const stSUIVI& st : tab)
-            if (stDessous.rc.top >= st.rc.bottom && stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
+            if ((st.bCompte || stDessous.bCompte) && stDessous.rc.top >= st.rc.bottom &&
+                stDessous.rc.left < st.rc.right && stDessous.rc.right > st.rc.left)
                 Garde(stDessous.rc.top - st.rc.bottom - ECART, stDessous.nTauxHaut - st.nTauxBas);
     }
     return nBaisse;
@@ -99,9 +105,9 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas)
 } // namespace
 
 // What ends below the window's own lower side is for its user to arrange.
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur)
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, std::span<const IObjetVivant* const> tabSeuls)
 {
-    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, -SANS_LIMITE));
+    return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, tabSeuls));
 }
 
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,

@@ -5,6 +5,8 @@
 #include "objects/layouts/layout.h"
 #include "objects/platforms/platform_rules.h"
 
+#include <span>
+
 class CDocFenetre;
 class IObjetVivant;
 
@@ -17,9 +19,10 @@ struct stPARAMETRESAGENCEMENT
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
-// What a window of that height needs on lower screens, for something to be left of the controls that follow it, and for
-// none to come over those above it.
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
+// What a window of that height needs on lower screens, where it scrolls: its controls stay in reach, something is left
+// of those that follow it, and none comes over those above it. For these controls alone, if there are any.
+LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
+                           std::span<const IObjetVivant* const> tabSeuls = {});
 // The same on a device of that size. On the one that its layout, if any, was made for it stays as high as its editor
 // shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,

@@ -1,15 +1,10 @@
 #pragma once
 
 #include "autres/commun_editeur/undo/command_sequences.h"
+#include "features/layouts/room_in_other_layouts.h"
 
 #include <cstdint>
 #include <vector>
-
-class CDocFenetre;
-class CEBase;
-class CEFenetre;
-
-struct STSubAgencementPourUndo;
 
 // A step behind those that make and size new controls: only then is known what the other layouts have to make room for.
 class CFoncVenus final : public CFoncUtil
@@ -33,7 +28,6 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 
     CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, std::uint64_t qwAgencement, bool bEtape,
                                  std::vector<CEBase*> tabVenus);
-    ~CFoncUtilPrerequisAgencement() override;
     // For the current layout; the change itself when there is none.
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
 
@@ -49,10 +43,9 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 
 private:
     bool bEtablit(CDocument* pclDoc) const;
-    void RameneAilleurs(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
 
     const std::uint64_t m_qwAgencement;
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     const std::vector<CEBase*> m_tabVenus;
-    std::vector<STSubAgencementPourUndo> m_tabRamenes, m_tabAvant; // what the others have, and had before
+    CPlaceAilleurs m_clAilleurs;
 };

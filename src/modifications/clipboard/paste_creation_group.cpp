@@ -313,9 +313,17 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
                                                CIdentitesLues& tabIdentites) const
 {
     CEBase& clConteneur = clGetConteneur(clDoc);
+    bool bActionBar = false;
     for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
         if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT || m_pclGroupe->nGetParentEntree(i) >= 0) continue;
-        const bool bColonne = m_pclGroupe->wGetTypeEntree(i) == stGetTypeElement(CEColonneDeTable::TYPE).nGenreObjet;
+        const auto bDuType = [&](int nType) {
+            return m_pclGroupe->wGetTypeEntree(i) == stGetTypeElement(nType).nGenreObjet;
+        };
+        if (bDuType(TYPE_ACTIONBAR)) { // the window has one of its own, or none
+            bActionBar = true;
+            continue;
+        }
+        const bool bColonne = bDuType(CEColonneDeTable::TYPE);
         if (bColonne && !clConteneur.pCastCEChampTableBase()) continue;
         auto pclElement = bColonne ? pLitColonne(*m_pclGroupe, i, clConteneur)
                                    : pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
@@ -323,6 +331,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
         FormeTableaux(*pclElement);
         tabArrivees.push_back({std::move(pclElement), i});
     }
+    if (bActionBar && tabArrivees.empty()) return false;
     // What lay in a control that comes along lies in its copy.
     for (stARRIVEE& st : tabArrivees) {
         std::uint64_t qwParent;
@@ -381,20 +390,11 @@ void CFoncColleDataObjetCreation::AgranditLigne(CDocFenetre& clDoc, std::span<co
 {
     auto* pclZone = dynamic_cast<CEChampZoneRepete*>(&clGetConteneur(clDoc));
     if (!pclZone) return;
-    const bool bDebout = !pclZone->nLitProp(PROP_VERTICAL); // rows side by side
-    const LONG RECT::*pnDebut = bDebout ? &RECT::left : &RECT::top,
-               RECT::*pnFin = bDebout ? &RECT::right : &RECT::bottom;
-    const RECT rcLigne = pclZone->GetRectInterne(), rcZone = pclZone->GetRect();
-    LONG nFin = rcLigne.*pnFin;
+    CListeElementsBase tabDedans;
     for (const stARRIVEE& st : tabArrivees)
-        if (const RECT rc = st.pclElement->GetRect(); st.pclElement->pGetParent() == pclZone && rc.*pnFin > nFin)
-            nFin = rc.*pnFin + stGetEspacement(pclZone->bPlateformeMobile()).nEcartY;
-    nFin = std::min(nFin, rcZone.*pnFin);
-    if (nFin > rcLigne.*pnFin)
-        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclZone,
-                                                               bDebout ? PROP_ATTLARGEURCOL : PROP_HAUTEURLIGNE,
-                                                               CAny(static_cast<int>(nFin - rcLigne.*pnDebut)), 0),
-                                           nullptr);
+        if (st.pclElement->pGetParent() == pclZone) tabDedans.push_back(st.pclElement.get());
+    if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(UnionRectangles(tabDedans)); nEtendue)
+        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclZone, nId, CAny(nEtendue), 0), nullptr);
 }
 
 // ---- One control ----------------------------------------------------------------------------------------------------

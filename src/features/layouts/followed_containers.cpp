@@ -1,0 +1,368 @@
+#include "features/layouts/followed_containers.h"
+
+#include "editing/transfer/mandatory_container.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/containers/panels/layout_control_base.h"
+#include "elements/containers/tables/column_shares.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/layout_dissociation.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/tables/column_widths.h"
+#include "module/services/static_registrations.h"
+#include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+#include <iterator>
+#include <unordered_set>
+
+namespace {
+constexpr LONG MARGE = 16; // beside what takes all the room
+
+RECT rcGetClient(const CEBase& clConteneur)
+{
+    RECT rcClient{};
+    clConteneur.bGetRectClient(rcClient);
+    return rcClient;
+}
+
+bool bSeCroisent(const RECT& rc1, const RECT& rc2)
+{
+    RECT rcCommun;
+    return IntersectRect(&rcCommun, &rc1, &rc2);
+}
+
+// What may be too low there for what comes into it.
+CEBase* pGetQuiGrandit(CEBase& clConteneur)
+{
+    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET};
+    CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
+    return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
+}
+
+class CConteneurLibre final : public CConteneurSuivi
+{
+public:
+    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus)
+        : m_clConteneur(clConteneur),
+          m_pclGrandit(pGetQuiGrandit(clConteneur)),
+          m_bDefile(&clConteneur == clConteneur.pGetFenetre() && clConteneur.bPlateformeMobile()),
+          m_rcClient(rcGetClient(clConteneur))
+    {
+        const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(clConteneur);
+        for (CEBase* pcl : tabVenus) {
+            const bool bTaille = clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE);
+            m_tabVenus.push_back({pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
+                                  bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL),
+                                  tabGetColonnes(clManager, *pcl)});
+        }
+        std::ranges::sort(m_tabVenus, {},
+                          [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
+        for (CEBase* pcl : tabGetEnfants(clConteneur))
+            if (pcl->bEstChamp() && !std::ranges::count(tabVenus, pcl)) m_tabVoisins.emplace_back(pcl, pcl->GetRect());
+    }
+
+    LONG nSuit() const override
+    {
+        for (const stVENU& st : m_tabVenus) {
+            const SIZE taille = GetTailleLa(st);
+            if (!st.bTaillePropre && taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
+            SuiventColonnes(st);
+        }
+        RECT rcPlace = rcGetClient(m_clConteneur);
+        rcPlace.bottom += nGetReserve();
+        if (std::ranges::any_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) RameneDans(rcPlace);
+        Degage(rcPlace);
+        return nAgrandit();
+    }
+
+private:
+    struct stVENU
+    {
+        CEBase* pcl;
+        RECT rc; // here
+        SIZE vue;
+        bool bDebutVu, bTaillePropre, bPropre;
+        std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
+    };
+
+    SIZE tailleVue(const CEBase& clElement) const
+    {
+        const RECT rc = clElement.GetRect(), rcClient = rcGetClient(m_clConteneur);
+        RECT rcVu;
+        IntersectRect(&rcVu, &rc, &rcClient);
+        return rcVu.GetTaille();
+    }
+
+    // Whether it begins inside: one that is wider than its container sticks out at the end.
+    bool bDebutVu(const CEBase& clElement) const
+    {
+        const RECT rc = clElement.GetRect(), rcClient = rcGetClient(m_clConteneur);
+        return rc.left >= rcClient.left && rc.top >= rcClient.top;
+    }
+
+    bool bMoinsVu(const stVENU& st) const
+    {
+        const SIZE taille = st.pcl->GetTaille(), vue = tailleVue(*st.pcl);
+        return vue.cx < std::min(taille.cx, st.vue.cx) || vue.cy < std::min(taille.cy, st.vue.cy) ||
+               (st.bDebutVu && !bDebutVu(*st.pcl));
+    }
+
+    static std::vector<int> tabGetColonnes(const CAgencementEdManager& clManager, const CEBase& clElement)
+    {
+        const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase();
+        int dx = 0, dy = 0;
+        if (!pclTable || !pclTable->bSensVertical() || !pclTable->bGetTailleContenu(dx, dy) || dx > 0) return {};
+        for (int i = 0; i < pclTable->nGetNbColonnes(); ++i)
+            if (clManager.bEstDissociee(*pclTable->pGetColonneDeTable(i), PROP_LARGEURINITIALE)) return {};
+        return tabGetLargeursColonnes(*pclTable);
+    }
+
+    static void SuiventColonnes(const stVENU& st)
+    {
+        if (st.tabColonnes.empty()) return;
+        const CEChampTableBase& clTable = *st.pcl->pCastCEChampTableBase();
+        const std::vector<int> tab =
+            tabPartageAilleurs(*clTable.pGetChampVivant(), st.tabColonnes, clTable.GetTaille().cx - st.rc.nLargeur());
+        for (int i = 0; i < std::ssize(tab); ++i)
+            clTable.pGetColonneDeTable(i)->bEcritProp(PROP_LARGEURINITIALE, tab[i]);
+    }
+
+    // As wide as here, as far as there is room beside a small margin. Neighbours that share the width follow it. A low
+    // one stays low, since it would cover what lies below it, unless nothing would be left.
+    SIZE GetTailleLa(const stVENU& st) const
+    {
+        constexpr int RESTE = 3;
+        const SIZE taille = st.pcl->GetTaille(), place = rcGetClient(m_clConteneur).GetTaille();
+        const LONG nMarge =
+            std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
+        const LONG nVoulue = std::min(st.rc.nLargeur(), place.cx - 2 * nMarge);
+        const bool bPartage =
+            stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER && taille.cx >= st.rc.nLargeur() / RESTE;
+        return {taille.cx > place.cx || (taille.cx < nVoulue && !bPartage) ? nVoulue : taille.cx,
+                taille.cy <= 0 ? std::min(st.rc.nHauteur() / RESTE, place.cy) : taille.cy};
+    }
+
+    // All that came together. What sticks out here may do so there.
+    void RameneDans(const RECT& rcPlace) const
+    {
+        const RECT rcAvant = rcGetVenus();
+        RECT rcApres = rcAvant;
+        bRameneDans(rcApres, rcPlace);
+        for (const stVENU& st : m_tabVenus) {
+            RECT rc = st.pcl->GetRect();
+            OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
+            bRameneDans(rc, rcPlace);
+            if (rc != st.pcl->GetRect()) st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
+        }
+    }
+
+    // What lies beside others here would cover them in a narrower one: it goes below them, and lines up with them.
+    void Degage(const RECT& rcPlace) const
+    {
+        const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
+        auto tabVoisins = m_tabVoisins;
+        std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
+        for (const stVENU& st : m_tabVenus) {
+            const RECT rcAvant = st.pcl->GetRect();
+            RECT rc = rcAvant;
+            const auto bCouvre = [&](const auto& stVoisin) {
+                return !bSeCroisent(st.rc, stVoisin.second) && bSeCroisent(rc, stVoisin.first->GetRect());
+            };
+            for (auto it = tabVoisins.begin(); (it = std::ranges::find_if(tabVoisins, bCouvre)) != tabVoisins.end();) {
+                const RECT rcVoisin = it->first->GetRect();
+                const bool bAligne = rcVoisin.left + rc.nLargeur() <= rcPlace.right;
+                OffsetRect(&rc, bAligne ? rcVoisin.left - rc.left : 0, rcVoisin.bottom + nEcart - rc.top);
+            }
+            if (!st.bPropre && rc != rcAvant && rc.bottom <= rcPlace.bottom) st.pcl->Deplace({rc.left, rc.top});
+            tabVoisins.emplace_back(st.pcl, st.rc);
+        }
+    }
+
+    RECT rcGetVenus() const
+    {
+        CListeElementsBase tab;
+        for (const stVENU& st : m_tabVenus) tab.push_back(st.pcl);
+        return UnionRectangles(tab);
+    }
+
+    // How much higher it can become: windows of phones scroll, others grow as far as nothing lies below them.
+    LONG nGetReserve() const
+    {
+        constexpr LONG SANS_LIMITE = 0x7FFF;
+        if (m_bDefile) return SANS_LIMITE;
+        if (!m_pclGrandit) return 0;
+        const RECT rc = m_pclGrandit->GetRect();
+        if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
+            return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
+        const CEBase& clAutour = *m_pclGrandit->pGetParentBase();
+        LONG yMax = bGranditFenetre() ? SANS_LIMITE : rcGetClient(clAutour).bottom;
+        for (const CEBase* pcl : tabGetEnfants(clAutour))
+            if (const RECT rcAutre = pcl->GetRect();
+                rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left)
+                yMax = std::min(yMax, rcAutre.top);
+        return std::max<LONG>(yMax - MARGE - rc.bottom, 0);
+    }
+
+    bool bGranditFenetre() const
+    {
+        const CEBase* pclFenetre = m_clConteneur.pGetFenetre();
+        return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
+    }
+
+    LONG nAgrandit() const
+    {
+        const RECT rcVenus = rcGetVenus();
+        const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
+        if (nManque <= 0) return 0;
+        if (m_bDefile) return rcVenus.bottom + MARGE;
+        if (!m_pclGrandit) return 0;
+        if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit)) {
+            if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(rcVenus); nId == PROP_HAUTEURLIGNE && nEtendue)
+                m_pclGrandit->bEcritProp(nId, nEtendue);
+            return 0;
+        }
+        const RECT rc = m_pclGrandit->GetRect();
+        const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
+        m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
+        return bGranditFenetre() ? rc.bottom + nPlus + MARGE : 0;
+    }
+
+    CEBase& m_clConteneur;
+    CEBase* const m_pclGrandit;
+    const bool m_bDefile;
+    const RECT m_rcClient; // here
+    std::vector<stVENU> m_tabVenus;
+    std::vector<std::pair<CEBase*, RECT>> m_tabVoisins;
+};
+
+// A cell of a layout control is as long in each layout as what it holds is there.
+class CCelluleSuivie final : public CConteneurSuivi
+{
+public:
+    CCelluleSuivie(CECelluleLayout& clCellule, const CListeElementsBase& tabVenus)
+        : m_clCellule(clCellule),
+          m_clLayout(static_cast<CEChampLayoutCommun&>(*clCellule.pGetParentBase())),
+          m_tabVenus(tabVenus),
+          m_nEtendue(clCellule.nGetProprieteEtendue()),
+          m_ptVenus(ptGetVenus()),
+          m_nReste(clCellule.nLitProp(m_nEtendue) - nGetFin()),
+          m_bToutSeVoit(nGetManque() <= 0)
+    {
+    }
+
+    // Those that came stand in it as they do here.
+    LONG nSuit() const override
+    {
+        const POINT pt = ptGetVenus();
+        for (CEBase* pcl : m_tabVenus) {
+            if (pt == m_ptVenus) break;
+            const POINT ptAvant = pcl->GetPosition();
+            pcl->Deplace({ptAvant.x + m_ptVenus.x - pt.x, ptAvant.y + m_ptVenus.y - pt.y});
+        }
+        FixeEtendue(m_clCellule, nGetFin() + m_nReste);
+        if (m_bToutSeVoit && nGetManque() > 0) Agrandit();
+        if (m_bToutSeVoit && (!bEnLigne() || nGetManque() > 0)) Partage();
+        return 0;
+    }
+
+private:
+    bool bEnLigne() const { return m_nEtendue == PROP_LARGEURINITIALE; }
+    LONG nLong(SIZE taille) const { return bEnLigne() ? taille.cx : taille.cy; }
+
+    void FixeEtendue(CEBase& clCellule, int n) const
+    {
+        if (n != clCellule.nLitProp(m_nEtendue)) clCellule.bEcritProp(m_nEtendue, n);
+    }
+
+    // How much longer its cells are than the layout control.
+    LONG nGetManque() const
+    {
+        int cx = 0, cy = 0;
+        m_clLayout.bGetTailleContenu(cx, cy);
+        return nLong({cx, cy}) - nLong(m_clLayout.GetTaille());
+    }
+
+    void Agrandit() const
+    {
+        const RECT rc = m_clLayout.GetRect(), rcClient = rcGetClient(*m_clLayout.pGetParentBase());
+        const LONG nPlace = bEnLigne() ? rcClient.right - MARGE - rc.right : rcClient.bottom - MARGE - rc.bottom;
+        const LONG nPlus = std::min(nGetManque(), nPlace);
+        if (nPlus > 0)
+            m_clLayout.ModifieTaille(
+                {rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)}, true);
+    }
+
+    // All that the cells hold is seen from side to side: those of a row share its width.
+    void Partage() const
+    {
+        const CListeElementsBase tabCellules = tabGetEnfants(m_clLayout);
+        const LONG nNb = std::ssize(tabCellules), nMarges = m_clLayout.nLitProp(PROP_MARGEINTERCELLULES) * (nNb - 1);
+        const LONG nLargeur = m_clLayout.GetTaille().cx, nPart = bEnLigne() ? (nLargeur - nMarges) / nNb : nLargeur;
+        for (CEBase* pclCellule : tabCellules) {
+            for (CEBase* pcl : tabGetEnfants(*pclCellule)) {
+                const RECT rc = pcl->GetRect();
+                const LONG nReste = nPart - (rc.left - pclCellule->GetPosition().x);
+                if (nReste > 0 && nReste < rc.nLargeur()) pcl->ModifieTaille({nReste, rc.nHauteur()}, true);
+            }
+            if (bEnLigne()) FixeEtendue(*pclCellule, std::min<int>(pclCellule->nLitProp(m_nEtendue), nPart));
+        }
+    }
+
+    POINT ptGetVenus() const
+    {
+        const RECT rc = UnionRectangles(m_tabVenus);
+        const POINT pt = m_clCellule.GetPosition();
+        return {rc.left - pt.x, rc.top - pt.y};
+    }
+    int nGetFin() const
+    {
+        const RECT rc = UnionRectangles(tabGetEnfants(m_clCellule));
+        const POINT pt = m_clCellule.GetPosition();
+        return nLong({rc.right - pt.x, rc.bottom - pt.y});
+    }
+
+    CECelluleLayout& m_clCellule;
+    CEChampLayoutCommun& m_clLayout;
+    CListeElementsBase m_tabVenus;
+    int m_nEtendue;
+    POINT m_ptVenus; // here
+    int m_nReste;
+    bool m_bToutSeVoit;
+};
+} // namespace
+
+std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus)
+{
+    if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
+        return std::make_unique<CCelluleSuivie>(*pclCellule, tabVenus);
+    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus);
+}
+
+CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)
+{
+    std::unordered_set<const CEBase*> tabVus;
+    CListeElementsBase tab;
+    const auto Ajoute = [&](auto&& fAjoute, CEBase& cl) -> void {
+        if (!tabVus.insert(&cl).second) return;
+        tab.push_back(&cl);
+        CListeElementsBase tabDedans;
+        AjouteAncres(cl, tabDedans);
+        if (cl.nGetTypeElement() == TYPE_LAYOUT || cl.nGetTypeElement() == TYPE_CELLULELAYOUT)
+            std::ranges::copy(tabGetEnfants(cl), std::back_inserter(tabDedans));
+        for (CEBase* pcl : tabDedans) fAjoute(fAjoute, *pcl);
+    };
+    for (CEBase* pcl : tabVenus) {
+        CEBase* pclParent = pcl->pGetParentBase();
+        if (pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT) pclParent = pclParent->pGetParentBase();
+        if (pclParent->nGetTypeElement() != TYPE_LAYOUT) pclParent = pGetQuiGrandit(*pclParent);
+        if (pclParent) Ajoute(Ajoute, *pclParent);
+        Ajoute(Ajoute, *pcl);
+    }
+    return tab;
+}

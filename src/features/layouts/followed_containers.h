@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+#include <memory>
+#include <vector>
+
+class CEBase;
+
+// A container and what came into it in one layout, which follow the window into others.
+class CConteneurSuivi
+{
+public:
+    // While the window has the layout in which it came.
+    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus);
+    virtual ~CConteneurSuivi() = default;
+    // In another one: all of it is seen, as far as there is room. Answers how high the window has to be for that.
+    virtual LONG nSuit() const = 0;
+};
+
+// What came, and whatever may have to change its place or size for it.
+std::vector<CEBase*> tabGetSuivent(const std::vector<CEBase*>& tabVenus);

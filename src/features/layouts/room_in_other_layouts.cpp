@@ -1,0 +1,140 @@
+#include "features/layouts/room_in_other_layouts.h"
+
+#include "elements/window/window_element.h"
+#include "features/layouts/followed_containers.h"
+#include "features/layouts/layout_parameters.h"
+#include "features/layouts/layout_property_overrides.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
+#include "objects/layouts/temporary_layout_switch.h"
+#include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <iterator>
+
+using CSurcharge = CFoncSurchargePropChampAgencement;
+
+CConteneurs tabGetConteneurs(const CDocFenetre& clDoc)
+{
+    CConteneurs tab;
+    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (bDissociationProposee(*pcl, PROP_XINITIAL) && bProprieteAgencable(*pcl, PROP_XINITIAL) &&
+            pcl->nGetTypeElement() != TYPE_BARREOUTIL)
+            tab.emplace(pcl, pcl->pGetParentBase());
+    return tab;
+}
+
+CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant)
+{
+    const CConteneurs tabApres = tabGetConteneurs(clDoc);
+    const auto bNouveau = [&](CEBase* pcl) { return tabApres.contains(pcl) && !tabAvant.contains(pcl); };
+    CListeElementsBase tabVenus;
+    for (const auto& [pcl, pclConteneur] : tabApres) {
+        CEBase* pclVenu = bNouveau(pcl) ? pcl->pGetParentBase() : nullptr;
+        while (pclVenu && !bNouveau(pclVenu)) pclVenu = pclVenu->pGetParentBase();
+        if (pclVenu) continue;
+        if (const auto it = tabAvant.find(pcl); it == tabAvant.end() || it->second != pclConteneur)
+            tabVenus.push_back(pcl);
+    }
+    return tabVenus;
+}
+
+CPlaceAilleurs::CPlaceAilleurs() = default;
+CPlaceAilleurs::~CPlaceAilleurs() = default;
+
+// Windows of phones scroll: lower ones become as high as what comes needs.
+void CPlaceAilleurs::Agrandit(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
+{
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    std::vector<const IObjetVivant*> tabSeuls;
+    for (const CEBase* pcl : tabVenus) {
+        while (pcl->pGetParentBase() != &clFenetre && !clManager.bEstDissociee(*pcl, PROP_YINITIAL))
+            pcl = pcl->pGetParentBase();
+        if (!clManager.bEstDissociee(*pcl, PROP_YINITIAL)) tabSeuls.push_back(pcl->pGetObjetAssocie());
+    }
+    if (!clFenetre.bPlateformeMobile() || tabSeuls.empty()) return;
+    const LONG nHauteur =
+        nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabSeuls);
+    for (const auto& cl : clManager.tabGetAgencements())
+        if (cl.pclGet() != clManager.pGetCourant()) AgranditA(*cl, nHauteur);
+}
+
+void CPlaceAilleurs::AgranditA(const CAgencementEd& clAgencement, LONG nHauteur)
+{
+    const SIZE taille = clAgencement.clGetExec().GetTaille();
+    if (taille.cy <= 0 || taille.cy >= nHauteur) return;
+    m_tabHauteurs.try_emplace(clAgencement.qwGetIdentifiant(), taille.cy);
+    clAgencement.clGetExec().FixeTaille({taille.cx, nHauteur});
+}
+
+void CPlaceAilleurs::EchangeHauteurs(CEFenetre& clFenetre)
+{
+    for (auto& [qwAgencement, nHauteur] : m_tabHauteurs)
+        if (const CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(qwAgencement)) {
+            const SIZE taille = pcl->clGetExec().GetTaille();
+            pcl->clGetExec().FixeTaille({taille.cx, std::exchange(nHauteur, taille.cy)});
+        }
+}
+
+void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
+{
+    if (tabVenus.empty()) return;
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const std::uint64_t qwCourant = clManager.qwGetCourant();
+    Agrandit(clFenetre, tabVenus);
+    // Outer ones first: what they hold has to know their size.
+    std::map<std::pair<int, CEBase*>, CListeElementsBase> tabConteneurs;
+    for (CEBase* pcl : tabVenus) tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(pcl);
+    std::vector<std::unique_ptr<CConteneurSuivi>> tabSuivis;
+    for (const auto& [stCle, tab] : tabConteneurs) tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab));
+    const CListeElementsBase tabSuivent = tabGetSuivent(tabVenus);
+    const auto tabLit = [&] {
+        CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_XINITIAL);
+        std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_LARGEURINITIALE),
+                          std::back_inserter(tab));
+        return tab;
+    };
+    m_tabAvant = tabLit();
+    CListeSubAgencement tabPropres;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    std::map<const CAgencementEd*, LONG> tabHauteurs;
+    {
+        const CAgencementTemporaire clBascule(clFenetre);
+        for (const auto& clAgencement : clManager.tabGetAgencements()) {
+            if (clAgencement->qwGetIdentifiant() == qwCourant) continue;
+            clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
+            LONG& nHauteur = tabHauteurs[clAgencement.pclGet()];
+            for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
+        }
+    }
+    for (const auto& [pclAgencement, nHauteur] : tabHauteurs) AgranditA(*pclAgencement, nHauteur);
+    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
+    m_tabApres = tabLit();
+}
+
+void CPlaceAilleurs::Annule(CEFenetre& clFenetre)
+{
+    CSurcharge::AnnuleSurcharges(clFenetre, m_tabApres);
+    CSurcharge::AppliqueSurcharges(clFenetre, m_tabAvant, false);
+    EchangeHauteurs(clFenetre);
+}
+
+void CPlaceAilleurs::Refait(CEFenetre& clFenetre)
+{
+    EchangeHauteurs(clFenetre);
+    CSurcharge::AppliqueSurcharges(clFenetre, m_tabApres, false);
+}
+
+void CPlaceAilleurs::Reprend(CPlaceAilleurs& clSuivante)
+{
+    m_tabHauteurs.merge(clSuivante.m_tabHauteurs);
+    std::ranges::move(clSuivante.m_tabApres, std::back_inserter(m_tabApres));
+    m_tabAvant.insert(m_tabAvant.begin(), clSuivante.m_tabAvant.begin(),
+                      clSuivante.m_tabAvant.end()); // the first lasts
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+#include <cstdint>
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+class CAgencementEd;
+class CDocFenetre;
+class CEBase;
+class CEFenetre;
+
+struct STSubAgencementPourUndo;
+
+using CConteneurs = std::unordered_map<CEBase*, const CEBase*>;
+CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that layouts have at places of their own
+// What is in another container than before, or new. What came in one of these is as that has it.
+std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant);
+
+// What comes into a container in one layout lies inside it in the others, too, as far as they have room.
+class CPlaceAilleurs
+{
+public:
+    CPlaceAilleurs();
+    ~CPlaceAilleurs();
+    void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
+    void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
+    void Refait(CEFenetre& clFenetre);
+    void Reprend(CPlaceAilleurs& clSuivante); // of a later change
+
+private:
+    void EchangeHauteurs(CEFenetre& clFenetre);
+    void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
+    void AgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
+
+    std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher
+    std::vector<STSubAgencementPourUndo> m_tabApres, m_tabAvant;
+};
