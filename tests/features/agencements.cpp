@@ -13,6 +13,7 @@
 #include "features/layouts/layout_deletion.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
@@ -118,6 +119,46 @@ class CAgencementsDialogues : public CAgencements
     {
         return std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{});
     }
+};
+
+class CAgencementsMobiles : public CAgencements
+{
+protected:
+    std::unique_ptr<CApplicationHote> pCreeProgramme() override
+    {
+        return std::make_unique<CApplicationHote>(
+            CApplicationHote::stCONDITIONS{.bAutomate = true, .nProduit = EDITIONHOTE_MOBILE});
+    }
+    // A phone lies across beside the shown tablet.
+    void SetUp() override
+    {
+        CAgencements::SetUp();
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"ChangeTailleFenetre(Size(960,600), 0)")));
+        Cree(2);
+        clManager().pGetAgencement(1)->clGetExec().FixeTaille(ECRAN);
+    }
+    CEBase* pDessine(int nType, const RECT& rc, const char16_t* pszDans = u"")
+    {
+        const std::u16string sLigne = sChaineFormatee(u"AjouteChamp(%d, Rect(%d,%d,%d,%d), \"N\", 1%s)", nType, rc.left,
+                                                      rc.top, rc.right, rc.bottom, pszDans)
+                                          .sGetChaine();
+        EXPECT_TRUE(bExecute(pclDepuisScript(sLigne)));
+        return tabGetSelection(m_pclVue).front();
+    }
+    LONG nHauteurLa() { return clManager().pGetAgencement(1)->clGetExec().GetTaille().cy; }
+    void VerifieSuite(const CListeElementsBase& tab) // one below the other
+    {
+        LONG yFin = 0;
+        for (const CEBase* pcl : tab) {
+            const RECT rc = rcDans(1, pcl);
+            EXPECT_GE(rc.top, yFin);
+            EXPECT_GE(rc.left, 0);
+            EXPECT_LE(rc.right, ECRAN.cx);
+            yFin = rc.bottom;
+        }
+        EXPECT_LE(yFin, nHauteurLa());
+    }
+    static constexpr SIZE ECRAN{400, 250};
 };
 } // namespace
 
@@ -539,6 +580,49 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     EXPECT_GE(rcDans(1, m_pclB).left, RC_PETIT.left);
 }
 
+TEST_F(CAgencementsMobiles, WhatIsDrawnOnATabletIsInReachOnAPhone)
+{
+    CListeElementsBase tab{m_pclB};
+    for (const RECT rc : {RECT{500, 80, 800, 120}, {20, 200, 320, 240}, {500, 200, 800, 240}, {20, 440, 320, 480}})
+        tab.push_back(pDessine(TYPE_SAISIE, rc));
+    VerifieSuite(tab);
+    const LONG nAvant = nHauteurLa();
+    m_pclDoc->Annule(4);
+    EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+    m_pclDoc->Refait(4);
+    EXPECT_EQ(nHauteurLa(), nAvant);
+    VerifieSuite(tab);
+}
+
+TEST_F(CAgencementsMobiles, TablesThatFollowTheWindowKeepRowsOnAPhone)
+{
+    const CEBase *pclHaut = pDessine(TYPE_TABLE, {300, 20, 900, 220}),
+                 *pclBas = pDessine(TYPE_TABLE, {300, 240, 900, 440});
+    EXPECT_GE(rcDans(1, pclHaut).nHauteur(), 80);
+    EXPECT_GE(rcDans(1, pclBas).top, rcDans(1, pclHaut).bottom);
+}
+
+TEST_F(CAgencementsMobiles, AContainerThatIsLargerOnATabletGrowsForWhatItHolds)
+{
+    CEBase& clSuper = *pDessine(TYPE_SUPERCHAMP, {20, 120, 320, 200});
+    Pose(&clSuper, {20, 120, 900, 580});
+    CListeElementsBase tab;
+    for (const RECT rc : {RECT{40, 140, 440, 180}, {460, 140, 860, 180}, {40, 500, 440, 540}})
+        tab.push_back(pDessine(TYPE_SAISIE, rc, u", \"N\""));
+    VerifieSuite(tab);
+    EXPECT_LE(rcDans(1, tab.back()).bottom, rcDans(1, &clSuper).bottom);
+}
+
+TEST_F(CAgencementsMobiles, AllThatAWindowHoldsIsCopiedWithoutItsActionBar)
+{
+    constexpr UINT CMD_ACTIONBAR = 35320;
+    Commande(CMD_ACTIONBAR);
+    Commande(ID_SELECTIONNE_TOUT);
+    const int nAvant = clFenetre().nGetNbEnfants();
+    Commande(ID_DUPLIQUER);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 2 * nAvant);
+}
+
 TEST_F(CAgencements, CellsAreAsLongInEachOneAsWhatTheyHold)
 {
     constexpr LONG LARGEUR = 250;
@@ -702,6 +786,27 @@ TEST_F(CAgencements, TheCaptionWidthGoesWithTheSize)
     EXPECT_EQ(m_pclB->GetRectInterne(), rcAvant);
     Montre(0);
     EXPECT_EQ(m_pclB->GetRectInterne().left, rcAvant.left + 15);
+}
+
+TEST_F(CAgencements, RowsOfALooperAreSizedInOneOfThem)
+{
+    constexpr int HAUTEUR = 60;
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, u"ZR", {20, 120, 420, 400});
+    Cree(2);
+    const auto nAilleurs = [&] {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(1));
+        return clZone.nLitProp(PROP_HAUTEURLIGNE);
+    };
+    const int nAvant = clZone.nLitProp(PROP_HAUTEURLIGNE);
+    RECT rc = clZone.GetRectInterne();
+    rc.bottom = rc.top + HAUTEUR;
+    for (const bool bCadre : {true, false}) {
+        ASSERT_TRUE(bVerifie(bCadre ? pCreeChangeTailleInterne(clZone, rc)
+                                    : pCreeModifPropChamp(clZone, PROP_HAUTEURLIGNE, CAny(HAUTEUR), 0)));
+        EXPECT_EQ(clZone.nLitProp(PROP_HAUTEURLIGNE), HAUTEUR);
+        EXPECT_EQ(nAilleurs(), nAvant) << bCadre;
+        m_pclDoc->Annule(1);
+    }
 }
 
 TEST_F(CAgencements, ColumnsAreSizedInOneOfThem)

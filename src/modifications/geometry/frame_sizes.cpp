@@ -71,9 +71,13 @@ bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
     if (!m_pclElement) return false;
     m_rcVoulu = m_rc;
     m_clAvant.Memorise(*m_pclElement, pCastCEChampZoneRepete(m_pclElement) != nullptr);
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    InitMode(clDoc, MODE_OPTIONFENETRE);
+    TailleSelection(clDoc, {&m_pclElement, 1});
     Applique(pclDoc);
-    static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_TAILLE);
+    clDoc.SignaleModification(*m_pclElement, SUIVI_TAILLE);
     AjouteTaillePos(*m_pclElement);
+    CFoncSubAgencement::ApresExecution(clDoc);
     return true;
 }
 
@@ -81,15 +85,17 @@ bool CChangeTailleCadre::bAnnule(CDocument* pclDoc, CView*)
 {
     Echange(pclDoc);
     m_clAvant.Rend();
-    Annule();
+    CFoncSubHeritage::Annule();
+    CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
     return true;
 }
 
 bool CChangeTailleCadre::bRefait(CDocument* pclDoc, CView*)
 {
+    CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
     m_rc = m_rcVoulu;
     Applique(pclDoc);
-    Refait();
+    CFoncSubHeritage::Refait();
     return true;
 }
 

@@ -2,6 +2,7 @@
 // Commands that change the frame inside or around a control, and leave the control's own rectangle.
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
@@ -12,7 +13,7 @@ class CEBase;
 // Both frames change alike: a table tells them apart.
 struct stCADRECHAMP;
 
-class CChangeTailleCadre : public CFoncUtil, public CFoncSubHeritage
+class CChangeTailleCadre : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
 {
 public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;

@@ -30,6 +30,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
@@ -500,9 +501,11 @@ bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& cl
 bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
 {
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    const bool bPlace = nPropriete == PROP_XINITIAL || nPropriete == PROP_YINITIAL;
+    const auto tabGroupe = tabGetGroupeAgencement(nPropriete);
+    const bool bPlace = !tabGroupe.empty() && tabGroupe.front() == PROP_XINITIAL;
+    const bool bTaille = !tabGroupe.empty() && tabGroupe.front() == PROP_LARGEURINITIALE;
     const bool bLargeur = nPropriete == PROP_LARGEURINITIALE, bHauteur = nPropriete == PROP_HAUTEURINITIALE;
-    if (!pclManager || !pclManager->bAAgencements() || !(bPlace || bLargeur || bHauteur)) return false;
+    if (!pclManager || !pclManager->bAAgencements() || !(bPlace || bTaille)) return false;
     if (pclManager->bEstDissociee(clElement, nPropriete) || clElement.nLitProp(nPropriete) == nValeur) return false;
     const SIZE taille = clElement.GetTaille();
     return pclManager->bModeAuto() || (!bPlace && bGeneAutresAgencements(clElement, {bLargeur ? nValeur : taille.cx,
@@ -638,7 +641,7 @@ bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
     // Where layouts differ in it again, all have what was there before.
     for (const stCHANGE& st : m_tabChanges)
         if (auto* pclManager = CAgencementEdManager::pGetManager(*st.pclElement);
-            pclManager && bEstGeometrie(m_nPropriete))
+            pclManager && !tabGetGroupeAgencement(m_nPropriete).empty())
             pclManager->bMemoriseProprieteDissociee(*st.pclElement, m_nPropriete);
     return true;
 }
