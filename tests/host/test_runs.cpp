@@ -784,6 +784,26 @@ TEST_F(TestRuns, EachOfTwoNamesakesHasItsOwnAction)
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
+TEST_F(TestRuns, ButtonsWorkWhereverTheyStand)
+{
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    for (const std::string sConteneur : {"16", "40", "87", "126"}) { // tab, supercontrol, ribbon, layout
+        ASSERT_EQ(sExecute("AjouteChamp(" + sConteneur +
+                           ", Rect(20,200,300,400), 'CONTENEUR')\n"
+                           "AjouteChamp(4, Rect(30,260,130,288), 'BTN_C', 1, 'CONTENEUR')"),
+                  "");
+        CEBase& clBouton = *pGetDoc()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_C");
+        clBouton.bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
+        const RECT rc = clBouton.GetRect();
+        const int x = rc.left + rcMarges.left + 9, y = rc.top + rcMarges.top + 9;
+        EXPECT_EQ(
+            sExecute(s8Bits(sFormate(u"GoFenetre()\nSouris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))),
+            "");
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << sConteneur;
+        EXPECT_EQ(sExecute("Selection('CONTENEUR')\nTouche('Delete')"), "");
+    }
+}
+
 TEST_F(TestRuns, TheFirstOfSeveralBoxesHasTheValueOfTheirControl)
 {
     EXPECT_EQ(sExecute("AjouteChamp(5, Rect(20,100,220,180), 'INT_A')"), "");

@@ -329,6 +329,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     clOption(nullptr, u"korvexhelp");
     EcritCodeEvenement(*m_pclDoc, clOption(nullptr, u"Quitter"), CHOIX, u"Ferme()");
     const SIZE taille = clFenetre().GetTaille();
+    clLong.pGetOption(0)->bEcritProp(PROP_ATTACTIONCLIC, u"2");
 
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransMenuRuban>(), false));
     EXPECT_EQ(sDescription(), u"transformation de 'Option de menu' en Ruban");
@@ -346,6 +347,7 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
 
     // Ten large buttons don't fit; four of them beside two columns of small ones do.
     const CEBase& clOutils = clGroupe(cl, 1, 0);
+    EXPECT_EQ(clOutils.pGetEnfantBase(0)->sLitProp(PROP_ATTACTIONCLIC), u"2") << "it does what the option did";
     EXPECT_LT(clOutils.GetRect().right, cl.GetRect().right);
     EXPECT_EQ(clOutils.pGetEnfantBase(3)->GetTaille(), (SIZE{80, 78}));
     const POINT pt = clOutils.GetPosition();

@@ -18,18 +18,18 @@ class CObjetFenetre;
 // of an array share its identifier.
 CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl);
 
-// What a container holds and shows: its own controls, or those of the pane in front. All panes when asked.
+// What a container holds and shows: its own controls, those of the pane in front, of the groups of a ribbon and of the
+// cells of a layout. All that it holds when asked.
 template <class F>
-void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)
+void PourEnfants(const IObjetVivant& clConteneur, bool bTous, const F& f)
 {
     const CObjetVivant& cl = *CObjetVivant::pDepuis(&clConteneur);
     for (const auto& clChamp : cl.tabGet(eListeVivante::CHAMPS)) f(*clChamp);
-    const auto& tabVolets = cl.tabGet(eListeVivante::VOLETS);
-    const int nVolet = cl.nGetNumeroVolet();
-    for (int i = 0; i < std::ssize(tabVolets); ++i)
-        if (bTousVolets || i == nVolet)
-            for (const auto& clChamp : tabVolets[static_cast<std::size_t>(i)]->tabGet(eListeVivante::CHAMPS))
-                f(*clChamp);
+    for (int i = 0; const auto& clVolet : cl.tabGet(eListeVivante::VOLETS))
+        if (i++ == cl.nGetNumeroVolet() || bTous) PourEnfants(*clVolet, bTous, f);
+    for (const eListeVivante eListe : {eListeVivante::REGROUPEMENTS, eListeVivante::CELLULES})
+        for (const auto& clPartie : cl.tabGet(eListe))
+            if (bTous || clPartie->bVisible()) PourEnfants(*clPartie, bTous, f);
 }
 
 // The innermost control at a point; what was drawn last lies on top.

@@ -145,7 +145,8 @@ private:
     {
         constexpr int AVEC_FLECHE = 1;
         auto pclBouton = pNouveauBouton(clGroupe, clOption.sGetNom());
-        for (const int nId : {PROP_LIBELLE, PROP_IMAGE}) pclBouton->CopiePropAgencementDe(clOption, nId, nId);
+        for (const int nId : {PROP_LIBELLE, PROP_IMAGE, PROP_ATTACTIONCLIC})
+            pclBouton->CopiePropAgencementDe(clOption, nId, nId);
         if (const CEOptionMenu* pclMenu = clOption.bASousMenu() ? pCreeMenuContextuelOption(clOption) : nullptr) {
             pclBouton->bEcritProp(PROP_ATTMENUPOPUPFLECHE, pclMenu->sGetNom().sGetChaine());
             pclBouton->bEcritProp(PROP_ATTMODEBOUTONFLECHE, AVEC_FLECHE);
