@@ -613,6 +613,15 @@ TEST_F(CAgencementsMobiles, AContainerThatIsLargerOnATabletGrowsForWhatItHolds)
     EXPECT_LE(rcDans(1, tab.back()).bottom, rcDans(1, &clSuper).bottom);
 }
 
+TEST_F(CAgencementsMobiles, ALooperMadeOfWideFieldsHasItsScrollBarBesideThem)
+{
+    constexpr UINT CMD_ZONE = 34569;
+    CEBase* pclLarge = pDessine(TYPE_SAISIE, {16, 200, 944, 240});
+    Selectionne({pclLarge});
+    VerifieCommande(CMD_ZONE);
+    EXPECT_LT(pclLarge->GetRect().right, pclLarge->pGetParentBase()->GetRectInterne().right);
+}
+
 TEST_F(CAgencementsMobiles, AllThatAWindowHoldsIsCopiedWithoutItsActionBar)
 {
     constexpr UINT CMD_ACTIONBAR = 35320;

@@ -8,6 +8,7 @@
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/basic/bar_code_element.h"
 #include "elements/controls/input/combo_table_element.h"
@@ -61,6 +62,22 @@ void TientSurEcran(CEBase& clElement)
     const LONG nHauteurAvant = taille.cy;
     if (nType == TYPE_LIBELLE && clElement.bGetTailleAjustee(tailleTexte, rc, false)) taille.cy = tailleTexte.cy;
     if (taille.cx != nLargeurAvant || taille.cy != nHauteurAvant) clElement.ModifieTaille(taille, true);
+}
+
+// A zone made of controls as wide as the screen has its scroll bar beside them.
+void FaitPlaceAscenseur(CDocFenetre& clDoc, CEBase& clElement)
+{
+    const CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clElement);
+    int dx = 0, dy = 0;
+    if (!pclZone || !pclZone->bGetTailleContenu(dx, dy) || dx <= 0) return;
+    const CListeElementsBase tab = tabGetEnfants(clElement);
+    const LONG xMax = UnionRectangles(tab).right - dx;
+    for (CEBase* pcl : tab) {
+        RECT rc = pcl->GetRect();
+        if (rc.right <= xMax || rc.left >= xMax) continue;
+        rc.right = xMax;
+        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
+    }
 }
 
 // A box on a phone is the switch of its system, which has no text.
@@ -144,6 +161,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
     DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
     TientSurEcran(*m_pclElement);
+    FaitPlaceAscenseur(clDoc, *m_pclElement);
     EviteDeuxAscenseurs(clDoc, *m_pclElement);
     PrendAspectNatif(*m_pclElement);
 }
