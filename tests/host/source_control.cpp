@@ -24,6 +24,7 @@
 #include "tests/host/hote.h"
 #include "tests/support/full_disk.h"
 #include "tests/support/program_panes.h"
+#include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 
 #include <functional>
@@ -1130,6 +1131,32 @@ TEST_F(ColleaguesAtTheirDesks, KeepWhatTheyTypedWhenAnotherTakesTheWindow)
     EXPECT_TRUE(bGrise());
     EXPECT_EQ(CDepotSources(u"C:\\anne", u"C:\\depot").eRend(sFichier, {}), CDepotSources::enRETOUR::Rendu);
     EXPECT_FALSE(bGrise());
+}
+
+// One has changed the template, and then a window that follows it. Who agrees to update that window is asked once.
+TEST_F(ColleaguesAtTheirDesks, FollowATemplateInTheNewestVersionOfAWindow)
+{
+    const auto sBouton = [](int y, const char* psz) {
+        return "AjouteChamp(4,Rect(10," + std::to_string(y) + ",90," + std::to_string(y + 24) + "),\"" + psz + "\")\n";
+    };
+    const std::string sSauve = "SauveFenetre()\nReintegrer()\nFermeFenetre()\n";
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_M\")\n" + sBouton(10, "BTN_M") + "SauveFenetre()\nMenu(34708)\n" +
+                                     sSauve + "CreeFenetre(\"FEN_A\")\n"),
+              "");
+    ASSERT_TRUE(bMajDepuisGabaritCreation(*pGetDocument(u"FEN_A"), u"C:\\anne\\Modele_FEN_M.kxt"));
+    ASSERT_EQ(sLance(sSauve), "");
+    const std::string sAvant = sLit("depot/FEN_A.kxw");
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\n" + sBouton(90, "BTN_A") + sSauve), "");
+    const std::string sApres = sLit("depot/FEN_A.kxw");
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(u"Modele_FEN_M"));
+    ASSERT_EQ(sLance(sBouton(50, "BTN_N") + sSauve), "");
+    Pose("depot/FEN_A.kxw", sAvant);
+    clOuvre("bruno");
+    Pose("depot/FEN_A.kxw", sApres);
+    bureau::RepondMessage(IDYES, u"n'est pas à jour du ou des modèles");
+    EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"FEN_A"));
+    for (const char16_t* psz : {u"BTN_A", u"BTN_M", u"BTN_N"})
+        EXPECT_TRUE(pGetDocument(u"FEN_A")->pGetObjetFenetre()->pChercheElementParNom(psz)) << s8Bits(psz);
 }
 
 TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)

@@ -119,9 +119,9 @@ std::function<void()> fMontreFichier(CApplicationHote& clHote, const CXYString& 
 bool bRelitDocuments(std::span<const CXYString> tabChemins)
 {
     constexpr UINT ID_RECHARGER = 34596;
-    const auto nNumero = [](CDocument* pclDoc) { // the next document may take the former one's place in memory
-        auto* pcl = dynamic_cast<CDocumentObjetKX*>(pclDoc);
-        return pcl && pcl->pGetObjet() ? pcl->nGetNumero() : 0; // one that was being opened stays, but empty
+    const auto nNumero = [](const CDocument* pclDoc) { // the next document may take the former one's place in memory
+        const auto* pcl = dynamic_cast<const CDocUndoRedo*>(pclDoc);
+        return pcl ? pcl->nGetNumero() : 0;
     };
     auto* pclProjet = static_cast<CProjetHote*>(pGetProjetCourant());
     const CXYString sFeuille = pclProjet ? pclProjet->sGetFeuilleStyle() : CXYString();
@@ -131,8 +131,8 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
     for (CDocument* pclDoc : tabGetDocuments(tabChemins)) {
         const unsigned nAvant = nNumero(pclDoc);
         pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
-        bRecharge |= std::ranges::none_of(tabGetDocumentsOuverts(),
-                                          [&](CDocument* pcl) { return pcl == pclDoc && nNumero(pcl) == nAvant; });
+        bRecharge |= std::ranges::none_of(
+            tabGetDocumentsOuverts(), [&](const CDocument* pcl) { return pcl == pclDoc && nNumero(pcl) == nAvant; });
     }
     return bRecharge;
 }

@@ -11,6 +11,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/mfc/frame.h"
 #include "templates/dialogs/override_selection_dialog.h"
@@ -198,6 +199,15 @@ void OnEnregistrerCommeModele(CDocFenetre& clDoc)
     if (pclModele->DoSave(clDoc.bEstDansProjet() ? sChemin(sNom).sGetChaine() : nullptr)) clDoc.OnCloseDocument();
 }
 
+eEXECUTION ePermetProposition(const CDocFenetre& clDoc)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    const CXYString sChemin(clDoc.GetPathName());
+    bool bRecharge = false;
+    if (pclControle && !pclControle->bAutoriseModification({&sChemin, 1}, 0, bRecharge)) return eEXECUTION::REFUS;
+    return bRecharge ? eEXECUTION::PERDU : eEXECUTION::FAIT;
+}
+
 bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours)
 {
     constexpr UINT QUESTION = 14475;
@@ -215,8 +225,14 @@ bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours)
     }
     if (tabEnRetard.empty() || !bNouveau) return false;
     sListe.nAjoute(u"\r\n");
-    if (nMessageHote(hGetDernierePopupActive(), QUESTION, MB_YESNO | MB_ICONQUESTION, sListe.sGetChaine(),
-                     clDoc.pGetObjetFenetre()->sGetNom().sGetChaine()) == IDYES)
-        bMajModeles(clDoc, tabEnRetard);
+    static bool s_bAccepte = false; // for a window that is just being read again
+    const bool bAvant = s_bAccepte;
+    if (!bAvant && nMessageHote(hGetDernierePopupActive(), QUESTION, MB_YESNO | MB_ICONQUESTION, sListe.sGetChaine(),
+                                clDoc.pGetObjetFenetre()->sGetNom().sGetChaine()) != IDYES)
+        return true;
+    s_bAccepte = true;
+    const eEXECUTION eDroit = ePermetProposition(clDoc);
+    s_bAccepte = bAvant;
+    if (eDroit == eEXECUTION::FAIT) bMajModeles(clDoc, tabEnRetard);
     return true;
 }

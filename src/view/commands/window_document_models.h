@@ -8,6 +8,7 @@ class CDocFenetre;
 class CEBase;
 class CTemplateBase;
 class CVueFenetre;
+enum class eEXECUTION;
 
 // A new window begins as that template of the project, and follows it. False, and the user is told, when it can't.
 bool bMajDepuisGabaritCreation(CDocFenetre& clDoc, const CXYString& sModele);
@@ -22,6 +23,9 @@ void OnEnregistrerCommeModele(CDocFenetre& clDoc); // the document is closed aft
 
 void OuvreDocumentModele(const CTemplateBase& clTemplate);
 
+// May the window change as the program proposed? PERDU: the document was read again. The user has nothing to do again
+// then, as he would after a change of his own.
+eEXECUTION ePermetProposition(const CDocFenetre& clDoc);
 // Offers to update a window that is behind its templates; unless asked to, not twice for the same change. True when the
 // question was put.
 bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours);

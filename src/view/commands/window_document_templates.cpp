@@ -24,6 +24,7 @@
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
+#include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -116,17 +117,19 @@ eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool
     if (clFenetre.nGetNbChamps() == 0) return eEXECUTION::FAIT;
 
     // In a project, the compiler may tell instead.
-    bool bOui = bSansQuestion;
+    bool bOui = bSansQuestion, bMemorise = false;
     if (!bSansQuestion && !pGetElementRacine()->bGetMarqueMajGabarit(bOui) &&
         !(bEstDansProjet() && nGetOptionReacAspectAsErrCompile()))
     {
         CFReacAspecGene clQuestion(clFenetre.ListeGabaritsUtilises(), hGetDernierePopupActive());
         bOui = clQuestion.nOuvreModal() == DIALOGUE_VALIDE;
-        if (clQuestion.bMemorise()) {
-            if (const eEXECUTION e = clGetContremaitre().eVerifieModifiable(); e != eEXECUTION::FAIT) return e;
-            pGetElementRacine()->FixeMarqueMajGabarit(true, bOui);
-            SetModifiedFlag(TRUE);
-        }
+        bMemorise = clQuestion.bMemorise();
+    }
+    if (!bSansQuestion && (bOui || bMemorise))
+        if (const eEXECUTION e = ePermetProposition(*this); e != eEXECUTION::FAIT) return e;
+    if (bMemorise) {
+        pGetElementRacine()->FixeMarqueMajGabarit(true, bOui);
+        SetModifiedFlag(TRUE);
     }
     return bOui ? CReacAspect::nReactualiseFenetre(*this, false, false) : eEXECUTION::FAIT;
 }

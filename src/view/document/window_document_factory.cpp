@@ -368,8 +368,7 @@ CFrameWnd* CDocFenTemplate::pCreeCadre(CDocument& clDoc)
     return pclCadre;
 }
 
-// A window of the repository has to be checked out for the languages that it lacks. Then the host may read it again, so
-// this comes once it is open.
+// A window of the repository has to be checked out for the languages that it lacks.
 static eEXECUTION eProposeLangues(CDocFenetre& clDoc)
 {
     constexpr UINT EXTRAIRE_POUR_LANGUES = 15612;
@@ -380,12 +379,20 @@ static eEXECUTION eProposeLangues(CDocFenetre& clDoc)
         nMessageHote(hGetDernierePopupActive(), EXTRAIRE_POUR_LANGUES, MB_YESNO, clObjet.sGetNom().sGetChaine()) !=
             IDYES)
         return eEXECUTION::FAIT;
-    const eEXECUTION eDroit = clDoc.clGetContremaitre().eVerifieModifiable();
+    const eEXECUTION eDroit = ePermetProposition(clDoc);
     if (eDroit != eEXECUTION::FAIT || !clDoc.bSynchroniseLangues()) return eDroit;
     clDoc.FixeLangueCourante(clDoc.nGetLangueCourante());
     clDoc.SetModifiedFlag(TRUE);
     clDoc.clGetContremaitre().OublieEtatSauve(); // it can't be undone
     return eDroit;
+}
+
+// What a window that exists has to follow. Who agrees may get another document: the newest version of the repository.
+static void ProposeMisesAJour(CDocFenetre& clDoc, int nVersion)
+{
+    if (nVersion == 0 && eProposeLangues(clDoc) == eEXECUTION::PERDU) return;
+    if (clDoc.bEstModifiable() && clDoc.nVerifieReactualisationGabarits(false) != eEXECUTION::PERDU)
+        bVerifieModelesAJour(clDoc, true);
 }
 
 CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
@@ -418,14 +425,12 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
         pclDoc->SetModifiedFlag(TRUE);
         return pclDoc;
     }
+    if (!pclCadre || bCree(st.nOuverture)) return pclDoc;
     const CXYString sNom = clObjet.sGetNom();
-    if (pclCadre && !bCree(st.nOuverture) && st.nVersion == 0 && eProposeLangues(*pclDoc) == eEXECUTION::PERDU)
-        return static_cast<CDocFenetre*>(pChercheDocumentParNomLogique(sNom));
-    if (pclCadre && !bCree(st.nOuverture) && pclDoc->bEstModifiable()) {
-        if (pclDoc->nVerifieReactualisationGabarits(false) == eEXECUTION::PERDU) return nullptr;
-        bVerifieModelesAJour(*pclDoc, true);
-    }
-    return pclDoc;
+    stRefDocument stOuvert;
+    stOuvert.FixeDocument(pclDoc);
+    ProposeMisesAJour(*pclDoc, st.nVersion);
+    return stOuvert.bDocumentOuvert() ? pclDoc : static_cast<CDocFenetre*>(pChercheDocumentParNomLogique(sNom));
 }
 
 void CDocFenTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible)
