@@ -235,10 +235,14 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
 
     CEBase& clCase = clLie(TYPE_INTERRUPTEUR, "INT_Fidele", u"Client.Fidele");
     clCase.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
-    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Fidele", CAnalyseSqlite::eTEXTE::LIBELLE, u"Habitué"));
-    EXPECT_EQ(sLu(*clCase.pGetEnfantBase(0), PROP_LIBELLE), "Habitué");
+    const RECT rcCase = clCase.GetRect();
+    constexpr const char16_t* HABITUE = u"Habitué de la maison depuis plus de vingt ans";
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Fidele", CAnalyseSqlite::eTEXTE::LIBELLE, HABITUE));
+    EXPECT_EQ(clCase.pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), HABITUE);
+    EXPECT_GT(clCase.GetTaille().cx, rcCase.nLargeur()) << "as long as its text";
     clDoc().Annule(1);
-    EXPECT_NE(sLu(*clCase.pGetEnfantBase(0), PROP_LIBELLE), "Habitué");
+    EXPECT_NE(clCase.pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), HABITUE);
+    EXPECT_EQ(clCase.GetRect(), rcCase);
 
     // A translation stays, whatever the item's only caption becomes; what nobody has translated follows.
     CEBase& clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"Client.Ville");

@@ -27,10 +27,10 @@ class AssistantTables : public CDescriptionDonneesEssai
 {
 protected:
     CEBase* pPlace(int nType, const char16_t* pszFenetre, std::function<void(CFenetrePilotee&)> pfn,
-                   POINT pt = {20, 20})
+                   POINT pt = {20, 20}, SIZE taille = {300, 200})
     {
         AttendDialogue(pszFenetre, std::move(pfn));
-        return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {300, 200}}, pt);
+        return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = taille}, pt);
     }
     static void Suit(CFenetrePilotee& cl, int nPlan)
     {
@@ -324,6 +324,18 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         EXPECT_EQ(sContenu(*pcl), "COL_Nom=Client.Nom COL_Adresse=Client.Adresse");
         EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "COL_Nom");
     }
+    constexpr SIZE SIMPLE_CLIC{150, 24};
+    const CEBase* pcl = pPlace(
+        TYPE_COMBO, u"AssCombo",
+        [](CFenetrePilotee& cl) {
+            Suit(cl, 2);
+            cl.Choisit(FICHIERS, u"Analyse\tLigneCommande");
+            Suit(cl, 3);
+            cl.Clique(u"TERMINER");
+        },
+        {20, 20}, SIMPLE_CLIC);
+    ASSERT_TRUE(pcl);
+    EXPECT_GT(pcl->GetTaille().cx, SIMPLE_CLIC.cx) << "the choice has room beside a long caption";
 }
 
 TEST_F(AssistantTables, AComboWithoutDataDropsATableOrAWindow)

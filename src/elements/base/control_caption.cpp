@@ -159,6 +159,15 @@ LONG nGetLargeurContenu(const CEChamp& clChamp)
     return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
 }
 
+// By how much the control is too narrow for that, or for its options.
+LONG nGetManqueLargeur(const CEChamp& clChamp)
+{
+    SIZE taille;
+    RECT rc;
+    if (!bAvecOptions(clChamp)) return nGetLargeurContenu(clChamp) - clChamp.GetRectInterne().nLargeur();
+    return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
+}
+
 // At its right, before the next control and the edge of their container.
 LONG nGetPlaceLibre(const CEChamp& clChamp)
 {
@@ -186,7 +195,7 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement)
         return;
     }
     m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
-    m_bContenuEntier = nGetLargeurContenu(*m_pclChamp) <= m_pclChamp->GetRectInterne().nLargeur();
+    m_bContenuEntier = nGetManqueLargeur(*m_pclChamp) <= 0;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
     m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
     m_nLargeurAvant = nGetLargeurLibelle(*m_pclChamp);
@@ -204,9 +213,7 @@ void CSuitLibelle::Ajuste()
     const LONG nManque = m_bTexteEntier ? nGetManqueTexte(*m_pclChamp) : 0;
     RECT rc = m_pclChamp ? m_pclChamp->GetRect() : RECT{};
     if (nManque > 0) rc.bottom += nManque;
-    if (m_bContenuEntier)
-        rc.right += std::clamp(nGetLargeurContenu(*m_pclChamp) - m_pclChamp->GetRectInterne().nLargeur(), LONG{0},
-                               nGetPlaceLibre(*m_pclChamp));
+    if (m_bContenuEntier) rc.right += std::clamp(nGetManqueLargeur(*m_pclChamp), LONG{0}, nGetPlaceLibre(*m_pclChamp));
     if (m_pclChamp && rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
     if (m_pclChamp) AjusteAilleurs(std::max(nManque, LONG{0}));
 }

@@ -1,5 +1,6 @@
 #include "modifications/binding/control_synchronisation.h"
 
+#include "elements/base/caption_width.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_records.h"
@@ -209,11 +210,14 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
     const stInfosPartagees st = m_fSource ? m_fSource(m_clElement) : stInfosPartagees();
     m_fSource = nullptr;
     if (!st.pclModele) return true;
+    m_clGeometrie.Memorise(m_clElement, true);
+    CSuitLibelle clSuit(m_clElement);
     for (const std::span<const int> tabIds : {st.pclModele->pGetListePropHote(), st.pclModele->pGetListePropType()})
         for (const int nPropriete : tabIds)
             if (!st.fPartagee || st.fPartagee(nPropriete)) Prend(*st.pclModele, nPropriete);
     if (m_tabProprietes.empty()) return true;
-    bAjouteTaille(pclDoc, m_clValeurs.nGetPoids());
+    clSuit.Ajuste();
+    bAjouteTaille(pclDoc, m_clValeurs.nGetPoids() + m_clGeometrie.nGetPoids());
     MontreChange(pclDoc);
     return true;
 }
@@ -222,7 +226,7 @@ void CFoncReacRADChamp::Echange()
 {
     CValeursSauvees clActuelles;
     for (const auto& [pcl, nPropriete] : m_tabProprietes) clActuelles.Memorise(*pcl, nPropriete);
-    m_clValeurs.Restaure();
+    m_clGeometrie.EchangeAutour([&] { m_clValeurs.Restaure(); });
     m_clValeurs = std::move(clActuelles);
 }
 

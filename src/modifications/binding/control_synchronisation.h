@@ -4,6 +4,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "binding/model/item_defaults.h"
+#include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 
 #include <functional>
@@ -70,6 +71,7 @@ private:
     CEBase& m_clElement;
     FINFOSPARTAGEES m_fSource; // only for the first execution
     CValeursSauvees m_clValeurs;
+    CGeometrieSauvee m_clGeometrie;
     std::vector<std::pair<CEBase*, int>> m_tabProprietes;
     std::vector<bool> m_tabDejaMarquees; // by the user, when the change was last undone
 };

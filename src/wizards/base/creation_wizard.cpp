@@ -7,6 +7,7 @@
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/wizard_base.h"
+#include "editing/transfer/mandatory_container.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element.h"
 #include "modifications/properties/window_property_change.h"
@@ -406,6 +407,16 @@ bool CFAssCreation::bChoisitEnPlace()
     return nOuvreModal() == DIALOGUE_VALIDE;
 }
 
+// The one that was chosen. A control that the user has drawn stays as large as that.
+static void FaitPlaceAuLibelle(CEChamp& clChamp)
+{
+    const LONG nLargeur = clChamp.GetTaille().cx;
+    AjusteAuLibelleSurPlace(clChamp, nLargeur == clChamp.GetTailleDefaut().cx);
+    RECT rc = clChamp.GetRect(), rcDedans;
+    if (rc.nLargeur() > nLargeur && clChamp.pGetParentBase()->bGetRectClient(rcDedans) && bRameneDans(rc, rcDedans))
+        clChamp.ModifieRect(rc);
+}
+
 bool CFAssCreation::bAppliqueModifications()
 {
     bool bFait = true;
@@ -420,7 +431,7 @@ bool CFAssCreation::bAppliqueModifications()
             m_pclElement->bEcritPropAgencement(nId, st);
     }
     if (CEChamp* pclChamp = m_pclDocument && !m_bEnPlace ? m_pclElement->pCastCEChamp() : nullptr)
-        AjusteAuLibelleSurPlace(*pclChamp); // to the one that was chosen
+        FaitPlaceAuLibelle(*pclChamp);
     if (bFait && m_bCodeRequete) GenereCodeInitRequete();
     if (bFait && m_bComplement) bFait = bCreationComplementaire();
     if (ICollecteurDeclaration* pclExplorateur = m_pclDocument ? m_pclDocument->pGetExplorateur() : nullptr)
