@@ -245,3 +245,12 @@ TEST_F(CFenetresSuivies, KeepTheirFrameWhenTheirTemplateGoes)
     EXPECT_TRUE(clObjet().pChercheElementParNom(u"BTN_Cadre"));
     EXPECT_FALSE(clObjet().pChercheElementParNom(u"BTN_M"));
 }
+
+// As when the looks of the whole project change.
+TEST_F(CFenetresSuivies, TakeTheFrameThatBothHaveGot)
+{
+    for (CEBase* pcl : {&clRacine(), clObjet().pGetFenetre()})
+        clAjoute(*pcl, BOUTON, u"BTN_Bande", {0, 0}).nFixeDrapeaux(5);
+    ASSERT_TRUE(bMetAJour()) << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+    EXPECT_TRUE(cl(u"BTN_Bande").bACalque()) << "that of the template";
+}

@@ -92,10 +92,10 @@ CEBase* CVerifApplicationTemplate::pGetPortee(CEBase& clElement) const
 
 bool CVerifApplicationTemplate::bConflit(const CEBase& clHomonyme, const CEBase& clElement) const
 {
-    if (!m_pclCalque && (m_dwOptions & MAJMODELE_PRINCIPAL) && bEstElementSpecial(clHomonyme) &&
-        bEstElementSpecial(clElement))
-        return false;
     const CTemplateBase* pclCalque = clHomonyme.pGetTemplate();
+    if ((!m_pclCalque || !pclCalque) && (m_dwOptions & MAJMODELE_PRINCIPAL) && bEstElementSpecial(clHomonyme) &&
+        bEstElementSpecial(clElement))
+        return false;                           // the window's own frame gives way
     if (!pclCalque || pclCalque != m_pclCalque) // instances of one template share its menus
         return !(clElement.pCastCEOptionMenu() && pclCalque &&
                  nCompareNomLogique(pclCalque->sGetNom(), m_sModele) == 0);
