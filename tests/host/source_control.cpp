@@ -952,16 +952,18 @@ TEST_F(Colleagues, LeaveTheirWindowsToOneAnotherWhenTwoBearOneName)
     EXPECT_EQ(sLance("OuvreFenetre(\"FEN_M\",1)\nValeurPropriete(10164,s,\"BTN_A\")\nAffiche(s)\n"), "FEN_A\n");
 }
 
-TEST_F(Colleagues, KeepTheirTestsOfAWindowThatAnotherRenames)
+TEST_F(Colleagues, KeepAWindowThatAnotherRenamesWithItsTests)
 {
     ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
-    ASSERT_EQ(sTravaille("bruno", ""), "");
+    ASSERT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
     Pose("bruno/FEN_A.script", "OuvreFenetre(\"FEN_A\", 1)\n");
     ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
     Renomme(u"FEN_Z");
     ASSERT_EQ(sLance("Reintegrer()\n"), "");
     EXPECT_EQ(sTravaille("bruno", ""), "");
     EXPECT_EQ(sLit("bruno/FEN_Z.script"), "OuvreFenetre(\"FEN_Z\", 1)\n");
+    m_pclProgramme->RouvreDocuments();
+    EXPECT_TRUE(pGetDocument(u"FEN_Z")) << "he had it open";
     bureau::RepondMessage(IDYES, u"FEN_Z.script");
     EXPECT_EQ(sLance("Menu(57971)\n"), "");
     EXPECT_TRUE(bExiste("depot/FEN_Z.script"));

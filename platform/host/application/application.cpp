@@ -345,7 +345,10 @@ BOOL CApplicationHote::SaveAllModified()
         m_clModules.SauveDocuments(clMagasin);
         const CView* pclVue = pGetVueActive();
         const CXYString sFichier = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
-        clMagasin.Ecrit(SECTION_DEVANT, CLE_DEVANT, pclProjet->sGetElementDuFichier(sFichier));
+        const CXYString sElement = pclProjet->sGetElementDuFichier(sFichier);
+        clMagasin.SupprimeSection(SECTION_DEVANT);
+        clMagasin.Ecrit(SECTION_DEVANT, CLE_DEVANT, sElement);
+        if (!sElement.bEstVide()) clMagasin.Ecrit(SECTION_DEVANT, sElement, sFichier);
     }
     return TRUE;
 }
