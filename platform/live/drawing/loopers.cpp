@@ -61,7 +61,7 @@ struct stGRILLE
         LONG& nPas = bVerticale ? pas.cx : pas.cy;
         const bool bFixe = nAncrage == 0 || nAncrage == 2 || nAncrage == 5;
         nColonnes = std::clamp<LONG>(bFixe ? cl.nReglage(PROP_ATTNBCOLONNE) : nTravers / nPas, 1, ETENDUE_MAX);
-        if (nAncrage == 0) nPas = std::max<LONG>(nTravers / nColonnes, 2);
+        if (nAncrage == 0) nPas = std::max<LONG>(nTravers / nColonnes, nImage ? nPas : 2); // pictures stay whole
     }
 
     SIZE GetTaille() const
