@@ -749,7 +749,7 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                    [&] {
                        EXPECT_EQ(sLit("anne/img/logo.png"), "deux");
                        Deplace({.sElement = u"FEN_A", .sDossier = u"ventes"});
-                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+                       EXPECT_TRUE(bProtege("anne\\ventes\\FEN_A.kxw")) << "nobody had checked it out";
                    },
                    "FEN_A "},
                   {"renamed there", "bruno",

@@ -149,6 +149,7 @@ private:
     void PorteRemarques() const;
     void RetireCrees();
     bool bExtraitSources(CXError& clErreur) const;
+    void RendSources(bool bFait) const;
     void Partage();
     void RetireSources();
 
@@ -391,7 +392,14 @@ u16string CDeplacement::sChoisitPlace(const u16string& sFichier, const u16string
 bool CDeplacement::bExecute(CXError& clErreur)
 {
     if (!m_st.bCopie) m_clHote.clGetEnvironnement().nOuverture(m_clProjet.sGetCheminElement(m_st.sElement.c_str()));
-    if (!bPrevoit(clErreur) || !bExtraitSources(clErreur)) return false;
+    if (!bPrevoit(clErreur)) return false;
+    // What nobody had checked out stays everybody's.
+    const bool bPourTous =
+        !m_st.bCopie && m_clHote.clGetEnvironnement().dwGetEtatSource(m_tabFichiers.front().sSource.c_str()) == 0;
+    if (!bExtraitSources(clErreur)) {
+        if (bPourTous) RendSources(false);
+        return false;
+    }
     const bool bOuverte = bFermeDocument();
     // The element comes last: until then nothing in the new place names it.
     const bool bFait = std::ranges::all_of(m_tabFichiers.rbegin(), m_tabFichiers.rend(),
@@ -406,6 +414,7 @@ bool CDeplacement::bExecute(CXError& clErreur)
         RetireCrees();
     else if (!m_st.bCopie)
         RetireSources();
+    if (bPourTous) RendSources(bFait);
     if (bOuverte && (!bFait || m_st.bCopie || !m_bAutreProjet)) m_clHote.bOuvreElement(m_st.sElement);
     return bFait;
 }
@@ -516,6 +525,14 @@ bool CDeplacement::bExtraitSources(CXError& clErreur) const
                return st.bReste || clEnvironnement.dwGetEtatSource(st.sSource.c_str()) != 0 ||
                       clEnvironnement.bExtrait(st.sSource.c_str(), sCopie, clErreur);
            });
+}
+
+void CDeplacement::RendSources(bool bFait) const
+{
+    const stFICHIERDEPLACE& st = m_tabFichiers.front();
+    OnStack<CXError> clErreur;
+    if (!bFait || !m_bAutreProjet)
+        m_clHote.clGetEnvironnement().bReintegre((bFait ? st.sCible : st.sSource).c_str(), {}, clErreur);
 }
 
 // Who shares the project finds them in their new place too, the element after the files that it names.
