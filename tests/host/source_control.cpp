@@ -8,6 +8,7 @@
 #include "objects/files/object_files.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
+#include "platform/host/code/code_links.h"
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/host/running/running_windows.h"
@@ -1241,11 +1242,14 @@ TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
     Pose("bruno/projet.tsv", sLit("bruno/projet.tsv") + "element\t5\tREQ_A\tREQ_A.sql\n");
     EXPECT_EQ(sTravaille("bruno", sLien), "Client.Societe\n");
     EXPECT_NE(sLit("bruno/REQ_A.sql").find("Societe"), std::string::npos) << sLit("bruno/REQ_A.sql");
+    const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
+    EXPECT_TRUE(clBruno.bPublie(u"C:\\bruno\\REQ_A.sql"));
+    EXPECT_TRUE(bActionElement(*m_pclProgramme, u"REQ_A", COMMANDECODE_REINTEGRE)) << "in the pane of the project";
+    EXPECT_TRUE(bProtege("bruno\\REQ_A.sql"));
 
     // She has his window before he hears of it.
     EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client\", \"Acheteur\")\n"), "");
-    EXPECT_EQ(CDepotSources(u"C:\\bruno", u"C:\\depot").eRend(u"C:\\bruno\\FEN_A.kxw", {}),
-              CDepotSources::enRETOUR::Rendu);
+    EXPECT_EQ(clBruno.eRend(u"C:\\bruno\\FEN_A.kxw", {}), CDepotSources::enRETOUR::Rendu);
     EXPECT_EQ(sTravaille("anne", sLien), "Acheteur.Societe\n");
     EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
 }

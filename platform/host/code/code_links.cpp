@@ -54,11 +54,22 @@ private:
 };
 } // namespace
 
+// Queries and reports have no editor that could hand them in.
+static CXYString sGetARendre(CApplicationHote& clHote, const CXYString& sElement, int nCommande)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    IProjetHote* pclProjet = clEnvironnement.pGetProjetCourant();
+    const CXYString s =
+        pclProjet && clEnvironnement.bSourceActif() ? pclProjet->sGetCheminElement(sElement) : CXYString();
+    const bool bExtrait = !s.bEstVide() && (clEnvironnement.dwGetEtatSource(s) & ETATSOURCE_EXTRAIT);
+    return nCommande == COMMANDECODE_REINTEGRE && bExtrait ? s : CXYString();
+}
+
 bool bActionElementPossible(CApplicationHote& clHote, const std::u16string& sElement, int nCommande)
 {
     const CXYString sNom(sElement.c_str());
     ICode2KXx* pclLien = pGetLien(clHote, sNom);
-    if (!pclLien) return false;
+    if (!pclLien) return !sGetARendre(clHote, sNom, nCommande).bEstVide();
     if (nCommande == COMMANDECODE_METAJOUR) return pclLien->bDocumentOuvert(sNom);
     const bool bSource = nCommande == COMMANDECODE_EXTRAIT || nCommande == COMMANDECODE_REINTEGRE;
     if (!bSource) return pclLien->bCommandePossible(nCommande, sNom);
@@ -71,10 +82,13 @@ bool bActionElement(CApplicationHote& clHote, const std::u16string& sElement, in
 {
     const CXYString sNom(sElement.c_str());
     ICode2KXx* pclLien = pGetLien(clHote, sNom);
-    if (!pclLien) return false;
-    const CElementTenu clTenu(*pclLien, sNom);
     _CXErrorModule355 clErreur;
-    const bool bFait = pclLien->bExecuteCommande(nCommande, sNom, &clErreur);
+    bool bFait = false;
+    if (pclLien) {
+        const CElementTenu clTenu(*pclLien, sNom);
+        bFait = pclLien->bExecuteCommande(nCommande, sNom, &clErreur);
+    } else if (const CXYString s = sGetARendre(clHote, sNom, nCommande); !s.bEstVide())
+        bFait = clHote.clGetEnvironnement().bReintegre(s, {}, clErreur);
     if (!bFait && clErreur.bErreur()) clHote.AfficheErreur(clErreur);
     return bFait;
 }
