@@ -1,6 +1,7 @@
 // Properties of controls as changes.
 
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_records.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
@@ -60,6 +61,22 @@ TEST_F(CProprietesModifiees, ADateIsNoValueOfANumber)
     clSaisie.bEcritProp(PROP_VALEURINITIALE, u"02:30");
     ASSERT_TRUE(bVerifie(pclModif(clSaisie, PROP_TYPESAISIE, CAny(int{SAISIE_DUREE}))));
     EXPECT_EQ(sValeurs(), "02:30|") << "as it would be refused when typed";
+}
+
+TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
+{
+    CEBase& clCases = *pAjoute(*m_pclDoc, TYPE_INTERRUPTEUR, nullptr, u"INT_A");
+    clCases.pCastCEChampSelecteurInterrupteurBase()->CreeOptionsNumerotees(4, 0);
+    SIZE taille;
+    RECT rc;
+    for (const auto& [nAvant, nApres] : {std::pair(4, 1), {1, 4}}) {
+        clCases.bEcritProp(PROP_ATTNBCOLONNE, nAvant);
+        ASSERT_TRUE(clCases.bGetTailleAjustee(taille, rc, true));
+        clCases.ModifieRect(rc);
+        ASSERT_TRUE(bVerifie(pclModif(clCases, PROP_ATTNBCOLONNE, CAny(nApres))));
+        ASSERT_TRUE(clCases.bGetTailleAjustee(taille, rc, true));
+        EXPECT_TRUE(clCases.GetRect().right >= rc.right && clCases.GetRect().bottom >= rc.bottom) << nApres;
+    }
 }
 
 // A step names the control that isn't selected, and the language that isn't shown.

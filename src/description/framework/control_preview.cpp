@@ -115,6 +115,7 @@ CApercuChamp::CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin,
     m_pclCopie->RafraichitContenuInitial();
     m_tailleCorps = GetTailleCorps();
     m_clSuit.emplace(*m_pclCopie);
+    TientOptions();
 }
 
 CApercuChamp::~CApercuChamp()
@@ -137,6 +138,16 @@ SIZE CApercuChamp::GetTailleCorps() const
     return rc.GetTaille();
 }
 
+void CApercuChamp::TientOptions()
+{
+    SIZE taille;
+    RECT rc;
+    if (!m_pclCopie->pCastCEChampSelecteurInterrupteurBase() || !m_pclCopie->bGetTailleAjustee(taille, rc, true))
+        return;
+    taille = GetTaille();
+    Redimensionne(std::max(taille.cx, rc.nLargeur()), std::max(taille.cy, rc.nHauteur()));
+}
+
 // The copy grows with its caption, so that the rest of it stays in sight.
 void CApercuChamp::Actualise()
 {
@@ -147,6 +158,7 @@ void CApercuChamp::Actualise()
     const SIZE taille = GetTaille(), tailleCorps = GetTailleCorps();
     const int dx = m_tailleCorps.cx - tailleCorps.cx, dy = m_tailleCorps.cy - tailleCorps.cy;
     if (dx || dy) Redimensionne(taille.cx + dx, taille.cy + dy);
+    TientOptions();
 }
 
 void CApercuChamp::Dessine(HDC hDC) const

@@ -46,6 +46,7 @@ public:
 
 private:
     SIZE GetTailleCorps() const;
+    void TientOptions(); // also those that there will be
 
     void Detache() override {}
     HWND hGetFenetre() override;

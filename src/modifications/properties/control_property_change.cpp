@@ -12,6 +12,7 @@
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
@@ -322,7 +323,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     std::optional<CSuitLibelle> clSuit;
-    if (m_nPropriete == PROP_LIBELLE) clSuit.emplace(clElement);
+    if (m_nPropriete == PROP_LIBELLE || (clElement.pCastCEChampSelecteurInterrupteurBase() &&
+                                         CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete)))
+        clSuit.emplace(clElement);
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);

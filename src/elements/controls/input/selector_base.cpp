@@ -26,7 +26,6 @@ constexpr DWORD POIGNEE_DROITE = 0x200;
 // Answered for descriptions that know them, and kept nowhere.
 constexpr int SANS_VALEUR[] = {PROP_ATTLIBELLESOPTIONS, 10150, 10151};
 constexpr int CONSERVEES[] = {PROP_IMAGE, PROP_ATTOPTIONIMAGE, PROP_ATTLARGEURIMAGE};
-// What the options are laid out by.
 constexpr int DISPOSITION[] = {PROP_IMAGE,          PROP_ATTNBCOLONNE,        PROP_ATTLARGEURIMAGE,
                                PROP_ATTCOLONNEPROP, PROP_ATTOPTIONMULTILIGNE, PROP_ATTLOOKVISTA};
 template <std::size_t N>
@@ -258,10 +257,12 @@ bool CEChampSelecteurInterrupteurBase::bEcritPropType(int nId, const CAny& clVal
     return bParmi(SANS_VALEUR, nId) || CEChamp::bEcritPropType(nId, clValeur);
 }
 
+bool CEChampSelecteurInterrupteurBase::bDisposeOptions(int nPropriete) { return bParmi(DISPOSITION, nPropriete); }
+
 bool CEChampSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
-    if (!bParmi(DISPOSITION, nId)) return true;
+    if (!bDisposeOptions(nId)) return true;
     ReappliqueStyle();
     RafraichitContenuInitial();
     return true;

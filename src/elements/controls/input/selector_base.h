@@ -36,6 +36,7 @@ public:
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS&) const override { return nullptr; }
 
     // ---- Values
+    static bool bDisposeOptions(int nPropriete); // the options are laid out by it
     void InitialiseNouvelElement() override;
     void InitialiseTextesNouvelElement() override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
