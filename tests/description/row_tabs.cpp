@@ -168,6 +168,7 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
 TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)
 {
     CEBase& clNom = clElement(u"SAI_Nom");
+    clNom.ModifieRect(m_pclZone->GetRectInterne());
     clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
     clNom.bEcritProp(PROP_TAUXANCRAGELARGEUR, 500); // by half of what the cell loses
     m_sAvant = sOctets();
@@ -179,19 +180,21 @@ TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)
     VerifieUnPas(m_sAvant);
 }
 
-TEST_F(OngletZoneRepetee, SmallAnchoredControlsStayInNarrowerCells)
+TEST_F(OngletZoneRepetee, AnchoredControlsKeepTheRoomOfNarrowerCells)
 {
     CEBase& clNom = clElement(u"SAI_Nom");
     clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
     clNom.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
     const RECT rcCellule = m_pclZone->GetRectInterne();
-    const LONG nChamp = rcCellule.nLargeur() / 3;
-    clNom.ModifieRect({rcCellule.left, rcCellule.top, rcCellule.left + nChamp, rcCellule.top + 20});
-    for (const int nColonnes : {2, 1}) {
-        CFenetrePilotee cl = clOuvre();
-        cl.Regle(u"ATTNBCOLONNE_", nColonnes);
-        cl.Clique(u"BTN_OK");
-        EXPECT_EQ(clNom.GetRect().nLargeur(), nChamp) << nColonnes;
+    for (const LONG nChamp : {rcCellule.nLargeur() / 3, rcCellule.nLargeur() * 3 / 4}) {
+        clNom.ModifieRect({rcCellule.left, rcCellule.top, rcCellule.left + nChamp, rcCellule.top + 20});
+        for (const int nColonnes : {2, 1}) {
+            CFenetrePilotee cl = clOuvre();
+            cl.Regle(u"ATTNBCOLONNE_", nColonnes);
+            cl.Clique(u"BTN_OK");
+            EXPECT_EQ(clNom.GetRect().nLargeur(), std::min(nChamp, m_pclZone->GetRectInterne().nLargeur()))
+                << nColonnes;
+        }
     }
 }
 
