@@ -382,13 +382,12 @@ void DisposeTable(const stMESURE& st)
     const LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
     st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
 
-    // Sample rows fill what there is: only the columns can be too long for it, also beside the other bar.
+    // Sample rows fill what there is: only the columns can be too long for it. To the other bar the widest gives way.
     const int nModeLignes = bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ;
     const bool bLignes = st.bAvecAscenseur(nModeLignes, nLignes && nLignes > clCoteTitres(st.cl, rc).nProfondeur());
     // What an outer frame takes from them is no reason for a bar: the last one gives it up.
     const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
-    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne -
-                        (bLignes && !nLignes ? nGetLargeurAscenseur(st.clApparence) : 0);
+    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne;
     const bool bColonnes =
         st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nColonnes > nPlace);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
@@ -400,9 +399,8 @@ void DisposeTable(const stMESURE& st)
     const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau - nDefile, nRangee);
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
-    const std::vector<stZONEDISPOSEE> tabVisibles =
-        tabDisposeColonnes(st, clCote, nColonnes,
-                           bLignes && nLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
+    const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(
+        st, clCote, nColonnes, bLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
     DisposeNoeuds(st, rcBande(yRangee, yRangee + nRangee));
 
     st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nRangee - PRISE, yRangee + nRangee + PRISE));
