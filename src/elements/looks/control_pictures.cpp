@@ -9,11 +9,12 @@
 #include "platform/live/interface/image_component.h"
 
 namespace {
-CXYString sGetCheminFenetre(const CEBase& clElement)
+CXYString sGetCheminFenetre(const CEBase& clElement) // also of a copy that only its preview shows
 {
-    const CEFenetre* pclFenetre = clElement.pGetFenetre();
-    const IFenetreVivante* pclVivante = pclFenetre ? pclFenetre->pGetFenetreVivante() : nullptr;
-    return pclVivante ? pclVivante->sGetChemin() : CXYString();
+    IObjetVivant* pcl = clElement.pGetObjetAssocie();
+    while (pcl && pcl->pGetParent()) pcl = pcl->pGetParent();
+    const IFenetreVivante* pclFenetre = pcl ? pcl->pCastFenetre() : nullptr;
+    return pclFenetre ? pclFenetre->sGetChemin() : CXYString();
 }
 } // namespace
 

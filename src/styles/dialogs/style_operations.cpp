@@ -5,10 +5,12 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/control_pictures.h"
 #include "features/templates/template_style_commands.h"
 #include "module/services/editor_options.h"
 #include "module/services/text_ids.h"
 #include "objects/project/object_manipulator.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
@@ -185,23 +187,42 @@ CXYString RendNomUnique(const CGabaritFile& clFeuille, const CXYString& sNom)
 // ---- Styles ---------------------------------------------------------------------------------------------------------
 
 namespace {
-// A control with those looks, whose files lie beside the sheet.
+// Files that a control names from the folder of its window.
+class CDepuisChamp final : public IModifyRep
+{
+public:
+    explicit CDepuisChamp(const CEChamp& clChamp) : m_clChamp(clChamp) {}
+    void ModifieChemin(CXYString& sChemin) override { sChemin = sCheminImage(m_clChamp, sChemin); }
+
+private:
+    const CEChamp& m_clChamp;
+};
+
+// A control with those looks, which may be another one's; its files lie beside the sheet.
 std::unique_ptr<CEChamp> pEmporte(const CGabaritFile& clFeuille, const CGabaritChamp& clLooks,
-                                  const CGabaritFile* pclSource)
+                                  const CGabaritFile* pclSource, const CEChamp* pclDe)
 {
     std::unique_ptr<CEChamp> pclChamp = clLooks.pCreeChamp();
     if (!pclChamp) return nullptr;
     bAppliqueGabaritChamp(*pclChamp, pclSource, clLooks, GABARIT_APERCU);
     pclChamp->ModifieTaille(clLooks.taille, false);
+    if (pclDe) {
+        CDepuisChamp clFichiers(*pclDe);
+        ChangeDependancesElement(*pclChamp, clFichiers);
+    }
     pclChamp->CopieDependances(clFeuille.GetRepertoireFichier());
     return pclChamp;
 }
-} // namespace
 
-const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
-                                  const CXYString& sNom)
+std::unique_ptr<CEChamp> pEmporte(const CGabaritFile& clFeuille, const CEChamp& clChamp)
 {
-    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clLooks, pclSource);
+    CGabaritChamp clLooks;
+    clLooks.PrendStyle(clChamp, {});
+    return pEmporte(clFeuille, clLooks, nullptr, &clChamp);
+}
+
+const CGabaritChamp* pAjoute(CGabaritFile& clFeuille, const std::unique_ptr<CEChamp>& pclChamp, const CXYString& sNom)
+{
     if (!pclChamp) return nullptr;
     CGabaritChamp clStyle;
     clStyle.PrendChamp(*pclChamp, clFeuille.GetRepertoireFichier());
@@ -209,19 +230,22 @@ const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& 
     const CGabaritChamp& clAjoute = clFeuille.AjouteChamp(std::move(clStyle));
     return bSauveFichierStyle(clFeuille) ? &clAjoute : nullptr;
 }
+} // namespace
+
+const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
+                                  const CXYString& sNom)
+{
+    return pAjoute(clFeuille, pEmporte(clFeuille, clLooks, pclSource, nullptr), sNom);
+}
 
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom)
 {
-    CGabaritChamp clLooks;
-    clLooks.PrendStyle(clChamp, {});
-    return pAjouteStyle(clFeuille, clLooks, nullptr, sNom);
+    return pAjoute(clFeuille, pEmporte(clFeuille, clChamp), sNom);
 }
 
 bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp)
 {
-    CGabaritChamp clLooks;
-    clLooks.PrendStyle(clChamp, {});
-    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clLooks, nullptr);
+    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clChamp);
     if (!pclChamp) return false;
     clFeuille.RemplaceAspect(clStyle, *pclChamp);
     return bSauveFichierStyle(clFeuille);
