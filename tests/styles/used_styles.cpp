@@ -414,6 +414,29 @@ TEST_F(StylesUtilises, GiveRatingsTheirPictureAndCaptionUntilThatIsUndone)
     EXPECT_FALSE(clSien.bAffiche());
 }
 
+TEST_F(StylesUtilises, CountTheColourOfAWholeControlAsItsOwn)
+{
+    CEBase& cl = clNouveau(TYPE_NOTATION);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    Applique(cl, *clFeuille, *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S"));
+    const CXYString sAvant = cl.sLitProp(PROP_COULEURFOND);
+    ASSERT_TRUE(clVue().bEcritProprieteElements({&cl}, PROP_COULEURFOND, CAny(0x00FFFF)));
+    EXPECT_EQ(cl.clGetSurchargesStyle().nGetNb(), 1);
+    Commande(u"CHP", ID_SUPPRIME_SURCHARGES);
+    EXPECT_EQ(cl.clGetSurchargesStyle().nGetNb(), 0);
+    EXPECT_EQ(cl.sLitProp(PROP_COULEURFOND), sAvant);
+}
+
+TEST_F(StylesUtilises, BringTheirPicturesToTheirSheet)
+{
+    Pose("projet/a.png", "a");
+    std::filesystem::create_directory(m_clDossier / "gabarit");
+    clElement(u"BTN_A").bEcritProp(PROP_IMAGE, u"a.png");
+    const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\gabarit\\g.sty");
+    ASSERT_TRUE(pAjouteStyle(*clFeuille, *clElement(u"BTN_A").pCastCEChamp(), u"S"));
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "gabarit" / "a.png"));
+}
+
 TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
 {
     const CAny clImage(CXYString(u"a.png"));

@@ -2,9 +2,12 @@
 
 #include "elements/base/element.h"
 #include "elements/looks/series_colours.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
+
+#include <span>
 
 std::vector<DWORD> tabGetProprietesStyle(int nType)
 {
@@ -14,7 +17,8 @@ std::vector<DWORD> tabGetProprietesStyle(int nType)
     return tabProprietes;
 }
 
-std::span<const int> tabGetProprietesDuStyle(int nType)
+namespace {
+std::span<const int> tabGetPropres(int nType)
 {
     static constexpr int ALIGNEMENTS[] = {PROP_CADRAGEH, PROP_CADRAGEV};
     static constexpr int OPTIONS[] = {PROP_CADRAGEH, PROP_CADRAGEV, PROP_ATTNBETAPEANIMATION};
@@ -53,6 +57,16 @@ std::span<const int> tabGetProprietesDuStyle(int nType)
     default:
         return {};
     }
+}
+} // namespace
+
+std::vector<int> tabGetProprietesDuStyle(int nType)
+{
+    const std::span<const int> tabPropres = tabGetPropres(nType);
+    std::vector<int> tab(tabPropres.begin(), tabPropres.end());
+    for (const int nId : COULEURS_PROPRES)
+        if (!bCouleurDesLooks(nId, nType)) tab.push_back(nId);
+    return tab;
 }
 
 bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur)

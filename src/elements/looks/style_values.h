@@ -4,7 +4,6 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
-#include <span>
 #include <vector>
 
 class CAny;
@@ -12,8 +11,9 @@ class CEBase;
 
 std::vector<DWORD> tabGetProprietesStyle(int nType); // without their ways of access; none for a type without looks
 
-// What a style gives to controls of that type besides their looks. A button's pictures are among those.
-std::span<const int> tabGetProprietesDuStyle(int nType);
+// What a style gives to controls of that type besides their looks, or takes from them: the colours for all their parts.
+// A button's pictures are among its looks.
+std::vector<int> tabGetProprietesDuStyle(int nType);
 
 // False for an element without looks, and for a look that it doesn't have.
 bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur);

@@ -339,11 +339,6 @@ void CFenetreAppliqueGabarit::MarqueParticularites(CEBase& clElement)
     CCopieStyleElement(clElement).nDifferences(tabNeufs.front(), &tabPropres);
     for (const auto& pcl : tabPropres)
         if (tabNeufs.back().bDiffere(*pcl)) clLien.bAjouteSurcharge(*pcl);
-    for (const auto& [nId, clCouleur] : tabGetCouleursChoisies(clElement)) {
-        const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-        clSurcharge->FixeIndice(nId, clCouleur);
-        clLien.bAjouteSurcharge(*clSurcharge);
-    }
 }
 
 // The calendar that an edit control drops has a style of its own; breaks are drawn like their table.

@@ -7,6 +7,7 @@
 #include "elements/properties/property_records.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_property_identifiers.h"
 #include "templates/model/control_style_record.h"
@@ -24,6 +25,14 @@ const CStyleSurchargeElem* pGetEntree(int nLigne)
     return static_cast<const CStyleSurchargeElem*>(pLitPointeurChampInd(ENTREE, nLigne));
 }
 
+// For the whole control: old files kept those without an override.
+bool bCouleurGardee(const CListeSurchargeStyle& clSurcharges)
+{
+    for (int i = 0; const CStyleSurchargeElem* pcl = clSurcharges.pGetSurcharge(i); ++i)
+        if (std::ranges::count(COULEURS_PROPRES, pcl->nGetIndice())) return true;
+    return false;
+}
+
 bool bAnnulee(int nLigne) { return nLitPropEntierChampInd(LIBELLE, nLigne, PROP_BARRE); }
 } // namespace
 
@@ -31,7 +40,8 @@ DWORD dwOptionsSansSurcharges(const CListeSurchargeStyle& clAvant, const CListeS
 {
     constexpr DWORD POSITION = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
     const bool bRendue = clAvant.pChercheSurchargeStyle(POSITION) && !clGardees.pChercheSurchargeStyle(POSITION);
-    return GABARIT_GARDESURCHARGES | (bRendue ? GABARIT_GARDETAILLE : GABARIT_USUEL);
+    return GABARIT_GARDESURCHARGES | (bCouleurGardee(clAvant) ? GABARIT_RENDCOULEURS : 0) |
+           (bRendue ? GABARIT_GARDETAILLE : GABARIT_USUEL);
 }
 
 CFEditStyleHeritage::CFEditStyleHeritage(const CEBase& clChamp, CListeSurchargeStyle& clSurcharges,

@@ -132,7 +132,8 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (clStyle.dwOptions & CGabaritChamp::OPTION_STYLESEUL) dwOptions |= GABARIT_STYLESEUL;
     const bool bGardeSurcharges = dwOptions & GABARIT_GARDESURCHARGES;
     CListeSurchargeStyle& clLien = pclChamp->clGetSurchargesStyle();
-    const bool bGardeCouleurs = bGardeSurcharges && clLien.GetGabarit().dwA; // chosen against its style
+    const bool bGardeCouleurs = // chosen against its style
+        bGardeSurcharges && !(dwOptions & GABARIT_RENDCOULEURS) && clLien.GetGabarit().dwA;
     if (bGardeSurcharges) clLien.MemoriseValeurs(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
     // One that wasn't seen has no place to keep: it comes where the style has it.

@@ -14,6 +14,7 @@ struct CGabaritChamp;
 constexpr DWORD GABARIT_STYLESEUL = 0x1;          // not the type's own fields, and no file is brought into the project
 constexpr DWORD GABARIT_GARDELIBELLE = 0x2;       // the caption keeps its place
 constexpr DWORD GABARIT_GARDETAILLE = 0x4;        // the control keeps its size
+constexpr DWORD GABARIT_RENDCOULEURS = 0x8;       // those for the whole control go unless it overrides them
 constexpr DWORD GABARIT_TOUT = 0x10;              // also what styles otherwise leave to the control
 constexpr DWORD GABARIT_SANSLIEN = 0x40;          // the control doesn't follow the style afterwards
 constexpr DWORD GABARIT_GARDESURCHARGES = 0x80;   // what the control overrides stays as it is
