@@ -8,7 +8,6 @@
 #include "module/services/resource_strings.h"
 #include "objects/files/object_files.h"
 #include "objects/project/project_object.h"
-#include "platform/live/interface/property_ids.h"
 
 #include <ctime>
 
@@ -48,6 +47,8 @@ void CFGestionversion::nInitDialogue()
     CObjetKX& clObjet = *m_clDoc.pGetObjet();
     CXYString sTitre;
     bFormateRessourceXY(TITRE, sTitre, clObjet.sGetNom());
+    const bool bTexte = clObjet.nGetFormeLue() == FORME_TEXTE;
+    if (bTexte) sTitre += u" : un fichier texte n'en garde pas";
     EcritValeurChamp(u"RADTITRE", sTitre);
 
     nTableVide(TABLE);
@@ -61,9 +62,7 @@ void CFGestionversion::nInitDialogue()
     ActiveDesactiveChamp(TABLE, bVersions);
     ActiveDesactiveChamp(u"BTN_OUVRE", bVersions && bModifiable && clObjet.nGetType() != TYPE_PROJET);
     ActiveDesactiveChamp(u"BTN_SUPP", bVersions && bModifiable);
-    const bool bTexte = clObjet.nGetFormeLue() == FORME_TEXTE;
     ActiveDesactiveChamp(u"BTN_NOUV", bModifiable && !bTexte);
-    if (bTexte) EcritPropChamp(u"BTN_NOUV", PROP_BULLE, u"Un fichier texte ne garde pas de versions");
     CKXDialog::nInitDialogue();
 }
 
