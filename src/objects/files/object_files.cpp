@@ -39,7 +39,8 @@ bool bRemplaceContenu(const char16_t* pszChemin, IXStream& clContenu, CXError* p
 eFORME eGetForme(CObjetKX& clObjet)
 {
     constexpr int AVEC_CHOIX = 21;
-    if (const DWORD n = clObjet.nModeStockage() ? clObjet.nModeStockage() : clObjet.nGetFormeLue())
+    const DWORD nLue = clObjet.bEstNouveau() ? 0 : clObjet.nGetFormeLue(); // a new one may come from a template's file
+    if (const DWORD n = clObjet.nModeStockage() ? clObjet.nModeStockage() : nLue)
         return n == FORME_TEXTE ? FORME_TEXTE : FORME_BINAIRE;
     IProjetHote* pclProjet = clObjet.pGetProjet() ? clObjet.pGetProjet() : pGetProjetCourant();
     const bool bTexte =

@@ -59,6 +59,15 @@ TEST_F(CFichierFidele, UnNomNeSeLitPasCommeUnBooleen)
     EXPECT_NE(sFichier().find("\"yes\""), std::string::npos);
 }
 
+TEST_F(CFichierFidele, UneFenetreDeGabaritEstUnTexteAussi)
+{
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nforme\t2\ngabarit\t250 Azur#KX\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    Joue("Menu(57600); SauveFenetre()");
+    const std::string s = sOctets("projet/FEN_Fenetre1.kxw");
+    EXPECT_TRUE(!s.empty() && s.find('\0') == s.npos);
+}
+
 TEST_F(CFichierFidele, LesReferencesSuiventUnRenommage)
 {
     Joue(R"x(CreeFenetre("F"); AjouteChamp(4, Rect(4,4,68,28), "B"); AjouteChamp(7, Rect(4,40,200,99), "L"); )x"
