@@ -622,6 +622,17 @@ TEST_F(CAgencementsMobiles, ALooperMadeOfWideFieldsHasItsScrollBarBesideThem)
     EXPECT_LT(pclLarge->GetRect().right, pclLarge->pGetParentBase()->GetRectInterne().right);
 }
 
+TEST_F(CAgencementsMobiles, WhatNarrowsWithItsNewContainerComesBackWhole)
+{
+    constexpr UINT CMD_SUPERCHAMP = 33639;
+    CEBase* pclTable = pDessine(TYPE_TABLE, {4, 200, 956, 300});
+    Selectionne({pclTable});
+    Commande(CMD_DISPOSITION);
+    Montre(1);
+    Selectionne({m_pclA, pclTable->pGetParentBase()->pGetParentBase()});
+    VerifieCommande(CMD_SUPERCHAMP);
+}
+
 TEST_F(CAgencementsMobiles, AllThatAWindowHoldsIsCopiedWithoutItsActionBar)
 {
     constexpr UINT CMD_ACTIONBAR = 35320;

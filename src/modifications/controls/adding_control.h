@@ -127,6 +127,7 @@ private:
     // What a new control is filled with, before it is in the window and after.
     void RemplitAvantInsertion(CDocFenetre& clDoc);
     void RemplitContenu(CDocFenetre& clDoc);
+    void TientSurEcran(CDocFenetre& clDoc);
     void CreePremiereColonne(CDocFenetre& clDoc);
     void CreeBoutonCalcule(CDocFenetre& clDoc);
     void AncreBarreOutil(CDocFenetre& clDoc);

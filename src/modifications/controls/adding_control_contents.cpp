@@ -40,7 +40,7 @@
 
 // On a mobile platform: no wider than the screen, nor than what it was put into. A label is as high as its longest
 // text.
-void TientSurEcran(CEBase& clElement)
+static SIZE GetTailleSurEcran(const CEBase& clElement)
 {
     constexpr LONG MARGE = 8; // that automatic placing keeps on both sides
     constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
@@ -48,8 +48,8 @@ void TientSurEcran(CEBase& clElement)
                                      TYPE_PUBLICITE,  TYPE_IFRAMEACTIONBAR, TYPE_BARREOUTIL};
     const CFenPlateformeBase* pclRegles = clElement.pGetPlateformeElement();
     const int nType = clElement.nGetTypeElement();
-    if (!pclRegles || !pclRegles->bRegleMobile() || std::ranges::count(TOUJOURS, nType)) return;
     SIZE taille = clElement.GetTaille();
+    if (!pclRegles || !pclRegles->bRegleMobile() || std::ranges::count(TOUJOURS, nType)) return taille;
     const LONG nLargeurAvant = taille.cx;
     const CObjetFenetre* pclObjet = clElement.pGetObjetFenetre();
     if (bLimiteLargeurEcran(pclRegles, taille.cx) && pclObjet) // a layout may be for the screen that lies on its side
@@ -59,9 +59,14 @@ void TientSurEcran(CEBase& clElement)
     if (!std::ranges::count(HORSCONTENEUR, nType) && pclParent && pclParent->bGetRectClient(rc) && rc.right > rc.left)
         taille.cx = std::min(taille.cx, std::max<LONG>(rc.nLargeur() - 2 * MARGE, 1));
     SIZE tailleTexte{};
-    const LONG nHauteurAvant = taille.cy;
     if (nType == TYPE_LIBELLE && clElement.bGetTailleAjustee(tailleTexte, rc, false)) taille.cy = tailleTexte.cy;
-    if (taille.cx != nLargeurAvant || taille.cy != nHauteurAvant) clElement.ModifieTaille(taille, true);
+    return taille;
+}
+
+void TientSurEcran(CEBase& clElement)
+{
+    if (const SIZE taille = GetTailleSurEcran(clElement); taille != clElement.GetTaille())
+        clElement.ModifieTaille(taille, true);
 }
 
 // A zone made of controls as wide as the screen has its scroll bar beside them.
@@ -148,6 +153,18 @@ void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
     }
 }
 
+// What it was made of follows, and comes back as it was when this is undone.
+void CAjouteChamp::TientSurEcran(CDocFenetre& clDoc)
+{
+    const SIZE taille = GetTailleSurEcran(*m_pclElement);
+    const POINT pt = m_pclElement->GetPosition();
+    if (taille != m_pclElement->GetTaille())
+        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement,
+                                                                     {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy},
+                                                                     nullptr, CHANGETAILLE_CONTENU),
+                                           nullptr);
+}
+
 void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
 {
     const bool bTable =
@@ -160,7 +177,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
     if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);
     DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
-    TientSurEcran(*m_pclElement);
+    TientSurEcran(clDoc);
     FaitPlaceAscenseur(clDoc, *m_pclElement);
     EviteDeuxAscenseurs(clDoc, *m_pclElement);
     PrendAspectNatif(*m_pclElement);
