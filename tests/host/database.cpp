@@ -372,18 +372,24 @@ TEST_F(CBase, WhatIsComputedOfAmountsIsAnAmountWhateverTheFirstRowsAre)
                {u"Dernier", DATE, 0},  {u"Chers", ENTIER, 0},  {u"Pieces", ENTIER, 0},   {u"Fin", TEXTE, 0}};
     OuvreProjet(std::string("CREATE TABLE Ligne(Prix DECIMAL(8,2), Nombre INT, Jour DATE, Nom VARCHAR(9));"
                             "INSERT INTO Ligne VALUES (410, 2, '2026-03-04', 'a'); CREATE VIEW v AS ") +
-                SQL + "; CREATE VIEW vide AS " + SQL + " WHERE Nom = '' GROUP BY Nom;");
-    const std::u16string sSql = sLarge(SQL);
-    CXYString sErreur;
-    const CTReference<IFichierGenerique> tabSources[] = {
-        clAnalyse().pGetFichier(u"v"), clAnalyse().pGetFichier(u"vide"),
-        pCreeRequeteDonnees(clProjet(), u"REQ_Essai", sSql.c_str(), sErreur),
-        pCreeRequeteDonnees(clProjet(), u"REQ_Essai", (sSql + u" WHERE Nom = :Nom GROUP BY Nom").c_str(), sErreur)};
-    for (const auto& cl : tabSources)
+                SQL + "; CREATE VIEW vide AS " + SQL +
+                " WHERE Nom = '' GROUP BY Nom; CREATE VIEW w AS SELECT * FROM vide;");
+    std::vector<CTReference<IFichierGenerique>> tabSources;
+    for (const char16_t* psz : {u"v", u"vide", u"w"}) tabSources.push_back(clAnalyse().pGetFichier(psz));
+    const std::string sVide = std::string(SQL) + " WHERE Nom = :Nom GROUP BY Nom";
+    for (const std::string& sSql :
+         {std::string(SQL), sVide, "SELECT * FROM (" + sVide + ")", "WITH q AS (" + sVide + ") SELECT * FROM q",
+          std::string("SELECT sum(Somme) AS Somme, Ligne, avg(Moyenne) AS Moyenne, Nb, Dernier, Chers, Pieces, Fin "
+                      "FROM vide")})
+    {
+        CXYString sErreur;
+        tabSources.push_back(pCreeRequeteDonnees(clProjet(), u"REQ_Essai", sLarge(sSql).c_str(), sErreur));
+    }
+    for (std::size_t n = 0; n < tabSources.size(); ++n)
         for (const auto& st : CAS) {
-            SCOPED_TRACE(s8Bits(st.pszNom) + " of source " + std::to_string(&cl - tabSources));
-            EXPECT_EQ(cl->pGetRubrique(st.pszNom)->nGetType(), st.nType);
-            EXPECT_EQ(cl->pGetRubrique(st.pszNom)->stGetFormat().nDecimales, st.nDecimales);
+            SCOPED_TRACE(s8Bits(st.pszNom) + " of source " + std::to_string(n));
+            EXPECT_EQ(tabSources[n]->pGetRubrique(st.pszNom)->nGetType(), st.nType);
+            EXPECT_EQ(tabSources[n]->pGetRubrique(st.pszNom)->stGetFormat().nDecimales, st.nDecimales);
         }
 }
 

@@ -9,6 +9,9 @@ bool bParmi(std::string_view sMot, std::initializer_list<std::string_view> tab)
 {
     return std::ranges::any_of(tab, [&](std::string_view s) { return bMemeMot(s, sMot); });
 }
+
+// What is computed counts as a text of any length as long as nothing tells more.
+bool bTypeInconnu(const stRUBRIQUESOURCE& st) { return st.nType == stRubriqueColonne({}, {}).nType && !st.nTaille; }
 } // namespace
 
 stRUBRIQUESOURCE stRubriqueCalculee(const std::string& sNom, const std::vector<stMOT>& tabMots,
@@ -26,8 +29,8 @@ stRUBRIQUESOURCE stRubriqueCalculee(const std::string& sNom, const std::vector<s
             continue;
         }
         if (bParmi(s, {"(", ")", "min", "max"})) continue;
-        const auto itRubrique =
-            std::ranges::find_if(tabCitees, [&](const stRUBRIQUESOURCE& st) { return bMemeMot(st.sNom, s); });
+        const auto itRubrique = std::ranges::find_if(
+            tabCitees, [&](const stRUBRIQUESOURCE& st) { return bMemeMot(st.sNom, s) && !bTypeInconnu(st); });
         if (itRubrique != tabCitees.end()) {
             const CInfoType* pst = pGetInfoTypeRubrique(itRubrique->nType);
             bNombres &= pst && pst->dwDrapeaux & (TYPERUBRIQUE_REEL | TYPERUBRIQUE_ENTIER);

@@ -280,14 +280,25 @@ void CSourceDonnees::JugeCalculs(std::vector<stRUBRIQUESOURCE>& tabRubriques,
         if (const auto clFichier = pChercheFichier(st.sTexte))
             if (auto* pcl = dynamic_cast<CSourceDonnees*>(clFichier.pclGet()))
                 tabCitees.insert(tabCitees.end(), pcl->tabGetRubriques().begin(), pcl->tabGetRubriques().end());
+    std::vector<std::vector<stCOLONNEREQUETE>> tabListes = tabGetColonnes(sSql);
+    std::vector<stCOLONNEREQUETE> tabColonnes;
+    if (!tabListes.empty()) {
+        tabColonnes = std::move(tabListes.back());
+        tabListes.pop_back();
+    }
+    for (const auto& tabListe : tabListes)
+        for (const stCOLONNEREQUETE& st : tabListe)
+            if (!st.sNom.empty()) tabCitees.push_back(stRubriqueCalculee(st.sNom, st.tabMots, {}, tabCitees));
     const std::vector<std::string> tabLus = clLignes.tabGetTypesValeurs();
-    const std::vector<std::vector<stMOT>> tabMots = tabGetColonnes(sSql);
-    const bool bEtoile = tabMots.size() != tabLus.size(); // its columns have their own names
+    const bool bEtoile = tabColonnes.size() != tabLus.size(); // what that stands for has its own names
     for (const std::size_t n : tabSansType) {
-        const std::string& sNom = tabRubriques[n].sNom;
-        if (n < tabLus.size())
-            tabRubriques[n] = stRubriqueCalculee(sNom, bEtoile ? std::vector{stMOT{.sTexte = sNom}} : tabMots[n],
-                                                 tabLus[n], tabCitees);
+        if (n >= tabLus.size()) continue;
+        const std::string sNom = tabRubriques[n].sNom;
+        const auto it = std::ranges::find(tabColonnes, sNom, &stCOLONNEREQUETE::sNom);
+        const std::vector<stMOT> tabMots = !bEtoile                  ? tabColonnes[n].tabMots
+                                           : it != tabColonnes.end() ? it->tabMots
+                                                                     : std::vector{stMOT{.sTexte = sNom}};
+        tabRubriques[n] = stRubriqueCalculee(sNom, tabMots, tabLus[n], tabCitees);
     }
 }
 

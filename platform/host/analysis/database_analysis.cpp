@@ -102,10 +102,13 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
     for (std::size_t n = 0; n < tabTypes.size(); n++)
         if (tabTypes[n].empty()) tabSansType.push_back(n);
     if (!tabSansType.empty()) {
+        m_pstSchema->tabEnLecture.push_back(m_sNom);
         bool bEcrit;
         CRequeteSqlite clLignes = m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit);
-        CRequeteSqlite clVue = m_pclBase->clPrepare("SELECT sql FROM sqlite_schema WHERE type = 'view' AND name = ?1");
-        JugeCalculs(tab, tabSansType, m_bVue && clVue.clLie(1, m_sNom).bSuivante() ? clVue.sTexte(0) : "", clLignes);
+        CRequeteSqlite clVue =
+            m_pclBase->clPrepare("SELECT sql FROM sqlite_schema WHERE type = 'view' AND name = ?1 COLLATE NOCASE");
+        JugeCalculs(tab, tabSansType, clVue.clLie(1, m_sNom).bSuivante() ? clVue.sTexte(0) : "", clLignes);
+        m_pstSchema->tabEnLecture.pop_back();
     }
     // SQLite numbers the rows of a table by its only key, when that is a plain integer.
     if (nPrimaires == 1) {
@@ -117,10 +120,11 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
     return tab;
 }
 
-// For a view. Another one that it reads counts as a file, so that none waits for itself.
+// For a view, which may read others, though none that waits for itself.
 CTReference<IFichierGenerique> CFichierSqlite::pChercheFichier(const std::string& sNom)
 {
-    if (bMemeMot(sNom, m_sNom)) return nullptr;
+    const auto bEnLecture = [&](const std::string& s) { return bMemeMot(s, sNom); };
+    if (std::ranges::any_of(m_pstSchema->tabEnLecture, bEnLecture)) return nullptr;
     return clCreeCompte<CFichierSqlite>(m_pstSchema, sNom, false, ULONGLONG{0});
 }
 

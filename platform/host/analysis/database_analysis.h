@@ -24,6 +24,7 @@ struct stSCHEMA
     bool bInfos = false;
     std::optional<std::vector<stCLEETRANGERE>> tabCles;
     std::map<std::string, CXYString> tabNoms; // of files, as bindings know them, by those in the database
+    std::vector<std::string> tabEnLecture;    // views whose items are found out now
     CXYString sGetNom(const std::string& sTable) const;
 };
 

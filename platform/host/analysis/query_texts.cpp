@@ -3,6 +3,8 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <functional>
+#include <map>
 
 bool bMemeMot(std::string_view a, std::string_view b)
 {
@@ -51,25 +53,34 @@ std::vector<stMOT> tabGetMots(const std::string& s)
 }
 
 namespace {
-auto bMot(std::string_view s)
+auto bMot(std::string_view s, int nProfondeur = 0)
 {
-    return [=](const stMOT& st) { return !st.nProfondeur && bMemeMot(st.sTexte, s); };
+    return [=](const stMOT& st) { return st.nProfondeur == nProfondeur && bMemeMot(st.sTexte, s); };
 }
 } // namespace
 
-std::vector<std::vector<stMOT>> tabGetColonnes(const std::string& sSql)
+std::vector<std::vector<stCOLONNEREQUETE>> tabGetColonnes(const std::string& sSql)
 {
-    std::vector<std::vector<stMOT>> tab;
     const auto tabMots = tabGetMots(sSql);
-    const auto itListe = std::ranges::find_if(tabMots, bMot("SELECT"));
-    const auto itFin = std::find_if(itListe, tabMots.end(), bMot("FROM"));
-    for (auto it = itListe; it != itFin;) {
-        const auto itSuivante = std::find_if(++it, itFin, bMot(","));
-        auto itNom = std::find_if(it, itSuivante, bMot("AS"));
-        if (itNom == itSuivante && itNom - it > 1 && itNom[-2].sTexte == ")" && itNom[-1].sTexte != ")") --itNom;
-        tab.emplace_back(it, itNom);
-        it = itSuivante;
+    std::multimap<int, std::vector<stCOLONNEREQUETE>, std::greater<>> tabListes; // by depth
+    for (auto itListe = tabMots.begin(); itListe != tabMots.end(); ++itListe) {
+        const int nProfondeur = itListe->nProfondeur;
+        if (!bMot("SELECT", nProfondeur)(*itListe) || (!nProfondeur && tabListes.contains(0))) continue; // of a union
+        const auto itFin = std::find_if(itListe, tabMots.end(), [=](const stMOT& st) {
+            return st.nProfondeur < nProfondeur || bMot("FROM", nProfondeur)(st);
+        });
+        std::vector<stCOLONNEREQUETE> tab;
+        for (auto it = itListe; it != itFin;) {
+            const auto itSuivante = std::find_if(++it, itFin, bMot(",", nProfondeur));
+            auto itNom = std::find_if(it, itSuivante, bMot("AS", nProfondeur));
+            if (itNom == itSuivante && itNom - it > 1 && itNom[-2].sTexte == ")" && itNom[-1].sTexte != ")") --itNom;
+            tab.push_back({itNom == itSuivante ? std::string() : itSuivante[-1].sTexte, {it, itNom}});
+            it = itSuivante;
+        }
+        tabListes.emplace(nProfondeur, std::move(tab));
     }
+    std::vector<std::vector<stCOLONNEREQUETE>> tab;
+    for (auto& [nProfondeur, tabListe] : tabListes) tab.push_back(std::move(tabListe));
     return tab;
 }
 

@@ -17,8 +17,14 @@ struct stMOT
 // Words, quoted names, and single signs; blanks and comments are passed over.
 std::vector<stMOT> tabGetMots(const std::string& s);
 
-// The words that make up each column of a query, without the name that it gets.
-std::vector<std::vector<stMOT>> tabGetColonnes(const std::string& sSql);
+// A column of a query, and the words that make it up.
+struct stCOLONNEREQUETE
+{
+    std::string sNom; // that it gets there; empty without
+    std::vector<stMOT> tabMots;
+};
+// The columns of all queries in a text. Those inside others come first, and that of the text itself last.
+std::vector<std::vector<stCOLONNEREQUETE>> tabGetColonnes(const std::string& sSql);
 
 // What a query sorts its rows by.
 struct stTRIREQUETE
