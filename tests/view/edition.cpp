@@ -111,6 +111,21 @@ protected:
     }
 };
 
+TEST_F(CEdition, WhatLiesOverALooperWithoutBelongingToItIsDroppedWhereTheMouseIs)
+{
+    constexpr LONG PLUS = 150; // below the first row
+    CEBase& clZone = *pPose(TYPE_ZONEREPETEE, u"ZR", 20, 20);
+    clZone.ModifieRect({20, 20, 320, 320});
+    clZone.bEcritProp(PROP_HAUTEURLIGNE, 60);
+    CEBase& clBouton = *pPose(BOUTON, u"BTN", 400, 30);
+    clBouton.Deplace({100, 30});
+    const POINT pt = ptMilieu(clBouton);
+    Selectionne({&clBouton});
+    Glisse(pt, {pt.x, pt.y + PLUS});
+    EXPECT_EQ(clBouton.pGetParent(), &clFenetre());
+    EXPECT_NEAR(clBouton.GetPosition().y, 30 + PLUS, 10);
+}
+
 TEST_F(CEdition, ControlsAreCopiedCutPastedAndDuplicated)
 {
     CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);

@@ -355,9 +355,15 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
         return {rcInsertion.left - rcPremier.left, rcInsertion.top - rcPremier.top};
     if (m_pst->eInsertion == INSERTION_ALIGNEMENT) return m_pst->ptAligne; // the room there decides
     if (bAncreBarre(pt)) return pt;
-    const bool bDecale = bDeplacementInterne() && !(m_dwTouches & MK_CONTROL) && // within the row that holds it
-                         std::ranges::any_of(m_pst->tabElements,
-                                             [&](const CEBase* pcl) { return pcl->pGetParent() == m_pst->pclCible; });
+    // What is in the target, or lay over it before, stays what it is, and is dropped where the mouse is.
+    const auto bReste = [pclCible = m_pst->pclCible](const CEBase* pcl) {
+        if (!pclCible || pcl->pGetParent() == pclCible) return true;
+        const RECT rcCible = pclCible->GetRect(), rc = pcl->GetRect();
+        return !pcl->bEstDescendantDe(pclCible) &&
+               PtInRect(&rcCible, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2});
+    };
+    const bool bDecale =
+        bDeplacementInterne() && !(m_dwTouches & MK_CONTROL) && std::ranges::any_of(m_pst->tabElements, bReste);
     if (!bDecale) pt = ptPremiereLigne(m_pst->pclCible, pt);
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
