@@ -1849,6 +1849,13 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     clJauge.FixeReglage(PROP_ATTOPTION9IMAGES_IMAGE, clDecor);
     clJauge.FixeReglage(PROP_ATTMODE9IMAGES_IMAGE, CAny(1));
     EXPECT_GT(nPleins, 2 * nCompteRouges(clMaquette, JAUGE)) << "only the sides of what is filled";
+    constexpr RECT GRAPHE{300, 150, 500, 250};
+    IObjetVivant& clGraphe = clMaquette.clAjoute(TYPE_GRAPHE, GRAPHE);
+    clGraphe.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    const int nFond = nCompteRouges(clMaquette, GRAPHE);
+    clGraphe.FixeReglage(PROP_ATTOPTION9IMAGES, clDecor);
+    clGraphe.FixeReglage(PROP_ATTMODE9IMAGES, CAny(1));
+    EXPECT_GT(nFond, 2 * nCompteRouges(clMaquette, GRAPHE)) << "the same of its background";
     for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_IMAGE}) {
         CMaquette clAutre;
         clAdopte(clAutre.clAjoute(nType, TABLE).pGetApparence())

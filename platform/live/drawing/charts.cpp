@@ -1407,7 +1407,7 @@ void DessineGraphe(const stDESSIN& st)
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     const CXYString sFond = st.cl.sProp(bTexteNonVide(st.cl.sProp(PROP_IMAGE)) ? PROP_IMAGE : PROP_VALEUR);
-    bDessineImage(st, rcGonfle(st.st.rcCorps, -1, -1), sFond, PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
+    DessineImageFond(st, rcGonfle(st.st.rcCorps, -1, -1), sFond);
     if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
         st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1);
     const stGRAPHE stGraphe(st.cl);

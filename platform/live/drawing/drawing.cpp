@@ -605,6 +605,14 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     return true;
 }
 
+void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage)
+{
+    const QImage clImage = clImageObjet(st.cl, sImage);
+    if (clImage.isNull()) return;
+    if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
+    DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_ETIREE, st.nGetEtatImage(), 1);
+}
+
 namespace {
 QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
 {
@@ -630,15 +638,14 @@ QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
 } // namespace
 
 void DessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
-                  COLORREF clTexte)
+                  COLORREF clTexte, int nEtat)
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
     const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
     if (clImage.isNull()) return;
-    if (st.bGrise())
-        return DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, st.nGetEtatImage(), nEtats);
-    DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, st.nGetEtatImage(), nEtats), clFond, clTexte),
-                     nReglageOptions, IMAGE_REDUITE, 0, 1);
+    if (st.bGrise()) return DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
+    DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte), nReglageOptions,
+                     IMAGE_REDUITE, 0, 1);
 }
 
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------

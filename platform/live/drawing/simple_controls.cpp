@@ -583,7 +583,7 @@ void DessineBouton(const stDESSIN& st)
     if (!bFondImage) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         DessinePicto(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE,
-                     bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte);
+                     bFondImage ? COULEUR_AUCUNE : stCadre.clFond, stTexte.clTexte, st.nGetEtatImage());
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);

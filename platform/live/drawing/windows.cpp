@@ -254,7 +254,7 @@ void DessineFenetre(const stDESSIN& st)
     else
         st.clToile.Remplit(rc, stFond.clFond);
     const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
-    bDessineImage(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
+    DessineImageFond(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE));
     if (!clFenetre(st.cl).bAvecBarreMessage()) DessineGrip(st, clFenetre(st.cl));
 
     const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
