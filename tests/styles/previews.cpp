@@ -2,9 +2,12 @@
 
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/executor_client.h"
+#include "elements/base/control_element.h"
+#include "elements/looks/control_pictures.h"
 #include "elements/looks/default_image_cache.h"
 #include "elements/window/window_element.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/ribbon_style_list.h"
 #include "styles/dialogs/style_chooser.h"
@@ -114,6 +117,15 @@ TEST_F(Apercus, ShowWordsInTheColourThatTheControlGets)
                     .pDessine(st, TAILLE)
                     ->bLitPixels(tab.data(), static_cast<DWORD>(tab.size() * sizeof(stPIXEL))));
     EXPECT_GT(std::ranges::count(tab, stPIXEL{0, 0, 0, 255}), 5) << "black";
+}
+
+TEST_F(Apercus, FindThePicturesOfAControl)
+{
+    Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\nPropriete(\"IMAGE\",\"plus.png\")\nSauveFenetre()");
+    const CEChamp& clBouton = *clElement(u"BTN_A").pCastCEChamp();
+    const CXYString sImage = clGetAspectMontre(clBouton).pCreeChamp()->sLitProp(PROP_IMAGE);
+    EXPECT_EQ(sImage, sCheminImage(clBouton, CXYString(u"plus.png")));
+    EXPECT_NE(sImage, u"plus.png");
 }
 
 TEST_F(Apercus, FillTheChooserAndEndWithIt)

@@ -232,6 +232,18 @@ const CGabaritChamp* pAjoute(CGabaritFile& clFeuille, const std::unique_ptr<CECh
 }
 } // namespace
 
+CGabaritChamp clGetAspectMontre(const CEChamp& clChamp)
+{
+    CGabaritChamp clLooks;
+    clLooks.PrendStyle(clChamp, {});
+    if (const std::unique_ptr<CEChamp> pclCopie = clLooks.pCreeChamp()) {
+        CDepuisChamp clFichiers(clChamp);
+        ChangeDependancesElement(*pclCopie, clFichiers);
+        clLooks.PrendChamp(*pclCopie, {});
+    }
+    return clLooks;
+}
+
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
                                   const CXYString& sNom)
 {

@@ -25,6 +25,8 @@ CXYString sSansNumeroFinal(const CXYString& sNom);
 
 // ---- Styles
 
+// What a preview shows of the control, with its pictures, wherever it names them from.
+CGabaritChamp clGetAspectMontre(const CEChamp& clChamp);
 // The sheet gets a style with these looks, and the files that they name, and is saved. Null when that fails.
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
                                   const CXYString& sNom);

@@ -301,8 +301,12 @@ void CPlanSelStyle::RemplitVignettes()
     if (!m_pclVignettes) return;
     m_pclVignettes->SupprimeToutesCellules();
     for (const stENTREE& st : m_tabEntrees) {
-        const auto clCellule =
-            clCreeCompte<CCelluleApercuStyle>(*m_pclApercu, stSTYLEFIGE(st.pclFeuille, *st.pclStyle), TAILLE);
+        const auto stFige =
+            st.pclFeuille
+                ? stSTYLEFIGE(st.pclFeuille, *st.pclStyle)
+                : stSTYLEFIGE(nullptr,
+                              clGetAspectMontre(*m_tabChamps[st.pclStyle - m_tabAspects.data()]->pCastCEChamp()));
+        const auto clCellule = clCreeCompte<CCelluleApercuStyle>(*m_pclApercu, stFige, TAILLE);
         clCellule->m_pfnLivre = [](CChampThread& clChamp, CChampThreadCell&, int) {
             SendMessageW(clChamp.m_hWnd, MSG_REDESSINE, 0, 0);
         };
