@@ -600,6 +600,11 @@ TEST_F(CAgencementsMobiles, TablesThatFollowTheWindowKeepRowsOnAPhone)
                  *pclBas = pDessine(TYPE_TABLE, {300, 240, 900, 440});
     EXPECT_GE(rcDans(1, pclHaut).nHauteur(), 80);
     EXPECT_GE(rcDans(1, pclBas).top, rcDans(1, pclHaut).bottom);
+
+    const LONG nAvant = rcDans(1, pclHaut).nHauteur(), nFenetre = nHauteurLa();
+    pDessine(TYPE_IMAGE, {20, 120, 290, 430}); // beside them here, and below there
+    EXPECT_GT(nHauteurLa(), nFenetre);
+    EXPECT_EQ(rcDans(1, pclHaut).nHauteur(), nAvant);
 }
 
 TEST_F(CAgencementsMobiles, AContainerThatIsLargerOnATabletGrowsForWhatItHolds)

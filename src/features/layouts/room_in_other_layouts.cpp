@@ -1,5 +1,7 @@
 #include "features/layouts/room_in_other_layouts.h"
 
+#include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_containers.h"
 #include "features/layouts/layout_parameters.h"
@@ -60,15 +62,16 @@ void CPlaceAilleurs::Agrandit(CEFenetre& clFenetre, const CListeElementsBase& ta
     const LONG nHauteur =
         nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabSeuls);
     for (const auto& cl : clManager.tabGetAgencements())
-        if (cl.pclGet() != clManager.pGetCourant()) AgranditA(*cl, nHauteur);
+        if (cl.pclGet() != clManager.pGetCourant()) bAgranditA(*cl, nHauteur);
 }
 
-void CPlaceAilleurs::AgranditA(const CAgencementEd& clAgencement, LONG nHauteur)
+bool CPlaceAilleurs::bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur)
 {
     const SIZE taille = clAgencement.clGetExec().GetTaille();
-    if (taille.cy <= 0 || taille.cy >= nHauteur) return;
+    if (taille.cy <= 0 || taille.cy >= nHauteur) return false;
     m_tabHauteurs.try_emplace(clAgencement.qwGetIdentifiant(), taille.cy);
     clAgencement.clGetExec().FixeTaille({taille.cx, nHauteur});
+    return true;
 }
 
 void CPlaceAilleurs::EchangeHauteurs(CEFenetre& clFenetre)
@@ -91,7 +94,11 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     for (CEBase* pcl : tabVenus) tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(pcl);
     std::vector<std::unique_ptr<CConteneurSuivi>> tabSuivis;
     for (const auto& [stCle, tab] : tabConteneurs) tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab));
-    const CListeElementsBase tabSuivent = tabGetSuivent(tabVenus);
+    CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
+    for (CEBase* pcl : tabGetEnfants(clFenetre))
+        if (stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)) tabAncres.push_back(pcl);
+    std::ranges::copy_if(tabAncres, std::back_inserter(tabSuivent),
+                         [&](CEBase* pcl) { return !std::ranges::count(tabSuivent, pcl); });
     const auto tabLit = [&] {
         CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_XINITIAL);
         std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_LARGEURINITIALE),
@@ -113,7 +120,10 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
         }
     }
-    for (const auto& [pclAgencement, nHauteur] : tabHauteurs) AgranditA(*pclAgencement, nHauteur);
+    // One that becomes higher for what lies below the others doesn't stretch them.
+    for (const auto& [pclAgencement, nHauteur] : tabHauteurs)
+        if (bAgranditA(*pclAgencement, nHauteur))
+            std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabApres = tabLit();
 }
