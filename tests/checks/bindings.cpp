@@ -4,6 +4,7 @@
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "checks/compile/compile_error_kinds.h"
+#include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -53,6 +54,18 @@ class CompileBindingsMobile : public CompileBindings
 protected:
     CompileBindingsMobile() : CompileBindings(EDITIONHOTE_MOBILE) {}
 };
+
+CAny clSerie(const char16_t* pszSource, const char16_t* pszRubrique)
+{
+    CSeriesGraphe clSeries;
+    stSERIE& st = clSeries.m_tabSeries.emplace_back(pGetComposantGraphe()->pCreeSerie())->stGetReglages();
+    st.nTypeSource = SOURCESERIE_FICHIER;
+    st.tabSources[0] = pszSource;
+    st.tabSources[1] = pszRubrique;
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    return clValeur;
+}
 
 CAny clRoles(const std::vector<std::pair<int, const char16_t*>>& tab)
 {
@@ -132,6 +145,10 @@ TEST_F(CompileBindings, NameWhatExists)
           {PROP_FICHIERPARCOURU, CAny(u"LigneCommande")},
           {PROP_FILTRE, CAny(u"LigneCommande.Quantite > 1 AND Client.Ville = 'Metz'")}},
          {{PROP_FICHIERPARCOURU, CAny(u"Produit")}, {PROP_FILTRE, CAny(u"Client.Ville = 'Metz'")}}},
+        {TYPE_GRAPHE,
+         ERRIHM_REFERENCES_ABSENTES,
+         {{PROP_ATTSERIES, clSerie(u"REQ_ClientsVille", u"NumClient")}},
+         {{PROP_ATTSERIES, clSerie(u"REQ_ClientsVille", u"Total")}}},
         {TYPE_TABLE,
          ERRIHM_TEXTE_HOTE,
          {{PROP_ATTSOURCEREMPLISSAGE, CAny(FICHIER)},

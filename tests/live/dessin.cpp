@@ -762,6 +762,19 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
     }
 }
 
+TEST(DessinVivant, ValuesThatWereReadAreNotInvented)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int BARRES = 1;
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, BARRES, {ROUGE});
+    for (const char16_t* psz : {u"Lyon;Metz", u"Lyon;Metz\n;"}) {
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, CXYString(psz));
+        const bool bLues = psz[9] != 0;
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, ROUGE) == 0, bLues);
+    }
+}
+
 // Of three records, one of them without a date, the later one was kept first.
 TEST(DessinVivant, OnATimeScaleValuesLieAsFarApartAsTheirDates)
 {

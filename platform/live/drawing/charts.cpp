@@ -124,7 +124,8 @@ std::vector<double> tabRegression(std::vector<double> tabValeurs, std::vector<do
     return tab;
 }
 
-// Values that only the program knows are samples, until the window runs: then there are none.
+// Values that only the program knows are samples, until the window runs: then there are none. A series without any isn't
+// drawn.
 struct stGRAPHE
 {
     struct stECHELLE
@@ -271,13 +272,12 @@ private:
             for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);
             nNbCategories = std::max(nNbCategories, static_cast<int>(tabEntrees.back().tabValeurs.size()));
         }
-        const bool bEnCours = cl.nReglage(REGLAGE_ENCOURS);
-        if (!bEnCours) InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
+        if (!cl.nReglage(REGLAGE_ENCOURS)) InventeValeurs(tabDonnees, dPlusGrand > 0 ? dPlusGrand : 100);
         for (int i = 0; i < nNbCategories; i++) tabAbscisses.push_back(i);
         if (cl.nReglage(PROP_ATTECHELLETEMPS)) RangeParMoments(cl);
         for (stENTREE& st : tabEntrees)
             if (st.stSerie.nTypeSource == SOURCESERIE_TENDANCE) CalculeTendance(st);
-        if (bEnCours) std::erase_if(tabEntrees, [](const stENTREE& st) { return st.tabValeurs.empty(); });
+        std::erase_if(tabEntrees, [](const stENTREE& st) { return st.tabValeurs.empty(); });
     }
 
     // Those without a date have no place.
@@ -360,14 +360,14 @@ private:
         }
     }
 
-    void InventeValeurs(double dPlusGrand)
+    void InventeValeurs(const QStringList& tabDonnees, double dPlusGrand)
     {
         constexpr double EXEMPLES[] = {.52, .78, .64, .92, .71, .33, .46, .58, .4,
                                        .62, .21, .3,  .27, .5,  .36, .85, .15};
         constexpr int NB_CATEGORIES = 5;
         if (!nNbCategories) nNbCategories = NB_CATEGORIES;
         for (int i = 0; i < nGetNb(); i++)
-            if (std::vector<double>& tab = tabEntrees[i].tabValeurs; tab.empty())
+            if (std::vector<double>& tab = tabEntrees[i].tabValeurs; tab.empty() && tabDonnees.value(i + 1).isEmpty())
                 for (int j = 0; j < nNbCategories; j++) {
                     const int nSerie = bCotations() && j % 2 ? nGetNb() - 1 - i : i; // some quotations rise
                     tab.push_back(EXEMPLES[(nSerie * nNbCategories + j) % std::size(EXEMPLES)] * dPlusGrand);

@@ -492,7 +492,8 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
             if (bEtiquettes) AjouteMoment(tab[0]);
         }
         bDonnees |= !s.empty();
-        return s;
+        const bool bLue = !bEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER;
+        return s.empty() && bLue ? u";" : s; // beside others that have values, nothing is shown for it
     };
     std::u16string s = sValeurs(clSeries.m_pEtiquettes);
     for (const auto& clSerie : clSeries.m_tabSeries) s += u'\n' + sValeurs(clSerie);

@@ -171,15 +171,18 @@ void VerifieFiltre(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons)
         cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, sChaineFormatee(u"%s : %s", sLibellePropriete(PROP_FILTRE), sErreur));
 }
 
+bool bExterne(const CCompileChampFenBase& cl, const CXYString& sSource)
+{
+    auto* pclCompilation = dynamic_cast<ICompilationProjet*>(cl.pGetProjet());
+    return pclCompilation && pclCompilation->bSourceExterne(sSource);
+}
+
 // The kind of what fills the control; 0 when nothing is to be checked.
 int nGetSourceVerifiable(const CCompileChampFenBase& cl)
 {
     const CEBase& clElement = cl.clGetElement();
     const int nSource = pGetLiaisons(cl) ? clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE) : 0;
-    auto* pclCompilation = dynamic_cast<ICompilationProjet*>(cl.pGetProjet());
-    const bool bExterne =
-        nSource && pclCompilation && pclCompilation->bSourceExterne(clElement.sLitProp(PROP_FICHIERPARCOURU));
-    return bExterne ? 0 : nSource;
+    return nSource && bExterne(cl, clElement.sLitProp(PROP_FICHIERPARCOURU)) ? 0 : nSource;
 }
 
 const CVerifChamp s_clRemplissage(enVERIFCHAMP::RubriquesRemplissage, [](CCompileChampFenBase& cl) {
@@ -301,7 +304,7 @@ const CVerifChamp s_clTableau(enVERIFCHAMP::InterrupteurVariableTableau, [](CCom
         cl.AjouteErreur(ERRIHM_INTERRUPTEUR_SANSTABLEAU);
 });
 
-// ---- Pivot tables ---------------------------------------------------------------------------------------------------
+// ---- Pivot tables and charts ----------------------------------------------------------------------------------------
 
 // Of the names that a property has, one below a missing one isn't told again.
 void VerifieAttribut(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons,
@@ -315,7 +318,9 @@ void VerifieAttribut(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaison
         return nCompareChaineSansCasse(a.c_str(), b.c_str()) < 0;
     });
     for (const std::u16string& s : tabNoms) {
-        if ((!sAbsent.empty() && bDesigneNom(s, sAbsent)) || bExiste(clLiaisons, s.c_str())) continue;
+        if ((!sAbsent.empty() && bDesigneNom(s, sAbsent)) || bExiste(clLiaisons, s.c_str()) ||
+            bExterne(cl, CXYString(std::u16string(SepareCheminLiaison(s).sTete).c_str())))
+            continue;
         sAbsent = s;
         if (!bSignaleRenommee(cl, s.c_str(), clAttribut.nGetPropriete()))
             cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(clAttribut.nGetPropriete()));
@@ -323,13 +328,16 @@ void VerifieAttribut(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaison
 }
 
 const CVerifChamp s_clOLAP(enVERIFCHAMP::LiaisonsOLAP, [](CCompileChampFenBase& cl) {
-    constexpr int TYPES[] = {TYPE_TABLEOLAP, TYPE_MESUREOLAP, TYPE_DIMENSIONOLAP};
+    constexpr int TYPES[] = {TYPE_GRAPHE, TYPE_TABLEOLAP, TYPE_MESUREOLAP, TYPE_DIMENSIONOLAP};
     CGestionElementLiaison* pclLiaisons = std::ranges::binary_search(TYPES, cl.nGetType()) ? pGetLiaisons(cl) : nullptr;
     if (!pclLiaisons) return;
-    for (int n = 0; const auto clAttribut = nAttributLiaisonSuivant(n, &cl.clGetElement());)
-        if (clAttribut->nGetPropriete() != PROP_ATTBINDINGCOMPLEXE &&
-            clAttribut->nGetPropriete() != PROP_ATTBINCALCULEAUTO)
+    const bool bGraphe = cl.nGetType() == TYPE_GRAPHE;
+    for (int n = 0; const auto clAttribut = nAttributLiaisonSuivant(n, &cl.clGetElement());) {
+        const int nPropriete = clAttribut->nGetPropriete();
+        if (bGraphe ? nPropriete == PROP_ATTSERIES
+                    : nPropriete != PROP_ATTBINDINGCOMPLEXE && nPropriete != PROP_ATTBINCALCULEAUTO)
             VerifieAttribut(cl, *pclLiaisons, *clAttribut);
+    }
 });
 
 // ---- Breaks ---------------------------------------------------------------------------------------------------------
