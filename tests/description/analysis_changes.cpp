@@ -360,6 +360,20 @@ TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
     EXPECT_EQ(clRequete.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 1);
 }
 
+TEST_F(ChangementsAnalyse, ControlsFollowTheColumnsOfAQueryThatGetsAnotherText)
+{
+    const CEBase &clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"REQ_ClientsVille.Nom"),
+                 &clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"REQ_ClientsVille.Ville");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"SELECT Nom AS Raison, CodePostal FROM Client");
+        f.Clique(u"BTN_1");
+    });
+    Accepte([](CFenetrePilotee& f) { EXPECT_EQ(f.nLignes(TABLE), 2); });
+    EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"REQ_ClientsVille"));
+    EXPECT_EQ(sLu(clNom, PROP_LIENOB), "REQ_ClientsVille.Raison");
+    EXPECT_EQ(sLu(clVille, PROP_LIENOB), "");
+}
+
 TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, "TBL");

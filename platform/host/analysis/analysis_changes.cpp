@@ -21,6 +21,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
 #include "platform/host/analysis/query_renaming.h"
+#include "platform/host/analysis/query_texts.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
@@ -89,22 +90,21 @@ bool bFige(const CXYString& sChemin)
 
 // Asks, changes, then takes the change to the windows. While one of them, or one of these files, can't follow, nothing
 // changes: it would go on naming what is gone.
-bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange,
-                const std::vector<CPtrModif>& tabSuites = {}, std::vector<CXYString> tabFichiers = {})
+bool bRepercute(CApplicationHote& clHote, const std::vector<CPtrModif>& tabModifs, const std::function<bool()>& fChange,
+                std::vector<CXYString> tabFichiers = {})
 {
-    if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES && !bFermeToutesDescriptions()) return false;
+    const bool bInfos = tabModifs.front()->eGetGenre() == CModificationAnalyse::INFOSPARTAGEES;
+    if (!bInfos && !bFermeToutesDescriptions()) return false;
     const auto clListe = clCreeCompte<CListeSynModification>();
-    clListe->Ajoute(clModif);
-    for (const CPtrModif& cl : tabSuites) clListe->Ajoute(cl);
+    for (const CPtrModif& cl : tabModifs) clListe->Ajoute(cl);
     int nNonEnregistrees = 0;
     {
         CSynchronisationAnalyse clSynchronisation(*clListe);
         const HWND hParent = clHote.m_pMainWnd ? clHote.m_pMainWnd->m_hWnd : nullptr;
         // Who shares the description of a control sees that control already.
-        const bool bEvident =
-            clModif->eGetGenre() == CModificationAnalyse::INFOSPARTAGEES && !clModif->pGetModification(1);
+        const bool bEvident = bInfos && !tabModifs.front()->pGetModification(1);
         if (clSynchronisation.bConcerne() && !bEvident && !clSynchronisation.bDemande(hParent)) return false;
-        if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES)
+        if (!bInfos)
             for (int i = 0; CSynModification* pcl = clListe->pGetModification(i); ++i)
                 CollecteFichiers(*pcl, tabFichiers);
         if (bool bRecharge = false;
@@ -126,10 +126,8 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
             ++nNonEnregistrees;
         }
     };
-    if (clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE) {
-        SuitCode(*clModif);
-        for (const CPtrModif& cl : tabSuites) SuitCode(*cl);
-    }
+    for (const CPtrModif& cl : tabModifs)
+        if (cl->eGetGenre() == CModificationAnalyse::RENOMMAGE) SuitCode(*cl);
     if (nNonEnregistrees) Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, nNonEnregistrees).c_str());
     MontreDonneesChangees(clHote);
     return true;
@@ -219,13 +217,13 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     std::vector<stREQUETE> tabRequetes;
     if (bRenomme || clModif->eGetGenre() == CModificationAnalyse::SUPPRESSION)
         tabRequetes = tabGetRequetes(clHote, *pclProjet);
-    std::vector<CPtrModif> tabSuites;
-    if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabSuites);
+    std::vector<CPtrModif> tabModifs{clModif};
+    if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabModifs);
     const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql, bool bSuites) {
         const stREQUETERENOMMEE st =
             stRenommeDansRequete(*pclAnalyse, sSql, clModif->sGetAncien(), clModif->sGetNouveau());
         for (const auto& [sAncien, sNouveau] : st.tabColonnes)
-            if (bSuites) tabSuites.push_back(pCreeRenommageColonne(sSource, sAncien, sNouveau));
+            if (bSuites) tabModifs.push_back(pCreeRenommageColonne(sSource, sAncien, sNouveau));
         return st.sSql;
     };
     std::vector<CXYString> tabRecrites;
@@ -249,7 +247,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     if (!sPerdues.empty() && !bConfirme(sTexteHote(TEXTEANALYSE_REQUETESPERDUES, sChemin, sPerdues.c_str())))
         return false;
     return bRepercute(
-        clHote, clModif,
+        clHote, tabModifs,
         [&] {
             if (!fChange(*pclAnalyse, sErreur, {})) return Echoue();
             for (const stREQUETE& st : tabRequetes) {
@@ -260,7 +258,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
             }
             return true;
         },
-        tabSuites, std::move(tabRecrites));
+        std::move(tabRecrites));
 }
 
 // "file.item" with another last name
@@ -276,6 +274,44 @@ bool bEstRequete(CApplicationHote& clHote, const CXYString& sChemin)
 {
     CProjetHote* pclProjet = pGetProjet(clHote);
     return pclProjet && pclProjet->nGetTypeElement(sChemin) == TYPEELEMENT_REQUETE;
+}
+
+bool bChangeRequete(CApplicationHote& clHote, const CXYString& sRequete, const std::string& sAvant,
+                    const std::string& sApres, const std::function<bool()>& fEcrit)
+{
+    // The columns of the answer, with what they are made of.
+    using CColonnes = std::vector<std::pair<CXYString, std::string>>;
+    const auto tabLit = [&](const std::string& sSql) {
+        CXYString sErreur;
+        const auto cl = pCreeRequeteDonnees(*pGetProjet(clHote), sRequete, sXYStringDepuisUTF8(sSql.c_str()), sErreur);
+        CColonnes tab(cl ? cl->nGetNbRubriques() : 0);
+        const auto tabMots = tabGetColonnes(sSql);
+        for (std::size_t i = 0; i < tab.size(); ++i) {
+            tab[i].first = cl->pGetRubrique(static_cast<WORD>(i))->sGetNom();
+            for (const stMOT& st : tabMots.size() == tab.size() ? tabMots[i] : std::vector<stMOT>())
+                tab[i].second += st.sTexte + ' ';
+        }
+        return tab;
+    };
+    const auto bDans = [](const CColonnes& tab, const CXYString& sNom) {
+        return std::ranges::any_of(tab, [&](const auto& colonne) { return bMemeNom(colonne.first, sNom); });
+    };
+    const CColonnes tabAvant = tabLit(sAvant), tabApres = tabLit(sApres);
+    std::vector<CPtrModif> tabModifs;
+    for (const auto& [sNom, sCalcul] : tabAvant) {
+        if (bDans(tabApres, sNom)) continue;
+        const auto it = std::ranges::find_if(tabApres, [&](const auto& colonne) {
+            return !sCalcul.empty() && colonne.second == sCalcul && !bDans(tabAvant, colonne.first);
+        });
+        tabModifs.push_back(it != tabApres.end()
+                                ? pCreeRenommageColonne(sRequete, sNom, it->first)
+                                : clCreeCompte<CModificationAnalyse>(
+                                      CModificationAnalyse::SUPPRESSION,
+                                      sChaineFormatee(u"%s.%s", sRequete.sGetChaine(), sNom.sGetChaine()), CXYString()));
+    }
+    if (tabModifs.empty()) return fEcrit();
+    PrendInconnus(clHote);
+    return bRepercute(clHote, tabModifs, fEcrit);
 }
 
 void MontreDonneesChangees(CApplicationHote& clHote)
@@ -305,7 +341,7 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
         return false;
     }
     if (bRequete)
-        return bRepercute(clHote, clModif, [&] {
+        return bRepercute(clHote, {clModif}, [&] {
             if (pGetProjet(clHote)->bRenommeElement(sChemin, sNouveau)) return true;
             Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sChemin).c_str());
             return false;
@@ -389,7 +425,7 @@ bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
     PrendInconnus(clHote);
     const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
     if (bEstRequete(clHote, sChemin)) // its file stays
-        return bRepercute(clHote, clModif, [&] {
+        return bRepercute(clHote, {clModif}, [&] {
             OnStack<CXError> clErreur;
             const bool bRetire = clHote.clGetEnvironnement().bRetireElement(sChemin, clErreur);
             if (!bRetire) clHote.AfficheErreur(clErreur);
@@ -483,6 +519,6 @@ void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique
 
 void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique)
 {
-    bRepercute(clHote, clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sRubrique, sRubrique),
+    bRepercute(clHote, {clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sRubrique, sRubrique)},
                [] { return true; });
 }

@@ -4,6 +4,7 @@
 
 #include "platform/host/analysis/database_analysis.h"
 
+#include <functional>
 #include <span>
 #include <utility>
 
@@ -16,6 +17,9 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
 // heard of it follows, without a question.
 void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<CXYString, CXYString>> tab);
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
+// Another text for a query of the project, which fEcrit writes.
+bool bChangeRequete(CApplicationHote& clHote, const CXYString& sRequete, const std::string& sAvant,
+                    const std::string& sApres, const std::function<bool()>& fEcrit);
 bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType);
 // The number of the text that tells why such a mask would show nothing of the item's values; 0 for one that does.
 UINT nRefusMasqueAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sMasque);

@@ -8,9 +8,11 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "dialogs/fields/query_editing_context.h"
+#include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/query_renaming.h"
+#include "platform/host/application/application.h"
 #include "platform/host/application/environment.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/shell/text_question.h"
@@ -195,13 +197,15 @@ bool CServiceRequetes::bModifie(const CXYString& sRequete)
         std::erase(sApres, '\r');
         if (sApres == sAvant) break;
         bool bRecharge;
-        OnStack<CXError> clErreur;
         if (!m_clEnvironnement.bPeutModifier(sChemin, bRecharge) || !clConnu.bPeutRemplacer(sChemin)) continue;
-        if (bEcritFichierEntier(sChemin, sApres, &clErreur)) {
+        auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
+        const auto bEcrit = [&] {
+            OnStack<CXError> clErreur;
+            if (!bEcritFichierEntier(sChemin, sApres, &clErreur)) return clHote.AfficheErreur(clErreur), false;
             pclProjet->pGetAnalyseSqlite()->RelitRequetes();
-            break;
-        }
-        if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+            return true;
+        };
+        if (bChangeRequete(clHote, sRequete, sAvant, sApres, bEcrit)) break;
     }
     return true;
 }
