@@ -106,7 +106,14 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     EXPECT_EQ(std::filesystem::last_write_time(clFenetre), clEcrite) << "it has them already";
     // A second export knows them.
     Exporte();
-    EXPECT_NE(sOctets("textes.tsv").find("\tFichier\tFile\n"), std::string::npos);
+    std::string s = sOctets("textes.tsv");
+    EXPECT_NE(s.find("\tFichier\tFile\n"), std::string::npos);
+    const std::size_t nCible = s.find("de-DE");
+    for (const auto& [pszCulture, nLangue] : {std::pair{"en-GB", 2}, {"en-US", 4}}) { // they may say the same
+        Pose("textes.tsv", s.replace(nCible, 5, pszCulture));
+        EXPECT_EQ(tabImporte().size(), 1u);
+        EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, nLangue), u"File");
+    }
 }
 
 TEST_F(Traduction, SpreadsheetsWriteTheTableInTheirOwnWays)

@@ -307,7 +307,8 @@ bool bChangeRequete(CApplicationHote& clHote, const CXYString& sRequete, const s
                                 ? pCreeRenommageColonne(sRequete, sNom, it->first)
                                 : clCreeCompte<CModificationAnalyse>(
                                       CModificationAnalyse::SUPPRESSION,
-                                      sChaineFormatee(u"%s.%s", sRequete.sGetChaine(), sNom.sGetChaine()), CXYString()));
+                                      sChaineFormatee(u"%s.%s", sRequete.sGetChaine(), sNom.sGetChaine()),
+                                      CXYString()));
     }
     if (tabModifs.empty()) return fEcrit();
     PrendInconnus(clHote);

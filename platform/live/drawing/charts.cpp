@@ -124,8 +124,8 @@ std::vector<double> tabRegression(std::vector<double> tabValeurs, std::vector<do
     return tab;
 }
 
-// Values that only the program knows are samples, until the window runs: then there are none. A series without any isn't
-// drawn.
+// Values that only the program knows are samples, until the window runs: then there are none. A series without any
+// isn't drawn.
 struct stGRAPHE
 {
     struct stECHELLE

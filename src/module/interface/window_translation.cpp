@@ -126,7 +126,7 @@ IEdObjet* CObjetForTraductionFen::pGetObjetEd()
 
 bool CObjetForTraductionFen::bAjouteLangue(int nLangue)
 {
-    m_clObjet->bAjouteLangueEtHeritage(nLangue);
+    m_bLangueAjoutee = m_clObjet->bAjouteLangueEtHeritage(nLangue);
     return true;
 }
 

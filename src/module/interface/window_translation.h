@@ -82,6 +82,7 @@ private:
     stInfoTraduction m_stInfo;
     ITraductionHote* m_pclHote = nullptr; // during an exchange
     int m_nLangue = 0;
+    bool m_bLangueAjoutee = false; // texts count as new in it, though it began with the same
     bool m_bModifie = false;
     CTReference<CGenereHCObjetFenetre> m_clGenerateur;
 };

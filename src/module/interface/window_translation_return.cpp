@@ -185,7 +185,8 @@ void CObjetForTraductionFen::EcritTexteLangue(CEBase& clElement, int nPropriete,
 bool CObjetForTraductionFen::bEcritValeurLangue(CEBase& clElement, int nPropriete, int nLangue, const CAny& clValeur)
 {
     CAny clAvant;
-    if (clElement.LitPropAgencement(nPropriete, nLangue, clAvant) && bValeursEgales(clAvant, clValeur)) return true;
+    if (clElement.LitPropAgencement(nPropriete, nLangue, clAvant) && bValeursEgales(clAvant, clValeur))
+        return ChangeSi(m_bLangueAjoutee), true;
     m_bModifie = true;
     return clElement.bEcritPropAgencement(nPropriete, {nLangue, clValeur});
 }
