@@ -285,10 +285,11 @@ bool bChangeRequete(CApplicationHote& clHote, const CXYString& sRequete, const s
         CXYString sErreur;
         const auto cl = pCreeRequeteDonnees(*pGetProjet(clHote), sRequete, sXYStringDepuisUTF8(sSql.c_str()), sErreur);
         CColonnes tab(cl ? cl->nGetNbRubriques() : 0);
-        const auto tabMots = tabGetColonnes(sSql);
+        const auto tabListes = tabGetColonnes(sSql);
+        const bool bEtoile = tabListes.empty() || tabListes.back().size() != tab.size();
         for (std::size_t i = 0; i < tab.size(); ++i) {
             tab[i].first = cl->pGetRubrique(static_cast<WORD>(i))->sGetNom();
-            for (const stMOT& st : tabMots.size() == tab.size() ? tabMots[i] : std::vector<stMOT>())
+            for (const stMOT& st : bEtoile ? std::vector<stMOT>() : tabListes.back()[i].tabMots)
                 tab[i].second += st.sTexte + ' ';
         }
         return tab;
