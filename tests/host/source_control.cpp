@@ -122,6 +122,14 @@ TEST_F(Depot, AWindowIsOneUsersUntilHeHandsItIn)
               "");
     EXPECT_FALSE(bExiste("depot/FEN_A.kxw.extrait"));
     EXPECT_NE(sLit("depot/historique.tsv").find("modification\tFEN_A.kxw"), std::string::npos);
+
+    // Who leaves the others goes on alone.
+    std::string sTable = sLit("bruno/projet.tsv");
+    sTable.erase(sTable.find("depot\t"), sizeof "depot\t../depot");
+    Pose("bruno/projet.tsv", sTable);
+    EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,90,90,114),\"BTN_D\")\n"
+                                  "SauveFenetre()\n"),
+              "");
 }
 
 TEST_F(Depot, TwoInstancesWithOneFolderRememberWhatEachOfThemGave)
@@ -204,6 +212,15 @@ TEST_F(Depot, WhatGoesWhileItIsAwayGoesForAllWithTheNextCheckOut)
     EXPECT_TRUE(bExiste("depot/essai.kxw"));
     EXPECT_TRUE(clAnne.bExtrait({&sAutre, 1}));
     EXPECT_FALSE(bExiste("depot/essai.kxw"));
+    // Unless she has made another one of that name: everybody gets that.
+    std::filesystem::rename(m_sDossier + "/depot", m_sDossier + "/parti");
+    EXPECT_TRUE(clAnne.bRetire(sAutre, {}));
+    EXPECT_EQ(clAnne.dwGetEtat(sAutre), ETATSOURCE_NONGERE);
+    Pose("anne/autre.kxw", "neuf");
+    EXPECT_FALSE(clAnne.bPublie(sAutre));
+    std::filesystem::rename(m_sDossier + "/parti", m_sDossier + "/depot");
+    EXPECT_EQ(clAnne.eRend(sAutre, {}), CDepotSources::enRETOUR::Rendu);
+    EXPECT_EQ(sLit("depot/autre.kxw"), "neuf");
 }
 
 // The reservation was lost: the user says whose version everybody goes on with, and the other one is kept.

@@ -13,6 +13,7 @@
 #include "platform/host/application/settings.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/project/platform_selector.h"
+#include "platform/host/project/source_repository.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
@@ -41,6 +42,7 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     FermeProjet();
     m_clProjet = clProjet;
     OuvreLieux(*m_clProjet);
+    if (!pGetDepot()) RendFichiersSansDepot(sRepertoire);
     if (pGetDepot() && pGetDepot()->bReunitReglages()) return bOuvreProjet(sRepertoire, clErreur); // with those of all
     m_clProjet->PrendNouveautes();
     m_clProjet->ChargePolices();

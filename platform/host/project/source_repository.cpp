@@ -192,7 +192,8 @@ DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
     // Users protect files of their own, too.
     const bool bRecu = it != pSuivis->end() && it->second.eEtat != enSUIVI::ADonner;
     if (bCopie && bLectureSeule && (bRecu || !bPerime(sChemin))) return DANS_BASE;
-    if (it == pSuivis->end()) return bCopie ? EXTRAIT_ICI | ETATSOURCE_A_AJOUTER : ETATSOURCE_NONGERE;
+    if (it == pSuivis->end() || it->second.eEtat == enSUIVI::Parti) // then this is a new one of its name
+        return bCopie ? EXTRAIT_ICI | ETATSOURCE_A_AJOUTER : ETATSOURCE_NONGERE;
     if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | ETATSOURCE_A_AJOUTER;
     return bLectureSeule ? DANS_BASE : EXTRAIT_ICI; // also while the repository can't be reached
 }
@@ -276,6 +277,14 @@ bool CDepotSources::bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) 
         tabSuivis[sCle(s)] = {.sChemin = s, .eEtat = eEtat, .sSomme = sSomme(bParti ? s : sDansDepot(s))};
     }
     return bEcritSuivis(tabAvant, tabSuivis);
+}
+
+void RendFichiersSansDepot(const CXYString& sProjet)
+{
+    std::vector<CLigneTableau> tab;
+    if (!bLitTableau(sFichierDe(sProjet, SUIVIS), tab) || tab.empty()) return;
+    for (const CLigneTableau& tabChamps : std::span(tab).subspan(1))
+        if (const CXYString s = sFichierDedans(sProjet, tabChamps[0]); !s.bEstVide() && bProtege(s)) bProtege(s, false);
 }
 
 // ---- Checking out ---------------------------------------------------------------------------------------------------
@@ -632,7 +641,8 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
         bProtege(sChemin, false);
         if (bNouveau) Libere(sChemin);
     }
-    if (it != pSuivis->end() && it->second.eEtat == enSUIVI::Recu) { // changed here while somebody else has it
+    // Changed here while somebody else has it, or made anew before anybody could hear that it had gone.
+    if (it != pSuivis->end() && (it->second.eEtat == enSUIVI::Recu || it->second.eEtat == enSUIVI::Parti)) {
         CSuivis tabSuivis = *pSuivis;
         tabSuivis[it->first].eEtat = enSUIVI::Extrait;
         bEcritSuivis(*pSuivis, tabSuivis);

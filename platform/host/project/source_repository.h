@@ -170,3 +170,6 @@ private:
     const std::u16string m_sDepot;
     const CDossierClos m_clClos;
 };
+
+// In a project that does without its repository, the user may change what came from there.
+void RendFichiersSansDepot(const CXYString& sProjet);
