@@ -1314,7 +1314,7 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
     }
     ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()"), "");
     const std::string sApres = sLit("anne/Ventes.sty");
-    std::filesystem::remove(m_sDossier + "/depot/Ventes.sty.extrait");
+    EXPECT_FALSE(bExiste("depot/Ventes.sty.extrait")) << "handed in with it";
     Pose(FEUILLE, sAvant);
     clOuvre("bruno");
     EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));

@@ -133,6 +133,8 @@ CDepotSources::enRETOUR CEnvironnementHote::eRendElement(const CXYString& sEleme
     const auto eRetour = eRend(sElement, {});
     if (eRetour != CDepotSources::enRETOUR::Rendu) return eRetour;
     OteFichiersEncoreExtraits(tabFichiers);
+    for (const CXYString& s : tabGetFichiersStyles(*this)) // its controls may follow new ones
+        if (pGetDepot()->dwGetEtat(s) == ETATSOURCE_EXTRAIT) tabFichiers.push_back(s);
     for (const CXYString& s : tabFichiers) eRend(s, {});
     return eRetour;
 }

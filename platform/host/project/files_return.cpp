@@ -52,10 +52,7 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
         tab.push_back(clProjet.sGetCheminElement(sNom));
         tab.push_back(sTestsACoteDe(tab.back()));
     }
-    CCheminLong clStyles(clEnvironnement.sGetFeuilleStyle());
-    tab.emplace_back(clStyles.pszGetTexte());
-    clStyles.ChangeExtension(u".kxy");
-    tab.emplace_back(clStyles.pszGetTexte());
+    for (const CXYString& s : tabGetFichiersStyles(clEnvironnement)) tab.push_back(s);
     for (const char16_t* psz : {u"Gabarits", u"Templates"}) {
         const CXYString sGabarits = sChaineFormatee(u"%s\\%s", clProjet.sGetRepertoire().sGetChaine(), psz);
         CParseDir clParcours;
@@ -167,6 +164,15 @@ bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& 
     if (!clEnvironnement.bExtrait(sChemin, sCopie, clErreur)) return false;
     bRelitDocuments({&sChemin, 1});
     return true;
+}
+
+std::vector<CXYString> tabGetFichiersStyles(CEnvironnementHote& clEnvironnement)
+{
+    const CXYString sFeuille = clEnvironnement.sGetFeuilleStyle();
+    if (sFeuille.bEstVide()) return {};
+    CCheminLong clExemple(sFeuille);
+    clExemple.ChangeExtension(u".kxy");
+    return {sFeuille, clExemple.pszGetTexte()};
 }
 
 void RendFichiersExtraits(CApplicationHote& clHote)

@@ -3,9 +3,11 @@
 #include "base/text/shared_text.h"
 
 #include <span>
+#include <vector>
 
 class CApplicationHote;
 class CDocument;
+class CEnvironnementHote;
 class CXError;
 
 // Documents on these files get, or lose, the right to write them. True when one was opened again, as it showed another
@@ -34,6 +36,9 @@ void PrendNouveautesDepot(CApplicationHote& clHote);
 
 // Gives up what the user changed in a file that he has checked out, once he agrees.
 void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
+
+// The sheet of the project's styles, and the window that shows them as samples.
+std::vector<CXYString> tabGetFichiersStyles(CEnvironnementHote& clEnvironnement);
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
 void SignaleComposantsAbsents(CApplicationHote& clHote);

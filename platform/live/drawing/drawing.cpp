@@ -506,10 +506,10 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     return st;
 }
 
-int stDESSIN::nGetEtatImage() const
+int stDESSIN::nGetEtatImage(bool bActive) const
 {
     constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3, 0}; // at rest, hovered, pressed, with the focus
-    return bGrise() ? GRISE : s_tabEtats[std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_ASCENSEUR)];
+    return bGrise() ? GRISE : s_tabEtats[bActive ? std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_ASCENSEUR) : 0];
 }
 
 const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const

@@ -244,7 +244,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
     else
         rcImage.right = rc.left += IMAGEVOLET;
     DessinePicto(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, clFond, clTexte,
-                 bActif || st.bGrise() ? st.nGetEtatImage() : 0);
+                 st.nGetEtatImage(bActif));
 }
 
 // Of crosses and arrows beside the titles.

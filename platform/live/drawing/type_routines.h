@@ -69,7 +69,7 @@ struct stDESSIN
     bool bCadreDerriere(int nPartie) const;
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
     COLORREF nGetCouleurPropre(int nId, COLORREF clSinon) const;
-    int nGetEtatImage() const; // which of a picture's states it shows
+    int nGetEtatImage(bool bActive = true) const; // which of a picture's states it, or that part of it, shows
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
