@@ -14,6 +14,7 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -218,6 +219,12 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirIt
     bureau::RepondMessage(IDOK, u"comme type");
     EXPECT_FALSE(bChangeTypeAnalyse(*m_pclProgramme, u"Produit.Stock", u"INT); DROP TABLE Client; --"));
 
+    CEBase& clDate = clLie(TYPE_SAISIE, "SAI_Date", u"REQ_ClientsVille.DateInscription"); // of a query
+    AppliqueMasqueSaisie({14, 0, u""}, clDate);
+    Accepte();
+    EXPECT_TRUE(bChangeTypeAnalyse(*m_pclProgramme, u"Client.DateInscription", u"VARCHAR(20)"));
+    EXPECT_EQ(clDate.nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
+
     CEBase& clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom");
     clNom.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
     bureau::RepondMessage(IDOK, u"aucun chiffre");
@@ -364,14 +371,17 @@ TEST_F(ChangementsAnalyse, ControlsFollowTheColumnsOfAQueryThatGetsAnotherText)
 {
     const CEBase &clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"REQ_ClientsVille.Nom"),
                  &clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"REQ_ClientsVille.Ville");
+    CEBase& clNumero = clLie(TYPE_SAISIE, "SAI_Numero", u"REQ_ClientsVille.NumClient");
+    AppliqueMasqueSaisie({5, 0, u""}, clNumero);
     AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
-        f.Saisit(u"SAI_TEXTE", u"SELECT Nom AS Raison, CodePostal FROM Client");
+        f.Saisit(u"SAI_TEXTE", u"SELECT Nom AS Raison, CodePostal, DateInscription AS NumClient FROM Client");
         f.Clique(u"BTN_1");
     });
-    Accepte([](CFenetrePilotee& f) { EXPECT_EQ(f.nLignes(TABLE), 2); });
+    Accepte([](CFenetrePilotee& f) { EXPECT_EQ(f.nLignes(TABLE), 3); });
     EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"REQ_ClientsVille"));
     EXPECT_EQ(sLu(clNom, PROP_LIENOB), "REQ_ClientsVille.Raison");
     EXPECT_EQ(sLu(clVille, PROP_LIENOB), "");
+    EXPECT_EQ(sLu(clNumero, PROP_FORMATMEMORISE), "AAAAMMJJ");
 }
 
 TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)

@@ -36,6 +36,8 @@
 #include "view/document/template_renaming.h"
 
 #include <algorithm>
+#include <map>
+#include <tuple>
 #include <utility>
 
 namespace {
@@ -181,6 +183,36 @@ std::vector<stREQUETE> tabGetRequetes(CApplicationHote& clHote, CProjetHote& clP
     return tab;
 }
 
+// What views and queries give, by their paths.
+using CDescriptions = std::map<std::u16string, stDescriptionRubrique>;
+CDescriptions tabDecrit(CAnalyseSqlite& clAnalyse, const std::vector<stREQUETE>& tabRequetes)
+{
+    CDescriptions tab;
+    const auto Decrit = [&](const CXYString& sNom, IFichierGenerique& clSource) {
+        for (WORD i = 0; i < clSource.nGetNbRubriques(); ++i) {
+            const auto cl = clSource.pGetRubrique(i);
+            tab[sChaineFormatee(u"%s.%s", sNom, cl->sGetNom()).sGetChaine()] = RemplitDepuisRubrique(*cl);
+        }
+    };
+    for (WORD i = 0; i < clAnalyse.nGetNbVues(); ++i) Decrit(clAnalyse.pGetVue(i)->sGetNom(), *clAnalyse.pGetVue(i));
+    for (const stREQUETE& st : tabRequetes)
+        Decrit(st.sNom, *clCreeCompte<CRequeteDonnees>(clAnalyse.pGetBase(), CTReference<IAnalyseGenerique>(&clAnalyse),
+                                                       s8Bits(st.sNom.sGetChaine()), st.sSql));
+    return tab;
+}
+
+// They have another type when an item that they read gets one.
+void AjouteTypesChanges(const CDescriptions& tabAvant, const CDescriptions& tabApres, std::vector<CPtrModif>& tab)
+{
+    const auto stType = [](const stDescriptionRubrique& st) {
+        return std::tie(st.nType, st.nGenreMemo, st.nTaille, st.nEntiers, st.nDecimales);
+    };
+    for (const auto& [sChemin, st] : tabApres)
+        if (const auto it = tabAvant.find(sChemin); it != tabAvant.end() && stType(it->second) != stType(st))
+            tab.push_back(clCreeCompte<CModificationAnalyse>(CModificationAnalyse::MODIFICATION, sChemin.c_str(),
+                                                             sChemin.c_str(), it->second, st));
+}
+
 // A key on several items that has no name of its own is called after them.
 void AjouteClesRenommees(CAnalyseSqlite& clAnalyse, const CModificationAnalyse& clModif, std::vector<CPtrModif>& tab)
 {
@@ -213,10 +245,11 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     };
     sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str());
     if (!sErreur.bEstVide()) return Echoue(); // another program may have locked it, too
-    const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
+    const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE,
+               bType = clModif->eGetGenre() == CModificationAnalyse::MODIFICATION;
     std::vector<stREQUETE> tabRequetes;
-    if (bRenomme || clModif->eGetGenre() == CModificationAnalyse::SUPPRESSION)
-        tabRequetes = tabGetRequetes(clHote, *pclProjet);
+    if (clModif->eGetGenre() != CModificationAnalyse::INFOSPARTAGEES) tabRequetes = tabGetRequetes(clHote, *pclProjet);
+    const CDescriptions tabAvant = bType ? tabDecrit(*pclAnalyse, tabRequetes) : CDescriptions();
     std::vector<CPtrModif> tabModifs{clModif};
     if (bRenomme) AjouteClesRenommees(*pclAnalyse, *clModif, tabModifs);
     const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql, bool bSuites) {
@@ -242,6 +275,9 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
         for (const stREQUETE& st : tabRequetes)
             if (nLisible(clBase, st.sNouveau.empty() ? st.sSql : st.sNouveau) < st.nLisible)
                 sPerdues.append(sPerdues.empty() ? u"" : u", ").append(st.sNom.sGetChaine());
+        const std::shared_ptr<CBaseSqlite> pclBase(std::shared_ptr<void>(), &clBase); // which goes on without us
+        if (bType)
+            AjouteTypesChanges(tabAvant, tabDecrit(*clCreeCompte<CAnalyseSqlite>(pclBase), tabRequetes), tabModifs);
     };
     if (!fChange(*pclAnalyse, sErreur, Essaie)) return Echoue();
     if (!sPerdues.empty() && !bConfirme(sTexteHote(TEXTEANALYSE_REQUETESPERDUES, sChemin, sPerdues.c_str())))
@@ -311,6 +347,9 @@ bool bChangeRequete(CApplicationHote& clHote, const CXYString& sRequete, const s
                                       sChaineFormatee(u"%s.%s", sRequete.sGetChaine(), sNom.sGetChaine()),
                                       CXYString()));
     }
+    CAnalyseSqlite& clAnalyse = *pGetProjet(clHote)->pGetAnalyseSqlite();
+    AjouteTypesChanges(tabDecrit(clAnalyse, {{sRequete, {}, sAvant}}), tabDecrit(clAnalyse, {{sRequete, {}, sApres}}),
+                       tabModifs);
     if (tabModifs.empty()) return fEcrit();
     PrendInconnus(clHote);
     return bRepercute(clHote, tabModifs, fEcrit);

@@ -287,6 +287,11 @@ std::vector<stLIENFICHIERS> CFichierSqlite::tabGetLiens(ULONGLONG nRubrique)
 // ---- The analysis ---------------------------------------------------------------------------------------------------
 
 CAnalyseSqlite::CAnalyseSqlite(const std::string& sChemin) { Ouvre(sChemin); }
+CAnalyseSqlite::CAnalyseSqlite(std::shared_ptr<CBaseSqlite> pclBase) : m_eEtat(eETATBASE::Ouverte)
+{
+    m_pstSchema->pclBase = std::move(pclBase);
+    Charge();
+}
 
 void CAnalyseSqlite::Ouvre(const std::string& sChemin)
 {

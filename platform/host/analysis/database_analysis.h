@@ -63,7 +63,8 @@ constexpr int TYPE_CLECOMPOSEE = 28; // of an item: a key on several others
 class CAnalyseSqlite : public CImplAddRefRelease<IAnalyseGenerique>
 {
 public:
-    explicit CAnalyseSqlite(const std::string& sChemin); // a real path
+    explicit CAnalyseSqlite(const std::string& sChemin);           // a real path
+    explicit CAnalyseSqlite(std::shared_ptr<CBaseSqlite> pclBase); // open already, as during a trial
 
     void Ouvre(const std::string& sChemin); // another file in place of this one
     void Actualise(); // takes what another program has changed, or a file that couldn't be opened before
