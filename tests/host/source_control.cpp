@@ -1070,7 +1070,17 @@ TEST_F(Colleagues, KeepAVersionOfWhatNobodyHasCheckedOut)
 {
     EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
     CDocFenetre* pclDoc = pGetDocument(u"FEN_A");
+    const auto Regarde = [&](bool bPlusieurs) {
+        constexpr UINT VERSIONS = 32943;
+        AttendDialogue(u"GestionVersion", [=](CFenetrePilotee& f) {
+            EXPECT_EQ(f.bActif(u"BTN_SUPP"), bPlusieurs) << "the only one is the window itself";
+            f.Clique(u"BTN_FERME");
+        });
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, VERSIONS);
+    };
+    Regarde(false);
     ASSERT_TRUE(pclDoc->bEnregistreEtCreeVersion(u"avant la refonte"));
+    Regarde(true);
     stENTETEVERSION stVersion;
     EXPECT_TRUE(pclDoc->pGetObjet()->bLitVersion(2, stVersion));
 }

@@ -29,6 +29,12 @@ CXYString sTexteLigne(const stENTETEVERSION& stVersion)
     if (stVersion.nGenre == SAUVEGARDE_UTILISATEUR) ChargeChaineDansXYString(PAR_UTILISATEUR, sOrigine);
     return sChaineFormatee(u"%s\t%s", sTexteDate(stVersion.llDate), sOrigine);
 }
+
+bool bPlusieurs(CObjetKX& clObjet) // the only one is the element itself
+{
+    stENTETEVERSION st;
+    return clObjet.bLitVersion(2, st);
+}
 } // namespace
 
 CKXDialog::tACTIONS CFGestionversion::pGetTableActions()
@@ -61,7 +67,7 @@ void CFGestionversion::nInitDialogue()
     if (bVersions) nTableSelectionne(TABLE, 1);
     ActiveDesactiveChamp(TABLE, bVersions);
     ActiveDesactiveChamp(u"BTN_OUVRE", bVersions && bModifiable && clObjet.nGetType() != TYPE_PROJET);
-    ActiveDesactiveChamp(u"BTN_SUPP", bVersions && bModifiable);
+    ActiveDesactiveChamp(u"BTN_SUPP", bVersions && bModifiable && bPlusieurs(clObjet));
     ActiveDesactiveChamp(u"BTN_NOUV", bModifiable && !bTexte);
     CKXDialog::nInitDialogue();
 }
@@ -83,8 +89,8 @@ void CFGestionversion::OuvreVersion()
 
 void CFGestionversion::SupprimeVersion()
 {
-    if (!m_clDoc.bPeutModifier()) return;
     CObjetKX& clObjet = *m_clDoc.pGetObjet();
+    if (!bPlusieurs(clObjet) || !m_clDoc.bPeutModifier()) return;
     const int nVersion = nGetVersionChoisie();
     const bool bDerniere = nVersion == nTableNombre(TABLE) && !clObjet.nGetVersionOuverte();
     // What is open stands in no file then.
