@@ -1,7 +1,9 @@
 #include "tests/language/client_essai.h"
 
 #include "platform/language/dialogs/dialog_control.h"
+#include "platform/language/dialogs/pictures.h"
 #include "platform/language/runtime/rich_text.h"
+#include "platform/windows/text.h"
 
 #include <chrono>
 
@@ -31,6 +33,16 @@ TEST(TexteDeLigne, MarksAreReadAndNotShown)
         EXPECT_EQ(stLitLigne(psz).sValeur(), pszValeur);
     }
     EXPECT_EQ(sTexteSimple(u"{\\rtf1{\\fonttbl{\\f0 Arial;}}\\f0 \\'e9t\\u233?\\par {\\b fin}}"), u"été\nfin");
+}
+
+TEST(ImageDeLigne, OfASignWithItsStatesTheFirstOneIsShown)
+{
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    const CBitmapChamp clImage = clVignette(sLarge(sFichierProjet("/data/catalogue/heart.png")), {18, 18});
+    const HGDIOBJ hAvant = SelectObject(hdc, clImage);
+    EXPECT_NE(GetPixel(hdc, 9, 13), GetPixel(hdc, 0, 0)) << "it is as high as there is room for";
+    SelectObject(hdc, hAvant);
+    DeleteDC(hdc);
 }
 
 // ---- Rows ---------------------------------------------------------------------------------------

@@ -190,9 +190,12 @@ void DeclareListeImages(int nListe, const tVALEUR& clImage, int nNombre, SIZE ta
 
 void DessineImage(QPainter& peintre, const QImage& image, const RECT& rc)
 {
+    constexpr int ETATS_CATALOGUE = 5; // side by side: where they don't fit, the first one stands for them
     const QRect rcPlace = Rect(rc);
     if (image.isNull() || rcPlace.isEmpty()) return;
     const bool bTient = image.width() <= rcPlace.width() && image.height() <= rcPlace.height();
+    if (const int nCote = image.height(); !bTient && image.width() == ETATS_CATALOGUE * nCote)
+        return DessineImage(peintre, image.copy(0, 0, nCote, nCote), rc);
     const QImage imageVue =
         bTient ? image : image.scaled(rcPlace.size(), Qt::KeepAspectRatio, Qt::SmoothTransformation);
     peintre.drawImage(rcPlace.x() + (rcPlace.width() - imageVue.width()) / 2,
