@@ -695,6 +695,32 @@ TEST_F(CAgencements, WhatIsMadeOfControlsInAWideOneSurroundsThemInTheOthers)
     }
 }
 
+TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
+{
+    constexpr UINT CMD_ZONE = 34569, CMD_CARROUSEL = 34722;
+    constexpr LONG DY = 100;
+    Cree(2);
+    Montre(1);
+    for (CEBase* pcl : {m_pclA, m_pclB}) {
+        RECT rc = pcl->GetRect();
+        OffsetRect(&rc, 0, DY);
+        Pose(pcl, rc);
+    }
+    Montre(0);
+    for (const auto& [nCommande, tab] :
+         {std::pair(CMD_ZONE, CListeElementsBase{m_pclA, m_pclB}), {CMD_CARROUSEL, {m_pclA}}})
+    {
+        Selectionne(tab);
+        Commande(nCommande);
+        const CEBase* pclFait = tabGetSelection(m_pclVue).front();
+        const RECT rc = pclFait->GetRect(), rcLa = rcDans(1, pclFait);
+        EXPECT_EQ(rcLa.GetTaille(), rc.GetTaille()) << nCommande;
+        EXPECT_EQ(rcLa.top - rc.top, DY) << nCommande;
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(rcDans(1, m_pclA).top, RC_A.top + DY);
+    }
+}
+
 TEST_F(CAgencements, ADrawerIsFoldedInAllAndAsHighAsBeforeInEach)
 {
     constexpr UINT CMD_TIROIR = 34709;

@@ -265,6 +265,30 @@ void CAjouteChamp::EcritImpression(CDocFenetre& clDoc)
     m_pclElement->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
 }
 
+using CSurcharge = CFoncSurchargePropChampAgencement;
+
+// The layouts that aren't shown and have one of them at a place or in a size of its own.
+static std::set<std::uint64_t> tabGetAilleurs(CEFenetre& clFenetre, const CListeElementsBase& tabElements)
+{
+    std::set<std::uint64_t> tabAutres;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        for (const auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabElements, nId))
+            tabAutres.insert(st.qwAgencement);
+    tabAutres.erase(clFenetre.clGetAgencements().qwGetCourant());
+    return tabAutres;
+}
+
+template <class F>
+static void Ailleurs(CEFenetre& clFenetre, const std::set<std::uint64_t>& tabAutres, const F& f)
+{
+    if (tabAutres.empty()) return;
+    const CAgencementTemporaire clBascule(clFenetre);
+    for (const std::uint64_t qw : tabAutres) {
+        clFenetre.clGetAgencements().bSelectionneAgencement(qw);
+        f(qw);
+    }
+}
+
 bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
 {
     SIZE taille;
@@ -273,6 +297,14 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
     if (m_pclElement->bGetTailleAjustee(taille, rc, true))
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
+        RECT rcDedans{};
+        if (!m_pclElement->bGetTailleAjustee(taille, rc, true)) return;
+        if (clDoc.bPlateformeMobileDocument() && m_pclElement->pGetParentBase()->bGetRectClient(rcDedans))
+            rc.right = std::min(rc.right, std::max(rcDedans.right, rc.left + 1));
+        m_pclElement->ModifieRect(rc);
+    });
     ParcourtFichierCommun(clDoc);
     return true;
 }
@@ -323,22 +355,15 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
 // Layouts that have the controls at other places have it around them there, and leave each where it is.
 void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase& tabElements)
 {
-    using CSurcharge = CFoncSurchargePropChampAgencement;
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    std::set<std::uint64_t> tabAutres;
-    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
-        for (const auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabElements, nId))
-            tabAutres.insert(st.qwAgencement);
-    tabAutres.erase(clFenetre.clGetAgencements().qwGetCourant());
+    const std::set<std::uint64_t> tabAutres = tabGetAilleurs(clFenetre, tabElements);
     if (tabAutres.empty()) return;
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSurcharge>(tabElements, PROP_XINITIAL), nullptr);
     const RECT rc = m_pclElement->GetRect(), rcIci = UnionRectangles(tabElements);
     const int nLigne = m_pclElement->nLitProp(PROP_HAUTEURLIGNE);
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bDissocieProprieteElement(m_pclElement, nId, true);
-    const CAgencementTemporaire clBascule(clFenetre);
-    for (const std::uint64_t qw : tabAutres) {
-        clFenetre.clGetAgencements().bSelectionneAgencement(qw);
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t) {
         RECT rcAutre = UnionRectangles(tabElements);
         const int nPlus = rcAutre.nHauteur() - rcIci.nHauteur();
         rcAutre = {rcAutre.left + rc.left - rcIci.left, rcAutre.top + rc.top - rcIci.top,
@@ -348,7 +373,7 @@ void CAjouteChamp::EntoureAilleurs(CDocFenetre& clDoc, const CListeElementsBase&
         m_pclElement->ModifieRect(rcAutre);
         if (m_pclElement->nGetTypeElement() == TYPE_ZONEREPETEE)
             m_pclElement->bEcritProp(PROP_HAUTEURLIGNE, nLigne + nPlus);
-    }
+    });
 }
 
 bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
@@ -447,8 +472,17 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
     const RECT rc = UnionRectangles(tabConvertis);
     const SIZE taille = m_pclElement->GetTaille();
     const LONG nLarge = std::max(taille.cx, rc.nLargeur()), nHaut = std::max(taille.cy, nLarge * 3 / 4);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const std::set<std::uint64_t> tabAutres = tabGetAilleurs(clFenetre, tabConvertis);
+    std::map<std::uint64_t, POINT> tabPlaces;
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) {
+        const RECT rcLa = UnionRectangles(tabConvertis);
+        tabPlaces[qw] = {rcLa.left, rcLa.top};
+    });
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
     m_pclElement->ModifieRect({rc.left, rc.top, rc.left + nLarge, rc.top + nHaut});
+    if (!tabAutres.empty()) CSurcharge::bDissocieProprieteElement(m_pclElement, PROP_XINITIAL, true);
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { m_pclElement->Deplace(tabPlaces[qw]); });
     return true;
 }
 
