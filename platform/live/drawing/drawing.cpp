@@ -599,8 +599,12 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
 bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,
                    int nEtats)
 {
+    constexpr int ETATS_CATALOGUE = 5;
     const QImage clImage = clImageObjet(st.cl, sImage);
     if (clImage.isNull()) return false;
+    // A sign of the catalogue has its states with it, also where nobody tells how many.
+    const bool bSigne = !nReglageOptions && nMode == IMAGE_REDUITE && nEtats <= 1;
+    if (bSigne && clImage.width() == ETATS_CATALOGUE * clImage.height()) nEtats = ETATS_CATALOGUE;
     DessineEtatImage(st, rc, clImage, nReglageOptions, nMode, st.nGetEtatImage(), nEtats);
     return true;
 }
