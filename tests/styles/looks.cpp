@@ -399,6 +399,7 @@ TEST_F(CLooks, AFileBesideAnImageTellsHowAButtonShowsIt)
     CEBase& clBouton = clChamp();
     st.AppliqueAElement(clBouton, PROP_IMAGEFOND);
     EXPECT_EQ(clBouton.nLitProp(PROP_ATTMODEETIREMENTIMAGE), st.nEtirement);
+    EXPECT_EQ(clBouton.nLitProp(PROP_IMAGEFOND_ETAT), st.nNbEtats);
     CAny clCouleur;
     EXPECT_TRUE(CreeStyleObjChamp(4)->bLitPropriete(0x100A, clCouleur, clBouton));
     EXPECT_EQ(clCouleur.nVersEntierNonSigne(), 255u);

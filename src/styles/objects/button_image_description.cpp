@@ -72,10 +72,11 @@ void EcritAspect(const CEStyleObjBase& clStyle, CEBase& clElement, int nImage, D
                  const CAny& clValeur)
 {
     constexpr DWORD PARTIE = 0xFFF000;
-    const DWORD dwBase = clStyle.nConvertitIdentifiant(nImage);
-    if (!dwBase) return void(clElement.bEcritProp(nPropriete, clValeur));
-    const DWORD dwIdentifiant = (dwBase & PARTIE) | dwAspect;
-    if (clStyle.nChercheIdentifiant(dwIdentifiant)) clStyle.bEcritPropriete(dwIdentifiant, clValeur, clElement);
+    const DWORD dwBase = clStyle.nConvertitIdentifiant(nImage), dwIdentifiant = (dwBase & PARTIE) | dwAspect;
+    if (dwBase && clStyle.nChercheIdentifiant(dwIdentifiant))
+        clStyle.bEcritPropriete(dwIdentifiant, clValeur, clElement);
+    else
+        clElement.bEcritProp(nPropriete, clValeur);
 }
 } // namespace
 
