@@ -342,7 +342,7 @@ TEST_F(Depot, SettingsOfTheProjectAreForAll)
          {std::pair(sLit("depot/reglages.tsv") + "langue\ten-GB\n", 2u), {"edition\t1\n", 1u}})
     {
         Pose("depot/reglages.tsv", sReglages);
-        EXPECT_EQ(sLance("Menu(57973)\n"), "");
+        EXPECT_NE(sLance("Menu(57973)\nResultats()\n").find("langue en-GB"), std::string::npos) << "nor silently";
         EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->tabGetLangues().size(), nNb);
     }
     // So do configurations; the one in use stays that while it is there.

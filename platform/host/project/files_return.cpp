@@ -29,7 +29,7 @@ namespace {
 constexpr UINT TEXTE_TITRE = 430, TEXTE_CONFIRME = 431, TEXTE_AUCUN = 432, TEXTE_RENDU = 433, TEXTE_CHANGE = 434,
                TEXTE_ECHEC = 435, TEXTE_NOMPARTAGE = 445, TEXTE_DEHORS = 535, TEXTE_NOUVEAUTES = 536,
                TEXTE_NOUVEAU = 537, TEXTE_NOUVELLE = 538, TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540,
-               TEXTE_ABSENT = 541, TEXTE_AUTREVERSION = 549, TEXTE_COMPOSANTABSENT = 650;
+               TEXTE_ABSENT = 541, TEXTE_AUTREVERSION = 549, TEXTE_COMPOSANTABSENT = 650, TEXTE_REGLAGE = 651;
 constexpr std::size_t NB_CITES = 12;
 
 std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
@@ -181,7 +181,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     const CDepotSources* pclDepot = clEnvironnement.pGetDepot();
     if (!pclDepot || !clHote.SaveAllModified()) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
-    static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->ReunitReglages();
+    static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->tabReunitReglages();
     pclDepot->AnnonceDeparts();
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
     AjouteJamaisPartages(clEnvironnement, tabExtraits);
@@ -264,8 +264,11 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
         if (!stDernier.sNouveau.bEstVide()) tabARouvrir[pclDoc->GetDocTemplate()].push_back(stDernier.sNouveau);
         pclDoc->OnCloseDocument();
     }
+    const std::set<std::u16string> tabReglages = pclProjet->tabReunitReglages();
     const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();
     std::vector<stRESULTAT> tabResultats = tabGetNomsPris(clHote.clGetEnvironnement());
+    for (const std::u16string& s : tabReglages)
+        tabResultats.push_back({.eGenre = enRESULTAT::Information, .sTexte = sTexteHote(TEXTE_REGLAGE, s.c_str())});
     const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
         const bool bLa = bFichierExiste(sChemin);
         tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0,

@@ -132,6 +132,19 @@ std::vector<CLigneTableau> tabPresents(std::vector<CLigneTableau> tabReglages,
     return tabReglages;
 }
 
+// By kind and name. The elements of a configuration are told themselves.
+std::set<std::u16string> tabDifferents(std::vector<CLigneTableau> tabA, std::vector<CLigneTableau> tabB)
+{
+    constexpr std::size_t ELEMENTS = 4;
+    std::set<std::u16string> tab;
+    for (auto* ptab : {&tabA, &tabB})
+        for (CLigneTableau& st : *ptab) st.resize(ELEMENTS);
+    for (const auto& [tabIci, tabLa] : {std::pair(&tabA, &tabB), {&tabB, &tabA}})
+        for (const CLigneTableau& st : *tabIci)
+            if (!std::ranges::count(*tabLa, st)) tab.insert(st[0] + u" " + st[1]);
+    return tab;
+}
+
 int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
 
 // The table may name none.
@@ -575,12 +588,13 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
     return false;
 }
 
-void CProjetHote::ReunitReglages()
+std::set<std::u16string> CProjetHote::tabReunitReglages()
 {
     constexpr std::u16string_view AUSSITOT[] = {u"langue",  u"gabarit", u"premiere", u"unite",
                                                 u"modeles", u"acces",   u"edition",  u"source"};
     CLignes tabLignes;
-    if (m_bAEcrire || !m_clDepot || !m_clDepot->bReunitReglages() || !bLitTableau(sGetTable(), tabLignes)) return;
+    if (m_bAEcrire || !m_clDepot || !m_clDepot->bReunitReglages() || !bLitTableau(sGetTable(), tabLignes)) return {};
+    const CLignes tabAvant = m_tabReglages;
     m_tabLangues.clear(); // one may have gone
     m_tabLanguesFacultatives.clear();
     m_tabSourcesExternes.clear();
@@ -589,6 +603,7 @@ void CProjetHote::ReunitReglages()
     CompleteLangues(m_tabLangues);
     SuitConfigurations(tabLignes);
     m_tabReglages = tabPresents(tabGetReglages(), tabLignes);
+    return tabDifferents(tabAvant, m_tabReglages);
 }
 
 // Some may have come or gone, or changed.
@@ -626,7 +641,7 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
 {
     constexpr int EXEMPLE_STYLES = 0x000B0002; // the window that comes with a style sheet
     if (!m_clDepot) return {};
-    ReunitReglages();
+    tabReunitReglages();
     // Not the files of templates and components.
     const auto bDuProjet = [&](const CXYString& sChemin) {
         const int nType = nTypeElementFichier(sChemin);

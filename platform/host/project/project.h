@@ -18,6 +18,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 
 class CAnalyseSqlite;
@@ -80,8 +81,8 @@ public:
     {
         return std::exchange(m_tabRenommesAnalyse, {});
     }
-    void ReunitReglages(); // with those of all
-    void SuitTable();      // somebody else may work in the same folder: his new elements are there at once
+    std::set<std::u16string> tabReunitReglages(); // with those of all: what others changed, by kind and name
+    void SuitTable(); // somebody else may work in the same folder: his new elements are there at once
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
     // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.
