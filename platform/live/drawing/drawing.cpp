@@ -596,15 +596,20 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
     });
 }
 
+// A sign of the catalogue has its states with it, also where nobody tells how many.
+static int nEtatsSigne(const QImage& clImage, int nReglageOptions, int nEtats)
+{
+    constexpr int ETATS_CATALOGUE = 5;
+    const bool bLesSiens = !nReglageOptions && nEtats <= 1 && clImage.width() == ETATS_CATALOGUE * clImage.height();
+    return bLesSiens ? ETATS_CATALOGUE : nEtats;
+}
+
 bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,
                    int nEtats)
 {
-    constexpr int ETATS_CATALOGUE = 5;
     const QImage clImage = clImageObjet(st.cl, sImage);
     if (clImage.isNull()) return false;
-    // A sign of the catalogue has its states with it, also where nobody tells how many.
-    const bool bSigne = !nReglageOptions && nMode == IMAGE_REDUITE && nEtats <= 1;
-    if (bSigne && clImage.width() == ETATS_CATALOGUE * clImage.height()) nEtats = ETATS_CATALOGUE;
+    if (nMode == IMAGE_REDUITE) nEtats = nEtatsSigne(clImage, nReglageOptions, nEtats);
     DessineEtatImage(st, rc, clImage, nReglageOptions, nMode, st.nGetEtatImage(), nEtats);
     return true;
 }
@@ -641,15 +646,18 @@ QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
 }
 } // namespace
 
-void DessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
-                  COLORREF clTexte, int nEtat)
+bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
+                   COLORREF clTexte, int nEtat)
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
-    const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
-    if (clImage.isNull()) return;
-    if (st.bGrise()) return DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
-    DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte), nReglageOptions,
-                     IMAGE_REDUITE, 0, 1);
+    const int nEtats = nEtatsSigne(clImage, nReglageOptions, st.cl.nProp(PROP_IMAGE_ETAT));
+    if (clImage.isNull()) return false;
+    if (st.bGrise())
+        DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
+    else
+        DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte), nReglageOptions,
+                         IMAGE_REDUITE, 0, 1);
+    return true;
 }
 
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------

@@ -243,8 +243,8 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
-    DessinePicto(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, clFond, clTexte,
-                 st.nGetEtatImage(bActif));
+    bDessinePicto(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, clFond, clTexte,
+                  st.nGetEtatImage(bActif));
 }
 
 // Of crosses and arrows beside the titles.

@@ -929,7 +929,9 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     Signe(stSignes.rcTri, TRI, clColonne.nProp(PROP_TRIEE));
     RECT rcTexte = stSignes.rcTexte;
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
-    if (bDessineImage(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, IMAGE_REDUITE)) rcTexte.left += 20;
+    if (bDessinePicto(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, clGetFondPeint(m_st.clToile.hGet(), rcImage),
+                      stTexte.clTexte, 0))
+        rcTexte.left += 20;
     // Lines that the title has no room for would only cut it.
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     if (const int nAngle = m_st.cl.nProp(PROP_ANGLETITRE))

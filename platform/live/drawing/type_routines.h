@@ -160,8 +160,8 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 // The picture under all else, in nine parts where the object says so.
 void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage);
 // A picture beside words: a sign of one colour that would be lost on that ground has theirs.
-void DessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
-                  COLORREF clTexte, int nEtat);
+bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
+                   COLORREF clTexte, int nEtat);
 // The object's nine-image decor.
 stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9IMAGES);
 // The outer frame with the caption that the layout placed beside the body.
