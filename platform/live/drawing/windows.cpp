@@ -518,18 +518,22 @@ void DisposeBarreMessage(const stMESURE& st)
     }
 }
 
-// On a dark window a bar without looks of its own is dark, too.
-static bool bBarreSombre(const stDESSIN& st, const CObjetVivant& clBarre)
+// On a dark or tinted window a bar without looks of its own suits that; none on others.
+static COLORREF clFondSelonFenetre(const stDESSIN& st, const CObjetVivant& clBarre)
 {
-    return !st.clApparence.bCadreModifie(PARTIE_LIBELLE, 0) &&
-           nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(PROP_COULEURFOND))) > 0xFFFFFF &&
-           nTexteSur(nFondAutour(clBarre));
+    constexpr int GRIS = 4, PLUSSOMBRE = 105;
+    const bool bPropre = st.clApparence.bCadreModifie(PARTIE_LIBELLE, 0) ||
+                         nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(PROP_COULEURFOND))) <= 0xFFFFFF;
+    const COLORREF clFenetre = nFondAutour(clBarre);
+    if (bPropre || nTexteSur(clFenetre)) return bPropre ? COULEUR_AUCUNE : clFondGrise(clFenetre);
+    const QColor cl = clDepuisCOLORREF(clFenetre), clSombre = cl.darker(PLUSSOMBRE);
+    return cl.hsvSaturation() > GRIS ? RGB(clSombre.red(), clSombre.green(), clSombre.blue()) : COULEUR_AUCUNE;
 }
 
 void DessineBarreMessage(const stDESSIN& st)
 {
-    const COLORREF clFond =
-        bBarreSombre(st, st.cl) ? clFondGrise(nFondAutour(st.cl)) : st.stGetCadre(PARTIE_LIBELLE).clFond;
+    COLORREF clFond = clFondSelonFenetre(st, st.cl);
+    if (clFond == COULEUR_AUCUNE) clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
     st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, clFond);
     st.clToile.Remplit({0, 0, st.taille.cx, 1}, clTraitSur(CL_FILET, clFond));
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
@@ -541,11 +545,11 @@ void DessineCaseBarre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     const CObjetVivant* pclBarre = st.cl.pGetParentVivant();
-    const bool bSombre = pclBarre && bBarreSombre(st, *pclBarre);
-    if (!bSombre) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
+    const COLORREF clBarre = pclBarre ? clFondSelonFenetre(st, *pclBarre) : COULEUR_AUCUNE;
+    const bool bSuit = clBarre != COULEUR_AUCUNE;
+    if (!bSuit) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
     if (st.clApparence.bCadreModifie(PARTIE_CADREEXTERNE, 0)) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_CADREEXTERNE));
-    st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3},
-                       bSombre ? clTraitSur(CL_FILET, nFondAutour(*pclBarre)) : CL_FILET);
+    st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3}, bSuit ? clTraitSur(CL_FILET, clBarre) : CL_FILET);
     const CXYString sTexte = sTexteCase(st.cl), sImage = st.cl.sProp(PROP_IMAGE);
     RECT rcTexte{MARGECASE, 0, rc.right - MARGECASE, rc.bottom};
     const RECT rcImage{rcTexte.left, 2, bTexteNonVide(sTexte) ? rcTexte.left + rc.bottom - 4 : rcTexte.right,
@@ -553,7 +557,7 @@ void DessineCaseBarre(const stDESSIN& st)
     if (bDessineImage(st, rcImage, sImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE))
         rcTexte.left = rcImage.right + MARGECASE;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    if (bSombre) stTexte.clTexte = clLisibleSur(stTexte, nFondAutour(*pclBarre));
+    if (bSuit) stTexte.clTexte = clLisibleSur(stTexte, clBarre);
     st.clToile.Texte(rcTexte, sTexte, stTexte, st.nOptionsTexte());
 }
 
