@@ -19,6 +19,7 @@
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/analysis/query_renaming.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/project/queries.h"
@@ -365,6 +366,12 @@ TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
     EXPECT_EQ(sLu(clRequete, PROP_LIENOB), "REQ_ClientsVille.Raison");
     EXPECT_EQ(sLu(clVue, PROP_LIENOB), "TotalCommande.Raison");
     EXPECT_EQ(clRequete.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 1);
+    std::string sSql; // a colleague who hears of the new name has it there already
+    ASSERT_TRUE(bLitFichierEntier(sFichier, sSql));
+    const auto st = stRenommeDansRequete(dynamic_cast<CAnalyseSqlite&>(*clProjet().pGetAnalyse()), sSql, u"Client.Nom",
+                                         u"Client.Raison");
+    EXPECT_EQ(st.sSql, "") << sSql;
+    EXPECT_TRUE(st.tabColonnes.empty());
 }
 
 TEST_F(ChangementsAnalyse, ControlsFollowTheColumnsOfAQueryThatGetsAnotherText)

@@ -1,8 +1,10 @@
 #include "platform/host/analysis/query_renaming.h"
 
 #include "platform/host/analysis/database_analysis.h"
+#include "platform/host/analysis/query_texts.h"
 #include "platform/windows/text.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace {
@@ -92,6 +94,15 @@ std::vector<std::string> tabGetColonnes(CBaseSqlite& clBase, const std::string& 
     return tab;
 }
 
+std::string sUtf8(const CXYString& s) { return s8Bits(s.sGetChaine()); }
+
+// Renaming also puts single quotes around what the database takes for a text: in a query that has the new name already,
+// that is the name itself.
+bool bMemesMots(const std::string& sAvant, const std::string& sApres)
+{
+    return std::ranges::equal(tabGetMots(sAvant), tabGetMots(sApres), {}, &stMOT::sTexte, &stMOT::sTexte);
+}
+
 // A view may give the new name on to those who read it, and only columns of tables can be renamed: tables take the
 // place of the views. What has to be renamed, these columns included.
 std::string sRemplaceVues(CBaseSqlite& clEssai, const std::string& sChangement)
@@ -154,11 +165,12 @@ stREQUETERENOMMEE stRenommeDansRequete(CAnalyseSqlite& clAnalyse, const std::str
     const std::vector<CXYString> tabAvant = tabColonnes();
     if (!clEssai.bExecute(sChangement)) return {};
     stREQUETERENOMMEE st;
+    const std::string sApres = sGetTexte();
+    const bool bChange = sApres.starts_with(sDebut) && !bMemesMots(sAvant, sApres);
+    if (bChange) st.sSql = sAvecParametres(sApres.substr(sDebut.size()) + sFin, tabParametres);
     const std::vector<CXYString> tabApres = tabColonnes();
     for (std::size_t i = 0; i < tabAvant.size() && tabApres.size() == tabAvant.size(); ++i)
-        if (tabApres[i] != tabAvant[i]) st.tabColonnes.emplace_back(tabAvant[i], tabApres[i]);
-    const std::string sApres = sGetTexte();
-    if (sApres != sAvant && sApres.starts_with(sDebut))
-        st.sSql = sAvecParametres(sApres.substr(sDebut.size()) + sFin, tabParametres);
+        if (bChange ? tabApres[i] != tabAvant[i] : !bMemesMots(sUtf8(tabAvant[i]), sUtf8(tabApres[i])))
+            st.tabColonnes.emplace_back(tabAvant[i], tabApres[i]);
     return st;
 }
