@@ -895,9 +895,9 @@ void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
     if (bVide(rc) || (eSigne == LOUPE && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE))) return;
-    const COLORREF clActif =
-        clLisibleSur(RGB(40, 90, 150), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond, ECART_VISIBLE);
-    const COLORREF clSigne = bActif ? clActif : CL_ETEINT;
+    const COLORREF clFond = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
+    const COLORREF clEteint = m_st.bGrise() ? CL_ETEINT : clTraitSur(CL_ETEINT, clFond); // greyed titles are pale
+    const COLORREF clSigne = bActif ? clLisibleSur(RGB(40, 90, 150), clFond, ECART_VISIBLE) : clEteint;
     if (eSigne == LOUPE) return m_st.Loupe(rc, clSigne);
     m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QColor cl = clDepuisCOLORREF(clSigne);
