@@ -972,7 +972,9 @@ TEST_F(Colleagues, LeaveTheirWindowsToOneAnotherWhenTwoBearOneName)
 
 TEST_F(Colleagues, KeepAWindowThatAnotherRenamesWithItsTests)
 {
-    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
+                                 "Selection(\"BTN_A\")\nPropriete(10164,\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"),
+              "");
     ASSERT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\n"), "");
     Pose("bruno/FEN_A.script", "OuvreFenetre(\"FEN_A\", 1)\n");
     ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
@@ -981,7 +983,9 @@ TEST_F(Colleagues, KeepAWindowThatAnotherRenamesWithItsTests)
     EXPECT_EQ(sTravaille("bruno", ""), "");
     EXPECT_EQ(sLit("bruno/FEN_Z.script"), "OuvreFenetre(\"FEN_Z\", 1)\n");
     m_pclProgramme->RouvreDocuments();
-    EXPECT_TRUE(pGetDocument(u"FEN_Z")) << "he had it open";
+    ASSERT_TRUE(pGetDocument(u"FEN_Z")) << "he had it open";
+    EXPECT_EQ(pGetDocument()->pGetElementRacine()->pGetEnfantBase(0)->sLitProp(PROP_ATTFENETREPOPUP), u"FEN_Z")
+        << "it opens itself";
     bureau::RepondMessage(IDYES, u"FEN_Z.script");
     EXPECT_EQ(sLance("Menu(57971)\n"), "");
     EXPECT_TRUE(bExiste("depot/FEN_Z.script"));

@@ -8,6 +8,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "binding/model/element_references.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/embedded/internal_window_controls.h"
@@ -194,6 +195,8 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     auto* pclSource = bRenomme ? nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT) : nullptr;
     const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
     const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
+    if (bRenomme && bReplace)                                                           // it may open itself
+        bSuitNomElement(*clObjet, clEntete.m_sNom, clObjet->sGetNom(), clObjet->sGetCheminEnAttente());
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
     if (bSuivi)
