@@ -607,6 +607,15 @@ TEST_F(CAgencementsMobiles, TablesThatFollowTheWindowKeepRowsOnAPhone)
     EXPECT_EQ(rcDans(1, pclHaut).nHauteur(), nAvant);
 }
 
+TEST_F(CAgencementsMobiles, ATableThatGoesBelowAnotherControlEndsWithItsWindow)
+{
+    pDessine(TYPE_BOUTON, {20, 120, 120, 160});
+    const CEBase* pclTable = pDessine(TYPE_TABLE, {130, 110, 940, 560});
+    EXPECT_GE(rcDans(1, pclTable).top, 160);
+    EXPECT_LE(rcDans(1, pclTable).bottom, nHauteurLa());
+    EXPECT_LE(nHauteurLa(), ECRAN.cy + 10);
+}
+
 TEST_F(CAgencementsMobiles, AContainerThatIsLargerOnATabletGrowsForWhatItHolds)
 {
     CEBase& clSuper = *pDessine(TYPE_SUPERCHAMP, {20, 120, 320, 200});

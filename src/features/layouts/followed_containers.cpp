@@ -179,7 +179,14 @@ private:
                 const bool bAligne = rcVoisin.left + rc.nLargeur() <= rcPlace.right;
                 OffsetRect(&rc, bAligne ? rcVoisin.left - rc.left : 0, rcVoisin.bottom + nEcart - rc.top);
             }
-            if (!st.bPropre && rc != rcAvant && rc.bottom <= rcPlace.bottom) st.pcl->Deplace({rc.left, rc.top});
+            if (!st.bPropre && rc != rcAvant && rc.bottom <= rcPlace.bottom) {
+                st.pcl->Deplace({rc.left, rc.top});
+                // What follows the height of its container ends with it, unless little would be left.
+                const LONG nReste = rcGetClient(m_clConteneur).bottom - rc.top;
+                if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nReste < rc.nHauteur() &&
+                    nReste >= rc.nHauteur() / 2)
+                    st.pcl->ModifieTaille({rc.nLargeur(), nReste}, true);
+            }
             tabVoisins.emplace_back(st.pcl, st.rc);
         }
     }
