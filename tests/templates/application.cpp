@@ -219,6 +219,16 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
     EXPECT_EQ(nTaille(), -40) << "what the style gave it is its own now";
 }
 
+TEST_F(ApplicationGabarit, TheRowThatATableBecomesFollowsTheTemplate)
+{
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    ASSERT_EQ(sLance("Selection(\"TABLE_Commandes\")\nTransformeType(30)"), "");
+    const CEBase& clZone = *clObjet().pChercheElementParNom(u"TABLE_Commandes");
+    ASSERT_GT(clZone.nGetNbEnfants(), 0);
+    for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i)
+        EXPECT_NE(pcl->clGetSurchargesStyle().GetGabarit().dwA, 0U) << i;
+}
+
 TEST_F(ApplicationGabarit, ControlsStayArrangedAsTheyAre)
 {
     ASSERT_EQ(sLance("AjouteChamp(10, Rect(20,440,100,520), \"JAU_Cadran\")\n"

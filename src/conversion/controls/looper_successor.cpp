@@ -47,6 +47,7 @@ std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& 
     CEBase& clChamp = *pclChamp;
     clChamp.CopieProprietesDe(clColonne);
     CopieDeCellule(clColonne, clChamp);
+    AppliqueGabaritDefaut(clChamp);
     clChamp.FixeNom(clColonne.sGetNom());
     clChamp.FixeIdentifiantUnique(clColonne.qwGetIdentifiantUnique());
     clChamp.CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);
