@@ -221,6 +221,16 @@ TEST_F(Depot, WhatGoesWhileItIsAwayGoesForAllWithTheNextCheckOut)
     std::filesystem::rename(m_sDossier + "/parti", m_sDossier + "/depot");
     EXPECT_EQ(clAnne.eRend(sAutre, {}), CDepotSources::enRETOUR::Rendu);
     EXPECT_EQ(sLit("depot/autre.kxw"), "neuf");
+    // Nor can she take out what the other one works on, and he keeps it.
+    const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
+    const CXYString sSien = u"C:\\bruno\\autre.kxw";
+    ASSERT_EQ(clBruno.stMetToutAJour().tabNouveaux.size(), 1u);
+    ASSERT_TRUE(clBruno.bExtrait({&sSien, 1}));
+    std::filesystem::rename(m_sDossier + "/depot", m_sDossier + "/parti");
+    EXPECT_TRUE(clAnne.bRetire(sAutre, {}));
+    std::filesystem::rename(m_sDossier + "/parti", m_sDossier + "/depot");
+    clAnne.AnnonceDeparts();
+    EXPECT_TRUE(bExiste("depot/autre.kxw") && clAnne.bAUnAutre(sAutre));
 }
 
 // The reservation was lost: the user says whose version everybody goes on with, and the other one is kept.

@@ -308,10 +308,7 @@ bool CDepotSources::bReserve(const CXYString& sChemin) const
 // Also one from before the project's folder moved.
 void CDepotSources::Libere(const CXYString& sChemin) const
 {
-    std::vector<CLigneTableau> tab;
-    if (!sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty() &&
-        bMemePersonne(tab[0], tabGetQui(m_sProjet)))
-        bSupprimeFichier(sReservation(sChemin), nullptr);
+    if (!sGetDetenteur(sChemin).bEstVide() && !bAUnAutre(sChemin)) bSupprimeFichier(sReservation(sChemin), nullptr);
 }
 
 CXYString CDepotSources::sGetDetenteur(const CXYString& sChemin) const
