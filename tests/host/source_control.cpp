@@ -1293,6 +1293,10 @@ TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
     EXPECT_EQ(clBruno.eRend(u"C:\\bruno\\FEN_A.kxw", {}), CDepotSources::enRETOUR::Rendu);
     EXPECT_EQ(sTravaille("anne", sLien), "Acheteur.Societe\n");
     EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
+
+    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"REQ_A\", \"REQ_B\")\n"), "");
+    CProjetHote& clSien = clOuvre("bruno");
+    EXPECT_TRUE(clSien.nGetTypeElement(u"REQ_B") && !clSien.nGetTypeElement(u"REQ_A"));
 }
 
 // A project gets its sheet with the first style that somebody makes: two may do so on the same day.

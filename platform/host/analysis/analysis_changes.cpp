@@ -362,6 +362,29 @@ void MontreDonneesChangees(CApplicationHote& clHote)
         if (pclModule->pGetModule()) pclModule->pGetModule()->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
 }
 
+namespace {
+// Its file has the new name too, by which others know it.
+bool bRenommeRequete(CApplicationHote& clHote, const CXYString& sNom, const CXYString& sNouveau)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    CProjetHote& clProjet = *pGetProjet(clHote);
+    const CXYString sAvant = clProjet.sGetCheminElement(sNom);
+    bool bRecharge = false;
+    if (!clEnvironnement.bAutoriseModification({&sAvant, 1}, 0, bRecharge)) return false; // it tells why
+    if (!clProjet.bRenommeElement(sNom, sNouveau)) {
+        Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sNom).c_str());
+        return false;
+    }
+    const CXYString sCible =
+        sChaineFormatee(u"%s\\%s%s", sGetRepertoire(sAvant).sGetChaine(), sNouveau.sGetChaine(), pGetExtension(sAvant));
+    if (bFichierExiste(sCible) || !bRenommeFichier(sCible, sAvant, nullptr)) return true;
+    clProjet.bFixeCheminElement(sNouveau, sCible);
+    clEnvironnement.Ajoute(sCible);
+    clEnvironnement.FichierRenomme(sAvant, sCible);
+    return true;
+}
+} // namespace
+
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
 {
     PrendInconnus(clHote);
@@ -381,12 +404,7 @@ bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const C
         Signale(clHote, sTexteHote(nRefus, sNouveau).c_str());
         return false;
     }
-    if (bRequete)
-        return bRepercute(clHote, {clModif}, [&] {
-            if (pGetProjet(clHote)->bRenommeElement(sChemin, sNouveau)) return true;
-            Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sChemin).c_str());
-            return false;
-        });
+    if (bRequete) return bRepercute(clHote, {clModif}, [&] { return bRenommeRequete(clHote, sChemin, sNouveau); });
     return bChangeBase(clHote, sChemin, clModif,
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {
                            return cl.bRenomme(sChemin, sNouveau, sErreur, fEssai);
