@@ -932,6 +932,19 @@ TEST_F(ChangementsAnalyse, ListsOfALooperShowTheRecordsOfTheirRow)
     EXPECT_EQ(clCombo.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7);
 }
 
+TEST_F(ChangementsAnalyse, TypedChoicesAreFoundByTheirTextInAnyLanguage)
+{
+    constexpr int FRANCAIS = 1, ANGLAIS = 2;
+    CEBase& clCombo = clAjoute(TYPE_COMBO, "COMBO");
+    CListeLangue clLangues;
+    for (const int n : {FRANCAIS, ANGLAIS}) clLangues.nAjouteLangue(n);
+    clCombo.SynchroniseAgencements(clLangues, false);
+    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {ANGLAIS, CAny(u"Paris\r\nStrasbourg")});
+    clCombo.bEcritPropAgencement(PROP_CONTENUINITIAL, {FRANCAIS, CAny(u"La capitale\r\nChez nous")});
+    clCombo.bEcritProp(PROP_LIENOB, u"Client.Ville");
+    EXPECT_EQ(clCombo.nLitProp(PROP_VALEUR), 2);
+}
+
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)
 {
     constexpr int ARBRE = 19, HIERARCHIQUE = 35, OLAP = 102, EN_MEMOIRE = 2;

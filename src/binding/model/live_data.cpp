@@ -15,6 +15,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/list_box_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_steps.h"
 #include "module/services/quantity_texts.h"
@@ -834,21 +835,33 @@ std::function<CXYString(const CXYString&)> CLiveDataFenPageKXFen::fGetTexteCellu
 
 namespace {
 // The number of the line that a value chooses: the one that stands for it. Where lines stand for nothing, it is the one
-// that reads like it, or else that of this number. Empty for none.
-CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>& tabCles, const CXYString& sValeur,
+// that reads like it, in any language, or else that of this number. Empty for none.
+CXYString sGetLigneChoisie(const CEBase& clElement, const std::vector<CXYString>& tabCles, const CXYString& sValeur,
                            const CXYString& sAffichee)
 {
+    const IObjetVivant& cl = *clElement.pGetObjetAssocie();
     const auto sNumero = [](auto n) { return sChaineFormatee(u"%d", static_cast<int>(n)); };
     if (sValeur.bEstVide()) return {};
     if (const auto it = std::ranges::find(tabCles, sValeur); !tabCles.empty())
         return it == tabCles.end() ? CXYString() : sNumero(it - tabCles.begin() + 1);
     const eListeVivante eListe = cl.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
     const int nNb = cl.nNb(eListe), nLigne = _wtoi(sValeur);
-    for (int i = 0; i < nNb; ++i) {
-        CAny clLibelle;
-        cl.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
-        const CXYString sLibelle = clLibelle.sVersTexte();
-        if (sLibelle == sAffichee || sLibelle == sValeur) return sNumero(i + 1);
+    const auto nCherche = [&](const CXYString& s) {
+        for (int i = 0; i < nNb; ++i)
+            if (CAny clLibelle;
+                cl.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle) && clLibelle.sVersTexte() == s)
+                return i + 1;
+        return 0;
+    };
+    for (const CXYString& s : {sAffichee, sValeur})
+        if (const int n = nCherche(s)) return sNumero(n);
+    const std::vector<CXYString> tabIci = tabLignesContenu(clElement.sLitProp(PROP_CONTENUINITIAL));
+    std::vector<stANYMULTI> tabLangues;
+    clElement.LitPropTousAgencements(PROP_CONTENUINITIAL, tabLangues);
+    for (const stANYMULTI& st : tabLangues) {
+        const std::vector<CXYString> tab = tabLignesContenu(st.clValeur.sVersTexte());
+        const auto n = static_cast<std::size_t>(std::ranges::find(tab, sValeur) - tab.begin());
+        if (const int nIci = n < std::min(tab.size(), tabIci.size()) ? nCherche(tabIci[n]) : 0) return sNumero(nIci);
     }
     return nLigne >= 1 && nLigne <= nNb ? sNumero(nLigne) : CXYString();
 }
@@ -925,7 +938,7 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         const CXYString& s = tabLigne[0];
         tabValeurs.push_back(!tabOptions.empty()   ? CXYString(sOption(s))
                              : eValeur == DOCUMENT ? sFichierValeur(s)
-                             : eValeur == CHOIX    ? sGetLigneChoisie(clVivant, stChoix.tabCles, s, clTexte(s))
+                             : eValeur == CHOIX    ? sGetLigneChoisie(clElement, stChoix.tabCles, s, clTexte(s))
                              : eValeur == DATE     ? sDateHeure(s).Gauche(LONGUEUR_DATE)
                                                    : stChoix.sTexte(s, clTexte));
         if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";
