@@ -77,6 +77,17 @@ TEST_F(VoletContenu, AFileFillsAListAndItsItemsFollow)
     EXPECT_EQ(sChoix(clElement(u"CHP_A")), "2 Produit Reference Reference ");
 }
 
+TEST_F(VoletContenu, WhatIsBoundToAKeyOfTheFileReturnsIt)
+{
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    clCombo.bEcritProp(PROP_LIENOB, u"Commande.NumClient");
+    CFenetrePilotee cl = clMontre(clCombo);
+    cl.Choisit(SOURCE, FICHIER);
+    cl.Choisit(PARCOURU, u"Client, Clients");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLit(clCombo, PROP_RUBRIQUEMEMORISEE), "NumClient");
+}
+
 TEST_F(VoletContenu, AnArrayFillsACombo)
 {
     CEBase& clCombo = clAjoute(TYPE_COMBO);

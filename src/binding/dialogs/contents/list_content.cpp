@@ -1,13 +1,14 @@
 #include "binding/dialogs/contents/list_content.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/model/live_values.h"
 #include "dialogs/runtime/named_control_access.h"
 
 namespace {
 constexpr const char16_t *PARCOURS = u"PARCOURTAUTO_", *TRIEE = u"TRIEE_", *MAXIMUM = u"ATTSRCFICMEMNBENRMAX_",
                          *ASCENSEUR = u"ATTPARCOURAVECASC_", *BOUTON_REQUETE = u"BTN_REQUETE",
                          *MODE = u"SEL_MODEFICHIER", *AUTOMATIQUE = u"GR_AUTOMATIQUE", *MANUEL = u"GR_MANUEL",
-                         *REMPLISSAGE = u"GR_AVECREMPLISSAGE";
+                         *REMPLISSAGE = u"GR_AVECREMPLISSAGE", *LIAISON = u"LIENOB_";
 
 // Each property, and where it is chosen: among the items of a file, or the members of an array.
 struct stCHOIX
@@ -266,6 +267,12 @@ void CFImpOngletContenuBase::ChangeFichier()
     Selectionne(st.clAffichee, AFFICHEE.pszPropriete);
     if (!sFichier.bEstVide() && st.clAffichee.bExiste() && !st.clAffichee.bASelection())
         st.clAffichee.SelectionnePremierTexte(); // queries have no key
+    // Who is bound to a key of that file returns it: a line's number is another record's as soon as one is deleted.
+    if (const stLIE stLien = stGetLie(sLitSiExiste(LIAISON));
+        st.clMemorisee.bExiste() && sLitValeurChamp(MEMORISEE.pszPropriete).bEstVide())
+        if (const auto [sDe, sCle] = GetLien(pGetGestion()->pGetAnalyse(), stLien.sSource, sFichier);
+            !sCle.bEstVide() && bMemeNom(sDe, stLien.sRubrique))
+            EcritValeurChamp(MEMORISEE.pszPropriete, sCle);
     Selectionne(st.clMemorisee, MEMORISEE.pszPropriete);
     Selectionne(st.clImage, IMAGE.pszPropriete);
     OnRubriqueAffichee();
