@@ -341,6 +341,7 @@ void CFOngletFen::MajApercu()
          {std::pair(PROP_COULEURFOND, &m_clCouleurFond), std::pair(PROP_ATTCOULEURFONDBARRE, &m_clCouleurBarre)})
         if (pclListe->bSelectionValide()) m_pclApercu->EcritPropriete(nId, clCouleur(*pclListe));
     m_pclApercu->EcritPropriete(PROP_ATTFONDDEGARDEFEN, clDegradeFond());
+    m_pclApercu->EcritPropriete(PROP_ATTOPTIONIMAGE, clOptionsImage());
     if (m_pclMobile && m_bVarianteMobile) m_pclMobile->MontreOuverture(*m_pclApercu);
     if (bAvec(PROP_OPACITE)) m_pclApercu->clGetStatique().FixeOpacite(nGetProprieteDefaut(PROP_OPACITE, 100));
 }

@@ -126,6 +126,7 @@ private:
     std::array<stCOULEUR, 3> tabGetCouleurs();
     void RemplitFond();
     CAny clDegradeFond() const; // as the window keeps it; without one it is unused
+    CAny clOptionsImage();      // of the background, as they are chosen now
     void OnCouleurFond();
     void OnCouleurBarre();
     void OnOptionsImage();

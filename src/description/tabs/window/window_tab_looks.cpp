@@ -1,6 +1,7 @@
 // The window's tab: size and place, colours, pictures, animations and template.
 
 #include "base/drawing/gradient_records.h"
+#include "base/values/values_in_buffers.h"
 #include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/animation/window_animation_dialog.h"
@@ -225,6 +226,19 @@ CAny CFOngletFen::clDegradeFond() const
     return clValeur;
 }
 
+CAny CFOngletFen::clOptionsImage()
+{
+    CAny clValeur;
+    bGetValeurPropriete(PROP_ATTOPTIONIMAGE, clValeur);
+    stOPTIONAFFIMAGE stLues = m_stOptionsMontrees;
+    m_clOptionImage.Lit(stLues);
+    if (stLues == m_stOptionsMontrees) return clValeur;
+    stOPTIONAFFIMAGE st = stOptionAffImageDepuisAny(clValeur);
+    m_clOptionImage.Lit(st);
+    clValeur.FixeBuffer(&st, sizeof st);
+    return clValeur;
+}
+
 // What is chosen in a list goes to the control of the property that it stands for, unless it is the same.
 void CFOngletFen::RecupereChoix()
 {
@@ -244,14 +258,8 @@ void CFOngletFen::RecupereChoix()
 
     CAny clValeur;
     bGetValeurPropriete(PROP_ATTOPTIONIMAGE, clValeur);
-    stOPTIONAFFIMAGE stLues = m_stOptionsMontrees;
-    m_clOptionImage.Lit(stLues);
-    if (!(stLues == m_stOptionsMontrees)) {
-        stOPTIONAFFIMAGE st = stOptionAffImageDepuisAny(clValeur);
-        m_clOptionImage.Lit(st);
-        clValeur.FixeBuffer(&st, sizeof st);
-        SetPropriete(PROP_ATTOPTIONIMAGE, clValeur);
-    }
+    if (const CAny clOptions = clOptionsImage(); !bIdentique(clOptions, clValeur))
+        SetPropriete(PROP_ATTOPTIONIMAGE, clOptions);
 
     bGetValeurPropriete(PROP_ATTFONDDEGARDEFEN, clValeur);
     const CAny clDegrade = clDegradeFond();
