@@ -623,11 +623,11 @@ void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImag
 }
 
 namespace {
-QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
+// A sign of one colour that can't be told from its ground, while words can.
+bool bSignePerdu(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
 {
     constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50, VIVE = 90;
-    if (clFond > 0xFFFFFF || clTexte > 0xFFFFFF || std::max(clImage.width(), clImage.height()) > COTE_MAX)
-        return clImage;
+    if (clFond > 0xFFFFFF || clTexte > 0xFFFFFF || std::max(clImage.width(), clImage.height()) > COTE_MAX) return false;
     int nMin = 255, nMax = 0;
     bool bVive = false; // of another colour than the ground, which the eye tells from it
     for (int y = 0; y < clImage.height(); y++)
@@ -641,8 +641,7 @@ QImage clSigneLisible(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
                                    std::abs(b - GetBValue(clFond))}) >= VIVE;
             }
     const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
-    if (bVive || nMax < nMin || nMax - nMin > NUANCES || !bProche(clFond) || bProche(clTexte)) return clImage;
-    return clSilhouette(clImage, clTexte);
+    return !bVive && nMin <= nMax && nMax - nMin <= NUANCES && bProche(clFond) && !bProche(clTexte);
 }
 } // namespace
 
@@ -652,11 +651,10 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
     const QImage clImage = clImageObjet(st.cl, sImage);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, st.cl.nProp(PROP_IMAGE_ETAT));
     if (clImage.isNull()) return false;
-    if (st.bGrise())
-        DessineEtatImage(st, rc, clImage, nReglageOptions, IMAGE_REDUITE, nEtat, nEtats);
-    else
-        DessineEtatImage(st, rc, clSigneLisible(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte), nReglageOptions,
-                         IMAGE_REDUITE, 0, 1);
+    if (st.bGrise()) clFond = clGetFondPeint(st.clToile.hGet(), rc); // a paler one
+    const bool bPerdu = bSignePerdu(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte);
+    DessineEtatImage(st, rc, bPerdu ? clSilhouette(clImage, clTexte) : clImage, nReglageOptions, IMAGE_REDUITE, nEtat,
+                     nEtats);
     return true;
 }
 
