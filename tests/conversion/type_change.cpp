@@ -125,6 +125,18 @@ TEST_F(CChangementsType, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
     EXPECT_EQ(clAnglais.sVersTexte(), u"Dog\r\nCat");
 }
 
+TEST_F(CChangementsType, ASwitchHasRoomForTheTextsAtBothSides)
+{
+    CEBase& clCase = clPrepare(TYPE_INTERRUPTEUR);
+    clCase.ModifieRect({20, 30, 140, 70});
+    const CEBase& clBascule = clTransforme(clCase, TYPE_BASCULE);
+    SIZE taille;
+    RECT rc;
+    ASSERT_TRUE(clBascule.bGetTailleAjustee(taille, rc, true));
+    EXPECT_GT(rc.nLargeur(), 120);
+    EXPECT_GE(clBascule.GetTaille().cx, rc.nLargeur());
+}
+
 TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
 {
     struct

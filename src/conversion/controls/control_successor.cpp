@@ -4,6 +4,7 @@
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "conversion/controls/style_part_copy.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/controls/input/combo_box_element.h"
@@ -221,7 +222,6 @@ bool bCreeOptions(stSUCCESSION& st)
 bool bCreeBascule(stSUCCESSION& st)
 {
     constexpr int PARTIE_OPTIONS = 4, PARTIES_EXTERNES[] = {0x59, 0x5A};
-    constexpr int LIBELLES_EXTERNES = 4, A_DROITE = 1;
     if (!bCreeNeuf(st, false)) return false;
     CEBase& clNouveau = *st.pclNouveau;
     CopieParLangue(st.clSource, clNouveau);
@@ -234,8 +234,17 @@ bool bCreeBascule(stSUCCESSION& st)
         if (pclOption) pclPosition->CopieProprietesDe(*pclOption);
         pclPosition->bEcritProp(PROP_VALEURRENVOYEE, i == 0 ? u"0" : u"1");
     }
-    clNouveau.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLES_EXTERNES);
-    clNouveau.bEcritProp(PROP_ATTCADRAGEHLIBELLEOPTION, A_DROITE);
+    return true;
+}
+
+// A box has one text, a switch one at each side.
+bool bCompleteBascule(const stSUCCESSION&, CEBase& clBascule, CDocFenetre&)
+{
+    constexpr int LIBELLES_EXTERNES = 4, A_DROITE = 1;
+    CSuitLibelle clSuit(clBascule);
+    clBascule.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLES_EXTERNES);
+    clBascule.bEcritProp(PROP_ATTCADRAGEHLIBELLEOPTION, A_DROITE);
+    clSuit.Ajuste();
     return true;
 }
 
@@ -310,7 +319,7 @@ struct stREGLE
 constexpr stREGLE s_tabRegles[] = {
     {TYPE_SELECTEUR, TYPE_INTERRUPTEUR, true, bCreeOptions},
     {TYPE_INTERRUPTEUR, TYPE_SELECTEUR, true, bCreeOptions},
-    {TYPE_INTERRUPTEUR, TYPE_BASCULE, false, bCreeBascule},
+    {TYPE_INTERRUPTEUR, TYPE_BASCULE, false, bCreeBascule, bCompleteBascule},
     {TYPE_BASCULE, TYPE_INTERRUPTEUR, false, bCreeInterrupteur},
     {TYPE_COMBO, TYPE_COMBOTABLE, true, bCreeCombo, bCompleteComboTable},
     {TYPE_COMBOTABLE, TYPE_COMBO, true, bCreeCombo},

@@ -114,7 +114,8 @@ bool bLibelleEntier(const CEChamp& clChamp)
 
 bool bAvecOptions(const CEBase& clElement)
 {
-    return clElement.nGetTypeElement() == TYPE_INTERRUPTEUR || clElement.nGetTypeElement() == TYPE_SELECTEUR;
+    constexpr int TYPES[] = {TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_BASCULE};
+    return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 
 bool bToutTexte(const CEBase& clElement)

@@ -323,8 +323,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     std::optional<CSuitLibelle> clSuit;
-    if (m_nPropriete == PROP_LIBELLE || (clElement.pCastCEChampSelecteurInterrupteurBase() &&
-                                         CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete)))
+    if (m_nPropriete == PROP_LIBELLE || m_nPropriete == PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE ||
+        (clElement.pCastCEChampSelecteurInterrupteurBase() &&
+         CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete)))
         clSuit.emplace(clElement);
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
     if (clSuit) clSuit->Ajuste();
