@@ -82,12 +82,10 @@ bool CCacheStyle::bCorrespond(const CGabaritFile& clFeuille, int nType, bool bMo
 {
     const bool bMemeFeuille =
         m_clFeuille.pclGet() == &clFeuille || m_clFeuille->qwGetIdentifiant() == clFeuille.qwGetIdentifiant();
-    return bMode == m_bMode && bMemeFeuille &&
-           clFeuille.tabGetChamps().size() ==
-               m_nNbStyles && // read anew
-                              // A spreadsheet takes the styles of tables, too, but not the other way round.
-           bTypesChampCompatibles(m_nType, nType) &&
-           bTypesChampCompatibles(nType, m_nType);
+    // A spreadsheet takes the styles of tables, too, but not the other way round.
+    const bool bMemesStyles = bTypesChampCompatibles(m_nType, nType) && bTypesChampCompatibles(nType, m_nType);
+    return bMode == m_bMode && bMemeFeuille && bMemesStyles &&
+           clFeuille.tabGetChamps().size() == m_nNbStyles; // read anew
 }
 
 bool CCacheStyle::bPerime() const

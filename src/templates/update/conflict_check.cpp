@@ -93,9 +93,10 @@ CEBase* CVerifApplicationTemplate::pGetPortee(CEBase& clElement) const
 bool CVerifApplicationTemplate::bConflit(const CEBase& clHomonyme, const CEBase& clElement) const
 {
     const CTemplateBase* pclCalque = clHomonyme.pGetTemplate();
+    // The window's own frame gives way to the template's.
     if ((!m_pclCalque || !pclCalque) && (m_dwOptions & MAJMODELE_PRINCIPAL) && bEstElementSpecial(clHomonyme) &&
         bEstElementSpecial(clElement))
-        return false;                           // the window's own frame gives way
+        return false;
     if (!pclCalque || pclCalque != m_pclCalque) // instances of one template share its menus
         return !(clElement.pCastCEOptionMenu() && pclCalque &&
                  nCompareNomLogique(pclCalque->sGetNom(), m_sModele) == 0);

@@ -195,7 +195,8 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     auto* pclSource = bRenomme ? nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT) : nullptr;
     const DWORD dwEtat = pclSource ? pclSource->dwGetEtatSource(sAncien) : ETATSOURCE_NONGERE;
     const bool bSien = dwEtat != ETATSOURCE_NONGERE && (dwEtat & ETATSOURCE_A_AJOUTER); // it was never shared
-    if (bRenomme && bReplace)                                                           // it may open itself
+    // It may open itself.
+    if (bRenomme && bReplace)
         bSuitNomElement(*clObjet, clEntete.m_sNom, clObjet->sGetNom(), clObjet->sGetCheminEnAttente());
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
