@@ -1294,7 +1294,10 @@ TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
     EXPECT_EQ(sTravaille("anne", sLien), "Acheteur.Societe\n");
     EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
 
-    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"REQ_A\", \"REQ_B\")\n"), "");
+    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"REQ_A\", \"REQ_X\")\n"
+                                 "Analyse(\"renomme\", \"REQ_X\", \"REQ_B\")\n"),
+              "");
+    EXPECT_FALSE(bExiste("depot/REQ_X.sql"));
     CProjetHote& clSien = clOuvre("bruno");
     EXPECT_TRUE(clSien.nGetTypeElement(u"REQ_B") && !clSien.nGetTypeElement(u"REQ_A"));
 }

@@ -375,8 +375,9 @@ bool bRenommeRequete(CApplicationHote& clHote, const CXYString& sNom, const CXYS
         Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sNom).c_str());
         return false;
     }
-    const CXYString sCible =
-        sChaineFormatee(u"%s\\%s%s", sGetRepertoire(sAvant).sGetChaine(), sNouveau.sGetChaine(), pGetExtension(sAvant));
+    CCheminLong clCible(sAvant);
+    clCible.ChangeNomFichier(sChaineFormatee(u"%s%s", sNouveau.sGetChaine(), pGetExtension(sAvant)));
+    const CXYString sCible = clCible.pszGetTexte();
     if (bFichierExiste(sCible) || !bRenommeFichier(sCible, sAvant, nullptr)) return true;
     clProjet.bFixeCheminElement(sNouveau, sCible);
     clEnvironnement.Ajoute(sCible);
