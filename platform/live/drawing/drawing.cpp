@@ -157,12 +157,14 @@ static void DessineAscenseurExemple(const stDESSIN& st)
 
 namespace {
 // Where the frame's line stops beside a caption that stands across it.
+// A coloured one goes on behind the whole caption.
 RECT rcLibelleSurTrait(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcLibelle;
     if (bVide(rc) || st.clApparence.nGetPositionLibelle() != LIBELLE_ACHEVAL) return {};
     const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_LIBELLE).stPolice, st.cl.sProp(PROP_LIBELLE)).cx;
-    return {rc.left - 3, st.st.rcCadre.top, std::min(rc.right, rc.left + nTexte + 3), rc.bottom};
+    const bool bCouleur = st.stGetCadre(PARTIE_CADREEXTERNE).clFond <= 0xFFFFFF;
+    return {rc.left - 3, bCouleur ? rc.top : st.st.rcCadre.top, std::min(rc.right, rc.left + nTexte + 3), rc.bottom};
 }
 
 // Rows, titles and scroll bars are square: what they cover outside a round frame is given back in the end.
@@ -303,14 +305,14 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    const bool bDesLooks = stTexte.clTexte == st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte;
-    if (bDesLooks)
-        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                      clGetFondPeint(st.clToile.hGet(), rc));
     if (const RECT rcTrou = rcLibelleSurTrait(st); !bVide(rcTrou)) {
         stTexte.nH = 0;
         st.clToile.Remplit(rcTrou, stCadre.clFond <= 0xFFFFFF ? stCadre.clFond : nFondAutour(st.cl));
     }
+    const bool bDesLooks = stTexte.clTexte == st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte;
+    if (bDesLooks)
+        stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                      clGetFondPeint(st.clToile.hGet(), rc));
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     // Its colour suits the background by now, or was chosen.
