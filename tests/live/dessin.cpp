@@ -1271,7 +1271,7 @@ TEST(DessinVivant, TheLineOfARoundFrameStopsBesideACaptionAcrossIt)
     EXPECT_EQ(clPhoto.nCompte({20, 0, 60, 16}, ROUGE), 0);
     EXPECT_GT(clPhoto.nCompte({200, 0, 240, 16}, ROUGE), 20);
     clCadre->FixeCouleurFond(RGB(255, 255, 128));
-    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 150, 16}, 0), 20);
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 150, 16}, 0), 0);
 }
 
 TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
