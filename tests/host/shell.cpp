@@ -163,6 +163,10 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
     EXPECT_EQ(std::u16string(
                   static_cast<CProjetHote&>(clProjet()).pGetAnalyseSqlite()->sGetType(u"Produit.Libelle").sGetChaine()),
               u"VARCHAR(20)");
+
+    EXPECT_TRUE(clProjet().bRetireElement(u"REQ_A"));
+    clPrincipale().clGetAnalyse().Actualise();
+    EXPECT_EQ(nLigne(u"REQ_A"), -1);
 }
 
 TEST_F(FenetrePrincipale, AsksBeforeAQueryThatSomebodyElseHasSavedIsReplaced)

@@ -1294,12 +1294,19 @@ TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
     EXPECT_EQ(sTravaille("anne", sLien), "Acheteur.Societe\n");
     EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sLit("depot/FEN_A.kxw"));
 
+    Pose("anne/REQ_B.sql", "SELECT 1"); // of a query that she took out of the project
     EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"REQ_A\", \"REQ_X\")\n"
                                  "Analyse(\"renomme\", \"REQ_X\", \"REQ_B\")\n"),
               "");
     EXPECT_FALSE(bExiste("depot/REQ_X.sql"));
+    Partage();
     CProjetHote& clSien = clOuvre("bruno");
     EXPECT_TRUE(clSien.nGetTypeElement(u"REQ_B") && !clSien.nGetTypeElement(u"REQ_A"));
+
+    // She takes what uses an item out of the project while he is at work.
+    const CDepotSources clAnne(u"C:\\anne", u"C:\\depot");
+    EXPECT_TRUE(clAnne.bRetire(u"C:\\anne\\FEN_A.kxw", {}) && clAnne.bRetire(u"C:\\anne\\REQ_B.sql", {}));
+    EXPECT_EQ(sLance("Analyse(\"renomme\", \"Acheteur.Societe\", \"Nom\")\n"), "");
 }
 
 // A project gets its sheet with the first style that somebody makes: two may do so on the same day.

@@ -49,13 +49,6 @@ CProjetHote* pGetProjet(CApplicationHote& clHote)
     return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
 }
 
-// Windows that colleagues have made have to follow a change, too.
-void PrendInconnus(CApplicationHote& clHote)
-{
-    const CProjetHote* pclProjet = pGetProjet(clHote);
-    if (pclProjet && pclProjet->pGetDepot() && pclProjet->pGetDepot()->bAInconnus()) PrendNouveautesDepot(clHote);
-}
-
 void Signale(CApplicationHote& clHote, const CXYString& sErreur)
 {
     _CXErrorModule355 clErreur;
@@ -351,7 +344,7 @@ bool bChangeRequete(CApplicationHote& clHote, const CXYString& sRequete, const s
     AjouteTypesChanges(tabDecrit(clAnalyse, {{sRequete, {}, sAvant}}), tabDecrit(clAnalyse, {{sRequete, {}, sApres}}),
                        tabModifs);
     if (tabModifs.empty()) return fEcrit();
-    PrendInconnus(clHote);
+    ActualiseElements(clHote);
     return bRepercute(clHote, tabModifs, fEcrit);
 }
 
@@ -363,44 +356,62 @@ void MontreDonneesChangees(CApplicationHote& clHote)
 }
 
 namespace {
-// Its file has the new name too, by which others know it.
+// Its file has the new name too, by which others know it. A query that was taken out of the project, and whose file
+// stayed there, gives way.
 bool bRenommeRequete(CApplicationHote& clHote, const CXYString& sNom, const CXYString& sNouveau)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
     CProjetHote& clProjet = *pGetProjet(clHote);
     const CXYString sAvant = clProjet.sGetCheminElement(sNom);
-    bool bRecharge = false;
-    if (!clEnvironnement.bAutoriseModification({&sAvant, 1}, 0, bRecharge)) return false; // it tells why
-    if (!clProjet.bRenommeElement(sNom, sNouveau)) {
-        Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sNom).c_str());
-        return false;
-    }
     CCheminLong clCible(sAvant);
     clCible.ChangeNomFichier(sChaineFormatee(u"%s%s", sNouveau.sGetChaine(), pGetExtension(sAvant)));
     const CXYString sCible = clCible.pszGetTexte();
-    if (bFichierExiste(sCible) || !bRenommeFichier(sCible, sAvant, nullptr)) return true;
+    const bool bAutre = !bMemeChemin(sCible, sAvant), bOccupe = bAutre && bFichierExiste(sCible);
+    CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+    std::string sSql;
+    const auto bLaissee = [&] {
+        return clProjet.sGetElementDuFichier(sCible).bEstVide() && pclAnalyse && pclAnalyse->bValide() &&
+               bLitFichierEntier(sCible, sSql) && nLisible(*pclAnalyse->pGetBase(), sSql);
+    };
+    if (bOccupe && !bLaissee()) {
+        Signale(clHote, sTexteHote(TEXTEANALYSE_PRIS, pGetNomFichier(sCible)).c_str());
+        return false;
+    }
+    bool bRecharge = false;
+    if (!clEnvironnement.bAutoriseModification({&sAvant, 1}, 0, bRecharge)) return false; // it tells why
+    if (bOccupe && bMetDeCote(clProjet.sGetRepertoire(), sCible)) bSupprimeFichierForce(sCible, nullptr);
+    OnStack<CXError> clErreur;
+    if (!bRenommeFichier(sCible, sAvant, &clErreur)) {
+        clHote.AfficheErreur(clErreur);
+        return false;
+    }
+    clProjet.bRenommeElement(sNom, sNouveau);
     clProjet.bFixeCheminElement(sNouveau, sCible);
-    clEnvironnement.Ajoute(sCible);
-    clEnvironnement.FichierRenomme(sAvant, sCible);
+    if (bAutre) {
+        clEnvironnement.Ajoute(sCible);
+        clEnvironnement.FichierRenomme(sAvant, sCible);
+    }
     return true;
 }
 } // namespace
 
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
 {
-    PrendInconnus(clHote);
+    ActualiseElements(clHote);
     const auto clModif =
         clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sChemin, sAvecNom(sChemin, sNouveau));
     const bool bRequete = bEstRequete(clHote, sChemin);
     // Bindings don't tell a file from a query.
     const auto bPris = [&] {
-        CAnalyseSqlite* pclAnalyse = bRequete ? pGetProjet(clHote)->pGetAnalyseSqlite() : nullptr;
-        return bRequete ? pclAnalyse && pclAnalyse->bFichierExiste(sNouveau)
-                        : sNomLiaison(sChemin) == sChemin && bEstRequete(clHote, sNouveau);
+        if (!bRequete) return sNomLiaison(sChemin) == sChemin && bEstRequete(clHote, sNouveau);
+        CProjetHote& clProjet = *pGetProjet(clHote);
+        CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+        return (pclAnalyse && pclAnalyse->bFichierExiste(sNouveau)) ||
+               (clProjet.nGetTypeElement(sNouveau) && !bMemeNom(sChemin, sNouveau));
     };
-    const UINT nRefus = bRequete && !(sNomLiaison(sNouveau) == sNouveau) ? TEXTEANALYSE_NOM
-                        : bPris()                                        ? UINT{TEXTEANALYSE_PRIS}
-                                                                         : 0;
+    const UINT nRefus = bRequete && !bNomAnalysePossible(sNouveau.sGetChaine()) ? UINT{TEXTEANALYSE_NOM}
+                        : bPris()                                               ? UINT{TEXTEANALYSE_PRIS}
+                                                                                : 0;
     if (nRefus) {
         Signale(clHote, sTexteHote(nRefus, sNouveau).c_str());
         return false;
@@ -482,7 +493,7 @@ void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<C
 
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
 {
-    PrendInconnus(clHote);
+    ActualiseElements(clHote);
     const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
     if (bEstRequete(clHote, sChemin)) // its file stays
         return bRepercute(clHote, {clModif}, [&] {
@@ -512,7 +523,7 @@ stDescriptionRubrique stDecrit(CApplicationHote& clHote, const CXYString& sRubri
 
 bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType)
 {
-    PrendInconnus(clHote);
+    ActualiseElements(clHote);
     const stDescriptionRubrique stAvant = stDecrit(clHote, sRubrique);
     const stRUBRIQUESOURCE stType = stRubriqueColonne({}, s8Bits(sType.sGetChaine()));
     stDescriptionRubrique stApres = stAvant;
@@ -544,7 +555,7 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
     if (const UINT nRefus = eTexte == CAnalyseSqlite::eTEXTE::MASQUE ? nRefusMasqueAnalyse(clHote, sChemin, sTexte) : 0)
         return Signale(clHote, sTexteRessource(nRefus)), false;
     if (!bFermeToutesDescriptions()) return false;
-    PrendInconnus(clHote);
+    ActualiseElements(clHote);
     return bChangeBase(clHote, sChemin,
                        clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sChemin, sChemin),
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, const CAnalyseSqlite::CEssai& fEssai) {

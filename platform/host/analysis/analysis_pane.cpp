@@ -101,7 +101,10 @@ void CBarreAnalyse::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullpt
 void CBarreAnalyse::Actualise()
 {
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
-    const CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    std::vector<CXYString> tabRequetes;
+    if (pclProjet) tabRequetes = pclProjet->tabGetElements(TYPEELEMENT_REQUETE);
+    if (std::exchange(m_tabRequetes, tabRequetes) != tabRequetes && pclAnalyse) pclAnalyse->RelitRequetes();
     const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
     const bool bAutre =
         (std::exchange(m_pclProjet, pclProjet) != pclProjet) | (std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse);

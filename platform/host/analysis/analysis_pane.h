@@ -1,6 +1,7 @@
 #pragma once
 // The pane "Analyse": files, views, queries and their items, to be dragged onto a window, renamed, described, deleted.
 
+#include "base/text/shared_text.h"
 #include "platform/mfc/frame.h"
 #include "platform/windows/types.h"
 
@@ -42,6 +43,7 @@ private:
     std::set<std::u16string> m_tabOuverts;    // files whose items are shown
     const CProjetHote* m_pclProjet = nullptr;
     const CAnalyseSqlite* m_pclAnalyse = nullptr;
+    std::vector<CXYString> m_tabRequetes; // of the project
     DWORD m_nVersion = 0;
     bool m_bPerimee = false;
     std::u16string m_sClique; // the row that was clicked last, and when

@@ -289,15 +289,17 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     MontreSansMarques(clHote, TEXTE_NOUVEAUTES, std::move(tabResultats));
 }
 
+void ActualiseElements(CApplicationHote& clHote)
+{
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    if (pclDepot && pclDepot->bAChange()) PrendNouveautesDepot(clHote);
+}
+
 bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
     IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
-    const CDepotSources* pclDepot = clEnvironnement.pGetDepot();
-    const auto bPerime = [&](const CXYString& s) { return pclDepot->bPerime(clProjet.sGetCheminElement(s)); };
-    if (clEnvironnement.bEstPartage(clProjet.sGetCheminElement(sElement)) && pclDepot->bJoignable() &&
-        (pclDepot->bAInconnus() || std::ranges::any_of(clProjet.tabGetElements(0), bPerime)))
-        PrendNouveautesDepot(clHote);
+    if (clEnvironnement.bEstPartage(clProjet.sGetCheminElement(sElement))) ActualiseElements(clHote);
     return clProjet.nGetTypeElement(sElement) != 0;
 }
 

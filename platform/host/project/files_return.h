@@ -42,7 +42,9 @@ std::vector<CXYString> tabGetFichiersStyles(CEnvironnementHote& clEnvironnement)
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
 void SignaleComposantsAbsents(CApplicationHote& clHote);
-// Before an element goes for everybody: what the others have made by now may use it. False when it has gone already.
+// Before a change that reaches other elements: they are as everybody has them by now.
+void ActualiseElements(CApplicationHote& clHote);
+// Before an element goes for everybody: the others may use it. False when it has gone already.
 bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement);
 void SuitRenommes(CApplicationHote& clHote);    // what was renamed, in windows of those who did not know
 void SignaleNomsPris(CApplicationHote& clHote); // new files that can't be shared, as others have files of that name

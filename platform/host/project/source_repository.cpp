@@ -372,7 +372,7 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
     const auto pSuivis = pGetSuivis();
     const auto it = pSuivis->find(sCle(sChemin));
     const bool bIci = it == pSuivis->end() || sSomme(sChemin) != it->second.sSomme; // nobody else has what is in it
-    return !bIci && (!bRevenuEnArriere() || bMetDeCote(sChemin, sChemin)) && bPrend(sChemin);
+    return !bIci && (!bRevenuEnArriere() || bMetDeCote(m_sProjet, sChemin)) && bPrend(sChemin);
 }
 
 // The history only grows, unless the repository was put back from a backup.
@@ -462,7 +462,7 @@ void CDepotSources::LaisseAuxAutres() const
     for (auto& [sCle, st] : tabSuivis) {
         const CXYString& s = st.sChemin;
         if (st.eEtat != enSUIVI::Extrait || !bContient(s) || !bFichierExiste(s)) continue;
-        if (sSomme(s) != sSomme(sDansDepot(s)) && !(bMetDeCote(s, s) && bPrend(s))) continue;
+        if (sSomme(s) != sSomme(sDansDepot(s)) && !(bMetDeCote(m_sProjet, s) && bPrend(s))) continue;
         bProtege(s, true);
         st.eEtat = enSUIVI::Recu;
         st.sSomme = sSomme(s);
@@ -470,15 +470,20 @@ void CDepotSources::LaisseAuxAutres() const
     bEcritSuivis(tabAvant, tabSuivis);
 }
 
-bool CDepotSources::bAInconnus() const
+bool CDepotSources::bAChange() const
 {
+    if (!bJoignable()) return false;
     const auto pSuivis = pGetSuivis();
-    bool bInconnu = false;
-    if (bJoignable())
+    bool bChange = std::ranges::any_of(*pSuivis, [&](const auto& paire) {
+        const stSUIVI& st = paire.second;
+        return st.eEtat == enSUIVI::Recu && nTypeElementFichier(st.sChemin) &&
+               sSomme(sDansDepot(st.sChemin)) != st.sSomme;
+    });
+    if (!bChange)
         PourChaqueFichier(m_sDepot, [&](const CXYString& s) {
-            bInconnu |= !pSuivis->contains(sCle(s)) && !bFichierExiste(s) && nTypeElementFichier(sDansDepot(s));
+            bChange |= !pSuivis->contains(sCle(s)) && !bFichierExiste(s) && nTypeElementFichier(sDansDepot(s));
         });
-    return bInconnu;
+    return bChange;
 }
 
 void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st,
@@ -495,7 +500,7 @@ void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUV
     if (sActuelle.empty()) return;
     const bool bLaisse = bIci && !bSuivi && fLaisse && fLaisse(sChemin);
     // What was changed without being checked out is this user's own.
-    if (sIci != sActuelle && !(bLaisse ? bMetDeCote(sChemin, sChemin) && bPrend(sChemin) : bRecoit(sChemin))) return;
+    if (sIci != sActuelle && !(bLaisse ? bMetDeCote(m_sProjet, sChemin) && bPrend(sChemin) : bRecoit(sChemin))) return;
     bProtege(sChemin, true);
     if (bExtraitIci && !bSien) Libere(sChemin); // he had checked it out and thrown it away
     if (bSuivi && !(it->second.sChemin == sChemin)) st.tabCapitales.push_back(sChemin);
@@ -804,14 +809,14 @@ bool CDepotSources::bRenomme(const CXYString& sChemin) const { return !stGetDern
 
 // ---- Two versions of one file ---------------------------------------------------------------------------------------
 
-bool CDepotSources::bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const
+bool bMetDeCote(const CXYString& sProjet, const CXYString& sFichier)
 {
-    CCheminLong clNom(sChemin);
+    const CXYString sDossier = sFichierDe(sProjet, DOSSIER_CONFLITS);
+    CCheminLong clNom(sFichier);
     clNom.GardeNomSansExtension();
-    CXYString sCible = sFichierDe(sFichierDe(m_sProjet, DOSSIER_CONFLITS), pGetNomFichier(sChemin));
+    CXYString sCible = sFichierDe(sDossier, pGetNomFichier(sFichier));
     for (int i = 2; bFichierExiste(sCible); ++i)
-        sCible = sFichierDe(sFichierDe(m_sProjet, DOSSIER_CONFLITS),
-                            sChaineFormatee(u"%s (%d)%s", clNom.pszGetTexte(), i, pGetExtension(sChemin)));
+        sCible = sFichierDe(sDossier, sChaineFormatee(u"%s (%d)%s", clNom.pszGetTexte(), i, pGetExtension(sFichier)));
     return bCopieEntiere(sCible, sFichier);
 }
 
@@ -820,7 +825,7 @@ bool CDepotSources::bReprend(const CXYString& sChemin) const
     const bool bLa = bContient(sChemin); // else it goes with the next news
     if (!bJoignable() || (!bLa && !bRenomme(sChemin)) ||
         (sSomme(sChemin) != sSomme(sDansDepot(sChemin)) &&
-         !(bMetDeCote(sChemin, sChemin) && (!bLa || bPrend(sChemin)))))
+         !(bMetDeCote(m_sProjet, sChemin) && (!bLa || bPrend(sChemin)))))
         return false;
     bProtege(sChemin, true);
     Libere(sChemin);
@@ -830,7 +835,7 @@ bool CDepotSources::bReprend(const CXYString& sChemin) const
 bool CDepotSources::bImpose(const CXYString& sChemin) const
 {
     const bool bLa = bContient(sChemin);
-    return bReserve(sChemin) && (!bLa || bMetDeCote(sDansDepot(sChemin), sChemin)) &&
+    return bReserve(sChemin) && (!bLa || bMetDeCote(m_sProjet, sDansDepot(sChemin))) &&
            bNote({&sChemin, 1}, bLa ? enSUIVI::Extrait : enSUIVI::ADonner);
 }
 

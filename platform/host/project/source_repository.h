@@ -90,7 +90,7 @@ public:
     using FLAISSE = std::function<bool(const CXYString& sChemin)>;
     stNOUVEAUTES stMetToutAJour(const FLAISSE& fLaisse = {}) const;
     void NoteRenommageAnalyse(const CXYString& sAncien, const CXYString& sNouveau) const; // for the others' news
-    bool bAInconnus() const; // elements that this project hasn't got yet
+    bool bAChange() const; // elements that others have made, changed or taken away since
 
     // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
     bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;
@@ -146,12 +146,11 @@ private:
     void Libere(const CXYString& sChemin) const;
     CXYString sReservation(const CXYString& sChemin) const;
 
-    bool bDonne(const CXYString& sChemin) const;  // the repository gets the project's file, which is read-only then
-    bool bRecoit(const CXYString& sChemin) const; // the other way round
-    bool bPrend(const CXYString& sChemin) const;  // the same, whatever is here
-    bool bRevenuEnArriere() const;                // what this project has may be all that is left of newer versions
-    bool bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const; // a version of that file
-    bool bReunitTable(const char16_t* pszNom) const;                            // true when this project's changed
+    bool bDonne(const CXYString& sChemin) const;     // the repository gets the project's file, which is read-only then
+    bool bRecoit(const CXYString& sChemin) const;    // the other way round
+    bool bPrend(const CXYString& sChemin) const;     // the same, whatever is here
+    bool bRevenuEnArriere() const;                   // what this project has may be all that is left of newer versions
+    bool bReunitTable(const char16_t* pszNom) const; // true when this project's changed
     void LaisseAuxAutres() const;
     void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st, const FLAISSE& fLaisse) const;
     void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
@@ -170,6 +169,9 @@ private:
     const std::u16string m_sDepot;
     const CDossierClos m_clClos;
 };
+
+// A copy in the project's folder "Conflits", as another file takes its place.
+bool bMetDeCote(const CXYString& sProjet, const CXYString& sFichier);
 
 // In a project that does without its repository, the user may change what came from there.
 void RendFichiersSansDepot(const CXYString& sProjet);
