@@ -167,12 +167,18 @@ TEST_F(CAgencements, MembersOfAnArrayHavePlacesOfTheirOwn)
     constexpr UINT CMD_POSITION = 35506;
     constexpr RECT RC_AUTRE{20, 120, 220, 144}, RC_LA{20, 200, 220, 224};
     CEBase& clAutre = clAjoute(2, u"C", RC_AUTRE);
-    ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(clAutre, true, m_pclB)));
     Cree(2);
     Montre(1);
     Selectionne({&clAutre});
     Commande(CMD_POSITION);
     Pose(&clAutre, RC_LA);
+    const auto Rejoint = [&](bool bMembre) {
+        ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(clAutre, bMembre, bMembre ? m_pclB : nullptr)));
+        EXPECT_EQ(rcDans(1, &clAutre).top, RC_LA.top);
+        EXPECT_EQ(rcDans(0, &clAutre).top, RC_AUTRE.top);
+    };
+    for (const bool bMembre : {true, false, true}) Rejoint(bMembre);
+    ASSERT_TRUE(clAutre.bEcritProp(PROP_ATTINDICE, 4));
     for (const int n : {0, 1}) EXPECT_EQ(rcDans(n, m_pclB).top, RC_B.top) << n;
     EXPECT_EQ(rcDans(0, &clAutre).top, RC_AUTRE.top);
     EXPECT_EQ(rcDans(1, &clAutre).top, RC_LA.top);

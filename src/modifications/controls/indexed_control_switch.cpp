@@ -2,6 +2,7 @@
 
 #include "elements/controls/input/edit_control_element.h"
 #include "modifications/common/selected_elements.h"
+#include "objects/layouts/saved_layout_values.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -66,10 +67,13 @@ bool CModifChampIndice::bRefait(CDocument* pclDoc, CView*) { return bBascule(pcl
 bool CModifChampIndice::bBascule(CDocument* pclDoc, bool bIndice)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    // The layouts know members of an array and other controls by different keys.
+    const auto clValeurs = CAgencementSaveSurcharge::pCree(m_clElement);
     if (bIndice)
         Indice(clDoc);
     else
         Desindice(clDoc);
+    if (clValeurs) clValeurs->nRestaure(m_clElement);
     clDoc.UpdateAllViews(nullptr);
     return true;
 }

@@ -10,6 +10,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_element_factory.h"
 #include "module/services/editor_options.h"
+#include "objects/layouts/saved_layout_values.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -109,7 +110,10 @@ bool CEChampSaisie::bEcritPropType(int nId, const CAny& clValeur)
         return CEChampCadreInt::bEcritPropType(nIdMode, CAny(n ? 0 : ASCENSEUR_SANS));
     else if (nId == PROP_ATTINDICE) {
         constexpr int INDICE_MAX = 255;
-        if (m_nIndice > 0 && n >= 1 && n <= INDICE_MAX) Numerote(sGetNom(), n);
+        if (m_nIndice <= 0 || n < 1 || n > INDICE_MAX) return true;
+        const auto clValeurs = CAgencementSaveSurcharge::pCree(*this); // the layouts know it by its index
+        Numerote(sGetNom(), n);
+        if (clValeurs) clValeurs->nRestaure(*this);
     } else if (nId == PROP_ATTBINCALENDRIERSAISIE)
         EcritOptionsCalendrier(clValeur);
     else if (nId == PROP_ATTEURO && nGetTypeSaisie() != SAISIE_MONETAIREEURO)
