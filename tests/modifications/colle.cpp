@@ -291,6 +291,18 @@ TEST_F(CColle, MenusBringTheirPicturesAndCode)
     Verifie(clMenu.pGetOption(1));
 }
 
+TEST_F(CColle, CopiesNameTheirPicturesRelativeToTheWindow)
+{
+    Pose("projet/x.png", "a picture");
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 90, 34});
+    for (const auto& [sAvant, sApres] : {std::pair{u"x.png", u"x.png"}, std::pair{u"C:\\projet\\x.png", u".\\x.png"}}) {
+        clA.bEcritProp(PROP_IMAGE, sAvant);
+        ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clA));
+        ASSERT_TRUE(bVerifie(pclColle({10, 100}), false));
+        EXPECT_EQ(tabGetSelection(m_pclVue)[0]->sLitProp(PROP_IMAGE), sApres);
+    }
+}
+
 TEST_F(CColle, TextsOfOtherProgramsBecomeLabels)
 {
     struct stCAS

@@ -102,13 +102,20 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
         if (clGroupe.wGetTypeEntree(i) == ENTREE_SANSFICHIER) continue;
         const CXYString sChemin = clGroupe.sGetNomEntree(i);
         CSimpleBuffer clContenu;
-        const CXYString sAbsolu = sCheminImage(clElement, sChemin);
-        if (bFichierExiste(sAbsolu) && (bCheminDansRepertoire(sRepertoire, sAbsolu) ||
-                                        (bSaufGabarits && pGetGabaritManager()->bEstDansRepertoireGabarits(sAbsolu))))
-            continue;
-        if (!clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
+        const bool bContenu = clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu);
+        const CXYString sAbsolu = sCheminDepuisGarde(sChemin, sRepertoire);
+        if (bCheminRelatif(sChemin)) { // another project may have another file of that name
+            if (bContenu && bMemeContenu(sAbsolu, clContenu)) continue;
+        } else if (bFichierExiste(sAbsolu)) {
+            if (bCheminDansRepertoire(sRepertoire, sAbsolu)) {
+                clChemins.Ajoute(sChemin, sCheminGarde(sAbsolu, sRepertoire));
+                continue;
+            }
+            if (bSaufGabarits && pGetGabaritManager()->bEstDansRepertoireGabarits(sAbsolu)) continue;
+        }
+        if (!bContenu) continue;
         const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
-        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCheminImageGarde(clElement, sCopie));
+        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCheminGarde(sCopie, sRepertoire));
     }
     if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
 }
