@@ -2132,13 +2132,13 @@ TEST(DessinVivant, AChosenCaptionKeepsItsColourOnAFrameOfNearlyTheSameLightness)
 TEST(DessinVivant, TextsAreSeenOnTheDarkGroundOfTheirControl)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60);
-    for (const int nType : {TYPE_GRAPHE, TYPE_LISTEIMAGE, TYPE_CARROUSEL}) {
+    for (const int nType : {TYPE_GRAPHE, TYPE_LISTEIMAGE, TYPE_CARROUSEL, TYPE_SPIN}) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 190}, u"");
         cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
         if (nType == TYPE_GRAPHE)
             cl.bEcritPropriete(PROP_TITRE, CAny(u"MMMM"));
-        else
+        else if (nType != TYPE_SPIN)
             CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
         const CPhoto clPhoto(*clMaquette, 200, DESSINEVIVANT_SANSCADRE);
         EXPECT_GT(clPhoto.nCompte({12, 12, 270, 188}, BLANC), 5) << nType;

@@ -609,7 +609,9 @@ void DessineSpin(const stDESSIN& st)
 {
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
-    const COLORREF clFleche = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE, RGB(84, 84, 84));
+    const COLORREF clChoisie = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE, RGB(84, 84, 84));
+    const bool bChoisie = !st.clApparence.clLit(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE).bEstVide();
+    const COLORREF clFleche = bChoisie ? clChoisie : clLisibleSur(clChoisie, stCadre.clFond);
     const CXYString sMoins = st.clApparence.sLit(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS);
     for (const bool bPlus : {false, true}) {
         const RECT rc = rcPartie(st, st.st.rcCorps, bPlus ? 0.5 : 0, bPlus ? 1 : 0.5);
