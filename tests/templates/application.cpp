@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
+#include "base/drawing/lightness.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
@@ -136,6 +137,17 @@ TEST_F(ApplicationGabarit, OptionsChooseWhatChanges)
     ASSERT_TRUE(bApplique(u"250 Terre", APPLIQUE_FENETRE));
     EXPECT_FALSE(clFenetre().LitPropValeur(PROP_COULEURFOND).bEgal(clFond));
     EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), tailleClient);
+}
+
+TEST_F(ApplicationGabarit, TabsThatCanBeOpenedDontLookGreyed)
+{
+    constexpr int SOMBRE = 96;
+    for (const char16_t* pszGabarit : {u"250 Azur", u"250 Terre"}) {
+        ASSERT_TRUE(bApplique(pszGabarit));
+        const IApparence& clLooks = *clObjet().pChercheElementParNom(u"ONG_Details")->pGetObjetChamp();
+        const int cl = nLitStyle(clLooks, {PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE});
+        EXPECT_LT(nGris(static_cast<COLORREF>(cl)), SOMBRE) << s8Bits(pszGabarit);
+    }
 }
 
 TEST_F(ApplicationGabarit, ControlsThatFollowedNoTemplateKeepWhatNoNewOneHas)
