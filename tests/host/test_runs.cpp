@@ -257,6 +257,16 @@ TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNamesAndHiddenOnesAreGon
     }
 }
 
+TEST_F(TestRuns, WhatIsHiddenForAWhileRunsAndStaysHiddenInTheEditor)
+{
+    EXPECT_EQ(sExecute("Selection('BTN_A')\nMenu(33094)\nGoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    CAny clVisible;
+    EXPECT_TRUE(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 0)->bLitPropriete(PROP_VISIBLE, clVisible));
+    EXPECT_EQ(clVisible.nVersEntier(), 1);
+    EXPECT_EQ(pGet(u"BTN_A")->nLitProp(PROP_VISIBLE), 0);
+}
+
 TEST_F(TestRuns, WithoutAValueNumbersAndRangesShowNoSample)
 {
     pGet(u"SAI_B")->bEcritProp(PROP_TYPESAISIE, 1);

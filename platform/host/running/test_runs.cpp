@@ -353,14 +353,19 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
     const CLignesExecution clLignes;
     IEditeurFenetre* pclEditeur = clGetApplication().clGetModules().pGetEditeurFenetre(nTypeElementFichier(pszChemin));
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
+    std::vector<CEBase*> tabCaches; // what the editor hides for a while is there when the window runs
     if (m_clSource) {
         m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
-        for (int i = 0; CEBase* pcl = m_clSource->pGetElement(i); ++i)
-            pcl->ReappliqueProprietes(); // the editor may have hidden it for a while
+        for (int i = 0; CEBase* pcl = m_clSource->pGetElement(i); ++i) {
+            const bool bCache = !pcl->nLitProp(PROP_VISIBLE);
+            pcl->ReappliqueProprietes();
+            if (bCache && pcl->nLitProp(PROP_VISIBLE)) tabCaches.push_back(pcl);
+        }
         const CEFenetre& clFenetre = *m_clSource->pGetFenetre();
         if (!clFenetre.bAgencementExiste(nLangue)) nLangue = clFenetre.nGetAgencementCourant();
     }
     const CTReference<IFenetreVivante> clFenetre = m_clSource ? m_clSource->pCreeObjetLangue(nLangue) : nullptr;
+    for (CEBase* pcl : tabCaches) pcl->bEcritPropBase(PROP_VISIBLE, CAny(0));
     if (!clFenetre) return CDocExecution::clLit(pszChemin, nLangue, clErreur); // which tells why
     clFenetre->FixeChemin(pszChemin);
     clFenetre->FixeNom(m_clSource->sGetNom());
