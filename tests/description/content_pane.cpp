@@ -55,6 +55,7 @@ TEST_F(VoletContenu, AFileFillsAListAndItsItemsFollow)
     cl.Choisit(MODE, DIRECT);
     cl.Choisit(PARCOURU, u"Client, Clients");
     Photographie(cl, "contenu-fichier");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_RUBRIQUEMEMORISEEI")), "<Indice de la sélection>") << "what <Défaut> means";
     cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Nom");
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(sChoix(clListe), "1 Client NumClient Nom ");

@@ -81,8 +81,8 @@ bool CComboTableElementLiaisonBase::bExiste() const { return bChampExiste(m_sNom
 
 void CComboTableElementLiaisonBase::AjouteAucunRes(UINT nIdTexte, UINT nIdDetail)
 {
-    AjouteAucun(sTexteRessource(nIdTexte ? nIdTexte : TEXTE_AUCUNCHOIX),
-                nIdDetail ? sTexteRessource(nIdDetail) : CXYString());
+    m_sDetailAucun = nIdDetail ? sTexteRessource(nIdDetail) : CXYString();
+    AjouteAucun(sTexteRessource(nIdTexte ? nIdTexte : TEXTE_AUCUNCHOIX), m_sDetailAucun);
 }
 
 void CComboTableElementLiaisonBase::Ajoute(CGIElementLiaison& clElement)

@@ -61,6 +61,7 @@ public:
     virtual bool bASelection() = 0;
     virtual void DeselectionneTout() = 0;
     bool bSelectionneAucun(); // false without such a row
+    CXYString sGetDetailAucun() { return bASelection() && !bGetCheminSelection() ? m_sDetailAucun : CXYString(); }
     void SelectionnePremier();
     void SelectionnePremierTexte();                    // what people know a record by; without one the first
     bool bSelectionneValeur(const CXYString& sChemin); // a name without its file is that of any
@@ -91,6 +92,7 @@ private:
     bool bAjouteSiAccepte(CGIElementLiaison& clElement);
 
     const DWORD m_dwOptions;
+    CXYString m_sDetailAucun; // what the row without a binding means
 };
 
 class CComboElementLiaison : public CComboTableElementLiaisonBase

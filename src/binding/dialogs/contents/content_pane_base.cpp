@@ -140,10 +140,11 @@ CXYString CFGIOngletContenu::sDecritType(const CXYString& sChemin) const
                                                                                                       : CXYString();
 }
 
-void CFGIOngletContenu::EcritInfo(const CXYString& sChamp, const CXYString& sChemin)
+void CFGIOngletContenu::EcritInfo(const CXYString& sChamp, const CXYString& sChemin, const CXYString& sSansType)
 {
     const CXYString sInfo = sChaineFormatee(u"%sI", sChamp);
     if (!bChampExiste(sInfo)) return;
-    const CXYString sType = sDecritType(sChemin);
+    CXYString sType = sDecritType(sChemin);
+    if (sType.bEstVide()) sType = sSansType;
     EcritValeurChamp(sInfo, sType.bEstVide() ? u"\u00A0" : sType.sGetChaine()); // it keeps its place
 }

@@ -42,5 +42,6 @@ protected:
     void ActiveSelon(const char16_t* pszChamp, bool bActif); // as the tab's rights allow
     CGestionElementLiaison* pGetGestion() const;
     CXYString sDecritType(const CXYString& sChemin) const;             // of what a path leads to
-    void EcritInfo(const CXYString& sChamp, const CXYString& sChemin); // the type, beside that control
+    // Beside that control: the type, or what it means that there is none.
+    void EcritInfo(const CXYString& sChamp, const CXYString& sChemin, const CXYString& sSansType = {});
 };

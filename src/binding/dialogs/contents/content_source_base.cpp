@@ -149,5 +149,5 @@ void CFImpContenuBase::MajInfoCombo(CComboTableElementLiaisonBase* pclCombo)
     if (!bExiste(pclCombo)) return;
     CXYString sChemin;
     pclCombo->bGetCheminSelection(&sChemin);
-    EcritInfo(pclCombo->sGetNomChamp(), sChemin);
+    EcritInfo(pclCombo->sGetNomChamp(), sChemin, pclCombo->sGetDetailAucun());
 }
