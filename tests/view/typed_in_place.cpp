@@ -92,6 +92,24 @@ TEST_F(CSaisieSurPlace, ThePanesOfTheStatusLineChangeWhatTheyTell)
     EXPECT_EQ(m_pclVue->nGetPlan(), 3);
 }
 
+TEST_F(CSaisieSurPlace, TheLinkOfTheSelectedControlStandsWhereNothingElseIsSaid)
+{
+    const auto sLigne = [&] {
+        m_pclProgramme->OnIdle(0);
+        return s8Bits(clStatut().sGetTexte(0).c_str());
+    };
+    CEBase* pcl = pPose(2, u"SAI_A", 40, 40);
+    ASSERT_TRUE(pcl->bEcritProp(PROP_LIENOB, u"Client.Nom"));
+    Selectionne({pcl});
+    EXPECT_EQ(sLigne(), "Lié à : Client.Nom");
+    clStatut().FixeTexte(0, u"38 textes");
+    EXPECT_EQ(sLigne(), "38 textes") << "what a command says stays";
+    clStatut().FixeTexte(0, nullptr);
+    EXPECT_EQ(sLigne(), "Lié à : Client.Nom") << "as after a menu or a drag";
+    Selectionne({});
+    EXPECT_EQ(sLigne(), "Prêt");
+}
+
 TEST_F(CSaisieSurPlace, ACaptionIsTakenWhenTheWindowMovesAwayBelowIt)
 {
     CEBase* pcl = pPose(4, u"BTN_A", 100, 100);

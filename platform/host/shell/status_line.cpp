@@ -1,6 +1,7 @@
 #include "platform/host/shell/status_line.h"
 
 #include "platform/host/application/application.h"
+#include "platform/host/interface/application/typed_status.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/shell_texts.h"
@@ -22,8 +23,8 @@ constexpr UINT ID_STATUT = 0xE801;
 constexpr int HAUTEUR = 24, MARGE = 8, FLECHE = 16;
 constexpr int ZOOMS[] = {500, 200, 150, 100, 75, 50, 25};
 
-// What is shown while there is nothing else to say.
-std::u16string sRepos()
+// What is shown at rest while the view has no text for that.
+std::u16string sReposHote()
 {
     auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
     const bool bMacro = pclHote && pclHote->pGetEnregistreurMacro()->bEnregistre();
@@ -67,7 +68,7 @@ void CStatutHote::FixeTexte(int nVolet, LPCWSTR pszTexte)
 {
     if (nVolet < 0 || nVolet >= nGetNbVolets()) return;
     std::u16string sTexte = pszTexte ? pszTexte : u"";
-    if (sTexte.empty() && nVolet == 0) sTexte = sRepos();
+    if (sTexte.empty() && nVolet == 0) sTexte = m_sRepos;
     if (m_tabVolets[nVolet].sTexte == sTexte) return;
     m_tabVolets[nVolet].sTexte = std::move(sTexte);
     Invalidate();
@@ -84,8 +85,14 @@ void CStatutHote::FixeVolets(const std::vector<stVOLET>& tabVolets)
 // While the mouse is held, the panes are those of what it does.
 void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
 {
-    for (const UINT nId : {UINT{TEXTEHOTE_PRET}, UINT{TEXTESHELL_ENREGISTREMENT}})
-        if (m_tabVolets[0].sTexte == sTexteHote(nId)) FixeTexte(0, nullptr);
+    std::u16string sRepos = stETATCOMMANDE(pclCible, STATUT_REPOS).sTexte;
+    const bool bDeLaVue = !sRepos.empty(); // it is told at once, others only in place of what was shown at rest
+    if (!bDeLaVue) sRepos = sReposHote();
+    if (m_sRepos != sRepos) {
+        const bool bMontre = bDeLaVue || m_tabVolets[0].sTexte == m_sRepos;
+        m_sRepos = std::move(sRepos);
+        if (bMontre) FixeTexte(0, nullptr);
+    }
     for (int i = 1; i < nGetNbVolets() && !::GetCapture(); i++) {
         stVOLET& st = m_tabVolets[i];
         const stETATCOMMANDE stEtat(pclCible, st.nCommande);

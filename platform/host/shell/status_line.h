@@ -55,6 +55,7 @@ private:
     void OuvreZooms(const RECT& rcVolet);
 
     std::vector<stVOLET> m_tabVolets{1};
+    std::u16string m_sRepos; // what the first one shows while there is nothing else to say
     CEditeurTexteHote m_clSaisie;
     UINT m_nCommandeSaisie = 0; // whose pane is edited
     int m_nZoom = 100;

@@ -34,7 +34,6 @@
 #include "view/editview/window_view_files.h"
 #include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
-#include "view/editview/window_view_status.h"
 #include "view/frame/editor_frame.h"
 #include "view/menus/menu_bar.h"
 #include "view/panes/telemetry_results_overlay.h"
@@ -384,7 +383,6 @@ void CVueFenetre::Desactive(const CView* pclActivee)
     if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()))
         pclPanneau->FixeClientProprietes(nullptr);
     if (pclActivee && pclActivee->GetDocument() == GetDocument()) return;
-    MontreLien(nullptr);
     m_pclCalquePoignee->DitConflits(false);
     SignaleHote(false);
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreQuittee, *pGetDocFenetre());

@@ -13,7 +13,6 @@
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
-#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/typed_status.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -28,8 +27,6 @@
 
 namespace {
 constexpr std::u16string_view BLANCS = u" \t\r\n";
-
-ICadresHote* pGetCadres() { return pGetApplicationHote() ? pGetApplicationHote()->pGetCadres() : nullptr; }
 
 // False, and the text stays, where no number begins.
 bool bLitEntier(std::u16string_view& sTexte, int& nValeur)
@@ -132,19 +129,6 @@ constexpr stCOMMANDE s_tabCommandes[] = {
 };
 } // namespace
 
-void MontreLien(const CEBase* pclElement)
-{
-    constexpr UINT TEXTE_LIEN = 7637;
-    static CXYString s_sMontre;
-    CXYString sLien = pclElement ? pclElement->sLitProp(PROP_LIENOB) : CXYString(), sTexte;
-    ICadresHote* pclCadres = pGetCadres();
-    if (!pclCadres || sLien == s_sMontre) return; // what a command has said since stays
-    s_sMontre = sLien;
-    sLien.Remplace(u"\t", u":");
-    if (!sLien.bEstVide()) bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
-    pclCadres->AfficheStatut(0, sLien.bEstVide() ? nullptr : sTexte.sGetChaine());
-}
-
 int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond)
 {
     std::u16string_view s = sTexte.sGetChaine();
@@ -164,12 +148,13 @@ void PrendSaisie(CVueFenetre& clVue, UINT nId)
     if (clGarde->bVivant()) clVue.SetFocus();
 }
 
-const CCommandesVue s_clCommandes{CommandesDe<PrendSaisie, &CVueFenetre::OnUpdateIndicateur>(s_tabCommandes)};
+const CCommandesVue s_clCommandes{CommandesDe<PrendSaisie, &CVueFenetre::OnUpdateIndicateur>(s_tabCommandes),
+                                  Commande<nullptr, &CVueFenetre::OnUpdateIndicateur>(STATUT_REPOS)};
 } // namespace
 
 void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
 {
-    constexpr UINT TEXTE_POSITION = 6853, TEXTE_TAILLE = 8116;
+    constexpr UINT TEXTE_POSITION = 6853, TEXTE_TAILLE = 8116, TEXTE_LIEN = 7637;
     const CEBase* pclElement = m_pclCalquePoignee && pGetElementFenetre() ? pGetCible() : nullptr;
     if (!pclElement) return;
     const bool bFenetre = pclElement == pGetElementFenetre(), bFixe = pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE);
@@ -181,8 +166,13 @@ void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
     case ID_STATUT_NOM:
         sTexte = nNb > 1 ? u"* " : u"";
         sTexte += nNb ? pclElement->sGetNom() : CXYString(GetDocument()->GetTitle());
-        if (!bModeGabarit()) MontreLien(nNb == 1 ? pclElement : nullptr);
         bPossible = bPossible && nNb == 1;
+        break;
+    case STATUT_REPOS:
+        if (CXYString sLien = pclElement->sLitProp(PROP_LIENOB); nNb == 1 && !bModeGabarit() && !sLien.bEstVide()) {
+            sLien.Remplace(u"\t", u":");
+            bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
+        }
         break;
     case ID_STATUT_POSITION:
         bFormateRessourceXY(TEXTE_POSITION, sTexte, rc.left, rc.top);

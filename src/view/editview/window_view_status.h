@@ -3,12 +3,7 @@
 
 #include "platform/windows/types.h"
 
-class CEBase;
-class CVueFenetre;
 class CXYString;
-
-// What the selected control is linked to stands in the message of the line, which goes back to the usual one after it.
-void MontreLien(const CEBase* pclElement);
 
 // Two numbers with any character between them: 1 when the first was read, 2 for the second.
 int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond);

@@ -41,7 +41,7 @@ protected:
     CXYString sGetFichierParcouru() const;
     void ActiveSelon(const char16_t* pszChamp, bool bActif); // as the tab's rights allow
     CGestionElementLiaison* pGetGestion() const;
-    CXYString sDecritType(const CXYString& sChemin) const;             // of what a path leads to
+    CXYString sDecritType(const CXYString& sChemin) const; // of what a path leads to
     // Beside that control: the type, or what it means that there is none.
     void EcritInfo(const CXYString& sChamp, const CXYString& sChemin, const CXYString& sSansType = {});
 };
