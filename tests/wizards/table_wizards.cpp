@@ -380,16 +380,17 @@ TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
                              cl.Choisit(FICHIERS, u"Analyse\tProduit");
                              Suit(cl, 3);
                              for (int i = 1; i <= cl.nLignes(COLONNES); ++i)
-                                 cl.EcritCellule(COLONNES, i, 1, i == 2 || i == 3 ? u"1" : u"0");
+                                 cl.EcritCellule(COLONNES, i, 1, i >= 2 && i <= 4 ? u"1" : u"0");
                              Suit(cl, 4);
                              Suit(cl, 8);
                              cl.Clique(u"TERMINER");
                          },
                          {clDoc().pGetObjetFenetre()->pGetFenetre()->GetRect().right - 310, 20});
     ASSERT_TRUE(pcl);
-    EXPECT_EQ(sContenu(*pcl), "SAI_Libelle=Produit.Libelle SAI_PrixHT=Produit.PrixHT");
+    EXPECT_EQ(sContenu(*pcl), "SAI_Libelle=Produit.Libelle SAI_PrixHT=Produit.PrixHT SAI_Stock=Produit.Stock");
     const RECT rcPremier = pcl->pGetEnfantBase(0)->GetRect(), rcSecond = pcl->pGetEnfantBase(1)->GetRect();
     EXPECT_GE(rcSecond.top, rcPremier.bottom) << "one below the other";
+    EXPECT_EQ(rcSecond.right, pcl->pGetEnfantBase(2)->GetRect().right) << "short ones end together";
     EXPECT_LE(rcPremier.right, pcl->GetRectInterne().right) << "inside their row, beside its scroll bar";
     EXPECT_LE(pcl->GetRect().right, pcl->pGetParentBase()->GetRect().right) << "inside the window";
     VerifieUnPas(sAvant);

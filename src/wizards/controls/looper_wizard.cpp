@@ -208,6 +208,22 @@ bool CFAssZoneRepete::bCreeChampsMembres(const CHelperChampCreation& clAide, CGe
     return true;
 }
 
+// Fields that are nearly as wide end together.
+void AligneFins(const CEBase& clZone)
+{
+    constexpr LONG PROCHE = 20;
+    std::vector<CEBase*> tabSaisies;
+    for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i)
+        if (pcl->nGetTypeElement() == TYPE_SAISIE) tabSaisies.push_back(pcl);
+    std::ranges::sort(tabSaisies, std::greater(), [](const CEBase* pcl) { return pcl->GetRect().right; });
+    LONG xFin = 0;
+    for (CEBase* pcl : tabSaisies) {
+        RECT rc = pcl->GetRect();
+        if (xFin - rc.right > PROCHE || !xFin) xFin = rc.right;
+        if (std::exchange(rc.right, xFin) != xFin) pcl->ModifieRect(rc);
+    }
+}
+
 // The row holds its controls, and the looper its rows.
 void CFAssZoneRepete::AjusteZone() const
 {
@@ -229,6 +245,7 @@ void CFAssZoneRepete::AjusteZone() const
         }
         UnionRect(&rc, &rc, &rcChamp);
     }
+    AligneFins(clZone);
     const LONG cx = std::max(rc.right - rcLigne.left + MARGE, rcLigne.nLargeur()),
                cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
     RECT rcZone = clZone.GetRect();
