@@ -4,6 +4,7 @@
 #include "binding/model/live_data.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/adding_control.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
 #include "platform/host/code/stored_click_actions.h"
@@ -11,6 +12,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
@@ -335,13 +337,36 @@ TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)
         f.Choisit(u"ZR_VIERGE", 2); // the first is none
         f.Clique(u"BTN_OK");
     });
-    const CDocFenetre* pclModele =
+    CDocFenetre* pclModele =
         static_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_MODELE))->pOuvreDocument(OUVERTURE_CHOIX);
     ASSERT_TRUE(pclModele);
     EXPECT_GT(pclModele->pGetElementRacine()->nGetNbEnfants(), 0) << "the template's decor";
     EXPECT_FALSE(pclModele->clGetContremaitre().bAnnulationPossible());
 
+    // What follows the model looks like it: also what has another style than new controls.
+    CEFenetre& clRacine = *pclModele->pGetElementRacine();
+    ASSERT_TRUE(pclModele->bExecuteFoncUtilSansContexte(
+        std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = TYPE_BOUTON, .taille = {100, 24}}, &clRacine,
+                                       POINT{200, 200}),
+        nullptr));
+    CEBase& clBouton = *clRacine.pGetEnfantBase(clRacine.nGetNbEnfants() - 1);
+    ASSERT_TRUE(bAppliqueGabaritParNom(clBouton, u"BTN_Danger"));
+    ASSERT_TRUE(pclModele->DoSave(u"C:\\projet\\FENMOD_A.kxw"));
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 5);
+        f.Choisit(u"CFI_Modele.ZRListe", 2);
+        f.Clique(u"BTN_Suivant"); // the model's template
+        f.Clique(u"BTN_OK");
+    });
+    CDocFenetre* pclSuit = pNouvelle();
+    ASSERT_TRUE(pclSuit);
+    auto* pclSuivi =
+        static_cast<CEBase*>(pclSuit->pGetElementRacine()->pChercheElementParNom(clBouton.sGetNom(), true));
+    ASSERT_TRUE(pclSuivi);
+    EXPECT_EQ(pclSuivi->sGetNomObjetChamp(), CXYString(u"BTN_Danger"));
+
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 3);
         f.Choisit(u"CFI_Standard.ZRListe", 3);
         f.Clique(u"BTN_OK");
     });

@@ -21,6 +21,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
@@ -522,11 +523,23 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
     clObjet.FinaliseNouvelleFenetre();
     if (st.nOuverture != OUVERTURE_MODELE) return true;
     if (!bMajDepuisGabaritCreation(clDoc, st.sNom)) return false;
-    if (bGabarit) { // which the model may not have
-        AppliqueGabaritDemande(clDoc, st);
-        clDoc.clGetContremaitre().VideHistorique();
-    }
+    if (bGabarit) HabilleCommeDemande(clDoc, st);
     return true;
+}
+
+// A model that has the template already is right as it is. What it has of its own stays under another one, too.
+void CDocFenTemplate::HabilleCommeDemande(CDocFenetre& clDoc, const stDEMANDE& st)
+{
+    constexpr DWORD OPTIONS = APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_FENETRE |
+                              APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
+    CXError clErreur;
+    const auto clModele = pOuvreModele(st.sNom, FENETRE_MODELE, clErreur);
+    const CGabaritFile* pclFeuille = clModele ? pGetGabaritFenetre(*clModele->pGetFenetre()) : nullptr;
+    if (pclFeuille && pclFeuille->GetNomGabarit().bEgal(st.clGabarit)) return;
+    clDoc.bExecuteFoncUtil(std::make_unique<CFoncFenetreAppliqueGabarit>(
+                               st.clGabarit, -1, st.nMiseEnPage, OPTIONS | (pclFeuille ? 0 : APPLIQUE_TOUSCHAMPS)),
+                           nullptr);
+    clDoc.clGetContremaitre().VideHistorique();
 }
 
 bool CDocFenTemplate::bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st)

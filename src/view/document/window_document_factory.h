@@ -150,6 +150,7 @@ private:
     bool bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
     bool bOuvreNouvelObjet(CDocFenetre& clDoc, const stDEMANDE& st);
     void AppliqueGabaritDemande(CDocFenetre& clDoc, const stDEMANDE& st);
+    void HabilleCommeDemande(CDocFenetre& clDoc, const stDEMANDE& st);
     bool bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
     void NommeCopie(CDocFenetre& clDoc);
     CDocFenetre* pOuvreObjetNouveau(CObjetFenetre& clObjet);
