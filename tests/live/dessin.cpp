@@ -2160,6 +2160,25 @@ TEST(DessinVivant, AChosenOptionCanBeReadOnADarkBand)
     }
 }
 
+TEST(DessinVivant, WordsInTheFrameOfAChosenPictureCanBeRead)
+{
+    constexpr LONG IMAGE = 20;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LISTEIMAGE, {0, 0, 190, 150}, u"");
+    cl.bEcritPropriete(PROP_MODELISTVIEW, CAny(1));
+    for (const auto& [nReglage, n] :
+         {std::pair{PROP_ATTNBLIGNELISTVIEW, 2L}, {PROP_ATTHAUTEURIMAGE, IMAGE}, {PROP_ATTBORDUREVERTICALE, 0L}})
+        cl.FixeReglage(nReglage, static_cast<int>(n));
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MM\r\nMM").FixeReglage(REGLAGE_ITEMCHOISI, 1);
+    clAdopte(cl.pGetApparence())
+        ->EcritAttribut(PARTIE_CELLULE, ATTRIBUT_POSITIONLIBELLE, 0, CAny(int{LIBELLE_ACHEVAL}));
+    const RECT rc = rcZone(cl, ZONE_ITEM, 0);
+    const LONG y = rc.top + IMAGE, nLigne = (rc.bottom - y) / 2;
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_EQ(clPhoto.nCompte({rc.left, y, rc.right, y + nLigne}, 0), 0);
+    EXPECT_GT(clPhoto.nCompte({rc.left, y + nLigne, rc.right, rc.bottom}, 0), 0);
+}
+
 TEST(DessinVivant, PicturesOfOptionsTakeTheWidthThatTheyWereGiven)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -214,8 +214,8 @@ void DessineListeImage(const stDESSIN& st)
                          eEtat == ITEM_CHOISI ? stCadreChoisi(st, nCellule) : st.clApparence.stGetCadre(nCellule));
         // Outside the frame, a text without a colour of its own would be white on white.
         const bool bSansCouleur = nDehors && st.clApparence.clLit(nCellule, ATTRIBUT_COULEURTEXTE).bEstVide();
-        stTEXTESTYLE stTexte =
-            nDehors ? st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule) : st.stGetTexteSur(rcCadre, nCellule);
+        const stTEXTESTYLE stDedans = st.stGetTexteSur(rcCadre, nCellule);
+        stTEXTESTYLE stTexte = nDehors ? st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule) : stDedans;
         if (eEtat == ITEM_REPOS) stTexte.clTexte = st.stGetTexteSur(rc, nParite).clTexte;
         const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
@@ -232,9 +232,13 @@ void DessineListeImage(const stDESSIN& st)
         const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
         const LONG yTexte = bAuDessus ? yImage - nTexte : rcImage.bottom;
         const std::vector<CXYString> tabLignes = tabCoupeLignes(sLibelle, bTexte ? nLignes : 0, rc, stTexte);
-        for (int i = 0; i < std::ssize(tabLignes); i++)
-            EcritItem(st, rcDecale({rc.left, 0, rc.right, nLigne}, 0, yTexte + i * nLigne),
-                      tabLignes[static_cast<std::size_t>(i)], stTexte);
+        for (int i = 0; i < std::ssize(tabLignes); i++) {
+            const RECT rcLigne = rcDecale({rc.left, 0, rc.right, nLigne}, 0, yTexte + i * nLigne);
+            stTEXTESTYLE stLigne = stTexte;
+            if (eEtat != ITEM_REPOS && rcLigne.top >= rcCadre.top && rcLigne.bottom <= rcCadre.bottom)
+                stLigne.clTexte = stDedans.clTexte; // across the line, some are on the frame's ground
+            EcritItem(st, rcLigne, tabLignes[static_cast<std::size_t>(i)], stLigne);
+        }
     });
 }
 
