@@ -2411,6 +2411,29 @@ TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
         }
 }
 
+TEST(DessinVivant, ThePictureOfAGreyedPaneIsGreyed)
+{
+    for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 200, 200});
+        for (const int nEtat : {0, 0, 4}) {
+            IObjetVivant& clVolet = CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"");
+            clVolet.bEcritPropriete(PROP_IMAGE, CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+            clVolet.bEcritPropriete(PROP_ETATINITIAL, CAny(nEtat));
+        }
+        const CPhoto clPhoto(*clMaquette, 200, DESSINEVIVANT_SANSCADRE);
+        const auto nPlusSombre = [&](int nVolet) {
+            const RECT rc = rcZone(cl, ZONE_VOLET, nVolet);
+            int n = 255;
+            for (LONG y = rc.top; y < rc.bottom; ++y)
+                for (LONG x = rc.left; x < rc.left + 28; ++x) n = std::min(n, nGris(clPhoto.clEn(x, y)));
+            return n;
+        };
+        EXPECT_LT(nPlusSombre(1), 90) << nType;
+        EXPECT_GT(nPlusSombre(2), 120) << nType;
+    }
+}
+
 // In white on a dark bar, its icon only where the bar asks for it.
 TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
 {

@@ -510,8 +510,10 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
 
 int stDESSIN::nGetEtatImage(bool bActive) const
 {
-    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3, 0}; // at rest, hovered, pressed, with the focus
-    return bGrise() ? GRISE : s_tabEtats[bActive ? std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_ASCENSEUR) : 0];
+    constexpr eETATSTYLE s_tabEtats[] = {ETATSTYLE_NORMAL, ETATSTYLE_SURVOL, ETATSTYLE_ENFONCE, ETATSTYLE_FOCUS,
+                                         ETATSTYLE_NORMAL};
+    if (bGrise()) return ETATSTYLE_GRISE;
+    return s_tabEtats[bActive ? std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_ASCENSEUR) : 0];
 }
 
 const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const
@@ -576,7 +578,8 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
     }
     // Pictures without a greyed state are pale instead.
     constexpr int ETATS_AVECGRISE = 3, PALE = 40;
-    const CTransparence clPale(st.clToile.hGet(), rc, st.bGrise() && nEtats < ETATS_AVECGRISE ? PALE : 100);
+    const bool bGrise = st.bGrise() || nEtat == ETATSTYLE_GRISE;
+    const CTransparence clPale(st.clToile.hGet(), rc, bGrise && nEtats < ETATS_AVECGRISE ? PALE : 100);
     const QImage cl = clEtatImage(clImage, nEtat, nEtats);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         const QPainterPath clDedans = st.cl.nGetType() == TYPE_IMAGE
@@ -651,13 +654,24 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
                    COLORREF clTexte, int nEtat)
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
-    const int nEtats = nEtatsSigne(clImage, nReglageOptions, st.cl.nProp(PROP_IMAGE_ETAT));
+    // Those of a side bar are behind its titles.
+    const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
+    const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;
     if (st.bGrise()) clFond = clGetFondPeint(st.clToile.hGet(), rc); // a paler one
+    if (nEtat == ETATSTYLE_GRISE && nGris(clTexte) < nGris(clFond)) clTexte = clPaleSur(CL_SIGNEGRISE, clFond);
     const bool bPerdu = bSignePerdu(clEtatImage(clImage, nEtat, nEtats), clFond, clTexte);
     DessineEtatImage(st, rc, bPerdu ? clSilhouette(clImage, clTexte) : clImage, nReglageOptions, IMAGE_REDUITE, nEtat,
                      nEtats);
     return true;
+}
+
+bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif)
+{
+    constexpr int GRISE = 4;
+    const bool bGrise = clVolet.nProp(PROP_ETATINITIAL) == GRISE;
+    return bDessinePicto(st, rc, clVolet.sProp(PROP_IMAGE), 0, clGetFondPeint(st.clToile.hGet(), rc), clTexte,
+                         bGrise ? ETATSTYLE_GRISE : st.nGetEtatImage(bActif));
 }
 
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------

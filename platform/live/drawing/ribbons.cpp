@@ -33,13 +33,10 @@ void DessineEntete(const stDESSIN& st, RECT rc, int nVolet)
 {
     const CObjetVivant& clVolet = *st.cl.tabGet(eListeVivante::VOLETS)[nVolet];
     const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
-    const int nEtats = st.cl.nGetType() == TYPE_RUBAN ? st.cl.nProp(PROP_IMAGE_ETAT) : 1;
     const bool bActif = nVolet == st.cl.nGetNumeroVolet();
-    if (const QImage clImage = clImageObjet(st.cl, clVolet.sProp(PROP_IMAGE)); !clImage.isNull()) {
-        DessineEtatImage(st, rcImage, clImage, 0, IMAGE_REDUITE, st.nGetEtatImage(bActif), nEtats);
-        rc.left += PICTO_ECART;
-    }
-    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexteEntete(st, rc, bActif),
+    const stTEXTESTYLE stTexte = stTexteEntete(st, rc, bActif);
+    if (bDessinePictoVolet(st, rcImage, clVolet, stTexte.clTexte, bActif)) rc.left += PICTO_ECART;
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }
 

@@ -226,8 +226,7 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
 }
 
 // Takes the room of the picture from that of the text, at the side that the looks give it.
-void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc, COLORREF clFond, COLORREF clTexte,
-                       bool bActif)
+void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc, COLORREF clTexte, bool bActif)
 {
     if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
     constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
@@ -243,8 +242,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
-    bDessinePicto(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, clFond, clTexte,
-                  st.nGetEtatImage(bActif));
+    bDessinePictoVolet(st, rcCentre(rcImage, TAILLE), clVolet, clTexte, bActif);
 }
 
 // Of crosses and arrows beside the titles.
@@ -274,10 +272,10 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
-    const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rcEntete),
-                   clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clLisibleSur(clPropre, clFond, ECART_VISIBLE);
-    DessineImageVolet(st, clVolet, rc, clFond, stTexte.clTexte, bActif);
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
+    if (clPropre <= 0xFFFFFF)
+        stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
+    DessineImageVolet(st, clVolet, rc, stTexte.clTexte, bActif);
     // A header that is cut off at the band's end has no room for them.
     for (int i = 0; i < nGetNbBoutons(st.cl, clVolet) && rc.nLargeur() >= BOUTONVOLET; i++, rc.right -= BOUTONVOLET)
         BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},

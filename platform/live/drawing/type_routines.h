@@ -162,6 +162,8 @@ void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImag
 // A picture beside words: a sign of one colour that would be lost on that ground has theirs.
 bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, COLORREF clFond,
                    COLORREF clTexte, int nEtat);
+// That of a pane, beside its caption.
+bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif);
 // The object's nine-image decor.
 stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9IMAGES);
 // The outer frame with the caption that the layout placed beside the body.

@@ -439,8 +439,9 @@ void DessineOptionMenu(const stDESSIN& st)
     const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
     st.clToile.Texte(rcTexte, sLibelle, stTexte, st.nOptionsTexte());
     const RECT rcMarque{bBarre ? MARGEOPTION : 0, 0, bBarre ? nImage : GOUTTIERE, rc.bottom};
-    const bool bImage = bDessinePicto(st, rcCentre(rcMarque, IMAGEOPTION), st.cl.sProp(PROP_IMAGE), 0,
-                                      clGetFondPeint(st.clToile.hGet(), rcMarque), stTexte.clTexte, 0);
+    const bool bImage =
+        bDessinePicto(st, rcCentre(rcMarque, IMAGEOPTION), st.cl.sProp(PROP_IMAGE), 0,
+                      clGetFondPeint(st.clToile.hGet(), rcMarque), stTexte.clTexte, st.nGetEtatImage(false));
     if (bBarre) return;
     if (!bImage && st.cl.nReglage(PROP_ATTMENUCOCHE)) st.Coche(rcMarque, stTexte.clTexte);
     stTexte.nH = CADRAGE_DROITE;
