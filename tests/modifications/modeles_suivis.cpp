@@ -291,6 +291,23 @@ TEST_F(CModelesSuivis, LooksAndPartsThatTheWindowGaveSurvive)
     EXPECT_TRUE(clRendu.bEgal(clAncien));
 }
 
+// Or the next template would paint over it.
+TEST_F(CModelesSuivis, AColourOfItsOwnIsStillToldFromTheStyle)
+{
+    CreeModele();
+    clDuModele(u"BTN_Un").clGetSurchargesStyle().FixeGabarit(7, 5, u"BTN_Style");
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.BTN_Un")));
+    Change(cl(u"CMOD_A.BTN_Un"), PROP_COULEURFOND, CAny(0x2020F0));
+    for (const char16_t* pszLibelle : {u"Neuf", u"Encore"}) {
+        EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), 1);
+        Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(pszLibelle));
+        ASSERT_TRUE(bMetAJour());
+    }
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), 1);
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").clGetSurchargesStyle().nGetNb(), 0);
+}
+
 // A template of a template: its changes reach the window through both. The window keeps its title and its own controls,
 // which stay in the room that the template leaves them.
 TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)

@@ -7,6 +7,7 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/style_values.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
@@ -42,6 +43,20 @@ bool bAPartiesPropres(const CEBase& clElement)
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
         if (const CEBase& cl = *clElement.pGetEnfantBase(i); !cl.bACalque() && cl.bEstInterne()) return true;
     return false;
+}
+
+// What the former element kept against its style is still told from it, or the next template would paint over it.
+void ReprendEcartsAuStyle(CEBase& clAncien, CEBase& clNouveau)
+{
+    const auto bLit = [](const CEBase& clElement, const CStyleSurchargeElem& cl, CAny& clValeur) {
+        return cl.nGetIndice() >= 0 ? clElement.LitPropElement(cl.nGetIndice(), clValeur)
+                                    : bLitProprieteStyleChamp(clElement, cl.nGetAttribut(), clValeur);
+    };
+    if (!clNouveau.clGetSurchargesStyle().GetGabarit().dwA) return;
+    CAny clAvant, clApres;
+    for (int i = 0; const CStyleSurchargeElem* pcl = clAncien.clGetSurchargesStyle().pGetSurcharge(i); ++i)
+        if (bLit(clAncien, *pcl, clAvant) && bLit(clNouveau, *pcl, clApres) && clApres.bEgal(clAvant))
+            clNouveau.clGetSurchargesStyle().bAjouteSurcharge(*clCreeCompte<CStyleSurchargeElem>(*pcl));
 }
 
 // A copy may have left its array, so the template tells the members.
@@ -424,6 +439,7 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
     if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
         clElement.pGetHeritage(true, qwIdentifiant);
         pclHeritage->AppliqueSurcharges(clElement);
+        ReprendEcartsAuStyle(*clElem.pclAncien, clElement);
     } else if (bEstElementExclu(clElement) && clElement.pGetParentBase()->bHeriteDeGabarit())
         clElement.pGetHeritage(true, qwIdentifiant);
     if (clModele.bEstGroupe()) {
