@@ -1840,6 +1840,13 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     constexpr RECT TABLE{10, 210, 210, 310};
     clMaquette.clAjoute(TYPE_TABLE, TABLE).bEcritPropriete(PROP_IMAGEFOND, CAny(sFichier.c_str()));
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 200 * 100 / 2) << "behind the rows";
+    constexpr RECT TITRES{300, 210, 500, 310};
+    IObjetVivant& clTitres = clMaquette.clAjoute(TYPE_TABLE, TITRES);
+    clColonne(clTitres, u"Nom", 200, TYPE_SAISIE, u"");
+    EXPECT_EQ(nCompteRouges(clMaquette, TITRES), 0);
+    clAdopte(clTitres.pGetApparence())
+        ->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE, 0, CAny(sFichier.c_str()));
+    EXPECT_GT(nCompteRouges(clMaquette, TITRES), 20) << "in place of the magnifier, also of a column without search";
     constexpr RECT BOUTON{300, 10, 380, 60};
     IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, BOUTON, u"Valider");
     clBouton.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));

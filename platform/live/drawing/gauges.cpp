@@ -328,6 +328,8 @@ private:
         clPolice.setPixelSize(std::clamp(nTaille, 6, std::max(6, static_cast<int>(m_dRayon / 4))));
         clPolice.setBold(stTexte.stPolice.lfWeight >= FW_BOLD);
         clPolice.setItalic(stTexte.stPolice.lfItalic);
+        clPolice.setUnderline(stTexte.stPolice.lfUnderline);
+        clPolice.setStrikeOut(stTexte.stPolice.lfStrikeOut);
         m_clPeintre.setFont(clPolice);
         m_clPeintre.setPen(stTexte.clTexte > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(stTexte.clTexte));
         const double dMin = m_st.cl.dReglage(PROP_BORNEMIN), dMax = m_st.cl.dReglage(PROP_BORNEMAX),

@@ -894,7 +894,12 @@ void CDessinTable::Calculs() const
 void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
-    if (bVide(rc) || (eSigne == LOUPE && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE))) return;
+    if (bVide(rc)) return;
+    if (eSigne == LOUPE) {
+        constexpr int PALE = 40;
+        const CTransparence clPale(m_st.clToile.hGet(), rc, bActif ? 100 : PALE);
+        if (bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE)) return;
+    }
     const COLORREF clFond = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
     const COLORREF clEteint = m_st.bGrise() ? CL_ETEINT : clTraitSur(CL_ETEINT, clFond); // greyed titles are pale
     const COLORREF clSigne = bActif ? clLisibleSur(RGB(40, 90, 150), clFond, ECART_VISIBLE) : clEteint;
