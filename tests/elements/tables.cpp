@@ -741,8 +741,9 @@ TEST_F(CTables, StylePartsReachTheirLooks)
     clSurvol->bLitCadreImage(clLooks, &sImage, &stLu, nullptr, nullptr);
     EXPECT_EQ(stLu, stDecor);
     EXPECT_EQ(sImage, u"survol.png");
-    clFond->bLitCadreImage(clLooks, &sImage, nullptr, nullptr, nullptr);
+    clFond->bLitCadreImage(clLooks, &sImage, &stLu, nullptr, nullptr);
     EXPECT_EQ(sImage, u"");
+    EXPECT_EQ(stLu, DECOR9IMAGE_DEFAUT) << "all zones, or the next picture isn't seen";
 }
 
 // A tree has pictures for its branches, which a table would store and never show.

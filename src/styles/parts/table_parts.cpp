@@ -1,8 +1,8 @@
 #include "styles/parts/table_parts.h"
 
-#include "base/buffers/buffer_variants.h"
 #include "elements/looks/style_element_factory.h"
 #include "platform/live/interface/appearance.h"
+#include "styles/values/style_access.h"
 
 namespace {
 const CClasseElementStyle s_clFond(u"CStyleElementCadreFondLigne", [](CEBase&, const stPARTIESTYLE&) -> CStyleElement* {
@@ -14,15 +14,6 @@ constexpr const char16_t* POSITION_LIBELLE = u"PositionLibelle";
 CTReference<ITexteStyle> clGetTexte(ILibelle& clLibelle)
 {
     return CTReference<ITexteStyle>::Adopte(clLibelle.pGetTexte());
-}
-
-// The sixteen numbers of the record, in their stored order.
-template <class DECOR, class F>
-void PourChaqueNombre(DECOR& st, F&& fNombre)
-{
-    for (auto& n : st.tabZones) fNombre(n);
-    for (auto* pn : {&st.rcMarges.left, &st.rcMarges.top, &st.rcMarges.right, &st.rcMarges.bottom}) fNombre(*pn);
-    for (auto* pn : {&st.nModeLargeur, &st.nModeCentre, &st.nModeHauteur}) fNombre(*pn);
 }
 } // namespace
 
@@ -87,11 +78,7 @@ void CStyleElementCadreLigneBase::EcritCadreImage(IApparence& clCible, const CXY
                                                   const stDECOR9IMAGE& stDecor, int nNbEtats, int nDebordement)
 {
     const CTReference<ICadre> clCadre = pGetObjetPartie(clCible);
-    OnStack<CKXBuffer> clDecor;
-    PourChaqueNombre(stDecor, [&](int n) { clDecor.EcritEntier(n); });
-    CSimpleBuffer clDonnees;
-    clDonnees.Copie(clDecor.pGetDonnees(), clDecor.nGetTailleActuelle());
-    CTReference<IBlocStyle>::Adopte(clCadre->pGetDecor9Image())->Ecrit(clDonnees);
+    EcritDecorCadre(*clCadre, stDecor);
     clCadre->FixeImage(sImage);
     clCadre->FixeNbEtatsImage(nNbEtats);
     if (nDebordement >= 0) clCadre->FixeEpaisseur(nDebordement);
@@ -100,17 +87,11 @@ void CStyleElementCadreLigneBase::EcritCadreImage(IApparence& clCible, const CXY
 bool CStyleElementCadreLigneBase::bLitCadreImage(IApparence& clSource, CXYString* psImage, stDECOR9IMAGE* pstDecor,
                                                  int* pnNbEtats, int* pnDebordement)
 {
-    constexpr DWORD TAILLE_DECOR = 64;
     const CTReference<ICadre> clCadre = pGetObjetPartie(clSource);
     if (psImage) *psImage = clCadre->sGetImage();
     if (pnNbEtats) *pnNbEtats = clCadre->nGetNbEtatsImage();
     if (pnDebordement) *pnDebordement = clCadre->nGetEpaisseur();
-    if (!pstDecor) return true;
-    CSimpleBuffer clDonnees;
-    CTReference<IBlocStyle>::Adopte(clCadre->pGetDecor9Image())->Lit(clDonnees);
-    OnStack<CKXBufferOwnerMemory> clDecor(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
-    *pstDecor = {};
-    if (clDonnees.nGetTaille() == TAILLE_DECOR) PourChaqueNombre(*pstDecor, [&](auto& n) { clDecor.LitEntier(n); });
+    if (pstDecor) *pstDecor = stLitDecorCadre(*clCadre);
     return true;
 }
 
