@@ -387,7 +387,8 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     clFenetre().bEcritProp(PROP_COULEURFOND, 0x123456);
     for (int i = 0; CEBase* pcl = clObjet().pGetElement(i); ++i)
         if (pcl->nGetTypeElement() == BOUTON) clTexte(*pcl)->FixeCouleurTexte(0x654321);
-    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Rouge"));
+    CDocFenetre& clSource = *m_pclDoc;
+    ASSERT_TRUE(clSource.EcraseGabarit(u"Rouge"));
     ASSERT_FALSE(bExiste("projet/Gabarits/KX/Rouge/Rouge_0_D.kxw"));
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,132,48),\"BTN_B\")"), "");
     m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
@@ -403,6 +404,15 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     EXPECT_TRUE(tabEtat() == tabAvant);
     m_pclDoc->Refait(1);
     EXPECT_TRUE(tabEtat() == tabRouge);
+
+    // Made once more of that window, it is still the one that the other wears.
+    bureau::RepondMessage(IDOK, u"existe déjà");
+    ASSERT_TRUE(clSource.EcraseGabarit(u"Rouge"));
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(clFenetre());
+    ASSERT_TRUE(pclFeuille);
+    const auto& stLien = clObjet().pChercheElementParNom(u"BTN_B")->clGetSurchargesStyle().GetGabarit();
+    EXPECT_EQ(stLien.qwStyle, pclFeuille->qwGetIdentifiant());
+    EXPECT_TRUE(pclFeuille->pGetGabaritParIdentifiant(stLien.dwA));
 }
 
 // Also where the template has larger letters than the window had.

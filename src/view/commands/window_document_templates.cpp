@@ -178,9 +178,8 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     const CTReference<CObjetFenetre> clObjet = sChemin.bEstVide() ? nullptr : pCopieFenetre(*this);
     if (!clObjet) return bEchec(clErreur, sNom);
     const auto clFeuille = clCreeCompte<CGabaritFile>(sChemin);
-    clFeuille->bCharge(); // what the window has no say in stays
+    clFeuille->bCharge(); // what the window has no say in stays, and who wears the template still does
     clFeuille->Vide();
-    clFeuille->NouvelIdentifiant();
 
     const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
