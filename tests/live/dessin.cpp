@@ -2216,6 +2216,21 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
     }
 }
 
+TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
+{
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    for (const auto& [clFond, bBlanc] : {std::pair{RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM").pGetApparence());
+        const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+        for (const stPLACESTYLE& st : {stPLACESTYLE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stNotee})
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(BLANC)));
+        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({20, 20, 140, 40}, BLANC) > 5, bBlanc) << clFond;
+    }
+}
+
 TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), BRUN = RGB(120, 60, 0);

@@ -356,7 +356,8 @@ COLORREF nTexteSur(COLORREF clFond)
 
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
-    if (cl > 0xFFFFFF) cl = 0; // as texts without one are drawn
+    if (cl > 0xFFFFFF) cl = 0;                                              // as texts without one are drawn
+    if (cl == RGB(255, 255, 255)) nEcart = std::min(nEcart, ECART_VISIBLE); // usual on vivid grounds, such as orange
     const int nEclat = nGris(cl) - nGris(clFond);
     const bool bSombres = nEclat < 0 && nEcart == ECART_LISIBLE && nTexteSur(clFond);
     return clFond <= 0xFFFFFF && (bSombres || std::abs(nEclat) < nEcart) ? nTexteSur(clFond) : cl;
