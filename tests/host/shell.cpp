@@ -172,18 +172,24 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
 TEST_F(FenetrePrincipale, AsksBeforeAQueryThatSomebodyElseHasSavedIsReplaced)
 {
     const std::string sSienne = "SELECT Num FROM Client";
+    const auto sLit = [](const char16_t* pszChemin) {
+        std::string s;
+        bLitFichierEntier(pszChemin, s);
+        return s;
+    };
     AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
         Pose("projet/REQ_A.sql", sSienne);
         f.Saisit(u"SAI_TEXTE", u"SELECT Nom, Num FROM Client");
         f.Clique(u"BTN_1");
     });
     bureau::RepondMessage(IDNO, u"enregistré par quelqu'un d'autre");
-    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+    AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
         EXPECT_EQ(f.sTexte(u"SAI_TEXTE"), u"SELECT Nom, Num FROM Client");
-        f.Ferme();
+        EXPECT_EQ(sLit(u"C:\\projet\\REQ_A.sql"), sSienne);
+        f.Clique(u"BTN_1");
     });
+    bureau::RepondMessage(IDYES, u"enregistré par quelqu'un d'autre");
     EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"REQ_A"));
-    std::string sSql;
-    EXPECT_TRUE(bLitFichierEntier(u"C:\\projet\\REQ_A.sql", sSql));
-    EXPECT_EQ(sSql, sSienne);
+    EXPECT_EQ(sLit(u"C:\\projet\\REQ_A.sql"), "SELECT Nom, Num FROM Client");
+    EXPECT_EQ(sLit(u"C:\\projet\\Conflits\\REQ_A.sql"), sSienne);
 }

@@ -990,7 +990,7 @@ TEST_F(Colleagues, KeepAWindowThatAnotherRenamesWithItsTests)
     ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
     Renomme(u"FEN_Z");
     ASSERT_EQ(sLance("Reintegrer()\n"), "");
-    EXPECT_EQ(sTravaille("bruno", ""), "");
+    EXPECT_NE(sTravaille("bruno", "Resultats()").find("c'est maintenant FEN_Z.kxw"), std::string::npos);
     EXPECT_EQ(sLit("bruno/FEN_Z.script"), "OuvreFenetre(\"FEN_Z\", 1)\n");
     m_pclProgramme->RouvreDocuments();
     ASSERT_TRUE(pGetDocument(u"FEN_Z")) << "he had it open";
@@ -1351,14 +1351,17 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
         ASSERT_TRUE(bCreeStyle(psz, false));
     }
     ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()"), "");
-    const std::string sApres = sLit("anne/Ventes.sty");
+    const std::string sApres = sLit("anne/Ventes.sty"), sExemple = sLit("depot/Ventes.kxy");
     EXPECT_FALSE(bExiste("depot/Ventes.sty.extrait")) << "handed in with it";
     Pose(FEUILLE, sAvant);
+    std::filesystem::remove(m_sDossier + "/depot/Ventes.kxy");
     clOuvre("bruno");
     EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
     Pose(FEUILLE, sApres);
+    Pose("depot/Ventes.kxy", sExemple);
     EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4, Rect(20,80,120,110), \"BTN_B\")"), "");
     m_pclProgramme->OnIdle(0);
+    EXPECT_TRUE(bExiste("bruno/Ventes.kxy")) << "else he would make another one with his next style";
     EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
     Pose(FEUILLE, sAvant);
     EXPECT_EQ(sLance("Menu(57973)"), "");

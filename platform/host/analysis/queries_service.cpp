@@ -196,8 +196,8 @@ bool CServiceRequetes::bModifie(const CXYString& sRequete)
         std::string sApres = s8Bits(sSql.sGetChaine());
         std::erase(sApres, '\r');
         if (sApres == sAvant) break;
-        bool bRecharge;
-        if (!m_clEnvironnement.bPeutModifier(sChemin, bRecharge) || !clConnu.bPeutRemplacer(sChemin)) continue;
+        if (!m_clEnvironnement.bPeutRemplacer(sChemin, clConnu)) continue;
+        bLitFichierEntier(sChemin, sAvant);
         auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
         const auto bEcrit = [&] {
             OnStack<CXError> clErreur;

@@ -267,7 +267,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     SignaleBase();
     SignaleComposantsAbsents(*this);
     SignaleDepotAbsent(*this);
-    SignaleNomsPris(*this);
+    SignaleNouveautes(*this);
     SuitRenommes(*this);
     return true;
 }
@@ -324,6 +324,7 @@ bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(CXYString(sNom.c_str())) : CXYString();
     const int nType = pclProjet ? pclProjet->nGetTypeElement(sNom.c_str()) : 0;
+    if (nType == TYPEELEMENT_ETAT || nType == TYPEELEMENT_REQUETE) m_clEnvironnement.nOuverture(sChemin);
     if (nType == TYPEELEMENT_ETAT && m_clEtats.bModifie(sNom.c_str())) return true;
     if (nType == TYPEELEMENT_REQUETE && m_clRequetes.bModifie(sNom.c_str())) return true;
     if (sChemin.bEstVide()) sChemin = sNom.c_str();

@@ -236,8 +236,7 @@ bool CEnvironnementHote::bChangeReglagesProjet(const char16_t* pszFichier,
     clLitReglagesProjet(pszFichier).nLitBinaire(&clOctets);
     OnStack<CKXBuffer> clReglages;
     clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
-    bool bRecharge;
-    if (!fChange(clReglages) || !clConnu.bPeutRemplacer(sChemin) || !bPeutModifier(sChemin, bRecharge)) return true;
+    if (!fChange(clReglages) || !bPeutRemplacer(sChemin, clConnu)) return true;
     if (!bEcritFichierEntier(sChemin, clReglages.pGetDonnees(), clReglages.nGetTailleActuelle(), &clErreur))
         return false;
     // They are everybody's at once, and anybody may change them next.

@@ -18,6 +18,7 @@
 #include <utility>
 
 class CApplicationHote;
+class CEmpreinteFichier;
 class CReglagesHote;
 
 // Settings for all controls of a project, each a file beside its table.
@@ -99,6 +100,9 @@ public:
     bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
     bool bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge) override;
     bool bPeutModifier(const CXYString& sChemin, bool& bArret) override;
+    // The user is asked before his version takes the place of one that somebody else has saved since he read the file.
+    // That one is kept in the project's folder "Conflits".
+    bool bPeutRemplacer(const CXYString& sChemin, CEmpreinteFichier& clConnu);
 
     bool bAfficheRefus(const CXError& clErreur) override;
 

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
 #include "base/errors/error_records.h"
+#include "base/files/file_stamp.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -197,8 +198,10 @@ void CEnvironnementHote::SuitDepot(CApplicationHote& clHote)
     if (m_tabARelire.empty() && !m_bNouveautes && !m_bStyles) return;
     if (!clHote.m_pMainWnd || !clHote.m_pMainWnd->IsWindowEnabled() || ::GetCapture()) return;
     bRelitDocuments(std::exchange(m_tabARelire, {}));
-    const CXYString sFeuille = std::exchange(m_bStyles, false) && pGetDepot() ? sGetFeuilleStyle() : CXYString();
-    if (!sFeuille.bEstVide() && pGetDepot()->bMetAJour(sFeuille)) bRelitDocuments({&sFeuille, 1});
+    std::vector<CXYString> tabStyles;
+    if (std::exchange(m_bStyles, false) && pGetDepot()) tabStyles = tabGetFichiersStyles(*this);
+    std::erase_if(tabStyles, [&](const CXYString& s) { return !pGetDepot()->bMetAJour(s); });
+    bRelitDocuments(tabStyles);
     if (std::exchange(m_bNouveautes, false)) PrendNouveautesDepot(clHote);
 }
 
@@ -281,6 +284,16 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
 bool CEnvironnementHote::bPeutModifier(const CXYString& sChemin, bool& bArret)
 {
     return bAutoriseModification({&sChemin, 1}, MODIFICATION_DOCUMENT, bArret);
+}
+
+bool CEnvironnementHote::bPeutRemplacer(const CXYString& sChemin, CEmpreinteFichier& clConnu)
+{
+    bool bRecharge;
+    if (!bPeutModifier(sChemin, bRecharge) || !clConnu.bPeutRemplacer(sChemin)) return false;
+    if (bFichierExiste(sChemin) && !clConnu.bActuelle(sChemin) && !bMetDeCote(m_clProjet->sGetRepertoire(), sChemin))
+        return false;
+    clConnu.Note(sChemin); // he isn't asked again
+    return true;
 }
 
 // With a repository, a file is protected because nobody has checked it out: that is what the user has to know.

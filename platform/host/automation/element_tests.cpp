@@ -105,6 +105,7 @@ bool CTestsElements::bMetAJour(const CXYString& sNom, CCmdUI& clCommande)
 bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
 {
     const CXYString sChemin = sGetChemin(sNom);
+    m_clApplication.clGetEnvironnement().nOuverture(sChemin);
     std::string sContenu;
     const bool bExiste = !sChemin.bEstVide() && bLitFichierEntier(sChemin, sContenu);
     auto& clEnregistreur = static_cast<CEnregistreurHote&>(*m_clApplication.pGetEnregistreurMacro());
@@ -163,8 +164,10 @@ bool CTestsElements::bEdite(const CXYString& sNom, const CXYString& sChemin, std
 {
     CEmpreinteFichier clConnu;
     clConnu.Note(sChemin);
-    bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte,
-                 [&] { return clConnu.bPeutRemplacer(sChemin) && bEnregistre(sNom, sChemin, sTexte); });
+    bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte, [&] {
+        return m_clApplication.clGetEnvironnement().bPeutRemplacer(sChemin, clConnu) &&
+               bEnregistre(sNom, sChemin, sTexte);
+    });
     return true;
 }
 

@@ -71,10 +71,10 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
 // Marks that the program leaves beside templates. They are shared, too, and tell users nothing.
 bool bMarque(const CXYString& sChemin) { return *pGetNomFichier(sChemin) == u'.'; }
 
-void MontreSansMarques(CApplicationHote& clHote, UINT nTitre, std::vector<stRESULTAT> tab)
+std::vector<stRESULTAT> tabSansMarques(std::vector<stRESULTAT> tab)
 {
     std::erase_if(tab, [](const stRESULTAT& st) { return bMarque(st.sElement.c_str()); });
-    clHote.MontreResultats(sTexteHote(nTitre), std::move(tab));
+    return tab;
 }
 
 // New files that can't be shared: others have shared some of these names. So may those who began with a copy of the
@@ -100,6 +100,21 @@ std::function<void()> fOuvre(CApplicationHote& clHote, const CXYString& sChemin)
 {
     if (!nTypeElementFichier(sChemin)) return {};
     return [&clHote, sChemin] { clHote.bOuvreElement(sChemin.sGetChaine()); };
+}
+
+// What the others did, and what they can't get from here.
+std::vector<stRESULTAT> tabGetNouveautes(CApplicationHote& clHote)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    const auto& st = static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->stGetNouveautes();
+    std::vector<stRESULTAT> tab = tabGetNomsPris(clEnvironnement);
+    const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
+        tab.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0, fOuvre(clHote, sChemin)});
+    };
+    for (const auto& [sChemin, sNouveau] : st.tabPartis) Ajoute(clEnvironnement.sTexteDepart(sChemin), sChemin);
+    for (const CXYString& s : st.tabNouveaux) Ajoute(sTexteHote(TEXTE_NOUVEAU), s);
+    for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
+    return tabSansMarques(std::move(tab));
 }
 
 // Whatever shows the file is selected.
@@ -239,7 +254,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
                                     pGetNomFichier(s), 0, fMontreFichier(clHote, s, sDehors)});
     }
     bRelitDocuments(tabRendus);
-    MontreSansMarques(clHote, TEXTE_TITRE, std::move(tabResultats));
+    clHote.MontreResultats(sTexteHote(TEXTE_TITRE), tabSansMarques(std::move(tabResultats)));
 }
 
 // A window that somebody renamed or moved is shown again from its new place.
@@ -265,28 +280,20 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
         pclDoc->OnCloseDocument();
     }
     const std::set<std::u16string> tabReglages = pclProjet->tabReunitReglages();
-    const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();
-    std::vector<stRESULTAT> tabResultats = tabGetNomsPris(clHote.clGetEnvironnement());
+    pclProjet->PrendNouveautes();
+    std::vector<stRESULTAT> tabResultats = tabGetNouveautes(clHote);
     for (const std::u16string& s : tabReglages)
         tabResultats.push_back({.eGenre = enRESULTAT::Information, .sTexte = sTexteHote(TEXTE_REGLAGE, s.c_str())});
-    const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
-        const bool bLa = bFichierExiste(sChemin);
-        tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0,
-                                bLa ? fOuvre(clHote, sChemin) : std::function<void()>()});
-    };
     for (const auto& [pclModele, tabChemins] : tabARouvrir)
         for (const CXYString& s : tabChemins) pclModele->OpenDocumentFile(s);
     if (::IsWindow(hDevant)) clHote.ActiveCadre(static_cast<CFrameWnd*>(CWnd::FromHandlePermanent(hDevant)));
-    for (const auto& [sChemin, sNouveau] : st.tabPartis)
-        Ajoute(clHote.clGetEnvironnement().sTexteDepart(sChemin), sChemin);
-    for (const CXYString& s : st.tabNouveaux) Ajoute(sTexteHote(TEXTE_NOUVEAU), s);
-    for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
-    bRelitDocuments(st.tabChanges);
-    if (CAnalyseSqlite* pclAnalyse = pclProjet->pGetAnalyseSqlite(); pclAnalyse && !st.tabChanges.empty())
+    const std::vector<CXYString> tabChanges = pclProjet->stGetNouveautes().tabChanges;
+    bRelitDocuments(tabChanges);
+    if (CAnalyseSqlite* pclAnalyse = pclProjet->pGetAnalyseSqlite(); pclAnalyse && !tabChanges.empty())
         pclAnalyse->RelitRequetes();
     clHote.clGetRegles().Actualise();
     SuitRenommes(clHote);
-    MontreSansMarques(clHote, TEXTE_NOUVEAUTES, std::move(tabResultats));
+    clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tabResultats));
 }
 
 void ActualiseElements(CApplicationHote& clHote)
@@ -346,10 +353,10 @@ void SignaleComposantsAbsents(CApplicationHote& clHote)
         SignaleAbsent(clHote, TEXTE_COMPOSANTABSENT, sDossier.sGetChaine());
 }
 
-void SignaleNomsPris(CApplicationHote& clHote)
+void SignaleNouveautes(CApplicationHote& clHote)
 {
     if (!clHote.clGetEnvironnement().pGetDepot()) return;
-    std::vector<stRESULTAT> tab = tabGetNomsPris(clHote.clGetEnvironnement());
+    std::vector<stRESULTAT> tab = tabGetNouveautes(clHote);
     if (!tab.empty()) clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tab));
 }
 

@@ -46,5 +46,5 @@ void SignaleComposantsAbsents(CApplicationHote& clHote);
 void ActualiseElements(CApplicationHote& clHote);
 // Before an element goes for everybody: the others may use it. False when it has gone already.
 bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement);
-void SuitRenommes(CApplicationHote& clHote);    // what was renamed, in windows of those who did not know
-void SignaleNomsPris(CApplicationHote& clHote); // new files that can't be shared, as others have files of that name
+void SuitRenommes(CApplicationHote& clHote);      // what was renamed, in windows of those who did not know
+void SignaleNouveautes(CApplicationHote& clHote); // of a project that has just been opened, if there are any

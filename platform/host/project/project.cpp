@@ -637,10 +637,10 @@ void CProjetHote::SuitConfigurations(const CLignes& tabLues)
         m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_CONFIGURATIONS, .nClasse = CLASSE_PROJET});
 }
 
-CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
+void CProjetHote::PrendNouveautes()
 {
     constexpr int EXEMPLE_STYLES = 0x000B0002; // the window that comes with a style sheet
-    if (!m_clDepot) return {};
+    if (!m_clDepot) return;
     tabReunitReglages();
     // Not the files of templates and components.
     const auto bDuProjet = [&](const CXYString& sChemin) {
@@ -650,10 +650,11 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
                    return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
                });
     };
-    CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour([&](const CXYString& sChemin) {
+    m_stNouveautes = m_clDepot->stMetToutAJour([&](const CXYString& sChemin) {
         return bDuProjet(sChemin) && nTypeElementFichier(sChemin) != TYPEELEMENT_FEUILLESTYLE &&
                sGetElementDuFichier(sChemin).bEstVide();
     });
+    const CDepotSources::stNOUVEAUTES& st = m_stNouveautes;
     for (auto it = st.tabRenommes.begin(); it != st.tabRenommes.end(); ++it) {
         CXYString sPlace = it->sNouveau; // today
         for (auto itSuite = it + 1; itSuite != st.tabRenommes.end(); ++itSuite)
@@ -686,7 +687,6 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
     FinModifications();
     const auto bGabarit = [&](const CXYString& sChemin) { return bDansGabarits(m_sRepertoire, sChemin); };
     if (std::ranges::any_of(st.tabNouveaux, bGabarit)) AnnonceModification(true); // they are no elements
-    return st;
 }
 
 // It belongs to the configurations in which the others have it, else to the current one.

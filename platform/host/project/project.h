@@ -73,7 +73,8 @@ public:
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
     void ChargePolices(); // its own: they can be used until it is closed
     bool OuvrePolicesPerso() override;
-    CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
+    void PrendNouveautes(); // what others did to its shared files since
+    const CDepotSources::stNOUVEAUTES& stGetNouveautes() const { return m_stNouveautes; } // of the last time
     // Elements that got another name then, the former one first. Tells each once.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
     // The same of what the database and the queries have.
@@ -230,6 +231,7 @@ private:
     std::vector<std::unique_ptr<CDossierPermis>> m_tabPermis; // where its links may lead
     bool m_bActif = false;
     bool m_bAEcrire = false;
+    CDepotSources::stNOUVEAUTES m_stNouveautes;
     std::vector<std::pair<CXYString, CXYString>> m_tabRenommes, m_tabRenommesAnalyse;
     int m_nModifications = 0;
 };

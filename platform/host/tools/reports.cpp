@@ -119,7 +119,7 @@ bool CEtatsHote::bModifie(const CXYString& sEtat)
         if (!bLitLignes(tabAnalyseTableau(sNouveau), st)) {
             clErreur.nFixeErreur(ERREUR_NON_FATALE);
             clErreur.AjouteLigneMessage(sTexteHote(TEXTESHELL_ETATINVALIDE, sEtat).c_str());
-        } else if (!clConnu.bPeutRemplacer(sChemin))
+        } else if (!m_clEnvironnement.bPeutRemplacer(sChemin, clConnu))
             return false;
         else if (bEcritEtat(sChemin, st, &clErreur))
             return true;
