@@ -199,6 +199,7 @@ protected:
         Cree(GetParam());
     }
     void LitSurToutFond();
+    void VerifieStyle(); // one that is made of the control leaves it as it looks
 };
 
 TEST_P(CLooksParType, EveryLookIsChangedUndoneToTheByteAndSaved)
@@ -332,6 +333,16 @@ INSTANTIATE_TEST_SUITE_P(Types, CLooksDeGabarit,
                          testing::Values(TYPE_BOUTON, TYPE_TABLE, TYPE_ARBRE, TYPE_LISTEIMAGE, TYPE_CALENDRIER,
                                          TYPE_AGENDA, TYPE_PLANNING, TYPE_TABLEUR));
 
+void CLooksParType::VerifieStyle()
+{
+    const std::string sAvant = sImage(clChamp());
+    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    SelectionneElement(&clVue, clChamp());
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
+    SendMessageW(clVue.m_hWnd, WM_COMMAND, ID_AJOUTE_STYLE, 0);
+    EXPECT_TRUE(sImage(clChamp()) == sAvant);
+}
+
 using CLooksEnStyle = CLooksParType;
 TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)
 {
@@ -341,15 +352,27 @@ TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)
         if (nAttributStyle(dw) == ATTRIBUT_COULEURTEXTE || nAttributStyle(dw) == ATTRIBUT_COULEURFOND)
             m_clStyle->bEcritPropriete(
                 dw, clValeurCouleur(nAttributStyle(dw) == ATTRIBUT_COULEURTEXTE ? BLANC : ORANGE), clChamp());
-    const std::string sAvant = sImage(clChamp());
-    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
-    SelectionneElement(&clVue, clChamp());
-    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) { f.Clique(u"BTN_1"); });
-    SendMessageW(clVue.m_hWnd, WM_COMMAND, ID_AJOUTE_STYLE, 0);
-    EXPECT_TRUE(sImage(clChamp()) == sAvant);
+    VerifieStyle();
 }
 INSTANTIATE_TEST_SUITE_P(Types, CLooksEnStyle,
                          testing::Values(TYPE_SAISIE, TYPE_BOUTON, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_GRAPHE));
+
+using CLooksCommuns = CLooksParType;
+TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHas)
+{
+    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    clDoc().bExecuteFoncUtil(
+        pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {u"250 Azur"}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS), &clVue);
+    SelectionneElement(&clVue, clChamp());
+    for (const char* psz : {"Propriete(\"COULEUR\", 200)", "Propriete(\"COULEURFOND\", 9498256)"}) {
+        ASSERT_EQ(sLance(psz), "");
+        VerifieStyle();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Types, CLooksCommuns,
+                         testing::Values(TYPE_FORME, TYPE_RUBAN, TYPE_ONGLET, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_TREEMAP,
+                                         TYPE_ORGANIGRAMME, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
+                                         TYPE_GANTT));
 
 TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
 {

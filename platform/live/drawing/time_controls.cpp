@@ -229,7 +229,9 @@ public:
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background, beside black texts.
-        const bool bCommeDefaut = !st.clTexte || ((bCouleurPropre() || bTextePropre()) && bTitre(nPartie));
+        const bool bAutreFond =
+            bCouleurPropre() || bTextePropre() || !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
+        const bool bCommeDefaut = !st.clTexte || (bAutreFond && bTitre(nPartie));
         const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() &&
                               !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE);
         // A template gives a colour to each part. Only signs keep theirs against that of the control.

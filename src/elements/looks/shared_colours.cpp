@@ -8,21 +8,32 @@
 #include "styles/values/style_property_identifiers.h"
 
 #include <algorithm>
-#include <span>
 
 namespace {
 // What is drawn with them, the caption first.
-constexpr stPLACESTYLE TEXTES[] = {
-    {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},      {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_CELLULE, ATTRIBUT_COULEURTEXTE},      {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},
-    {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},      {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_MOIS, ATTRIBUT_COULEURTEXTE},         {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE},   {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_ENTETEMOIS, ATTRIBUT_COULEURTEXTE},   {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURTEXTE}, {PARTIE_RESSOURCES, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE},       {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_TITREGRAPHE, ATTRIBUT_COULEURTEXTE},  {PARTIE_AXES, ATTRIBUT_COULEURTEXTE},
-    {PARTIE_LEGENDE, ATTRIBUT_COULEURTEXTE},      {PARTIE_ETIQUETTES, ATTRIBUT_COULEURTEXTE}};
+constexpr stPLACESTYLE TEXTES[] = {{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_CELLULE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},
+                                   {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEUR},
+                                   {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_MOIS, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_ENTETEMOIS, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_RESSOURCES, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_TITREGRAPHE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_AXES, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_LEGENDE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_ETIQUETTES, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_GROUPE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_SOUSLIBELLE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURTEXTE}};
 constexpr stPLACESTYLE FONDS[] = {
     {PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND},  {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND},
     {PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND},  {PARTIE_VOLETACTIF, ATTRIBUT_COULEURFOND},
@@ -31,14 +42,42 @@ constexpr stPLACESTYLE FONDS[] = {
     {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURFOND}, {PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND},
     {PARTIE_RESSOURCES, ATTRIBUT_COULEURFOND}};
 
-std::span<const stPLACESTYLE> tabGetPlaces(int nId, int nType)
+std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
 {
-    return nId == PROP_COULEUR ? std::span<const stPLACESTYLE>(TEXTES).subspan(bLibelleHorsCouleur(nType)) : FONDS;
+    const bool bTexte = nId == PROP_COULEUR;
+    if (nType == TYPE_RUBAN) // around the open pane
+        return {bTexte ? stPLACESTYLE{PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE}
+                       : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}};
+    if (nType == TYPE_FORME && !bTexte) return {{PARTIE_TRAIT, ATTRIBUT_COULEURFOND}};
+    if (nType == TYPE_FORME)
+        return {{PARTIE_TRAIT, ATTRIBUT_COULEUR},
+                {PARTIE_TRAIT, ATTRIBUT_COULEUR2},
+                {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}};
+    if (!bTexte) return {std::begin(FONDS), std::end(FONDS)};
+    std::vector<stPLACESTYLE> tab(std::begin(TEXTES) + bLibelleHorsCouleur(nType), std::end(TEXTES));
+    if (nType == TYPE_LISTEIMAGE) // there it is the ground of the cells
+        std::erase_if(tab, [](const stPLACESTYLE& st) { return st.nAttribut == ATTRIBUT_COULEUR; });
+    return tab;
 }
 
 bool bChoisie(const CAny& clCouleur)
 {
     return !clCouleur.bEstVide() && bEstCouleurRGB(nResoutCouleur(clCouleur.nVersEntierNonSigne()));
+}
+
+// Titles of days, hours and resources with a ground of their own keep it.
+bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st)
+{
+    constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,
+                              PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
+    if (st.nAttribut != ATTRIBUT_COULEURFOND || !std::ranges::count(TITRES, st.nPartie)) return false;
+    IApparence& clLooks = *clElement.pGetObjetChamp();
+    CAny clSienne, clDuTheme;
+    clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clSienne);
+    clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, {});
+    clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
+    clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
+    return !clSienne.bEgal(clDuTheme);
 }
 
 CAny clAucune()
@@ -81,11 +120,16 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
     bool bDonne = false;
     for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) {
         const auto bEcrit = [&](const stPLACESTYLE& st) {
-            return bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
+            return !bTitreColore(clCopie, st) &&
+                   bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
         };
         bool bPris = false;
         for (const stPLACESTYLE& st : tabGetPlaces(nId, clElement.nGetTypeElement())) bPris |= bEcrit(st);
-        if (!bPris && nId == PROP_COULEURFOND) bPris = bEcrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}); // of images
+        // That of images, and what the cells of a planning leave free.
+        constexpr DWORD CELLULES = dwIdentifiantStyle(PARTIE_DEFAUT, ATTRIBUT_COULEURFOND);
+        if (CAny clCellules;
+            nId == PROP_COULEURFOND && (!bPris || bLitProprieteStyleChamp(clElement, CELLULES, clCellules)))
+            bPris |= bEcrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
         bDonne |= bPris;
     }
     return bDonne;
@@ -95,7 +139,7 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
 {
     bool bRendu = false;
     for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie)) {
-        const std::span<const stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
+        const std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
         const auto bChangee = [&](const stPLACESTYLE& st) {
             CAny clAvant, clApres;
             const DWORD dw = dwIdentifiantStyle(st.nPartie, st.nAttribut);
@@ -106,7 +150,7 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         };
         if (std::ranges::none_of(tabPlaces, bChangee)) continue;
         for (const stPLACESTYLE& st : tabPlaces)
-            if (!bChangee(st))
+            if (!bChangee(st) && !bTitreColore(clCopie, st))
                 bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
         bRendu |= clCopie.bEcritProp(nId, clAucune());
     }
