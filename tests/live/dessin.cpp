@@ -2433,6 +2433,24 @@ TEST(DessinVivant, ASignThatWouldBeLostOnItsGroundIsAsLightAsTheWords)
         }
 }
 
+TEST(DessinVivant, EachPositionOfASwitchHasAColourForTheTextOfTheOther)
+{
+    constexpr int DEUX_DEHORS = 4;
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    for (const bool bOui : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BASCULE, {0, 0, 200, 40});
+        cl.FixeReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, DEUX_DEHORS);
+        for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"MMMM");
+        cl.bEcritPropriete(PROP_VALEUR, CAny(bOui ? 1 : 0));
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE2, 0, CAny(static_cast<int>(ROUGE)));
+        const CPhoto clPhoto(*clMaquette, 300, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte(rcZone(cl, ZONE_TEXTEOPTION, 0), ROUGE) > 0, bOui);
+        EXPECT_EQ(clPhoto.nCompte(rcZone(cl, ZONE_TEXTEOPTION, 1), ROUGE), 0);
+    }
+}
+
 TEST(DessinVivant, ThePictureOfAGreyedPaneIsGreyed)
 {
     for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN}) {

@@ -986,17 +986,18 @@ void DessineBascule(const stDESSIN& st)
     DessinePilule(st, rc, PARTIE_GLISSIERENON + bOui, nEtat);
     DessinePilule(st, rcGonfle(rcCurseur, nDebord, nDebord), PARTIE_CURSEURNON + bOui, nEtat);
 
-    // The text of the position that counts has the first colour, the other one the second; white ones lie on the slide.
+    // The position that counts has the colours: its text the first one, the other one the second; white ones lie on the
+    // slide.
     for (const bool bSeconde : {false, true}) {
         const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, bSeconde);
         if (!prc) continue;
         const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS, bCourante = bSeconde == bOui;
-        const int nPartie = (bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bSeconde;
+        const int nTextes = bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON, nPartie = nTextes + bSeconde;
         stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
         if (nMode == UN_DEDANS || (bDedans && !bCourante)) stTexte.clTexte = RGB(255, 255, 255);
-        const CAny clPropre = st.clApparence.clLit(nPartie, nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
-                                                            : bCourante        ? ATTRIBUT_COULEURTEXTE
-                                                                               : ATTRIBUT_COULEURTEXTE2);
+        const CAny clPropre = st.clApparence.clLit(nTextes + bOui, nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
+                                                                   : bCourante        ? ATTRIBUT_COULEURTEXTE
+                                                                                      : ATTRIBUT_COULEURTEXTE2);
         if (!clPropre.bEstVide()) stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
         stTexte.nH = nMode == DEUX_DEDANS ? 1
                                           : st.cl.nReglage(bDedans ? PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE
