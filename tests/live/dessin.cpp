@@ -1957,6 +1957,20 @@ TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
     EXPECT_GT(nCompteRouges(clMaquette, TABLE), 5) << "in a column";
 }
 
+TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, {0, 0, 200, 40});
+    cl.bEcritPropriete(PROP_VALEUR, CAny(60));
+    cl.FixeReglage(PROP_ATTSYMETRIQUE, CAny(1));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+    for (const int n : {ATTRIBUT_AVECPOURCENTAGE, ATTRIBUT_POURCENTAGEINVERSE})
+        clLooks->EcritAttribut(PARTIE_JAUGE, n, 0, CAny(1));
+    EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 98, 40}), 0);
+    EXPECT_GT(nCompteRouges(clMaquette, {98, 0, 200, 40}), 10 * 30);
+}
+
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 300, 200};

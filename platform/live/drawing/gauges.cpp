@@ -381,14 +381,19 @@ void DessineJauge(const stDESSIN& st)
     const RECT rcMilieu = rcCentre(rc, {24, 8});
     stTexte.clTexte = clLisibleSur(
         stTexte, bInverse && clVide <= 0xFFFFFF ? clVide : clGetFondPeint(st.clToile.hGet(), rcMilieu), ECART_VISIBLE);
-    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
-    if (!bInverse) return;
-    const CDecoupe clDecoupe(st.clToile.hGet(), rcPartie(st, rc, 0, d));
-    Remplit(st, rcPartie(st, rc, 0, d));
+    if (!bInverse) return st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
     // On the bar, text and ground change places.
-    stTexte.clTexte = clLisibleSur(clVide > 0xFFFFFF ? RGB(255, 255, 255) : clVide,
-                                   nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE));
-    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
+    const double dDebut = dOrigine(st.cl), dDe = std::min(d, dDebut), dA = std::max(d, dDebut);
+    const COLORREF clDehors = stTexte.clTexte,
+                   clBarre = nCouleur(st, PARTIE_JAUGE, d < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE),
+                   clDedans = clLisibleSur(clVide > 0xFFFFFF ? RGB(255, 255, 255) : clVide, clBarre);
+    for (const auto& [dDebutPart, dFinPart, cl] :
+         {std::tuple(0.0, dDe, clDehors), {dDe, dA, clDedans}, {dA, 1.0, clDehors}})
+    {
+        const CDecoupe clDecoupe(st.clToile.hGet(), rcPartie(st, rc, dDebutPart, dFinPart));
+        stTexte.clTexte = cl;
+        st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
+    }
 }
 
 // One moment of its animation: a block that runs along a bar, a wheel, or its picture.
