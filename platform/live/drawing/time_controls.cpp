@@ -601,9 +601,10 @@ void DessineCalendrier(const stDESSIN& st)
     const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_DEFAUT));
-    BandeauPeriode(
-        st, clLooks, rcPrendHaut(rc, ENTETE),
-        sFormateDate(st.cl, clDateMontree(st.cl), sMasqueOu(st.cl.sReglage(PROP_AFFFORMATAFFICHAGEMOIS), "Mmmm AAAA")));
+    const QString sMasque = sMasqueOu(st.cl.sReglage(PROP_AFFFORMATAFFICHAGEMOIS), "Mmmm AAAA");
+    const CXYString sMois = sFormateDate(st.cl, clDateMontree(st.cl), sMasque);
+    BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE),
+                   sMasque.contains(u"MMMM") ? sDepuisQt(sVersQt(sMois).toUpper()) : sMois);
     if (const RECT* prc = st.pGetZone(ZONE_AUJOURDHUI)) {
         rc.bottom = prc->top;
         st.clToile.Cadre(*prc, clLooks.stGetCadre(PARTIE_BOUTON));
