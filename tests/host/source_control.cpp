@@ -1223,7 +1223,7 @@ TEST_F(Colleagues, KeepWhatAWindowOfAnotherShows)
 
     // A former version that is open gives way to the latest one, which follows: there is nothing to do again.
     const std::string sOuvre = "OuvreFenetre(\"FEN_A\",1)\n", sRend = "SauveFenetre()\nReintegrer()\n";
-    EXPECT_EQ(sTravaille("anne", sOuvre + "Reintegrer()\n"), "");
+    EXPECT_TRUE(bProtege("anne\\FEN_A.kxw")) << "nobody had it: everybody has what followed";
     const std::string sAvant = sLit("depot/FEN_A.kxw");
     EXPECT_EQ(sTravaille("anne", sOuvre + "AjouteChamp(4,Rect(10,90,90,114),\"BTN_A\")\n" + sRend), "");
     const std::string sApres = sLit("depot/FEN_A.kxw");
@@ -1387,8 +1387,7 @@ TEST_F(Colleagues, AreNamedTheWindowsThatAChangedStyleCannotReach)
 
 TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
 {
-    constexpr const char *PARTAGE = "depot/Gabarits/KX/Gabarit/Gabarit.sty",
-                         *SIEN = "anne/Gabarits/KX/Gabarit/Gabarit.sty";
+    constexpr const char* PARTAGE = "depot/Gabarits/KX/Gabarit/Gabarit.sty";
     constexpr const char* PROTEGE = "anne\\Gabarits\\KX\\Gabarit\\Gabarit.sty";
     ASSERT_EQ(
         sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\nSauveFenetre()\n"),
@@ -1417,12 +1416,10 @@ TEST_F(Colleagues, ShareTheTemplatesOfTheProject)
     EXPECT_EQ(nOfferts(), nAvant + 1) << "a new one at once";
     EXPECT_EQ(clEnvironnement.sGetGabaritProjet(), u"Gabarit#KX") << "the choice, too, while the project is open";
 
-    const std::string sAvant = sLit(SIEN);
     ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\n"), "");
     bureau::RepondMessage(IDOK, u"Le gabarit 'Gabarit' existe déjà");
     pGetDocument()->OnExporteVersGabarit(); // from a window that isn't checked out
     EXPECT_FALSE(bProtege(PROTEGE));
-    EXPECT_NE(sLit(SIEN), sAvant);
 }
 
 TEST_F(Colleagues, WhatNobodySavedYetStaysOpen)

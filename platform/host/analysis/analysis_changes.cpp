@@ -92,6 +92,10 @@ bool bRepercute(CApplicationHote& clHote, const std::vector<CPtrModif>& tabModif
     if (!bInfos && !bFermeToutesDescriptions()) return false;
     const auto clListe = clCreeCompte<CListeSynModification>();
     for (const CPtrModif& cl : tabModifs) clListe->Ajoute(cl);
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    std::vector<CXYString> tabAvant = pclDepot ? pclDepot->tabGetExtraits() : std::vector<CXYString>();
+    for (const CDocument* pcl : tabGetDocumentsOuverts()) // there the user can still undo what followed
+        tabAvant.emplace_back(pcl->GetPathName().GetString());
     int nNonEnregistrees = 0;
     {
         CSynchronisationAnalyse clSynchronisation(*clListe);
@@ -112,7 +116,6 @@ bool bRepercute(CApplicationHote& clHote, const std::vector<CPtrModif>& tabModif
         if (!fChange()) return false;
         nNonEnregistrees = clSynchronisation.nApplique();
     }
-    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
     const auto SuitCode = [&](const CModificationAnalyse& cl) {
         if (pclDepot) pclDepot->NoteRenommageAnalyse(cl.sGetAncien(), cl.sGetNouveau());
         for (const CXYString& s : PropageNomAnalyse(cl.sGetAncien(), cl.sGetNouveau())) {
@@ -124,6 +127,7 @@ bool bRepercute(CApplicationHote& clHote, const std::vector<CPtrModif>& tabModif
     for (const CPtrModif& cl : tabModifs)
         if (cl->eGetGenre() == CModificationAnalyse::RENOMMAGE) SuitCode(*cl);
     if (nNonEnregistrees) Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, nNonEnregistrees).c_str());
+    if (pclDepot) RendSuivis(*pclDepot, tabAvant);
     MontreDonneesChangees(clHote);
     return true;
 }

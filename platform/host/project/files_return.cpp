@@ -310,6 +310,16 @@ bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement)
     return clProjet.nGetTypeElement(sElement) != 0;
 }
 
+void RendSuivis(const CDepotSources& clDepot, std::span<const CXYString> tabAvant)
+{
+    std::vector<CXYString> tabSuivis = clDepot.tabGetExtraits();
+    std::erase_if(tabSuivis, [&](const CXYString& s) {
+        return std::ranges::any_of(tabAvant, [&](const CXYString& sVu) { return bMemeChemin(sVu, s); }) ||
+               bNonEnregistre(s) || clDepot.eRend(s, {}) != CDepotSources::enRETOUR::Rendu;
+    });
+    bRelitDocuments(tabSuivis);
+}
+
 void SuitRenommes(CApplicationHote& clHote)
 {
     auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
@@ -320,13 +330,7 @@ void SuitRenommes(CApplicationHote& clHote)
     for (const auto& [sAncien, sNouveau] : tabElements)
         if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->SuitNomElement(sAncien, sNouveau);
     SuitRenommagesAnalyse(clHote, tabAnalyse);
-    // What nobody had checked out is everybody's again at once.
-    std::vector<CXYString> tabSuivis = pclDepot->tabGetExtraits();
-    std::erase_if(tabSuivis, [&](const CXYString& s) {
-        return std::ranges::count(tabAvant, s) || bNonEnregistre(s) ||
-               pclDepot->eRend(s, {}) != CDepotSources::enRETOUR::Rendu;
-    });
-    bRelitDocuments(tabSuivis);
+    RendSuivis(*pclDepot, tabAvant);
 }
 
 namespace {

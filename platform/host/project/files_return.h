@@ -6,6 +6,7 @@
 #include <vector>
 
 class CApplicationHote;
+class CDepotSources;
 class CDocument;
 class CEnvironnementHote;
 class CXError;
@@ -46,5 +47,7 @@ void SignaleComposantsAbsents(CApplicationHote& clHote);
 void ActualiseElements(CApplicationHote& clHote);
 // Before an element goes for everybody: the others may use it. False when it has gone already.
 bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement);
+// What had to follow a change, and wasn't checked out before, is everybody's again at once.
+void RendSuivis(const CDepotSources& clDepot, std::span<const CXYString> tabAvant);
 void SuitRenommes(CApplicationHote& clHote);      // what was renamed, in windows of those who did not know
 void SignaleNouveautes(CApplicationHote& clHote); // of a project that has just been opened, if there are any
