@@ -1274,6 +1274,19 @@ TEST(DessinVivant, TheLineOfARoundFrameStopsBesideACaptionAcrossIt)
     EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 150, 16}, 0), 0);
 }
 
+TEST(DessinVivant, HeadersStandOnASquareCornerOfARoundTabControl)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ONGLET, {10, 10, 300, 250});
+    CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Adresse");
+    const auto clCadre = clAdopte(clAdopte(cl.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
+    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+    clCadre->FixeArrondi(24, 24);
+    clCadre->FixeCouleursCadre(ROUGE, ROUGE);
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 35, 11, 55}, ROUGE), 19);
+}
+
 TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
 {
     constexpr COLORREF FACE_SYSTEME = 0xF2000000, JAUNE = RGB(255, 255, 0), ROUGE = RGB(255, 0, 0);

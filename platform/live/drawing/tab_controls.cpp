@@ -294,8 +294,20 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
 void DessineOnglet(const stDESSIN& st)
 {
     const int nCote = nGetCoteVolets(st.cl), nCourant = std::max(0, st.cl.nGetNumeroVolet());
-    st.clToile.Cadre(st.st.rcClient, st.stGetCadre(st.clApparence.bModifiee(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE
-                                                                                                 : PARTIE_VOLETACTIF));
+    stCADRESTYLE stCadre =
+        st.stGetCadre(st.clApparence.bModifiee(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE : PARTIE_VOLETACTIF);
+    st.clToile.Cadre(st.st.rcClient, stCadre);
+    if (bCadreArrondi(stCadre.nType) && st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) != MODE_BOUTONS) {
+        // The corner that headers stand on is square.
+        RECT rcEntetes{};
+        for (const stZONEDISPOSEE& stZone : st.st.tabZones)
+            if (stZone.nZone == ZONE_VOLET) UnionRect(&rcEntetes, &rcEntetes, &stZone.rc);
+        const CCote cl(nCote, rcEntetes);
+        const LONG nArrondi = std::max(stCadre.arrondi.cx, stCadre.arrondi.cy);
+        const CDecoupe clDecoupe(st.clToile.hGet(), cl.rc(0, cl.nLongueur(), 0, cl.nProfondeur() + nArrondi));
+        stCadre.arrondi = {};
+        st.clToile.Cadre(st.st.rcClient, stCadre);
+    }
     const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones)
         if (stZone.nZone == ZONE_VOLET)
