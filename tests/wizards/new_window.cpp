@@ -4,6 +4,7 @@
 #include "binding/model/live_data.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/templates/applying_template_window.h"
 #include "modifications/controls/adding_control.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
@@ -364,6 +365,11 @@ TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)
         static_cast<CEBase*>(pclSuit->pGetElementRacine()->pChercheElementParNom(clBouton.sGetNom(), true));
     ASSERT_TRUE(pclSuivi);
     EXPECT_EQ(pclSuivi->sGetNomObjetChamp(), CXYString(u"BTN_Danger"));
+    const CEFenetre& clSuit = *pclSuit->pGetElementRacine();
+    const int nEnfants = clSuit.nGetNbEnfants();
+    pclSuit->bExecuteFoncUtil(
+        pCreeFoncGabarit(*pclSuit->pGetObjetFenetre(), {u"250 Terre"}, APPLIQUE_DECOR | APPLIQUE_RETIREDECOR), nullptr);
+    EXPECT_EQ(clSuit.nGetNbEnfants(), nEnfants) << "the decor of one template";
 
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
         f.Choisit(u"ONGLETSEL", 3);

@@ -29,6 +29,7 @@
 #include "platform/mfc/wnd.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -239,7 +240,9 @@ void CFenetreAppliqueGabarit::RetireDecor()
     std::vector<CEBase*> tabDecor;
     for (CEBase* pcl : tabGetElements(*m_pclObjet)) {
         const int nCode = pcl->nCodeTypeCorrespondant(false);
-        if (!pcl->bDrapeauxEgalCinq() || !pcl->bEstChamp() || !(bCodeOrdinaire(nCode) || nCode == CODE_TITRE)) continue;
+        // Also that which the window has through its model.
+        const bool bDecor = (pcl->clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
+        if (!bDecor || !pcl->bEstChamp() || !(bCodeOrdinaire(nCode) || nCode == CODE_TITRE)) continue;
         if (nCode == CODE_TITRE) pcl->LitPropTousAgencementsTexte(PROP_LIBELLE, m_clTitres);
         tabDecor.push_back(pcl);
     }
