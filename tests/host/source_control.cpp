@@ -247,7 +247,7 @@ TEST_F(Depot, TwoVersionsBecomeOne)
             std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw.extrait");
         EXPECT_EQ(sTravaille("bruno", sAjoute + "BTN_B" + std::to_string(nReponse) + "\")\nReintegrer()\n"), "");
         const std::string sMienne = sLit("anne/FEN_A.kxw"), sSienne = sLit("depot/FEN_A.kxw");
-        clOuvre("anne");
+        EXPECT_NE(sTravaille("anne", "Resultats()").find("une autre version de FEN_A.kxw"), std::string::npos);
         bureau::RepondMessage(nReponse, u"a mis une autre version de FEN_A.kxw");
         EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
         EXPECT_TRUE(sLit("depot/FEN_A.kxw") == (nReponse == IDYES ? sMienne : sSienne));

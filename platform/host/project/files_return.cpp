@@ -77,9 +77,9 @@ std::vector<stRESULTAT> tabSansMarques(std::vector<stRESULTAT> tab)
     return tab;
 }
 
-// New files that can't be shared: others have shared some of these names. So may those who began with a copy of the
-// same project.
-std::vector<stRESULTAT> tabGetNomsPris(CEnvironnementHote& clEnvironnement)
+// Files that can't be handed in without a question: others have shared some of these names, or have taken over what was
+// checked out here. So may those who began with a copy of the same project.
+std::vector<stRESULTAT> tabGetVersionsDesAutres(CEnvironnementHote& clEnvironnement)
 {
     const CDepotSources& clDepot = *clEnvironnement.pGetDepot();
     std::vector<CXYString> tabChemins = clDepot.tabGetExtraits();
@@ -89,9 +89,10 @@ std::vector<stRESULTAT> tabGetNomsPris(CEnvironnementHote& clEnvironnement)
     for (std::size_t i = 0; i < tabChemins.size(); ++i) {
         const CXYString& s = tabChemins[i];
         const char16_t* pszNom = pGetNomFichier(s);
-        if ((i < nExtraits || clDepot.bContient(s)) && clDepot.bNomPris(s))
+        const bool bExtrait = i < nExtraits, bPris = (bExtrait || clDepot.bContient(s)) && clDepot.bNomPris(s);
+        if (bPris || (bExtrait && clDepot.bPerime(s)))
             tab.push_back({enRESULTAT::Avertissement,
-                           sTexteHote(i < nExtraits ? TEXTE_NOMPARTAGE : TEXTE_AUTREVERSION, pszNom), pszNom});
+                           sTexteHote(bExtrait && bPris ? TEXTE_NOMPARTAGE : TEXTE_AUTREVERSION, pszNom), pszNom});
     }
     return tab;
 }
@@ -107,7 +108,7 @@ std::vector<stRESULTAT> tabGetNouveautes(CApplicationHote& clHote)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
     const auto& st = static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant())->stGetNouveautes();
-    std::vector<stRESULTAT> tab = tabGetNomsPris(clEnvironnement);
+    std::vector<stRESULTAT> tab = tabGetVersionsDesAutres(clEnvironnement);
     const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
         tab.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin), 0, fOuvre(clHote, sChemin)});
     };
