@@ -1743,6 +1743,15 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             EXPECT_GT(nCompteRouges(clMaquette, PLACE), 200 * 200 / 2) << nType << ", " << nCadre;
         }
     }
+    CMaquette clMaquette;
+    IObjetVivant& clJauge = clMaquette.clAjoute(TYPE_JAUGE, PLACE);
+    clJauge.bEcritPropriete(PROP_VALEURINITIALE, CAny(100));
+    const auto clCadre = clAdopte(clAdopte(clJauge.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
+    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+    clCadre->FixeArrondi(80, 80);
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_NE(clPhoto.clEn(110, 110), clPhoto.clEn(5, 5));
+    EXPECT_EQ(clPhoto.clEn(12, 207), clPhoto.clEn(5, 5)) << "nor does the bar of a gauge leave it";
 }
 
 TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)
