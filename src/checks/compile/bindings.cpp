@@ -132,11 +132,15 @@ DWORD nCodeErreurReference(int nPropriete, int nSource)
 bool bVerifieReference(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons, int nPropriete, int nSource,
                        const CXYString& sParcouru)
 {
-    const CXYString sNom = cl.clGetElement().sLitProp(nPropriete);
-    if (sNom.bEstVide() || bExisteDans(clLiaisons, sNom, sParcouru)) return true;
     if (sParcouru.bEstVide() && nPropriete != PROP_FICHIERPARCOURU) return true;
-    if (!bSignaleRenommee(cl, sNom, nPropriete)) cl.AjouteErreur(nCodeErreurReference(nPropriete, nSource));
-    return false;
+    const std::u16string sNoms = cl.clGetElement().sLitProp(nPropriete).sGetChaine();
+    for (const std::u16string_view s : tabDecoupe(sNoms, u'|')) { // lines may show several items
+        const CXYString sNom = std::u16string(s).c_str();
+        if (sNom.bEstVide() || bExisteDans(clLiaisons, sNom, sParcouru)) continue;
+        if (!bSignaleRenommee(cl, sNom, nPropriete)) cl.AjouteErreur(nCodeErreurReference(nPropriete, nSource));
+        return false;
+    }
+    return true;
 }
 
 // A filter that names what isn't there lets all records through. Its plain names may also be variables or controls.
