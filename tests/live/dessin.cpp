@@ -2065,7 +2065,7 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
             clContenu.bEcritPropriete(PROP_FORMATMEMORISE, CAny(st.pszFormat));
             clContenu.bEcritPropriete(PROP_MASQUESAISIE, CAny(st.pszMasque));
             clN.FixeReglage(PROP_ATTTYPECALCUL, st.nCalcul);
-            cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 1);
+            cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
             for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             std::vector<COLORREF> tab;
@@ -2075,6 +2075,30 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
         };
         EXPECT_EQ(tabPixels(st.tabA), tabPixels(st.tabB)) << st.nType << " " << st.nCalcul;
     }
+}
+
+TEST(DessinVivant, ResultsFollowTheLastRecordOrStandBelowTheTable)
+{
+    const auto tabPixels = [](int nMode, bool bEnCours) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 190});
+        IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
+        clN.FixeReglage(PROP_ATTTYPECALCUL, 1);
+        for (const char16_t* psz : {u"1", u"2"}) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, nMode);
+        cl.FixeReglage(REGLAGE_ENCOURS, bEnCours);
+        RECT rcLigne;
+        EXPECT_TRUE(cl.bGetRectZone(ZONE_LIGNE, 0, rcLigne));
+        const LONG nHaut = rcLigne.nHauteur(),
+                   yFin = 10 + (nMode == 1 ? rcLigne.bottom + 2 * nHaut : cl.GetRectClient().bottom);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::vector<COLORREF> tab;
+        for (LONG y = yFin - nHaut + 3; y < yFin - 3; ++y)
+            for (LONG x = 12; x < 250; ++x) tab.push_back(clPhoto.clEn(x, y));
+        return tab;
+    };
+    EXPECT_EQ(tabPixels(1, false), tabPixels(2, false));
+    EXPECT_EQ(tabPixels(1, true), tabPixels(2, true));
 }
 
 TEST(DessinVivant, ResultsLieOverTheBreaksBelowThem)
@@ -2087,7 +2111,7 @@ TEST(DessinVivant, ResultsLieOverTheBreaksBelowThem)
         for (const char16_t* psz : {u"1", u"2", u"3", u"4"}) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
         for (const char16_t* psz : {u"HAUT", u"BAS"})
             CMaquette::clAjouteDans(cl, eListeVivante::RUPTURES, psz).FixeReglage(PROP_ATTHAUTEURRUPTURE, 30);
-        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 1);
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
         cl.FixeReglage(REGLAGE_ENCOURS, 1);
         cl.FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(pszGroupes));
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
@@ -2115,7 +2139,7 @@ TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
             clColonne(cl, u"MMMM", 200, TYPE_SAISIE, u"");
             clColonne(cl, u"N", 50, TYPE_SAISIE, u"").FixeReglage(PROP_ATTTYPECALCUL, SOMME);
         }
-        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 1);
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
         cl.bEcritPropriete(PROP_ETATINITIAL, CAny(bGrise ? GRISE : 0));
         const auto clLooks = clAdopte(cl.pGetApparence());
         clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(BLEU)));

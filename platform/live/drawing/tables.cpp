@@ -700,6 +700,13 @@ public:
 
 private:
     int nGetNbRangees() const;
+    int nGetNbRemplies() const;
+    LONG nGetDebutRangees() const
+    {
+        const RECT &rc = *m_st.pGetZone(ZONE_LIGNE, 0), &rcClient = m_st.st.rcClient;
+        return m_clCote.bCouche() ? rc.top - rcClient.top : rc.left - rcClient.left;
+    }
+    LONG nGetFinCalculs(int nNb) const;
     int nGetLigne(int nRangee) const // the record that it shows
     {
         return nRangee < std::ssize(m_tabLignes) ? m_tabLignes[static_cast<std::size_t>(nRangee)].nLigne
@@ -784,8 +791,12 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
 // runs.
 int CDessinTable::nGetNbRangees() const
 {
+    return m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES) ? std::numeric_limits<int>::max()
+                                                                      : nGetNbRemplies();
+}
+int CDessinTable::nGetNbRemplies() const
+{
     constexpr int NB_EXEMPLES = 5;
-    if (m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES)) return std::numeric_limits<int>::max();
     const int nNb = nGetNbEnregistrements(m_st.cl);
     return nNb || m_st.cl.nReglage(REGLAGE_ENCOURS) ? nNb : NB_EXEMPLES;
 }
@@ -795,9 +806,8 @@ LONG CDessinTable::nDessineRangees() const
 {
     const bool bImage = bDessineImage(m_st, m_st.st.rcClient, m_st.cl.sProp(PROP_IMAGEFOND), PROP_ATTOPTIONIMAGEFOND,
                                       IMAGE_ETIREE); // behind all rows
-    const RECT& rcPremiere = *m_st.pGetZone(ZONE_LIGNE, 0);
     const RECT& rcClient = m_st.st.rcClient;
-    const LONG yDebut = m_clCote.bCouche() ? rcPremiere.top - rcClient.top : rcPremiere.left - rcClient.left;
+    const LONG yDebut = nGetDebutRangees();
     const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nHaut = m_stRangee.nTotale;
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
@@ -860,12 +870,26 @@ void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
                 m_clCote.bCouche() ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(72, 72, 72), nTexteSur(stCadre.clFond)));
 }
 
-// At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.
+// They stand at the far end of the table, or follow the last record, in a window that runs even out of sight.
+LONG CDessinTable::nGetFinCalculs(int nNb) const
+{
+    constexpr int APRES_DERNIER = 1;
+    if (m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL) != APRES_DERNIER) return m_clCote.nProfondeur();
+    LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale;
+    if (const auto& tabRuptures = m_st.st.tabPlaces; !tabRuptures.empty()) {
+        const RECT &rc = tabRuptures.back().rc, &rcClient = m_st.st.rcClient;
+        y = m_clCote.bCouche() ? rc.bottom - rcClient.top : rc.right - rcClient.left;
+    }
+    y += nNb * m_stRangee.nTotale;
+    return m_st.cl.nReglage(REGLAGE_ENCOURS) ? y : std::min(y, m_clCote.nProfondeur());
+}
+
+// A row for each calculation that a column asks for; its caption stands in the first free cell.
 void CDessinTable::Calculs() const
 {
     const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(PROP_ATTTYPECALCUL); };
     const int nTous = nGetCalculs(m_st.cl);
-    LONG y = m_clCote.nProfondeur();
+    LONG y = nGetFinCalculs(std::popcount(static_cast<unsigned>(nTous)));
     for (int nCalcul = std::size(LIBELLES_CALCULS) - 1; nCalcul >= 0; nCalcul--) {
         if (!(nTous >> nCalcul & 1)) continue;
         const LONG yFin = std::exchange(y, y - m_stRangee.nTotale);
