@@ -70,6 +70,16 @@ TEST_F(ToutesLangues, TheButtonOfACalendarIsNamedAfterTheSelection)
     VerifieTextes(clChamp, PROP_ATTLIBELLEAUJORDHUI, u"période prédéfinie", u"predefined period");
 }
 
+TEST_F(ToutesLangues, TheTitleOfANewColumnFollowsItsName)
+{
+    constexpr int COL_NOM = 2;
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_TABLE));
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.EcritCellule(u"TABLE_SELCOL", cl.nLignes(u"TABLE_SELCOL"), COL_NOM, u"COL_Etagere");
+    cl.Clique(u"BTN_OK");
+    VerifieTextes(clElement(u"COL_Etagere"), PROP_TITRE, u"Etagere", u"Etagere");
+}
+
 TEST_F(ToutesLangues, AComboThatDropsATableKeepsAll)
 {
     CEBase& clCombo = clAjoute(TYPE_COMBO);

@@ -229,21 +229,20 @@ void CFOngletTable::FixeTitreSelonNom(CInfoColonne& st)
     st.SetValeursAgencements(nRangPropriete(PROP_TITRE), std::move(tab));
 }
 
-// Columns that form an array share the name. The title follows it as long as it says the same.
+// Columns that form an array share the name. The title follows it in each language where it says the same.
 void CFOngletTable::NommeColonne(CInfoColonne& st, const CXYString& sNom)
 {
     const CXYString sAncien = st.sGetNom();
-    const int nTitre = nRangPropriete(PROP_TITRE), nLangue = m_clModifieur.nGetLangue();
-    const CXYString sTitre = st.sGetTexte(nTitre, nLangue);
-    if (bMemeNom(sTitreSelonNom(sTitre), sTitreSelonNom(sAncien)) || (sTitre.bEstVide() && !st.m_pclSource)) {
-        CInfoChampBuff::CValeurs tab = st.pGetValeursAgencements(nTitre);
+    const int nTitre = nRangPropriete(PROP_TITRE);
+    const auto bSuit = [&](const CXYString& sTitre) {
+        return bMemeNom(sTitreSelonNom(sTitre), sTitreSelonNom(sAncien)) || (sTitre.bEstVide() && !st.m_pclSource);
+    };
+    if (CInfoChampBuff::CValeurs tab = st.pGetValeursAgencements(nTitre); !tab.empty()) {
         for (stANYMULTI& stValeur : tab)
-            if (stValeur.nLangue == nLangue) stValeur.clValeur = clTexte(sTitreSelonNom(sNom));
-        if (tab.empty())
-            st.SetValeur(nTitre, clTexte(sTitreSelonNom(sNom)));
-        else
-            st.SetValeursAgencements(nTitre, std::move(tab));
-    }
+            if (bSuit(stValeur.clValeur.sVersTexte())) stValeur.clValeur = clTexte(sTitreSelonNom(sNom));
+        st.SetValeursAgencements(nTitre, std::move(tab));
+    } else if (bSuit(st.sGetTexte(nTitre)))
+        st.SetValeur(nTitre, clTexte(sTitreSelonNom(sNom)));
     const auto Nomme = [&](CInfoColonne& stColonne) {
         stColonne.FixeNom(sNom);
         const auto it = std::ranges::find(m_tabColonnes, &stColonne, &CPtrColonne::get);
