@@ -104,10 +104,19 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     const auto clEcrite = std::filesystem::last_write_time(clFenetre);
     EXPECT_EQ(tabImporte().size(), 1u);
     EXPECT_EQ(std::filesystem::last_write_time(clFenetre), clEcrite) << "it has them already";
-    // A second export knows them.
+    // A second export knows them, and what is still to be done: one language only has what the new control was called.
+    {
+        IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        CEBase& clChoix = *clEditeur.pChercheElementParNom(*clObjet, u"SEL_A");
+        clChoix.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Civilité"));
+        clChoix.bEcritPropAgencement(PROP_LIBELLE, {ANGLAIS, CAny(u"Radio button")});
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+    }
     Exporte();
     std::string s = sOctets("textes.tsv");
     EXPECT_NE(s.find("\tFichier\tFile\n"), std::string::npos);
+    EXPECT_NE(s.find("\tCivilité\t\n"), std::string::npos) << s;
     const std::size_t nCible = s.find("de-DE");
     for (const auto& [pszCulture, nLangue] : {std::pair{"en-GB", 2}, {"en-US", 4}}) { // they may say the same
         Pose("textes.tsv", s.replace(nCible, 5, pszCulture));

@@ -5,9 +5,12 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/text/multilingual_string_lists.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_records.h"
 #include "module/interface/window_editor.h"
+#include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
@@ -205,6 +208,37 @@ bool bSeLit(const stOBJET& stObjet, const stInfoTraduction& stInfo, CTReference<
     return !pclTable;
 }
 
+// Whether it is what a new control, pane, column or option is called in any language, such as "Pane 2".
+bool bTexteDeNouveau(const CEBase& clElement, const CXYString& sTexte)
+{
+    constexpr UINT TEXTE_OPTION = 3911;
+    std::u16string s = sTexte.sGetChaine();
+    std::erase(s, u'&');
+    s.erase(s.find_last_not_of(u" 0123456789") + 1);
+    const bool bColonne = clElement.nGetTypeElement() == TYPE_COLONNE;
+    const auto nNoms = static_cast<UINT>(clElement.nGetIdNomsMultilingues());
+    if (bColonne || !nNoms) return bMemeNom(s.c_str(), sTexteRessource(bColonne ? TEXTE_MOTCOLONNE : TEXTE_OPTION));
+    const CTStringPL clNoms = CTStringPL::CTStringPLRessource(nNoms);
+    for (int i = 0; i < clNoms.nGetNb(); ++i)
+        if (bMemeNom(s.c_str(), clNoms.clGetElement(i).m_clTexte.pszGetChaine())) return true;
+    return false;
+}
+
+// Of a text that was changed since its control was new, the other languages may still have the first one.
+bool bResteATraduire(const stOBJET& stObjet, const stTEXTE& stTexte, const CXYString& sTraduction,
+                     CTReference<CObjetFenetre>& clObjet)
+{
+    if (stTexte.stInfo.nPropriete != PROP_LIBELLE && stTexte.stInfo.nPropriete != PROP_TITRE) return false;
+    if (!clObjet) clObjet = stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {});
+    const CXYString& sCle = stTexte.stInfo.sCle; // of a part, "Control:index"
+    const int nPartie = sCle.nCherche(u":");
+    const CEBase* pcl =
+        clObjet ? stObjet.pclEditeur->pChercheElementParNom(*clObjet, nPartie < 0 ? sCle : sCle.Gauche(nPartie))
+                : nullptr;
+    if (pcl && nPartie >= 0) pcl = pcl->pGetEnfantBase(_wtoi(sCle.sGetChaine() + nPartie + 1));
+    return pcl && bTexteDeNouveau(*pcl, sTraduction) && !bTexteDeNouveau(*pcl, stTexte.sSource);
+}
+
 // One picture of a window for each state that shows other controls.
 class CImagesFenetre
 {
@@ -291,7 +325,9 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
             stLigne.sNature = sNature(stTexte.stInfo.nPropriete);
             clImages.Complete(stTexte.stInfo, stLigne.sImage, stLigne.sPlace);
             const auto it = tabCible.find(sCleTexte(stTexte.stInfo));
-            if (it != tabCible.end() && !(it->second == stTexte.sSource)) stLigne.sTraduction = it->second;
+            if (it != tabCible.end() && !(it->second == stTexte.sSource) &&
+                !bResteATraduire(stObjet, stTexte, it->second, clObjet))
+                stLigne.sTraduction = it->second;
         }
         if (!clImages.bEcrites())
             tabManquent.push_back(
