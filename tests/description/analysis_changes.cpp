@@ -512,6 +512,18 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     sValeurs = clValeur.sVersTexte();
     EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n;1;2;1");
 
+    // Each value stands under its label, whichever of them has an order.
+    CSeriesGraphe clTriee;
+    clTriee.m_tabSeries = clSeries.m_tabSeries;
+    stSERIE& stReference = (clTriee.m_pEtiquettes = clMoteur->pCreeSerie())->stGetReglages();
+    stReference.nTypeSource = SOURCESERIE_FICHIER;
+    stReference.tabSources[0] = u"Produit";
+    stReference.tabSources[1] = stReference.tabSources[2] = u"Reference";
+    clTriee.EcritSeries(clValeur);
+    ASSERT_TRUE(clEmployes.bEcritProp(PROP_ATTSERIES, clValeur));
+    EXPECT_EQ(s8Bits(clEmployes.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine()),
+              "CHA-02;ETA-04;LAM-01;TAB-03;TAP-05\n60;12;24;7;3");
+
     // Labels read as elsewhere.
     stSERIE& stLivree = (clCreuse.m_pEtiquettes = clMoteur->pCreeSerie())->stGetReglages();
     stLivree.nTypeSource = SOURCESERIE_FICHIER;
@@ -561,6 +573,10 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     clTable.bEcritProp(PROP_FILTRE, u"Stock > 10");
     clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3");
+    ASSERT_EQ(sLance("Selection('TBL')\nPropriete('NOM','TBL_Stock')\nSelection('LST')\nPropriete('NOM','LST_Stock')"),
+              "");
+    clAutre.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "\n24;60;12\n24;60;7;12;3") << "they have other names";
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
     clTable.pGetEnfantBase(0)->pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0)->bLitPropriete(PROP_LIBELLE, clValeur);
     EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), "39,90") << "in a column of texts";

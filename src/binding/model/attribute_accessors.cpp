@@ -259,7 +259,8 @@ private:
     CAttChainageHierachieOlap m_clChainage;
 };
 
-// Where the series of a chart, and the labels of its categories, lie: a file, an item, and the one that orders them.
+// Where the series of a chart, and the labels of its categories, lie: a file, an item, and the one that orders them, or
+// a list or a column of the window, which other bindings name like a variable.
 class CGetSetPropLiaisonFichier_Series final : public CGetSetPropLiaisonFichier
 {
 public:
@@ -308,6 +309,14 @@ private:
     void AjouteSources(ISerie& clSerie)
     {
         stSERIE& st = clSerie.stGetReglages();
+        if ((st.nTypeSource == SOURCESERIE_COLONNE || st.nTypeSource == SOURCESERIE_LISTE) &&
+            !st.tabSources[0].bEstVide()) {
+            const CXYString sChamp = sChaineFormatee(u":%s", st.tabSources[0]);
+            CTexte clTexte;
+            clTexte.SetTexte(sChamp.sGetChaine());
+            clTexte.AjoutePartie(sChamp.sGetChaine(), 0, sChamp.nGetLongueur(), CTexte::GENRE_ENTIER);
+            m_tabSources.push_back({&st.tabSources[0], std::move(clTexte)});
+        }
         if (st.nTypeSource != SOURCESERIE_FICHIER) return;
         for (CXYString& s : st.tabSources) {
             if (s.bEstVide() || bCommenceParDeuxPoints(s.sGetChaine())) continue;
@@ -329,7 +338,7 @@ private:
         bool bChange = false;
         for (stSOURCE& st : m_tabSources) {
             if (!fChange(st.clTexte)) continue;
-            *st.psNom = st.clTexte.sGetTexte().c_str();
+            *st.psNom = std::u16string(pszSansDeuxPoints(st.clTexte.sGetTexte())).c_str();
             bChange = true;
         }
         if (bChange) m_clSeries.EcritSeries(clValeur);

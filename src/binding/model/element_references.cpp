@@ -179,12 +179,12 @@ void EcritColonneCalculee(CEBase& clElement, stAttBinCalculeAuto st, const CXYSt
 void RenommeVariable(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom)
 {
     const CXYString sAncien = clElement.sGetNom(), sComplet = clElement.NomComplet();
-    const CXYString sConteneurs = sComplet.Gauche(sComplet.nGetLongueur() - sAncien.nGetLongueur());
-    const auto Renomme = [&](const CXYString& sDans) {
-        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s%s", sDans, sAncien), sChaineFormatee(u":%s%s", sDans, sNom));
-    };
-    Renomme(sConteneurs);
-    if (!sConteneurs.bEstVide()) Renomme({});
+    std::u16string sDans = sComplet.Gauche(sComplet.nGetLongueur() - sAncien.nGetLongueur()).sGetChaine();
+    for (;; sDans.erase(0, sDans.find(u'.') + 1)) { // it may name all containers, or only the inner ones
+        const CXYString s = sDans.c_str();
+        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s%s", s, sAncien), sChaineFormatee(u":%s%s", s, sNom));
+        if (sDans.empty()) return;
+    }
 }
 } // namespace
 

@@ -472,8 +472,20 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     bool bDonnees = false;
     std::u16string sMoments;
     const auto AjouteMoment = [&](const CXYString& s) { (sMoments += sMoment(s).sGetChaine()) += u';'; };
+    // Whose order is left open follows that of another one of its file: each value belongs to its label.
+    const auto SuitOrdre = [&](stSERIE& st) {
+        const auto Suit = [&](const CTReference<ISerie>& clSerie) {
+            const stSERIE stAutre = clSerie ? clSerie->stGetReglages() : stSERIE();
+            if (st.tabSources[2].bEstVide() && st.nTypeSource == SOURCESERIE_FICHIER &&
+                stAutre.nTypeSource == SOURCESERIE_FICHIER && bMemeNom(stAutre.tabSources[0], st.tabSources[0]))
+                st.tabSources[2] = stAutre.tabSources[2];
+        };
+        Suit(clSeries.m_pEtiquettes);
+        std::ranges::for_each(clSeries.m_tabSeries, Suit);
+    };
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
-        const stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
+        stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
+        SuitOrdre(st);
         const bool bEtiquettes = clSerie == clSeries.m_pEtiquettes;
         const auto clRubrique = bEtiquettes && st.nTypeSource == SOURCESERIE_FICHIER
                                     ? pGetRubrique(clElement, {st.tabSources[0], sSansFichier(st.tabSources[1])})

@@ -16,6 +16,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/break_manager.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/compilation.h"
@@ -61,6 +62,19 @@ CPtrElementLiaison pCherche(CGestionElementLiaison& clLiaisons, const CXYString&
     return cl;
 }
 
+// Charts leave out what lies around a table or a list, such as a tab.
+bool bChampSansConteneurs(CGestionElementLiaison& clLiaisons, const CXYString& sNom)
+{
+    const auto* pclObjet = dynamic_cast<CObjetFenetre*>(clLiaisons.pGetObjet());
+    if (!pclObjet || !bVariable(sNom)) return false;
+    const stCHEMINLIAISON st = SepareCheminLiaison(pszSansDeuxPoints(sNom.sGetChaine()));
+    const CEBase* pcl = pclObjet->pChercheElementParNom(std::u16string(st.sTete).c_str());
+    if (!pcl || st.sReste.empty()) return pcl;
+    const std::u16string sReste(st.sReste);
+    return pclObjet->pChercheElementParNom(
+        sChaineFormatee(u"%s.%s", pcl->NomRelatif(pclObjet->pGetFenetre()), sReste.c_str()), true);
+}
+
 // Each step of a way through the links of the database.
 bool bExisteChemin(CGestionElementLiaison& clLiaisons, const CXYString& sLien)
 {
@@ -74,7 +88,7 @@ bool bExisteChemin(CGestionElementLiaison& clLiaisons, const CXYString& sLien)
 bool bExiste(CGestionElementLiaison& clLiaisons, const CXYString& sNom)
 {
     if (bContientTabulation(sNom)) return bExisteChemin(clLiaisons, sNom);
-    return bEstValeurFixe(sNom.sGetChaine()) || pCherche(clLiaisons, sNom);
+    return bEstValeurFixe(sNom.sGetChaine()) || pCherche(clLiaisons, sNom) || bChampSansConteneurs(clLiaisons, sNom);
 }
 
 // The name as it stands, or behind the file that the control browses.

@@ -10,6 +10,7 @@
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -355,6 +356,8 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
         RenommeDansCode(*m_clObjetFenetre, clElement, sNom);
     }
     clElement.FixeNom(sNom);
+    if (g_pclServiceDonneesReelles && !CRenommageDeCopies::bEnCours())
+        g_pclServiceDonneesReelles->MontreDonnees(clElement); // charts look for whose rows they show by that name
     m_clObjetFenetre->pGetErreursDesactivees()->RenommeElement(clElement, sAncien);
     if (bActif) NotifieElementAjoute(clElement);
     if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && pclHote->pGetServiceSelection())
