@@ -4,6 +4,7 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/looks/style_values.h"
 #include "features/arrange/group_features.h"
+#include "features/layouts/adding_layout.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "modifications/controls/container_association.h"
@@ -13,6 +14,8 @@
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "templates/update/project_update.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/commands/window_document_models.h"
@@ -306,6 +309,28 @@ TEST_F(CModelesSuivis, AColourOfItsOwnIsStillToldFromTheStyle)
     }
     EXPECT_EQ(cl(u"CMOD_A.BTN_Un").clGetSurchargesStyle().nGetNb(), 1);
     EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").clGetSurchargesStyle().nGetNb(), 0);
+}
+
+TEST_F(CModelesSuivis, WhatALayoutHidesStaysHiddenThere)
+{
+    constexpr const char* INVISIBLE = "Selection(\"CMOD_A.BTN_Un\")\nMenu(35516)";
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CAgencementEdManager& clAgencements = m_pclDoc->pGetElementRacine()->clGetAgencements();
+    const auto bVisible = [&](int n) {
+        const CAgencementTemporaire clBascule(*m_pclDoc->pGetElementRacine(),
+                                              clAgencements.pGetAgencement(n)->qwGetIdentifiant());
+        return cl(u"CMOD_A.BTN_Un").nLitProp(PROP_VISIBLEINITIAL) != 0;
+    };
+    ASSERT_EQ(clAgencements.nGetIndiceCourant(), 0);
+    ASSERT_EQ(sLance(INVISIBLE), "");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(bVisible(0)) << i;
+        EXPECT_TRUE(bVisible(1)) << i;
+        if (i == 1) clAgencements.bSelectionneAgencementIndice(1);
+        Change(clDuModele(u"BTN_Deux"), PROP_LIBELLE, CAny(sChaineFormatee(u"Neuf %d", i).sGetChaine()));
+        ASSERT_TRUE(bMetAJour());
+    }
 }
 
 // A template of a template: its changes reach the window through both. The window keeps its title and its own controls,

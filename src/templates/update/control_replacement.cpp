@@ -12,6 +12,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "module/services/editor_options.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/property_ids.h"
@@ -502,4 +503,6 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     RemetPartiesTableaux();
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
+    // The elements took over what the former ones had for themselves in each layout: the shown one has yet to show it.
+    m_clDoc.pGetElementRacine()->clGetAgencements().ReappliqueAgencementCourant();
 }
