@@ -38,7 +38,8 @@ class CAjoutAvecEtats : public CAjoutModifie
         {
             CXYString sCreeEtatSurChamp(int, const stCHAMPIMPRIME& st, bool) override
             {
-                return st.sChamp == u"TABLE_A" ? u"ETAT_A" : u"";
+                const bool bSansCouleur = st.clTexte == 0 && st.clFond == 0xFFFFFF; // nobody gave the table any
+                return st.sChamp == u"TABLE_A" && bSansCouleur ? u"ETAT_A" : u"";
             }
         } m_clEtats;
         IObjetHote* pGetService(int nNumero) override

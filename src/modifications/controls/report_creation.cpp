@@ -1,6 +1,7 @@
 #include "modifications/controls/report_creation.h"
 
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/tools/report_editor.h"
@@ -40,8 +41,8 @@ CXYString sCreeEtatSurChamp(CDocFenetre& clDoc, const CEBase& clElement)
     const stCHAMPIMPRIME st{.sFenetre = clObjet.sGetNom(),
                             .sChamp = clElement.sGetNom(),
                             .tabColonnes = tabGetColonnes(clElement),
-                            .clTexte = static_cast<COLORREF>(clElement.nLitProp(PROP_COULEUR)),
-                            .clFond = static_cast<COLORREF>(clElement.nLitProp(PROP_COULEURFOND)),
+                            .clTexte = nResoutCouleurDefaut(clElement.nLitProp(PROP_COULEUR), 0),
+                            .clFond = nResoutCouleurDefaut(clElement.nLitProp(PROP_COULEURFOND), 0xFFFFFF),
                             .sImage = clElement.sLitProp(PROP_IMAGEFOND)};
     return pclEtats->sCreeEtatSurChamp(clObjet.nGetType(), st, clDoc.bEstDansProjet());
 }
