@@ -2227,6 +2227,18 @@ TEST(DessinVivant, AChosenOptionCanBeReadOnADarkBand)
     }
 }
 
+TEST(DessinVivant, ATickAtTheRightStandsApartFromTheNextColumn)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_SELECTEUR, {10, 10, 190, 50}, u"");
+    for (const char16_t* psz : {u"Oui", u"Non"}) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, psz);
+    cl.FixeReglage(PROP_ATTNBCOLONNE, 2);
+    const auto nEcart = [&] { return rcZone(cl, ZONE_OPTION, 1).left - rcZone(cl, ZONE_OPTION, 0).right; };
+    EXPECT_EQ(nEcart(), 0);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE, 0, CAny(1));
+    EXPECT_GT(nEcart(), 5);
+}
+
 TEST(DessinVivant, WordsInTheFrameOfAChosenPictureCanBeRead)
 {
     constexpr LONG IMAGE = 20;

@@ -794,7 +794,9 @@ void DisposeOptions(const stMESURE& st)
     const SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
     const LONG nLigne = std::max(TailleTexte(stPolice, u"Ag").cy, tailleCoche.cy);
     const LONG nCoche = nLargeurCoche(st.cl, tailleCoche) + ECARTCOCHE;
-    std::vector<LONG> tabBords = tabBordsColonnes(st, stPolice, nColonnes, nLignes, nCoche + ECARTCOCHE);
+    // A tick at the right stands apart from the next column's words.
+    const LONG nEntre = ECARTCOCHE * (st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE) ? 3 : 1);
+    std::vector<LONG> tabBords = tabBordsColonnes(st, stPolice, nColonnes, nLignes, nCoche + nEntre);
     tabBords.front() = rc.left;
 
     LONG y = 0;
@@ -803,7 +805,9 @@ void DisposeOptions(const stMESURE& st)
     std::vector<LONG> tabLargeurs(static_cast<std::size_t>(nColonnes)); // that the columns need, however wide they are
     for (int i = 0; i < nOptions; i++) {
         const auto nColonne = static_cast<std::size_t>(i / nLignes);
-        const LONG xGauche = tabBords[nColonne], xDroite = tabBords[nColonne + 1];
+        const bool bDerniere = nColonne + 1 == static_cast<std::size_t>(nColonnes);
+        const LONG xGauche = tabBords[nColonne],
+                   xDroite = tabBords[nColonne + 1] - (bDerniere ? 0 : nEntre - ECARTCOCHE);
         if (i % nLignes == 0) y = rc.top;
         const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
         const int nPropre = clOption.nReglage(PROP_ATTHAUTEUROPTION);
@@ -822,8 +826,8 @@ void DisposeOptions(const stMESURE& st)
     }
     st.st.tailleContenu.cx =
         st.st.rcCorps.left + (st.cl.nReglage(PROP_ATTCOLONNEPROP)
-                                  ? std::accumulate(tabLargeurs.begin(), tabLargeurs.end(), ECARTCOCHE * nColonnes)
-                                  : nColonnes * (std::ranges::max(tabLargeurs) + ECARTCOCHE) - ECARTCOCHE);
+                                  ? std::accumulate(tabLargeurs.begin(), tabLargeurs.end(), nEntre * nColonnes)
+                                  : nColonnes * (std::ranges::max(tabLargeurs) + nEntre) - nEntre);
     st.st.tabZones.insert(st.st.tabZones.begin(), tabTextes.begin(), tabTextes.end()); // the options are hit
     const LONG nDescente = std::max<LONG>(0, rc.bottom - st.st.tailleContenu.cy) * nV / 2;
     // It counts from the control's corner to the other one.
