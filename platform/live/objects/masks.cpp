@@ -17,6 +17,7 @@
 #include <cmath>
 #include <QDate>
 #include <QLocale>
+#include <tuple>
 
 namespace {
 enum eTYPE
@@ -223,13 +224,22 @@ struct stNOMBRE
     bool bGroupe = false;
 };
 
-// Stored masks group digits with a point, typed ones as the user's country does.
-stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cMilliers, int nDecimales)
+// "9.99", "999,999.99": typed for another language.
+bool bPointDecimal(std::u16string_view sNombre)
+{
+    const std::size_t nPoint = sNombre.rfind(u'.'), nVirgule = sNombre.find(u',');
+    if (nPoint == sNombre.npos || nVirgule != sNombre.npos) return nPoint != sNombre.npos && nVirgule < nPoint;
+    return sNombre.find(u'.') == nPoint && sNombre.size() - nPoint - 1 != 3;
+}
+
+// Stored masks group digits with a point, typed ones as the user's country does. The separators are those to show.
+stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t& cDecimal, char16_t& cMilliers, int nDecimales)
 {
     const std::size_t nDebut = sMasque.find(u'9'), nFin = sMasque.rfind(u'9');
     if (nDebut == sMasque.npos)
         return {u"", sMasque.ends_with(u'$') ? u" $" : u"", nDecimales, true}; // the project's own
     const std::u16string_view sNombre = sMasque.substr(nDebut, nFin + 1 - nDebut);
+    if (bPointDecimal(sNombre)) std::tie(cDecimal, cMilliers) = std::pair(u'.', u',');
     const std::size_t nVirgule = sNombre.rfind(cDecimal);
     return {std::u16string(sMasque.substr(0, nDebut)), std::u16string(sMasque.substr(nFin + 1)),
             nVirgule == sNombre.npos ? 0 : static_cast<int>(sNombre.size() - nVirgule - 1),
@@ -366,11 +376,12 @@ QLocale clGetLangueDates(const CObjetVivant& clObjet)
     return pszCulture && *pszCulture ? QLocale(QString::fromUtf16(pszCulture)) : QLocale(QLocale::French);
 }
 
-// With a comma and spaces, or a point.
+// With a comma and spaces, or a point, which may have commas before it.
 bool bLitNombre(const CXYString& sValeur, double& d)
 {
     std::u16string s = sSansEspaces(sValeur.sGetChaine());
     if (s.find(u'.') == s.npos && std::ranges::count(s, u',') == 1) s[s.find(u',')] = u'.';
+    if (s.rfind(u',') < s.find(u'.')) std::erase(s, u',');
     char16_t* pFin;
     d = wcstod(s.c_str(), &pFin);
     return !s.empty() && !*pFin;
