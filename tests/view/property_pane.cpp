@@ -407,14 +407,15 @@ TEST_F(CVues, AShapeShowsTheColoursThatItsStyleHas)
 
 TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)
 {
-    CEBase* pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10);
+    CEBase *pcl = pPose(TYPE_COMBO, u"COMBO_A", 10, 10), *pclTable = pPose(TYPE_COMBOTABLE, u"COMBO_T", 10, 160);
     const auto nLibelle = static_cast<UINT>(pGetProprieteConnue(PROP_ATTLARGEURDEROULE)->nIdLibelle);
-    for (const int nPerso : {0, 1}) {
-        pcl->bEcritProp(PROP_ATTLARGDEROULEPERSO, nPerso);
-        CPanneauNote clPanneau;
-        RemplitInfoProprietes(*pcl, clPanneau, 0, false);
-        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !nPerso);
-    }
+    for (CEBase* pclCombo : {pcl, pclTable})
+        for (const int nPerso : {0, 1}) {
+            pclCombo->bEcritProp(PROP_ATTLARGDEROULEPERSO, nPerso);
+            CPanneauNote clPanneau;
+            RemplitInfoProprietes(*pclCombo, clPanneau, 0, false);
+            EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle), !nPerso) << pclCombo->nGetTypeElement();
+        }
 
     // Of several, until one has it.
     CEBaseCommun* const tab[] = {pPose(TYPE_COMBO, u"COMBO_B", 10, 60), pPose(TYPE_COMBO, u"COMBO_C", 10, 110), pcl};

@@ -213,6 +213,7 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
         return clElement.nGetTypeElement() != TYPE_BASCULE || clElement.sLitProp(PROP_LIBELLE).bEstVide();
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
+    case TYPE_COMBOTABLE:
         return nId == PROP_ATTLARGEURDEROULE ? !clElement.nLitProp(PROP_ATTLARGDEROULEPERSO)
                                              : bReglageSaisieCombo(nId) && !clElement.nLitProp(PROP_ATTAVECSAISIE);
     case TYPE_FENETRE: // a template is chosen with its looks
