@@ -101,6 +101,22 @@ TEST_F(Apercus, AreTheSameOnAWorkerAsOnTheInterfaceThread)
     }
 }
 
+TEST_F(Apercus, ShowInTheRibbonWhereStylesDiffer)
+{
+    Ouvre("");
+    const CGabaritFile& clFeuille = *pGetGabaritStandard(GABARIT_STANDARD);
+    for (const auto& [nType, pszUn, pszAutre] :
+         {std::tuple(TYPE_LISTE, u"LISTE_SansLib", u"LISTE_Douce"), {TYPE_TABLEUR, u"TABLE_Simple", u"TABLE_Coloree"}})
+    {
+        const auto tabOctets = [&](const char16_t* pszNom) {
+            CSimpleBuffer cl;
+            CApercuStyle(nType).pDessine({&clFeuille, *clFeuille.pGetGabaritParNom(pszNom)}, {108, 42})->bExporte(cl);
+            return std::vector<BYTE>(cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTaille());
+        };
+        EXPECT_FALSE(tabOctets(pszUn) == tabOctets(pszAutre)) << nType;
+    }
+}
+
 TEST_F(Apercus, ShowWordsInTheColourThatTheControlGets)
 {
     Ouvre("");

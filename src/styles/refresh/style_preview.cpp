@@ -14,21 +14,38 @@
 #include <algorithm>
 
 namespace {
-// They show nothing in a small room: they are drawn whole, and shrunk.
-bool bGrandApercu(int nType)
+constexpr int ENTIER = 0;
+
+// How many times as large as their room they are drawn, and then shrunk: enough of them has to be seen.
+int nFois(int nType)
 {
-    static constexpr int s_tabTypes[] = {TYPE_CALENDRIER,   TYPE_AGENDA,   TYPE_PLANNING,
-                                         TYPE_ORGANIGRAMME, TYPE_TIMELINE, TYPE_GRAPHE};
-    return std::ranges::count(s_tabTypes, nType) > 0;
+    static constexpr std::pair<int, int> s_tabFois[] = {{TYPE_CALENDRIER, ENTIER},
+                                                        {TYPE_AGENDA, ENTIER},
+                                                        {TYPE_PLANNING, ENTIER},
+                                                        {TYPE_ORGANIGRAMME, ENTIER},
+                                                        {TYPE_TIMELINE, ENTIER},
+                                                        {TYPE_GRAPHE, ENTIER},
+                                                        {TYPE_GANTT, 3},
+                                                        {TYPE_TABLEUR, 3},
+                                                        {TYPE_TABLEOLAP, 3},
+                                                        {TYPE_LISTEIMAGE, 3},
+                                                        {TYPE_POTARROT, 3},
+                                                        {TYPE_TABLE, 2},
+                                                        {TYPE_TABLEHIERARCHIQUE, 2},
+                                                        {TYPE_LISTE, 2},
+                                                        {TYPE_ARBRE, 2},
+                                                        {TYPE_TREEMAP, 2},
+                                                        {TYPE_ONGLET, 2},
+                                                        {TYPE_BOITEAOUTILS, 2}};
+    const auto it = std::ranges::find(s_tabFois, nType, &std::pair<int, int>::first);
+    return it == std::end(s_tabFois) ? 1 : it->second;
 }
 
-// Tables are shown at half their size: some rows have to be seen.
 SIZE GetTailleMax(int nType, SIZE taille)
 {
     constexpr int MARGES = 8;
-    if (bGrandApercu(nType)) return {INT_MAX, INT_MAX};
-    const int nFois = nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE ? 2 : 1;
-    return {nFois * (taille.cx - MARGES), nFois * (taille.cy - MARGES)};
+    const int n = nFois(nType);
+    return n == ENTIER ? SIZE{INT_MAX, INT_MAX} : SIZE{n * (taille.cx - MARGES), n * (taille.cy - MARGES)};
 }
 
 void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle, SIZE tailleMax)
@@ -38,7 +55,7 @@ void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle
     clApercu.bEcritProp(PROP_LIBELLE, sLibelle);
     SIZE taille{std::min({st.clStyle.taille.cx, tailleMax.cx, PLUS_GRAND}),
                 std::min({st.clStyle.taille.cy, tailleMax.cy, PLUS_GRAND})};
-    if (int cx = 0, cy = 0; clApercu.bGetTailleContenu(cx, cy) && cx > 0)
+    if (int cx = 0, cy = 0; nFois(clApercu.nGetTypeElement()) == 1 && clApercu.bGetTailleContenu(cx, cy) && cx > 0)
         taille = {std::max(taille.cx, std::min(cx + MARGE, tailleMax.cx)), std::max(taille.cy, cy)};
     clApercu.ModifieRect({0, 0, taille.cx, taille.cy});
     // A caption beside the control is shown whole: the picture is drawn smaller instead.
