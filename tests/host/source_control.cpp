@@ -1029,6 +1029,14 @@ TEST_F(Colleagues, ShareAPictureThatBothHaveOnceTheOtherHandsItIn)
     EXPECT_FALSE(bExiste("depot/logo.png.extrait"));
     EXPECT_EQ(sTravaille("anne", sPrend + sRend), "");
     EXPECT_EQ(sLit("depot/logo.png"), "deux");
+
+    // One that was replaced is offered, although nobody has checked out a window that shows it.
+    std::filesystem::remove(m_sDossier + "/anne/logo.png");
+    Pose("anne/logo.png", "trois");
+    bureau::RepondMessage(IDYES, u"logo.png");
+    EXPECT_EQ(sTravaille("anne", "Menu(57971)\n"), "");
+    EXPECT_EQ(sLit("depot/logo.png"), "trois");
+    EXPECT_TRUE(bProtege("anne\\logo.png"));
 }
 
 TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)

@@ -589,12 +589,13 @@ bool CDepotSources::bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) 
 
 // ---- Handing in -----------------------------------------------------------------------------------------------------
 
+// A picture may have been replaced by another one of its name, which isn't read-only.
 std::vector<CXYString> CDepotSources::tabGetExtraits() const
 {
     std::vector<CXYString> tab;
     for (const auto& [s, st] : tabLitSuivis())
-        if ((st.eEtat == enSUIVI::Extrait || st.eEtat == enSUIVI::ADonner) && bFichierExiste(st.sChemin) &&
-            !bProtege(st.sChemin))
+        if (st.eEtat != enSUIVI::Parti && bFichierExiste(st.sChemin) && !bProtege(st.sChemin) &&
+            (st.eEtat != enSUIVI::Recu || sSomme(st.sChemin) != st.sSomme))
             tab.push_back(st.sChemin);
     return tab;
 }

@@ -96,8 +96,8 @@ public:
     bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;
     void AnnonceDeparts() const; // what went while the repository was away; checking out and handing in do so, too
 
-    // What was checked out here and isn't handed in yet. A file that somebody else has handed in meanwhile stays out:
-    // his changes aren't in it.
+    // What was checked out or replaced here and isn't handed in yet. A file that somebody else has handed in meanwhile
+    // stays out: his changes aren't in it.
     enum class enRETOUR
     {
         Rendu,
