@@ -1037,6 +1037,14 @@ TEST_F(Colleagues, ShareAPictureThatBothHaveOnceTheOtherHandsItIn)
     EXPECT_EQ(sTravaille("anne", "Menu(57971)\n"), "");
     EXPECT_EQ(sLit("depot/logo.png"), "trois");
     EXPECT_TRUE(bProtege("anne\\logo.png"));
+
+    // So is one that is as read-only as before, with the window that shows it.
+    ASSERT_EQ(sTravaille("anne", sPrend), "");
+    std::filesystem::remove(m_sDossier + "/anne/logo.png");
+    Pose("anne/logo.png", "quatre");
+    std::filesystem::permissions(m_sDossier + "/anne/logo.png", std::filesystem::perms::owner_read);
+    EXPECT_EQ(sLance(sRend), "");
+    EXPECT_EQ(sLit("depot/logo.png"), "quatre");
 }
 
 TEST_F(Colleagues, FollowWhatIsRenamedAndCopyWhatIsShared)

@@ -630,10 +630,13 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
 bool CDepotSources::bPublie(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
-    const DWORD dwEtat = dwGetEtat(sChemin);
-    if (sCopie.bEstVide() || dwEtat == DANS_BASE) return false;
     const auto pSuivis = pGetSuivis();
     const auto it = pSuivis->find(sCle(sChemin));
+    // Some programs write over what is read-only.
+    if (it != pSuivis->end() && it->second.eEtat != enSUIVI::Parti && bProtege(sChemin) &&
+        sSomme(sChemin) != it->second.sSomme)
+        bProtege(sChemin, false);
+    if (sCopie.bEstVide() || dwGetEtat(sChemin) == DANS_BASE) return false;
     const bool bNouveau = !bFichierExiste(sCopie),
                bExtraitIci = it != pSuivis->end() && it->second.eEtat == enSUIVI::Extrait;
     if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // they have it like that
