@@ -2239,6 +2239,25 @@ TEST(DessinVivant, ATickAtTheRightStandsApartFromTheNextColumn)
     EXPECT_GT(nEcart(), 5);
 }
 
+TEST(DessinVivant, CellsKeepTheIndentOfTheirTableBesideThatOfTheirColumn)
+{
+    const auto nDebut = [](int nTable, int nColonne) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 200, 100});
+        IObjetVivant& clUne = clColonne(cl, u"", 190, TYPE_SAISIE, u"MMMM");
+        cl.bEcritPropriete(PROP_RETRAITGAUCHE, CAny(nTable));
+        clUne.bEcritPropriete(PROP_RETRAITGAUCHE, CAny(nColonne));
+        const RECT rc = rcZone(cl, ZONE_LIGNE, 0);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        LONG x = 3;
+        while (x < 150 && !clPhoto.nCompte({x, rc.top + 2, x + 1, rc.bottom - 2}, 0)) ++x;
+        return x;
+    };
+    const LONG nSans = nDebut(0, 0);
+    EXPECT_EQ(nDebut(30, 0), nSans + 30);
+    EXPECT_EQ(nDebut(30, 10), nSans + 40);
+}
+
 TEST(DessinVivant, WordsInTheFrameOfAChosenPictureCanBeRead)
 {
     constexpr LONG IMAGE = 20;

@@ -172,6 +172,8 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     const auto nLit = [&](int nId) { return std::clamp<LONG>(cl.nReglage(nId), 0, 1000); };
     rcMarges = {nLit(PROP_ATTMARGEGENERIQUEGAUCHE), nLit(PROP_ATTMARGEGENERIQUEHAUT),
                 nLit(PROP_ATTMARGEGENERIQUEDROITE), nLit(PROP_ATTMARGEGENERIQUEBAS)};
+    const LONG nRetrait = std::clamp(cl.nProp(PROP_RETRAITGAUCHE), 0, 1000);
+    rcMarges.left += nRetrait;
     for (const auto& clDimension : cl.tabGet(eListeVivante::DIMENSIONS)) {
         const int nAxe = clDimension->nReglage(REGLAGE_AXE);
         auto& tab = nAxe == AXE_COLONNES ? stColonnes.tabDimensions
@@ -215,7 +217,7 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
                              &CXYString::nGetLongueur));
     stLignes.tabPlusLongs.resize(std::max<std::size_t>(1, stLignes.tabPlusLongs.size()));
     for (const CXYString& s : stLignes.tabPlusLongs)
-        stLignes.tabNiveaux.push_back(stLignes.nBandeau() + nLargeurEntetes(*clApparence, s));
+        stLignes.tabNiveaux.push_back(stLignes.nBandeau() + nLargeurEntetes(*clApparence, s) + nRetrait);
 }
 
 // It runs, and nothing was computed yet: samples are for the editor.

@@ -66,6 +66,7 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
     stRANGEE st;
     st.rcMarges = {nMarge(PROP_ATTMARGEGENERIQUEGAUCHE), nMarge(PROP_ATTMARGEGENERIQUEHAUT),
                    nMarge(PROP_ATTMARGEGENERIQUEDROITE), nMarge(PROP_ATTMARGEGENERIQUEBAS)};
+    st.rcMarges.left += std::clamp(cl.nProp(PROP_RETRAITGAUCHE), 0, 1000); // besides those of its columns
     st.bTrait = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0;
     const bool bCouchees = bColonnesCouchees(cl);
     const LONG nMarges = bCouchees ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right,
