@@ -1717,7 +1717,9 @@ TEST(DessinVivant, LinksBetweenTasksAreSeenOnADarkGround)
 {
     CMaquette clMaquette;
     clMaquette.clAjoute(TYPE_GANTT, {0, 0, 300, 200}).bEcritPropriete(PROP_COULEURFOND, CAny(0x404A2F));
-    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 60, 290, 190}, RGB(255, 255, 255)), 10);
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    EXPECT_GT(clPhoto.nCompte({10, 60, 290, 190}, RGB(255, 255, 255)), 10);
+    EXPECT_GT(clPhoto.nCompte({10, 60, 290, 190}, 0), 10) << "the words on the light bars";
 }
 
 TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)

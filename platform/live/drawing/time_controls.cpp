@@ -1913,6 +1913,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0);
     // Rows have colours for their own ground, bars for the title on them.
     const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
+    if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
     if (bDehors || !bPropre || bFondPropre)
         stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
     clToile.Texte(rcTitre, sTitre, stTexte);
