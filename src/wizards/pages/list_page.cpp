@@ -1,8 +1,10 @@
 #include "wizards/pages/list_page.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/model/item_control_types.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 namespace {
 constexpr const char16_t *ARBRE_AFFICHE = u"TV_Affiche", *ARBRE_MEMORISEE = u"TV_Memorisee", *ARBRE_IMAGE = u"TV_Image";
@@ -54,14 +56,15 @@ void CFImpOngletContenuAssistantBase::OnSourceChoisie(const CXYString& sChemin)
 
 void CFImpOngletContenuAssistantBase::ChoisitImageParDefaut(const CXYString& sChemin)
 {
-    constexpr WORD LANGAGE_IMAGE = 30;
     if (!m_stMembres->clImage.bExiste()) return;
+    ReinitialiseChoix(&m_stMembres->clImage);
     const CPtrElementLiaison clFichier = m_stMembres->clImage.clGetGestion().pChercheElement(sChemin);
     CGIElementLiaisonArrayAuto tabFils;
     if (clFichier) clFichier->bRemplitFils(tabFils);
     for (const CPtrElementLiaison& cl : tabFils)
-        if (cl->nGetType() == LANGAGE_IMAGE && m_stMembres->clImage.bSelectionneValeur(cl->pszGetNom())) return;
-    ReinitialiseChoix(&m_stMembres->clImage);
+        if (const auto clRubrique = cl->pGetIRubrique(); clRubrique && nTypeChampDefaut(*clRubrique) == TYPE_IMAGE &&
+                                                         m_stMembres->clImage.bSelectionneValeur(cl->pszGetNom()))
+            return;
 }
 
 // ---- Members of an array --------------------------------------------------------------------------------------------
