@@ -2544,6 +2544,18 @@ TEST(DessinVivant, EachPositionOfASwitchHasAColourForTheTextOfTheOther)
     }
 }
 
+TEST(DessinVivant, AFilmHasAButtonForTheWholeScreenOnlyWhereThatIsChosen)
+{
+    constexpr int STANDARD = 1, AVEC_ECRAN = 2;
+    for (const int nBoutons : {STANDARD, AVEC_ECRAN}) {
+        CMaquette clMaquette;
+        clMaquette.clAjoute(TYPE_MULTIMEDIA, {0, 0, 200, 120}).FixeReglage(PROP_ATTMODEBTNVIDEO, CAny(nBoutons));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({180, 100, 198, 119}, RGB(255, 255, 255)) > 0, nBoutons == AVEC_ECRAN);
+        EXPECT_GT(clPhoto.nCompte({60, 100, 90, 119}, RGB(255, 255, 255)), 0) << "the arrows";
+    }
+}
+
 TEST(DessinVivant, ThePictureOfAGreyedPaneIsGreyed)
 {
     for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN}) {

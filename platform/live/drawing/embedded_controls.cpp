@@ -157,15 +157,21 @@ void DessineMedia(const stDESSIN& st)
         st.clToile.Remplit(rc, RGB(24, 26, 30));
         TexteCentre(st, rc, sFichier.substr(sFichier.find_last_of(u"/\\") + 1).c_str(), CL_BLANC, 0);
     }
+    constexpr COLORREF CL_BOUTONS = RGB(58, 62, 70);
     const int nBoutons = st.cl.nReglage(PROP_ATTMODEBTNVIDEO);
     if (!nBoutons || rc.nHauteur() < 2 * BARRE) return;
     const RECT rcBarre{rc.left, rc.bottom - BARRE, rc.right, rc.bottom}, rcLecture = rcCentre(rcBarre, {BARRE, BARRE});
     const CDecoupe clDecoupe(st.clToile.hGet(), rcBarre);
-    st.clToile.Remplit(rcBarre, RGB(58, 62, 70));
+    st.clToile.Remplit(rcBarre, CL_BOUTONS);
     st.Fleche(rcLecture, SENS_DROITE, CL_BLANC);
-    for (int i = 0; nBoutons > 1 && i < 4; i++) // two double arrows
+    for (int i = 0; i < 4; i++) // two double arrows
         st.Fleche(rcDecale(rcLecture, (i < 2 ? -1 : 1) * (BARRE + i % 2 * 5), 0), i < 2 ? SENS_GAUCHE : SENS_DROITE,
                   CL_BLANC);
+    if (nBoutons < 2) return;
+    const RECT rcEcran = rcCentre({rc.right - BARRE, rcBarre.top, rc.right, rc.bottom}, {12, 10});
+    st.clToile.Contour(rcEcran, CL_BLANC);
+    for (const RECT& rcTrou : {rcGonfle(rcEcran, -4, 0), rcGonfle(rcEcran, 0, -3)}) // its corners are left
+        st.clToile.Remplit(rcTrou, CL_BOUTONS);
 }
 
 // ---- Documents ------------------------------------------------------------------------------------------------------
