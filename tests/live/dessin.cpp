@@ -1745,15 +1745,18 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             EXPECT_GT(nCompteRouges(clMaquette, PLACE), 200 * 200 / 2) << nType << ", " << nCadre;
         }
     }
-    CMaquette clMaquette;
-    IObjetVivant& clJauge = clMaquette.clAjoute(TYPE_JAUGE, PLACE);
-    clJauge.bEcritPropriete(PROP_VALEURINITIALE, CAny(100));
-    const auto clCadre = clAdopte(clAdopte(clJauge.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
-    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
-    clCadre->FixeArrondi(80, 80);
-    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-    EXPECT_NE(clPhoto.clEn(110, 110), clPhoto.clEn(5, 5));
-    EXPECT_EQ(clPhoto.clEn(12, 207), clPhoto.clEn(5, 5)) << "nor does the bar of a gauge leave it";
+    for (const int nType : {TYPE_JAUGE, TYPE_BOITEAOUTILS}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(100));
+        if (nType == TYPE_BOITEAOUTILS) CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Volet");
+        const auto clCadre = clAdopte(clAdopte(cl.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
+        clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+        clCadre->FixeArrondi(80, 80);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_NE(clPhoto.clEn(110, 110), clPhoto.clEn(5, 5));
+        EXPECT_EQ(clPhoto.clEn(12, 12), clPhoto.clEn(5, 5)) << "bars and titles don't leave it, either: " << nType;
+    }
 }
 
 TEST(DessinVivant, OnAChosenBackgroundTextsCanBeReadUnlessTheirColourWasChosen)

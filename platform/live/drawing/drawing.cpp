@@ -174,13 +174,13 @@ public:
     CCoinsRonds(const stDESSIN& st, int nPartie, const RECT& rc) : m_clToile(st.clToile), m_rc(rc)
     {
         constexpr int AVEC_CONTENU[] = {
-            TYPE_LISTE,        TYPE_TABLE,         TYPE_ARBRE,          TYPE_HTML,
-            TYPE_LISTEIMAGE,   TYPE_ZONEREPETEE,   TYPE_GRAPHE,         TYPE_TABLEHIERARCHIQUE,
-            TYPE_CALENDRIER,   TYPE_TREEMAP,       TYPE_AGENDA,         TYPE_PLANNING,
-            TYPE_ORGANIGRAMME, TYPE_CARTE,         TYPE_TIMELINE,       TYPE_TABLEOLAP,
-            TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR,        TYPE_IMAGE,
-            TYPE_WEBCAM,       TYPE_CONFERENCE,    TYPE_CODEBARRE,      TYPE_MULTIMEDIA,
-            TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE};
+            TYPE_LISTE,        TYPE_TABLE,         TYPE_ARBRE,           TYPE_HTML,
+            TYPE_LISTEIMAGE,   TYPE_ZONEREPETEE,   TYPE_GRAPHE,          TYPE_TABLEHIERARCHIQUE,
+            TYPE_CALENDRIER,   TYPE_TREEMAP,       TYPE_AGENDA,          TYPE_PLANNING,
+            TYPE_ORGANIGRAMME, TYPE_CARTE,         TYPE_TIMELINE,        TYPE_TABLEOLAP,
+            TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR,         TYPE_IMAGE,
+            TYPE_WEBCAM,       TYPE_CONFERENCE,    TYPE_CODEBARRE,       TYPE_MULTIMEDIA,
+            TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS};
         constexpr LONG A_PEINE = 8; // so little stays unseen
         if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
