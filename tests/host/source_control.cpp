@@ -1286,10 +1286,17 @@ TEST_F(Colleagues, FollowAnItemThatAnotherRenames)
     EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client.Nom\", \"Raison\")\n"), "");
     EXPECT_EQ(sTravaille("bruno", sLien), "Client.Nom\n") << "in a database of his own";
     sLance("Analyse(\"renomme\", \"Client.Nom\", \"Titre\")\n");
-    // From here on, both have the same.
-    EXPECT_EQ(sTravaille("anne", "Analyse(\"renomme\", \"Client.Raison\", \"Titre\")\n"
-                                 "Analyse(\"renomme\", \"Client.Titre\", \"Societe\")\n"),
+    // From here on, both have the same. The repository's disk is missing for a while.
+    clOuvre("anne");
+    const std::string sDepot = m_sDossier + "/depot", sAilleurs = m_sDossier + "/ailleurs";
+    std::filesystem::rename(sDepot, sAilleurs);
+    std::filesystem::create_directory(sDepot);
+    EXPECT_EQ(sLance("Analyse(\"renomme\", \"Client.Raison\", \"Titre\")\n"
+                     "Analyse(\"renomme\", \"Client.Titre\", \"Societe\")\n"),
               "");
+    EXPECT_TRUE(std::filesystem::remove(sDepot)) << "it is empty";
+    std::filesystem::rename(sAilleurs, sDepot);
+    clOuvre("anne");
     const auto Partage = [&] {
         std::filesystem::copy_file(m_sDossier + "/anne/ventes.db", m_sDossier + "/bruno/ventes.db",
                                    std::filesystem::copy_options::overwrite_existing);

@@ -29,7 +29,8 @@ constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody write
 constexpr const char16_t* REGLAGES = u"reglages.tsv";         // of the project's table, what is for all
 constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite",    u"modeles",      u"acces",
                                                u"source", u"edition", u"premiere", u"configuration"};
-constexpr const char16_t* DEJAVUE = u"depot-"; // the same, as the project last saw them there
+constexpr const char16_t* DEJAVUE = u"depot-";                  // the same, as the project last saw them there
+constexpr const char16_t* RENOMMAGES = u"depot-renommages.tsv"; // of the database, while the repository is away
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage", *ANALYSE = u"analyse"; // the last one tells names, not files
 // In the first line of what is followed: how much of the history has reached the windows, and whose project it is.
@@ -432,6 +433,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour(const FLAISSE& fLaisse
 {
     stNOUVEAUTES st;
     if (!bJoignable()) return st;
+    AnnonceRenommages();
     LaisseAuxAutres();
     st.tabChanges = ReunitTables();
     for (const auto& [sChemin, stSuivi] : tabLitSuivis())
@@ -567,6 +569,7 @@ void CDepotSources::TermineDeparts(CSuivis& tabSuivis) const
 
 void CDepotSources::AnnonceDeparts() const
 {
+    AnnonceRenommages();
     const CSuivis tabAvant = tabLitSuivis();
     CSuivis tabSuivis = tabAvant;
     TermineDeparts(tabSuivis);
@@ -732,7 +735,20 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
 
 void CDepotSources::NoteRenommageAnalyse(const CXYString& sAncien, const CXYString& sNouveau) const
 {
-    bNoteLignes({{ANALYSE, sAncien.sGetChaine(), {}, sNouveau.sGetChaine()}});
+    AnnonceRenommages({{ANALYSE, sAncien.sGetChaine(), {}, sNouveau.sGetChaine()}});
+}
+
+void CDepotSources::AnnonceRenommages(const std::vector<CLigneTableau>& tabNouveaux) const
+{
+    const CXYString sAttente = sFichierDe(m_sProjet, RENOMMAGES);
+    std::vector<CLigneTableau> tab;
+    bLitTableau(sAttente, tab);
+    std::ranges::copy(tabNouveaux, std::back_inserter(tab));
+    if (tab.empty()) return;
+    if (bJoignable() && bNoteLignes(tab))
+        bSupprimeFichier(sAttente, nullptr);
+    else if (!tabNouveaux.empty())
+        bEcritTableau(sAttente, tab, nullptr);
 }
 
 // Each with the time, and who it was. Several may write at once.

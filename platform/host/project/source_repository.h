@@ -160,6 +160,7 @@ private:
     bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire,
                          const CXYString& sNouveau = {}) const;
     bool bNoteLignes(std::vector<std::vector<std::u16string>> tabLignes) const;
+    void AnnonceRenommages(const std::vector<std::vector<std::u16string>>& tabNouveaux = {}) const; // and what waits
     using CHistorique = std::map<std::u16string, stDERNIER>;
     CHistorique tabLitHistorique() const;
     void LitRenommages(stNOUVEAUTES& st) const;                                  // since this project looked
