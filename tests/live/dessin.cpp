@@ -1274,17 +1274,19 @@ TEST(DessinVivant, TheLineOfARoundFrameStopsBesideACaptionAcrossIt)
     EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({0, 0, 150, 16}, 0), 0);
 }
 
-TEST(DessinVivant, HeadersStandOnASquareCornerOfARoundTabControl)
+TEST(DessinVivant, HeadersStandOnASquareCornerOfARoundFrame)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ONGLET, {10, 10, 300, 250});
-    CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Adresse");
-    const auto clCadre = clAdopte(clAdopte(cl.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
-    clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
-    clCadre->FixeArrondi(24, 24);
-    clCadre->FixeCouleursCadre(ROUGE, ROUGE);
-    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 35, 11, 55}, ROUGE), 19);
+    for (const int nType : {TYPE_ONGLET, TYPE_RUBAN}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 300, 250});
+        CMaquette::clAjouteDans(cl, eListeVivante::VOLETS, u"Adresse");
+        const auto clCadre = clAdopte(clAdopte(cl.pGetApparence())->pGetCadre(PARTIE_CADREINTERNE));
+        clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
+        clCadre->FixeArrondi(24, 24);
+        clCadre->FixeCouleursCadre(ROUGE, ROUGE);
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 35, 11, 55}, ROUGE), 19) << nType;
+    }
 }
 
 TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)

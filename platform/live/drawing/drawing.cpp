@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
@@ -180,13 +181,15 @@ public:
             TYPE_ORGANIGRAMME, TYPE_CARTE,         TYPE_TIMELINE,        TYPE_TABLEOLAP,
             TYPE_GANTT,        TYPE_TABLEAUDEBORD, TYPE_TABLEUR,         TYPE_IMAGE,
             TYPE_WEBCAM,       TYPE_CONFERENCE,    TYPE_CODEBARRE,       TYPE_MULTIMEDIA,
-            TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS};
+            TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
+            TYPE_RUBAN};
         constexpr LONG A_PEINE = 8; // so little stays unseen
         if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
         if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
             m_clDessous = m_clToile.clDessous(rc);
-        m_rcLibelle = rcLibelleSurTrait(st);
+        m_rcLibelle =
+            st.cl.nGetType() == TYPE_RUBAN ? rcSousEntetes(st.st, CCote::HAUT, m_stCadre) : rcLibelleSurTrait(st);
     }
     CCoinsRonds(const CCoinsRonds&) = delete;
     CCoinsRonds& operator=(const CCoinsRonds&) = delete;
@@ -249,7 +252,8 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const auto Dessine = [&](const stDESSIN& stOu) {
         const CCoinsRonds clDehors(stOu, PARTIE_CADREEXTERNE, st.rcCadre);
         if (bLibelle) DessineCadreEtLibelle(stOu);
-        const CCoinsRonds clDedans(stOu, PARTIE_CADREINTERNE, st.rcCorps);
+        const CCoinsRonds clDedans(stOu, PARTIE_CADREINTERNE,
+                                   clObjet.nGetType() == TYPE_RUBAN ? st.rcClient : st.rcCorps);
         stGetRoutines(clObjet.nGetType()).pfnDessine(stOu);
     };
     if (bLibelle || clObjet.nGetType() == TYPE_LIBELLE)

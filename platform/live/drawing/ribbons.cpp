@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -74,7 +75,13 @@ void DessineRuban(const stDESSIN& st)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_LIBELLE));
-    st.clToile.Cadre(st.st.rcClient, st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    stCADRESTYLE stInterne = st.clApparence.stGetCadre(PARTIE_CADREINTERNE);
+    st.clToile.Cadre(st.st.rcClient, stInterne);
+    if (bCadreArrondi(stInterne.nType)) {
+        const CDecoupe clSousEntetes(st.clToile.hGet(), rcSousEntetes(st.st, CCote::HAUT, stInterne));
+        stInterne.arrondi = {};
+        st.clToile.Cadre(st.st.rcClient, stInterne);
+    }
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_VOLET) continue;

@@ -291,6 +291,15 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
 }
 } // namespace
 
+RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCadre)
+{
+    RECT rcEntetes{};
+    for (const stZONEDISPOSEE& stZone : st.tabZones)
+        if (stZone.nZone == ZONE_VOLET) UnionRect(&rcEntetes, &rcEntetes, &stZone.rc);
+    const CCote cl(nCote, rcEntetes);
+    return cl.rc(0, cl.nLongueur(), 0, cl.nProfondeur() + std::max(stCadre.arrondi.cx, stCadre.arrondi.cy));
+}
+
 void DessineOnglet(const stDESSIN& st)
 {
     const int nCote = nGetCoteVolets(st.cl), nCourant = std::max(0, st.cl.nGetNumeroVolet());
@@ -298,13 +307,7 @@ void DessineOnglet(const stDESSIN& st)
         st.stGetCadre(st.clApparence.bModifiee(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE : PARTIE_VOLETACTIF);
     st.clToile.Cadre(st.st.rcClient, stCadre);
     if (bCadreArrondi(stCadre.nType) && st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) != MODE_BOUTONS) {
-        // The corner that headers stand on is square.
-        RECT rcEntetes{};
-        for (const stZONEDISPOSEE& stZone : st.st.tabZones)
-            if (stZone.nZone == ZONE_VOLET) UnionRect(&rcEntetes, &rcEntetes, &stZone.rc);
-        const CCote cl(nCote, rcEntetes);
-        const LONG nArrondi = std::max(stCadre.arrondi.cx, stCadre.arrondi.cy);
-        const CDecoupe clDecoupe(st.clToile.hGet(), cl.rc(0, cl.nLongueur(), 0, cl.nProfondeur() + nArrondi));
+        const CDecoupe clDecoupe(st.clToile.hGet(), rcSousEntetes(st.st, nCote, stCadre));
         stCadre.arrondi = {};
         st.clToile.Cadre(st.st.rcClient, stCadre);
     }

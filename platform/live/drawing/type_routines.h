@@ -164,6 +164,8 @@ bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
                    COLORREF clTexte, int nEtat);
 // That of a pane, beside its caption.
 bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, COLORREF clTexte, bool bActif);
+// What headers stand on: the corners of a round frame are square there.
+RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCadre);
 // The object's nine-image decor.
 stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9IMAGES);
 // The outer frame with the caption that the layout placed beside the body.
