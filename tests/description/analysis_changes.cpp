@@ -469,6 +469,10 @@ TEST_F(ChangementsAnalyse, RowsShowTheRecordsToWhichTheyLead)
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"RendezVous");
     clTable.bEcritProp(PROP_FILTRE, u"NumEmploye <> :Employe.NumEmploye");
     EXPECT_EQ(sMontre(clColonne, 0), "Fleurs d'Alsace");
+
+    // Rows that the project's code adds aren't known here.
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"");
+    EXPECT_EQ(sMontre(clElement(u"SAI_Nom"), 0), "");
 }
 
 TEST_F(ChangementsAnalyse, ListsOfPicturesShowThoseOfTheirRecords)

@@ -379,8 +379,8 @@ auto CLiveDataFenPageKXFen::tabGetLignesDe(CEBase& clElement, const CEBase* pclC
     if (st.sSource.bEstVide()) return {};
     if (!pclConteneur) return tabGetFiche(clElement, st);
     const CXYString sParcouru = pclConteneur->sLitProp(PROP_FICHIERPARCOURU);
-    return sParcouru.bEstVide() ? tabGetLignes(clElement, st.sSource, {st.sRubrique})
-                                : tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
+    if (sParcouru.bEstVide()) return {}; // the project's code adds its rows
+    return tabGetLignes(clElement, sParcouru, {sGetDepuis(clElement, sParcouru, st)});
 }
 
 // What shows an item beside the records of the looper around a control; empty where they have nothing to do with it.
