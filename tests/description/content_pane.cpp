@@ -78,6 +78,20 @@ TEST_F(VoletContenu, AFileFillsAListAndItsItemsFollow)
     EXPECT_EQ(sChoix(clElement(u"CHP_A")), "2 Produit Reference Reference ");
 }
 
+TEST_F(VoletContenu, AFileThatIsGoneIsNamedAndKept)
+{
+    CEBase& clListe = clAjoute(TYPE_LISTE);
+    clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 2);
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, u"Disparu");
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    const std::string sAvant = sChoix(clListe);
+    CFenetrePilotee cl = clMontre(clListe);
+    EXPECT_EQ(s8Bits(cl.sTexte(PARCOURU)), "Disparu (non trouvé)");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_RUBRIQUEAFFICHEE")), "Nom (non trouvé)");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sChoix(clListe), sAvant);
+}
+
 TEST_F(VoletContenu, WhatIsBoundToAKeyOfTheFileReturnsIt)
 {
     CEBase& clCombo = clAjoute(TYPE_COMBO);

@@ -57,6 +57,12 @@ CXYString sFormateCouleurRole(int nRole)
     return pclCouleurs ? sFormateCouleur(pclCouleurs->nGetCouleur(nRole)) : CXYString();
 }
 
+CXYString sTexteAbsente(const CXYString& sNom)
+{
+    return sChaineFormatee(u"%s%s %s", sFormateCouleurRole(ROLE_LIAISONABSENTE), sNom,
+                           sTexteRessource(TEXTE_NONTROUVE));
+}
+
 CXYString sTexteListeMarque(const CXYString& sTexte, COLORREF nCouleur1, COLORREF nCouleur2)
 {
     const CXYString sBarre = sChaineFormatee(u"\x1BPB+%s\x1BPB-", sTexte);
@@ -216,6 +222,14 @@ void CComboElementLiaison::DeselectionneTout() { nListeDeselectionne(m_sNom); }
 int CComboElementLiaison::nGetNbLignes() { return nListeNombre(m_sNom); }
 CXYString CComboElementLiaison::sGetValeur(int nLigne) { return sLitPropChaineChampInd(m_sNom, nLigne, PROP_VALEUR); }
 void CComboElementLiaison::Selectionne(int nLigne) { nListeSelectionne(m_sNom, nLigne); }
+
+void CComboElementLiaison::MontreAbsente(const CXYString& sChemin)
+{
+    if (sChemin.bEstVide()) return;
+    const bool bPlusieurs = sChemin.nCherche(u"|") >= 0; // which the list can't choose together
+    AjouteElementListeTexteValeurChaine(m_sNom, bPlusieurs ? sChemin : sTexteAbsente(sChemin), IMAGE_AUCUN, sChemin);
+    Selectionne(nGetNbLignes());
+}
 
 CXYString CComboElementLiaison::sGetValeurSelection(const char16_t* pszChamp)
 {

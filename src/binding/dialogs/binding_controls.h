@@ -28,6 +28,7 @@ protected:
 constexpr int ROLE_LIAISONABSENTE = 80, ROLE_LIAISONDETAIL = 83, ROLE_LIAISONREFUSEE = 85, ROLE_LIAISONPARTIELLE = 98;
 CXYString sFormateCouleur(COLORREF nCouleur);
 CXYString sFormateCouleurRole(int nRole); // of the host's palette
+CXYString sTexteAbsente(const CXYString& sNom);
 // Struck through, in a mix of both colours: it shouldn't be used any more.
 CXYString sTexteListeMarque(const CXYString& sTexte, COLORREF nCouleur1, COLORREF nCouleur2);
 int nCompteCaractere(const CXYString& sTexte, char16_t c);
@@ -105,6 +106,7 @@ public:
     void Vide() override;
     bool bASelection() override;
     void DeselectionneTout() override;
+    void MontreAbsente(const CXYString& sChemin); // what is gone stays the value, and is shown as such
 
 protected:
     void AjouteAucun(const CXYString& sTexte, const CXYString& sDetail) override;

@@ -70,8 +70,7 @@ bool CComboPopupElementLiaison::bAffiche(const CXYString& sTexte, const CXYStrin
     const CPtrElementLiaison clElement = m_clGestion.pChercheElement(sChemin.bEstVide() ? sValeur : sChemin);
     CXYString s = sNom;
     if (!clElement)
-        s = sChaineFormatee(u"%s%s %s", sFormateCouleurRole(ROLE_LIAISONABSENTE), sNom,
-                            sTexteRessource(TEXTE_NONTROUVE));
+        s = sTexteAbsente(sNom);
     else if (clElement->bEstDeconseille())
         s = sTexteListeMarque(s, static_cast<COLORREF>(nLitPropEntierChamp(m_sCombo, PROP_COULEURFOND)),
                               static_cast<COLORREF>(nLitPropEntierChamp(m_sCombo, PROP_COULEUR)));

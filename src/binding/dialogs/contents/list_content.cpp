@@ -81,7 +81,7 @@ void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
     } else {
         if (st.clFichier.bExiste()) {
             st.clFichier.DeselectionneTout();
-            st.clFichier.bSelectionneValeur(sFichier);
+            if (!st.clFichier.bSelectionneValeur(sFichier)) st.clFichier.MontreAbsente(sFichier);
         }
         if (bChampExiste(FICHIER.pszVariable)) st.clVarParcourue.MajAffichage();
     }
@@ -94,10 +94,10 @@ void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
                                                  {&st.clImage, IMAGE.pszPropriete}})
     {
         if (!pclCombo->bExiste()) continue;
-        const CXYString sValeur = sLitSiExiste(pszPropriete);
-        pclCombo->bSelectionneValeur(
-            sTexteVue(std::u16string_view(sValeur.sGetChaine())
-                          .substr(std::u16string_view(sValeur.sGetChaine()).starts_with(u'-'))));
+        CXYString sValeur = sLitSiExiste(pszPropriete);
+        if (sValeur.sGetChaine()[0] == u'-') sValeur = sValeur.Milieu(1);
+        if (!pclCombo->bSelectionneValeur(sValeur) && !bCommenceParDeuxPoints(sFichier.sGetChaine()))
+            pclCombo->MontreAbsente(sValeur);
         MajInfoCombo(pclCombo);
     }
     m_clOnglet.MajRuptures();
