@@ -198,6 +198,15 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
     EXPECT_FALSE(clBruno.bExtrait({&sAutre, 1}));
     EXPECT_EQ(clBruno.stMetToutAJour().tabPartis.size(), 1u);
     EXPECT_FALSE(bExiste("bruno/essai.kxw") || bExiste("depot/essai.kxw.extrait"));
+
+    // He changes another one while his project does without the repository, and she does so there.
+    const CXYString sLibre = u"C:\\bruno\\libre.kxw";
+    Pose("depot/libre.kxw", "un");
+    EXPECT_EQ(clBruno.stMetToutAJour().tabNouveaux.size(), 1u);
+    SetFileAttributesW(sLibre, FILE_ATTRIBUTE_NORMAL);
+    Pose("bruno/libre.kxw", "deux");
+    Pose("depot/libre.kxw", "trois");
+    EXPECT_EQ(clBruno.eRend(sLibre, {}), CDepotSources::enRETOUR::ChangeParAutre);
 }
 
 TEST_F(Depot, WhatGoesWhileItIsAwayGoesForAllWithTheNextCheckOut)

@@ -609,7 +609,8 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
     CSuivis tabSuivis = tabLitSuivis();
     auto it = tabSuivis.find(sCle(sChemin));
     if (it == tabSuivis.end() || it->second.eEtat != enSUIVI::Extrait) {
-        if (!bPublie(sChemin)) return bNomPris(sChemin) ? enRETOUR::ChangeParAutre : enRETOUR::Echec;
+        if (!bPublie(sChemin))
+            return bNomPris(sChemin) || bPerime(sChemin) ? enRETOUR::ChangeParAutre : enRETOUR::Echec;
         tabSuivis = tabLitSuivis();
         it = tabSuivis.find(sCle(sChemin));
         if (it == tabSuivis.end()) return enRETOUR::Echec;
