@@ -1010,6 +1010,30 @@ TEST_F(Colleagues, KeepAWindowThatAnotherRenamesWithItsTests)
     EXPECT_TRUE(bExiste("depot/FEN_Z.script"));
 }
 
+TEST_F(Colleagues, KeepTheTestsThatTheyChangedForAWindowThatAnotherRenames)
+{
+    const std::string sTest = "OuvreFenetre(\"FEN_A\", 1)\n";
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"), "");
+    Pose("anne/FEN_A.script", sTest);
+    bureau::RepondMessage(IDYES, u"FEN_A.script");
+    ASSERT_EQ(sLance("Menu(57971)\n"), "");
+    clOuvre("bruno");
+    bool bRecharge;
+    ASSERT_TRUE(m_pclProgramme->clGetEnvironnement().bPeutModifier(u"C:\\bruno\\FEN_A.script", bRecharge));
+    Pose("bruno/FEN_A.script", sTest + "Affiche(1)\n");
+    ASSERT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+    Renomme(u"FEN_Z");
+    ASSERT_EQ(sLance("Reintegrer()\n"), "");
+
+    const std::string sSien = "OuvreFenetre(\"FEN_Z\", 1)\nAffiche(1)\n";
+    clOuvre("bruno");
+    EXPECT_EQ(sLit("bruno/FEN_Z.script"), sSien);
+    EXPECT_FALSE(bExiste("bruno/FEN_A.script") || bExiste("depot/FEN_A.script"));
+    bureau::RepondMessage(IDYES, u"FEN_Z.script");
+    EXPECT_EQ(sLance("Menu(57971)\n"), "");
+    EXPECT_EQ(sLit("depot/FEN_Z.script"), sSien);
+}
+
 // Two windows show it, and each of the two works on one of them.
 TEST_F(Colleagues, ShareAPictureThatBothHaveOnceTheOtherHandsItIn)
 {

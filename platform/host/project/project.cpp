@@ -16,6 +16,7 @@
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/automation/element_tests.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/tools/report_editor.h"
@@ -662,9 +663,13 @@ void CProjetHote::PrendNouveautes()
         const CXYString sElement = sGetElementDuFichier(it->sAncien);
         const CXYString sAncien = sElement.bEstVide() ? sNomSansExtension(it->sAncien) : sElement;
         if (!nTypeElementFichier(sPlace) || (it->bSien && nGetTypeElement(sAncien))) continue; // that is another one
-        // Tests that only this user has.
-        if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS))
+        // Tests that only this user has, or has changed.
+        const CXYString sTests = sTestsACoteDe(it->sAncien), sCible = sTestsACoteDe(sPlace);
+        const bool bDeux = !it->bSien && bFichierExiste(sTests) && m_clDepot->bContient(sCible);
+        if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS);
+            pclTests && (!bDeux || m_clDepot->bCedeA(sTests, sCible)))
             pclTests->FichierRenomme(it->sAncien, sPlace);
+        if (bDeux && !bFichierExiste(sTests)) m_clDepot->bRetire(sTests, sCible);
         m_tabRenommes.emplace_back(sAncien, sNomDansFichier(it->sNouveau));
     }
     std::ranges::copy(st.tabRenommesAnalyse, std::back_inserter(m_tabRenommesAnalyse));

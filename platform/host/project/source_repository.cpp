@@ -860,6 +860,17 @@ bool CDepotSources::bImpose(const CXYString& sChemin) const
            bNote({&sChemin, 1}, bLa ? enSUIVI::Extrait : enSUIVI::ADonner);
 }
 
+bool CDepotSources::bCedeA(const CXYString& sAncien, const CXYString& sNouveau) const
+{
+    const auto pSuivis = pGetSuivis();
+    const auto it = pSuivis->find(sCle(sAncien));
+    if (it != pSuivis->end() && it->second.sSomme == sSomme(sAncien)) {
+        bSupprimeFichierForce(sAncien, nullptr);
+        return false;
+    }
+    return bImpose(sNouveau) && bSupprimeFichierForce(sNouveau, nullptr);
+}
+
 // ---- Tables in which everybody writes -------------------------------------------------------------------------------
 
 std::vector<CXYString> CDepotSources::ReunitTables() const

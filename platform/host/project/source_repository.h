@@ -61,6 +61,9 @@ public:
     bool bReprend(const CXYString& sChemin) const;
     // or this one stays checked out, and will take the place of the repository's, or be there beside it.
     bool bImpose(const CXYString& sChemin) const;
+    // Before what the user changed follows its element to a name that somebody else gave that: the other's version
+    // there gives way. False: he has changed nothing, and it is gone.
+    bool bCedeA(const CXYString& sAncien, const CXYString& sNouveau) const;
 
     // Tables in which everybody writes hold what each of them has added. Answers those that changed here.
     std::vector<CXYString> ReunitTables() const;
