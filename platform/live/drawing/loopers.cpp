@@ -207,13 +207,19 @@ void DessineGalerieOuverte(const stDESSIN& st)
 void DessineZoneRepetee(const stDESSIN& st)
 {
     if (st.cl.nReglage(REGLAGE_GALERIEOUVERTE)) return DessineGalerieOuverte(st);
-    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
+    st.clToile.Cadre(st.st.rcCorps, stCadre);
     DessineAscenseurs(st);
     const RECT& rcVue = *st.pGetZone(ZONE_VUE);
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
         DessineCellules(st, rcVue);
         DessineRuptures(st, st.bEnfants);
+    }
+    if (stCadre.nType == TYPECADRE_ARRONDIOMBRE) { // its shade lies inside, over the rows
+        stCadre.clFond = COULEUR_AUCUNE;
+        stCadre.stDegrade.reset();
+        st.clToile.Cadre(st.st.rcCorps, stCadre);
     }
     // The controls of the first cell come next; the clip ends with the drawing of a container.
     const RECT rc = rcCommun(rcVue, st.st.rcClient);
