@@ -27,6 +27,7 @@
 #include "tests/support/program_panes.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <functional>
 #include <set>
@@ -1146,6 +1147,13 @@ TEST_F(Colleagues, KeepAVersionOfWhatNobodyHasCheckedOut)
     Regarde(true);
     stENTETEVERSION stVersion;
     EXPECT_TRUE(pclDoc->pGetObjet()->bLitVersion(2, stVersion));
+
+    auto* pclAvant = dynamic_cast<CDocFenetre*>(dynamic_cast<CDocFenTemplate&>(*pclDoc->GetDocTemplate())
+                                                    .pOuvreOuCreeDocument(u"C:\\anne\\FEN_A.kxw", 1, true, true));
+    ASSERT_TRUE(pclAvant && pclAvant != pclDoc);
+    EXPECT_EQ(pclAvant->sGetRepertoireFenetre(), pclDoc->sGetRepertoireFenetre()) << "its pictures are there";
+    pclAvant->SetModifiedFlag(FALSE);
+    pclAvant->OnCloseDocument();
 }
 
 // Of two renames at once, the second may take the name that the first has left.

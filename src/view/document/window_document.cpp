@@ -234,10 +234,10 @@ public:
 } // namespace
 
 // The files that a window names are told from its own folder. One that was moved with its project is only changed when
-// it names some.
+// it names some. A former version has no file yet, and finds them beside the window that it was.
 void CDocFenetre::SuitRepertoire(const stOUVERTURE& st)
 {
-    const CXYString sChemin = st.clObjet->sGetNomElement();
+    const CXYString sChemin = st.nVersion ? st.sChemin : CXYString(st.clObjet->sGetNomElement());
     if (sChemin.bEstVide()) return;
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
