@@ -202,7 +202,7 @@ void CEnvironnementHote::SuitDepot(CApplicationHote& clHote)
     if (std::exchange(m_bStyles, false) && pGetDepot()) tabStyles = tabGetFichiersStyles(*this);
     std::erase_if(tabStyles, [&](const CXYString& s) { return !pGetDepot()->bMetAJour(s); });
     bRelitDocuments(tabStyles);
-    if (std::exchange(m_bNouveautes, false)) PrendNouveautesDepot(clHote);
+    if (std::exchange(m_bNouveautes, false)) PrendNouveautesDepot(clHote, false);
 }
 
 // ---- Elements -------------------------------------------------------------------------------------------------------

@@ -259,7 +259,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
 }
 
 // A window that somebody renamed or moved is shown again from its new place.
-void PrendNouveautesDepot(CApplicationHote& clHote)
+void PrendNouveautesDepot(CApplicationHote& clHote, bool bDemande)
 {
     auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
     const CDepotSources* pclDepot = pclProjet ? pclProjet->pGetDepot() : nullptr;
@@ -294,13 +294,14 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
         pclAnalyse->RelitRequetes();
     clHote.clGetRegles().Actualise();
     SuitRenommes(clHote);
-    clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tabResultats));
+    if (bDemande || !tabResultats.empty())
+        clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tabResultats));
 }
 
 void ActualiseElements(CApplicationHote& clHote)
 {
     const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
-    if (pclDepot && pclDepot->bAChange()) PrendNouveautesDepot(clHote);
+    if (pclDepot && pclDepot->bAChange()) PrendNouveautesDepot(clHote, false);
 }
 
 bool bEncoreLaPourTous(CApplicationHote& clHote, const CXYString& sElement)

@@ -32,8 +32,8 @@ bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& 
 // each.
 void RendFichiersExtraits(CApplicationHote& clHote);
 
-// What the others did to the project's files since: open documents follow.
-void PrendNouveautesDepot(CApplicationHote& clHote);
+// What the others did to the project's files since: open documents follow. Who asks reads also that there is nothing.
+void PrendNouveautesDepot(CApplicationHote& clHote, bool bDemande = true);
 
 // Gives up what the user changed in a file that he has checked out, once he agrees.
 void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
