@@ -89,7 +89,11 @@ TEST_F(ChartTab, SeriesAreEditedAndAppliedInOneStep)
 
     const std::vector<stSERIE> tab = tabSeries();
     ASSERT_EQ(tab.size(), 3u);
-    EXPECT_EQ(m_pclGraphe->sLitProp(PROP_ATTSERIESTITRE), u"S1\r\nBudget\r\nS3\r\n");
+    for (int i = 0; i < 2; ++i) { // nobody has translated it yet
+        CAny clNoms;
+        m_pclGraphe->LitPropAgencement(PROP_ATTSERIESTITRE, m_pclGraphe->nGetNumeroAgencement(i), clNoms);
+        EXPECT_EQ(clNoms.sVersTexte(), u"S1\r\nBudget\r\nS3\r\n") << i;
+    }
     EXPECT_EQ(tab[0].nOpacite, 128);
     EXPECT_EQ(tab[0].tabSources[0], u"10;15;16;14;18");
     EXPECT_EQ(tab[1].sNom, u"Budget");

@@ -573,8 +573,13 @@ void CSectionSeriesGraphe::ModifieNomSerie()
     CreeSerieNouvelleLigne();
     if (nLigne > std::ssize(m_tabSeries)) return;
     m_tabSeries[nLigne - 1]->stGetReglages().sNom = sNom;
-    if (tTITRES& tab = m_tabTitres[nLigne - 1]; m_nLangueCourante < std::ssize(tab))
-        tab[m_nLangueCourante].clValeur = CAny(sNom.sGetChaine());
+    // What still has the name of the main language isn't translated yet: it follows.
+    if (tTITRES& tab = m_tabTitres[nLigne - 1]; m_nLangueCourante < std::ssize(tab)) {
+        const CAny clAvant = tab[m_nLangueCourante].clValeur;
+        for (int i = 0; i < std::ssize(tab); ++i)
+            if (i == m_nLangueCourante || (m_nLangueCourante == 0 && tab[i].clValeur.bEgal(clAvant)))
+                tab[i].clValeur = CAny(sNom.sGetChaine());
+    }
     EcritLigneSerie(nLigne - 1);
     RemplitReferencesSerie();
 }
