@@ -905,7 +905,9 @@ void CDessinTable::Calculs() const
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
         stTexte.clTexte = stGetTexteTitre(rcBande(y, yFin)).clTexte; // their background is the titles'
         for (int i = 0; i < nGetNbColonnes(); i++) {
-            const RECT rc = rcGonfle(rcCellule(i, i, y, yFin), -MARGETITRE, 0);
+            RECT rc = rcCellule(i, i, y, yFin); // as wide as the cells above, so that the numbers line up
+            rc.left += m_stRangee.rcMarges.left;
+            rc.right -= m_stRangee.rcMarges.right;
             if (bVide(rc)) continue;
             const bool bResultat = nCalculs(i) >> nCalcul & 1;
             stTexte.nH = bResultat ? 2 : 0;
