@@ -381,7 +381,7 @@ bool bLitNombre(const CXYString& sValeur, double& d)
 {
     std::u16string s = sSansEspaces(sValeur.sGetChaine());
     if (s.find(u'.') == s.npos && std::ranges::count(s, u',') == 1) s[s.find(u',')] = u'.';
-    if (s.rfind(u',') < s.find(u'.')) std::erase(s, u',');
+    if (const std::size_t nPoint = s.find(u'.'); nPoint != s.npos && s.rfind(u',') < nPoint) std::erase(s, u',');
     char16_t* pFin;
     d = wcstod(s.c_str(), &pFin);
     return !s.empty() && !*pFin;
