@@ -129,7 +129,7 @@ TEST_F(Chargement, AWindowTravelsWithTheFilesOfItsControls)
     ASSERT_TRUE(clCopie && clCopie->nCharge(0, m_clErreur) == CHARGE_OK);
     ASSERT_EQ(clCopie->nLitPaquet(clPaquet, 0, m_clErreur), 0) << sErreur(m_clErreur);
     ColleDependancesFenetre(*clCopie, clPaquet, 0);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(clCopie->pGetElement(i)->sLitProp(PROP_IMAGE), u"C:\\cible\\a.png");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(clCopie->pGetElement(i)->sLitProp(PROP_IMAGE), u".\\a.png");
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "cible/a.png"));
 }
 
