@@ -572,6 +572,35 @@ TEST_F(CLooks, EveryPictureIsAFileOfItsControl)
     }
 }
 
+TEST_F(CLooks, EveryPictureThatAPartOffersIsAFileOfItsControl)
+{
+    constexpr const char16_t* IMAGE = u"partie.png";
+    for (const int nType : tabTypesAvecStyle()) {
+        const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, nullptr, nullptr, true));
+        IApparence& clLooks = *pcl->pGetObjetChamp();
+        const auto bEstFichier = [&] {
+            CListeDepMulti tabFichiers;
+            pcl->nListeProprietesFichiers(0, tabFichiers);
+            return std::ranges::any_of(tabFichiers, [](const auto& st) { return st.sValeur == IMAGE; });
+        };
+        for (int i = 0; const CTReference<CStyleElement> clPartie{pcl->pCreeElementStyle(i)}; i++) {
+            SCOPED_TRACE(std::to_string(nType) + " " + sTexte(clPartie->sGetNom()));
+            if (const auto* pclDecrit = dynamic_cast<CStyleElementDecrit*>(clPartie.pclGet()))
+                for (const stPLACESTYLE& st : pclDecrit->tabGetPlaces(eGenreAttribut::TEXTE)) {
+                    EcritStyle(clLooks, st, CAny(IMAGE));
+                    EXPECT_TRUE(bEstFichier()) << st.nAttribut;
+                    EcritStyle(clLooks, st, CAny(u""));
+                }
+            CXYString sCadre;
+            clPartie->EcritCadreImage(clLooks, IMAGE, {}, 1, 0);
+            if (clPartie->bLitCadreImage(clLooks, &sCadre, nullptr, nullptr, nullptr) && sCadre == IMAGE &&
+                !dynamic_cast<CStyleElementBaseAscenseur*>(clPartie.pclGet())) // whose pictures are others
+                EXPECT_TRUE(bEstFichier());
+            clPartie->EcritCadreImage(clLooks, u"", {}, 1, 0);
+        }
+    }
+}
+
 TEST_F(CLooks, NamesAndConversionsDependOnTheType)
 {
     const struct

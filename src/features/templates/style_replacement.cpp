@@ -55,7 +55,7 @@ bool bTraiteCouleurs(CStyleElement& clPartie, IApparence& clLooks, const F& fn)
         if (b) clPartie.EcritSecondeCouleur(clLooks, cl1, cl2);
     }
     if (const auto* pclDecrit = dynamic_cast<CStyleElementDecrit*>(&clPartie))
-        for (const stPLACESTYLE& stPlace : pclDecrit->tabGetPlacesCouleur())
+        for (const stPLACESTYLE& stPlace : pclDecrit->tabGetPlaces(eGenreAttribut::COULEUR))
             if (COLORREF cl = clLitCouleurStyle(clLooks, stPlace); Passe(cl)) EcritCouleurStyle(clLooks, stPlace, cl);
     return bChange;
 }

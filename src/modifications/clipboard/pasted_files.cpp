@@ -7,7 +7,6 @@
 #include "base/files/whole_files.h"
 #include "base/host/kept_paths.h"
 #include "elements/base/element.h"
-#include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "objects/window/dependency_folder.h"

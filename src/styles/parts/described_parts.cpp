@@ -250,11 +250,11 @@ void CStyleElementDecrit::AjouteValeurs(std::vector<STInfoStyle>& tabValeurs)
         if (st.nCode) tabValeurs.push_back({st.nCode, st.clValeur});
 }
 
-std::vector<stPLACESTYLE> CStyleElementDecrit::tabGetPlacesCouleur() const
+std::vector<stPLACESTYLE> CStyleElementDecrit::tabGetPlaces(eGenreAttribut eGenre) const
 {
     std::vector<stPLACESTYLE> tab;
     for (const stVALEUR& st : m_tabValeurs)
-        if (st.eGenre() == eGenreAttribut::COULEUR) tab.push_back(st.stPlace);
+        if (st.eGenre() == eGenre) tab.push_back(st.stPlace);
     return tab;
 }
 

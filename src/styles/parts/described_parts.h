@@ -101,7 +101,7 @@ public:
     int nGetEtatCourant() const override;
     void MemoriseEtat() override;
     void AjouteValeurs(std::vector<STInfoStyle>& tabValeurs) override;
-    std::vector<stPLACESTYLE> tabGetPlacesCouleur() const; // of the own values that are colours
+    std::vector<stPLACESTYLE> tabGetPlaces(eGenreAttribut eGenre) const; // of the own values of that sort
     void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override;
     void EcritEtatSource(IApparence& clCible) override;
     // From a part of another control, as far as both have them.
