@@ -956,7 +956,10 @@ private:
         // Hundreds of them would hide their own line.
         if (eTrace == eTRACE::COURBES && stSerie.nTaillePoints <= 0 && nTaille * m_st.nNbCategories > 2 * m_rc.width())
             return;
+        const QPen clTrait = m_clPeintre.pen();
+        m_clPeintre.setPen(QPen(clTrait.brush(), clTrait.widthF())); // dashes are for the line
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
+        m_clPeintre.setPen(clTrait);
     }
 
     // As large as their values, which give the area or the radius.
