@@ -57,13 +57,14 @@ CAny clTexte(const char16_t* psz)
 
 // Series on a file, each in its colour or in the one that charts choose. The last one may have a scale of its own.
 void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF>>& tabCouleurs,
-                bool bEchelleSecondaire = false)
+                bool bEchelleSecondaire = false, int nTypeTrait = 0)
 {
     CSeriesGraphe clSeries;
     const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
     for (const auto& cl : tabCouleurs) {
         stSERIE& stSerie = clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
         stSerie.nTypeSource = SOURCESERIE_FICHIER;
+        stSerie.nTypeTrait = nTypeTrait;
         if (cl) stSerie.nCouleur = static_cast<int>(*cl);
     }
     clSeries.m_tabSeries.back()->stGetReglages().bEchelleSecondaire = bEchelleSecondaire;
@@ -883,6 +884,23 @@ TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
     }
 }
 
+TEST(DessinVivant, PointsOfADashedLineAreWhole)
+{
+    constexpr int COURBE = 2, TIRETS = 1;
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    int nTrait[2] = {};
+    for (const int nType : {0, TIRETS}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, COURBE, {ROUGE});
+        PoseSeries(clGraphe, {ROUGE}, false, nType);
+        clGraphe.FixeReglage(PROP_ATTTAILLEPOINTS, 30);
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n100"); // a point without a line
+        nTrait[nType] = CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, ROUGE);
+    }
+    EXPECT_GT(nTrait[0], 0);
+    EXPECT_EQ(nTrait[0], nTrait[TIRETS]);
+}
+
 TEST(DessinVivant, HeadersOfARibbonHaveRoomForTheirTypeWhicheverIsLarger)
 {
     for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF}) {
@@ -1480,6 +1498,26 @@ TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
         clLooks->EcritAttribut(nPartie, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
         EXPECT_GT(nCompteRouges(clMaquette, rc), 500) << nType;
     }
+}
+
+TEST(DessinVivant, HoursOutsideOfWorkShowTheirOwnColourOrThatOfTheDay)
+{
+    constexpr POINT A_MIDI{350, 260}, LE_SOIR{350, 485};
+    constexpr COLORREF ROUGE = RGB(255, 0, 0), VERT = RGB(0, 255, 0);
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 700, 500});
+    cl.FixeReglage(PROP_ATTMODEAFFAGENDA, 1);
+    cl.FixeReglage(PROP_ATTNBJOURAFFICHAGEAGENDA, 1);
+    CMaquette::Texte(cl, PROP_HEUREOUVRABLEFIN, u"1600");
+    cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250301090000000"); // a Saturday
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_COULEURFOND, 0, CAny(int{ROUGE}));
+    const auto clEn = [&](POINT pt) { return CPhoto(*clMaquette, 100).clEn(pt.x, pt.y); };
+    EXPECT_EQ(clEn(A_MIDI), ROUGE);
+    EXPECT_EQ(clEn(LE_SOIR), ROUGE);
+    clLooks->EcritAttribut(PARTIE_HORSBORNES, ATTRIBUT_COULEURFOND, 0, CAny(int{VERT}));
+    EXPECT_EQ(clEn(A_MIDI), ROUGE);
+    EXPECT_EQ(clEn(LE_SOIR), VERT);
 }
 
 TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)

@@ -990,11 +990,12 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
             const int nPartie = nHeure >= 0 && bHeureChoisie(st.cl, clDate, nHeure) ? PARTIE_SELECTION
-                                : nJour == PARTIE_HORSBORNES || (nJours == 1 && !bApercu)
-                                    ? 0
-                                    : nGetPartieJour(st.cl, clDate);
+                                : nJours == 1 && !bApercu                           ? 0
+                                                                                    : nGetPartieJour(st.cl, clDate);
+            const bool bRepos = nJour == PARTIE_HORSBORNES && nPartie != PARTIE_SELECTION;
             if (nJour)
-                Cellule(st.clToile, rcJour, clLooks.stGetFond({nPartie, nJour, PARTIE_DEFAUT}),
+                Cellule(st.clToile, rcJour,
+                        clLooks.stGetFond({bRepos ? nJour : nPartie, bRepos ? nPartie : nJour, PARTIE_DEFAUT}),
                         {rcJour.left, rc.top, rcJour.right, rc.bottom});
             else
                 Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
