@@ -250,6 +250,20 @@ TEST_F(CDispositions, WhatArrivesBesideTheCellsGetsANewOne)
     }
 }
 
+TEST_F(CDispositions, WhatTakesTheRoomBelowAChartMovesDownWhenTheChartGrows)
+{
+    CEBase& clGraphe = clNouveau(TYPE_GRAPHE, {20, 20, 420, 120});
+    clGraphe.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEURETHAUTEUR);
+    const CSourcePtr<COleCreationChampDataSource> pclSource(new COleCreationChampDataSource(
+        {.nType = TYPE_TABLE, .nSousType = -1, .nLargeur = 200, .nHauteur = 100, .nGenre = GENRE_SIMPLE}, false));
+    COleDataObject clDonnees;
+    clDonnees.Attach(pclSource.get());
+    Verifie([&] { m_pclVue->CreeChampsDepuisDonnees(nullptr, clDonnees, {40, 100}); }); // where it covers the chart
+    const CEBase& clTable = *tabSelection().front();
+    EXPECT_GE(clTable.GetRect().top, clGraphe.GetRect().bottom);
+    EXPECT_EQ(clTable.nLitProp(PROP_AUTOEXTENSION), ANCRAGE_LARGEUR | ANCRAGE_BAS);
+}
+
 TEST_F(CDispositions, TheListOfCellsIsEditedInOneStep)
 {
     CEChampLayout& clLayout = clLigne();

@@ -423,3 +423,13 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
     m_tabTauxConflits = tabTaux;
     return bSansConflit;
 }
+
+void AncreNouveau(CEBase& clElement, bool bSinonAucun)
+{
+    CAncrageAuto clAncrage;
+    if (!clAncrage.bCalcule(&clElement)) return;
+    if (stANCRAGE stAncrage; clAncrage.bPropose(stAncrage))
+        stAncrage.Ecrit(clElement);
+    else if (bSinonAucun)
+        clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
+}

@@ -93,3 +93,6 @@ private:
     const CNoeudPlan* m_pclNoeud = nullptr;
     int m_nMouvements = -1; // for which the neighbours were found
 };
+
+// A new control is anchored so that it runs into no other one when the window grows; not at all where that can't be.
+void AncreNouveau(CEBase& clElement, bool bSinonAucun);

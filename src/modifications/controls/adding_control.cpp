@@ -391,19 +391,13 @@ void CAjouteChamp::Declare(CDocFenetre& clDoc)
     m_pclElement->DeclareElementSeulDefaut(*pclExplorateur);
 }
 
-// A new control is anchored so that it runs into no other one when the window grows.
 void CAjouteChamp::Ancre()
 {
     const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
     if (ptabChamps && !ptabChamps->empty() &&
         bParmi(m_st.nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE, GENRE_LAYOUT))
         return stAncrageAutour(*ptabChamps).Ecrit(*m_pclElement);
-    CAncrageAuto clAncrage;
-    if (!clAncrage.bCalcule(m_pclElement)) return;
-    if (stANCRAGE stAncrage; clAncrage.bPropose(stAncrage))
-        stAncrage.Ecrit(*m_pclElement);
-    else if (m_bCreeIci)
-        m_pclElement->bEcritProp(PROP_AUTOEXTENSION, 0);
+    AncreNouveau(*m_pclElement, m_bCreeIci);
 }
 
 // ---- Back and forth ------------------------------------------------------------------------------------------

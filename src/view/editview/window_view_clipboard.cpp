@@ -1,18 +1,22 @@
 // Cut, copy, paste and duplicate; controls made of what is pasted or dropped.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/macro_pause.h"
 #include "base/host/host_services.h"
 #include "dialogs/tools/paste_special_dialog.h"
 #include "editing/alignment/alignment_engine.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/view_drop_target.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/hit_test.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
+#include "features/arrange/anchoring_feature.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
@@ -22,6 +26,7 @@
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -264,6 +269,23 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     return true;
 }
 
+// Large controls were anchored among those around the place where they were put down, before they took the room there.
+static void AncreASaPlace(const CDocFenetre& clDoc, CEBase& clNouveau, const CListeElementsBase& tabVenus)
+{
+    const stANCRAGE stPose = stANCRAGE::stLit(clNouveau);
+    const std::unique_ptr<CEBase> pclNeuf(
+        CreeEChampSelonType(clNouveau.nGetTypeElement(), clNouveau.pGetParentBase(), nullptr, true));
+    stANCRAGE::stLit(*pclNeuf).Ecrit(clNouveau);
+    for (CEBase* pcl : tabVenus) AncreNouveau(*pcl, true);
+    const stANCRAGE st = stANCRAGE::stLit(clNouveau);
+    IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
+    if (!pclMacro || st == stPose) return;
+    CXYString sParametres;
+    CFoncAncrage(clNouveau, st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur})
+        .bGetParametres(sParametres);
+    pclMacro->AjoutePas(u"KXFEN", u"AncrageSelection", u"%s", Arguments(sParametres.sGetChaine()));
+}
+
 // Large controls take the room where they were dropped, unless Alt was held.
 void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
 {
@@ -283,4 +305,5 @@ void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
     }
     eExecuteEnMacro(*this, std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
     if (pclLargeurs) pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::move(pclLargeurs), this);
+    AncreASaPlace(*pGetDocFenetre(), *pclNouveau, tabGetElements(tabNouveaux));
 }
