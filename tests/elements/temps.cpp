@@ -234,6 +234,8 @@ TEST_F(CTemps, AGanttTableShowsThreeTasksBesideItsFirstColumn)
     EXPECT_EQ(sCode(clGantt, 227), u"PROCEDURE ModificationAvancement(tgTâcheModifiée est une TâcheGantt)\n\n");
     const RECT rcLigne = clTable.GetRectCorps();
     EXPECT_EQ(clPoint(ptVue(clGantt.GetRect().left + 26, rcLigne.top + 7)), RGB(140, 190, 236));
+    clGantt.bEcritProp(PROP_MASQUETITREDATE, u"JJJ JJ");
+    EXPECT_LT(clTable.GetRectCorps().top, rcLigne.top) << "the title has the lines that were chosen";
 
     RECT rcJour;
     ASSERT_TRUE(clGantt.bGetRectJour(rcJour));

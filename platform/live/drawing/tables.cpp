@@ -100,6 +100,12 @@ struct stTITRES
         const int nColonnes = cl.nNb(eListeVivante::COLONNES);
         if (!clGrille.bLitGrilleSurEnteteValeur(clValeur) || clGrille.nGetColonnes() != nColonnes)
             clGrille.InitGrilleSurEntete(1, std::vector<int>(static_cast<std::size_t>(nColonnes), 1));
+        for (int i = 0; nRangee && bColonnesCouchees(cl) && i < nColonnes; i++)
+            if (const CObjetVivant* pcl = pGetContenu(clGet(cl, eListeVivante::COLONNES, i));
+                pcl && pcl->nGetType() == TYPE_GANTT) {
+                const LONG nLignes = nGetLignes() - nGetLigneTitre(i);
+                nRangee = std::max(nRangee, (nGetHauteurEchelle(*pcl) + nLignes - 1) / nLignes);
+            }
     }
     int nGetLignes() const { return std::max(1, clGrille.nGetLignes()); }
     LONG nGetBandeau() const { return nRangee * nGetLignes(); }
@@ -111,6 +117,11 @@ struct stTITRES
             if (st.nColonnes == 1 && i + st.nLignes == nGetLignes()) return i;
         }
         return -1;
+    }
+    int nGetLigneTitre(int nColonne) const // where the mouse finds it
+    {
+        const int nPropre = nGetLignePropre(nColonne);
+        return nPropre < 0 ? nGetLignes() - 1 : nPropre;
     }
 };
 
@@ -157,15 +168,15 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
 void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, const RECT& rcColonne)
 {
     const CCote clColonne = clCoteTitres(st.cl, rcColonne);
-    const int nPropre = stTitres.nGetLignePropre(i), nLigne = nPropre < 0 ? stTitres.nGetLignes() - 1 : nPropre;
-    const RECT rc = clColonne.rc(0, clColonne.nLongueur(), nLigne * stTitres.nRangee, stTitres.nGetBandeau());
+    const RECT rc =
+        clColonne.rc(0, clColonne.nLongueur(), stTitres.nGetLigneTitre(i) * stTitres.nRangee, stTitres.nGetBandeau());
     st.AjouteZone(ZONE_TITRECOLONNE, i, rc);
     const CObjetVivant* pclContenu = pGetContenu(clGet(st.cl, eListeVivante::COLONNES, i));
     if (pclContenu && pclContenu->nGetType() == TYPE_GANTT) {
         const LONG x = std::min(rc.left + nGetTailleJour(*pclContenu), rc.right);
         return st.AjouteZone(ZONE_SEPARATEURJOUR, i, {x - PRISE, rc.top, x + PRISE, rc.bottom});
     }
-    if (nPropre < 0) return;
+    if (stTitres.nGetLignePropre(i) < 0) return;
     const stSIGNESTITRE stSignes = stPlaceSignes(st.cl, st.clApparence, i, rc);
     if (!bVide(stSignes.rcFixation)) st.AjouteZone(ZONE_FIXATION, i, stSignes.rcFixation);
     if (!bVide(stSignes.rcLoupe)) st.AjouteZone(ZONE_LOUPE, i, stSignes.rcLoupe);

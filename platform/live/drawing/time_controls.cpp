@@ -1421,8 +1421,7 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
     constexpr LONG REGLE = 6; // below the seconds
     const LONG nTexte = TailleTexte(CLooksTemps(st.cl).stGetTexte(PARTIE_PLAGEHORAIRE).stPolice, u"0").cy;
-    const LONG nEchelle = bSecondes ? std::max<LONG>(ENTETE, nTexte + REGLE)
-                                    : nGetHauteurLigne(st.cl) * static_cast<LONG>(tabGetMasques(st.cl).size());
+    const LONG nEchelle = bSecondes ? std::max<LONG>(ENTETE, nTexte + REGLE) : nGetHauteurEchelle(st.cl);
     rc.left += nGetLargeurEntete(st);
     const bool bBarre = bPrendBarreJours(st, rc, 0);
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
@@ -1769,6 +1768,11 @@ LONG nGetTailleJour(const CObjetVivant& cl)
 {
     const double d = cl.dReglage(PROP_ATTDIMZONEJOURSMIN);
     return d >= 4 ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : 4;
+}
+
+LONG nGetHauteurEchelle(const CObjetVivant& cl)
+{
+    return nGetHauteurLigne(cl) * static_cast<LONG>(tabGetMasques(cl).size());
 }
 
 // As many as there is room for.

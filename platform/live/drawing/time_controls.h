@@ -3,7 +3,8 @@
 
 #include "platform/live/drawing/type_routines.h"
 
-LONG nGetTailleJour(const CObjetVivant& cl); // of a Gantt chart; days of a planning may be larger
+LONG nGetTailleJour(const CObjetVivant& cl);     // of a Gantt chart; days of a planning may be larger
+LONG nGetHauteurEchelle(const CObjetVivant& cl); // of all lines that it is to have
 // The days, in as many lines as there is room for.
 void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte,
                          const RECT& rcVue); // of which that is seen

@@ -16,7 +16,7 @@ namespace {
 constexpr int DE_CELLULE[] = {PROP_VALEUR,         PROP_TYPE,           PROP_MASQUESAISIE, PROP_COULEUR,
                               PROP_COULEURFOND,    PROP_VALEURINITIALE, PROP_MULTILIGNE,   PROP_CADRAGEH,
                               PROP_CADRAGEV,       PROP_RICHEDIT,       PROP_TEXTEAFFICHE, PROP_TYPESAISIE,
-                              PROP_CONTENUINITIAL, PROP_TRIEE,          PROP_DEPLACABLE};
+                              PROP_CONTENUINITIAL, PROP_TRIEE,          PROP_DEPLACABLE,   PROP_MASQUETITREDATE};
 // Settings of the live column, one to one. Sorted.
 constexpr int REGLAGES[] = {PROP_ATTAJUSTABLE,    PROP_ATTFIXEAGAUCHE, PROP_ATTBOUTONCOMBO,    PROP_ATTCOLRECHERCHE,
                             PROP_ATTVALEURACTION, PROP_ATTTYPECALCUL,  PROP_ATTRETOURLIGNEAUTO};
