@@ -1,6 +1,7 @@
 // The description of a pivot table: its measures, its headers and their places. However much changes, OK is one step.
 
 #include "binding/model/binding_source.h"
+#include "binding/model/live_data.h"
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/olap_table_element.h"
@@ -493,6 +494,10 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
         EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), st.pszCellules) << st.nCalcul;
     }
     clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 0);
+    EXPECT_TRUE(g_pclLiveData->bAtteintEntetes(*m_pclTable));
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Ticket");
+    EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), " ") << "no link leads from there to these headers";
+    EXPECT_FALSE(g_pclLiveData->bAtteintEntetes(*m_pclTable));
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"");
     EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), "") << "samples again";
 }

@@ -9,6 +9,8 @@
 #include "binding/model/property_links.h"
 #include "binding/model/text_accessors.h"
 #include "elements/base/element.h"
+#include "elements/properties/property_records.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -410,4 +412,11 @@ std::vector<stLIAISONELEMENT> tabGetLiaisonsElement(CEBase& clElement)
         for (int n = 0; cl->bGetIdentifiantSuivant(n, sNom, false);) tab.back().tabNoms.push_back(sNom);
     }
     return tab;
+}
+
+CXYString sLibelleLiaison(int nPropriete)
+{
+    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
+    if (!pst || !pst->nIdLibelle) pst = pGetProprieteConnue(PROP_LIENOB);
+    return sTexteRessource(pst->nIdLibelle);
 }

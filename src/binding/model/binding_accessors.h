@@ -51,6 +51,8 @@ CTReference<CGetSetPropLiaisonFichier> pCreeGetSetPropLiaisonFichier(int nPropri
 CTReference<CGetSetPropLiaisonFichier> pGetGetSetPropLiaison(int nPropriete, CEBase* pclElement);
 // All that the element has, one after the other from cursor 0; null at the end.
 CTReference<CGetSetPropLiaisonFichier> nAttributLiaisonSuivant(int& nCurseur, CEBase* pclElement);
+// One that people only meet in a dialog of its own is called by what all of them are.
+CXYString sLibelleLiaison(int nPropriete);
 
 // ---- Of all properties at once
 

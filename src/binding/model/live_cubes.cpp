@@ -2,6 +2,7 @@
 #include "base/containers/name_tables.h"
 #include "base/text/date_time_records.h"
 #include "base/text/durations.h"
+#include "binding/model/binding_paths.h"
 #include "binding/model/binding_source.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
@@ -350,7 +351,8 @@ void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembr
 
 } // namespace
 
-// Without a source, or a way from it to each header, the headers stand for themselves and the numbers are samples.
+// Without a source, or a way from it to each header, the headers stand for themselves. The numbers are samples where
+// headers are, too; below members that exist they would be taken for theirs.
 void CLiveDataFenPageKXFen::MontreCube(CEBase& clElement)
 {
     CEChampTableOLAP& clTable = *pCastCEChampTableOLAP(&clElement);
@@ -459,6 +461,7 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
         int nPartie;
     };
     std::vector<stFILTRE> tabFiltres;
+    bool bExemples = clTable.sLitProp(PROP_FICHIERPARCOURU).bEstVide() || clTable.nGetNbDimensions() == 0;
     for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
         const stENTREEAXE st = pcl->stGetEntreeAxe();
         const bool bHierarchie = st.nHierarchie >= 0 && st.nHierarchie < std::ssize(tabHierarchies);
@@ -485,9 +488,31 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
             Trie(tabMembres, *pcl);
             if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
         }
+        bExemples |= tabMembres.empty();
         tabMembres.resize(std::min(tabMembres.size(), NB_COLONNES));
         const auto clRubrique =
             pstSource ? pGetRubrique(clTable, {pstSource->sFichier, pstSource->stAffichage.sRubrique}) : nullptr;
         EcritMembres(*pcl, nPartie, {tabMembres}, {clTable, clRubrique.pclGet(), false});
     }
+    for (int i = 0; const CEMesureOLAP* pcl = bExemples ? nullptr : clTable.pGetMesure(i); ++i)
+        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, CXYString(u" "));
+}
+
+bool CLiveDataFenPageKXFen::bAtteintEntetes(CEChampTableOLAP& clTable)
+{
+    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
+    const CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clTable);
+    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+    if (!pclProjet || bCommenceParDeuxPoints(sSource.sGetChaine())) return true;
+    const CCheminsCube clChemins(sSource, pclProjet->pGetAnalyse(), [](const auto&, const auto&) { return CLignes(); });
+    CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
+    for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
+        const stENTREEAXE st = pcl->stGetEntreeAxe();
+        if (st.nHierarchie < 0 || st.nHierarchie >= std::ssize(tabHierarchies)) continue;
+        CHierarchieOlap& clHierarchie = tabHierarchies[st.nHierarchie];
+        const stNIVEAUOLAP* pst = clHierarchie.pGetDebutLiaison(st.nNiveau);
+        if (pst && pst->stAffichage.stProcedure.sNom.bEstVide() && !clChemins.stTrouve(clHierarchie, st.nNiveau))
+            return false;
+    }
+    return true;
 }

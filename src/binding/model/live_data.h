@@ -52,6 +52,8 @@ public:
     // What shows an item beside the records of a source, in the window of this control; empty where no link leads
     // there.
     CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
+    // False where no link leads from the records that a pivot table computes to one of its headers.
+    bool bAtteintEntetes(CEChampTableOLAP& clTable);
 
     // ---- IServiceDonneesReelles
     bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;

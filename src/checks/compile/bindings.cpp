@@ -15,7 +15,7 @@
 #include "checks/compile/window_compiler.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/break_manager.h"
-#include "elements/properties/property_records.h"
+#include "elements/containers/tables/olap_table_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
@@ -98,14 +98,6 @@ bool bExisteDans(CGestionElementLiaison& clLiaisons, const CXYString& sNom, cons
     return !bVariable(sNom) && !sParcouru.bEstVide() && bExiste(clLiaisons, sChaineFormatee(u"%s.%s", sParcouru, sNom));
 }
 
-// A property that people only meet in a dialog of its own is called by what all of them are.
-CXYString sLibellePropriete(int nPropriete)
-{
-    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
-    if (!pst || !pst->nIdLibelle) pst = pGetProprieteConnue(PROP_LIENOB);
-    return sTexteRessource(pst->nIdLibelle);
-}
-
 // Told in place of a missing name: the variable is there under another one, which can be put in.
 bool bSignaleRenommee(CCompileChampFenBase& cl, const CXYString& sNom, int nPropriete)
 {
@@ -114,7 +106,7 @@ bool bSignaleRenommee(CCompileChampFenBase& cl, const CXYString& sNom, int nProp
     const CXYString sNouveau = pclRenommages->sGetNouveauNom(cl.clGetObjet().sGetNom(), sNom);
     if (sNouveau.bEstVide()) return false;
     stSIGNALERREURCPL st{.nCode = ERRIHM_VARIABLE_RENOMMEE,
-                         .sTexte1 = sLibellePropriete(nPropriete),
+                         .sTexte1 = sLibelleLiaison(nPropriete),
                          .sTexte2 = std::u16string(pszSansDeuxPoints(sNouveau.sGetChaine())).c_str()};
     if (auto* pclActions = nAppelleApplicationHote<IActionsErreurHote>(SERVICE_ACTIONSERREUR))
         st.clAction = pclActions->pCreeRemplacementNom(sNom, sNouveau);
@@ -164,7 +156,7 @@ void VerifieFiltre(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons)
     std::u16string s;
     for (int n = 0; clFiltre && clFiltre->bGetIdentifiantSuivant(n, s, true);)
         if (!bExiste(clLiaisons, s.c_str()) && !bExiste(clLiaisons, (u':' + s.substr(s.find(u'.') + 1)).c_str()))
-            return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(PROP_FILTRE));
+            return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibelleLiaison(PROP_FILTRE));
 
     // So does one that can't be read.
     bool bTrouve = false;
@@ -182,11 +174,11 @@ void VerifieFiltre(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaisons)
             sSansValeurs.replace(static_cast<std::size_t>(st.sTout.data() - sFiltre.data()), st.sTout.size(), u"NULL");
         else if (bFichier && g_pclLiveData && // no link leads to its items
                  g_pclLiveData->sGetDepuis(cl.clGetElement(), sParcouru, {sFichier, u"*"}).bEstVide())
-            return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(PROP_FILTRE));
+            return cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibelleLiaison(PROP_FILTRE));
     }
     const CXYString sErreur = pclCompilation->sGetErreurCondition(sSansValeurs.c_str());
     if (!sErreur.bEstVide())
-        cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, sChaineFormatee(u"%s : %s", sLibellePropriete(PROP_FILTRE), sErreur));
+        cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, sChaineFormatee(u"%s : %s", sLibelleLiaison(PROP_FILTRE), sErreur));
 }
 
 bool bExterne(const CCompileChampFenBase& cl, const CXYString& sSource)
@@ -341,7 +333,7 @@ void VerifieAttribut(CCompileChampFenBase& cl, CGestionElementLiaison& clLiaison
             continue;
         sAbsent = s;
         if (!bSignaleRenommee(cl, s.c_str(), clAttribut.nGetPropriete()))
-            cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibellePropriete(clAttribut.nGetPropriete()));
+            cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibelleLiaison(clAttribut.nGetPropriete()));
     }
 }
 
@@ -356,6 +348,9 @@ const CVerifChamp s_clOLAP(enVERIFCHAMP::LiaisonsOLAP, [](CCompileChampFenBase& 
                     : nPropriete != PROP_ATTBINDINGCOMPLEXE && nPropriete != PROP_ATTBINCALCULEAUTO)
             VerifieAttribut(cl, *pclLiaisons, *clAttribut);
     }
+    CEChampTableOLAP* pclTable = pCastCEChampTableOLAP(&cl.clGetElement());
+    if (pclTable && g_pclLiveData && !g_pclLiveData->bAtteintEntetes(*pclTable))
+        cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sLibelleLiaison(PROP_LIENOB));
 });
 
 // ---- Breaks ---------------------------------------------------------------------------------------------------------

@@ -8,7 +8,6 @@
 #include "binding/model/item_control_types.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/binding/binding_changes.h"
 #include "modifications/binding/control_synchronisation.h"
@@ -128,13 +127,7 @@ UINT CSynFenPageCommun::nGetIdLibelleAction(int nAction) const
     return p == std::end(LIBELLES) ? CSynModification::nGetIdLibelleAction(nAction) : p->second;
 }
 
-CXYString CSynFenPageCommun::sDescription() const
-{
-    const stPROPCONNUE* pst = pGetProprieteConnue(m_nPropriete);
-    CXYString s;
-    if (pst) ChargeChaineDansXYString(pst->nIdLibelle, s);
-    return s;
-}
+CXYString CSynFenPageCommun::sDescription() const { return sLibelleLiaison(m_nPropriete); }
 
 bool CSynFenPageCommun::bAssocieDocument(CDocument& clDoc)
 {
