@@ -7,6 +7,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/editor_options.h"
@@ -727,6 +728,10 @@ TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
     for (int i = 0; i < 3; ++i) m_pclDoc->Annule(1);
     EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), sAvant);
     EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), nAvant) << "in one step";
+    CEBase* pclCase = pPose(TYPE_INTERRUPTEUR, u"INT_Aime", 40, 300);
+    const auto tabSuite = tabSuitePropriete(*pclCase, PROP_IMAGE, CAny(u".\\heart.png"));
+    ASSERT_EQ(tabSuite.size(), 1U);
+    EXPECT_EQ(std::pair(tabSuite[0].first, tabSuite[0].second.clValeur.nVersEntier()), std::pair(PROP_ATTIMAGEETAT, 5));
 
     m_pclDoc->SetModifiedFlag(FALSE);
     m_pclDoc->OnCloseDocument();

@@ -378,9 +378,11 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     else if (nPropriete == PROP_MULTILIGNE && bSaisie)
         for (const auto& [nId, n] : tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()))
             tab.emplace_back(nId, CAny(n));
-    else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND) {
-        const int nEtats = nPropriete == PROP_IMAGE ? PROP_IMAGE_ETAT : PROP_IMAGEFOND_ETAT;
-        const int nAvant = clElement.bProprieteExiste(nEtats) ? clElement.nLitProp(nEtats) : 0;
+    else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND || nPropriete == PROP_ATTICONE) {
+        const int nEtats = nPropriete == PROP_IMAGEFOND                  ? PROP_IMAGEFOND_ETAT
+                           : clElement.bProprieteExiste(PROP_IMAGE_ETAT) ? PROP_IMAGE_ETAT
+                                                                         : PROP_ATTIMAGEETAT;
+        const int nAvant = clElement.bProprieteExiste(nEtats) ? std::max(1, clElement.nLitProp(nEtats)) : 0;
         const int nApres = nAvant ? nEtatsImage(sCheminImage(clElement, clValeur.sVersTexte()), nAvant) : 0;
         if (nApres != nAvant) tab.emplace_back(nEtats, CAny(nApres));
     } else if ((nPropriete == PROP_TRIEE || nPropriete == PROP_OPTIONTRI) && nType != TYPE_COLONNE) {
