@@ -1132,6 +1132,21 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     EXPECT_EQ(tab[1], ROUGE);
 }
 
+TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    IObjetVivant& clMesure =
+        *clMaquette.clAjoute(TYPE_TABLEOLAP, {10, 10, 400, 200}).pCreeDans(eListeVivante::MESURES, -1);
+    for (const bool bTient : {false, true}) {
+        clMesure.FixeReglage(
+            PROP_ATTMISEENFORMECONDITIONNEL,
+            clEcritMisesEnForme({{{{true, PROP_VALEUR, CAny(0), bTient ? OPERATEUR_SUPERIEUR : OPERATEUR_INFERIEUR}},
+                                  {{true, PROP_COULEURFOND, CAny(static_cast<int>(ROUGE))}}}}));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 10, 400, 200}, ROUGE) > 500, bTient);
+    }
+}
+
 TEST(DessinVivant, RulesCompareDatesAndTimesAsPeopleWriteThem)
 {
     constexpr int NUMERIQUE = 1, DATE = 2, HEURE = 3, DUREE = 5;

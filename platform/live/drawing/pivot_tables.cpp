@@ -1,4 +1,5 @@
 // Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
@@ -426,32 +427,42 @@ void CDessinOlap::Valeurs() const
         for (int x = 0; x < stColonnes.nCellules() && m_ptCellules.x + stColonnes.nBord(x) < m_rcVue.right; x++) {
             const RECT rc = m_stCube.rcCellule(m_ptCellules, x, y);
             if (!RectVisible(m_st.clToile.hGet(), &rc)) continue;
+            const std::size_t nMesure = x % stColonnes.nParGroupe() + y % stLignes.nParGroupe();
+            const CObjetVivant* pclMesure =
+                m_stCube.tabMesures.empty() ? nullptr : m_stCube.tabMesures[nMesure].pclGet();
+            CXYString sValeur;
+            stLOOKSREGLES stRegles;
+            if (pclMesure) {
+                if (tabRangees.empty()) tabRangees = tabLitRangees(m_stCube, y);
+                if (tabRangees[nMesure])
+                    tabRangees[nMesure]->bChamp(stColonnes.nRang(x), u"\t", sValeur);
+                else
+                    sValeur = sChaineFormatee(u"%d", nExemple(m_stCube, x, y));
+                stRegles = stGetLooksRegles(*pclMesure, sValeur);
+            }
             const stCADRESTYLE& stFond = tabFonds[y / stLignes.nParGroupe() % 2];
             const bool bTotal = stColonnes.bDansTotal(x) || stLignes.bDansTotal(y);
             {
                 if (bTotal) Blanchit(rc);
                 const CTransparence clPale(m_st.clToile.hGet(), rc, bTotal ? m_st.nOpacitePale() : 100);
-                Cellule(rc, bTotal ? m_clFondEntete : stFond.clFond, clDroite, clBas);
+                Cellule(rc,
+                        stRegles.clFond <= 0xFFFFFF ? stRegles.clFond
+                        : bTotal                    ? m_clFondEntete
+                                                    : stFond.clFond,
+                        clDroite, clBas);
             }
             // A style that is being edited may ask for a row that is chosen, or hovered.
             const int nMontre = y == 0 ? m_st.cl.nGetEtatDessin() : 0;
             if (nMontre == 1 || nMontre == 2)
                 m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(nMontre == 2 ? PARTIE_SELECTION : PARTIE_SURVOL));
-            if (m_stCube.tabMesures.empty()) continue;
-            const std::size_t nMesure = x % stColonnes.nParGroupe() + y % stLignes.nParGroupe();
-            const CObjetVivant& clMesure = *m_stCube.tabMesures[nMesure];
-            if (tabRangees.empty()) tabRangees = tabLitRangees(m_stCube, y);
-            CXYString sValeur;
-            if (tabRangees[nMesure])
-                tabRangees[nMesure]->bChamp(stColonnes.nRang(x), u"\t", sValeur);
-            else
-                sValeur = sChaineFormatee(u"%d", nExemple(m_stCube, x, y));
-            sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
+            if (!pclMesure || stRegles.bCache) continue;
             stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
             // Of rows, the colour is that of the texts.
             if (nMontre != 2) stTexte.clTexte = bTotal ? stGetTexteEntete(rc).clTexte : stFond.cl1;
-            stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
-            Texte(rc, sValeur, stTexte, bTotal ? CToile::FONDPALE : 0);
+            stRegles.Habille(stTexte);
+            stTexte.nH = pclMesure->nProp(PROP_CADRAGEH);
+            Texte(rc, sAfficheMasque(pclMesure->sProp(PROP_MASQUEAFFICHAGE), sValeur), stTexte,
+                  (bTotal ? CToile::FONDPALE : 0) | (stRegles.bGrise ? CToile::GRISE : 0));
         }
     }
 }
