@@ -6,6 +6,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/series_defaults.h"
@@ -1145,6 +1146,14 @@ TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)
                                   {{true, PROP_COULEURFOND, CAny(static_cast<int>(ROUGE))}}}}));
         EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 10, 400, 200}, ROUGE) > 500, bTient);
     }
+    clMesure.FixeReglage(PROP_ATTMISEENFORMECONDITIONNEL, CAny());
+    const auto nFond = [&](const char16_t* pszValeur) {
+        clMesure.FixeReglage(REGLAGE_VALEURSMESURE, pszValeur);
+        return CPhoto(*clMaquette, 100).nCompte({10, 10, 400, 200}, RGB(255, 255, 255));
+    };
+    EXPECT_LT(nFond(u"0"), nFond(u" "));
+    clMesure.FixeReglage(PROP_ATTMISEABLANC, 1);
+    EXPECT_EQ(nFond(u"0"), nFond(u" "));
 }
 
 TEST(DessinVivant, RulesCompareDatesAndTimesAsPeopleWriteThem)

@@ -455,10 +455,14 @@ void CDessinOlap::Valeurs() const
             const int nMontre = y == 0 ? m_st.cl.nGetEtatDessin() : 0;
             if (nMontre == 1 || nMontre == 2)
                 m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(nMontre == 2 ? PARTIE_SELECTION : PARTIE_SURVOL));
-            if (!pclMesure || stRegles.bCache) continue;
+            double d;
+            if (!pclMesure || stRegles.bCache ||
+                (pclMesure->nReglage(PROP_ATTMISEABLANC) && bLitNombre(sValeur, d) && !d))
+                continue;
             stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
             // Of rows, the colour is that of the texts.
-            if (nMontre != 2) stTexte.clTexte = bTotal ? stGetTexteEntete(rc).clTexte : stFond.cl1;
+            if (nMontre != 2)
+                stTexte.clTexte = bTotal && stRegles.clFond > 0xFFFFFF ? stGetTexteEntete(rc).clTexte : stFond.cl1;
             stRegles.Habille(stTexte);
             stTexte.nH = pclMesure->nProp(PROP_CADRAGEH);
             Texte(rc, sAfficheMasque(pclMesure->sProp(PROP_MASQUEAFFICHAGE), sValeur), stTexte,
