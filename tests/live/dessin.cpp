@@ -2062,6 +2062,42 @@ TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)
     EXPECT_GT(nCompteRouges(clMaquette, {98, 0, 200, 40}), 10 * 30);
 }
 
+TEST(DessinVivant, APercentageCanBeReadOnTheBarAndBesideIt)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, {0, 0, 200, 40});
+    cl.bEcritPropriete(PROP_VALEUR, CAny(50));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    for (const int n : {ATTRIBUT_COULEURJAUGE, ATTRIBUT_COULEURTEXTE})
+        clLooks->EcritAttribut(PARTIE_JAUGE, n, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
+    constexpr RECT BARRE{0, 0, 98, 40}, VIDE{102, 0, 200, 40};
+    const int nSansTexte = nCompteRouges(clMaquette, BARRE);
+    EXPECT_EQ(nCompteRouges(clMaquette, VIDE), 0);
+    clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE, 0, CAny(1));
+    EXPECT_LT(nCompteRouges(clMaquette, BARRE), nSansTexte);
+    EXPECT_GT(nCompteRouges(clMaquette, VIDE), 0);
+}
+
+TEST(DessinVivant, ColumnsThatCanBeSortedShowItOnDarkTitlesToo)
+{
+    constexpr RECT TITRE{100, 2, 300, 20};
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 100});
+    clAdopte(clTable.pGetApparence())
+        ->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(128, 0, 0))));
+    IObjetVivant& cl = clColonne(clTable, u"", 300, TYPE_SAISIE, u"");
+    const auto nClairs = [&] {
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int n = 0;
+        for (LONG x = TITRE.left; x < TITRE.right; ++x)
+            for (LONG y = TITRE.top; y < TITRE.bottom; ++y) n += GetGValue(clPhoto.clEn(x, y)) > 80;
+        return n;
+    };
+    const int nSans = nClairs();
+    cl.bEcritPropriete(PROP_TRIABLE, CAny(1));
+    EXPECT_GT(nClairs(), nSans);
+}
+
 TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
 {
     constexpr RECT PLACE{10, 10, 300, 200};

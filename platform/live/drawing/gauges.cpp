@@ -376,23 +376,24 @@ void DessineJauge(const stDESSIN& st)
     RECT rc = st.st.rcCorps;
     if (bCadran) rc.top += rc.nHauteur() / 2; // below the needle
     const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
-    const bool bInverse = !bCadran && bOption(ATTRIBUT_POURCENTAGEINVERSE);
     const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
     const RECT rcMilieu = rcCentre(rc, {24, 8});
-    stTexte.clTexte = clLisibleSur(
-        stTexte, bInverse && clVide <= 0xFFFFFF ? clVide : clGetFondPeint(st.clToile.hGet(), rcMilieu), ECART_VISIBLE);
-    if (!bInverse) return st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
-    // On the bar, text and ground change places.
-    const double dDebut = dOrigine(st.cl), dDe = std::min(d, dDebut), dA = std::max(d, dDebut);
-    const COLORREF clDehors = stTexte.clTexte,
-                   clBarre = nCouleur(st, PARTIE_JAUGE, d < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE),
-                   clDedans = clLisibleSur(clVide > 0xFFFFFF ? RGB(255, 255, 255) : clVide, clBarre);
-    for (const auto& [dDebutPart, dFinPart, cl] :
-         {std::tuple(0.0, dDe, clDehors), {dDe, dA, clDedans}, {dA, 1.0, clDehors}})
+    const double dDebut = bCadran ? 0 : dOrigine(st.cl), dFin = bCadran ? 0 : d;
+    const double dDe = std::min(dFin, dDebut), dA = std::max(dFin, dDebut);
+    // The text is seen on the bar and beside it. On the bar, text and ground may change places.
+    for (const auto& [dDebutPart, dFinPart, bInverse] :
+         {std::tuple(0.0, dDe, false), {dDe, dA, bOption(ATTRIBUT_POURCENTAGEINVERSE)}, {dA, 1.0, false}})
     {
-        const CDecoupe clDecoupe(st.clToile.hGet(), rcPartie(st, rc, dDebutPart, dFinPart));
-        stTexte.clTexte = cl;
-        st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
+        const RECT rcPart = rcPartie(st, rc, dDebutPart, dFinPart);
+        if (bVide(rcPart)) continue;
+        RECT rcFond;
+        if (!IntersectRect(&rcFond, &rcPart, &rcMilieu)) rcFond = rcPart;
+        const COLORREF clFond = clGetFondPeint(st.clToile.hGet(), rcFond);
+        stTEXTESTYLE stPart = stTexte;
+        stPart.clTexte = bInverse ? clLisibleSur(clVide > 0xFFFFFF ? RGB(255, 255, 255) : clVide, clFond)
+                                  : clLisibleSur(stTexte, clFond, ECART_VISIBLE);
+        const CDecoupe clDecoupe(st.clToile.hGet(), rcPart);
+        st.clToile.Texte(rc, sTexte, stPart, st.nOptionsTexte());
     }
 }
 

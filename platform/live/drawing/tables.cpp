@@ -564,17 +564,16 @@ struct stCELLULE
         if (!bPourcentage) return;
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);
         stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
-        const bool bInverse = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE);
-        stTexte.clTexte = clLisibleSur(
-            stTexte.clTexte, bInverse ? CL_VIDE : clGetFondPeint(stTable.clToile.hGet(), rcCentre(rcCellule, {24, 8})),
-            ECART_VISIBLE);
+        const COLORREF clTexte = stTexte.clTexte;
+        stTexte.clTexte = clLisibleSur(clTexte, CL_VIDE, ECART_VISIBLE);
         const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(dGetPart() * 100)));
         stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
-        if (!bInverse) return;
-        // On the bar, text and ground change places.
+        // On the bar, text and ground may change places.
         const CDecoupe clDecoupe(stTable.clToile.hGet(), rc);
         stTable.clToile.Cadre(rc, stJauge);
-        stTexte.clTexte = clLisibleSur(CL_VIDE, stJauge.clFond);
+        stTexte.clTexte = stTable.clApparence.nLit(PARTIE_JAUGE, ATTRIBUT_POURCENTAGEINVERSE)
+                              ? clLisibleSur(CL_VIDE, stJauge.clFond)
+                              : clLisibleSur(clTexte, stJauge.clFond, ECART_VISIBLE);
         stTable.clToile.Texte(rcCellule, sTexte, stTexte, stTable.nOptionsTexte());
     }
 
@@ -931,16 +930,14 @@ void CDessinTable::Calculs() const
 // Faint while the column does without. Rows that aren't in order may be ordered either way.
 void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
-    const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
+    constexpr int PALE = 40;
     if (bVide(rc)) return;
-    if (eSigne == LOUPE) {
-        constexpr int PALE = 40;
-        const CTransparence clPale(m_st.clToile.hGet(), rc, bActif ? 100 : PALE);
-        if (bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE)) return;
-    }
-    const COLORREF clFond = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
-    const COLORREF clEteint = m_st.bGrise() ? CL_ETEINT : clTraitSur(CL_ETEINT, clFond); // greyed titles are pale
-    const COLORREF clSigne = bActif ? clLisibleSur(RGB(40, 90, 150), clFond, ECART_VISIBLE) : clEteint;
+    const CTransparence clPale(m_st.clToile.hGet(), rc, bActif ? 100 : PALE);
+    const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
+    if (eSigne == LOUPE && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE)) return;
+    const COLORREF clFond = m_st.bGrise() ? RGB(255, 255, 255) // greyed titles are pale
+                                          : m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
+    const COLORREF clSigne = clLisibleSur(RGB(40, 90, 150), clFond);
     if (eSigne == LOUPE) return m_st.Loupe(rc, clSigne);
     m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QColor cl = clDepuisCOLORREF(clSigne);
