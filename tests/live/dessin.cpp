@@ -507,6 +507,8 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                {33, 10334, 1},      // light falls on them
                {33, 10324, 1, 1},   // bars whose borders have their own colour
                {33, 10269, 0, 2},   // lines with steps
+               {33, 10218, 9, 1},   // values over bars
+               {33, 10218, 9, 2},   // and over the points of a line
                {33, 10337, 3, 1},   // upright graduations
                {33, 10339, 2, 2},   // a line without its first value
                {33, 10423, 1, 2},   // the same, with room for it

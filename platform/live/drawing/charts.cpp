@@ -574,6 +574,7 @@ public:
         if (m_st.eTrace == eTRACE::SECTEURS) return Secteurs();
         for (int i = 0; i < nNb; i++)
             if (!bBarre(nSerie(i))) DessineEntree(nSerie(i));
+        Valeurs();
         for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
             const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
             Inscrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
@@ -737,8 +738,8 @@ private:
         return cl <= 0xFFFFFF ? clDepuisCOLORREF(cl) : clSerie.darker(125);
     }
 
-    // One value of a series.
-    void Barre(int nSerie, int i) const
+    // Of one value of a series.
+    QRectF rcBarre(int nSerie, int i) const
     {
         int nNbBarres = 0, nRang = 0;
         std::set<int> tabPiles;
@@ -749,10 +750,8 @@ private:
             nRang += j < nSerie;
             tabPiles.insert(m_st.nGetPile(j));
         }
-        if (m_st.bNulle(nSerie, i)) return;
-        Choisit(nSerie);
         double dValeur = m_st.dGetValeur(nSerie, i);
-        if (m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie % 2 == 0) dValeur = -dValeur;
+        if (bAGauche(nSerie)) dValeur = -dValeur;
         for (int j = 0; m_st.bEst(GRAPHE_WATERFALL) && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
         const int nCote = m_st.bEmpilee(nSerie)                        ? static_cast<int>(tabPiles.size())
@@ -763,8 +762,17 @@ private:
         const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
         const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe * m_st.dLargeCategorie / nCote,
                      dDebut = m_st.tabAbscisses[i] + dLarge * (nPlace + (ECART - nCote) / 2);
-        QRectF rc =
+        const QRectF rc =
             QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * (1 - ECART), dBase + dValeur)).normalized();
+        return bFile ? rc.translated(nRang * m_nProfondeur, -nRang * m_nProfondeur) : rc;
+    }
+    bool bAGauche(int nSerie) const { return m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie % 2 == 0; }
+
+    void Barre(int nSerie, int i) const
+    {
+        if (m_st.bNulle(nSerie, i)) return;
+        Choisit(nSerie);
+        const QRectF rc = rcBarre(nSerie, i);
         if (m_cl.nReglage(PROP_ATTDEGRADE)) {
             const QColor cl = m_clPeintre.brush().color();
             const bool bHorizontal = m_st.bCouche() != (m_cl.nReglage(PROP_ATTDEGRADEHORIZONTAL) != 0);
@@ -773,9 +781,44 @@ private:
             clDegrade.setColorAt(1, cl);
             if (!m_nProfondeur) m_clPeintre.setBrush(clDegrade);
         }
-        if (bFile) rc.translate(nRang * m_nProfondeur, -nRang * m_nProfondeur);
         if (m_nProfondeur) Volume(rc);
         if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.stGenre.bCylindres)) m_clPeintre.drawRect(rc);
+    }
+
+    // In the format that was chosen for them: at the end of bars, in those that are piled up, and over points. Those
+    // that would cover others are left out.
+    void Valeurs() const
+    {
+        constexpr double POINT = 4;
+        const CXYString sFormat = m_cl.sReglage(PROP_ATTFORMATVALEURS);
+        if (sFormat.bEstVide() || !m_st.bAvecAxes() || m_st.bEst(GRAPHE_BULLES)) return;
+        const int nNb = m_nProfondeur && m_st.bEnFile() ? 1 : m_st.nGetNb(); // the first one hides the others
+        std::vector<QRectF> tabPris;
+        for (int nSerie = 0; nSerie < nNb; nSerie++)
+            for (int i = 0; i < m_st.nNbCategories; i++) {
+                if (m_st.bNulle(nSerie, i) || stGetSerie(nSerie).nTypeSource == SOURCESERIE_TENDANCE) continue;
+                const double d = m_st.dGetValeur(nSerie, i);
+                const QPointF ptValeur = pt(nSerie, m_st.tabAbscisses[i], m_st.dGetBase(nSerie, i) + d);
+                const QRectF rc = bBarre(nSerie) ? rcBarre(nSerie, i)
+                                                 : QRectF(ptValeur, QSizeF()).adjusted(-POINT, -POINT, POINT, POINT);
+                const QString sTexte = QString::fromUtf16(sFormate(sFormat, d).sGetChaine());
+                QRectF rcTexte({}, GetTailleEtiquette(sTexte));
+                rcTexte.moveCenter(rc.center());
+                const bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie), bNegative = (d < 0) != bAGauche(nSerie);
+                if (bDedans && !rc.contains(rcTexte.adjusted(3, 3, -3, -3))) continue;
+                if (!bDedans && m_st.bCouche())
+                    bNegative ? rcTexte.moveRight(rc.left()) : rcTexte.moveLeft(rc.right());
+                else if (!bDedans)
+                    bNegative ? rcTexte.moveTop(rc.bottom())
+                              : rcTexte.moveBottom(rc.top() - (bBarre(nSerie) ? m_nProfondeur : 0));
+                if (std::ranges::any_of(tabPris, [&](const QRectF& rcPris) {
+                        return rcPris.intersects(rcTexte.adjusted(4, 4, -4, -4));
+                    }))
+                    continue;
+                tabPris.push_back(rcTexte);
+                const COLORREF clSerie = m_st.tabEntrees[nSerie].clCouleur;
+                Inscrit(rcTexte.center(), sTexte, bDedans ? clDepuisCOLORREF(nTexteSur(clSerie)) : clSurFond());
+            }
     }
 
     void Volume(const QRectF& rc) const
