@@ -701,14 +701,16 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
     EXPECT_EQ(clGraphe.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine(), sValeurs);
 }
 
-// Whatever the order in which they are read. Times without a day count from zero.
-TEST_F(ChangementsAnalyse, TimeLinesBeginWithTheirEarliestEvent)
+// Whatever the order in which they are read. Times without a day count from zero. A week of five days hides Sundays.
+TEST_F(ChangementsAnalyse, EventsChooseTheDayThatIsShownFirst)
 {
     const struct
     {
+        int nType;
         const char *pszValeurs, *pszDepart, *pszPremier;
-    } CAS[] = {{"('02/12/2026 10:00'), ('10/11/2026 09:00')", "20261110090000000", "20261202100000000"},
-               {"('00:01:30'), ('5')", "19700101000000000", "19700101000130000"}};
+    } CAS[] = {{TYPE_TIMELINE, "('02/12/2026 10:00'), ('10/11/2026 09:00')", "20261110090000000", "20261202100000000"},
+               {TYPE_TIMELINE, "('00:01:30'), ('5')", "19700101000000000", "19700101000130000"},
+               {TYPE_AGENDA, "('2020-12-15'), ('2020-12-20')", "20201215000000000", "20201215000000000"}};
     for (int i = 0; const auto& st : CAS) {
         const std::string sFichier = "Etape" + std::to_string(i++);
         CBaseSqlite clBase;
@@ -716,12 +718,13 @@ TEST_F(ChangementsAnalyse, TimeLinesBeginWithTheirEarliestEvent)
         EXPECT_TRUE(clBase.bExecute("CREATE TABLE " + sFichier + " (Debut TEXT)"));
         EXPECT_TRUE(clBase.bExecute("INSERT INTO " + sFichier + " VALUES " + st.pszValeurs));
         clBase.Ferme();
-        CEBase& cl = clAjoute(TYPE_TIMELINE, "TL_" + sFichier);
+        CEBase& cl = clAjoute(st.nType, "TL_" + sFichier);
+        if (st.nType == TYPE_AGENDA) cl.bEcritProp(PROP_ATTNBJOURAFFICHAGEAGENDA, 5);
         FixeRoles(cl, {{3, (sLarge(sFichier) + u".Debut").c_str()}});
         const IObjetVivant& clVivant = *cl.pGetObjetAssocie();
         EXPECT_EQ(s8Bits(clVivant.sReglage(REGLAGE_JOURDEPART).sGetChaine()), st.pszDepart);
-        ASSERT_EQ(clVivant.nNb(eListeVivante::ITEMS), 1);
-        const IObjetVivant* pclPremier = clVivant.pGet(eListeVivante::ITEMS, 0)->pGet(eListeVivante::ITEMS, 0);
+        const IObjetVivant* pclPremier = clVivant.pGet(eListeVivante::ITEMS, 0);
+        if (st.nType == TYPE_TIMELINE) pclPremier = pclPremier->pGet(eListeVivante::ITEMS, 0); // below a resource
         EXPECT_EQ(s8Bits(pclPremier->sReglage(REGLAGE_DEBUTTACHE).sGetChaine()), st.pszPremier);
     }
 }

@@ -82,17 +82,33 @@ IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
     return clItem;
 }
 
-// Of an agenda or a planning, today, or the appointment next to it where they all lie elsewhere.
-CXYString sGetJourDepart(int nType, const CXYString& sPremier, const CXYString& sDernier)
+// A short week leaves out its last days.
+bool bJourMontre(const IObjetVivant& cl, const CXYString& sDebut)
 {
-    if (nType == TYPE_TIMELINE && sPremier.Gauche(8) == CXYString(ZERO).Gauche(8)) return ZERO;
-    if (nType != TYPE_AGENDA && nType != TYPE_PLANNING) return sPremier;
+    const bool bPlanning = cl.nGetType() == TYPE_PLANNING;
+    const int nMode = cl.nReglage(bPlanning ? PROP_ATTMODENBJOURSPLANNING : PROP_ATTMODEAFFAGENDA);
+    if (nMode != (bPlanning ? int{PLANNING_SEMAINE5} : int{AGENDA_SEMAINE})) return true;
+    const int nJours = bPlanning ? nGetJoursPlanning(nMode, 0) : cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA);
+    const int nReglage = cl.nReglage(PROP_ATTDIMANCHEPREMIER), nPremier = nReglage > 1 ? nReglage : 1 - nReglage;
+    return (stLitDate(sDebut).nJourSemaine() - nPremier + 7) % 7 < nJours;
+}
+
+// Of an agenda or a planning, today, or the appointment next to it where they all lie elsewhere.
+CXYString sGetJourDepart(const IObjetVivant& cl, const std::vector<std::u16string>& tabDebuts)
+{
+    if (tabDebuts.empty()) return {};
+    const int nType = cl.nGetType();
+    if (nType == TYPE_TIMELINE && tabDebuts.front().starts_with(CXYString(ZERO).Gauche(8).sGetChaine())) return ZERO;
+    if (nType != TYPE_AGENDA && nType != TYPE_PLANNING) return tabDebuts.front().c_str();
+    std::vector<std::u16string> tabMontres;
+    std::ranges::copy_if(tabDebuts, std::back_inserter(tabMontres),
+                         [&](const auto& s) { return bJourMontre(cl, s.c_str()); });
+    if (tabMontres.empty()) tabMontres = tabDebuts;
     CXYString sJour;
     stDateHeure st;
     st.FixeDateCourante();
     st.DateEnTexte(sJour);
-    const auto sTexte = [](const CXYString& s) { return std::u16string_view(s.sGetChaine()); };
-    return std::clamp(sJour, sPremier, sDernier, [&](const auto& a, const auto& b) { return sTexte(a) < sTexte(b); });
+    return std::clamp<std::u16string>(sJour.sGetChaine(), tabMontres.front(), tabMontres.back()).c_str();
 }
 } // namespace
 
@@ -198,14 +214,13 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
     const bool bAucun = tabEvenements.empty();
-    const auto [itPremier, itDernier] = std::ranges::minmax_element( // the control may go through them in its own order
-        tabEvenements, {}, [](const stEVENEMENT& st) { return std::u16string_view(st.sDebut.sGetChaine()); });
-    clVivant.FixeReglage(REGLAGE_JOURDEPART,
-                         bAucun ? CXYString()
-                                : sGetJourDepart(clElement.nGetTypeElement(), itPremier->sDebut, itDernier->sDebut));
+    std::vector<std::u16string> tabDebuts; // the control may go through them in its own order
+    for (const stEVENEMENT& st : tabEvenements) tabDebuts.emplace_back(st.sDebut.sGetChaine());
+    std::ranges::sort(tabDebuts);
+    clVivant.FixeReglage(REGLAGE_JOURDEPART, sGetJourDepart(clVivant, tabDebuts));
     CXYString sPremierJour, sDernierJour;
     if (!bAucun && clElement.nGetTypeElement() == TYPE_PLANNING) {
-        sPremierJour = itPremier->sDebut.Gauche(8);
+        sPremierJour = tabDebuts.front().substr(0, 8).c_str();
         for (const stEVENEMENT& st : tabEvenements)
             if (const CXYString s = st.sGetDernierJour(); sDernierJour < s) sDernierJour = s;
     }
