@@ -887,6 +887,18 @@ TEST(DessinVivant, ASmoothLineInReliefIsARibbon)
     }
 }
 
+TEST(DessinVivant, TheLegendHasOnlyColoursThatAreInTheChart)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0), VERT = RGB(0, 255, 0);
+    constexpr std::pair<int, bool> CAS[] = {{1, true}, {6, false}, {37, false}}; // bars, candlesticks, heat map
+    for (const auto& [nType, bVert] : CAS) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {ROUGE, VERT});
+        clGraphe.FixeReglage(PROP_ATTLEGENDE, 1);
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, VERT) > 0, bVert) << nType;
+    }
+}
+
 TEST(DessinVivant, PointsOfADashedLineAreWhole)
 {
     constexpr int COURBE = 2, TIRETS = 1;

@@ -205,6 +205,19 @@ struct stGRAPHE
     bool bCouche() const { return bEst(GRAPHE_HISTOHORIZONTAL) || bEst(GRAPHE_HISTOCOMPARATIF); }
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
+    // The colour of a cell of a heat map: the greater its value, the stronger.
+    QColor clCellule(double dPlace) const
+    {
+        QColor cl = clDepuisCOLORREF(tabEntrees[0].clCouleur);
+        cl.setAlphaF(static_cast<float>(.1 + .9 * dPlace));
+        return cl;
+    }
+    struct stREPERE
+    {
+        CXYString sTexte;
+        QColor clPastille; // none where the series has no colour of its own
+    };
+    std::vector<stREPERE> tabGetLegende(const CObjetVivant& cl) const;
     CXYString sGetCategorie(int i) const
     {
         i += nPremiere;
@@ -481,19 +494,33 @@ LONG nGetLigneTexte(const LOGFONTW& stPolice)
     return std::max<LONG>(LIGNE, TailleTexte(stPolice, u"Ag", 0, false).cy);
 }
 
+std::vector<stGRAPHE::stREPERE> stGRAPHE::tabGetLegende(const CObjetVivant& cl) const
+{
+    std::vector<stREPERE> tab;
+    const stECHELLE& st = tabEchelles[0];
+    for (int i = 0; bEst(GRAPHE_HEATMAP) && !tabEntrees.empty() && i <= st.nNbGraduations; i++)
+        tab.push_back({sFormate(cl.sReglage(PROP_ATTFORMATGRADUATIONS), st.dGraduation(i)),
+                       clCellule(st.dPlace(st.dGraduation(i)))});
+    for (const stENTREE& stEntree : tabEntrees)
+        if (!bEst(GRAPHE_HEATMAP))
+            tab.push_back({stEntree.sTitre, bCotations() ? Qt::transparent : clDepuisCOLORREF(stEntree.clCouleur)});
+    return tab;
+}
+
 // Entries that don't fit below each other, or side by side, go on in further columns or lines.
 struct stGRILLELEGENDE
 {
     SIZE tailleEntree{};
     int nColonnes, nLignes;
 
-    stGRILLELEGENDE(const CObjetVivant& cl, const LOGFONTW& stPolice, const stGRAPHE& stGraphe, SIZE place)
+    stGRILLELEGENDE(const CObjetVivant& cl, const LOGFONTW& stPolice, const std::vector<stGRAPHE::stREPERE>& tabReperes,
+                    SIZE place)
     {
-        for (const auto& stEntree : stGraphe.tabEntrees)
-            tailleEntree.cx = std::max(tailleEntree.cx, TailleTexte(stPolice, stEntree.sTitre, 0, false).cx);
+        for (const auto& stRepere : tabReperes)
+            tailleEntree.cx = std::max(tailleEntree.cx, TailleTexte(stPolice, stRepere.sTexte, 0, false).cx);
         tailleEntree.cx += PASTILLE + MARGE;
         tailleEntree.cy = nGetLigneTexte(stPolice);
-        const int nNb = stGraphe.nGetNb();
+        const int nNb = static_cast<int>(tabReperes.size());
         const bool bEnLigne = bLegendeEnLigne(cl);
         const LONG nTiennent = bEnLigne ? place.cx / tailleEntree.cx : place.cy / tailleEntree.cy;
         const auto nRangs = [=](int n) { return (nNb + n - 1) / n; };
@@ -520,8 +547,8 @@ void DisposeGraphe(const stMESURE& st)
     }
     if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4 && stGraphe.nGetNb()) {
         const bool bLigne = bLegendeEnLigne(st.cl);
-        const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, stGraphe,
-                                       {rc.nLargeur() - 4, rc.nHauteur() - 4});
+        const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice,
+                                       stGraphe.tabGetLegende(st.cl), {rc.nLargeur() - 4, rc.nHauteur() - 4});
         const auto [nEntree, nLigne] = stGrille.tailleEntree;
         const SIZE taille{std::min(nEntree * stGrille.nColonnes + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
                           nLigne * stGrille.nLignes + 4};
@@ -701,17 +728,15 @@ private:
         DessineGrapheEspace(m_cl, m_clPeintre, m_rc, st);
     }
 
-    // A row of cells for each series; the greater a value, the stronger its colour.
+    // A row of cells for each series.
     void Damier() const
     {
         const int n = m_st.nNbCategories, nNb = m_st.nGetNb();
-        QColor cl = clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur);
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int i = 0; i < nNb; i++)
             for (int j = 0; j < n; j++) {
                 if (m_st.bNulle(i, j)) continue;
-                cl.setAlphaF(static_cast<float>(.1 + .9 * m_st.stGetEchelle(i).dPlace(m_st.dGetValeur(i, j))));
-                m_clPeintre.setBrush(cl);
+                m_clPeintre.setBrush(m_st.clCellule(m_st.stGetEchelle(i).dPlace(m_st.dGetValeur(i, j))));
                 m_clPeintre.drawRect(
                     QRectF(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n, m_rc.height() / nNb));
             }
@@ -1432,9 +1457,10 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
     stCadre.arrondi = bArrondi ? ARRONDI : SIZE{};
     st.clToile.Cadre(rcLegende, stCadre);
     const RECT rc = rcGonfle(rcLegende, -2, -2);
-    const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, stGraphe,
+    const std::vector<stGRAPHE::stREPERE> tabReperes = stGraphe.tabGetLegende(st.cl);
+    const stGRILLELEGENDE stGrille(st.cl, st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice, tabReperes,
                                    {rc.nLargeur(), rc.nHauteur()});
-    for (int i = 0; i < stGraphe.nGetNb(); i++) {
+    for (int i = 0; i < std::ssize(tabReperes); i++) {
         const bool bEnLigne = bLegendeEnLigne(st.cl);
         const int nColonne = bEnLigne ? i % stGrille.nColonnes : i / stGrille.nLignes,
                   nLigne = bEnLigne ? i / stGrille.nColonnes : i % stGrille.nLignes;
@@ -1442,9 +1468,11 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
                       rc.top + rc.nHauteur() * nLigne / stGrille.nLignes,
                       rc.left + rc.nLargeur() * (nColonne + 1) / stGrille.nColonnes,
                       rc.top + rc.nHauteur() * (nLigne + 1) / stGrille.nLignes};
-        st.clToile.Remplit(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
-                           stGraphe.tabEntrees[i].clCouleur);
-        st.TexteLigne(rcEntree, stGraphe.tabEntrees[i].sTitre, PARTIE_LEGENDE, 0);
+        st.clToile.Peint(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
+                         [&](QPainter& clPeintre, const QRect& rcPastille) {
+                             clPeintre.fillRect(rcPastille, tabReperes[i].clPastille);
+                         });
+        st.TexteLigne(rcEntree, tabReperes[i].sTexte, PARTIE_LEGENDE, 0);
     }
 }
 
