@@ -1558,6 +1558,29 @@ TEST(DessinVivant, HoursOutsideOfWorkShowTheirOwnColourOrThatOfTheDay)
     EXPECT_EQ(clEn(LE_SOIR), VERT);
 }
 
+TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
+{
+    constexpr RECT PLACE{10, 10, 700, 500};
+    for (const int nType : {TYPE_AGENDA, TYPE_PLANNING}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, 2); // a week
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_COULEUR, 0, CAny(255));
+        const int nFins = nCompteRouges(clMaquette, PLACE);
+        clLooks->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT, 0, CAny(5));
+        EXPECT_GT(nFins, 100) << nType;
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 2 * nFins) << nType;
+    }
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
+    cl.FixeReglage(PROP_ATTMODEAFFAGENDA, AGENDA_MOIS);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
+    cl.FixeReglage(PROP_ATTAVECNUMEROSEMAINE, 1);
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5000);
+}
+
 TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
 {
     CMaquette clMaquette;

@@ -188,8 +188,11 @@ public:
         return st;
     }
 
+    LONG nGetSeparateurJours() const { return std::clamp(m_cl->nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20); }
     COLORREF clGetTrait() const
     {
+        if (!m_cl->clLit(PARTIE_DEFAUT, ATTRIBUT_COULEUR).bEstVide())
+            return m_cl->clLitCouleur(PARTIE_DEFAUT, ATTRIBUT_COULEUR, CL_GRILLE);
         const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
         return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
     }
@@ -970,7 +973,6 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     for (const QString& s : {sAvecMois(st.cl, sMasqueJours, "", " mmmm").replace(u'|', u' '),
                              sAvecMois(st.cl, "JJJ JJ", "", " mmm"), QString("JJJ JJ"), QString("L JJ"), QString("J")})
         if (sMasque = s; bTient(s)) break;
-    const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers. The margin may
     // reach over further rows, which then have none.
     const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nPartieMarge, int nJour, int nHeure = -1,
@@ -999,7 +1001,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                         {rcJour.left, rc.top, rcJour.right, rc.bottom});
             else
                 Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
-            st.clToile.Remplit({rcJour.right - nSeparateur, rcJour.top, rcJour.right, rcJour.bottom},
+            st.clToile.Remplit({rcJour.right - clLooks.nGetSeparateurJours(), rcJour.top, rcJour.right, rcJour.bottom},
                                clLooks.clGetTrait());
             if (!nJour)
                 TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
@@ -1059,6 +1061,23 @@ std::map<QDate, std::vector<std::size_t>> tabGetRendezVousMois(const CObjetVivan
     return tab;
 }
 
+// The numbers of the weeks of a month, beside their rows.
+void DessineSemaines(const stDESSIN& st, const CLooksTemps& clLooks, RECT& rcMois)
+{
+    constexpr int AUTOUR = 12;
+    const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_ENTETESEMAINE);
+    const CXYString sPlusLong = sNumeroSemaine(st.cl, QDate(clDateMontree(st.cl).year(), 12, 1));
+    const stGRILLEMOIS stGrille(
+        st.cl, clLooks, rcPrend(rcMois, CCote::GAUCHE, TailleTexte(stTexte.stPolice, sPlusLong, 0, false).cx + AUTOUR));
+    Cellule(st.clToile, stGrille.rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+    for (int i = 0; i < stGrille.nNombre; i++) {
+        const RECT rc = rcRangee(stGrille.rcJours, i, stGrille.nNombre);
+        Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_ENTETESEMAINE));
+        TexteCentre(st.clToile, rc, sNumeroSemaine(st.cl, stGrille.clPremier.addDays((stGrille.nDebut + i) * 7)),
+                    stTexte);
+    }
+}
+
 void DessineAgenda(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
@@ -1074,6 +1093,7 @@ void DessineAgenda(const stDESSIN& st)
         DessineJoursAgenda(st, clLooks, rc, nJours);
         return st.Ascenseur(ZONE_ASCENSEURV);
     }
+    if (st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE)) DessineSemaines(st, clLooks, rc);
     const auto nPlace = [&](int nAttribut, int nDefaut) {
         return st.clApparence.clLit(PARTIE_JOURSMODEMOIS, nAttribut).bEstVide()
                    ? nDefaut
@@ -1085,12 +1105,14 @@ void DessineAgenda(const stDESSIN& st)
     const auto tabJours = tabGetRendezVousMois(st.cl);
     DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         Cellule(st.clToile, rcJour, clLooks.stGetFond({nPartie, nLigne, PARTIE_DEFAUT}), rcJour);
+        const RECT rc{rcJour.left, rcJour.top, rcJour.right - clLooks.nGetSeparateurJours(), rcJour.bottom - 1};
+        st.clToile.Remplit({rc.right, rc.top, rcJour.right, rcJour.bottom}, clLooks.clGetTrait());
+        st.clToile.Remplit({rc.left, rc.bottom, rc.right, rcJour.bottom}, clLooks.clGetTrait());
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
         stTexte.nH = nH;
         stTexte.nV = nV;
-        st.clToile.Texte(rcGonfle(rcJour, -4, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
-        const RECT rcEvenement{rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
-                               rcJour.bottom - 3};
+        st.clToile.Texte(rcGonfle(rc, -3, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
+        const RECT rcEvenement{rc.left + 2, std::min(rc.top + LIGNE, rc.bottom - 8), rc.right - 2, rc.bottom - 2};
         if (const auto it = tabJours.find(clDate); it != tabJours.end())
             DessineRendezVousJour(st, clLooks, rcEvenement, it->second);
         for (std::size_t i = 0; bExemples && nPartie != PARTIE_HORSMOIS && i < std::size(EXEMPLES); i++)
@@ -1511,7 +1533,8 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
         const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
         clToile.Cadre(rcJour, stGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
-        clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), clLooks.clGetTrait());
+        clToile.Remplit(rcCommun(rc, {x + nJour - clLooks.nGetSeparateurJours(), rc.top, x + nJour, rc.bottom}),
+                        clLooks.clGetTrait());
         if (cl.nGetType() != TYPE_TIMELINE && clDateMontree(cl).addDays(i) == QDate::currentDate())
             CadreAujourdhui(clToile, clLooks, rcJour);
     }
@@ -1623,6 +1646,8 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         if (st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE))
             DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
         st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTrait());
+        st.clToile.Remplit({rc.left, y + nJour - clLooks.nGetSeparateurJours(), rc.right, y + nJour},
+                           clLooks.clGetTrait());
     }
 }
 
