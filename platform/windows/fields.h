@@ -48,6 +48,7 @@ enum : UINT
     CHAMP_DEFAUT = 0x100,        // Bouton: pressed by Enter
     CHAMP_CASES = 0x200,         // a column: of check boxes
     CHAMP_RICHE = 0x400,         // Saisie: its text is RTF
+    CHAMP_TABULATIONS = 0x800,   // Saisie of several lines: the Tab key types one
 };
 
 HWND hCreeChamp(enCHAMP eGenre, HWND hWndParent, int nId, const RECT& rc, UINT uOptions = 0);

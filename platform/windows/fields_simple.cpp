@@ -220,7 +220,11 @@ public:
             m_saisie.undo();
         return true;
     }
-    bool bVeut(int nVk) const override { return nVk == VK_RETURN && !m_saisie.isReadOnly(); }
+    bool bVeut(int nVk) const override
+    {
+        const bool bTabulation = nVk == VK_TAB && (m_uOptions & CHAMP_TABULATIONS) && GetKeyState(VK_SHIFT) >= 0;
+        return (nVk == VK_RETURN || bTabulation) && !m_saisie.isReadOnly();
+    }
 
 private:
     CTexteSimple& m_saisie;

@@ -265,7 +265,7 @@ TEST_F(Champs, WhatIsTypedTakesThePlaceOfARowThatStandsForNothing)
 TEST_F(Champs, TabulationMasqueEtCapture)
 {
     const HWND h1 = hChamp(enCHAMP::Saisie), hCache = hChamp(enCHAMP::Saisie),
-               h2 = hChamp(enCHAMP::Saisie, CHAMP_MULTILIGNE);
+               h2 = hChamp(enCHAMP::Saisie, CHAMP_MULTILIGNE | CHAMP_TABULATIONS);
     ShowWindow(hCache, SW_HIDE);
     SetWindowTextW(h1, u"abc");
     SetFocus(h1);
@@ -280,9 +280,10 @@ TEST_F(Champs, TabulationMasqueEtCapture)
     bureau::Frappe(u"a");
     bureau::bTouche("Enter");
     bureau::Frappe(u"b");
+    bureau::bTouche("Tab");
     bureau::bTouche("Shift+Tab");
     Dialogue();
-    EXPECT_EQ(sTexte(h2), u"a\r\nb");
+    EXPECT_EQ(sTexte(h2), u"a\r\nb\t");
     EXPECT_EQ(GetFocus(), h1);
     EXPECT_EQ(SendMessageW(h1, EM_GETSEL, 0, 0), MAKELONG(0, 3)) << "typing replaces the text";
 

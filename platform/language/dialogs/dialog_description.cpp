@@ -66,10 +66,10 @@ constexpr tMOT<int> s_tabProprietes[] = {
 };
 
 constexpr tMOT<UINT> s_tabOptions[] = {
-    {u"multi", CHAMP_MULTISELECTION}, {u"typed", CHAMP_SAISIE},     {u"editable", CHAMP_SAISIE},
-    {u"password", CHAMP_MOTDEPASSE},  {u"readonly", CHAMP_LECTURE}, {u"multiline", CHAMP_MULTILIGNE},
-    {u"vertical", CHAMP_VERTICAL},    {u"default", CHAMP_DEFAUT},   {u"threestate", CHAMP_TROISETATS},
-    {u"boxes", CHAMP_CASES},
+    {u"multi", CHAMP_MULTISELECTION}, {u"typed", CHAMP_SAISIE},       {u"editable", CHAMP_SAISIE},
+    {u"password", CHAMP_MOTDEPASSE},  {u"readonly", CHAMP_LECTURE},   {u"multiline", CHAMP_MULTILIGNE},
+    {u"vertical", CHAMP_VERTICAL},    {u"default", CHAMP_DEFAUT},     {u"threestate", CHAMP_TROISETATS},
+    {u"boxes", CHAMP_CASES},          {u"tabbed", CHAMP_TABULATIONS},
 };
 
 constexpr tMOT<UINT> s_tabPlaces[] = {
