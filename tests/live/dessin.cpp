@@ -2149,6 +2149,23 @@ TEST(DessinVivant, WhatStandsInAGreyedControlIsGreyed)
     EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
 }
 
+TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
+{
+    constexpr RECT PLACE{10, 10, 200, 100};
+    constexpr int GRISE = 4;
+    constexpr std::pair<int, int> CAS[] = {
+        {TYPE_COMBO, PARTIE_BOUTON}, {TYPE_INTERRUPTEUR, PARTIE_CADRECOCHE}, {TYPE_POTARROT, PARTIE_SUPPORT}};
+    for (const auto& [nType, nPartie] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
+        if (nType == TYPE_INTERRUPTEUR) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"Oui");
+        clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        EXPECT_GT(CPhoto(*clMaquette, 100).nCompte(PLACE, 255), 20) << nType;
+        cl.bEcritPropriete(PROP_ETATINITIAL, CAny(GRISE));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte(PLACE, 255), 0) << nType;
+    }
+}
+
 TEST(DessinVivant, EachKindOfSquareCodeIsKnownByItsMarks)
 {
     constexpr RECT PLACE{10, 10, 200, 150};

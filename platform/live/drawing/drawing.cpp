@@ -933,7 +933,10 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
     }
     stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
     if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
-    clToile.Cadre(rc, stCadre);
+    {
+        const CTransparence clPale(clToile.hGet(), rc, nOpacitePale());
+        clToile.Cadre(rc, stCadre);
+    }
     const COLORREF cl = bGrise() ? CL_SIGNEGRISE
                                  : clLisibleSur(clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0),
                                                 clGetFondPeint(clToile.hGet(), rcGonfle(rc, -3, -3)), ECART_VISIBLE);

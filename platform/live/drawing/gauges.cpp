@@ -463,7 +463,9 @@ double dRayonCurseur(double dEpaisseur) { return std::clamp(dEpaisseur / 2 - 1, 
 
 void Piste(const stDESSIN& st, double xDe, double xA, bool bPleine)
 {
-    Barreau(st, rcCurseur(st, xDe, xA, -2, 2), bPleine ? PARTIE_DIVERS : PARTIE_SUPPORT,
+    const RECT rc = rcCurseur(st, xDe, xA, -2, 2);
+    const CTransparence clPale(st.clToile.hGet(), rc, bPleine ? 100 : st.nOpacitePale());
+    Barreau(st, rc, bPleine ? PARTIE_DIVERS : PARTIE_SUPPORT,
             bPleine ? nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE) : COULEUR_AUCUNE, 2);
 }
 
@@ -540,7 +542,9 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
         clPeintre.setPen(nEpaisseur && stSupport.cl1 <= 0xFFFFFF ? QPen(clDepuisCOLORREF(stSupport.cl1), nEpaisseur)
                                                                  : QPen(Qt::NoPen));
         clPeintre.setBrush(clGetFondCadre(stSupport, rcBouton));
+        clPeintre.setOpacity(st.nOpacitePale() / 100.);
         clPeintre.drawEllipse(rcBouton);
+        clPeintre.setOpacity(1);
         if (st.clApparence.nLit(PARTIE_SUPPORT, ATTRIBUT_AVECCREUX)) {
             QLinearGradient clCreux(rcBouton.topLeft(), rcBouton.bottomRight());
             clCreux.setColorAt(0, QColor(0, 0, 0, 70));

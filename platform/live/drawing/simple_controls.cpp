@@ -900,6 +900,7 @@ void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
         stCadre.arrondi = {rc.nHauteur(), rc.nHauteur()};
     if (st.bGrise() && nPartie <= PARTIE_GLISSIEREOUI && nEtat != ETATSTYLE_GRISE)
         stCadre.clFond = nTexteSur(nFondAutour(st.cl)) ? RGB(80, 80, 80) : RGB(200, 200, 200);
+    const CTransparence clPale(st.clToile.hGet(), rc, nEtat == ETATSTYLE_GRISE ? 100 : st.nOpacitePale());
     st.clToile.Cadre(rc, stCadre);
 }
 constexpr int MARGEBASCULE = 3;
@@ -1055,7 +1056,10 @@ void DessineCombo(const stDESSIN& st)
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
     if (bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE), 0, IMAGE_REDUITE)) return;
     const bool bCadre = st.clApparence.bCadreModifie(PARTIE_BOUTON);
-    if (bCadre) st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
+    if (bCadre) {
+        const CTransparence clPale(st.clToile.hGet(), rcBouton, st.nOpacitePale());
+        st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
+    }
     if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
     const bool bCommeTexte = !bCadre && st.clApparence.clLit(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE).bEstVide();
