@@ -351,6 +351,12 @@ TEST_F(Deplacements, AMoveThatFailsChangesNothing)
     // A folder in which nothing can be written
     Pose("projet/ferme", "a file, not a folder");
     EXPECT_NE(sDeplace({.sElement = u"FEN_A", .sDossier = u"ferme"}), u"");
+
+    // A project that would go on naming what is gone
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    std::filesystem::permissions(m_clDossier / "projet/projet.tsv", std::filesystem::perms::owner_read);
+    EXPECT_NE(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre"}), u"");
+    EXPECT_FALSE(bExiste("autre/FEN_A.kxw"));
     EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sAvant);
     EXPECT_EQ(sOctets("projet/projet.tsv"), sTable);
     EXPECT_TRUE(bExiste(IMAGE));

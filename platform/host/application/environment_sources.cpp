@@ -440,7 +440,8 @@ std::u16string CEnvironnementHote::sQuestionRetrait(const CXYString& sNom)
 // The user keeps the file, in the latest version. The others lose theirs with the next opening of the project.
 bool CEnvironnementHote::bRetireElement(const CXYString& sNom, CXError& clErreur)
 {
-    const CXYString sChemin = m_clProjet ? m_clProjet->sGetCheminElement(sNom) : CXYString();
+    if (!m_clProjet || !m_clProjet->bVerifieInscriptible(clErreur)) return false;
+    const CXYString sChemin = m_clProjet->sGetCheminElement(sNom);
     if (pGetDepot() && !sChemin.bEstVide() && dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE) {
         pGetDepot()->bMetAJour(sChemin);
         if (!pGetDepot()->bRetire(sChemin, {})) return bRefuseDepot(sChemin, TEXTE_ECHECEXTRACTION, clErreur);
@@ -449,5 +450,5 @@ bool CEnvironnementHote::bRetireElement(const CXYString& sNom, CXError& clErreur
         RendModifiable(sChemin);
         RendModifiable(sTests);
     }
-    return m_clProjet && m_clProjet->bRetireElement(sNom);
+    return m_clProjet->bRetireElement(sNom);
 }

@@ -393,6 +393,7 @@ bool CDeplacement::bExecute(CXError& clErreur)
 {
     if (!m_st.bCopie) m_clHote.clGetEnvironnement().nOuverture(m_clProjet.sGetCheminElement(m_st.sElement.c_str()));
     if (!bPrevoit(clErreur)) return false;
+    if (!m_st.bCopie && !m_clProjet.bVerifieInscriptible(clErreur)) return false;
     // What nobody had checked out stays everybody's.
     const bool bPourTous =
         !m_st.bCopie && m_clHote.clGetEnvironnement().dwGetEtatSource(m_tabFichiers.front().sSource.c_str()) == 0;

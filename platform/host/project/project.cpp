@@ -848,6 +848,13 @@ bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sCh
     return bModifie();
 }
 
+bool CProjetHote::bVerifieInscriptible(CXError& clErreur) const
+{
+    const CVerrouDossier clVerrou(sGetTable().sGetChaine());
+    std::string sOctets;
+    return !bLitFichierEntier(sGetTable(), sOctets) || bEcritFichierEntier(sGetTable(), sOctets, &clErreur);
+}
+
 bool CProjetHote::bRetireElement(const CXYString& sNom)
 {
     const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));

@@ -118,7 +118,8 @@ public:
     bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) override;
     bool bRetireElement(const CXYString& sNom) override;
-    void ElementFerme(const CXYString&) override {} // its file may be out of reach just then: it stays
+    bool bVerifieInscriptible(CXError& clErreur) const; // tried out: the user may lack the right
+    void ElementFerme(const CXYString&) override {}     // its file may be out of reach just then: it stays
     void DebutModifications() override { m_nModifications++; }
     void FinModifications() override;
 
