@@ -13,6 +13,8 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/project/element_move.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/dialogs/style_operations.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 
@@ -400,6 +402,26 @@ TEST_F(Deplacements, AnotherProjectGetsTheTemplateThatTheWindowFollows)
     Pose(FEUILLE, "its own");
     ASSERT_EQ(sDeplace({.sElement = u"FEN_B", .sProjet = u"C:\\autre"}), u"");
     EXPECT_EQ(sOctets(FEUILLE), "its own");
+}
+
+// Which it doesn't have.
+TEST_F(Deplacements, InAnotherProjectControlsNoLongerFollowTheStylesOfTheirOwn)
+{
+    Cree();
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    const auto nStyle = [&](const CTReference<CObjetFenetre>& clObjet) {
+        return clEditeur.pChercheElementParNom(*clObjet, u"BTN_A")->clGetSurchargesStyle().GetGabarit().dwA;
+    };
+    const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+    CEBase& clBouton = *clEditeur.pChercheElementParNom(*clObjet, u"BTN_A");
+    const auto clFeuille = pGetFeuilleStyleProjet();
+    const DWORD dwStyle = pAjouteStyle(*clFeuille, *clBouton.pCastCEChamp(), u"Accent")->dwIdentifiant;
+    clBouton.clGetSurchargesStyle().FixeGabarit(clFeuille->qwGetIdentifiant(), dwStyle, u"Accent");
+    ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre", .bCopie = true}), u"");
+    EXPECT_EQ(nStyle(clEditeur.pChargeObjetDepuisFichier(u"C:\\autre\\FEN_A.kxw")), 0U);
+    EXPECT_EQ(nStyle(clEditeur.pChargeObjetDepuisFichier(u"C:\\projet\\FEN_A.kxw")), dwStyle);
 }
 
 // Whichever is the current one.

@@ -29,6 +29,23 @@ CXYString sGetNomElement(const CXYString& sChemin)
     clNom.GardeNomSansExtension();
     return clNom.pszGetTexte();
 }
+// Another project doesn't have the styles of this one: controls that follow them keep their looks. Whether there were
+// any.
+bool bQuitteStylesProjet(CObjetFenetre& clObjet, const CXYString& sChemin)
+{
+    IProjetHote* pclProjet = pGetProjetCourant();
+    if (!pclProjet || bCheminDansRepertoire(pclProjet->sGetRepertoire(), sChemin)) return false;
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleStyle();
+    bool bSuivis = false;
+    for (int i = 0; CEBase* pcl = clFeuille ? clObjet.pGetElement(i) : nullptr; ++i) {
+        CListeSurchargeStyle& clLien = pcl->clGetSurchargesStyle();
+        if (!clLien.GetGabarit().dwA || clLien.GetGabarit().qwStyle != clFeuille->qwGetIdentifiant()) continue;
+        clLien.Vide();
+        if (IObjetVivant* pclVivant = pcl->pGetObjetAssocie()) pclVivant->FixeNomGabarit({});
+        bSuivis = true;
+    }
+    return bSuivis;
+}
 } // namespace
 
 // ---- Lists ----------------------------------------------------------------------------------------------------------
@@ -145,7 +162,10 @@ bool CContextPourDeplacementFenPageCommun::AppliqueEtEnregistre(const CXYString&
 {
     // One that names no files stays the same: windows that follow it as a model are up to date.
     const auto bSeule = [&] { return m_tabReferences.empty() && pGetObjet(true)->nGetNbTemplates() == 0; };
-    const bool bFait = Applique(sChemin) && ((!bAppliqueNoms(*pGetObjet(true)) && bSeule()) || Enregistre());
+    const auto bChange = [&] {
+        return bAppliqueNoms(*pGetObjet(true)) | bQuitteStylesProjet(*pGetObjet(true), sChemin);
+    };
+    const bool bFait = Applique(sChemin) && ((!bChange() && bSeule()) || Enregistre());
     LibereObjet();
     return bFait;
 }
