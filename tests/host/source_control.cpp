@@ -1420,16 +1420,30 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
     Pose(FEUILLE, sAvant);
     std::filesystem::remove(m_sDossier + "/depot/Ventes.kxy");
     clOuvre("bruno");
-    EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
+    const auto pGetFeuille = [&] { // the document that shows it
+        return static_cast<CDocFenetre*>(m_pclProgramme->OpenDocumentFile(u"C:\\bruno\\Ventes.sty"));
+    };
+    const auto bMontre = [&] { return pGetFeuille()->pGetObjetFenetre()->pChercheElementParNom(u"Relief") != nullptr; };
+    EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief") || bMontre());
     Pose(FEUILLE, sApres);
     Pose("depot/Ventes.kxy", sExemple);
     EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4, Rect(20,80,120,110), \"BTN_B\")"), "");
     m_pclProgramme->OnIdle(0);
     EXPECT_TRUE(bExiste("bruno/Ventes.kxy")) << "else he would make another one with his next style";
-    EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief"));
+    EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief") && bMontre());
     Pose(FEUILLE, sAvant);
     EXPECT_EQ(sLance("Menu(57973)"), "");
-    EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief")) << "with what the others did";
+    EXPECT_FALSE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Relief") || bMontre()) << "with what the others did";
+
+    Pose("depot/Ventes.sty.extrait", "anne\tC:\\anne\tailleurs\n");
+    EXPECT_FALSE(pGetFeuille()->bEstModifiable()) << "while she has it";
+    std::filesystem::remove(m_sDossier + "/depot/Ventes.sty.extrait");
+
+    // Changing a sheet that is open in a former version brings the last one.
+    Pose(FEUILLE, sApres);
+    bureau::RepondMessage(IDOK, u"dernière version");
+    EXPECT_EQ(pGetFeuille()->clGetContremaitre().eVerifieModifiable(), eEXECUTION::PERDU);
+    EXPECT_TRUE(bMontre());
 }
 
 // Who changes a style reads which windows keep their look, since somebody else works on them.

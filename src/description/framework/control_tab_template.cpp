@@ -51,6 +51,7 @@ void CFOngletChamp::RemplitChampsGabarit()
     if (bModeInterne()) EcritValeurChamp(NOM_ALTERNATIF, st.sNomAlternatif);
     EcritValeurChampEntier(DEFAUT, st.bDefaut);
     EcritValeurChampEntier(ASPECT_COMPLET, st.nOptions & OPTION_ASPECTCOMPLET);
+    for (const char16_t* psz : {DEFAUT, ASPECT_COMPLET}) ActiveDesactiveChampSiExiste(psz, bModifiable());
     if (bAvecChampPropriete(PROP_RETRAITGAUCHE) && m_pclElement->bProprieteExiste(PROP_RETRAITGAUCHE))
         AfficheChamp(pszGetNomChampPropriete(PROP_RETRAITGAUCHE));
 }

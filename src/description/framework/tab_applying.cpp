@@ -31,11 +31,11 @@
 namespace {
 constexpr int INDICE_IMPOSSIBLE = 5;
 
-// Somebody else has put a newer version of the window into source control.
+// Somebody else has put a newer version of the file into source control.
 bool bVersionDepassee(CDocFenetre& clDoc)
 {
     auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
-    return pclSource && pclSource->bVersionPlusRecente(clDoc.pGetObjet()->sGetNomElement());
+    return pclSource && pclSource->bVersionPlusRecente(CXYString(clDoc.GetPathName()));
 }
 } // namespace
 
@@ -67,7 +67,7 @@ int CFOngletBase::nVerifieApplication()
     constexpr int RETOURNE = 2;
     const int nCode = nVerifieAvantApplication(false);
     if (nCode != DIALOGUE_VALIDE || !m_pclDocument) return nCode;
-    if (pGetModifieur()->bModifiable() && bPrisParUnAutre(m_pclDocument->pGetObjet()->sGetNomElement()))
+    if (pGetModifieur()->bModifiable() && bPrisParUnAutre(CXYString(m_pclDocument->GetPathName())))
         return DIALOGUE_RESTE; // with what he typed
     if (!bVersionDepassee(*m_pclDocument)) return nCode;
     return nAfficheMessageResIcone(2, ICONE_ATTENTION, TEXTE_VERSION_DEPASSEE) == RETOURNE ? DIALOGUE_RESTE : nCode;

@@ -1,5 +1,6 @@
 #include "styles/dialogs/style_operations.h"
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
@@ -51,6 +52,15 @@ std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille)
     return {clFeuille.sGetChemin(), clExemple.pszGetTexte()};
 }
 
+// The one that shows the sheet; null while none is open.
+CDocument* pGetDocumentDe(const CGabaritFile& clFeuille)
+{
+    const std::vector<CDocument*> tab = tabGetDocumentsOuverts();
+    const auto it = std::ranges::find_if(
+        tab, [&](const CDocument* pcl) { return bMemeChemin(CXYString(pcl->GetPathName()), clFeuille.sGetChemin()); });
+    return it == tab.end() ? nullptr : *it;
+}
+
 // Those of them that source control holds, or the others.
 std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille, IControleModification& clControle, bool bGeres)
 {
@@ -85,6 +95,12 @@ CXYString sDemandeNomStyle(const CGabaritFile& clFeuille, CXYString sNom)
 
 // ---- Sheets ---------------------------------------------------------------------------------------------------------
 
+void RelitFeuilleOuverte(const CGabaritFile& clFeuille)
+{
+    constexpr UINT ID_RECHARGER = 34596;
+    if (CDocument* pclDoc = pGetDocumentDe(clFeuille)) pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
+}
+
 // Its file is written with its first style.
 CTReference<CGabaritFile> pGetFeuilleStyleProjet()
 {
@@ -110,6 +126,10 @@ bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille)
 bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle)
 {
     if (clFeuille.bLivree()) return bRefuse(TEXTE_PROTEGEE);
+    if (CDocument* pclDoc = pGetDocumentDe(clFeuille); pclDoc && pclDoc->IsModified()) {
+        if (!pclDoc->SaveModified()) return false;
+        RelitFeuilleOuverte(clFeuille); // who didn't want to save its changes has given them up
+    }
     if (clFeuille.bEndommagee()) return bSauveFichierStyle(clFeuille); // which tells why not
     auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
     if (pclSource && !bFichierExiste(clFeuille.sGetChemin())) { // somebody else may have made it meanwhile
@@ -137,6 +157,7 @@ bool bSauveFichierStyle(CGabaritFile& clFeuille)
     _CXErrorModule355 clErreur;
     if (clFeuille.bEnregistre(clErreur)) {
         bAjouteFeuilleAuKVR(clFeuille); // the others see the same styles
+        RelitFeuilleOuverte(clFeuille);
         return true;
     }
     MontreEchec(clErreur, clFeuille);

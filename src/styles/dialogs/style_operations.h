@@ -15,6 +15,7 @@ bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille); // also one that is 
 bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle = false);
 // A failure is shown, and the sheet is then as its file has it: styles that were only in memory are gone.
 bool bSauveFichierStyle(CGabaritFile& clFeuille);
+void RelitFeuilleOuverte(const CGabaritFile& clFeuille); // by the document that shows it, if its file has changed
 bool bAjouteFeuilleAuKVR(const CGabaritFile& clFeuille); // to source control, where the project has that
 
 // ---- Names

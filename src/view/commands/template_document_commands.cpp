@@ -82,6 +82,7 @@ ON_UPDATE_COMMAND_UI(35917, &CDocGabaritChamp::OnUpdateCouleursSeries)
 ON_COMMAND(ID_REMPLACEASPECT, &CDocGabaritChamp::OnRemplaceAspect)
 ON_UPDATE_COMMAND_UI(ID_REMPLACEASPECT, &CDocGabaritChamp::OnUpdateCouleursSeries)
 ON_COMMAND(34119, &CDocGabaritChamp::OnCompare)
+ON_COMMAND(34596, &CDocGabaritChamp::OnRecharger)
 ON_COMMAND_EX(ID_FORCEMAJ, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_SANSSTYLEXP, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_STYLEXP, &CDocGabaritChamp::OnCommandeInterne)
@@ -175,7 +176,8 @@ void CDocGabaritChamp::OnCouleursSeries()
 {
     const auto tabAvant = m_clGabaritFile->tabGetCouleursSerie();
     CFEditCouleurSerie clDialogue({tabAvant.begin(), tabAvant.end()}, bEstModifiable(), hGetFenetrePrincipale());
-    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || std::ranges::equal(clDialogue.tabGetCouleurs(), tabAvant))
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || std::ranges::equal(clDialogue.tabGetCouleurs(), tabAvant) ||
+        clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
         return;
     clGetContremaitre().VideHistorique();
     m_clGabaritFile->FixeCouleursSerie(clDialogue.tabGetCouleurs());
@@ -193,6 +195,7 @@ void CDocGabaritChamp::OnRemplaceAspect()
     const int nReponse =
         nQuestion(u"Batch Police/Couleur/Image", u"Quel batch voulez vous ?", s_tabBoutons, ICONE_QUESTION);
     if (nReponse < CFBatchGabarit::COULEURS || nReponse > CFBatchGabarit::IMAGES) return;
+    if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
     CListeElementsBase tabElements = tabGetSelection(pGetVueActive(*this));
     if (tabElements.empty())
         for (int i = 0; CEBase* pcl = pGetObjetFenetre()->pGetElement(i); ++i) tabElements.push_back(pcl);

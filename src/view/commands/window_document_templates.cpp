@@ -16,6 +16,7 @@
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/export_template_dialog.h"
 #include "templates/dialogs/template_update_question.h"
@@ -198,7 +199,9 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     AjouteAspectPartie(*clFeuille, clFenetre.pGetElementMenu(), RAD_MENUPRINCIPAL);
     AjouteAspectPartie(*clFeuille, clFenetre.bAvecActionBar() ? clFenetre.pGetActionBar() : nullptr, RAD_ACTIONBAR);
     clFeuille->LitProprietesElement(clFenetre);
-    return clFeuille->bEnregistre(clErreur) || bEchec(clErreur, sChemin);
+    if (!clFeuille->bEnregistre(clErreur)) return bEchec(clErreur, sChemin);
+    RelitFeuilleOuverte(*clFeuille);
+    return true;
 }
 
 bool CDocFenetre::EcritFichierGabarit(const CXYString& sNom, bool bVerifieExistant, const CXYString& sDossier)

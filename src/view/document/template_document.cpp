@@ -24,6 +24,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
@@ -343,6 +344,21 @@ CString CDocGabaritChamp::sGetNomFichierDefaut()
 {
     const CXYString sNom = pGetObjetFenetre()->sGetNom();
     return *sNom.sGetChaine() == u'?' ? sNom.sGetChaine() + 1 : sNom.sGetChaine();
+}
+
+// The frame in which the user works stays in front, unless it was this document's.
+void CDocGabaritChamp::OnRecharger()
+{
+    if (!IsModified() && m_clGabaritFile->clGetConnu().bActuelle(m_strPathName)) return UpdateFrameCounts();
+    IApplicationHote* pclHote = pGetApplicationHote();
+    ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
+    CFrameWnd* const pclDevant = pclCadres ? pclCadres->pGetCadreActif() : nullptr;
+    const HWND hDevant = pclDevant ? pclDevant->m_hWnd : nullptr;
+    CDocTemplate* const pclModele = GetDocTemplate();
+    const CString sChemin = m_strPathName;
+    OnCloseDocument();
+    pclModele->OpenDocumentFile(sChemin);
+    if (IsWindow(hDevant) && pclCadres->pGetCadreActif() != pclDevant) pclCadres->ActiveCadre(pclDevant);
 }
 
 // ---- Saving ---------------------------------------------------------------------------------------------------------

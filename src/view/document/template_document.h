@@ -83,6 +83,7 @@ public:
     void OnCouleursSeries();
     void OnUpdateCouleursSeries(CCmdUI* pCmdUI) { pCmdUI->Enable(bEstModifiable()); }
     void OnCompare();
+    void OnRecharger(); // its file may have changed: then another document takes this one's place
     // For developers
     BOOL OnCommandeInterne(UINT nCommande);
     void OnUpdateCommandeInterne(CCmdUI* pCmdUI);

@@ -107,7 +107,7 @@ bool bRefuse(CDocFenetre& clDoc, CFoncUtil& clFonc, CView* pclVue)
     if (!clFonc.bModifieDocument() || clDoc.clGetContremaitre().bEstTemporaire() || clDoc.bEstModifiable())
         return false;
     clFonc.SurRefus(&clDoc, pclVue);
-    bPrisParUnAutre(clDoc.pGetObjet()->sGetNomElement()); // whoever typed something meanwhile reads why it is gone
+    bPrisParUnAutre(CXYString(clDoc.GetPathName())); // whoever typed something meanwhile reads why it is gone
     return true;
 }
 } // namespace

@@ -168,7 +168,9 @@ void CVueGabarit::CopieStyleSurClic(UINT nTouches, POINT pt)
         CElementSelectionArrayEx tabCible;
         tabCible.Add(pclElement);
         EnregistreSelection(*pGetDocGabarit(), tabCible);
+        const CTReference<CCheckDeleteThis> clGarde = pGetDocGabarit()->pGetCheckDeleteThis();
         Execute(clOrigine.pCreeCopie(*pclElement));
+        if (!clGarde->bVivant()) return;
         EnregistreSelection(*pGetDocGabarit(), m_pclCalquePoignee->GetSelection());
     }
     if (!bPrend || !(nTouches & MK_CONTROL)) COrigineStyle::Oublie();

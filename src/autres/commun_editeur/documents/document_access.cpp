@@ -48,7 +48,16 @@ bool CDocumentObjetKX::bOuvertEnLectureSeule(bool* pbBloque, bool* pbExtrait, CX
     CObjetKX* pclObjet = pGetObjet();
     if (pclObjet && !(pclObjet->bPeutModifierGroupe() && pclObjet->bModifiable() && pclObjet->bAccepteModification(0)))
         return true;
-    if (!bSansVerrouEcriture()) return false;
+    if (!bSansVerrouEcriture()) { // style sheets are no elements with a lock of their own
+        const CXYString sChemin(m_strPathName);
+        auto* pclSource = !bAttache() && !sChemin.bEstVide() && bSourceActif()
+                              ? dynamic_cast<IControleSourceHote*>(pGetEnvironnement())
+                              : nullptr;
+        const CXYString sDetenteur =
+            pclSource && dwGetEtatSource(sChemin) == 0 ? pclSource->sGetDetenteur(sChemin) : CXYString();
+        if (psDetenteur) *psDetenteur = sDetenteur;
+        return !sDetenteur.bEstVide();
+    }
     if (pbBloque) *pbBloque = m_bBloqueParAutre;
     if (pbExtrait) *pbExtrait = m_bExtraitParAutre;
     if (psDetenteur && (m_bBloqueParAutre || m_bExtraitParAutre)) *psDetenteur = m_pstDetenteur->sUtilisateur;

@@ -14,7 +14,9 @@
 #include <algorithm>
 
 CFOngletGabarit::CFOngletGabarit(CDocFenetre& clDoc, CEBase& clFenetre, HWND hParent, CGabaritFile& clFeuille)
-    : CFOngletFen({&clDoc, clFenetre, hParent, u"OngletGabarit"}), m_clFeuille(clFeuille)
+    : CFOngletFen({&clDoc, clFenetre, hParent, u"OngletGabarit"}),
+      m_clFeuille(clFeuille),
+      m_clGarde(clDoc.pGetCheckDeleteThis())
 {
     for (const int nId : CGabaritFile::tabGetProprietes()) m_tabAvant.push_back(clFenetre.LitPropValeur(nId));
     clFeuille.EcritProprietesElement(clFenetre);
@@ -22,7 +24,7 @@ CFOngletGabarit::CFOngletGabarit(CDocFenetre& clDoc, CEBase& clFenetre, HWND hPa
 
 CFOngletGabarit::~CFOngletGabarit()
 {
-    for (std::size_t i = 0; i < m_tabAvant.size(); ++i)
+    for (std::size_t i = 0; m_clGarde->bVivant() && i < m_tabAvant.size(); ++i)
         clFenetre().bEcritPropTousAgencements(CGabaritFile::tabGetProprietes()[i], m_tabAvant[i]);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "autres/commun_editeur/documents/deletion_guard.h"
 #include "description/tabs/window/window_tab.h"
 
 class CGabaritFile;
@@ -22,5 +23,6 @@ protected:
 
 private:
     CGabaritFile& m_clFeuille;
-    std::vector<CAny> m_tabAvant; // that the window had
+    const CTReference<CCheckDeleteThis> m_clGarde; // changing the sheet may bring a newer one in its place
+    std::vector<CAny> m_tabAvant;                  // that the window had
 };
