@@ -103,6 +103,30 @@ TEST_F(OngletSaisie, SeveralLinesAreTickedFromTheStart)
     EXPECT_EQ(clDecrit(clSaisie).nValeur(u"ATTMULTILIGNE_"), 1);
 }
 
+// One that has an initial value, too.
+TEST_F(OngletSaisie, ThePreviewOfAnInputShowsItsCueWhileThatIsStyled)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    clChamp.bEcritProp(PROP_VALEURINITIALE, u"Dupont");
+    CFenetrePilotee cl = clDecrit(clChamp);
+    const IObjetVivant& clApercu =
+        *pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+    const auto sValeur = [&](int nPropriete) {
+        CAny clTexte;
+        clApercu.bLitPropriete(nPropriete, clTexte);
+        return s8Bits(clTexte.sVersTexte().sGetChaine());
+    };
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Coche(u"CocheValeurChamp", true);
+    const std::string sExemple = sValeur(PROP_VALEUR);
+    cl.Choisit(u"Element", u"Texte d'indication");
+    EXPECT_EQ(sValeur(PROP_VALEUR) + sValeur(PROP_VALEURINITIALE), "");
+    cl.Choisit(u"Element", u"Zone de saisie");
+    EXPECT_EQ(sValeur(PROP_VALEUR), sExemple) << "samples are still wanted";
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.sLitProp(PROP_VALEURINITIALE), u"Dupont");
+}
+
 TEST_F(OngletSaisie, AnArrayRefusesAnIndexTwice)
 {
     clAjoute(TYPE_SAISIE);

@@ -347,10 +347,13 @@ private:
             return pcl && pcl->nGetCategorie() == PARTIE_TEXTECONSEIL;
         };
         if (!m_pclCopieTravail || !(bConseil(pclAncien) || bConseil(pclNouveau))) return bChange;
+        // An initial value would take its place.
+        m_pclCopieTravail->bEcritProp(
+            PROP_VALEURINITIALE, bConseil(pclNouveau) ? CAny(u"") : m_pclElement->LitPropValeur(PROP_VALEURINITIALE));
         if (bConseil(pclNouveau))
             m_pclCopieTravail->FixeValeurApercu(CAny(u""));
         else
-            EcritLibelleApercu(true);
+            EcritLibelleApercu(!nLitValeurChamp(u"CocheValeurChamp"));
         return true;
     }
 

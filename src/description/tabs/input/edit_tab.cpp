@@ -690,11 +690,12 @@ private:
         if (bConseil || bJetons) {
             m_pclCopieTravail->bEcritProp(PROP_TYPESAISIE, CAny(0));
             m_pclCopieTravail->bEcritProp(PROP_JETONACTIF, CAny(bJetons));
+            m_pclCopieTravail->bEcritProp(PROP_VALEURINITIALE, CAny(u"")); // it would take the place of the cue
             m_pclCopieTravail->FixeValeurApercu(CAny(bJetons ? u"Jeton A\nJeton B" : u""));
         } else if (bMontre(pclAncien, {PARTIE_TEXTECONSEIL, PARTIE_LIBELLEJETON, PARTIE_CADREJETON})) {
-            for (const int nId : {PROP_JETONACTIF, PROP_TYPESAISIE})
+            for (const int nId : {PROP_JETONACTIF, PROP_TYPESAISIE, PROP_VALEURINITIALE})
                 m_pclCopieTravail->bEcritProp(nId, m_pclElement->LitPropValeur(nId));
-            EcritLibelleApercu(true);
+            EcritLibelleApercu(!nLitValeurChamp(u"CocheValeurChamp"));
         } else
             return bChange;
         return true;
