@@ -459,6 +459,17 @@ TEST_F(OngletsSimples, TheMenuOfTheSelectedControlIsTheSelectedOne)
     });
     constexpr UINT CMD_EDITEMENUS = 23621;
     clDoc().OnCommandeFenetre(CMD_EDITEMENUS);
+
+    CFenetrePilotee cl = clDecrit(clChamp); // which can do without one again
+    cl.Choisit(u"ONGINFO", 2);
+    AttendDialogue(u"PopupMenuContextuel", [](CFenetrePilotee& clPopup) {
+        EXPECT_EQ(clPopup.nLignes(u"LISTE_MenuContextuel"), 3);
+        clPopup.Choisit(u"LISTE_MenuContextuel", 1);
+        if (clPopup.bOuverte()) clPopup.Action(u"ESC");
+    });
+    cl.Clique(u"COMBO_MENUCONTEXTUEL");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.sLitProp(PROP_ATTMENUCONTEXTUEL), u"");
 }
 
 } // namespace

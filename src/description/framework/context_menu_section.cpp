@@ -36,8 +36,9 @@ CXYString sVu(const CXYString& sMenu) { return sMenu.bEstVide() ? sTexteRessourc
 void CopieLignes(const char16_t* pszSource, const char16_t* pszCible)
 {
     nListeVide(pszCible);
+    nListeAjoute(pszCible, sVu({}));
     for (int i = 1, nNb = nListeNombre(pszSource); i <= nNb; ++i)
-        nListeAjoute(pszCible, sVu(sLitValeurChampInd(pszSource, i)));
+        if (const CXYString sMenu = sLitValeurChampInd(pszSource, i); !sMenu.bEstVide()) nListeAjoute(pszCible, sMenu);
 }
 
 void SelectionneOuAjoute(const char16_t* pszListe, const CXYString& sTexte)
