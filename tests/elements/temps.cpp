@@ -372,9 +372,22 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
     CEBase& clFenetre = *m_pclDoc->pGetElementRacine();
     clFenetre.AjouteAgencement(ANGLAIS, false);
     clFenetre.nSelectionneAgencement(ANGLAIS);
-    ASSERT_TRUE(CCreationBarreTemps(clPose(TYPE_PLANNING, {560, 300})).nCreeBarre(*m_pclDoc));
+    CEBase& clPlanning = clPose(TYPE_PLANNING, {560, 300});
+    ASSERT_TRUE(CCreationBarreTemps(clPlanning).nCreeBarre(*m_pclDoc));
     const auto* pclMois = dynamic_cast<const CEChamp*>(&clElement(u"LIB_Mois1"));
     EXPECT_EQ(pclMois->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS);
+
+    // Its buttons follow another period, there and back.
+    const auto Verifie = [&](std::u16string_view sPas) {
+        EXPECT_NE(sCode(clElement(u"BTN_Suivant1")).find(sPas), std::u16string::npos) << s8Bits(std::u16string(sPas));
+    };
+    for (const auto& [nMode, sPas] : {std::pair{int{PLANNING_MOIS}, u"..Mois += 1\n"}, {0, u"..Jour += 1\n"}}) {
+        m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clPlanning, PROP_ATTMODENBJOURSPLANNING, CAny(nMode), 0),
+                                   nullptr);
+        Verifie(sPas);
+    }
+    m_pclDoc->Annule(1);
+    Verifie(u"..Mois += 1\n");
 }
 
 // ---- Organisation charts --------------------------------------------------------------------------------------------

@@ -38,7 +38,27 @@ CXYString sSansBlancsFinaux(const CXYString& sCode)
     const std::u16string_view s = sCode.sGetChaine();
     return sCode.Gauche(static_cast<int>(s.find_last_not_of(u"\t\n\v\f\r \x1B\xA0") + 1));
 }
+
+// In the code of a button; 0 for a month.
+CXYString sPas(char16_t cSigne, int nJours)
+{
+    return nJours ? sChaineFormatee(u"..Jour %c= %d\n", cSigne, nJours) : sChaineFormatee(u"..Mois %c= 1\n", cSigne);
+}
 } // namespace
+
+void SuitPeriode(CObjetFenetre& clObjet, const CEBase& clChamp, int nAvant)
+{
+    const int nJours = nGetPasPeriode(*clChamp.pGetObjetAssocie());
+    ICodeObjet* pclCode = nJours == nAvant ? nullptr : clObjet.pGetObjetCode();
+    const CXYString sDebut = clChamp.sGetNom() += u"..DateDébut";
+    CXYString sCode;
+    for (int i = 0; const CEBase* pcl = pclCode ? clObjet.pGetElement(i) : nullptr; ++i) {
+        if (!pclCode->bGetCode(pcl->NomComplet(), EVENEMENT_CLIC, sCode) || sCode.nCherche(sDebut) < 0) continue;
+        const CXYString sAncien = sCode;
+        for (const char16_t cSigne : {u'+', u'-'}) sCode.Remplace(sPas(cSigne, nAvant), sPas(cSigne, nJours));
+        if (!(sCode == sAncien)) pclCode->FixeCode(pcl->NomComplet(), EVENEMENT_CLIC, sCode);
+    }
+}
 
 CCreationBarreTemps::CCreationBarreTemps(CEBase& clChamp) : m_pclChamp(&clChamp)
 {
@@ -157,10 +177,7 @@ void CCreationBarreTemps::AdaptePas()
 {
     const int nJours = nGetPasPeriode(*m_pclChamp->pGetObjetAssocie());
     for (const char16_t cSigne : {u'+', u'-'})
-        for (const char16_t* pszModele : {u"..Jour %c= 7", u"..Mois %c= 1"})
-            m_tabRenommes.emplace_back(sChaineFormatee(pszModele, cSigne),
-                                       nJours ? sChaineFormatee(u"..Jour %c= %d", cSigne, nJours)
-                                              : sChaineFormatee(u"..Mois %c= 1", cSigne));
+        for (const int nModele : {7, 0}) m_tabRenommes.emplace_back(sPas(cSigne, nModele), sPas(cSigne, nJours));
 }
 
 // All its controls get the first number with which none has a namesake in the edited window.

@@ -7,6 +7,10 @@
 class CObjetFenetre;
 class ICodeObjet;
 
+// An agenda or planning shows another period than before, which the next one followed after so many days (0: a month).
+// Buttons that lead there follow.
+void SuitPeriode(CObjetFenetre& clObjet, const CEBase& clChamp, int nAvant);
+
 // Puts buttons that change the period, and the name of the month, above a new agenda or planning. They come with their
 // code from a window that is shipped with the editor, in which they stand above such a control.
 class CCreationBarreTemps

@@ -24,6 +24,7 @@
 #include "modifications/common/recorded_name.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/time_bar_creation.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -327,7 +328,11 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         (clElement.pCastCEChampSelecteurInterrupteurBase() &&
          CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete)))
         clSuit.emplace(clElement);
+    constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
+    const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
+    const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
+    if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
