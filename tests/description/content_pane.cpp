@@ -270,6 +270,39 @@ TEST_F(VoletContenu, ATableAndItsComboColumnsHaveASourceEach)
     }
 }
 
+// What has an item of the same name in the new source, or can't be reached from there, goes with it.
+TEST_F(VoletContenu, ColumnsAndRepeatedControlsFollowAnotherSource)
+{
+    CEBase &clTable = clAjoute(TYPE_TABLE, "TBL"), &clZone = clAjoute(TYPE_ZONEREPETEE, "ZR");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(30,30,150,52),\"SAI_Nom\",0,\"ZR\")"), "");
+    const std::pair<CEBase*, CEBase*> tabRepetes[] = {{&clTable, clTable.pGetEnfantBase(0)},
+                                                      {&clZone, &clElement(u"SAI_Nom")}};
+    for (const auto& [pclConteneur, pclRepete] : tabRepetes) {
+        pclConteneur->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+        pclConteneur->bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+        pclRepete->bEcritProp(PROP_LIENOB, u"Client.Nom");
+        const std::string sAvant = sOctets(), sNom = s8Bits(pclConteneur->sGetNom().sGetChaine());
+        for (const auto& [pszSource, pszLiaison] : {std::pair("REQ_ClientsVille", "REQ_ClientsVille.Nom"),
+                                                    {"Client", "Client.Nom"},
+                                                    {"Commande", "Client.Nom"},
+                                                    {"Employe", "Employe.Nom"},
+                                                    {"Produit", "Produit.Nom"}})
+        {
+            ASSERT_EQ(sLance("Propriete(\"FICHIERPARCOURU\",\"" + std::string(pszSource) + "\",\"" + sNom + "\")"), "");
+            EXPECT_EQ(sLit(*pclRepete, PROP_LIENOB), pszLiaison);
+        }
+        for (int i = 0; i < 5; ++i) ASSERT_EQ(sLance("Undo()"), "");
+        EXPECT_EQ(sOctets(), sAvant);
+
+        CFenetrePilotee cl = clMontre(*pclConteneur);
+        cl.Choisit(PARCOURU, u"REQ_ClientsVille, Les clients d'une ville, ou tous");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(sLit(*pclRepete, PROP_LIENOB), "REQ_ClientsVille.Nom");
+        VerifieUnPas(sAvant);
+    }
+}
+
 // Queries that the window keeps are made beside the source that they become.
 TEST_F(VoletContenu, AQueryIsMadeChangedAndDeletedThere)
 {

@@ -325,6 +325,18 @@ CXYString CLiveDataFenPageKXFen::sGetDepuis(CEBase& clElement, const CXYString& 
     return s;
 }
 
+CXYString CLiveDataFenPageKXFen::sGetLiaisonDepuis(CEBase& clElement, const CXYString& sSource,
+                                                   const CXYString& sLiaison)
+{
+    const int nPoint = sLiaison.nCherche(u".");
+    const stLIE st{nPoint < 0 ? CXYString() : sLiaison.Gauche(nPoint), sLiaison.Milieu(nPoint + 1)};
+    if (sSource.bEstVide() || bCommenceParDeuxPoints(sSource.sGetChaine()) || st.sRubrique.bEstVide() ||
+        bCommenceParDeuxPoints(sLiaison.sGetChaine()) || bMemeNom(st.sSource, sSource) ||
+        (!pGetRubrique(clElement, {sSource, st.sRubrique}) && !sGetDepuis(clElement, sSource, st).bEstVide()))
+        return sLiaison;
+    return sChaineFormatee(u"%s.%s", sSource.sGetChaine(), st.sRubrique.sGetChaine());
+}
+
 // From the records of one file to the one of the other to which each leads.
 IServiceCheminsLiens::CChemin CLiveDataFenPageKXFen::tabGetChemin(CEBase& clElement, const CXYString& sDe,
                                                                   const CXYString& sVers)

@@ -52,6 +52,9 @@ public:
     // What shows an item beside the records of a source, in the window of this control; empty where no link leads
     // there.
     CXYString sGetDepuis(CEBase& clElement, const CXYString& sSource, const stLIE& st);
+    // What shows the same beside the records of another source: its own item of that name, where it has one or no link
+    // leads to the old one.
+    CXYString sGetLiaisonDepuis(CEBase& clElement, const CXYString& sSource, const CXYString& sLiaison);
     // False where no link leads from the records that a pivot table computes to one of its headers.
     bool bAtteintEntetes(CEChampTableOLAP& clTable);
 

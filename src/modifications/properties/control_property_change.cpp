@@ -5,6 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
 #include "binding/model/element_references.h"
+#include "binding/model/live_data.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
@@ -109,6 +110,18 @@ bool bMontreeToujours(int nPropriete)
            (nPropriete >= PROP_ATTPICTOAMI_SURCHARGE && nPropriete <= PROP_ATTPICTOAMI_POSITION);
 }
 
+// The columns of a table, or what a looper repeats; without the rows that a control in there has of another source.
+std::vector<CEBase*> tabGetRepetes(CEBase& clElement)
+{
+    std::vector<CEBase*> tab;
+    if (clElement.nGetTypeElement() == TYPE_TABLE || clElement.nGetTypeElement() == TYPE_ZONEREPETEE)
+        tab = tabGetEnfants(clElement);
+    for (std::size_t i = 0; i < tab.size(); ++i)
+        if (tab[i]->sLitProp(PROP_FICHIERPARCOURU).bEstVide())
+            for (CEBase* pcl : tabGetEnfants(*tab[i])) tab.push_back(pcl);
+    return tab;
+}
+
 int nPhaseSuivi(int nPropriete)
 {
     switch (nPropriete) {
@@ -158,6 +171,8 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
     if (const auto* pclZone = pCastCEChampZoneRepete(st.pclElement->pGetParentBase());
         pclZone && m_nPropriete == PROP_LIENOB)
         for (CEBase* pclAttribut : pclZone->tabGetAttributsDe(*st.pclElement)) MemoriseSuite(*pclAttribut, PROP_LIENOB);
+    if (m_nPropriete == PROP_FICHIERPARCOURU)
+        for (CEBase* pcl : tabGetRepetes(*st.pclElement)) MemoriseSuite(*pcl, PROP_LIENOB);
     for (const stSUITE& stSuite : s_tabSuites)
         if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
     return true;
@@ -261,6 +276,17 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
     }
     clElement.ModifieRect(rcTournee);
     EchangeSensAncrage(clElement);
+}
+
+// They show the records of the source.
+void SuitSource(CEBase& clElement, const CXYString& sSource)
+{
+    for (CEBase* pcl : tabGetRepetes(clElement)) {
+        const CXYString sAvant = pcl->sLitProp(PROP_LIENOB);
+        if (const CXYString s = g_pclLiveData ? g_pclLiveData->sGetLiaisonDepuis(clElement, sSource, sAvant) : sAvant;
+            !(s == sAvant))
+            pcl->bEcritProp(PROP_LIENOB, CAny(s.sGetChaine()));
+    }
 }
 
 // Two elements of one container can't have the same place in the order of the keyboard.
@@ -386,6 +412,9 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         if (bPremiere)
             for (CEBase* pcl : tabGetEnfants(clElement)) MemoriseSuite(*pcl, PROP_ATTVERTICAL);
         if (pclFenetre) PlaceBarreAncree(*pclFenetre, clElement);
+        break;
+    case PROP_FICHIERPARCOURU:
+        SuitSource(clElement, stValeur.clValeur.sVersTexte());
         break;
     case PROP_ATTAVECZONEIFRAME:
         if (pclDoc && bPremiere) MajZoneIFrame(*pclDoc, clElement);

@@ -2,6 +2,7 @@
 // controls that come and go, then values.
 
 #include "description/tabs/tables/looper_tab.h"
+#include "binding/model/live_data.h"
 #include "binding/model/row_sources.h"
 
 #include "autres/commun_editeur/undo/command_sequences.h"
@@ -199,6 +200,9 @@ int CFOngletZoneRepetee::nGetNbModifsSpecifiques()
 {
     constexpr int PLUSIEURS = 2;
     if (m_bModeGabaritChamp) return 0;
+    if (g_pclLiveData && std::ranges::count(m_tabProprietesModifiees, PROP_FICHIERPARCOURU))
+        for (CInfoAttribut& st : m_tabAttributs) // as its controls do
+            st.sLiaison = g_pclLiveData->sGetLiaisonDepuis(m_clZone, sGetPropriete(PROP_FICHIERPARCOURU), st.sLiaison);
     return nCompteDifferences() + nCompteChangements() + PLUSIEURS * (bStructureModifiee() || CalculeModifie()) +
            PLUSIEURS * (!m_tabChampsAjoutes.empty() || !m_tabChampsEnleves.empty());
 }

@@ -294,7 +294,7 @@ private:
     void MajEtatCalendrier(CKXDialUICmd& clCommande);
 
     // ---- Applying
-    void SuitRequeteParcourue();
+    void SuitSourceParcourue();
     bool bStructureModifiee() const;
     bool bEcritTextesSurEntetes();
     bool bAppliqueColonne(CInfoColonne& st, int nIndice, CEColonneDeTable& clColonne);

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/containers/name_tables.h"
+#include "binding/model/live_data.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
@@ -80,30 +81,27 @@ bool CFOngletTable::bStructureModifiee() const
     });
 }
 
-// A table that browses another query than before takes its columns with it.
-void CFOngletTable::SuitRequeteParcourue()
+// Columns go with the source that their table browses; those of a query have nothing else to show.
+void CFOngletTable::SuitSourceParcourue()
 {
-    const CXYString sRequete = m_clInfoTable.sGetTexte(nRangPropriete(PROP_FICHIERPARCOURU));
+    const CXYString sSource = m_clInfoTable.sGetTexte(nRangPropriete(PROP_FICHIERPARCOURU));
     CGestionElementLiaison* pclGestion = pGetGestion();
-    if (bTableHierarchique() || !m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTSOURCEREMPLISSAGE)) ||
-        sRequete.bEstVide() || !pclGestion ||
-        !pclGestion->pChercheElementDansRacine(CGIElementLiaison::RACINE_REQUETES, sRequete))
+    if (bTableHierarchique() || !m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTSOURCEREMPLISSAGE)) || !pclGestion ||
+        !g_pclLiveData ||
+        (!std::ranges::count(m_tabProprietesModifiees, PROP_FICHIERPARCOURU) && pclGestion->pGetAnalyse() &&
+         pclGestion->pGetAnalyse()->pGetFichier(sSource)))
         return;
     const int nRang = nRangPropriete(PROP_LIENOB);
     for (const CPtrColonne& pst : m_tabColonnes) {
-        const CXYString sLiaison = pst->sGetTexte(nRang);
-        if (sLiaison.bEstVide() || bCommenceParDeuxPoints(sLiaison.sGetChaine())) continue;
-        const int nPoint = sLiaison.nCherche(u".");
-        if (nPoint >= 0 && bMemeNom(sLiaison.Gauche(nPoint), sRequete)) continue;
-        const CXYString sSuivie =
-            sChaineFormatee(u"%s.%s", sRequete.sGetChaine(), sLiaison.Milieu(nPoint + 1).sGetChaine());
-        pst->SetValeur(nRang, CAny(sSuivie.sGetChaine()));
+        const CXYString sAvant = pst->sGetTexte(nRang),
+                        sSuivie = g_pclLiveData->sGetLiaisonDepuis(m_clTable, sSource, sAvant);
+        if (!(sSuivie == sAvant)) pst->SetValeur(nRang, CAny(sSuivie.sGetChaine()));
     }
 }
 
 int CFOngletTable::nGetNbModifsSpecifiques()
 {
-    SuitRequeteParcourue();
+    SuitSourceParcourue();
     if (bStructureModifiee() || m_bSurEntetesEdites || CalculeModifie() || nCompteChangements())
         return NB_MODIFS_GROUPEES;
     for (int i = 0; i < nGetNbColonnes(); ++i)
