@@ -525,6 +525,22 @@ TEST_F(CAgencements, AContainerThatIsSizedInOneKeepsItsContentInTheOthers)
     EXPECT_EQ(nLargeurColonne(), nAvant);
 }
 
+TEST_F(CAgencements, AWindowThatIsNarrowInOneOfThemLeavesTheColumnsOfTheOthers)
+{
+    auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE, u"TAB", {10, 310, 410, 400}));
+    clTable.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEUR);
+    clTable.bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
+    Cree(2);
+    Montre(1);
+    const int nAvant = clTable.pGetColonneDeTable(0)->nGetLargeur();
+    const SIZE taille = clFenetre().GetTaille();
+    ASSERT_TRUE(
+        bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx - 390, taille.cy}, TAILLEFENETRE_ANCRE)));
+    EXPECT_LT(clTable.pGetColonneDeTable(0)->nGetLargeur(), nAvant);
+    Montre(0);
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetLargeur(), nAvant);
+}
+
 // Dropped on a pane, and out of it again: what the other layouts show stays, unless the pane would cut it off.
 TEST_F(CAgencements, ControlsThatChangeContainerStayWhereTheOthersHaveThem)
 {

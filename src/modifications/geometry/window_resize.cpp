@@ -47,8 +47,9 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
-    if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) GardeAutresAgencements(clDoc);
+    GardeAutresAgencements(clDoc);
     clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
+    if (m_dwOptions & TAILLEFENETRE_ANCRE) ApresExecution(clDoc);
     const SIZE taille = clFenetre.GetTaille();
     const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
@@ -65,7 +66,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 }
 
 // Going to another layout, what is anchored follows the difference between the sizes. What stays here while the window
-// grows would shrink there.
+// grows would shrink there. Columns that got too narrow to follow their table don't find back.
 void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
@@ -73,6 +74,8 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);
+    if (m_dwOptions & TAILLEFENETRE_ANCRE)
+        std::erase_if(tab, [](CEBase* pcl) { return !pcl->pCastCEColonneDeTable(); });
     for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i)
         tab.push_back(clFenetre.pGetEnfantBase(i));
     TailleSelection(clDoc, tab);
