@@ -149,6 +149,7 @@ TEST_F(VoletContenuClients, AnItemTakesThePlaceOfAMemberWithTheSameName)
 
 TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
 {
+    constexpr int TITRE = 0, DEBUT = 3;
     CEBase& clAgenda = clAjoute(TYPE_PLANNING);
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clMontre(clAgenda);
@@ -157,15 +158,15 @@ TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
     Photographie(cl, "contenu-planning");
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(sLit(clAgenda, PROP_FICHIERPARCOURU), "RendezVous");
-    const auto sDebut = [&] {
+    const auto sPiece = [&](int nPiece) {
         CAttBindingComplexeGenerique clLiaison;
         CAny clValeur;
         clLiaison.bDepuisAny(clAgenda.LitPropValeur(PROP_ATTBINDINGCOMPLEXE));
-        clLiaison.bGetValeur(3, clValeur);
+        clLiaison.bGetValeur(nPiece, clValeur);
         CXYString s = clValeur.sVersTexte();
         return s8Bits(s.sGetChaine());
     };
-    EXPECT_EQ(sDebut(), "RendezVous.Debut");
+    EXPECT_EQ(sPiece(DEBUT), "RendezVous.Debut");
     VerifieUnPas(sAvant);
 
     cl.Choisit(SOURCE, VARIABLE);
@@ -173,7 +174,18 @@ TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
     cl.Choisit(SOURCE, FICHIER);
     EXPECT_EQ(s8Bits(cl.sTexte(PARCOURU)), "RendezVous") << "it comes back";
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sDebut(), "RendezVous.Debut");
+    EXPECT_EQ(sPiece(DEBUT), "RendezVous.Debut");
+
+    // What was chosen by hand follows to an item of the same name.
+    CAttBindingComplexeGenerique clLiaison;
+    CAny clValeur;
+    clLiaison.bFixeValeur(TITRE, CAny(u"Client.Ville"));
+    clLiaison.bVersAny(clValeur);
+    clAgenda.bEcritProp(PROP_ATTBINDINGCOMPLEXE, clValeur);
+    CFenetrePilotee clRelu = clMontre(clAgenda);
+    Prend(clRelu, PARCOURU, u"Requêtes\tREQ_ClientsVille");
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sPiece(TITRE), "REQ_ClientsVille.Ville");
 }
 
 TEST_F(VoletContenu, ALinkOfAFileWithItselfMakesAnOrganisationChart)

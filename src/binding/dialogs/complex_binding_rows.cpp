@@ -247,5 +247,9 @@ bool CFSuperChampContenuAgenda::bAssocieAutomatiquement(const CXYString& sPrefix
             if (bContientNom(clFils->pszGetLibelleElement(), sTexteVue(sCandidat)) &&
                 bPropose(sPrefixe, clSource, *clFils, stLigne))
                 return true;
-    return false;
+    // Without either, one that is named like the item that the other source had.
+    const std::u16string sAvant = stLigne.pclCombo->sGetValeur().sGetChaine();
+    const CPtrElementLiaison clMeme =
+        clSource.pChercheFils(sTexteVue(std::u16string_view(sAvant).substr(sAvant.find(u'.') + 1)), SEPARATEUR_POINT);
+    return clMeme && bPropose(sPrefixe, clSource, *clMeme, stLigne);
 }
