@@ -1252,6 +1252,39 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
     }
 }
 
+// Those of the record that runs, as far as they can take what it has. The editor shows the control's own.
+TEST_F(TestRuns, PropertiesThatAreBoundToItemsFollowTheRecord)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE V (N VARCHAR(9), D DATE, C VARCHAR(9), X INTEGER, B BOOLEAN);"
+                    "INSERT INTO V VALUES ('Clio', '2026-12-09', '#FF0000', 150, 0);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(3,Rect(10,10,110,40),'LIB_A')\nPropriete('LIBELLE','A')\n"),
+              "");
+    auto& clDoc = static_cast<CDocFenetre&>(*m_pclApplication->pGetVueActive()->GetDocument());
+    CEBase& clLibelle = *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"LIB_A");
+    const std::string sFond = s8Bits(clLibelle.sLitProp(PROP_COULEURFOND).sGetChaine());
+    clLibelle.bEcritProp(PROP_LIENSPROPRIETES, CAny(u"LIBELLE=V.N\nBULLE=V.D\nCOULEUR=V.C\nCOULEURFOND=V.N\n"
+                                                    u"X=V.X\nVisible=V.B"));
+    clDoc.SetModifiedFlag(TRUE);
+    ASSERT_EQ(sExecute("GoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IObjetVivant& cl = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 0);
+    const std::pair<int, std::string> tabAttendues[] = {{PROP_LIBELLE, "Clio"},
+                                                        {PROP_BULLE, "09/12/2026"},
+                                                        {PROP_COULEUR, "255"},
+                                                        {PROP_COULEURFOND, sFond},
+                                                        {PROP_VISIBLE, "0"}};
+    for (const auto& [nId, sAttendue] : tabAttendues) {
+        CAny clValeur;
+        cl.bLitPropriete(nId, clValeur);
+        const CXYString s = clValeur.sVersTexte();
+        EXPECT_EQ(s8Bits(s.sGetChaine()), sAttendue) << nId;
+    }
+    EXPECT_EQ(cl.GetPosition().x, 150);
+    EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), u"A");
+}
+
 // The mouse finds the controls of every row, and what scrolls there scrolls alone.
 TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
 {

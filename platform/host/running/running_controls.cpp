@@ -6,6 +6,7 @@
 #include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/anchoring_values.h"
 #include "objects/window/window_object.h"
@@ -37,6 +38,17 @@ CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl)
     for (int i = 0; CEBase* pcl = clSource.pGetElement(i); ++i)
         if (pcl->nGetIdentifiantObjet() == cl.nGetIdentifiant() && bMemeNom(sNomPropre(*pcl), sNom)) return pcl;
     return pclPremier;
+}
+
+void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& clSource)
+{
+    if (!g_pclServiceDonneesReelles) return;
+    PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
+        if (CEBase* pcl = pGetElementDe(clSource, cl))
+            for (const auto& [nId, clValeur] : g_pclServiceDonneesReelles->tabGetProprietesLiees(*pcl))
+                cl.bEcritPropriete(nId, clValeur);
+        SuitProprietesLiees(cl, clSource);
+    });
 }
 
 namespace {

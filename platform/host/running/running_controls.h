@@ -17,6 +17,8 @@ class CObjetFenetre;
 // The element that the running control was made from; null without. Others of the window may have its name, and members
 // of an array share its identifier.
 CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl);
+// Properties that are bound to items become those of the record.
+void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& clSource);
 
 // What a container holds and shows: its own controls, those of the pane in front, of the groups of a ribbon and of the
 // cells of a layout. All that it holds when asked.

@@ -129,6 +129,7 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     if (!g_pclServiceDonneesReelles) pclMontrant = nullptr;
     if (clInterne && pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*clInterne, pclMontrant);
     CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
+    if (clMontree) SuitProprietesLiees(*clMontree, *clInterne);
     if (clInterne && pclMontrant) g_pclServiceDonneesReelles->FixeMontrant(*clInterne, nullptr);
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
     ++s_nMontrees;

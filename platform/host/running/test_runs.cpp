@@ -380,6 +380,7 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
 {
     if (!CDocExecution::OnOpenDocument(lpszPathName)) return FALSE;
     PrendAppareil();
+    if (m_clSource) SuitProprietesLiees(*pGetFenetre(), *m_clSource);
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
     if (m_clSource) m_pclEdition->Anime(*m_clSource);

@@ -63,6 +63,7 @@ public:
     void MontreDonnees(CEBase& clElement) override;
     void PourRangees(CEBase& clElement, const std::function<void()>& fRemplit) override;
     void FixeMontrant(CObjetFenetre& clMontree, CEBase* pclMontrant) override;
+    std::vector<std::pair<int, CAny>> tabGetProprietesLiees(CEBase& clElement) override;
 
 private:
     using CLignes = std::vector<std::vector<CXYString>>;

@@ -1,7 +1,6 @@
 // Controls that show whole records: appointments, people, series of values.
 #include "base/containers/name_tables.h"
 #include "base/text/date_time_records.h"
-#include "base/text/dates_and_colours.h"
 #include "base/text/durations.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/complex_binding_attributes.h"
@@ -43,15 +42,10 @@ stLIE stGetRole(const CEBase& clElement, int nRole)
     return stGetLie(s);
 }
 
-// By its name, as "#RRGGBB", or as the number of a colour.
 void FixeCouleur(IObjetVivant& clItem, const CXYString& sCouleur)
 {
-    COLORREF cl = 0;
-    double d = 0;
-    if (bLitCouleur(sCouleur.sGetChaine(), cl))
-        clItem.FixeReglage(REGLAGE_COULEURITEM, static_cast<int>(cl));
-    else if (bLitQuantite(sCouleur, d) && d >= 0 && d <= 0xFFFFFF)
-        clItem.FixeReglage(REGLAGE_COULEURITEM, static_cast<int>(d));
+    int nCouleur = 0;
+    if (bLitCouleurValeur(sCouleur, nCouleur)) clItem.FixeReglage(REGLAGE_COULEURITEM, nCouleur);
 }
 
 stDateHeure stLitDate(const CXYString& sDate)

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
 #include "base/text/durations.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_defaults.h"
@@ -234,6 +235,19 @@ bool bLitQuantite(const CXYString& s, double& d)
     char16_t* pszFin = nullptr;
     d = wcstod(s, &pszFin);
     return !s.bEstVide() && !*pszFin;
+}
+
+bool bLitCouleurValeur(const CXYString& s, int& nCouleur)
+{
+    COLORREF cl = 0;
+    double d = 0;
+    if (bLitCouleur(s.sGetChaine(), cl))
+        nCouleur = static_cast<int>(cl);
+    else if (bLitQuantite(s, d) && d >= 0 && d <= 0xFFFFFF)
+        nCouleur = static_cast<int>(d);
+    else
+        return false;
+    return true;
 }
 
 bool bAvant(const CXYString& a, const CXYString& b)

@@ -56,6 +56,8 @@ constexpr int NB_COMPTEES = 1'000'000;
 int nGetMaximum(const CEBase& clChamp, int nNombre);
 // Rows are sorted by what this column, or tree, shows. In a column of combos, it's their lines that are.
 bool bTrieLignes(const CEBase& clChamp);
+// By its name, as "#RRGGBB", or as the number of a colour.
+bool bLitCouleurValeur(const CXYString& s, int& nCouleur);
 bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds
 // Quantities by their value, then other texts by their letters; nothing comes last.
 bool bAvant(const CXYString& a, const CXYString& b);

@@ -2,9 +2,11 @@
 // The real data of the project, for the controls that are bound to them.
 
 #include "base/text/shared_text.h"
+#include "base/values/variant_value.h"
 
 #include <functional>
 #include <span>
+#include <utility>
 #include <vector>
 
 class CEBase;
@@ -23,6 +25,8 @@ public:
     // The control that shows this internal window, whose own controls then belong to the records around it; null: it
     // stands by itself again.
     virtual void FixeMontrant(CObjetFenetre&, CEBase* /*pclMontrant*/) {}
+    // Captions, colours and other properties of a control that are bound to items: what the record has for them.
+    virtual std::vector<std::pair<int, CAny>> tabGetProprietesLiees(CEBase&) { return {}; }
 
 protected:
     ~IServiceDonneesReelles() = default;
