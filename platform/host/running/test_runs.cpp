@@ -270,11 +270,13 @@ static void RetireExemple(IObjetVivant& cl)
             cl.bEcritPropriete(PROP_VALEUR, CAny(clValeur.nVersEntier()));
         MontreVoletVisible(cl);
         break;
-    case TYPE_INTERRUPTEUR: { // the first box has the control's value
-        CAny clValeur;
-        const bool bPremiere = cl.bLitPropriete(PROP_VALEURINITIALE, clValeur) && clValeur.nVersEntier() > 0;
+    case TYPE_INTERRUPTEUR: {           // the first box has the control's value
+        constexpr int INDETERMINEE = 3; // -1 for those who write it
+        const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
+        const int nValeur = clVivant.nProp(PROP_VALEURINITIALE);
+        const int nPremiere = nValeur < 0 && clVivant.nProp(PROP_TROISETAT) ? INDETERMINEE : nValeur > 0;
         for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
-            pclOption->bEcritPropriete(PROP_VALEUR, CAny(i == 0 && bPremiere ? 1 : 0));
+            pclOption->bEcritPropriete(PROP_VALEUR, CAny(i ? 0 : nPremiere));
         break;
     }
     case TYPE_LISTE:
