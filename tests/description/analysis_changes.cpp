@@ -398,12 +398,14 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
     CEColonneDeTable& clColonne = *clTable.pGetEnfantBase(0)->pCastCEColonneDeTable();
+    const auto sPremierDe = [](const CEBase& cl) {
+        const IObjetVivant* pcl = cl.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
+        CAny clValeur;
+        return pcl && pcl->bLitPropriete(PROP_LIBELLE, clValeur) ? s8Bits(clValeur.sVersTexte().sGetChaine()) : "none";
+    };
     const auto Verifie = [&](int nPropriete, const char16_t* pszValeur, const std::string& sPremier) {
         clColonne.bEcritProp(nPropriete, pszValeur);
-        const IObjetVivant* pcl = clColonne.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
-        CAny clValeur;
-        ASSERT_TRUE(pcl && pcl->bLitPropriete(PROP_LIBELLE, clValeur));
-        EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), sPremier);
+        EXPECT_EQ(sPremierDe(clColonne), sPremier);
     };
     Verifie(PROP_LIENOB, u"Client.Ville", "Strasbourg");
     Verifie(PROP_LIENOB, u"Client.Nom", "Aubert Frères");
@@ -413,6 +415,19 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
     Verifie(PROP_LIENOB, u"Client.Ville", "Strasbourg");
     Verifie(PROP_TRIEE, u"1", "Metz");
     Verifie(PROP_LIENOB, u"Client.Notes", ""); // nothing comes first, as in a column of the file itself
+
+    // So do the controls of its breaks, whichever rows are left.
+    const auto [pclHaut, pclBas] =
+        pCreeRupturesZone(clTable, u"HAUT", u"BAS", clTable.pCastCEChampTableBase()->clGetGestionRupture(), 0);
+    ASSERT_TRUE(clDoc().bInsereRupture(*pclHaut, *pclBas, 0));
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(0,0,80,16),\"SAI_Ville\",0,\"HAUT\")"), "");
+    clElement(u"SAI_Ville").bEcritProp(PROP_LIENOB, u"Client.Ville");
+    for (const char* psz : {"Metz", "Strasbourg"}) {
+        clTable.bEcritProp(PROP_FILTRE, sLarge("Client.Ville = '" + std::string(psz) + "'").c_str());
+        EXPECT_EQ(sPremierDe(clElement(u"SAI_Ville")), psz);
+    }
+    clTable.bEcritProp(PROP_FILTRE, u"");
+    ASSERT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 
     // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.
     clColonne.pChangeTypeContenu(CONTENU_COMBO);

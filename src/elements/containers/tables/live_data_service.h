@@ -32,5 +32,8 @@ protected:
     ~IServiceDonneesReelles() = default;
 };
 
+// Those that a looper repeats, or a break has between the rows, show its records anew.
+void RafraichitChamps(const CEBase* pclZone);
+
 // Null in a host that has no data to show.
 extern IServiceDonneesReelles* g_pclServiceDonneesReelles;

@@ -64,6 +64,7 @@ bool bMemeTexte(const CXYString& sA, const CXYString& sB)
 {
     return nCompareChaine(sA, sB, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
 }
+} // namespace
 
 // An attribute that changes, comes or goes gives them another value; so does another way through the records.
 void RafraichitChamps(const CEBase* pclZone)
@@ -73,7 +74,6 @@ void RafraichitChamps(const CEBase* pclZone)
         RafraichitChamps(pcl);
     }
 }
-} // namespace
 
 CEAttributZone::CEAttributZone(CEBase* pclZone, IObjetVivant* pclAttribut)
     : CTAvecBlocReserve(pclZone, pclAttribut, TYPE)
