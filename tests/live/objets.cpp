@@ -88,6 +88,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
                {TEXTE, 0, 0, u"2", u"été", u"ÉTÉ"},
                {TEXTE, 0, 0, u"18", u"élève", u"ELEVE"},
                {TEXTE, 0, 0, u"21", u"0123456789", u"01.23.45.67.89"},
+               {TEXTE, 0, 0, u"99 99 99 99 99", u"0123456789", u"01 23 45 67 89"},
                {TEXTE, 0, 0, u"21", u"+33 1 23", u"+33 1 23"}};
     const CVivant cl = clDonne(SAISIE);
     cl->FixeReglage(PROP_ATTNBDECIMALEEURO, 2);

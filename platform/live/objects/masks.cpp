@@ -337,13 +337,15 @@ QString sSansAccents(const QString& s)
     return sDecompose;
 }
 
+constexpr std::u16string_view CHIFFRES_GROUPES = u"0123456789 .-/+()"; // telephone and other numbers
+
 // However they are kept. One with more or fewer digits, such as that of another country, stays as it is.
-CXYString sTelephone(std::u16string_view sForme, const CXYString& sValeur)
+CXYString sGroupeChiffres(std::u16string_view sForme, const CXYString& sValeur)
 {
     const std::u16string_view sLue = sValeur.sGetChaine();
     std::u16string sChiffres, s(sForme);
     std::ranges::copy_if(sLue, std::back_inserter(sChiffres), [](char16_t c) { return c >= u'0' && c <= u'9'; });
-    if (sLue.find_first_not_of(u"0123456789 .-/+()") != sLue.npos ||
+    if (sLue.find_first_not_of(CHIFFRES_GROUPES) != sLue.npos ||
         std::ranges::count(sForme, u'9') != std::ssize(sChiffres))
         return sValeur;
     auto it = sChiffres.begin();
@@ -352,13 +354,16 @@ CXYString sTelephone(std::u16string_view sForme, const CXYString& sValeur)
     return s.c_str();
 }
 
-// Masks of texts have numbers; the others only tell what may be typed.
+// Masks of texts have numbers, and those that people type themselves a 9 for each digit, as "99 99 99 99 99"; the
+// others only tell what may be typed.
 CXYString sMasqueTexte(std::u16string_view sMasque, const CXYString& sValeur)
 {
     constexpr std::pair<std::u16string_view, std::u16string_view> TELEPHONES[] = {
         {u"9", u"(+99)9.99.99.99.99"}, {u"21", u"99.99.99.99.99"}, {u"76", u"99.999.99.99"}};
     const auto it = std::ranges::find(TELEPHONES, sMasque, &std::pair<std::u16string_view, std::u16string_view>::first);
-    if (it != std::end(TELEPHONES)) return sTelephone(it->second, sValeur);
+    if (it != std::end(TELEPHONES)) return sGroupeChiffres(it->second, sValeur);
+    if (sMasque.find(u"99") != sMasque.npos && sMasque.find_first_not_of(CHIFFRES_GROUPES) == sMasque.npos)
+        return sGroupeChiffres(sMasque, sValeur);
     const QString s = QString::fromStdU16String(sValeur.sGetChaine());
     if (sMasque == u"18") return sSansAccents(s).toUpper().toStdU16String().c_str();
     if (sMasque == u"1") return (s.left(1).toUpper() + s.mid(1)).toStdU16String().c_str();
