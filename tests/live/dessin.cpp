@@ -493,6 +493,28 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
               (RECT{rcClient.left, rcClient.top + 40, rcClient.right, rcClient.top + 160}));
 }
 
+// The others move behind them, as long as there is room.
+TEST(DessinVivant, FixedColumnsStayInSightInAWindowThatRuns)
+{
+    for (const auto& [nFixe, bReste] : {std::pair{100, true}, {500, false}}) {
+        CMaquette clMaquette;
+        IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 200});
+        clColonne(clTable, u"AAAA", nFixe, 2, u"xxxx").FixeReglage(PROP_ATTFIXEAGAUCHE, 1);
+        for (const char16_t* psz : {u"BBBB", u"CCCC", u"DDDD"}) clColonne(clTable, psz, 120, 2, psz);
+        clTable.FixeReglage(REGLAGE_ENCOURS, 1);
+        const RECT rcFixe = rcZone(clTable, ZONE_COLONNE, 0), rcAutre = rcZone(clTable, ZONE_COLONNE, 1);
+        const CPhoto clAvant(*clMaquette, 100);
+        clTable.FixeReglage(REGLAGE_DEFILEMENTH, 70);
+        const CPhoto clApres(*clMaquette, 100);
+        EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 0).left, rcFixe.left - (bReste ? 0 : 70));
+        EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcAutre.left - 70);
+        int nEcarts = 0;
+        for (LONG y = rcFixe.top; y < rcFixe.top + 100; ++y)
+            for (LONG x = rcFixe.left; x < rcFixe.left + 100; ++x) nEcarts += clAvant.clEn(x, y) != clApres.clEn(x, y);
+        EXPECT_EQ(nEcarts == 0, bReste);
+    }
+}
+
 TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
 {
     constexpr struct

@@ -265,6 +265,20 @@ POINT ptPlaceContenu(const stMESURE& st, RECT& rcVue, SIZE taille)
 }
 
 namespace {
+// How many columns stay in sight while the others scroll, as long as these have room beside them.
+int nGetColonnesFixes(const CObjetVivant& clTable, LONG nLongueur)
+{
+    LONG nPrise = 0;
+    int n = 0;
+    if (clTable.nReglage(REGLAGE_ENCOURS))
+        for (const auto& cl : clTable.tabGet(eListeVivante::COLONNES)) {
+            if (!cl->nReglage(PROP_ATTFIXEAGAUCHE)) break;
+            nPrise += nGetLargeurColonne(*cl);
+            ++n;
+        }
+    return nPrise < nLongueur ? n : 0;
+}
+
 // Answers those that are in sight. The widest one gives up what the bar beside the rows takes.
 std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur, LONG nCede)
 {
@@ -272,8 +286,11 @@ std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& 
     const auto& tabColonnes = st.cl.tabGet(eListeVivante::COLONNES);
     const auto itLarge =
         std::ranges::max_element(tabColonnes, {}, [](const auto& cl) { return nGetLargeurColonne(*cl); });
-    LONG x = -st.nGetDefilement(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nLongueur, clCote.nLongueur());
+    const int nFixes = nGetColonnesFixes(st.cl, clCote.nLongueur());
+    LONG x = 0;
     for (int i = 0; i < st.cl.nNb(eListeVivante::COLONNES); i++) {
+        if (i == nFixes)
+            x -= st.nGetDefilement(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nLongueur, clCote.nLongueur());
         const LONG nPropre = nGetLargeurColonne(clGet(st.cl, eListeVivante::COLONNES, i));
         const LONG nLarge = i == itLarge - tabColonnes.begin() ? std::max<LONG>(0, nPropre - nCede) : nPropre;
         st.AjouteZone(ZONE_COLONNE, i, clCote.rc(x, x + nLarge, 0, clCote.nProfondeur()));
@@ -688,14 +705,14 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
 class CDessinTable
 {
 public:
-    explicit CDessinTable(const stDESSIN& st)
+    explicit CDessinTable(const stDESSIN& st, int nColonnes = std::numeric_limits<int>::max()) // only the first ones
         : m_st(st),
           m_clCote(clCoteTitres(st.cl, st.st.rcClient)),
           m_stTitres(st.cl, st.clApparence),
           m_stRangee(stGetRangee(st.cl, st.clApparence))
     {
         for (const stZONEDISPOSEE& stZone : st.st.tabZones)
-            if (stZone.nZone == ZONE_COLONNE) m_tabColonnes.push_back(stZone.rc);
+            if (stZone.nZone == ZONE_COLONNE && stZone.nIndice < nColonnes) m_tabColonnes.push_back(stZone.rc);
         if (st.cl.nGetType() != TYPE_TABLEHIERARCHIQUE) return;
         const CXYString sNiveaux = st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
         m_bNiveaux = bTexteNonVide(sNiveaux);
@@ -1110,13 +1127,23 @@ void DessineTable(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     DessineAscenseurs(st);
 
-    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient); // columns may be longer than the table
-    const CDessinTable clDessin(st);
-    const LONG yFin = clDessin.nDessineRangees();
-    clDessin.Separateurs(yFin);
-    DessineRuptures(st, true);
-    clDessin.Calculs();
-    clDessin.Titres();
+    const auto Dessine = [&](const CDessinTable& clDessin, const RECT& rc) { // columns may be longer than the table
+        const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+        const LONG yFin = clDessin.nDessineRangees();
+        clDessin.Separateurs(yFin);
+        DessineRuptures(st, true);
+        clDessin.Calculs();
+        clDessin.Titres();
+    };
+    const RECT& rcClient = st.st.rcClient;
+    Dessine(CDessinTable(st), rcClient);
+    const CCote clCote = clCoteTitres(st.cl, rcClient);
+    const int nFixes = nGetColonnesFixes(st.cl, clCote.nLongueur());
+    if (!nFixes || !st.pGetZone(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV)) return;
+    const RECT& rcDerniere = *st.pGetZone(ZONE_COLONNE, nFixes - 1); // the others have moved behind them
+    Dessine(CDessinTable(st, nFixes), clCote.bCouche()
+                                          ? RECT{rcClient.left, rcClient.top, rcDerniere.right, rcClient.bottom}
+                                          : RECT{rcClient.left, rcClient.top, rcClient.right, rcDerniere.bottom});
 }
 
 // With the table's looks for breaks, until it has its own.
