@@ -716,6 +716,15 @@ TEST_F(ChangementsAnalyse, AppointmentsLastAsLongAsTheirRecordSays)
     EXPECT_EQ(clGraphe.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSSERIES).sGetChaine(), sValeurs);
 }
 
+TEST_F(ChangementsAnalyse, ATableThatAComboUnrollsHasItsRecords)
+{
+    CEBase& clCombo = clAjoute(TYPE_COMBOTABLE, "CMB");
+    clCombo.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Employe.Nom");
+    clCombo.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
+    EXPECT_GT(clCombo.pGetEnfantBase(0)->pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 1);
+}
+
 // Whatever the order in which they are read. Times without a day count from zero. A week of five days hides Sundays.
 TEST_F(ChangementsAnalyse, EventsChooseTheDayThatIsShownFirst)
 {

@@ -373,6 +373,11 @@ TEST_F(AssistantListe, AFileThatIsLinkedWithItselfMakesAnOrganisationChart)
         Suit(cl, 2);
         cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tEmploye");
         Suit(cl, 10);
+        for (const auto* pszAutre : {u"Analyse\tRendezVous", u"Analyse\tEmploye"}) { // it has a key of the same name
+            cl.Clique(u"PRECEDENT");
+            cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", pszAutre);
+            Suit(cl, 10);
+        }
         Photographie(cl, "AssOrganigramme-liens");
         EXPECT_EQ(s8Bits(cl.sTexte(u"RUBRIQUELIAISONPRECEDENT")), "Employe.Responsable");
         EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "the boxes would be empty";

@@ -1015,9 +1015,21 @@ void DessineBascule(const stDESSIN& st)
 
 void DisposeCombo(const stMESURE& st) { st.AjouteZone(ZONE_BOUTON, -1, rcBoutonSaisie(st)); }
 
+// Those of its list; where that is a table, of the column that the field shows.
+static const CObjetVivant::TabVivants& tabGetLignesCombo(const CObjetVivant& cl)
+{
+    const auto& tabContenu = cl.tabGet(eListeVivante::CONTENU);
+    if (cl.nGetType() != TYPE_COMBOTABLE || tabContenu.empty()) return cl.tabGet(eListeVivante::ITEMS);
+    const auto& tabColonnes = tabContenu[0]->tabGet(eListeVivante::COLONNES);
+    if (tabColonnes.empty()) return cl.tabGet(eListeVivante::ITEMS);
+    const CXYString sColonne = cl.sReglage(PROP_ATTNOMCOLRETOUR);
+    const auto it = std::ranges::find_if(tabColonnes, [&](const auto& cl) { return cl->sGetNom() == sColonne; });
+    return (it == tabColonnes.end() ? tabColonnes[0] : *it)->tabGet(eListeVivante::ITEMS);
+}
+
 void DessineCombo(const stDESSIN& st)
 {
-    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
+    const auto& tabItems = tabGetLignesCombo(st.cl);
     const int nItem = st.cl.nGetNumeroVolet();
     const bool bChoisi = nItem >= 0 && nItem < static_cast<int>(tabItems.size());
     const stLOOKSREGLES stRegles = stGetLooksRegles(

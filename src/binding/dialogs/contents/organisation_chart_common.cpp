@@ -132,7 +132,7 @@ void CFImpCommunContenuOrganigramme::ChangeFichierParcouru(const CXYString& sNou
         m_clRoles.AssocieAutomatiquement(sNouveau, *clFichier);
     RenommeFichierCombo(m_clLienParent, sAncien, sNouveau);
     RenommeFichierCombo(m_clLienEnfant, sAncien, sNouveau);
-    if (m_clLienParent.sGetValeur().bEstVide() && m_clLienEnfant.sGetValeur().bEstVide())
+    if (m_clLienParent.sGetValeur().bEstVide() || m_clLienEnfant.sGetValeur().bEstVide()) // one alone leads nowhere
         ProposeRubriquesLiaison(sNouveau);
 }
 

@@ -73,6 +73,8 @@ void CEChampComboTable::InitialiseNouvelElement()
 
 void CEChampComboTable::InitialiseTextesNouvelElement() { m_pclTable->InitialiseTextesNouvelElement(); }
 
+void CEChampComboTable::RemplitContenuExemple(const CAny&) { m_pclTable->RafraichitContenuInitial(); }
+
 // The table stays the object that its columns know, and takes what was read.
 void CEChampComboTable::ReconstruitSousElements()
 {

@@ -52,6 +52,7 @@ public:
     // ---- Values
     void InitialiseNouvelElement() override;
     void InitialiseTextesNouvelElement() override;
+    void RemplitContenuExemple(const CAny& clContenu) override; // the rows of the table
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
