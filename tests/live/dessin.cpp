@@ -2028,6 +2028,14 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     clGraphe.FixeReglage(PROP_ATTOPTION9IMAGES, clDecor);
     clGraphe.FixeReglage(PROP_ATTMODE9IMAGES, CAny(1));
     EXPECT_GT(nFond, 2 * nCompteRouges(clMaquette, GRAPHE)) << "the same of its background";
+    CMaquette clMere;
+    (*clMere).bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    EXPECT_EQ(nCompteRouges(clMere, PHOTO), 100 * 100) << "stretched behind an MDI parent";
+    constexpr std::array<int, 10> DANSLECOIN{1};
+    CAny clOptions;
+    clOptions.FixeBuffer(DANSLECOIN.data(), sizeof DANSLECOIN);
+    (*clMere).FixeReglage(PROP_ATTOPTIONIMAGEMDI, clOptions);
+    EXPECT_EQ(nCompteRouges(clMere, PHOTO), 30 * 30);
     for (const int nType : {TYPE_LISTE, TYPE_ARBRE, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_IMAGE}) {
         CMaquette clAutre;
         clAdopte(clAutre.clAjoute(nType, TABLE).pGetApparence())

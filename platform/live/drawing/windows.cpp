@@ -253,8 +253,10 @@ void DessineFenetre(const stDESSIN& st)
         });
     else
         st.clToile.Remplit(rc, stFond.clFond);
-    const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
-    DessineImageFond(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE));
+    if (const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND); bTexteNonVide(sFond))
+        DessineImageFond(st, rc, sFond);
+    else
+        bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGEMDI, IMAGE_ETIREE); // that of an MDI parent
     if (!clFenetre(st.cl).bAvecBarreMessage()) DessineGrip(st, clFenetre(st.cl));
 
     const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
