@@ -325,6 +325,8 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "COL_Nom");
     }
     constexpr SIZE SIMPLE_CLIC{150, 24};
+    RECT rcDedans{};
+    ASSERT_TRUE(clDoc().pGetElementRacine()->bGetRectClient(rcDedans));
     const CEBase* pcl = pPlace(
         TYPE_COMBO, u"AssCombo",
         [](CFenetrePilotee& cl) {
@@ -333,9 +335,10 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
             Suit(cl, 3);
             cl.Clique(u"TERMINER");
         },
-        {20, 20}, SIMPLE_CLIC);
+        {rcDedans.right - SIMPLE_CLIC.cx, 20}, SIMPLE_CLIC);
     ASSERT_TRUE(pcl);
     EXPECT_GT(pcl->GetTaille().cx, SIMPLE_CLIC.cx) << "the choice has room beside a long caption";
+    EXPECT_LE(pcl->GetRect().right, rcDedans.right);
 }
 
 TEST_F(AssistantTables, AComboWithoutDataDropsATableOrAWindow)

@@ -3,6 +3,8 @@
 #include "elements/base/element.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
+
 bool CConteneurObligatoire::bEstActif() const
 {
     return m_pclElement && m_pclElement->bEstConteneur() && m_pclElement->bPlateformeMobile();
@@ -22,4 +24,13 @@ bool bRameneDans(RECT& rc, const RECT& rcLimite)
     if (rc.right > rcLimite.right) OffsetRect(&rc, rcLimite.right - rc.right, 0);
     if (rc.left < rcLimite.left) OffsetRect(&rc, rcLimite.left - rc.left, 0);
     return rc != rcAvant;
+}
+
+void RentreDansConteneur(CEBase& clElement, bool bAussiDessous)
+{
+    RECT rcDedans, rc = clElement.GetRect();
+    const CEBase* pclConteneur = clElement.pGetParentBase();
+    if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans)) return;
+    if (bAussiDessous) rcDedans.bottom = std::max(rcDedans.bottom, rc.bottom);
+    if (bRameneDans(rc, rcDedans)) clElement.ModifieRect(rc);
 }

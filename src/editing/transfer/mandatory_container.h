@@ -18,3 +18,5 @@ private:
 };
 
 bool bRameneDans(RECT& rc, const RECT& rcLimite);
+// Where somebody would see it whole. What may go on below its container may stand there.
+void RentreDansConteneur(CEBase& clElement, bool bAussiDessous = false);

@@ -71,16 +71,6 @@ static void PlaceTable(const CEBase& clConteneur, LONG nEcart, POINT& pt, SIZE& 
     taille = rc.GetTaille();
 }
 
-// Also what was dropped beside its container, where nobody would see it; the next ones may go on below.
-static void RentreDansConteneur(CEBase& clElement, bool bSuivant)
-{
-    RECT rcDedans, rc = clElement.GetRect();
-    const CEBase* pclConteneur = clElement.pGetParentBase();
-    if (!pclConteneur || !pclConteneur->bGetRectClient(rcDedans)) return;
-    if (bSuivant) rcDedans.bottom = std::max(rcDedans.bottom, rc.bottom);
-    if (bRameneDans(rc, rcDedans)) clElement.ModifieRect(rc);
-}
-
 bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
                                                  bool bAvecGabarit)
 {

@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/selection_view.h"
+#include "editing/transfer/mandatory_container.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
@@ -100,7 +101,9 @@ void MontreChoix(CEChamp& clCombo)
     clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton);
     const SIZE taille = clCombo.GetTaille();
     const int nManque = nTexte + MARGES + rcBouton.nLargeur() - clCombo.GetRectInterne().nLargeur();
-    if (nManque > 0) clCombo.ModifieTaille({std::min<LONG>(taille.cx + nManque, LARGEUR_MAX), taille.cy}, false);
+    if (nManque <= 0) return;
+    clCombo.ModifieTaille({std::min<LONG>(taille.cx + nManque, LARGEUR_MAX), taille.cy}, false);
+    RentreDansConteneur(clCombo);
 }
 } // namespace
 

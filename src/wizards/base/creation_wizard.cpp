@@ -412,9 +412,7 @@ static void FaitPlaceAuLibelle(CEChamp& clChamp)
 {
     const LONG nLargeur = clChamp.GetTaille().cx;
     AjusteAuLibelleSurPlace(clChamp, nLargeur == clChamp.GetTailleDefaut().cx);
-    RECT rc = clChamp.GetRect(), rcDedans;
-    if (rc.nLargeur() > nLargeur && clChamp.pGetParentBase()->bGetRectClient(rcDedans) && bRameneDans(rc, rcDedans))
-        clChamp.ModifieRect(rc);
+    if (clChamp.GetTaille().cx > nLargeur) RentreDansConteneur(clChamp);
 }
 
 bool CFAssCreation::bAppliqueModifications()
