@@ -331,13 +331,14 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         TYPE_COMBO, u"AssCombo",
         [](CFenetrePilotee& cl) {
             Suit(cl, 2);
-            cl.Choisit(FICHIERS, u"Analyse\tLigneCommande");
+            cl.Choisit(FICHIERS, u"Analyse\tRendezVous");
             Suit(cl, 3);
             cl.Clique(u"TERMINER");
         },
         {rcDedans.right - SIMPLE_CLIC.cx, 20}, SIMPLE_CLIC);
     ASSERT_TRUE(pcl);
-    EXPECT_GT(pcl->GetTaille().cx, SIMPLE_CLIC.cx) << "the choice has room beside a long caption";
+    EXPECT_GT(pcl->GetRectInterne().nLargeur(), SIMPLE_CLIC.cx)
+        << "the long choice has room, beside a long caption, too";
     EXPECT_LE(pcl->GetRect().right, rcDedans.right);
 }
 

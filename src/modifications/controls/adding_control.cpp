@@ -154,7 +154,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
     if (m_pclAssistant && bAccepte && m_st.nType == TYPE_COMBO &&
-        m_pclElement->GetTaille() == m_pclElement->GetTailleDefaut())
+        SIZE{m_rc.nLargeur(), m_rc.nHauteur()} == m_pclElement->GetTailleDefaut())
         MontreChoix(*m_pclElement->pCastCEChamp()); // else the user has drawn it as large as he wants it
     m_pclAssistant.reset();
     const auto bAgit = [&] {
