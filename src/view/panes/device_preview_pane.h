@@ -37,7 +37,7 @@ public:
     ~CInfoFenetrePanelVisu() override;
 
     bool bEgale(const CInfoFenetrePanelVisu& cl) const;
-    bool bMemeVue(CObjetFenetre& clObjet) const; // the same plane and layout
+    bool bMemeVue(CObjetFenetre& clObjet) const; // the same plane, layout and language
     CEFenetre* CreeFenetreVivante();             // null when it couldn't be read
     void LibereFenetreVivante();
 
@@ -45,7 +45,7 @@ private:
     CTReference<CKXBuffer> m_clDescription;
     CTReference<IProjetHote> m_clProjet; // whose database it shows
     CXYString m_sChemin;                 // near which its pictures lie
-    int m_nPlan, m_nGenre, m_nAgencement;
+    int m_nPlan, m_nGenre, m_nAgencement, m_nLangue;
     CTReference<CObjetFenetre> m_clObjet;
     std::unique_ptr<CXAutoCreateSCSupport> m_pclSupport;
 };

@@ -299,7 +299,8 @@ CInfoFenetrePanelVisu::CInfoFenetrePanelVisu(CObjetFenetre& clObjet)
       m_sChemin(clObjet.sGetCheminFichier()),
       m_nPlan(clObjet.pGetFenetre()->nLitProp(PROP_PLAN)),
       m_nGenre(clObjet.nGetType()),
-      m_nAgencement(clObjet.pGetFenetre()->clGetAgencements().nGetIndiceCourant())
+      m_nAgencement(clObjet.pGetFenetre()->clGetAgencements().nGetIndiceCourant()),
+      m_nLangue(clObjet.pGetFenetre()->nGetAgencementCourant())
 {
     const auto clFlux = clCreeCompte<CMemoryStreamKXBuff>(m_clDescription.pclGet());
     clFlux->nOuvre(u"", GENERIC_READ | GENERIC_WRITE, 0, CREATE_ALWAYS, 0);
@@ -311,7 +312,7 @@ CInfoFenetrePanelVisu::~CInfoFenetrePanelVisu() { LibereFenetreVivante(); }
 bool CInfoFenetrePanelVisu::bEgale(const CInfoFenetrePanelVisu& cl) const
 {
     const DWORD nTaille = m_clDescription->nGetTailleActuelle();
-    return m_nPlan == cl.m_nPlan && m_nAgencement == cl.m_nAgencement &&
+    return m_nPlan == cl.m_nPlan && m_nAgencement == cl.m_nAgencement && m_nLangue == cl.m_nLangue &&
            nTaille == cl.m_clDescription->nGetTailleActuelle() &&
            std::memcmp(m_clDescription->pGetDonnees(), cl.m_clDescription->pGetDonnees(), nTaille) == 0;
 }
@@ -320,7 +321,8 @@ bool CInfoFenetrePanelVisu::bMemeVue(CObjetFenetre& clObjet) const
 {
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
     return m_nPlan == clFenetre.nLitProp(PROP_PLAN) &&
-           m_nAgencement == clFenetre.clGetAgencements().nGetIndiceCourant();
+           m_nAgencement == clFenetre.clGetAgencements().nGetIndiceCourant() &&
+           m_nLangue == clFenetre.nGetAgencementCourant();
 }
 
 CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
@@ -340,6 +342,7 @@ CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
     m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(&clFenetre);
     m_pclSupport->bCree();
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(m_nAgencement);
+    if (m_nLangue) m_clObjet->SelectionneLangueTous(m_nLangue);
     m_clObjet->AppliqueContenuInitialTous(); // records of the database
     return &clFenetre;
 }

@@ -169,6 +169,20 @@ TEST_F(CApercuAppareils, PicturesWaitUntilTheUserRestsOrAsks)
     EXPECT_FALSE(clVignette().bEgal(clAvant));
 }
 
+TEST_F(CApercuAppareils, ItSpeaksTheLanguageThatTheWindowShows)
+{
+    constexpr int ALLEMAND = 3;
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    CInfoFenetrePanelVisu clAvant(clObjet);
+    ASSERT_TRUE(clObjet.bAjouteLangue(ALLEMAND));
+    clObjet.SelectionneLangueTous(ALLEMAND);
+    EXPECT_FALSE(clAvant.bMemeVue(clObjet));
+    CInfoFenetrePanelVisu clInstantane(clObjet);
+    const CEFenetre* pclCopie = clInstantane.CreeFenetreVivante();
+    ASSERT_TRUE(pclCopie);
+    EXPECT_EQ(pclCopie->nGetAgencementCourant(), ALLEMAND);
+}
+
 TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
 {
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
