@@ -576,8 +576,11 @@ TEST_F(TestRuns, WindowsPressTheButtonThatTheyNameOnceItsTimeIsOver)
     CEBase& clFenetre = *pGetDoc()->pGetElementRacine();
     clFenetre.bEcritProp(PROP_ATTBTNVALIDEAUTO, u"BTN_A");
     clFenetre.bEcritProp(PROP_ATTVALIDEAUTO, 1);
+    clFenetre.bEcritProp(PROP_ATTLIBVALIDEAUTO, 1);
     EXPECT_EQ(sExecute("GoFenetre()"), "");
     EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    EXPECT_TRUE(pclDoc->pGetEdition()->tabGetModifs().empty()) << "the time in its caption is no change";
     bureau::Travaille(MILLISECONDES);
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }

@@ -872,16 +872,15 @@ void CVueTest::DecompteValidation()
     if (!pcl) return;
     if (m_nSecondes == 0) { // the run begins
         m_nSecondes = nDelai + 1;
-        m_sLibelleDecompte = CObjetVivant::pDepuis(pcl)->sProp(PROP_LIBELLE);
         SetTimer(TIMER_VALIDATION, SECONDE);
     }
-    if (--m_nSecondes > 0) {
-        if (pclElement->nLitProp(PROP_ATTLIBVALIDEAUTO))
-            pcl->bEcritPropriete(PROP_LIBELLE, CAny(sChaineFormatee(u"%s (%d)", m_sLibelleDecompte, m_nSecondes)));
-        return;
+    --m_nSecondes;
+    if (pclElement->nLitProp(PROP_ATTLIBVALIDEAUTO)) {
+        pcl->FixeReglage(PROP_ATTVALIDEAUTO, m_nSecondes);
+        pGetFenetre()->Rafraichit();
     }
+    if (m_nSecondes > 0) return;
     KillTimer(TIMER_VALIDATION);
-    pcl->bEcritPropriete(PROP_LIBELLE, CAny(m_sLibelleDecompte));
     FaitAction(*this, pcl);
 }
 

@@ -153,7 +153,6 @@ private:
     stETAT m_stFocus;                      // was clicked last
     mutable CXYString m_sBulle;            // the tip that is shown
     int m_nSecondes = 0;                   // until the window presses a button
-    CXYString m_sLibelleDecompte;          // of that button, without them
     std::optional<CXYString> m_sTexteCase; // of the message bar, while no control has a message
 };
 

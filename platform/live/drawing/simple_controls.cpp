@@ -475,10 +475,13 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, const LOGFONTW& stPolice, c
     return rcImage;
 }
 
-// It may be rich text.
+// It may be rich text. While its window runs, the seconds may follow after which that presses it.
 CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
 {
-    return clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) ? cl.sProp(PROP_LIBELLE) : CXYString();
+    if (!clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return {};
+    const CXYString sLibelle = cl.sProp(PROP_LIBELLE);
+    const int nSecondes = cl.nReglage(PROP_ATTVALIDEAUTO);
+    return nSecondes > 0 ? sChaineFormatee(u"%s (%d)", sTexteSansRTF(sLibelle), nSecondes) : sLibelle;
 }
 
 void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
