@@ -7,6 +7,7 @@
 #include "platform/host/application/settings.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/item_captions.h"
+#include "platform/host/project/window_generation.h"
 #include "tests/host/hote.h"
 
 #include "base/buffers/serialisation_buffer.h"
@@ -397,7 +398,12 @@ TEST_F(CBase, NamesThatAPathCannotHoldGetAnother)
 {
     OuvreProjet(
         "CREATE TABLE \"v1.t\" (\"a.b\" TEXT, \"x[1]\" TEXT); INSERT INTO \"v1.t\" VALUES ('point', 'crochet');"
-        "CREATE TABLE t (\"a.b\" TEXT, a_b TEXT, \"a:b\" TEXT); INSERT INTO t VALUES ('point', 'trait', 'deux');");
+        "CREATE TABLE t (\"a.b\" TEXT, a_b TEXT, \"a:b\" TEXT); INSERT INTO t VALUES ('point', 'trait', 'deux');"
+        "CREATE TABLE \"Vente d'été-soldes\" (a TEXT);");
+    stMODELERAD stModele;
+    stModele.sNom = u"Table";
+    EXPECT_EQ(s8Bits(sNomPropose(stModele, *clAnalyse().pGetFichier(u"Vente d'été-soldes")).sGetChaine()),
+              "FEN_Table_Vente_d_ete_soldes");
     EXPECT_EQ(clAnalyse().pGetFichier(WORD{1})->sGetNom(), CXYString(u"v1_t"));
     const auto cl = pRubrique(u"v1_t", u"x_1_");
     ASSERT_TRUE(cl);

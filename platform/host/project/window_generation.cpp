@@ -548,9 +548,8 @@ CTReference<CObjetFenetre> pRemplit(IEditeurFenetre& clEditeur, const stPLANFENE
 
 CXYString sNomPropose(const stMODELERAD& stModele, IFichierGenerique& clFichier)
 {
-    std::u16string s = sFormate(u"FEN_%s_%s", stModele.sNom.sGetChaine(), clFichier.sGetNom().sGetChaine());
-    std::ranges::replace(s, u' ', u'_');
-    return s.c_str();
+    return sNomElementValide(
+        sChaineFormatee(u"FEN_%s_%s", stModele.sNom.sGetChaine(), clFichier.sGetNom().sGetChaine()));
 }
 
 IAnalyseGenerique* pGetAnalyseProjet()
