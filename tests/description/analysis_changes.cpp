@@ -884,6 +884,15 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     clBase.Ferme();
     clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
     EXPECT_EQ(sNombres(), "702|702|702|702|");
+
+    // No decimal of the values is lost.
+    ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+    EXPECT_TRUE(clBase.bExecute("ALTER TABLE Employe ADD COLUMN Poids DECIMAL(10,3) DEFAULT 1.486"));
+    clBase.Ferme();
+    stCalcul.Fixe(stAttBinCalculeAuto::CALCUL_SOMME, stAttBinCalculeAuto::SOURCE_RUBRIQUE, u"Employe.Poids");
+    stCalcul.VersAny(clCalcul);
+    clNombre.bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
+    EXPECT_TRUE(sNombres().starts_with("1043.172|")) << sNombres();
     EXPECT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 }
 

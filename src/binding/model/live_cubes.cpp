@@ -7,7 +7,6 @@
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -16,7 +15,6 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 #include <optional>
 
@@ -200,8 +198,6 @@ enum eCALCUL // stored
     CALCUL_MOYENNENONNULS = 7
 };
 
-CXYString sNombreLisible(double d) { return sFormateReelCompact(std::round(d * 100) / 100); }
-
 bool bSansDecimales(const CXYString& s)
 {
     return std::u16string_view(s.sGetChaine()).find_first_not_of(u"-0123456789 \u00A0\u202F") ==
@@ -209,7 +205,7 @@ bool bSansDecimales(const CXYString& s)
 }
 
 // Of these records.
-CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
+CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs, int nDecimales)
 {
     double dSomme = 0, d;
     int nNonNuls = 0;
@@ -218,17 +214,18 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
         bDurees |= bLitDuree(s.sGetChaine(), d);
         if (!bLitQuantite(s, d)) d = wcstod(s, nullptr);
         dSomme += d;
+        nDecimales = std::max(nDecimales, nGetDecimales(s));
         nNonNuls += !s.bEstVide() && (d != 0 || !std::u16string_view(s.sGetChaine()).starts_with(u'0'));
     }
     const int nNombre = static_cast<int>(tabValeurs.size());
     const auto sResultat = [=](double dCalcule) {
-        return bDurees ? CXYString(sDuree(dCalcule).c_str()) : sNombreLisible(dCalcule);
+        return bDurees ? CXYString(sDuree(dCalcule).c_str()) : sResultatCalcul(dCalcule, nDecimales);
     };
     switch (nCalcul) {
     case CALCUL_ENREGISTREMENTS:
-        return sNombreLisible(nNombre);
+        return sChaineFormatee(u"%d", nNombre);
     case CALCUL_NONNULS:
-        return sNombreLisible(nNonNuls);
+        return sChaineFormatee(u"%d", nNonNuls);
     case CALCUL_MOYENNE:
         return sResultat(dSomme / nNombre);
     case CALCUL_MOYENNENONNULS:
@@ -427,9 +424,10 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
                     tabGroupes[{y, x}].push_back(tabFaits[n][nValeur]);
         // Without a mask, amounts have that of their item.
         const bool bNombre = nCalcul == CALCUL_ENREGISTREMENTS || nCalcul == CALCUL_NONNULS;
-        const auto clRubrique = bNombre || !pcl->sLitProp(PROP_MASQUEAFFICHAGE).bEstVide()
-                                    ? nullptr
-                                    : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
+        const CXYString sMasque = pcl->sLitProp(PROP_MASQUEAFFICHAGE);
+        const int nDecimales = sMasque.nCherche(u"9") < 0 ? DECIMALES_MIN : DECIMALES_TOUTES;
+        const auto clRubrique =
+            bNombre || !sMasque.bEstVide() ? nullptr : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
         const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false);
         const bool bMoyenne = nCalcul == CALCUL_MOYENNE || nCalcul == CALCUL_MOYENNENONNULS;
         std::vector<CXYString> tabRangees;
@@ -438,7 +436,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
             std::vector<CXYString> tabCellules;
             for (std::size_t x = 0; x <= stColonnes.nGroupes; ++x) {
                 const bool bFaits = it != tabGroupes.cend() && it->first == std::pair(y, x);
-                const CXYString s = bFaits ? sCalcule(nCalcul, (it++)->second) : CXYString();
+                const CXYString s = bFaits ? sCalcule(nCalcul, (it++)->second, nDecimales) : CXYString();
                 const CXYString sTexte = bBlanc && s == u"0" ? CXYString() : clTexte(s);
                 // The average of whole numbers seldom is one.
                 tabCellules.push_back(bMoyenne && s.nCherche(u".") >= 0 && bSansDecimales(sTexte) ? s : sTexte);

@@ -18,7 +18,6 @@
 #include "elements/controls/input/list_box_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_steps.h"
-#include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -29,7 +28,6 @@
 #include "platform/live/interface/row_contents.h"
 
 #include <algorithm>
-#include <cmath>
 #include <iterator>
 #include <set>
 #include <utility>
@@ -596,7 +594,7 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
     struct stGROUPE
     {
         double dSomme = 0;
-        int nNombre = 0, nValeurs = 0;
+        int nNombre = 0, nValeurs = 0, nDecimales = DECIMALES_MIN;
         bool bDurees = false;
     };
     std::map<std::vector<CXYString>, stGROUPE, decltype(bGroupeAvant)> tabGroupes(bGroupeAvant);
@@ -607,8 +605,10 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
         ++stGroupe.nNombre;
         if (!bLitQuantite(tab[nValeur], dValeur)) continue;
         stGroupe.dSomme += dValeur;
+        stGroupe.nDecimales = std::max(stGroupe.nDecimales, nGetDecimales(tab[nValeur]));
         ++stGroupe.nValeurs;
     }
+    const bool bMasque = clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_TEXTE;
     CLignes tabLignes = tabGetLignes(clTable, sParcouru, tabRubriques);
     for (auto& tab : tabLignes) {
         const stGROUPE& stGroupe = tabGroupes[tab];
@@ -616,7 +616,7 @@ auto CLiveDataFenPageKXFen::tabCalculeRupture(CEBase& clElement) -> CLignes
                    bMoyenne = stCalcul.nCalcul == stAttBinCalculeAuto::CALCUL_MOYENNE;
         const double d = bNombre ? stGroupe.nNombre : stGroupe.dSomme / (bMoyenne ? std::max(stGroupe.nValeurs, 1) : 1);
         tab = {stGroupe.bDurees && !bNombre ? CXYString(sDuree(d).c_str())
-                                            : sFormateReelCompact(std::round(d * 100) / 100)};
+                                            : sResultatCalcul(d, bMasque ? DECIMALES_TOUTES : stGroupe.nDecimales)};
     }
     return tabLignes;
 }

@@ -18,6 +18,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
@@ -248,6 +249,22 @@ bool bLitCouleurValeur(const CXYString& s, int& nCouleur)
     else
         return false;
     return true;
+}
+
+int nGetDecimales(const CXYString& sValeur)
+{
+    const int nPoint = sValeur.nCherche(u".");
+    return nPoint < 0 ? int{DECIMALES_MIN}
+                      : std::clamp(sValeur.nGetLongueur() - nPoint - 1, DECIMALES_MIN, DECIMALES_TOUTES);
+}
+
+CXYString sResultatCalcul(double d, int nDecimales)
+{
+    const double dUnite = std::pow(10, nDecimales); // halves are rounded up, as people do
+    std::u16string s = sChaineFormatee(u"%.*f", nDecimales, std::round(d * dUnite) / dUnite).sGetChaine();
+    s.erase(s.find_last_not_of(u'0') + 1);
+    if (s.ends_with(u'.')) s.pop_back();
+    return s == u"-0" ? u"0" : s.c_str();
 }
 
 bool bAvant(const CXYString& a, const CXYString& b)

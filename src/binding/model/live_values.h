@@ -59,6 +59,10 @@ bool bTrieLignes(const CEBase& clChamp);
 // By its name, as "#RRGGBB", or as the number of a colour.
 bool bLitCouleurValeur(const CXYString& s, int& nCouleur);
 bool bLitQuantite(const CXYString& s, double& d); // a number, or a duration in seconds
+// What values come to has as many decimals as they have, at least 2, and all where a mask rounds it.
+constexpr int DECIMALES_MIN = 2, DECIMALES_TOUTES = 9;
+int nGetDecimales(const CXYString& sValeur);
+CXYString sResultatCalcul(double d, int nDecimales);
 // Quantities by their value, then other texts by their letters; nothing comes last.
 bool bAvant(const CXYString& a, const CXYString& b);
 // The item by which one file leads to another, and that of the other; empty without a link.
