@@ -2266,6 +2266,28 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
     }
 }
 
+TEST(DessinVivant, AColumnCountsTheRecordsOfItsLevel)
+{
+    constexpr int COMPTEUR = 4;
+    const auto tabPixels = [](const char16_t* pszNiveaux, const std::vector<const char16_t*>& tabValeurs) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEHIERARCHIQUE, {10, 10, 290, 190});
+        IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
+        clN.FixeReglage(PROP_ATTTYPECALCUL, COMPTEUR);
+        cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
+        cl.FixeReglage(REGLAGE_NIVEAUXLIGNES, pszNiveaux);
+        for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
+        const CPhoto clPhoto(*clMaquette, 190, DESSINEVIVANT_SANSCADRE);
+        std::vector<COLORREF> tab;
+        for (LONG y = 172; y < 188; ++y)
+            for (LONG x = 12; x < 280; ++x) tab.push_back(clPhoto.clEn(x, y));
+        return tab;
+    };
+    EXPECT_EQ(tabPixels(u"011", {u"", u"5", u"6"}), tabPixels(u"00", {u"5", u"6"}));
+    EXPECT_EQ(tabPixels(u"01", {u"5", u"6"}), tabPixels(u"00", {u"5", u""})) << "a record without a value is one";
+    EXPECT_NE(tabPixels(u"00", {u"5", u"6"}), tabPixels(u"0", {u"5"}));
+}
+
 TEST(DessinVivant, ResultsFollowTheLastRecordOrStandBelowTheTable)
 {
     const auto tabPixels = [](int nMode, bool bEnCours) {

@@ -19,6 +19,7 @@
 #include <cmath>
 #include <limits>
 #include <numbers>
+#include <set>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ETEINT = RGB(208, 211, 216);
@@ -657,6 +658,20 @@ std::vector<CXYString> tabGetValeurs(const CObjetVivant& clColonne)
     return tab;
 }
 
+// A column of a hierarchical table doesn't show the records of each level.
+int nCompte(const CObjetVivant& clColonne, const std::vector<CXYString>& tabValeurs)
+{
+    const CObjetVivant* pclTable = clColonne.pGetParentVivant();
+    const CXYString sNiveaux = pclTable ? pclTable->sReglage(REGLAGE_NIVEAUXLIGNES) : CXYString();
+    std::set<char16_t> tabNiveaux, tabMontres;
+    for (std::size_t i = 0; const char16_t cNiveau : std::u16string_view(sNiveaux.sGetChaine())) {
+        tabNiveaux.insert(cNiveau);
+        if (i < tabValeurs.size() && !tabValeurs[i++].bEstVide()) tabMontres.insert(cNiveau);
+    }
+    const auto nVides = tabMontres == tabNiveaux ? 0 : std::ranges::count_if(tabValeurs, &CXYString::bEstVide);
+    return static_cast<int>(std::ssize(tabValeurs) - nVides);
+}
+
 // What the records of a column come to, in the mask of its control.
 CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
 {
@@ -687,7 +702,7 @@ CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
             sExtreme = sItem;
         }
     }
-    if (nCalcul == COMPTEUR) return sChaineFormatee(u"%d", static_cast<int>(tabItems.size()));
+    if (nCalcul == COMPTEUR) return sChaineFormatee(u"%d", nCompte(clColonne, tabItems));
     if (nCalcul == MINIMUM || nCalcul == MAXIMUM) return sAfficheMasque({}, sDansColonne(pclContenu, sExtreme));
     if (nType == DATE) return {};
     const double dResultat = nCalcul == SOMME ? dSomme : dSomme / std::max(nNombres, 1);
