@@ -1443,6 +1443,23 @@ TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoringButStaysWhere
     }
 }
 
+TEST_F(TestRunsOnPhones, OfLayoutsThatSuitAlikeTheOneThatIsShownRunsWhole)
+{
+    ASSERT_EQ(pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(sExecute("ActiveAgencement(1)\nSelection('BTN_A')\nMenu(35516)\nSelection('SAI_B')\nMenu(35506)\n"
+                       "ChangeTailleChamp(Rect(20,100,220,124), 'SAI_B')"),
+              "");
+    for (const int nAgencement : {1, 0}) {
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"ActiveAgencement(%d)\nGoFenetre()", nAgencement))), "");
+        const IFenetreVivante& clFenetre =
+            *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+        const auto* pclBouton = CObjetVivant::pDepuis(clFenetre.pGet(eListeVivante::CHAMPS, 0));
+        EXPECT_EQ(pclBouton->nProp(PROP_VISIBLE), nAgencement ? 0 : 1);
+        EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 1)->GetPosition().y, nAgencement ? 100 : 60);
+        EXPECT_EQ(sExecute("Menu(57602)"), "");
+    }
+}
+
 TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
 {
     constexpr int CENTREE = 5;

@@ -15,6 +15,7 @@
 #include "features/layouts/layout_parameters.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
@@ -357,6 +358,10 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
     m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
     std::vector<CEBase*> tabCaches; // what the editor hides for a while is there when the window runs
     if (m_clSource) {
+        if (CAgencementEdManager& clAgencements = m_clSource->pGetFenetre()->clGetAgencements(); m_clAppareil)
+            if (const CAgencementEd* pcl = clAgencements.pGetAgencement(
+                    nChoisitAgencement(*m_clSource->pGetFenetre()->pGetFenetreVivante()->pGetAgencements())))
+                clAgencements.bSelectionneAgencement(pcl->qwGetIdentifiant(), true);
         m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
         for (int i = 0; CEBase* pcl = m_clSource->pGetElement(i); ++i) {
             const bool bCache = !pcl->nLitProp(PROP_VISIBLE);
@@ -427,15 +432,22 @@ SIZE CDocTest::GetTailleUtile() const
     return pclMobile->GetTailleUtile(st, false);
 }
 
-// The layout that suits the device. From there to the room on the device, controls follow their anchoring; what is
-// higher scrolls. Popups don't fill it.
-void CDocTest::PrendAppareil()
+int CDocTest::nChoisitAgencement(const IAgencementsVivants& clAgencements) const
 {
     constexpr int RESOLUTION = 160;
+    return clAgencements.nChoisit({m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0,
+                                   m_tailleAppareil,
+                                   m_clSource ? m_clSource->pGetFenetre()->clGetAgencements().nGetIndiceCourant() : -1});
+}
+
+// From the layout's size to the room on the device, controls follow their anchoring; what is higher scrolls. Popups
+// don't fill it.
+void CDocTest::PrendAppareil()
+{
     if (m_tailleAppareil.cx <= 0 || m_tailleAppareil.cy <= 0) return;
-    IAgencementsVivants& clAgencements = *pGetFenetre()->pGetAgencements();
-    const auto clChoisi = CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(clAgencements.nChoisit(
-        {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil})));
+    const IAgencementsVivants& clAgencements = *pGetFenetre()->pGetAgencements();
+    const auto clChoisi =
+        CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisitAgencement(clAgencements)));
     if (clChoisi) clChoisi->Applique();
     if (m_clSource && RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre()) return;
     const SIZE taille = GetTailleUtile();

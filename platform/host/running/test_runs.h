@@ -64,6 +64,7 @@ public:
 
 private:
     CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur) override;
+    int nChoisitAgencement(const IAgencementsVivants& clAgencements) const; // that suits the device
     void PrendAppareil();
     void InitialiseDates(const IObjetVivant& clConteneur);
     SIZE GetTailleUtile() const;

@@ -10,6 +10,7 @@ struct stAPPAREILVIVANT
     int nResolution = 160;
     int nValeur = 0;
     SIZE taille;
+    int nPrefere = -1; // the layout to take when others suit as well
 };
 
 // The device that a layout is made for.

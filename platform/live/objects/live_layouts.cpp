@@ -363,7 +363,8 @@ int CAgencementsVivants::nChoisit(const stAPPAREILVIVANT& stAppareil) const
             nEcart += AUTREPLATEFORME;
         const bool bLibre = st.nOrientation != PORTRAIT && st.nOrientation != PAYSAGE;
         if (!bLibre && st.nOrientation != nOrientation) nEcart += AUTREORIENTATION;
-        if (nMeilleur >= 0 && nEcart >= nEcartMeilleur) continue;
+        if (nMeilleur >= 0 && (nEcart > nEcartMeilleur || (nEcart == nEcartMeilleur && i != stAppareil.nPrefere)))
+            continue;
         nMeilleur = i;
         nEcartMeilleur = nEcart;
     }
