@@ -313,6 +313,21 @@ TEST_F(TestRuns, OneSeesThroughWindowsAsTheirOpacitySays)
     }
 }
 
+TEST_F(TestRuns, OneSeesWhatLiesBehindAWindowThatIsCutOutAlongItsPicture)
+{
+    Pose("p/f.xpm", "/* XPM */\nstatic char* f[] = {\n\"2 1 2 1\",\n\"a c None\",\n\"b c #FF0000\",\n\"ab\"};\n");
+    EXPECT_EQ(sExecute("ProprieteFenetre('IMAGEFOND', 'f.xpm')"), "");
+    for (const bool bDetoure : {false, true}) {
+        pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTDETOURE, bDetoure);
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const HWND hFenetre = pclDoc->pGetFenetre()->hGetFenetre();
+        EXPECT_EQ(bureau::nPixel(hFenetre, 5, 150) == GetSysColor(COLOR_APPWORKSPACE), bDetoure);
+        EXPECT_EQ(bureau::nPixel(hFenetre, int{pclDoc->pGetFenetre()->GetTaille().cx} - 10, 150), RGB(255, 0, 0));
+        EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    }
+}
+
 TEST_F(TestRuns, AFieldLooksAsItsRuleForTheMouseSays)
 {
     constexpr int CHAMP_SURVOLE = 1;
@@ -686,6 +701,29 @@ TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)
               "");
     EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx + 60, cy + 30}));
     EXPECT_EQ(clColonne.GetTaille().cx, nAvant + 60);
+}
+
+TEST_F(TestRuns, WhatASmallWindowHasNoRoomForScrollsIntoSight)
+{
+    EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(300,150), 0)\nAjouteChamp(4, Rect(20,260,120,290), 'BTN_Bas')"), "");
+    for (const bool bAvec : {false, true}) {
+        pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTASCENSEURAUTO, bAvec);
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+        const auto& clBas = *CObjetVivant::pDepuis(clFenetre.pGet(eListeVivante::CHAMPS, 2));
+        const SIZE taille = clFenetre.GetRectClient().GetTaille();
+        RECT rc;
+        EXPECT_EQ(clFenetre.bGetRectZone(ZONE_ASCENSEURV, -1, rc), bAvec);
+        EXPECT_FALSE(clFenetre.bGetRectZone(ZONE_ASCENSEURH, -1, rc));
+        EXPECT_EQ(pclDoc->pGetEdition()->bRoule({200, 140}, 1000), bAvec);
+        EXPECT_EQ(clBas.GetRect().bottom, bAvec ? taille.cy : 290);
+        EXPECT_EQ(pGetSousPoint(clFenetre, {40, taille.cy - 10}), bAvec ? &clBas : nullptr);
+        EXPECT_EQ(pGetSousPoint(clFenetre, {40, -10}), nullptr);
+        pclDoc->pGetEdition()->FixeTailleFenetre({taille.cx, 300});
+        EXPECT_EQ(clBas.GetRect().bottom, 290);
+        EXPECT_EQ(sExecute("Menu(57602)"), "");
+    }
 }
 
 TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)

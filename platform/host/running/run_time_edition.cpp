@@ -1,6 +1,7 @@
 #include "platform/host/running/run_time_edition.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "editing/trackers/scroll_bar_tracker.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/running_periods.h"
@@ -163,6 +164,10 @@ void CEditionExecution::Rafraichit()
 {
     m_clColonnes.Suit();
     m_clFenetre.Rafraichit();
+    for (const bool bVertical : {true, false}) { // a larger window scrolls less
+        CAscenseurVivant clBarre(m_clFenetre, bVertical);
+        clBarre.FixePosition(clBarre.nGetPosition());
+    }
     if (m_hWnd) Invalidate(FALSE);
 }
 
@@ -348,7 +353,8 @@ void CEditionExecution::Cree(int nType, POINT pt)
     if (const IObjetVivant* pclModele = pChercheModele(m_clFenetre, nType)) PrendLooks(*clNouveau, *pclModele);
     clNouveau->FixeNom(sFormate(u"%sNouveau%d", stType.sPrefixe.c_str(), m_clFenetre.nGetNbEnfants() + 1).c_str());
     clNouveau->bEcritPropriete(PROP_LIBELLE, CAny(stType.sLibelle.c_str()));
-    clNouveau->FixePosition(pt);
+    const POINT ptOrigine = clDe(m_clFenetre).GetOrigineEnfants();
+    clNouveau->FixePosition({pt.x - ptOrigine.x, pt.y - ptOrigine.y});
     m_clFenetre.AttacheChamp(clNouveau.pclGet(), -1);
     m_tabSelection = {clNouveau.pclGet()};
 }

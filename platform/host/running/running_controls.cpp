@@ -56,7 +56,8 @@ constexpr LONG TAILLE_MIN = 8;
 
 POINT ptDans(const CObjetVivant& cl, POINT pt)
 {
-    const RECT rc = cl.GetRect();
+    const RECT rcClient = cl.GetRectClient();
+    const RECT rc = cl.pCastFenetreConst() ? RECT{-rcClient.left, -rcClient.top, 0, 0} : cl.GetRect();
     return {pt.x - rc.left, pt.y - rc.top};
 }
 
@@ -125,6 +126,10 @@ void MontreChoisi(CObjetVivant& clListe)
 stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
 {
     stTOUCHE stTrouve;
+    const CObjetVivant* pclFenetre = CObjetVivant::pDepuis(&clConteneur);
+    if (RECT rcVue; pclFenetre->pCastFenetreConst() && pclFenetre->bGetRectZone(ZONE_VUE, -1, rcVue) &&
+                    !PtInRect(&rcVue, ptDans(*pclFenetre, pt)))
+        return stTrouve; // the rest of its controls is out of sight
     PourEnfants(clConteneur, false, [&](IObjetVivant& clEnfant) {
         const CObjetVivant& cl = *CObjetVivant::pDepuis(&clEnfant);
         const RECT rc = cl.GetRect();
@@ -185,6 +190,7 @@ CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFen
 // which is only there to roll it.
 bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
 {
+    if (bDefile(*CObjetVivant::pDepuis(&m_clFenetre), pt)) return true;
     constexpr int MUETS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
     const auto bTraverse = [&](const CObjetVivant& cl) {
         return std::ranges::count(MUETS, cl.nGetType()) ||
@@ -249,6 +255,7 @@ bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
 
 bool CUsageExecution::bRoule(stTOUCHE stTouche, int nPixels)
 {
+    if (!stTouche.pcl) stTouche.pcl = &m_clFenetre;
     bool bFait = false;
     for (; stTouche.pcl && !bFait; stTouche.Monte())
         DansRangees(*CObjetVivant::pDepuis(stTouche.pcl), stTouche.tabRangees, [&] {

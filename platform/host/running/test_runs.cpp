@@ -435,9 +435,9 @@ SIZE CDocTest::GetTailleUtile() const
 int CDocTest::nChoisitAgencement(const IAgencementsVivants& clAgencements) const
 {
     constexpr int RESOLUTION = 160;
-    return clAgencements.nChoisit({m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0,
-                                   m_tailleAppareil,
-                                   m_clSource ? m_clSource->pGetFenetre()->clGetAgencements().nGetIndiceCourant() : -1});
+    return clAgencements.nChoisit(
+        {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil,
+         m_clSource ? m_clSource->pGetFenetre()->clGetAgencements().nGetIndiceCourant() : -1});
 }
 
 // From the layout's size to the room on the device, controls follow their anchoring; what is higher scrolls. Popups
@@ -446,8 +446,7 @@ void CDocTest::PrendAppareil()
 {
     if (m_tailleAppareil.cx <= 0 || m_tailleAppareil.cy <= 0) return;
     const IAgencementsVivants& clAgencements = *pGetFenetre()->pGetAgencements();
-    const auto clChoisi =
-        CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisitAgencement(clAgencements)));
+    const auto clChoisi = CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nChoisitAgencement(clAgencements)));
     if (clChoisi) clChoisi->Applique();
     if (m_clSource && RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre()) return;
     const SIZE taille = GetTailleUtile();

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
+#include "platform/live/drawing/tables.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"
@@ -270,8 +271,12 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     if (!bEnfants || !bConteneur || (bZone && bSansCellule(clObjet))) return;
     std::optional<CRangeeDessinee> clPremiere;
     if (bZone) clPremiere.emplace(0);
+    const bool bFenetre = clObjet.pCastFenetreConst() != nullptr;
     DessineEnfants(stDessin, eListeVivante::CHAMPS,
-                   clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
+                   bFenetre ? clObjet.GetOrigineEnfants() : POINT{st.rcClient.left, st.rcClient.top});
+    if (!bFenetre) return;
+    const CRepere clCoin(hdc, {-st.rcClient.left, -st.rcClient.top, 0, 0}, false);
+    DessineAscenseurs(stDessin);
 }
 
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)

@@ -1493,7 +1493,9 @@ void DisposeEchelle(const stMESURE& st)
                y = rc.top + nEntiers(ptVue.y - rc.top, tailleJour.cy + nRupture);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {x, y, x + tailleJour.cx, y + tailleJour.cy});
     // The bars lie on the days that go on below them.
-    std::ranges::stable_partition(st.st.tabZones, [](const auto& stZone) { return stZone.nZone > ZONE_ASCENSEURH; });
+    std::ranges::stable_partition(st.st.tabZones, [](const auto& stZone) {
+        return stZone.nZone != ZONE_ASCENSEURV && stZone.nZone != ZONE_ASCENSEURH;
+    });
 }
 
 stCADRESTYLE stGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)

@@ -6,6 +6,8 @@
 #include "platform/host/interface/project/platform.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/tables.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -180,6 +182,21 @@ void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 
 // ---- Window ---------------------------------------------------------------------------------------------------------
 
+// They lie inside the window, over its controls, as soon as those need more room than it has.
+static void DisposeAscenseurs(const stMESURE& st)
+{
+    if (!st.cl.nReglage(REGLAGE_ENCOURS) || !st.cl.nReglage(PROP_ATTASCENSEURAUTO)) return;
+    RECT rcVue = st.st.rcClient;
+    SIZE taille{};
+    for (const auto& cl : st.cl.tabGet(eListeVivante::CHAMPS)) {
+        if (!cl->bVisible()) continue;
+        const POINT pt = cl->GetPosition();
+        const SIZE tailleChamp = cl->GetTaille();
+        taille = {std::max(taille.cx, pt.x + tailleChamp.cx), std::max(taille.cy, pt.y + tailleChamp.cy)};
+    }
+    if (taille.cx > rcVue.nLargeur() || taille.cy > rcVue.nHauteur()) ptPlaceContenu(st, rcVue, taille);
+}
+
 void DisposeFenetre(const stMESURE& st)
 {
     const CFenetreVivante& cl = clFenetre(st.cl);
@@ -209,10 +226,12 @@ void DisposeFenetre(const stMESURE& st)
     if (cl.nReglage(PROP_ATTTYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
     if (cl.nReglage(PROP_ATTBARREDETITRE)) DisposeTitre(st, rcPrendHaut(rc, TITRE));
     if (const CObjetVivant* pclMenu = CObjetVivant::pDepuis(cl.pGetMenu())) DisposeMenu(st, *pclMenu, rc);
-    if (!cl.bAvecBarreMessage()) return;
-    LOGFONTW stPolice;
-    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
-    Place(cl.pGetBarreMessage(), rcPrendBas(rc, TailleTexte(stPolice, u"Ag").cy + 7));
+    if (cl.bAvecBarreMessage()) {
+        LOGFONTW stPolice;
+        st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+        Place(cl.pGetBarreMessage(), rcPrendBas(rc, TailleTexte(stPolice, u"Ag").cy + 7));
+    }
+    DisposeAscenseurs(st);
 }
 
 namespace {
@@ -247,13 +266,21 @@ void DessineFenetre(const stDESSIN& st)
         stFond.stDegrade = stGetDegrade(st.cl);
     else if (clMere != COULEUR_NON_FIXEE)
         stFond.clFond = clMere;
+    const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
+    // Cut out along its picture, it shows the ground of its view around that.
+    if (st.cl.nReglage(REGLAGE_ENCOURS) && st.cl.nReglage(PROP_ATTDETOURE) && !clFenetre(st.cl).bModeSupport() &&
+        !clImageObjet(st.cl, sFond).isNull())
+    {
+        stFond.stDegrade.reset();
+        stFond.clFond = GetSysColor(COLOR_APPWORKSPACE);
+    }
     if (stFond.stDegrade)
         st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcPeint) {
             clPeintre.fillRect(rcPeint, clGetFondCadre(stFond, rcPeint));
         });
     else
         st.clToile.Remplit(rc, stFond.clFond);
-    if (const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND); bTexteNonVide(sFond))
+    if (bTexteNonVide(sFond))
         DessineImageFond(st, rc, sFond);
     else
         bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGEMDI, IMAGE_ETIREE); // that of an MDI parent

@@ -6,9 +6,9 @@
 enum eZONEVIVANTE
 {
     ZONE_AUCUNE = 0,
-    // Scroll bars; index -1 is the whole bar, 0 to 4 its parts (ePARTIEASCENSEUR).
-    ZONE_ASCENSEURV = 1,
-    ZONE_ASCENSEURH = 2,
+    // Scroll bars, those of windows too; index -1 is the whole bar, 0 to 4 its parts (ePARTIEASCENSEUR).
+    ZONE_ASCENSEURV = 24,
+    ZONE_ASCENSEURH = 25,
     ZONE_VUE = 15, // what is seen of a content that scrolls; its whole size is that of the content
     // Tables; the index is the column's. Their titles stand in a ZONE_BANDEAU.
     ZONE_TITRECOLONNE = 3,

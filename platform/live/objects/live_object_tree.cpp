@@ -2,6 +2,7 @@
 #include "platform/live/objects/live_object_impl.h"
 
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/links.h"
 #include "platform/live/objects/storage.h"
@@ -199,7 +200,8 @@ const RECT* CObjetVivant::pGetPlace() const
 
 POINT CObjetVivant::GetOrigineEnfants() const
 {
-    if (pCastFenetreConst()) return {}; // pixels of the edited window count from its client area
+    if (pCastFenetreConst()) // pixels of the edited window count from its client area
+        return {-nReglage(REGLAGE_DEFILEMENTH), -nReglage(REGLAGE_DEFILEMENTV)};
     const RECT rc = GetRect();
     const RECT rcClient = GetRectClient();
     return {rc.left + rcClient.left, rc.top + rcClient.top};
