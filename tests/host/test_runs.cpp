@@ -873,6 +873,25 @@ TEST_F(TestRuns, TheFirstOfSeveralBoxesHasTheValueOfTheirControl)
     }
 }
 
+// And what they lie in with them, as often as the window gets another size.
+TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
+{
+    ASSERT_EQ(
+        sExecute("AjouteChamp(126, Rect(20,100,220,200), 'DISP_A')\nPropriete('DISPOSITION', 1)\n"
+                 "Propriete('ANCRAGEAUCONTENU', 1)\n"
+                 "AjouteChamp(3, Rect(30,110,130,130), 'LIB_A', 1, 'DISP_A')\nPropriete('ANCRAGEAUCONTENU', 1)\n"
+                 "Propriete('LIBELLE', 'Un texte assez long pour ne pas tenir sur une seule ligne')\nGoFenetre()"),
+        "");
+    auto& clDoc = *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IObjetVivant* pcl = nullptr;
+    for (int i = 0; !pcl || pcl->sGetNom() != u"DISP_A"; ++i) pcl = clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
+    const LONG nHaute = pcl->GetTaille().cy;
+    EXPECT_GT(nHaute, 100 + 20) << "two lines more, at least";
+    clDoc.pGetEdition()->FixeTailleFenetre({500, 500});
+    EXPECT_EQ(pcl->GetTaille().cy, nHaute);
+    EXPECT_TRUE(clDoc.pGetEdition()->tabGetModifs().empty()) << "nobody changed them";
+}
+
 // By the buttons above them, or by their own.
 TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
 {

@@ -3,6 +3,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "editing/trackers/scroll_bar_tracker.h"
 #include "platform/host/running/running_animations.h"
+#include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
@@ -259,6 +260,7 @@ void CEditionExecution::Relache()
 
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
 {
+    SuitContenus(clFenetre);
     CColonnesExecution clColonnes(clFenetre);
     CCotesSeparateurs clCotes(clFenetre);
     IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
@@ -268,6 +270,7 @@ void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille)
     clAgencements.Retire(clAgencements.nGetNb() - 1);
     clCotes.Suit();
     clColonnes.Suit();
+    SuitContenus(clFenetre);
 }
 
 void CEditionExecution::FixeTailleFenetre(SIZE taille)

@@ -23,6 +23,7 @@
 #include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
@@ -388,6 +389,7 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
     if (!CDocExecution::OnOpenDocument(lpszPathName)) return FALSE;
     PrendAppareil();
     if (m_clSource) SuitProprietesLiees(*pGetFenetre(), *m_clSource);
+    SuitContenus(*pGetFenetre());
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
     if (m_clSource) m_pclEdition->Anime(*m_clSource);

@@ -42,6 +42,10 @@ struct stDISPOSITION
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition);
 
+// How large a label or an input must be for its whole text: as high as that is at its width, as wide as it is in one
+// line. 0, 0 for others.
+SIZE GetTailleTexteEntier(const CObjetVivant& clObjet);
+
 // The row of a looper in which the point lies, and how far that is from the first one. The point counts from the corner
 // of the looper.
 struct stRANGEESOUSPOINT

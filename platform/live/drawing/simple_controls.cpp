@@ -386,6 +386,12 @@ void DisposeLibelle(const stMESURE& st)
     st.AjouteZone(ZONE_LIBELLE, -1, rcGonfle(st.st.rcCadre, n ? -n - MARGETEXTE : 0, -n));
 }
 
+static CXYString sTexteLibelle(const CObjetVivant& cl)
+{
+    if (cl.nNb(eListeVivante::ITEMS)) return sAffiche(cl, sDonneeReelle(cl));
+    return cl.sProp(cl.nProp(PROP_RICHEDIT) ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
+}
+
 void DessineLibelle(const stDESSIN& st)
 {
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
@@ -393,8 +399,7 @@ void DessineLibelle(const stDESSIN& st)
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
     const bool bRTF = st.cl.nProp(PROP_RICHEDIT);
     const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
-    CXYString sTexte =
-        bDonnee ? sAffiche(st.cl, sDonneeReelle(st.cl)) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
+    CXYString sTexte = sTexteLibelle(st.cl);
     const bool bConseil = !bTexteNonVide(sTexte);
     if (bConseil) sTexte = st.cl.sProp(PROP_TEXTECONSEIL);
     stTEXTESTYLE stTexte = st.stGetTexte(bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE);
@@ -413,6 +418,35 @@ void DessineLibelle(const stDESSIN& st)
     st.clToile.Texte(rcTexte, sTexte, stTexte,
                      st.nOptionsTexte(nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0) |
                                       (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
+}
+
+SIZE GetTailleTexteEntier(const CObjetVivant& cl)
+{
+    constexpr LONG SANSFIN = 30000;
+    const bool bSaisie = cl.nGetType() == TYPE_SAISIE, bLignes = !bSaisie || cl.nProp(PROP_MULTILIGNE);
+    const auto clApparence = CApparence::clDe(cl);
+    RECT rc = cl.stGetDisposition().rcCorps;
+    LOGFONTW stPolice;
+    CXYString sTexte;
+    if (bSaisie) {
+        int nPartie;
+        sTexte = sTexteSansRTF(sEchantillon(cl, nPartie));
+        clApparence->LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
+        const int n = nGetEpaisseurCadre(clApparence->stGetCadre(PARTIE_CADREINTERNE));
+        rc = rcGonfle(rc, -n - MARGETEXTE, -n - (bLignes ? 2 : 0));
+        if (bLignes && bAvecJetons(cl, nPartie)) {
+            const auto tab = tabDisposeJetons(cl, {rc.left, rc.top, rc.right, SANSFIN}, sTexte, stPolice, 0);
+            return {cl.GetTaille().cx, cl.GetTaille().cy + (tab.empty() ? 0 : tab.back().rc.bottom - rc.bottom)};
+        }
+    } else if (cl.nGetType() != TYPE_LIBELLE || !cl.bGetRectZone(ZONE_LIBELLE, -1, rc))
+        return {};
+    else {
+        sTexte = sTexteSansRTF(sTexteLibelle(cl));
+        clApparence->LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    }
+    const SIZE taille = cl.GetTaille();
+    return {taille.cx + TailleTexte(stPolice, sTexte, 0, !bSaisie).cx - rc.nLargeur(),
+            taille.cy + TailleTexte(stPolice, sTexte, bLignes ? rc.nLargeur() : 0, !bSaisie).cy - rc.nHauteur()};
 }
 
 // ---- Button ---------------------------------------------------------------------------------------------------------
