@@ -1822,6 +1822,10 @@ TEST(DessinVivant, AnOptionOfTheMenuBarHasRoomForItsPicture)
     for (LONG y = rc.top; y < rc.bottom; ++y)
         for (LONG x = rc.left; x < rc.left + 20; ++x) nPeints += clPhoto.clEn(x, y) != clPhoto.clEn(rc.left, rc.top);
     EXPECT_GT(nPeints, 20);
+
+    clMaquette->FixeReglage(REGLAGE_PLACEMENU, 2);
+    clMaquette->FixePlateforme(2);
+    EXPECT_EQ(rcZone(*clMaquette, HTMENU, 0).nLargeur(), rc.nLargeur()) << "on a phone from then on";
 }
 
 TEST(DessinVivant, WhatLiesBehindATransparentControlIsSeen)

@@ -77,12 +77,6 @@ void CFenetreVivante::CopieVers(IFenetreVivante& clCible, std::uint32_t dwOption
     clCible.FixeCodePage(m_nCodePage);
 }
 
-void CFenetreVivante::FixePlateforme(int nPlateforme)
-{
-    m_nPlateforme = nPlateforme;
-    OnChange();
-}
-
 namespace {
 void OublieDispositions(const CObjetVivant& clObjet)
 {
@@ -91,6 +85,14 @@ void OublieDispositions(const CObjetVivant& clObjet)
         for (const auto& clEnfant : tab) OublieDispositions(*clEnfant);
 }
 } // namespace
+
+// Options of a menu have more room of their own on phones.
+void CFenetreVivante::FixePlateforme(int nPlateforme)
+{
+    m_nPlateforme = nPlateforme;
+    OnChange();
+    if (m_clMenu) OublieDispositions(*m_clMenu);
+}
 
 // What isn't on the plane that is shown takes no room, a column among others.
 void CFenetreVivante::FixeReglage(int nId, const CAny& clValeur)
