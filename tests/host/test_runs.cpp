@@ -671,7 +671,7 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", xAgrandit, yAgrandit,
                                        xAgrandit, yAgrandit))),
               "");
-    EXPECT_NE(clFenetre.GetTaille().cy, cy);
+    EXPECT_EQ(clFenetre.GetTaille(), (SIZE{cx, cy})) << "it fills the view, which was made for it";
     EXPECT_EQ(sExecute("Menu(57602)"), "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
 
@@ -681,6 +681,18 @@ TEST_F(TestRuns, TheirUsersSizeThemAndAnchoredControlsFollow)
                        "Repond('ok', 'reportées')\nMenu(57602)"),
               "");
     EXPECT_EQ(sRect(u"BTN_A"), "30,20,130,48");
+}
+
+TEST_F(TestRuns, MaximisedOnesFillTheirViewFromTheStart)
+{
+    constexpr int MAXIMISEE = 4;
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTMODEOUVREDESKTOP, MAXIMISEE);
+    EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+    auto* pclVue = m_pclApplication->pGetVueActive();
+    RECT rc;
+    pclVue->GetClientRect(&rc);
+    EXPECT_EQ(static_cast<CDocExecution*>(pclVue->GetDocument())->pGetFenetre()->GetTaille(),
+              (SIZE{rc.right, rc.bottom}));
 }
 
 TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)

@@ -51,6 +51,7 @@ IMPLEMENT_DYNCREATE(CDocTest, CDocExecution)
 IMPLEMENT_DYNCREATE(CVueTest, CVueExecution)
 
 BEGIN_MESSAGE_MAP(CVueTest, CVueExecution)
+ON_WM_SIZE()
 ON_WM_LBUTTONDOWN()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
@@ -493,6 +494,9 @@ void CVueTest::OnInitialUpdate()
     const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
     if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
+    constexpr int MAXIMISEE = 4; // or full screen, behind it
+    if (const IFenetreVivante* pcl = pGetEdition() ? pGetFenetre() : nullptr; pcl && !pcl->nGetPlateforme())
+        if (CObjetVivant::pDepuis(pcl)->nReglage(PROP_ATTMODEOUVREDESKTOP) >= MAXIMISEE) Agrandit();
     if (pGetFenetre()) bAnime(true);
     DecompteValidation();
     EnableToolTips();
@@ -655,12 +659,22 @@ void CVueTest::Etire(POINT pt)
 // To the whole view, or back.
 void CVueTest::Agrandit()
 {
-    RECT rc;
-    GetClientRect(&rc);
     const SIZE tailleAvant =
         std::exchange(m_tailleAvant, m_tailleAvant == SIZE{} ? pGetFenetre()->GetTaille() : SIZE{});
-    Dimensionne(tailleAvant == SIZE{} ? SIZE{rc.right, rc.bottom} : tailleAvant);
-    SuitTaille();
+    if (tailleAvant != SIZE{}) Dimensionne(tailleAvant);
+    RECT rc;
+    GetClientRect(&rc);
+    OnSize(SIZE_RESTORED, rc.right, rc.bottom);
+    Invalidate();
+}
+
+// A maximised window goes on filling the view.
+void CVueTest::OnSize(UINT nType, int cx, int cy)
+{
+    if (m_tailleAvant != SIZE{}) Dimensionne({cx, cy});
+    if (pGetFenetre() && pGetFenetre()->GetTaille() != GetTotalSize())
+        SetScrollSizes(MM_TEXT, pGetFenetre()->GetTaille());
+    CVueExecution::OnSize(nType, cx, cy);
 }
 
 // ---- Clicks ---------------------------------------------------------------------------------------------------------
@@ -1090,10 +1104,8 @@ bool CVueTest::bChangeInterne(const CXYString& sChamp, const CXYString& sInterne
 
 void CVueTest::SuitTaille()
 {
-    const SIZE taille = pGetFenetre()->GetTaille();
+    if (pGetFenetre()->GetTaille() == GetTotalSize()) return;
     RECT rc;
-    if (taille == GetTotalSize()) return;
-    SetScrollSizes(MM_TEXT, taille);
     GetClientRect(&rc);
     OnSize(SIZE_RESTORED, rc.right, rc.bottom);
     Invalidate();

@@ -115,6 +115,7 @@ private:
     void Dimensionne(SIZE taille);
     void Etire(POINT pt);
     void Agrandit();
+    void OnSize(UINT nType, int cx, int cy);
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
     const CObjetVivant* pGetSousSouris(POINT pt) const; // null beside all controls
