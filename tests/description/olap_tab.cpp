@@ -500,4 +500,15 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
     EXPECT_FALSE(g_pclLiveData->bAtteintEntetes(*m_pclTable));
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"");
     EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), "") << "samples again";
+
+    // A customer counts once in each year and month of his orders, and once in all.
+    CHierarchieOlap clMois;
+    ASSERT_TRUE(clMois.bCharge(u"Commande.DateCommande:14..."));
+    m_pclTable->FixeHierarchies({clMois});
+    RetireDimensions();
+    m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 3}, u"Mois");
+    m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 0, nAnnee}, u"Annee");
+    clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 2);
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), "3\t\t3\n1\t\t1\n\t1\t1\n3\t1\t3");
 }

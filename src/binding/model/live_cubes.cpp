@@ -16,6 +16,8 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
+#include <map>
 #include <optional>
 
 namespace {
@@ -120,70 +122,125 @@ CXYString sSansFichier(const CXYString& sCle)
     return CXYString(std::u16string(s.substr(s.rfind(u'.') + 1)).c_str());
 }
 
-using FLIGNES = std::function<std::vector<std::vector<CXYString>>(const CXYString&, const std::vector<CXYString>&)>;
+using CEnregistrements = std::vector<std::vector<CXYString>>;
+using FLIGNES = std::function<CEnregistrements(const CXYString&, const std::vector<CXYString>&)>;
 
-// The item of the source's records that leads to what a header shows, and what it leads to; no table where the item
-// itself is shown.
+// The item of the source's records that leads to what a header shows. Each file on the way has one that is the key, and
+// one that leads on, or is shown.
 struct stCHEMIN
 {
-    CXYString sRubrique;
-    std::optional<std::map<std::u16string, CXYString>> tabValeurs;
-
-    CXYString sValeur(const CXYString& s) const
+    struct stPAS
     {
-        if (!tabValeurs) return s;
-        const auto it = tabValeurs->find(s.sGetChaine());
-        return it == tabValeurs->end() ? CXYString() : it->second;
-    }
+        CXYString sFichier, sCle, sRubrique;
+    };
+    CXYString sRubrique;
+    std::vector<stPAS> tabPas{};
 };
 
-class CCheminsCube
+// From the file of that level on, each link leads one file nearer to the source. Null when the way is broken.
+std::optional<stCHEMIN> stTrouveChemin(const CXYString& sSource, IAnalyseGenerique* pclAnalyse,
+                                       CHierarchieOlap& clHierarchie, int nNiveau)
+{
+    const stNIVEAUOLAP* pst = clHierarchie.pGetDebutLiaison(nNiveau);
+    if (!pst || !pst->stAffichage.stProcedure.sNom.bEstVide()) return std::nullopt;
+    stCHEMIN stChemin{pst->stAffichage.sRubrique};
+    CXYString sFichier = pst->sFichier, sCle = sSansFichier(pst->sCleSuivante);
+    for (int i = nNiveau + 1; !bMemeNom(sFichier, sSource); ++i) {
+        const stNIVEAUOLAP* pstSuivant = clHierarchie.pGetNiveau(i);
+        if (pstSuivant && !pstSuivant->bCommenceLiaison()) continue;
+        if (pstSuivant && bMemeNom(pstSuivant->sFichier, sFichier)) { // another item of the same record
+            sCle = sSansFichier(pstSuivant->sCleSuivante);
+            continue;
+        }
+        const CXYString sVers = pstSuivant ? pstSuivant->sFichier : sSource;
+        CXYString sCleVers = pstSuivant ? sSansFichier(pstSuivant->sClePrecedente) : CXYString();
+        if (sCle.bEstVide() || sCleVers.bEstVide()) std::tie(sCleVers, sCle) = GetLien(pclAnalyse, sVers, sFichier);
+        if (sCle.bEstVide() || sCleVers.bEstVide()) return std::nullopt;
+        stChemin.tabPas.insert(stChemin.tabPas.begin(), {sFichier, sCle, std::exchange(stChemin.sRubrique, sCleVers)});
+        sFichier = sVers;
+        sCle = pstSuivant ? sSansFichier(pstSuivant->sCleSuivante) : CXYString();
+    }
+    return stChemin;
+}
+
+// The records of a file on the ways to the headers, with those to which each leads. Headers that share a way show the
+// same ones.
+class CEtape
 {
 public:
-    CCheminsCube(const CXYString& sSource, IAnalyseGenerique* pclAnalyse, FLIGNES fLignes)
-        : m_sSource(sSource), m_pclAnalyse(pclAnalyse), m_fLignes(std::move(fLignes))
+    using CValeurs = std::vector<CXYString>; // of each header
+
+    void Ajoute(std::size_t nEntete, const stCHEMIN& stChemin)
     {
+        CEtape* pcl = this;
+        std::size_t nColonne = pcl->nGetColonne(stChemin.sRubrique);
+        for (const stCHEMIN::stPAS& st : stChemin.tabPas) {
+            auto it = std::ranges::find_if(pcl->m_tabSuites, [&](const CEtape& cl) {
+                return cl.m_nDepuis == nColonne && bMemeNom(cl.m_sFichier, st.sFichier) &&
+                       bMemeNom(cl.m_tabRubriques.front(), st.sCle);
+            });
+            if (it == pcl->m_tabSuites.end()) {
+                it = pcl->m_tabSuites.emplace(it);
+                it->m_sFichier = st.sFichier;
+                it->m_nDepuis = nColonne;
+                it->m_tabRubriques = {st.sCle};
+            }
+            pcl = &*it;
+            nColonne = pcl->nGetColonne(st.sRubrique);
+        }
+        pcl->m_tabEntetes.emplace_back(nEntete, nColonne);
+    }
+    const std::vector<CXYString>& tabGetRubriques() const { return m_tabRubriques; }
+
+    void LitSuites(const FLIGNES& fLignes)
+    {
+        for (CEtape& cl : m_tabSuites) {
+            for (std::vector<CXYString>& tab : fLignes(cl.m_sFichier, cl.m_tabRubriques))
+                cl.m_tabParCle[tab.front().sGetChaine()].push_back(std::move(tab));
+            cl.LitSuites(fLignes);
+        }
     }
 
-    // From the file of that level on, each link leads one file nearer to the source. Null when the way is broken.
-    std::optional<stCHEMIN> stTrouve(CHierarchieOlap& clHierarchie, int nNiveau) const
+    // What the headers show of a record; several times, where it leads to several. Null for none.
+    void Complete(const std::vector<CXYString>* ptabEnregistrement, std::vector<CValeurs>& tab) const
     {
-        const stNIVEAUOLAP* pst = clHierarchie.pGetDebutLiaison(nNiveau);
-        if (!pst || !pst->stAffichage.stProcedure.sNom.bEstVide()) return std::nullopt;
-        stCHEMIN stChemin{pst->stAffichage.sRubrique, std::nullopt};
-        CXYString sFichier = pst->sFichier, sCle = sSansFichier(pst->sCleSuivante);
-        for (int i = nNiveau + 1; !bMemeNom(sFichier, m_sSource); ++i) {
-            const stNIVEAUOLAP* pstSuivant = clHierarchie.pGetNiveau(i);
-            if (pstSuivant && !pstSuivant->bCommenceLiaison()) continue;
-            if (pstSuivant && bMemeNom(pstSuivant->sFichier, sFichier)) { // another item of the same record
-                sCle = sSansFichier(pstSuivant->sCleSuivante);
+        constexpr std::size_t NB_MAXIMUM = 10'000;
+        const auto sValeur = [=](std::size_t n) { return ptabEnregistrement ? (*ptabEnregistrement)[n] : CXYString(); };
+        for (const auto& [nEntete, nColonne] : m_tabEntetes)
+            for (CValeurs& tabValeurs : tab) tabValeurs[nEntete] = sValeur(nColonne);
+        for (const CEtape& cl : m_tabSuites) {
+            const auto it = cl.m_tabParCle.find(sValeur(cl.m_nDepuis).sGetChaine());
+            if (it == cl.m_tabParCle.end() || it->second.size() == 1) {
+                cl.Complete(it == cl.m_tabParCle.end() ? nullptr : &it->second.front(), tab);
                 continue;
             }
-            const CXYString sVers = pstSuivant ? pstSuivant->sFichier : m_sSource;
-            CXYString sCleVers = pstSuivant ? sSansFichier(pstSuivant->sClePrecedente) : CXYString();
-            if (sCle.bEstVide() || sCleVers.bEstVide())
-                std::tie(sCleVers, sCle) = GetLien(m_pclAnalyse, sVers, sFichier);
-            if (sCle.bEstVide() || sCleVers.bEstVide()) return std::nullopt;
-            Recule(stChemin, sFichier, sCle, sCleVers);
-            sFichier = sVers;
-            sCle = pstSuivant ? sSansFichier(pstSuivant->sCleSuivante) : CXYString();
+            std::vector<CValeurs> tabToutes;
+            for (const auto& tabEnregistrement : it->second) {
+                if (tabToutes.size() >= NB_MAXIMUM) break;
+                std::vector<CValeurs> tabSiennes = tab;
+                cl.Complete(&tabEnregistrement, tabSiennes);
+                std::ranges::move(tabSiennes, std::back_inserter(tabToutes));
+            }
+            tab = std::move(tabToutes);
         }
-        return stChemin;
     }
 
 private:
-    // The way begins one file before: at the item whose value is that key.
-    void Recule(stCHEMIN& stChemin, const CXYString& sFichier, const CXYString& sCle, const CXYString& sCleVers) const
+    std::size_t nGetColonne(const CXYString& sRubrique)
     {
-        std::map<std::u16string, CXYString> tab;
-        for (const auto& tabLigne : m_fLignes(sFichier, {sCle, stChemin.sRubrique}))
-            tab.try_emplace(tabLigne[0].sGetChaine(), stChemin.sValeur(tabLigne[1]));
-        stChemin = {sCleVers, std::move(tab)};
+        const auto it =
+            std::ranges::find_if(m_tabRubriques, [&](const CXYString& s) { return bMemeNom(s, sRubrique); });
+        const auto n = static_cast<std::size_t>(it - m_tabRubriques.begin());
+        if (n == m_tabRubriques.size()) m_tabRubriques.push_back(sRubrique);
+        return n;
     }
 
-    const CXYString m_sSource;
-    IAnalyseGenerique* const m_pclAnalyse;
-    const FLIGNES m_fLignes;
+    CXYString m_sFichier;
+    std::size_t m_nDepuis = 0; // the column of the records before that has their key, the first one here
+    std::vector<CXYString> m_tabRubriques;
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabEntetes; // that show one of its columns
+    std::vector<CEtape> m_tabSuites;
+    std::map<std::u16string, CEnregistrements, std::less<>> m_tabParCle;
 };
 
 // ---- What a cell computes -------------------------------------------------------------------------------------------
@@ -267,26 +324,26 @@ struct stENTETE
     const CEDimensionOLAP* pclDimension;
     int nPartie;
     const stNIVEAUOLAP* pstSource;
-    std::size_t nChemin;
+    std::size_t nPlace; // among all headers
 };
 
 struct stAXE
 {
     std::vector<stENTETE> tabEntetes{};
     stMEMBRE stRacine{};
-    std::vector<stMEMBRE*> tabFeuilles{};      // of each record
     std::vector<CGroupesMembres> tabMembres{}; // of each header
     std::size_t nGroupes = 0;                  // without the total
     std::size_t nMaximum = NB_LIGNES;
 
-    void Ajoute(std::span<const CXYString> tabValeurs)
+    // The lowest member of these values.
+    const stMEMBRE* pAjoute(const CEtape::CValeurs& tabValeurs)
     {
         stMEMBRE* pst = &stRacine;
-        for (const CXYString& s : tabValeurs) {
-            stMEMBRE& stDessous = pst->tabDessous[s.sGetChaine()];
+        for (const stENTETE& st : tabEntetes) {
+            stMEMBRE& stDessous = pst->tabDessous[sPartieDate(tabValeurs[st.nPlace], st.nPartie).sGetChaine()];
             stDessous.pclDessus = std::exchange(pst, &stDessous);
         }
-        tabFeuilles.push_back(pst);
+        return pst;
     }
 
     // Each member is followed by those below it.
@@ -307,11 +364,11 @@ struct stAXE
         }
     }
 
-    // Those that a record counts in; the total is the last.
-    std::vector<std::size_t> tabGetGroupes(std::size_t nFait) const
+    // Those that a record of this member counts in; the total is the last.
+    std::vector<std::size_t> tabGetGroupes(const stMEMBRE* pst) const
     {
         std::vector<std::size_t> tab;
-        for (const stMEMBRE* pst = tabFeuilles[nFait]; pst; pst = pst->pclDessus)
+        for (; pst; pst = pst->pclDessus)
             if (pst->nRang) tab.push_back(*pst->nRang);
         tab.push_back(nGroupes);
         return tab;
@@ -367,25 +424,26 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     const auto fLignes = [&](const CXYString& sFichier, const std::vector<CXYString>& tabRubriques) {
         return tabLitLignes(clTable, sFichier, tabRubriques, {.nNombre = NB_FAITS});
     };
-    const CCheminsCube clChemins(sSource, pclProjet->pGetAnalyse(), fLignes);
 
     // The records, with what leads to each header, then what each measure takes.
     CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
     stAXE tabAxes[NB_AXES];
     tabAxes[AXE_COLONNES].nMaximum = NB_COLONNES;
-    std::vector<stCHEMIN> tabChemins;
-    std::vector<CXYString> tabRubriques;
+    CEtape clDepart;
+    std::size_t nEntetes = 0;
     for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
         const stENTREEAXE st = pcl->stGetEntreeAxe();
         if (st.nHierarchie < 0 || st.nHierarchie >= std::ssize(tabHierarchies)) return false;
         CHierarchieOlap& clHierarchie = tabHierarchies[st.nHierarchie];
-        std::optional<stCHEMIN> stChemin = clChemins.stTrouve(clHierarchie, st.nNiveau);
+        const std::optional<stCHEMIN> stChemin =
+            stTrouveChemin(sSource, pclProjet->pGetAnalyse(), clHierarchie, st.nNiveau);
         if (!stChemin) return false;
-        tabRubriques.push_back(stChemin->sRubrique);
-        tabChemins.push_back(std::move(*stChemin));
+        clDepart.Ajoute(nEntetes, *stChemin);
         tabAxes[st.nAxe].tabEntetes.push_back({pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate,
-                                               clHierarchie.pGetDebutLiaison(st.nNiveau), tabChemins.size() - 1});
+                                               clHierarchie.pGetDebutLiaison(st.nNiveau), nEntetes++});
     }
+    std::vector<CXYString> tabRubriques = clDepart.tabGetRubriques();
+    const std::size_t nPremiereMesure = tabRubriques.size();
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         CAttSourceRubVarProc_SourceMesure clSource;
         clSource.bDepuisAny(pcl->LitPropValeur(PROP_ATTRUBRIQUEMESUREOLAP));
@@ -396,14 +454,23 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     const CLignes tabFaits = fLignes(sSource, tabRubriques);
     if (tabFaits.empty()) return false;
 
-    for (stAXE& stAxe : tabAxes) {
-        std::vector<CXYString> tabValeurs(stAxe.tabEntetes.size());
-        for (const auto& tabFait : tabFaits) {
-            std::ranges::transform(stAxe.tabEntetes, tabValeurs.begin(), [&](const stENTETE& st) {
-                return sPartieDate(tabChemins[st.nChemin].sValeur(tabFait[st.nChemin]), st.nPartie);
-            });
-            stAxe.Ajoute(tabValeurs);
+    // Under each of the members to which it leads, a record counts once.
+    struct stPLACE
+    {
+        std::size_t nFait;
+        const stMEMBRE* tabMembres[NB_AXES];
+    };
+    std::vector<stPLACE> tabPlaces;
+    clDepart.LitSuites(fLignes);
+    for (std::size_t n = 0; n < tabFaits.size(); ++n) {
+        std::vector<CEtape::CValeurs> tabToutes{CEtape::CValeurs(nEntetes)};
+        clDepart.Complete(&tabFaits[n], tabToutes);
+        for (const CEtape::CValeurs& tabValeurs : tabToutes) {
+            stPLACE& st = tabPlaces.emplace_back(n);
+            std::ranges::transform(tabAxes, st.tabMembres, [&](stAXE& stAxe) { return stAxe.pAjoute(tabValeurs); });
         }
+    }
+    for (stAXE& stAxe : tabAxes) {
         stAxe.Numerote(stAxe.stRacine);
         for (std::size_t i = 0; const stENTETE& st : stAxe.tabEntetes) {
             const auto clRubrique =
@@ -414,14 +481,22 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     const stAXE &stLignes = tabAxes[AXE_LIGNES], &stColonnes = tabAxes[AXE_COLONNES];
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
-        const std::size_t nValeur = tabChemins.size() + static_cast<std::size_t>(i);
+        const std::size_t nValeur = nPremiereMesure + static_cast<std::size_t>(i);
         const bool bCalculable = nCalcul == CALCUL_ENREGISTREMENTS || !tabRubriques[nValeur].bEstVide();
         const bool bBlanc = pcl->nLitProp(PROP_ATTMISEABLANC) != 0;
         std::map<std::pair<std::size_t, std::size_t>, std::vector<CXYString>> tabGroupes;
-        for (std::size_t n = 0; bCalculable && n < tabFaits.size(); ++n)
-            for (const std::size_t y : stLignes.tabGetGroupes(n))
-                for (const std::size_t x : stColonnes.tabGetGroupes(n))
-                    tabGroupes[{y, x}].push_back(tabFaits[n][nValeur]);
+        std::vector<std::pair<std::size_t, std::size_t>> tabCases;
+        for (std::size_t n = 0; bCalculable && n < tabPlaces.size();) {
+            const std::size_t nFait = tabPlaces[n].nFait;
+            tabCases.clear();
+            for (; n < tabPlaces.size() && tabPlaces[n].nFait == nFait; ++n)
+                for (const std::size_t y : stLignes.tabGetGroupes(tabPlaces[n].tabMembres[AXE_LIGNES]))
+                    for (const std::size_t x : stColonnes.tabGetGroupes(tabPlaces[n].tabMembres[AXE_COLONNES]))
+                        tabCases.emplace_back(y, x);
+            std::ranges::sort(tabCases);
+            tabCases.erase(std::unique(tabCases.begin(), tabCases.end()), tabCases.end());
+            for (const auto& stCase : tabCases) tabGroupes[stCase].push_back(tabFaits[nFait][nValeur]);
+        }
         // Without a mask, amounts have that of their item.
         const bool bNombre = nCalcul == CALCUL_ENREGISTREMENTS || nCalcul == CALCUL_NONNULS;
         const CXYString sMasque = pcl->sLitProp(PROP_MASQUEAFFICHAGE);
@@ -502,14 +577,14 @@ bool CLiveDataFenPageKXFen::bAtteintEntetes(CEChampTableOLAP& clTable)
     const CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clTable);
     IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
     if (!pclProjet || bCommenceParDeuxPoints(sSource.sGetChaine())) return true;
-    const CCheminsCube clChemins(sSource, pclProjet->pGetAnalyse(), [](const auto&, const auto&) { return CLignes(); });
     CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
     for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
         const stENTREEAXE st = pcl->stGetEntreeAxe();
         if (st.nHierarchie < 0 || st.nHierarchie >= std::ssize(tabHierarchies)) continue;
         CHierarchieOlap& clHierarchie = tabHierarchies[st.nHierarchie];
         const stNIVEAUOLAP* pst = clHierarchie.pGetDebutLiaison(st.nNiveau);
-        if (pst && pst->stAffichage.stProcedure.sNom.bEstVide() && !clChemins.stTrouve(clHierarchie, st.nNiveau))
+        if (pst && pst->stAffichage.stProcedure.sNom.bEstVide() &&
+            !stTrouveChemin(sSource, pclProjet->pGetAnalyse(), clHierarchie, st.nNiveau))
             return false;
     }
     return true;
