@@ -1358,6 +1358,33 @@ TEST_F(TestRuns, PropertiesThatAreBoundToItemsFollowTheRecord)
     EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), u"A");
 }
 
+TEST_F(TestRuns, ColoursThatAreBoundToItemsDifferFromRowToRow)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE V (N VARCHAR(9), C VARCHAR(9), B BOOLEAN);"
+                    "INSERT INTO V VALUES ('un', '#FF0000', 1), ('deux', '', 0), ('trois', '#0000FF', 1);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','V')\n";
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,300,200),'ZR_V')\n" + sSource +
+                       "AjouteChamp(3,Rect(14,14,90,30),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.N')\n"
+                       "Propriete('LIENSPROPRIETES','COULEURFOND=V.C')\nAnalyse('glisse','V',310,10)\n"
+                       "Propriete('LIENSPROPRIETES','COULEURFOND=V.C','COL_N')\nGoFenetre()"),
+              "");
+    RegardeExecution([](CDC& clDC) {
+        const auto nPixels = [&](int xDebut, COLORREF cl) {
+            int n = 0;
+            for (int y = 0; y < 300; ++y)
+                for (int x = xDebut; x < xDebut + 300; ++x) n += clDC.GetPixel(x, y) == cl;
+            return n;
+        };
+        for (const int x : {0, 305}) { // of the looper, of the table
+            EXPECT_GT(nPixels(x, RGB(255, 0, 0)), 500) << x;
+            EXPECT_GT(nPixels(x, RGB(0, 0, 255)), 500) << x;
+            EXPECT_LT(nPixels(x, RGB(255, 0, 0)), 3000) << x << ": not in each row";
+        }
+    });
+}
+
 // The mouse finds the controls of every row, and what scrolls there scrolls alone.
 TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
 {

@@ -43,10 +43,19 @@ CEBase* pGetElementDe(const CObjetFenetre& clSource, const IObjetVivant& cl)
 void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& clSource)
 {
     if (!g_pclServiceDonneesReelles) return;
+    const auto Suit = [](IObjetVivant& cl, CEBase* pclElement) {
+        if (!pclElement) return;
+        for (const auto& [nId, clValeur] : g_pclServiceDonneesReelles->tabGetProprietesLiees(*pclElement))
+            cl.bEcritPropriete(nId, clValeur);
+    };
     PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
-        if (CEBase* pcl = pGetElementDe(clSource, cl))
-            for (const auto& [nId, clValeur] : g_pclServiceDonneesReelles->tabGetProprietesLiees(*pcl))
-                cl.bEcritPropriete(nId, clValeur);
+        CEBase* pclElement = pGetElementDe(clSource, cl);
+        Suit(cl, pclElement);
+        for (int i = 0, nColonne = 0; pclElement && cl.pGet(eListeVivante::COLONNES, nColonne); ++i) {
+            CEBase* pclColonne = pclElement->pGetEnfantBase(i);
+            if (!pclColonne) break;
+            if (pclColonne->pCastCEColonneDeTable()) Suit(*cl.pGet(eListeVivante::COLONNES, nColonne++), pclColonne);
+        }
         SuitProprietesLiees(cl, clSource);
     });
 }

@@ -5,6 +5,8 @@
 #include "elements/properties/conditional_formatting.h"
 #include "elements/properties/property_information.h"
 #include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/masks.h"
 #include "platform/windows/file.h"
 
@@ -148,9 +150,27 @@ void stLOOKSREGLES::Habille(stTEXTESTYLE& stTexte) const
     if (bBarre) stTexte.stPolice.lfStrikeOut = TRUE;
 }
 
-stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur)
+stLOOKSREGLES stGetLooksLies(const CObjetVivant& cl) { return stGetLooksLies(cl, nGetRangeeDessinee()); }
+
+stLOOKSREGLES stGetLooksLies(const CObjetVivant& clColonne, int nRangee)
 {
+    constexpr std::pair<int, int> PROPRIETES[] = {{REGLAGE_COULEURSRANGEES, PROP_COULEUR},
+                                                  {REGLAGE_FONDSRANGEES, PROP_COULEURFOND},
+                                                  {REGLAGE_VISIBLESRANGEES, PROP_VISIBLE},
+                                                  {REGLAGE_ETATSRANGEES, PROP_ETAT}};
     stLOOKSREGLES stLooks;
+    for (const auto& [nReglage, nPropriete] : PROPRIETES) {
+        const CXYString sValeur =
+            clColonne.sReglage(nReglage).Milieu(nRangee * CHIFFRES_PROPRIETERANGEE, CHIFFRES_PROPRIETERANGEE);
+        char16_t* pszFin = nullptr;
+        const auto n = wcstoul(sValeur, &pszFin, 16);
+        if (!sValeur.bEstVide() && !*pszFin) Applique({true, nPropriete, CAny(static_cast<int>(n))}, stLooks);
+    }
+    return stLooks;
+}
+
+stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur, stLOOKSREGLES stLooks)
+{
     CAny clRegles;
     cl.LitReglage(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
     if (clRegles.bEstVide()) return stLooks;

@@ -13,5 +13,8 @@ struct stLOOKSREGLES
 
     void Habille(stTEXTESTYLE& stTexte) const;
 };
-// The value as it is stored, not as a mask shows it.
-stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur);
+// What follows the record: of a control that a looper repeats, in the row that is drawn, or of a column.
+stLOOKSREGLES stGetLooksLies(const CObjetVivant& cl);
+stLOOKSREGLES stGetLooksLies(const CObjetVivant& clColonne, int nRangee);
+// With what the rules change in these. The value as it is stored, not as a mask shows it.
+stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur, stLOOKSREGLES stLooks = {});

@@ -301,7 +301,7 @@ static int nOptionEllipse(const CObjetVivant& cl)
 
 void DessineSaisie(const stDESSIN& st)
 {
-    const stLOOKSREGLES stRegles = stGetLooksRegles(st.cl, sValeurStockee(st.cl));
+    const stLOOKSREGLES stRegles = stGetLooksRegles(st.cl, sValeurStockee(st.cl), stGetLooksLies(st.cl));
     if (stRegles.bCache) return;
     RECT rc = rcZoneSaisie(st, stRegles);
     Etoiles(st, stRegles);
@@ -394,8 +394,12 @@ static CXYString sTexteLibelle(const CObjetVivant& cl)
 
 void DessineLibelle(const stDESSIN& st)
 {
+    const stLOOKSREGLES stLies = stGetLooksLies(st.cl);
+    if (stLies.bCache) return;
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
-    st.clToile.Cadre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    if (stLies.clFond <= 0xFFFFFF) stCadre.clFond = stLies.clFond, stCadre.stDegrade.reset();
+    st.clToile.Cadre(st.st.rcCadre, stCadre);
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
     const bool bRTF = st.cl.nProp(PROP_RICHEDIT);
     const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
@@ -405,6 +409,7 @@ void DessineLibelle(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.stGetTexte(bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE);
     if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
     stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
+    if (stLies.clTexte <= 0xFFFFFF || stLies.clFond <= 0xFFFFFF) stLies.Habille(stTexte);
     const RECT* const prcTexte = st.pGetZone(ZONE_LIBELLE);
     if (!prcTexte) return;
     const RECT& rcTexte = *prcTexte;
@@ -417,7 +422,7 @@ void DessineLibelle(const stDESSIN& st)
         sTexte = sAvecPoints(stTexte.stPolice, sTexte, rcTexte, nEllipse == CToile::COUPEMILIEU);
     st.clToile.Texte(rcTexte, sTexte, stTexte,
                      st.nOptionsTexte(nEllipse | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0) |
-                                      (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
+                                      (stLies.bGrise ? CToile::GRISE : 0) | (bDonnee ? CToile::SANSLETTREAPPEL : 0)));
 }
 
 SIZE GetTailleTexteEntier(const CObjetVivant& cl)
@@ -1070,7 +1075,8 @@ void DessineCombo(const stDESSIN& st)
     const int nItem = st.cl.nGetNumeroVolet();
     const bool bChoisi = nItem >= 0 && nItem < static_cast<int>(tabItems.size());
     const stLOOKSREGLES stRegles = stGetLooksRegles(
-        st.cl, bChoisi ? tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE) : sValeurStockee(st.cl));
+        st.cl, bChoisi ? tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE) : sValeurStockee(st.cl),
+        stGetLooksLies(st.cl));
     if (stRegles.bCache) return;
     const RECT rc = rcZoneSaisie(st, stRegles);
     Etoiles(st, stRegles);

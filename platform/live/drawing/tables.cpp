@@ -505,7 +505,8 @@ struct stCELLULE
     }
     stLOOKSREGLES stGetRegles() const
     {
-        return bSansEnregistrement() ? stLOOKSREGLES() : stGetLooksRegles(stContenu.cl, sGetValeur());
+        return bSansEnregistrement() ? stLOOKSREGLES()
+                                     : stGetLooksRegles(stContenu.cl, sGetValeur(), stGetLooksLies(clColonne, nRangee));
     }
 
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const

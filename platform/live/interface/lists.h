@@ -27,3 +27,9 @@ constexpr int REGLAGE_SANSLIGNE = 30511;
 // Of a control that a looper repeats: its value in each row, with a separator between them.
 constexpr int REGLAGE_VALEURSRANGEES = 30509;
 constexpr const char16_t* SEPARATEUR_RANGEES = u"\x1F";
+
+// Of such a control, or of a column, in a window that runs: its colour, background, visibility and state in each row,
+// as numbers of so many hexadecimal digits. Rows with other signs in their place have what the control has.
+constexpr int REGLAGE_COULEURSRANGEES = 30520, REGLAGE_FONDSRANGEES = 30521, REGLAGE_VISIBLESRANGEES = 30522,
+              REGLAGE_ETATSRANGEES = 30523;
+constexpr int CHIFFRES_PROPRIETERANGEE = 6;

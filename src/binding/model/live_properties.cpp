@@ -4,7 +4,9 @@
 #include "binding/model/live_values.h"
 #include "binding/model/property_links.h"
 #include "elements/base/element.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <cstdlib>
 
@@ -33,21 +35,52 @@ CAny clValeurPropriete(int nPropriete, const CXYString& sValeur, const CTexteRub
         return bLitQuantite(sValeur, d) && std::abs(d) < 1e6 ? CAny(static_cast<int>(d)) : CAny();
     }
 }
+
+// In its setting; 0 for what can't differ from row to row.
+int nGetReglageRangees(int nPropriete)
+{
+    switch (nPropriete) {
+    case PROP_COULEUR:
+        return REGLAGE_COULEURSRANGEES;
+    case PROP_COULEURFOND:
+        return REGLAGE_FONDSRANGEES;
+    case PROP_VISIBLE:
+        return REGLAGE_VISIBLESRANGEES;
+    case PROP_ETAT:
+        return REGLAGE_ETATSRANGEES;
+    default:
+        return 0;
+    }
+}
 } // namespace
 
-// Rows of tables and loopers share their controls, which keep what they have themselves.
+// Rows of tables and loopers share their controls: the setting tells what is different there.
 std::vector<std::pair<int, CAny>> CLiveDataFenPageKXFen::tabGetProprietesLiees(CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
-    if (pclParent && pGetConteneurCalcul(*pclParent)) return {};
+    const CEBase* pclConteneur = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
+    if (pclConteneur && pclConteneur->nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) return {};
     std::vector<std::pair<int, CAny>> tab;
     for (const stLIENPROPRIETE& stLien : tabLitLiensProprietes(clElement.sLitProp(PROP_LIENSPROPRIETES))) {
+        const int nId = pclConteneur ? nGetReglageRangees(stLien.nPropriete) : stLien.nPropriete;
         const stLIE st = stGetLie(stLien.sLien);
-        const CLignes tabLignes = tabGetLignesDe(clElement, nullptr, st);
+        const CLignes tabLignes = nId ? tabGetLignesDe(clElement, pclConteneur, st) : CLignes();
         if (tabLignes.empty()) continue;
         const CTexteRubrique clTexte(clElement, pGetRubrique(clElement, st).pclGet(), false);
-        const CAny clValeur = clValeurPropriete(stLien.nPropriete, tabLignes[0][0], clTexte);
-        if (!clValeur.bEstVide()) tab.emplace_back(stLien.nPropriete, clValeur);
+        const auto clValeur = [&](std::size_t i) {
+            return clValeurPropriete(stLien.nPropriete, tabLignes[i][0], clTexte);
+        };
+        std::u16string sRangees;
+        for (std::size_t i = 0; pclConteneur && i < tabLignes.size(); ++i) {
+            const CAny cl = clValeur(i);
+            sRangees +=
+                cl.bEstVide()
+                    ? std::u16string(CHIFFRES_PROPRIETERANGEE, u'-')
+                    : std::u16string(
+                          sChaineFormatee(u"%0*X", CHIFFRES_PROPRIETERANGEE, cl.nVersEntier() & 0xFFFFFF).sGetChaine());
+        }
+        if (const CAny cl = pclConteneur ? CAny(sRangees.c_str()) : clValeur(0); !cl.bEstVide())
+            tab.emplace_back(nId, cl);
     }
     return tab;
 }
