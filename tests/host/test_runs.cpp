@@ -257,6 +257,41 @@ TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNamesAndHiddenOnesAreGon
     }
 }
 
+TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre('FEN_A', 1)\n"
+                       "AjouteChamp(16, Rect(20,100,450,300), 'ONG_D')\nPropriete('ONGLETDYNAMIQUE', 1)\n"
+                       "Propriete('FENETRESINOUVEAU', 'FI_A')\nPropriete('LIBELLESINOUVEAU', 'Neuf')\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const CObjetVivant& clOnglet = *CObjetVivant::pDepuis(clFenetre.pGet(eListeVivante::CHAMPS, 2));
+    // The panes in sight, the one in front in brackets; "*" shows an internal window.
+    const auto sApresClic = [&](int nZone, int nVolet) {
+        RECT rc;
+        EXPECT_TRUE(clOnglet.bGetRectZone(nZone, nVolet, rc));
+        const RECT rcMarges = clFenetre.GetMargesCadre(), rcOnglet = clOnglet.GetRect();
+        const int x = rcOnglet.left + rcMarges.left + (rc.left + rc.right) / 2,
+                  y = rcOnglet.top + rcMarges.top + (rc.top + rc.bottom) / 2;
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+        std::string s;
+        for (int i = 0; const auto& clVolet : clOnglet.tabGet(eListeVivante::VOLETS)) {
+            const std::string sVolet =
+                s8Bits(clVolet->sProp(PROP_LIBELLE).sGetChaine()) + (clVolet->pGetPeintre() ? "*" : "");
+            const bool bDevant = i == clOnglet.nGetNumeroVolet();
+            if (clOnglet.bGetRectZone(ZONE_VOLET, i++, rc)) s += bDevant ? "[" + sVolet + "]" : sVolet + " ";
+        }
+        return s;
+    };
+    EXPECT_EQ(sApresClic(ZONE_VOLET, 2), "Volet 1 Volet 2 [Neuf*] ");
+    EXPECT_EQ(sApresClic(ZONE_BOUTON, 0), "Volet 2 [Neuf*] ");
+    EXPECT_EQ(sApresClic(ZONE_BOUTON, 2), "[Volet 2] ");
+    EXPECT_EQ(sApresClic(ZONE_BOUTON, 1), "[]");
+    EXPECT_EQ(sApresClic(ZONE_VOLET, 3), "[Neuf*] ");
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif")) << "that is no change of the window";
+}
+
 TEST_F(TestRuns, WhatIsHiddenForAWhileRunsAndStaysHiddenInTheEditor)
 {
     EXPECT_EQ(sExecute("Selection('BTN_A')\nMenu(33094)\nGoFenetre()"), "");

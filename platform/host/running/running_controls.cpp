@@ -243,23 +243,55 @@ void CUsageExecution::Relache()
     if (st.fFin) st.fFin();
 }
 
+namespace {
+bool bOuvrable(const CObjetVivant& cl, int nVolet)
+{
+    constexpr int GRISE = 4;
+    const CObjetVivant& clVolet = *cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)];
+    return clVolet.nProp(PROP_VISIBLEINITIAL) && clVolet.nProp(PROP_ETATINITIAL) != GRISE;
+}
+
+// Before the header that has the button for it.
+void AjouteVolet(CObjetVivant& cl)
+{
+    const int nVolet = cl.nNb(eListeVivante::VOLETS) - 1;
+    IObjetVivant* pclVolet = cl.pCreeDans(eListeVivante::VOLETS, nVolet);
+    pclVolet->bEcritPropriete(PROP_LIBELLE, CAny(cl.sProp(PROP_LIBELLESINOUVEAU).sGetChaine()));
+    pclVolet->FixeReglage(PROP_ATTFENETREINTERNE, cl.sProp(PROP_FENETRESINOUVEAU));
+    cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
+}
+
+// It is only hidden: others may know its controls. The next pane takes its place, or the one before; without any, the
+// empty one that adds panes.
+void FermeVolet(CObjetVivant& cl, int nVolet)
+{
+    cl.pGet(eListeVivante::VOLETS, nVolet)->bEcritPropriete(PROP_VISIBLEINITIAL, CAny(0));
+    if (nVolet != cl.nGetNumeroVolet()) return;
+    const int nDernier = cl.nNb(eListeVivante::VOLETS) - 1;
+    int n = nVolet;
+    while (n < nDernier && !bOuvrable(cl, n)) ++n;
+    if (n == nDernier)
+        for (n = nVolet; n >= 0 && !bOuvrable(cl, n);) --n;
+    cl.bEcritPropriete(PROP_VALEUR, CAny((n < 0 ? nDernier : n) + 1));
+}
+} // namespace
+
 // Where the headers don't fit, two buttons lead to the pane before and to the one behind.
 bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
 {
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    const bool bDynamique = cl.nProp(PROP_ONGLETDYNAMIQUE) != 0;
+    if (bDynamique && stZone.nZone == ZONE_BOUTON) return FermeVolet(cl, stZone.nIndice), true;
     const int nCourant = cl.nGetNumeroVolet();
     const int nPas = stZone.nZone == ZONE_VOLETPRECEDENT ? -1 : stZone.nZone == ZONE_VOLETSUIVANT ? 1 : 0;
     if (!nPas && stZone.nZone != ZONE_VOLET) return false;
-    const auto& tabVolets = cl.tabGet(eListeVivante::VOLETS);
+    const int nVolets = cl.nNb(eListeVivante::VOLETS) - bDynamique;
     int nVolet = nPas ? nCourant + nPas : stZone.nIndice;
-    const auto bExiste = [&] { return nVolet >= 0 && nVolet < std::ssize(tabVolets); };
-    const auto bOuvrable = [&] {
-        constexpr int GRISE = 4;
-        const CObjetVivant& clVolet = *tabVolets[static_cast<std::size_t>(nVolet)];
-        return clVolet.nProp(PROP_VISIBLEINITIAL) && clVolet.nProp(PROP_ETATINITIAL) != GRISE;
-    };
-    while (nPas && bExiste() && !bOuvrable()) nVolet += nPas;
-    return bExiste() && bOuvrable() && nVolet != nCourant && cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
+    if (bDynamique && nVolet == nVolets && !nPas) return AjouteVolet(cl), true;
+    const auto bExiste = [&] { return nVolet >= 0 && nVolet < nVolets; };
+    while (nPas && bExiste() && !bOuvrable(cl, nVolet)) nVolet += nPas;
+    return bExiste() && bOuvrable(cl, nVolet) && nVolet != nCourant &&
+           cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
 }
 
 bool CUsageExecution::bRoule(stTOUCHE stTouche, int nPixels)

@@ -155,6 +155,19 @@ void CFenetresInternesExecution::ChangeVue(IFenetreVivante& clFenetre, int nVue,
     clFenetre.Rafraichit();
 }
 
+// Within the native window of its tab control, which is never shown.
+void CFenetresInternesExecution::MontreVolet(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue)
+{
+    const bool bOnglet = pclOnglet && pclOnglet->nGetType() == TYPE_ONGLET;
+    const int nVolet = bOnglet ? CObjetVivant::pDepuis(pclOnglet)->nGetNumeroVolet() : -1;
+    IObjetVivant* pclVolet = bOnglet ? pclOnglet->pGet(eListeVivante::VOLETS, nVolet) : nullptr;
+    const CXYString sInterne = pclVolet ? pclVolet->sReglage(PROP_ATTFENETREINTERNE) : CXYString();
+    if (sInterne.bEstVide() || pclVolet->hGetFenetre()) return;
+    s_nMontrees = 0;
+    if (pclOnglet->bCreeFenetre(clFenetre.hGetFenetre(), false))
+        MontreFenetre(*pclVolet, sInterne, pclOnglet->hGetFenetre(), nLangue, 0);
+}
+
 bool CFenetresInternesExecution::bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne,
                                          int nLangue)
 {

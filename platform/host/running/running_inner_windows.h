@@ -23,6 +23,7 @@ public:
     // Once the window has its native one, which keeps the painters.
     void Montre(IFenetreVivante& clFenetre, const CTReference<CObjetFenetre>& clSource, int nLangue);
     void ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue); // of its action bar, from 1
+    void MontreVolet(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue); // that was just added
     // What a control shows; false without that control.
     bool bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne, int nLangue);
 

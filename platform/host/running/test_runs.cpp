@@ -250,6 +250,17 @@ static void MontreVoletVisible(IObjetVivant& cl)
     if (cl.pGet(eListeVivante::VOLETS, n)) cl.bEcritPropriete(PROP_VALEUR, CAny(n + 1));
 }
 
+// The last header of a dynamic tab control adds panes, and describes them in the editor.
+static void RetireVoletDynamique(IObjetVivant& cl)
+{
+    const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
+    const int nDernier = clVivant.nProp(PROP_ONGLETDYNAMIQUE) ? cl.nNb(eListeVivante::VOLETS) - 1 : -1;
+    IObjetVivant* pclDernier = cl.pGet(eListeVivante::VOLETS, nDernier);
+    if (!pclDernier) return;
+    pclDernier->bEcritPropriete(PROP_LIBELLE, CAny(u""));
+    pclDernier->bEcritPropriete(PROP_VISIBLEINITIAL, CAny(clVivant.nProp(PROP_AVECBOUTONNOUVEAU)));
+}
+
 // The editor fills empty controls with samples: texts, a ticked box, a chosen row.
 static void RetireExemple(IObjetVivant& cl)
 {
@@ -260,6 +271,7 @@ static void RetireExemple(IObjetVivant& cl)
         return s;
     };
     if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
+    RetireVoletDynamique(cl);
     if (!sTexte(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE && !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
         return; // these are real; edits keep both
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
@@ -1093,6 +1105,8 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     PrendFocus(ptFenetre);
     MontreEtat(ptFenetre, true);
     pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
+    m_clInternes.MontreVolet(*pGetFenetre(), pGetSousPoint(*pGetFenetre(), ptFenetre),
+                             static_cast<CDocTest*>(GetDocument())->nGetLangue());
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();
 }

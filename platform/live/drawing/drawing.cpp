@@ -61,13 +61,15 @@ void DessineBoite(const stDESSIN& st)
 {
     const bool bConteneur = st.cl.stGetType().bListeExiste(eListeVivante::CHAMPS);
     const RECT rc = st.st.rcCorps;
-    if (st.cl.nNb(eListeVivante::CHAMPS) || (bConteneur && st.cl.stGetType().bPlace)) return;
+    if (st.cl.nNb(eListeVivante::CHAMPS)) return;
     if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
-        const CRepere clRepere(st.clToile.hGet(), rc, true);
-        pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
+        const int nCadre = st.cl.stGetType().bPlace; // of the control around a pane
+        const RECT rcPeint = rcGonfle(rc, -nCadre, -nCadre);
+        const CRepere clRepere(st.clToile.hGet(), rcPeint, true);
+        pclPeintre->Peint(st.clToile.hGet(), rcPeint.nLargeur(), rcPeint.nHauteur());
         return;
     }
-    if (st.cl.nReglage(REGLAGE_ENCOURS)) return;
+    if (st.cl.nReglage(REGLAGE_ENCOURS) || (bConteneur && st.cl.stGetType().bPlace)) return;
     if (!bConteneur) st.clToile.Remplit(rc, RGB(250, 250, 250));
     st.clToile.Contour(rc, RGB(200, 204, 210));
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_CONSEIL);

@@ -29,7 +29,7 @@ std::vector<int> tabGetVoletsMontres(const CObjetVivant& cl)
 
 namespace {
 constexpr int MARGEVOLET = 10, IMAGEVOLET = 20; // beside a header's caption; room for its picture
-constexpr int BOUTONVOLET = 16;
+constexpr int BOUTONVOLET = 16, BORDBOUTON = 4; // of the buttons in a header; behind the last one
 constexpr int SANSBANDEAU = 2;
 
 // Where the looks put the pictures of panes, beside their captions.
@@ -66,11 +66,27 @@ CXYString sImageEntetes(const CObjetVivant& cl, const CApparence& clApparence)
     return clApparence.sGetImageStyle(bBoutons ? IMAGE_BOUTONS + (nCote != CCote::HAUT) : IMAGE_COTES + nCote);
 }
 
-// Only the panes that the program adds can be closed, and asked for: their buttons stand on the last header.
+// The last header of a dynamic tab control is no pane. It has the button that adds one, and in the editor also the one
+// that closes them; in a window that runs each pane has its own.
+bool bAjouteVolets(const CObjetVivant& cl, const CObjetVivant& clVolet)
+{
+    return cl.nProp(PROP_ONGLETDYNAMIQUE) && &clVolet == cl.tabGet(eListeVivante::VOLETS).back().pclGet();
+}
+
+bool bBoutonNouveau(const CObjetVivant& cl, const CObjetVivant& clVolet)
+{
+    return bAjouteVolets(cl, clVolet) && cl.nProp(PROP_AVECBOUTONNOUVEAU);
+}
+
+bool bBoutonFermer(const CObjetVivant& cl, const CObjetVivant& clVolet)
+{
+    return cl.nProp(PROP_ONGLETDYNAMIQUE) && cl.nProp(PROP_AVECBOUTONFERMETURE) &&
+           bAjouteVolets(cl, clVolet) != (cl.nReglage(REGLAGE_ENCOURS) != 0);
+}
+
 int nGetNbBoutons(const CObjetVivant& cl, const CObjetVivant& clVolet)
 {
-    if (!cl.nProp(PROP_ONGLETDYNAMIQUE) || &clVolet != cl.tabGet(eListeVivante::VOLETS).back().pclGet()) return 0;
-    return !!cl.nProp(PROP_AVECBOUTONFERMETURE) + !!cl.nProp(PROP_AVECBOUTONNOUVEAU);
+    return bBoutonNouveau(cl, clVolet) + bBoutonFermer(cl, clVolet);
 }
 
 // The height that was set, on the device that the tab is shown for; 0 without. Headers with an image keep that of it.
@@ -130,7 +146,10 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
     int nPremier = 0;
     if (bUneRangee && !bEgaux && std::accumulate(tab.begin(), tab.end(), 0L) > nA - nDe) {
         nA = std::max(nDe, nA - 2 * LARGEURBOUTON);
-        LONG nVus = 0;
+        // Behind the last pane there is room for the button that adds one.
+        const auto& clDernier =
+            st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(stEntetes.tabVolets.back())];
+        LONG nVus = st.cl.nReglage(REGLAGE_ENCOURS) && bBoutonNouveau(st.cl, *clDernier) ? tab.back() : 0;
         for (nPremier = nCourant; nPremier >= 0 && nVus + tab[static_cast<std::size_t>(nPremier)] <= nA - nDe;
              nPremier--)
             nVus += tab[static_cast<std::size_t>(nPremier)];
@@ -149,8 +168,13 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
         }
         if (x >= nA) break;
         const LONG nPres = nRangee * stEntetes.nRangee;
-        st.AjouteZone(ZONE_VOLET, stEntetes.tabVolets[static_cast<std::size_t>(i)],
-                      clCote.rc(x, std::min(xFin, nA), nPres, nPres + stEntetes.nRangee));
+        const int nVolet = stEntetes.tabVolets[static_cast<std::size_t>(i)];
+        const RECT rc = clCote.rc(x, std::min(xFin, nA), nPres, nPres + stEntetes.nRangee);
+        st.AjouteZone(ZONE_VOLET, nVolet, rc);
+        if (st.cl.nReglage(REGLAGE_ENCOURS) && rc.nLargeur() >= 2 * BOUTONVOLET &&
+            bBoutonFermer(st.cl, *st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)]))
+            st.AjouteZone(ZONE_BOUTON, nVolet,
+                          {rc.right - BORDBOUTON - BOUTONVOLET, rc.top, rc.right - BORDBOUTON, rc.bottom});
         x = xFin;
     }
 }
@@ -270,16 +294,17 @@ void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
 void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
 {
     RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
+    if (st.cl.nReglage(REGLAGE_ENCOURS) && bBoutonNouveau(st.cl, clVolet)) return BoutonEntete(st, rc, true);
+    // A header that is cut off at the band's end has no room for them.
+    for (int i = 0; i < nGetNbBoutons(st.cl, clVolet) && rc.nLargeur() >= BOUTONVOLET; i++, rc.right -= BOUTONVOLET)
+        BoutonEntete(st, {rc.right - BOUTONVOLET + BORDBOUTON, rc.top, rc.right + BORDBOUTON, rc.bottom},
+                     i == 0 && bBoutonNouveau(st.cl, clVolet));
     // The control's own colours are those of the pane that is open.
     stTEXTESTYLE stTexte = st.stGetTexteTitre(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF, rcEntete, bActif);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF)
         stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
     DessineImageVolet(st, clVolet, rc, stTexte.clTexte, bActif);
-    // A header that is cut off at the band's end has no room for them.
-    for (int i = 0; i < nGetNbBoutons(st.cl, clVolet) && rc.nLargeur() >= BOUTONVOLET; i++, rc.right -= BOUTONVOLET)
-        BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
-                     i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     // Last: texts look at what lies under them.
