@@ -1591,6 +1591,21 @@ TEST_F(TestRunsOnPhones, OfLayoutsThatSuitAlikeTheOneThatIsShownRunsWhole)
     }
 }
 
+TEST_F(TestRunsOnPhones, AControlThatGrowsBeyondTheWindowIsReachedByScrolling)
+{
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,200,60,220), 'LIB_A')\nPropriete('ANCRAGEAUCONTENU', 1)\n"
+                       "AjouteChamp(4, Rect(20,5000,60,5020), 'BTN_Ailleurs')"),
+              "");
+    for (const bool bLong : {false, true}) {
+        pGet(u"LIB_A")->bEcritProp(PROP_LIBELLE, CAny(std::u16string(bLong ? 200 : 1, u'\n').c_str()));
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+        EXPECT_EQ(pclDoc->pGetEdition()->bRoule({200, 140}, 1000), bLong);
+        EXPECT_EQ(sExecute("Menu(57602)"), "");
+    }
+}
+
 TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
 {
     constexpr int CENTREE = 5;

@@ -182,17 +182,21 @@ void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 
 // ---- Window ---------------------------------------------------------------------------------------------------------
 
-// They lie inside the window, over its controls, as soon as those need more room than it has.
+// They lie inside the window, over its controls, as soon as those need more room than it has. On phones only for those
+// that grew beyond its lower edge: the window itself is as high as they were.
 static void DisposeAscenseurs(const stMESURE& st)
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS) || !st.cl.nReglage(PROP_ATTASCENSEURAUTO)) return;
+    const bool bTelephone = clFenetre(st.cl).nGetPlateforme();
     RECT rcVue = st.st.rcClient;
     SIZE taille{};
     for (const auto& cl : st.cl.tabGet(eListeVivante::CHAMPS)) {
         if (!cl->bVisible()) continue;
         const POINT pt = cl->GetPosition();
         const SIZE tailleChamp = cl->GetTaille();
-        taille = {std::max(taille.cx, pt.x + tailleChamp.cx), std::max(taille.cy, pt.y + tailleChamp.cy)};
+        if (bTelephone && pt.y >= rcVue.nHauteur()) continue;
+        taille = {std::max(taille.cx, bTelephone ? 0 : pt.x + tailleChamp.cx),
+                  std::max(taille.cy, pt.y + tailleChamp.cy)};
     }
     if (taille.cx > rcVue.nLargeur() || taille.cy > rcVue.nHauteur()) ptPlaceContenu(st, rcVue, taille);
 }
@@ -212,7 +216,7 @@ void DisposeFenetre(const stMESURE& st)
             st.AjouteZone(HTCAPTION, -1, rcPrendHaut(rc, TITREPOPUP));
         const CObjetVivant* pclMenu = cl.nReglage(REGLAGE_PLACEMENU) ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
         if (pclMenu && !cl.bAvecActionBar()) DisposeMenu(st, *pclMenu, rc);
-        if (!cl.bAvecActionBar()) return;
+        if (!cl.bAvecActionBar()) return DisposeAscenseurs(st);
         const RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
         st.AjouteZone(HTCAPTION, -1, rcBarre);
         if (const auto tab = tabGetBarreBas(cl); !tab.empty()) {
@@ -221,7 +225,8 @@ void DisposeFenetre(const stMESURE& st)
                                                                               : BARREVUES;
             st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, nDense(cl, nHauteur)));
         }
-        return Place(cl.pGetActionBar(), rcBarre);
+        Place(cl.pGetActionBar(), rcBarre);
+        return DisposeAscenseurs(st);
     }
     if (cl.nReglage(PROP_ATTTYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
     if (cl.nReglage(PROP_ATTBARREDETITRE)) DisposeTitre(st, rcPrendHaut(rc, TITRE));
