@@ -164,6 +164,8 @@ TEST_F(StylesUtilises, OfTheProjectAreMadeChangedAndDeletedInTheChooser)
     clVue().ChoisitStyle();
     EXPECT_EQ(sStyle(u"BTN_A"), u"Rouge");
     EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Rouge")->bPrefere);
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(20,20,100,44),\"BTN_Neuf\")"), "");
+    EXPECT_EQ(sStyle(u"BTN_Neuf"), u"Rouge") << "the default of its type";
 }
 
 TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)
