@@ -25,6 +25,7 @@
 #include "platform/host/running/run_time_changes.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
+#include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/test_runs.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
@@ -1066,6 +1067,44 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
         EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
         EXPECT_EQ(clDC.GetPixel(100, 340), RGB(255, 0, 0)) << "it fills the higher widget";
     });
+}
+
+TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(16, Rect(10,10,200,90), 'ONG_A')\n"
+                       "AjouteChamp(4, Rect(10,260,110,290), 'BTN_Bas')"),
+              "");
+    auto* pclInterne =
+        static_cast<CDocFenetre*>(pGetDocTemplateParType(FENETRE_INTERNE)->pChercheDocumentParNomLogique(u"FI_A"));
+    pclInterne->pGetObjetFenetre()->pChercheElementParNom(u"BTN_Bas")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
+    pclInterne->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("SauveFenetre()\nFermeFenetre()\nActiveDocument('FEN_A')\n"
+                       "AjouteChamp(31, Rect(20,100,320,250), 'CFI_A')\nPropriete('ATTFENETREINTERNE', 'FI_A')\n"
+                       "Propriete('ATTASCENSEURAUTO', 1)\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const stINTERNE st = stGetInterne(*clFenetre.pGet(eListeVivante::CHAMPS, 2));
+    ASSERT_TRUE(st.pclFenetre);
+    const auto Clique = [&](const RECT& rc) {
+        const RECT rcMarges = clFenetre.GetMargesCadre();
+        const int x = int{rcMarges.left + st.ptCoin.x + rc.left + 5}, y = int{rcMarges.top + st.ptCoin.y + rc.top + 5};
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+    };
+    const IObjetVivant& clSupport = *st.pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+    const auto& clOnglet = *CObjetVivant::pDepuis(clSupport.pGet(eListeVivante::CHAMPS, 0));
+    RECT rc;
+    ASSERT_TRUE(clOnglet.bGetRectZone(ZONE_VOLET, 1, rc));
+    OffsetRect(&rc, 10, 10);
+    EXPECT_EQ(clOnglet.nGetNumeroVolet(), 0);
+    Clique(rc);
+    EXPECT_EQ(clOnglet.nGetNumeroVolet(), 1);
+
+    EXPECT_TRUE(pclDoc->pGetEdition()->bRoule({40, 200}, 180));
+    const RECT rcBouton = CObjetVivant::pDepuis(clSupport.pGet(eListeVivante::CHAMPS, 1))->GetRect();
+    EXPECT_LE(rcBouton.bottom, 150);
+    Clique(rcBouton);
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
 TEST_F(TestRuns, AnInternalWindowByItselfShowsTheDataThatItsEditorShows)

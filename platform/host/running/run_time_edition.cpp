@@ -1,7 +1,6 @@
 #include "platform/host/running/run_time_edition.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "editing/trackers/scroll_bar_tracker.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
@@ -165,10 +164,7 @@ void CEditionExecution::Rafraichit()
 {
     m_clColonnes.Suit();
     m_clFenetre.Rafraichit();
-    for (const bool bVertical : {true, false}) { // a larger window scrolls less
-        CAscenseurVivant clBarre(m_clFenetre, bVertical);
-        clBarre.FixePosition(clBarre.nGetPosition());
-    }
+    BorneDefilement(m_clFenetre);
     if (m_hWnd) Invalidate(FALSE);
 }
 

@@ -10,6 +10,7 @@
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/anchoring_values.h"
 #include "objects/window/window_object.h"
+#include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/type_routines.h"
@@ -179,6 +180,14 @@ static void DansRangees(const CObjetVivant& cl, std::span<const int> tabRangees,
     });
 }
 
+void BorneDefilement(IFenetreVivante& clFenetre)
+{
+    for (const bool bVertical : {true, false}) {
+        CAscenseurVivant clBarre(clFenetre, bVertical);
+        clBarre.FixePosition(clBarre.nGetPosition());
+    }
+}
+
 CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre)
 {
     const auto Commence = [this](const auto& fCommence, const IObjetVivant& clConteneur) -> void {
@@ -231,10 +240,23 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_TABLEUR, &CUsageExecution::bTableur},
                  {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap},
                  {TYPE_ARBRE, &CUsageExecution::bArbre},
-                 {TYPE_TABLEHIERARCHIQUE, &CUsageExecution::bArbre}};
+                 {TYPE_TABLEHIERARCHIQUE, &CUsageExecution::bArbre},
+                 {TYPE_FENETREINTERNE, &CUsageExecution::bInterne},
+                 {TYPE_IFRAMEACTIONBAR, &CUsageExecution::bInterne}};
     for (const auto& [nType, pfn] : s_tab)
         if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
     return bDefile(cl, pt) || bVolet(cl, pt) || bChangePeriode(cl, cl.stZoneSousPoint(ptDans(cl, pt)));
+}
+
+// What lies there in the internal window answers the mouse.
+bool CUsageExecution::bInterne(CObjetVivant& cl, POINT pt)
+{
+    const stINTERNE st = stGetInterne(cl);
+    const auto ptDedans = [=](POINT ptSouris) { return POINT{ptSouris.x - st.ptCoin.x, ptSouris.y - st.ptCoin.y}; };
+    if (!st.pclUsage || !st.pclUsage->bAppuie(stGetTouche(*st.pclFenetre, ptDedans(pt)), ptDedans(pt))) return false;
+    if (st.pclUsage->bGlisse())
+        m_stGlisse = {[=](POINT ptSouris) { st.pclUsage->Bouge(ptDedans(ptSouris)); }, [=] { st.pclUsage->Relache(); }};
+    return true;
 }
 
 void CUsageExecution::Relache()
@@ -300,6 +322,11 @@ bool CUsageExecution::bRoule(stTOUCHE stTouche, int nPixels)
     bool bFait = false;
     for (; stTouche.pcl && !bFait; stTouche.Monte())
         DansRangees(*CObjetVivant::pDepuis(stTouche.pcl), stTouche.tabRangees, [&] {
+            if (const stINTERNE st = stGetInterne(*stTouche.pcl); st.pclUsage) {
+                const POINT pt{stTouche.pt.x - st.ptCoin.x, stTouche.pt.y - st.ptCoin.y};
+                bFait = st.pclUsage->bRoule(stGetTouche(*st.pclFenetre, pt), nPixels);
+                return;
+            }
             CAscenseurVivant clBarre(*stTouche.pcl, true);
             if (RECT rc; !clBarre.bGetRect(rc) || !clBarre.nGetMax()) return;
             clBarre.FixePosition(clBarre.nGetPosition() + nPixels);

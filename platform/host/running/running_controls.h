@@ -73,6 +73,8 @@ private:
     std::vector<std::pair<CObjetVivant*, stVOISINSEPARATEUR>> m_tab; // by splitter
 };
 
+void BorneDefilement(IFenetreVivante& clFenetre); // one that became larger, or holds less, scrolls less
+
 class CUsageExecution
 {
 public:
@@ -110,6 +112,7 @@ private:
     bool bArbre(CObjetVivant& cl, POINT pt);
     bool bDefile(CObjetVivant& cl, POINT pt);
     bool bVolet(CObjetVivant& cl, POINT pt);
+    bool bInterne(CObjetVivant& cl, POINT pt);
 
     IFenetreVivante& m_clFenetre;
     stGLISSE m_stGlisse;

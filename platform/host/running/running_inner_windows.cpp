@@ -17,6 +17,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -75,22 +76,51 @@ void Attache(IObjetVivant& cl, ICallBackPaintEd* pclPeintre)
 class CFenetresInternesExecution::CPeintre final : public ICallBackPaintEd
 {
 public:
-    explicit CPeintre(CTReference<IFenetreVivante> clFenetre) : m_clFenetre(std::move(clFenetre)) {}
+    CPeintre(CTReference<IFenetreVivante> clFenetre, const CTReference<CObjetFenetre>& clSource)
+        : m_clFenetre(std::move(clFenetre)),
+          m_clSource(clSource),
+          m_clUsage(*m_clFenetre),
+          m_tailleEntiere(m_clFenetre->GetTaille())
+    {
+    }
     ~CPeintre() override { m_clFenetre->DetruitFenetre(); }
 
-    // Its anchored controls follow the place, which widgets change in use.
+    // Its anchored controls follow the place, which widgets change in use. A larger content scrolls there.
     void Peint(HDC hdc, int nLargeur, int nHauteur) override
     {
-        if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille)
-            EtireFenetre(*m_clFenetre, taille);
+        if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille) {
+            const bool bDefile = m_clFenetre->nReglage(PROP_ATTASCENSEURAUTO);
+            m_clFenetre->FixeTaille(m_tailleContenu);
+            m_tailleContenu =
+                bDefile ? SIZE{std::max(taille.cx, m_tailleEntiere.cx), std::max(taille.cy, m_tailleEntiere.cy)}
+                        : taille;
+            EtireFenetre(*m_clFenetre, m_tailleContenu);
+            m_clFenetre->FixeTaille(taille);
+            BorneDefilement(*m_clFenetre);
+        }
         m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
     }
     void EnregistreRappel(bool) override {}
+    stINTERNE stGet(POINT ptCoin) { return {m_clFenetre.pclGet(), m_clSource.pclGet(), &m_clUsage, ptCoin}; }
 
 private:
     CTReference<IFenetreVivante> m_clFenetre;
-    SIZE m_taille{};
+    CTReference<CObjetFenetre> m_clSource;
+    CUsageExecution m_clUsage;
+    const SIZE m_tailleEntiere; // where it scrolls, it never gets smaller
+    SIZE m_tailleContenu = m_tailleEntiere, m_taille{};
 };
+
+stINTERNE stGetInterne(const IObjetVivant& cl)
+{
+    const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
+    auto* pclPeintre = dynamic_cast<CFenetresInternesExecution::CPeintre*>(clVivant.pGetPeintre());
+    for (const CObjetVivant* pcl = &clVivant; pcl && pclPeintre; pcl = pcl->pGetParentVivant())
+        if (pcl->nGetType() == TYPE_ZONEREPETEE) pclPeintre = nullptr;
+    if (!pclPeintre) return {};
+    const RECT rc = clVivant.GetRect(), rcCorps = clVivant.stGetDisposition().rcCorps;
+    return pclPeintre->stGet({rc.left + rcCorps.left, rc.top + rcCorps.top});
+}
 
 CFenetresInternesExecution::CFenetresInternesExecution() = default;
 CFenetresInternesExecution::~CFenetresInternesExecution() = default;
@@ -134,11 +164,13 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     if (!clMontree || !cl.bCreeFenetre(hwndParent, false)) return;
     ++s_nMontrees;
     MetEnCours(*clMontree);
+    const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
+    clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);
-    m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree)));
+    m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree), clInterne));
     Attache(cl, m_tabPeintres.back().get());
 }
 

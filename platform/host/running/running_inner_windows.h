@@ -10,9 +10,20 @@
 
 class CEBase;
 class CObjetFenetre;
+class CUsageExecution;
 class CXYString;
 class IFenetreVivante;
 class IObjetVivant;
+
+// The internal window that a control of a running one shows. All is null without, or where rows have their own.
+struct stINTERNE
+{
+    IFenetreVivante* pclFenetre = nullptr;
+    const CObjetFenetre* pclSource = nullptr;
+    CUsageExecution* pclUsage = nullptr;
+    POINT ptCoin{}; // its corner, in the window around it
+};
+stINTERNE stGetInterne(const IObjetVivant& cl);
 
 class CFenetresInternesExecution
 {
@@ -28,6 +39,7 @@ public:
     bool bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne, int nLangue);
 
 private:
+    friend stINTERNE stGetInterne(const IObjetVivant& cl);
     class CPeintre;
 
     void MontreDans(IObjetVivant& clObjet, const CObjetFenetre& clSource, HWND hwndParent, int nLangue,

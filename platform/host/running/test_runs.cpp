@@ -814,6 +814,18 @@ void FaitAction(CVueTest& clVue, const IObjetVivant* pcl)
     bFaitAction(clVue, pcl, static_cast<CDocTest*>(clVue.GetDocument())->clGetSource().pclGet());
 }
 
+// In an internal window, that of the control which lies there.
+void FaitActionInterne(CVueTest& clVue, const stINTERNE& st, POINT pt)
+{
+    const POINT ptDedans{pt.x - st.ptCoin.x, pt.y - st.ptCoin.y};
+    const IObjetVivant* pcl = pGetSousPoint(*st.pclFenetre, ptDedans);
+    const stINTERNE stDedans = pcl ? stGetInterne(*pcl) : stINTERNE();
+    if (stDedans.pclFenetre)
+        FaitActionInterne(clVue, stDedans, ptDedans);
+    else
+        bFaitAction(clVue, pcl, st.pclSource);
+}
+
 // The option of a menu, or of what it unfolds, that has this shortcut.
 const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObjetVivant& clMenu, int nRaccourci)
 {
@@ -1210,8 +1222,13 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     ClientToScreen(&ptEcran);
     if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
         if (const stTOUCHE st = stGetTouche(*pGetFenetre(), ptDansFenetre(pt));
-            !bDerouleFleche(*this, st, ptDansFenetre(pt)))
-            FaitAction(*this, st.pcl);
+            !bDerouleFleche(*this, st, ptDansFenetre(pt))) {
+            const stINTERNE stInterne = st.pcl ? stGetInterne(*st.pcl) : stINTERNE();
+            if (stInterne.pclFenetre)
+                FaitActionInterne(*this, stInterne, ptDansFenetre(pt));
+            else
+                FaitAction(*this, st.pcl);
+        }
 }
 
 // It keeps the size that it has by then.

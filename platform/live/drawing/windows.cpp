@@ -204,7 +204,10 @@ static void DisposeAscenseurs(const stMESURE& st)
 void DisposeFenetre(const stMESURE& st)
 {
     const CFenetreVivante& cl = clFenetre(st.cl);
-    if (cl.bModeSupport()) return;
+    if (cl.bModeSupport()) {
+        if (!cl.nGetPlateforme()) DisposeAscenseurs(st);
+        return;
+    }
     RECT& rc = st.st.rcClient;
     const auto Place = [&](const IObjetVivant* pclBarre, const RECT& rcBarre) {
         st.st.tabPlaces.push_back({CObjetVivant::pDepuis(pclBarre), 0, rcBarre});
