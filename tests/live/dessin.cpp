@@ -2338,6 +2338,37 @@ TEST(DessinVivant, ResultsLieOverTheBreaksBelowThem)
     EXPECT_EQ(tabPixels(u"0000"), tabPixels(u"0111"));
 }
 
+TEST(DessinVivant, TheHeaderOfAGroupCanStayInSightUntilItEnds)
+{
+    constexpr LONG HAUTE = 30;
+    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 210});
+        IObjetVivant& clLignes = nType == TYPE_TABLE ? clColonne(cl, u"N", 250, TYPE_SAISIE, u"") : cl;
+        clLignes.Vide(eListeVivante::ITEMS);
+        for (int i = 0; i <= 40; ++i) CMaquette::clAjouteDans(clLignes, eListeVivante::ITEMS, u"1");
+        for (const char16_t* psz : {u"HAUT", u"BAS"})
+            CMaquette::clAjouteDans(cl, eListeVivante::RUPTURES, psz).FixeReglage(PROP_ATTHAUTEURRUPTURE, int{HAUTE});
+        IObjetVivant& clHaut = *cl.pGet(eListeVivante::RUPTURES, 0);
+        clAdopte(clHaut.pGetApparence())->EcritAttribut(PARTIE_RUPTURE, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        cl.FixeReglage(REGLAGE_GROUPESLIGNES,
+                       CXYString(((u"0" + std::u16string(19, u'1')) + (u"0" + std::u16string(20, u'1'))).c_str()));
+        RECT rcLigne;
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_LIGNE, 0, rcLigne));
+        const RECT rcHaut{20, 10 + rcLigne.top - HAUTE, 120, 10 + rcLigne.top};
+        const int nTous = nCompteRouges(clMaquette, rcHaut);
+        EXPECT_GT(nTous, 100 * HAUTE / 2) << nType;
+        cl.FixeReglage(REGLAGE_DEFILEMENTV, 100);
+        EXPECT_EQ(nCompteRouges(clMaquette, rcHaut), 0) << nType;
+        clHaut.FixeReglage(PROP_ATTHAUTRUPTURETOUJOURSVISIBLE, 1);
+        EXPECT_EQ(nCompteRouges(clMaquette, rcHaut), nTous) << nType;
+        cl.FixeReglage(REGLAGE_DEFILEMENTV, static_cast<int>(20 * rcLigne.nHauteur() + HAUTE - 5));
+        const int nPousse = nCompteRouges(clMaquette, rcHaut);
+        EXPECT_TRUE(nPousse > 0 && nPousse < nTous) << nType << ": its footer pushes it out";
+    }
+}
+
 TEST(DessinVivant, TextsOnDarkGroundsCanBeRead)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255), BLEU = RGB(0, 0, 120);

@@ -101,7 +101,7 @@ void DisposeZoneRepetee(const stMESURE& st)
     const bool bDefile = st.cl.nReglage(REGLAGE_ENCOURS) != 0;
     const LONG x = rcVue.left - (bDefile ? st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur()) : 0);
     const LONG yDefile = bDefile ? st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur()) : 0;
-    const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, -yDefile, nRangee);
+    const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, nRangee);
     st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx, y + stGrille.pas.cy - stGrille.traits.cy};
     st.AjouteZone(ZONE_LIGNE, 0, st.st.rcClient);
     fAscenseurs();
@@ -222,7 +222,9 @@ void DessineZoneRepetee(const stDESSIN& st)
         st.clToile.Cadre(st.st.rcCorps, stCadre);
     }
     // The controls of the first cell come next; the clip ends with the drawing of a container.
-    const RECT rc = rcCommun(rcVue, st.st.rcClient);
+    RECT rc = rcCommun(rcVue, st.st.rcClient);
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) // headers that stay in sight cover them
+        if (!bVide(rcCommun(rc, stPlace.rc))) rc.top = stPlace.rc.bottom;
     if (st.cl.nNb(eListeVivante::CHAMPS)) IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
 }
 

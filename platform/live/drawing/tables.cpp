@@ -19,6 +19,7 @@
 #include <cmath>
 #include <limits>
 #include <numbers>
+#include <ranges>
 #include <set>
 
 namespace {
@@ -196,8 +197,36 @@ static LONG nGetHauteurRupture(const CObjetVivant& clTable, int i)
     return clPartie.bVisible() ? std::clamp(clPartie.nReglage(PROP_ATTHAUTEURRUPTURE), 0, 10000) : 0;
 }
 
-LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee)
+static bool bToujoursVisible(const stPLACEDISPOSEE& st)
 {
+    return st.nIndice % 2 == 0 && st.pclObjet->nReglage(PROP_ATTHAUTRUPTURETOUJOURSVISIBLE);
+}
+
+// The header of the group at the upper end stays there, below those of the groups around it, until its group ends.
+static void RetientRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut)
+{
+    const auto yDe = [&](const stPLACEDISPOSEE& stPlace) {
+        return clCote.bCouche() ? stPlace.rc.top - clCote.rc(0, 0, 0, 0).top
+                                : stPlace.rc.left - clCote.rc(0, 0, 0, 0).left;
+    };
+    auto& tab = st.st.tabPlaces;
+    for (int i = 0; i < st.cl.nNb(eListeVivante::RUPTURES); i += 2) {
+        const auto bAvant = [&](const stPLACEDISPOSEE& stPlace) {
+            return stPlace.nIndice == i && yDe(stPlace) < yHaut;
+        };
+        const auto it = std::find_if(tab.rbegin(), tab.rend(), bAvant);
+        if (it == tab.rend() || !bToujoursVisible(*it)) continue;
+        const auto itFin =
+            std::find_if(it.base(), tab.end(), [=](const auto& stPlace) { return stPlace.nIndice <= i + 1; });
+        const LONG n = nGetHauteurRupture(st.cl, i), y = std::min(yHaut, yDe(*itFin) - n);
+        it->rc = clCote.rc(0, clCote.nLongueur(), y, y + n);
+        yHaut = y + n;
+    }
+}
+
+LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee)
+{
+    LONG y = yHaut - nDefile;
     const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
     const CXYString sLignes = nRuptures ? sGetGroupes(st.cl) : CXYString();
     const int nLignes = sLignes.nGetLongueur();
@@ -225,15 +254,23 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
         y += nRangee;
     }
     Bas(0, std::max(nLignes - 1, 0));
+    if (nDefile) RetientRuptures(st, clCote, yHaut);
     return yRangee;
 }
 
 void DessineRuptures(const stDESSIN& st, bool bEnfants)
 {
-    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
+    const auto Dessine = [&](const stPLACEDISPOSEE& stPlace) {
         const CRangeeDessinee clRangee(stPlace.nRangee);
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, bEnfants);
-    }
+    };
+    std::vector<const stPLACEDISPOSEE*> tabDessus; // others move behind them
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        if (bToujoursVisible(stPlace))
+            tabDessus.push_back(&stPlace);
+        else
+            Dessine(stPlace);
+    for (const stPLACEDISPOSEE* pst : tabDessus | std::views::reverse) Dessine(*pst);
 }
 
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
@@ -426,7 +463,7 @@ void DisposeTable(const stMESURE& st)
     const auto rcBande = [&](LONG y, LONG yFin) { return clCote.rc(0, clCote.nLongueur(), y, yFin); };
     const LONG nDefile =
         st.nGetDefilement(bCouchees ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nLignes, clCote.nProfondeur());
-    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau - nDefile, nRangee);
+    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nDefile, nRangee);
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
     const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(

@@ -5,8 +5,8 @@
 #include "platform/live/drawing/type_routines.h"
 
 // Headers from the outermost break on, one row, then footers from the innermost one on; in a window that runs, so for
-// each group. Answers where the first row begins.
-LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee);
+// each group. They begin that far down, less what is scrolled. Answers where the first row begins.
+LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee);
 LONG nGetHauteurRuptures(const CObjetVivant& cl); // of all groups, in a window that runs
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV);
