@@ -13,6 +13,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "binding/model/item_control_types.h"
+#include "binding/model/item_defaults.h"
 
 #include <chrono>
 #include <sqlite3.h>
@@ -177,6 +178,19 @@ TEST_F(CBase, ItemsMayHaveCaptionsInSeveralLanguages)
     EXPECT_STREQ(s8Bits(clLibelles(u"NumClient").sGetTexteLangue(ANGLAIS)).c_str(), "Number");
     EXPECT_EQ(pRubrique(u"Client", u"CodePostal")->sGetLibelle(), CXYString(u"100 lettres"));
     EXPECT_EQ(clLibelles(u"CodePostal").nGetNb(), 0);
+}
+
+TEST_F(CBase, AViewShowsItemsAsTheirFileDescribesThem)
+{
+    OuvreProjet();
+    ASSERT_TRUE(pRubrique(u"Client", u"NumClient"));
+    ExecuteDehors("CREATE VIEW Recents AS SELECT DateInscription, CodePostal AS CP, Nom || '!' AS Cri FROM Client;"
+                  "INSERT INTO analyse_infos (fichier, rubrique, libelle) VALUES ('Recents', 'CP', 'Code')");
+    Rouvre();
+    EXPECT_EQ(pRubrique(u"Recents", u"DateInscription")->sGetLibelle(), CXYString(u"Inscrit le"));
+    EXPECT_EQ(pRubrique(u"Recents", u"CP")->sGetLibelle(), CXYString(u"Code")) << "the view's own";
+    EXPECT_EQ(RemplitDepuisRubrique(*pRubrique(u"Recents", u"CP")).sMasque, CXYString(u"99999"));
+    EXPECT_EQ(pRubrique(u"Recents", u"Cri")->sGetLibelle(), CXYString());
 }
 
 TEST_F(CBase, FirstRowsAreThoseOfNow)

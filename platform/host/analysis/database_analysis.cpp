@@ -115,9 +115,30 @@ std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
         tab[nPrimaire].nCle = CLE_UNIQUE;
         if (_wcsicmp(sLarge(sTypePrimaire).c_str(), u"INTEGER") == 0) tab[nPrimaire].nType = TYPE_IDENTIFIANT;
     }
-    if (!m_bVue) LitCles(tab);
+    if (m_bVue)
+        PrendDescriptions(tab);
+    else
+        LitCles(tab);
     if (m_pstSchema->bInfos) LitInfos(tab);
     return tab;
+}
+
+// What a view shows as it is stored has the caption and the mask of its item.
+void CFichierSqlite::PrendDescriptions(std::vector<stRUBRIQUESOURCE>& tabRubriques)
+{
+    if (!m_pstSchema->bInfos) return;
+    bool bEcrit;
+    const CRequeteSqlite cl = m_pclBase->clPrepareLecture("SELECT * FROM " + sNomCite(m_sNom), bEcrit);
+    for (int i = 0; i < std::min(cl.nGetNbColonnes(), static_cast<int>(tabRubriques.size())); i++) {
+        const CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
+        const auto clFichier = st.sTable.empty() ? nullptr : pChercheFichier(st.sTable);
+        auto* pclFichier = dynamic_cast<CSourceDonnees*>(clFichier.pclGet());
+        const int n = pclFichier ? pclFichier->nCherche(sXYStringDepuisUTF8(st.sRubrique.c_str())) : -1;
+        if (n < 0) continue;
+        const stRUBRIQUESOURCE& stOrigine = pclFichier->tabGetRubriques()[static_cast<std::size_t>(n)];
+        tabRubriques[static_cast<std::size_t>(i)].sLibelle = stOrigine.sLibelle;
+        tabRubriques[static_cast<std::size_t>(i)].sMasque = stOrigine.sMasque;
+    }
 }
 
 // For a view, which may read others, though none that waits for itself.
@@ -197,8 +218,8 @@ void CFichierSqlite::LitInfos(std::vector<stRUBRIQUESOURCE>& tabRubriques)
         });
         if (!sRubrique.empty() && it == tabRubriques.end()) continue;
         stRUBRIQUESOURCE& st = sRubrique.empty() ? *m_stInfos : *it;
-        st.sLibelle = sLarge(cl.sTexte(1));
-        st.sMasque = sLarge(cl.sTexte(2));
+        if (const std::string s = cl.sTexte(1); !s.empty()) st.sLibelle = sLarge(s); // else that of a view's origin
+        if (const std::string s = cl.sTexte(2); !s.empty()) st.sMasque = sLarge(s);
         st.nDimension = static_cast<int>(std::clamp(cl.nEntier(3), 1LL, 32767LL));
         st.sNote = sLarge(cl.sTexte(4));
         st.sConseil = sLarge(cl.sTexte(5));

@@ -49,6 +49,7 @@ protected:
 private:
     const stRUBRIQUESOURCE& stGetInfos();
     void LitCles(std::vector<stRUBRIQUESOURCE>& tabRubriques);
+    void PrendDescriptions(std::vector<stRUBRIQUESOURCE>& tabRubriques);
     void LitInfos(std::vector<stRUBRIQUESOURCE>& tabRubriques);
 
     const std::shared_ptr<stSCHEMA> m_pstSchema;
