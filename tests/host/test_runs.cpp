@@ -1101,8 +1101,14 @@ TEST_F(TestRuns, WhatLiesInAnInternalWindowAnswersTheMouse)
     EXPECT_EQ(clOnglet.nGetNumeroVolet(), 1);
 
     EXPECT_TRUE(pclDoc->pGetEdition()->bRoule({40, 200}, 180));
-    const RECT rcBouton = CObjetVivant::pDepuis(clSupport.pGet(eListeVivante::CHAMPS, 1))->GetRect();
+    IObjetVivant& clBouton = *clSupport.pGet(eListeVivante::CHAMPS, 1);
+    const RECT rcBouton = CObjetVivant::pDepuis(&clBouton)->GetRect();
     EXPECT_LE(rcBouton.bottom, 150);
+    clBouton.bEcritPropriete(PROP_BULLE, CAny(u"Fin"));
+    POINT ptBouton{st.ptCoin.x + rcBouton.left + 5, st.ptCoin.y + rcBouton.top + 5};
+    ::MapWindowPoints(clFenetre.hGetFenetre(), m_pclApplication->pGetVueActive()->m_hWnd, &ptBouton, 1);
+    TOOLINFOW stBulle{};
+    EXPECT_NE(m_pclApplication->pGetVueActive()->OnToolHitTest(ptBouton, &stBulle), -1);
     Clique(rcBouton);
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }

@@ -122,6 +122,19 @@ stINTERNE stGetInterne(const IObjetVivant& cl)
     return pclPeintre->stGet({rc.left + rcCorps.left, rc.top + rcCorps.top});
 }
 
+stTOUCHE stGetToucheDedans(const IFenetreVivante& clFenetre, POINT pt, const CObjetFenetre*& pclSource)
+{
+    const stTOUCHE st = stGetTouche(clFenetre, pt);
+    const stINTERNE stInterne = st.pcl ? stGetInterne(*st.pcl) : stINTERNE();
+    if (!stInterne.pclFenetre) return st;
+    const CObjetFenetre* pclDedans = stInterne.pclSource;
+    const POINT ptDedans{pt.x - stInterne.ptCoin.x, pt.y - stInterne.ptCoin.y};
+    const stTOUCHE stDedans = stGetToucheDedans(*stInterne.pclFenetre, ptDedans, pclDedans);
+    if (!stDedans.pcl) return st;
+    pclSource = pclDedans;
+    return stDedans;
+}
+
 CFenetresInternesExecution::CFenetresInternesExecution() = default;
 CFenetresInternesExecution::~CFenetresInternesExecution() = default;
 

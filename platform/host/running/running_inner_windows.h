@@ -3,17 +3,12 @@
 // that stand for contents which can't run.
 
 #include "base/containers/reference_counting.h"
-#include "platform/windows/types.h"
+#include "platform/host/running/running_controls.h"
 
 #include <memory>
 #include <vector>
 
-class CEBase;
-class CObjetFenetre;
-class CUsageExecution;
 class CXYString;
-class IFenetreVivante;
-class IObjetVivant;
 
 // The internal window that a control of a running one shows. All is null without, or where rows have their own.
 struct stINTERNE
@@ -24,6 +19,8 @@ struct stINTERNE
     POINT ptCoin{}; // its corner, in the window around it
 };
 stINTERNE stGetInterne(const IObjetVivant& cl);
+// The innermost control at a point, in internal windows too; their source takes the place of that of the window then.
+stTOUCHE stGetToucheDedans(const IFenetreVivante& clFenetre, POINT pt, const CObjetFenetre*& pclSource);
 
 class CFenetresInternesExecution
 {

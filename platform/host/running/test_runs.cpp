@@ -563,7 +563,9 @@ void CVueTest::OnDraw(CDC* pDC)
 const CObjetVivant* CVueTest::pGetSousSouris(POINT pt) const
 {
     IFenetreVivante* pclFenetre = pGetFenetre();
-    return pclFenetre ? CObjetVivant::pDepuis(pGetSousPoint(*pclFenetre, ptDansFenetre(pt))) : nullptr;
+    const CObjetFenetre* pclSource = nullptr;
+    return pclFenetre ? CObjetVivant::pDepuis(stGetToucheDedans(*pclFenetre, ptDansFenetre(pt), pclSource).pcl)
+                      : nullptr;
 }
 
 INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
@@ -812,18 +814,6 @@ bool bFaitAction(CVueTest& clVue, const IObjetVivant* pcl, const CObjetFenetre* 
 void FaitAction(CVueTest& clVue, const IObjetVivant* pcl)
 {
     bFaitAction(clVue, pcl, static_cast<CDocTest*>(clVue.GetDocument())->clGetSource().pclGet());
-}
-
-// In an internal window, that of the control which lies there.
-void FaitActionInterne(CVueTest& clVue, const stINTERNE& st, POINT pt)
-{
-    const POINT ptDedans{pt.x - st.ptCoin.x, pt.y - st.ptCoin.y};
-    const IObjetVivant* pcl = pGetSousPoint(*st.pclFenetre, ptDedans);
-    const stINTERNE stDedans = pcl ? stGetInterne(*pcl) : stINTERNE();
-    if (stDedans.pclFenetre)
-        FaitActionInterne(clVue, stDedans, ptDedans);
-    else
-        bFaitAction(clVue, pcl, st.pclSource);
 }
 
 // The option of a menu, or of what it unfolds, that has this shortcut.
@@ -1151,7 +1141,8 @@ void CVueTest::PrendFocus(POINT pt)
 
 CVueTest::stETAT CVueTest::stGetEtat(POINT pt, int nEtat) const
 {
-    const stTOUCHE stTouche = stGetTouche(*pGetFenetre(), pt);
+    const CObjetFenetre* pclSource = nullptr;
+    const stTOUCHE stTouche = stGetToucheDedans(*pGetFenetre(), pt, pclSource);
     stETAT st{CTReference<IObjetVivant>(stTouche.pcl), {}, nEtat};
     for (const int n : stTouche.tabRangees)
         st.sRangees += (st.sRangees.empty() ? u"" : u".") + std::u16string(sChaineFormatee(u"%d", n));
@@ -1221,13 +1212,12 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
     if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
-        if (const stTOUCHE st = stGetTouche(*pGetFenetre(), ptDansFenetre(pt));
-            !bDerouleFleche(*this, st, ptDansFenetre(pt))) {
-            const stINTERNE stInterne = st.pcl ? stGetInterne(*st.pcl) : stINTERNE();
-            if (stInterne.pclFenetre)
-                FaitActionInterne(*this, stInterne, ptDansFenetre(pt));
-            else
-                FaitAction(*this, st.pcl);
+        if (const POINT ptFenetre = ptDansFenetre(pt);
+            !bDerouleFleche(*this, stGetTouche(*pGetFenetre(), ptFenetre), ptFenetre))
+        {
+            const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
+            const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
+            bFaitAction(*this, st.pcl, pclSource);
         }
 }
 
