@@ -209,6 +209,11 @@ bool CEditionExecution::bRoule(POINT pt, int nPixels)
     return bDefile;
 }
 
+void CEditionExecution::Survole(POINT pt)
+{
+    if (m_pclUsage->bSurvole(stGetTouche(m_clFenetre, pt))) Rafraichit();
+}
+
 void CEditionExecution::Choisit(POINT pt, bool bAjoute)
 {
     if (!bPermis(EDITIONAEXEC_SELECTION)) return;

@@ -33,6 +33,7 @@ public:
     // Points count from the window's client area.
     void Appuie(POINT pt, bool bAjoute); // to what is selected
     bool bRoule(POINT pt, int nPixels);  // the wheel; false when nothing there scrolls
+    void Survole(POINT pt);              // without a button
     void Bouge(POINT pt);
     void Relache();
     // Behind what the menu has already, numbered above that: such a choice is returned, 0 for any other.

@@ -13,7 +13,7 @@
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
-#include "platform/live/drawing/type_routines.h"
+#include "platform/live/drawing/tables.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
@@ -240,6 +240,7 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_TABLEUR, &CUsageExecution::bTableur},
                  {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap},
                  {TYPE_ARBRE, &CUsageExecution::bArbre},
+                 {TYPE_TABLE, &CUsageExecution::bArbre},
                  {TYPE_TABLEHIERARCHIQUE, &CUsageExecution::bArbre},
                  {TYPE_FENETREINTERNE, &CUsageExecution::bInterne},
                  {TYPE_IFRAMEACTIONBAR, &CUsageExecution::bInterne}};
@@ -367,12 +368,36 @@ static CObjetVivant* pGetItemRangee(const CObjetVivant& cl, int& nRangee)
     return nullptr;
 }
 
+static bool bDetailsSurvol(const CObjetVivant& cl)
+{
+    return cl.nGetType() == TYPE_TABLE && cl.nReglage(PROP_ATTDETAILLIGNESURVOL);
+}
+
+// The row below the mouse, where tables show the details of that one without a click.
+bool CUsageExecution::bSurvole(const stTOUCHE& stTouche)
+{
+    CObjetVivant* pcl = CObjetVivant::pDepuis(stTouche.pcl);
+    if (pcl && !bDetailsSurvol(*pcl)) pcl = nullptr;
+    const stZONEVIVANTE stZone = pcl ? pcl->stZoneSousPoint(ptDans(*pcl, stTouche.pt)) : stZONEVIVANTE{};
+    std::u16string sNiveaux;
+    if (stZone.nZone == ZONE_BOUTON) {
+        sNiveaux.assign(sGetNiveauxLignes(*pcl).size(), u'0' | LIGNE_ENROULEE);
+        sNiveaux[static_cast<std::size_t>(stZone.nIndice)] = u'0';
+    }
+    CObjetVivant* pclAvant = std::exchange(m_pclSurvolee, sNiveaux.empty() ? nullptr : pcl);
+    if (pclAvant && pclAvant != m_pclSurvolee) pclAvant->FixeReglage(REGLAGE_NIVEAUXLIGNES, CAny());
+    if (!m_pclSurvolee || sNiveaux == m_pclSurvolee->sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine())
+        return pclAvant != m_pclSurvolee;
+    m_pclSurvolee->FixeReglage(REGLAGE_NIVEAUXLIGNES, CXYString(sNiveaux.c_str()));
+    return true;
+}
+
 bool CUsageExecution::bArbre(CObjetVivant& cl, POINT pt)
 {
     stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
-    if (stZone.nZone != ZONE_BOUTON) return bDefile(cl, pt);
-    if (cl.nGetType() == TYPE_TABLEHIERARCHIQUE) {
-        std::u16string sNiveaux = cl.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine();
+    if (stZone.nZone != ZONE_BOUTON || bDetailsSurvol(cl)) return bDefile(cl, pt);
+    if (cl.nGetType() != TYPE_ARBRE) {
+        std::u16string sNiveaux = sGetNiveauxLignes(cl);
         sNiveaux[static_cast<std::size_t>(stZone.nIndice)] ^= LIGNE_ENROULEE;
         cl.FixeReglage(REGLAGE_NIVEAUXLIGNES, CXYString(sNiveaux.c_str()));
         return true;

@@ -83,6 +83,7 @@ public:
     // False when a press there means nothing to the control, which may be null.
     bool bAppuie(stTOUCHE stTouche, POINT pt);
     bool bRoule(stTOUCHE stTouche, int nPixels); // the wheel; false when nothing there scrolls
+    bool bSurvole(const stTOUCHE& stTouche);     // the mouse; false when nothing there unfolds or folds
     bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();
@@ -119,6 +120,7 @@ private:
     std::vector<CObjetVivant*> m_tabFermes;
     // By splitter, as they lay when it was first moved: it may pass over them, or push them out of the window.
     std::map<const CObjetVivant*, std::vector<stVOISINSEPARATEUR>> m_tabVoisins;
-    CObjetVivant* m_pclTableau = nullptr; // whose widgets are in the menu
+    CObjetVivant* m_pclTableau = nullptr;  // whose widgets are in the menu
+    CObjetVivant* m_pclSurvolee = nullptr; // the table that shows the details of the row below the mouse
     UINT m_nPremier = 0;
 };

@@ -12,6 +12,7 @@
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -42,6 +43,7 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
         return sGetFenetreVue(clSource, pclBarre ? pclBarre->nLitProp(PROP_VALEUR) : 0);
     }
     if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
+    if (cl.nGetType() == TYPE_TABLE) return cl.sReglage(PROP_FENETREDETAILLIGNE); // below each of its rows
     CXYString sNom;
     if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
         clValeur.nLitChaineW(&sNom);
@@ -51,9 +53,9 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
 // Whose records the window follows that this control shows; null without.
 CEBase* pGetMontrant(const IObjetVivant& cl, CEBase* pclElement)
 {
-    const bool bSuit = cl.nGetType() == TYPE_FENETREINTERNE && pclElement &&
-                       (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
-    return bSuit ? pclElement : nullptr;
+    const bool bInterne = cl.nGetType() == TYPE_FENETREINTERNE && pclElement &&
+                          (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+    return bInterne || cl.nGetType() == TYPE_TABLE ? pclElement : nullptr;
 }
 
 IObjetVivant* pGetVivant(const IObjetVivant& clObjet, const CObjetFenetre& clSource, const CEBase* pclElement)
@@ -116,7 +118,7 @@ stINTERNE stGetInterne(const IObjetVivant& cl)
     const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
     auto* pclPeintre = dynamic_cast<CFenetresInternesExecution::CPeintre*>(clVivant.pGetPeintre());
     for (const CObjetVivant* pcl = &clVivant; pcl && pclPeintre; pcl = pcl->pGetParentVivant())
-        if (pcl->nGetType() == TYPE_ZONEREPETEE) pclPeintre = nullptr;
+        if (pcl->nGetType() == TYPE_ZONEREPETEE || pcl->nGetType() == TYPE_TABLE) pclPeintre = nullptr;
     if (!pclPeintre) return {};
     const RECT rc = clVivant.GetRect(), rcCorps = clVivant.stGetDisposition().rcCorps;
     return pclPeintre->stGet({rc.left + rcCorps.left, rc.top + rcCorps.top});
@@ -180,6 +182,7 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
+    if (cl.nGetType() == TYPE_TABLE) cl.FixeReglage(REGLAGE_HAUTEURDETAIL, clMontree->GetRectClient().nHauteur());
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);

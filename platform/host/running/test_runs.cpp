@@ -1179,7 +1179,10 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
     if (m_stEtire) return Etire(pt);
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
     MontreMessage(pt);
-    if (nFlags & MK_LBUTTON) pGetEdition()->Bouge(ptDansFenetre(pt));
+    if (nFlags & MK_LBUTTON)
+        pGetEdition()->Bouge(ptDansFenetre(pt));
+    else
+        pGetEdition()->Survole(ptDansFenetre(pt));
 }
 
 void CVueTest::MontreMessage(POINT pt)

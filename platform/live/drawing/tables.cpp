@@ -191,6 +191,30 @@ static CXYString sGetGroupes(const CObjetVivant& cl)
     return cl.nReglage(REGLAGE_ENCOURS) ? cl.sReglage(REGLAGE_GROUPESLIGNES) : CXYString();
 }
 
+// What hangs below rows only suits those that lie across.
+static bool bAvecDetails(const CObjetVivant& cl)
+{
+    return cl.nGetType() == TYPE_TABLE && bColonnesCouchees(cl) && bTexteNonVide(cl.sProp(PROP_FENETREDETAILLIGNE));
+}
+
+namespace {
+// What rows have below them in a window that runs, once they are unfolded.
+struct stDETAILS
+{
+    LONG nHauteur;
+    std::u16string sNiveaux;
+
+    explicit stDETAILS(const CObjetVivant& cl)
+        : nHauteur(bAvecDetails(cl) ? std::clamp(cl.nReglage(REGLAGE_HAUTEURDETAIL), 0, 10000) : 0),
+          sNiveaux(nHauteur ? cl.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine() : u"")
+    {
+    }
+    static bool bOuvert(char16_t c) { return !(c & LIGNE_ENROULEE); }
+    LONG n(std::size_t nLigne) const { return nLigne < sNiveaux.size() && bOuvert(sNiveaux[nLigne]) ? nHauteur : 0; }
+    LONG nTous() const { return nHauteur * static_cast<LONG>(std::ranges::count_if(sNiveaux, bOuvert)); }
+};
+} // namespace
+
 static LONG nGetHauteurRupture(const CObjetVivant& clTable, int i)
 {
     const CObjetVivant& clPartie = clGet(clTable, eListeVivante::RUPTURES, i);
@@ -243,15 +267,16 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG 
     const auto Bas = [&](int nDe, int nLigne) {
         for (int i = nRuptures - 1; i >= nDe; i--) Place(2 * i + 1, nLigne);
     };
+    const stDETAILS stDetails(st.cl);
     Hauts(0, 0);
-    const LONG yRangee = std::exchange(y, y + nRangee);
+    const LONG yRangee = std::exchange(y, y + nRangee + stDetails.n(0));
     if (nLignes > 0) st.st.tabRangees.push_back(0);
     for (int nLigne = 1; nLigne < nLignes; nLigne++) {
         const int nChangee = std::clamp(sLignes[nLigne] - u'0', 0, nRuptures);
         Bas(nChangee, nLigne - 1);
         Hauts(nChangee, nLigne);
         st.st.tabRangees.push_back(y - yRangee);
-        y += nRangee;
+        y += nRangee + stDetails.n(static_cast<std::size_t>(nLigne));
     }
     Bas(0, std::max(nLignes - 1, 0));
     if (nDefile) RetientRuptures(st, clCote, yHaut);
@@ -340,13 +365,13 @@ std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& 
 } // namespace
 
 namespace {
-// The rows of a hierarchical table that lie below no closed branch.
+// The rows of a hierarchical table that lie below no closed branch; all of one whose rows have details to unfold.
 struct stLIGNEVUE
 {
     int nLigne, nNiveau;
     bool bBranche, bOuverte;
 };
-std::vector<stLIGNEVUE> tabGetLignesVues(std::u16string_view sNiveaux)
+std::vector<stLIGNEVUE> tabGetLignesVues(std::u16string_view sNiveaux, bool bDetails)
 {
     constexpr int AUCUN = 10;
     const auto nGetNiveau = [&](std::size_t i) { return i < sNiveaux.size() ? sNiveaux[i] & 0xF : 0; };
@@ -357,7 +382,7 @@ std::vector<stLIGNEVUE> tabGetLignesVues(std::u16string_view sNiveaux)
         if (nNiveau > nFerme) continue;
         const bool bOuverte = !(sNiveaux[i] & LIGNE_ENROULEE);
         nFerme = bOuverte ? AUCUN : nNiveau;
-        tab.push_back({static_cast<int>(i), nNiveau, nGetNiveau(i + 1) > nNiveau, bOuverte});
+        tab.push_back({static_cast<int>(i), nNiveau, bDetails || nGetNiveau(i + 1) > nNiveau, bOuverte});
     }
     return tab;
 }
@@ -370,33 +395,27 @@ RECT rcSigneNoeud(const RECT& rcCellule, int nNiveau)
     return {x, rcCellule.top, x + RETRAIT, rcCellule.bottom};
 }
 
+// Which has the signs; -1 without any.
 int nGetColonneArbre(const CObjetVivant& clTable)
 {
-    return clTable.nGetType() == TYPE_TABLEHIERARCHIQUE ? std::max(clTable.nReglage(PROP_ATTCOLONNETV), 1) - 1 : -1;
+    if (clTable.nGetType() == TYPE_TABLEHIERARCHIQUE) return std::max(clTable.nReglage(PROP_ATTCOLONNETV), 1) - 1;
+    if (!bAvecDetails(clTable)) return -1;
+    const auto& tabColonnes = clTable.tabGet(eListeVivante::COLONNES);
+    return static_cast<int>(
+        std::ranges::find_if(tabColonnes, [](const auto& cl) { return nGetLargeurColonne(*cl) > 0; }) -
+        tabColonnes.begin());
 }
 
-// Those that are clicked in a window that runs.
-void DisposeNoeuds(const stMESURE& st, RECT rcLigne)
+// The first column leaves room for a band beside the rows.
+LONG nGetSelecteur(const CApparence& clApparence)
 {
-    const auto it = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
-        return stZone.nZone == ZONE_COLONNE && stZone.nIndice == nArbre;
-    });
-    if (!st.cl.nReglage(REGLAGE_ENCOURS) || it == st.st.tabZones.end()) return;
-    const RECT rcColonne = it->rc;
-    const CXYString sNiveaux = st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
-    for (const stLIGNEVUE& stLigne : tabGetLignesVues(sNiveaux.sGetChaine())) {
-        const RECT rc = rcSigneNoeud({rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
-        if (stLigne.bBranche && rc.bottom > rcColonne.top && rc.top < rcColonne.bottom)
-            st.AjouteZone(ZONE_BOUTON, stLigne.nLigne, rc);
-        rcLigne = rcDecale(rcLigne, 0, rcLigne.nHauteur());
-    }
+    constexpr LONG LARGEUR = 14;
+    return clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR) ? LARGEUR : 0;
 }
 } // namespace
 
-static int nGetNbEnregistrements(const CObjetVivant& clTable)
+static int nGetNbItems(const CObjetVivant& clTable)
 {
-    const CXYString sNiveaux = clTable.sReglage(REGLAGE_NIVEAUXLIGNES);
-    if (bTexteNonVide(sNiveaux)) return static_cast<int>(tabGetLignesVues(sNiveaux.sGetChaine()).size());
     int nNb = 0;
     for (const auto& clColonne : clTable.tabGet(eListeVivante::COLONNES)) {
         const CObjetVivant* pclContenu = pGetContenu(*clColonne);
@@ -404,6 +423,48 @@ static int nGetNbEnregistrements(const CObjetVivant& clTable)
         nNb = std::max(nNb, (bTaches ? *pclContenu : *clColonne).nNb(eListeVivante::ITEMS));
     }
     return nNb;
+}
+
+std::u16string sGetNiveauxLignes(const CObjetVivant& clTable)
+{
+    std::u16string s = clTable.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine();
+    if (bAvecDetails(clTable)) s.resize(static_cast<std::size_t>(nGetNbItems(clTable)), u'0' | LIGNE_ENROULEE);
+    return s;
+}
+
+static std::vector<stLIGNEVUE> tabGetLignesVues(const CObjetVivant& clTable)
+{
+    return tabGetLignesVues(sGetNiveauxLignes(clTable), bAvecDetails(clTable));
+}
+
+static int nGetNbEnregistrements(const CObjetVivant& clTable)
+{
+    const int nNb = static_cast<int>(tabGetLignesVues(clTable).size());
+    return nNb ? nNb : nGetNbItems(clTable);
+}
+
+// The signs that are clicked in a window that runs; where the mouse is enough, all of their rows.
+static void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere)
+{
+    const auto it = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
+        return stZone.nZone == ZONE_COLONNE && stZone.nIndice == nArbre;
+    });
+    if (!st.cl.nReglage(REGLAGE_ENCOURS) || it == st.st.tabZones.end()) return;
+    RECT rcColonne = it->rc;
+    if (rcColonne.left == st.st.rcClient.left) rcColonne.left += nGetSelecteur(st.clApparence);
+    const stDETAILS stDetails(st.cl);
+    const bool bSurvol = bAvecDetails(st.cl) && st.cl.nReglage(PROP_ATTDETAILLIGNESURVOL);
+    const std::vector<LONG>& tabRangees = st.st.tabRangees;
+    std::size_t nRangee = 0;
+    for (const stLIGNEVUE& stLigne : tabGetLignesVues(st.cl)) {
+        const std::size_t n = nRangee++;
+        const RECT rcLigne = rcDecale(
+            rcPremiere, 0, n < tabRangees.size() ? tabRangees[n] : static_cast<LONG>(n) * rcPremiere.nHauteur());
+        RECT rc = rcSigneNoeud({rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
+        if (bSurvol) rc = {rcLigne.left, rcLigne.top, rcLigne.right, rcLigne.bottom + stDetails.n(n)};
+        if (stLigne.bBranche && rc.bottom > rcColonne.top && rc.top < rcColonne.bottom)
+            st.AjouteZone(ZONE_BOUTON, stLigne.nLigne, rc);
+    }
 }
 
 // The bits of the calculations that columns ask for, each with a row at the far end.
@@ -421,7 +482,21 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
     const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    return nBandeau + nRangees * nRangee + nGetHauteurRuptures(st.cl);
+    return nBandeau + nRangees * nRangee + nGetHauteurRuptures(st.cl) + stDETAILS(st.cl).nTous();
+}
+
+// Below those that are unfolded the others move down.
+static void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
+{
+    const stDETAILS stDetails(st.cl);
+    if (!st.st.tabPlaces.empty() || !stDetails.nTous()) return;
+    const bool bVides = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
+    const auto nNb = static_cast<std::size_t>(nGetNbEnregistrements(st.cl));
+    LONG y = 0;
+    for (std::size_t n = 0; n < nNb || (bVides && y < nPlace); ++n) {
+        st.st.tabRangees.push_back(y);
+        y += nRangee + stDetails.n(n);
+    }
 }
 
 LONG nGetHauteurRuptures(const CObjetVivant& cl)
@@ -464,6 +539,7 @@ void DisposeTable(const stMESURE& st)
     const LONG nDefile =
         st.nGetDefilement(bCouchees ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nLignes, clCote.nProfondeur());
     const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nDefile, nRangee);
+    EcarteRangees(st, nRangee, clCote.nProfondeur() - yRangee);
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
     const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(
@@ -700,11 +776,12 @@ std::vector<CXYString> tabGetValeurs(const CObjetVivant& clColonne)
 int nCompte(const CObjetVivant& clColonne, const std::vector<CXYString>& tabValeurs)
 {
     const CObjetVivant* pclTable = clColonne.pGetParentVivant();
-    const CXYString sNiveaux = pclTable ? pclTable->sReglage(REGLAGE_NIVEAUXLIGNES) : CXYString();
-    std::set<char16_t> tabNiveaux, tabMontres;
+    const bool bNiveaux = pclTable && pclTable->nGetType() == TYPE_TABLEHIERARCHIQUE;
+    const CXYString sNiveaux = bNiveaux ? pclTable->sReglage(REGLAGE_NIVEAUXLIGNES) : CXYString();
+    std::set<int> tabNiveaux, tabMontres;
     for (std::size_t i = 0; const char16_t cNiveau : std::u16string_view(sNiveaux.sGetChaine())) {
-        tabNiveaux.insert(cNiveau);
-        if (i < tabValeurs.size() && !tabValeurs[i++].bEstVide()) tabMontres.insert(cNiveau);
+        tabNiveaux.insert(cNiveau & ~LIGNE_ENROULEE);
+        if (i < tabValeurs.size() && !tabValeurs[i++].bEstVide()) tabMontres.insert(cNiveau & ~LIGNE_ENROULEE);
     }
     const auto nVides = tabMontres == tabNiveaux ? 0 : std::ranges::count_if(tabValeurs, &CXYString::bEstVide);
     return static_cast<int>(std::ssize(tabValeurs) - nVides);
@@ -762,22 +839,25 @@ public:
         : m_st(st),
           m_clCote(clCoteTitres(st.cl, st.st.rcClient)),
           m_stTitres(st.cl, st.clApparence),
-          m_stRangee(stGetRangee(st.cl, st.clApparence))
+          m_stRangee(stGetRangee(st.cl, st.clApparence)),
+          m_stDetails(st.cl)
     {
         for (const stZONEDISPOSEE& stZone : st.st.tabZones)
             if (stZone.nZone == ZONE_COLONNE && stZone.nIndice < nColonnes) m_tabColonnes.push_back(stZone.rc);
+        const std::u16string sNiveaux = sGetNiveauxLignes(st.cl);
+        m_bNiveaux = !sNiveaux.empty() || st.cl.nReglage(REGLAGE_ENCOURS);
+        m_tabLignes = tabGetLignesVues(st.cl);
         if (st.cl.nGetType() != TYPE_TABLEHIERARCHIQUE) return;
-        const CXYString sNiveaux = st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
-        m_bNiveaux = bTexteNonVide(sNiveaux);
-        m_tabLignes = tabGetLignesVues(m_bNiveaux ? sNiveaux.sGetChaine() : u"01221");
+        if (!m_bNiveaux) m_tabLignes = tabGetLignesVues(u"01221", false);
         for (const stLIGNEVUE& stLigne : m_tabLignes) m_tabNiveaux.push_back(stLigne.nNiveau);
-        if (m_bNiveaux) m_nCachees = sNiveaux.nGetLongueur() - static_cast<int>(m_tabLignes.size());
+        if (m_bNiveaux) m_nCachees = static_cast<int>(sNiveaux.size() - m_tabLignes.size());
     }
 
     LONG nDessineRangees() const; // answers where they end
     void Calculs() const;
     void Titres() const;
     void Separateurs(LONG yFin) const;
+    void Details() const;
 
 private:
     int nGetNbRangees() const;
@@ -804,7 +884,6 @@ private:
         const CCote clCote = clCoteTitres(m_st.cl, {rcDe.left, rcDe.top, rcA.right, rcA.bottom});
         return clCote.rc(0, clCote.nLongueur(), y, yFin);
     }
-    LONG nGetSelecteur() const;
     void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     // Its colour suits the titles' band, or was chosen.
@@ -827,8 +906,9 @@ private:
     const CCote m_clCote;
     const stTITRES m_stTitres;
     const stRANGEE m_stRangee;
+    const stDETAILS m_stDetails;
     std::vector<RECT> m_tabColonnes;
-    // Of a hierarchical table
+    // Of a hierarchical table, or one with details
     std::vector<stLIGNEVUE> m_tabLignes;
     std::vector<int> m_tabNiveaux;
     bool m_bNiveaux = false; // those of records; else a sample
@@ -846,12 +926,12 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     const bool bFeuille = m_bNiveaux ? !stLigne.bBranche : stLigne.nNiveau == 2;
     const RECT rcPlace = rcSigneNoeud(rcCellule, stLigne.nNiveau), rc = rcCentre(rcPlace, {COTE, COTE});
     const LONG x = rcPlace.right;
-    if (bAvecTraitsArbre(m_st.clApparence) && bConnue)
+    if (bAvecTraitsArbre(m_st.clApparence) && bConnue && !m_tabNiveaux.empty())
         DessineTraitsArbre(m_st.clToile, m_tabNiveaux, nRangee, 0, rcPlace, !bFeuille);
     if (bFeuille || x > rcCellule.right) return x;
-    if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS));
-        !clImage.isNull())
-    {
+    const int nAttribut = bAvecDetails(m_st.cl) ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS;
+    if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, nAttribut));
+        !clImage.isNull()) {
         DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
         return x;
     }
@@ -917,7 +997,7 @@ LONG CDessinTable::nDessineRangees() const
         if (m_stRangee.bTrait) DessineTraitLignes(m_st, rcBande(y + nHaut - 1, y + nHaut));
         for (int i = 0; i < nGetNbColonnes(); i++) {
             RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
-            if (rc.left == rcClient.left) rc.left += nGetSelecteur();
+            if (rc.left == rcClient.left) rc.left += nGetSelecteur(m_st.clApparence);
             if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
             const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
             if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
@@ -927,22 +1007,34 @@ LONG CDessinTable::nDessineRangees() const
             stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
-    const LONG yRangees = tabRangees.empty() ? std::min(yFin, yDebut + nRangees * nHaut) : yFin;
+    const LONG nRangeesHaut =
+        tabRangees.empty() ? nRangees * nHaut : tabRangees.back() + nHaut + m_stDetails.n(tabRangees.size() - 1);
+    const LONG yRangees = std::min(yFin, yDebut + nRangeesHaut);
     SelecteurLignes(yDebut, yRangees);
     return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
 }
 
-// The first column leaves the band its room.
-LONG CDessinTable::nGetSelecteur() const
+// An internal window below each row that is unfolded, with the values of the row.
+void CDessinTable::Details() const
 {
-    constexpr LONG LARGEUR = 14;
-    return m_st.clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR) ? LARGEUR : 0;
+    ICallBackPaintEd* pclPeintre = m_st.cl.pGetPeintre();
+    for (std::size_t n = 0; pclPeintre && n < m_st.st.tabRangees.size(); ++n) {
+        const LONG y = nGetDebutRangees() + m_st.st.tabRangees[n] + m_stRangee.nTotale;
+        RECT rc = rcBande(y, y + m_stDetails.n(n));
+        if (bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
+        m_st.clToile.Remplit(rc, m_st.stGetLigne(static_cast<int>(n % 2)).clFond);
+        rc.left += nGetSelecteur(m_st.clApparence) + std::max(m_st.cl.nProp(PROP_RETRAITDETAILLIGNE), 0);
+        if (bVide(rc)) continue;
+        const CRangeeDessinee clRangee(static_cast<int>(n));
+        const CRepere clRepere(m_st.clToile.hGet(), rc, true);
+        pclPeintre->Peint(m_st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
+    }
 }
 
 // A band beside the rows, with an arrow at the current one.
 void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
 {
-    const LONG nLarge = nGetSelecteur();
+    const LONG nLarge = nGetSelecteur(m_st.clApparence);
     if (!nLarge || yFin <= yDebut) return;
     RECT rc = m_clCote.rc(0, nLarge, yDebut, yFin);
     const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE);
@@ -956,7 +1048,7 @@ LONG CDessinTable::nGetFinCalculs(int nNb) const
 {
     constexpr int APRES_DERNIER = 1;
     if (m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL) != APRES_DERNIER) return m_clCote.nProfondeur();
-    LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale;
+    LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale + m_stDetails.nTous();
     if (const auto& tabRuptures = m_st.st.tabPlaces; !tabRuptures.empty()) {
         const RECT &rc = tabRuptures.back().rc, &rcClient = m_st.st.rcClient;
         y = m_clCote.bCouche() ? rc.bottom - rcClient.top : rc.right - rcClient.left;
@@ -1184,6 +1276,7 @@ void DessineTable(const stDESSIN& st)
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const LONG yFin = clDessin.nDessineRangees();
         clDessin.Separateurs(yFin);
+        clDessin.Details();
         DessineRuptures(st, true);
         clDessin.Calculs();
         clDessin.Titres();

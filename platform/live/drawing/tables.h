@@ -8,6 +8,8 @@
 // each group. They begin that far down, less what is scrolled. Answers where the first row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee);
 LONG nGetHauteurRuptures(const CObjetVivant& cl); // of all groups, in a window that runs
+// A character for each row, as in REGLAGE_NIVEAUXLIGNES, also where nobody unfolded any details yet.
+std::u16string sGetNiveauxLignes(const CObjetVivant& clTable);
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV);
 // Answers where a content of that size begins, with the bars that it needs taken off the view.

@@ -12,6 +12,8 @@ constexpr int REGLAGE_ITEMPICTO = 30504; // not 0: one of the tree's own picture
 // bit, where its own branch is closed. The sample's without.
 constexpr int REGLAGE_NIVEAUXLIGNES = 30506;
 constexpr char16_t LIGNE_ENROULEE = 0x40;
+// Of a table whose rows have details: they are closed with the same bit, and those that aren't are so high.
+constexpr int REGLAGE_HAUTEURDETAIL = 30512;
 
 // Of a table or looper with breaks: a character for each row, '0' and the outermost break that changes there; as many
 // as there are breaks when none does. They only count in a window that runs: the editor shows one row between the

@@ -96,12 +96,12 @@ CEBase* pGetAutour(const CEBase& cl)
     return pclParent ? pclParent : pGetMontrant(cl);
 }
 
-// The looper that repeats a control; null without.
+// The looper that repeats a control, or the table below whose rows its window is unfolded; null without.
 CEBase* pGetZoneAutour(const CEBase& cl)
 {
     CEBase* pcl = pGetAutour(cl);
-    while (pcl && pcl->nGetTypeElement() != TYPE_ZONEREPETEE) pcl = pGetAutour(*pcl);
-    return pcl;
+    const bool bDetail = pcl && !cl.pGetParentBase() && pcl->nGetTypeElement() == TYPE_TABLE;
+    return !pcl || bDetail || pcl->nGetTypeElement() == TYPE_ZONEREPETEE ? pcl : pGetZoneAutour(*pcl);
 }
 
 // The control, or the one that holds it and goes through the source; null without.
