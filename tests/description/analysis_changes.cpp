@@ -427,6 +427,19 @@ TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
         EXPECT_EQ(sPremierDe(clElement(u"SAI_Ville")), psz);
     }
     clTable.bEcritProp(PROP_FILTRE, u"");
+
+    // What one computes is an item of the source, whichever that is.
+    stAttBinCalculeAuto stCalcul;
+    stCalcul.Fixe(stAttBinCalculeAuto::CALCUL_NOMBRE, stAttBinCalculeAuto::SOURCE_RUBRIQUE, u"Commande.NumClient");
+    CAny clCalcul;
+    stCalcul.VersAny(clCalcul);
+    clElement(u"SAI_Ville").bEcritProp(PROP_ATTBINCALCULEAUTO, clCalcul);
+    ASSERT_EQ(sLance("Propriete(\"FICHIERPARCOURU\",\"Client\",\"TBL\")"), "");
+    EXPECT_TRUE(pGetGetSetPropLiaison(PROP_ATTBINCALCULEAUTO, &clElement(u"SAI_Ville"))
+                    ->bReferenceIdentifiant(u"Client.NumClient"));
+    ASSERT_EQ(sLance("Undo()"), "");
+    EXPECT_TRUE(pGetGetSetPropLiaison(PROP_ATTBINCALCULEAUTO, &clElement(u"SAI_Ville"))
+                    ->bReferenceIdentifiant(u"Commande.NumClient"));
     ASSERT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas));
 
     // In one of combos, the line that the value chooses: by its number, or else the one that stands for it.

@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
+#include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "binding/model/live_data.h"
 #include "elements/base/caption_width.h"
@@ -110,6 +111,8 @@ bool bMontreeToujours(int nPropriete)
            (nPropriete >= PROP_ATTPICTOAMI_SURCHARGE && nPropriete <= PROP_ATTPICTOAMI_POSITION);
 }
 
+constexpr int LIAISONS_REPETEES[] = {PROP_LIENOB, PROP_ATTBINCALCULEAUTO};
+
 // The columns of a table, or what a looper repeats; without the rows that a control in there has of another source.
 std::vector<CEBase*> tabGetRepetes(CEBase& clElement)
 {
@@ -172,7 +175,8 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
         pclZone && m_nPropriete == PROP_LIENOB)
         for (CEBase* pclAttribut : pclZone->tabGetAttributsDe(*st.pclElement)) MemoriseSuite(*pclAttribut, PROP_LIENOB);
     if (m_nPropriete == PROP_FICHIERPARCOURU)
-        for (CEBase* pcl : tabGetRepetes(*st.pclElement)) MemoriseSuite(*pcl, PROP_LIENOB);
+        for (CEBase* pcl : tabGetRepetes(*st.pclElement))
+            for (const int nId : LIAISONS_REPETEES) MemoriseSuite(*pcl, nId);
     for (const stSUITE& stSuite : s_tabSuites)
         if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
     return true;
@@ -278,15 +282,19 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
     EchangeSensAncrage(clElement);
 }
 
-// They show the records of the source.
+// They show, and compute, the records of the source. What their link leads to from there stays.
 void SuitSource(CEBase& clElement, const CXYString& sSource)
 {
-    for (CEBase* pcl : tabGetRepetes(clElement)) {
-        const CXYString sAvant = pcl->sLitProp(PROP_LIENOB);
-        if (const CXYString s = g_pclLiveData ? g_pclLiveData->sGetLiaisonDepuis(clElement, sSource, sAvant) : sAvant;
-            !(s == sAvant))
-            pcl->bEcritProp(PROP_LIENOB, CAny(s.sGetChaine()));
-    }
+    for (CEBase* pcl : tabGetRepetes(clElement))
+        for (const int nId : LIAISONS_REPETEES) {
+            const auto clLiaison = g_pclLiveData ? pGetGetSetPropLiaison(nId, pcl) : nullptr;
+            std::u16string sNom;
+            int nPremier = 0;
+            if (!clLiaison || !clLiaison->bGetIdentifiantSuivant(nPremier, sNom, false)) continue;
+            const CXYString sAvant = sNom.c_str(), s = g_pclLiveData->sGetLiaisonDepuis(clElement, sSource, sAvant);
+            if (CAny clValeur; !(s == sAvant) && clLiaison->bRenomme(sAvant, s, clValeur))
+                pcl->bEcritProp(nId, clValeur);
+        }
 }
 
 // Two elements of one container can't have the same place in the order of the keyboard.
