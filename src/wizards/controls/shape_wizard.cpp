@@ -169,7 +169,9 @@ private:
     void MajSens()
     {
         const bool bVertical = nGetPropriete(PROP_ATTVERTICAL) != 0;
-        const int nLongueur = std::max<int>(m_pclApercu->GetTaille().cy - 2 * MARGE, 1);
+        const SIZE taille = m_pclApercu->GetTaille();
+        // Made smaller, a groove would lose one of its two lines.
+        const int nLongueur = std::max<int>(std::min(taille.cx, taille.cy) - 2 * MARGE, 1);
         EcritApercu(PROP_ATTVERTICAL, bVertical);
         m_pclApercu->clGetChamp().ModifieRect(
             {0, 0, bVertical ? EPAISSEUR_SEPARATEUR : nLongueur, bVertical ? nLongueur : EPAISSEUR_SEPARATEUR});
