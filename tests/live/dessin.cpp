@@ -4,6 +4,7 @@
 #include "elements/containers/charts/chart_series.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/bar_code.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
@@ -2200,6 +2201,34 @@ TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
     }
 }
 
+TEST(DessinVivant, BarCodesTurnWithTheirDigitsBesideWhichTheLongerBarsReachDown)
+{
+    constexpr RECT PLACE{10, 10, 210, 210};
+    constexpr int BANDE = 14, BORD = 8;
+    const auto nSombres = [&](int nOptions, int nCote) { // along one edge: bottom, left, top, right
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_CODEBARRE, PLACE);
+        cl.bEcritPropriete(PROP_VALEURINITIALE, clTexte(u"3760123456789"));
+        cl.FixeReglage(PROP_ATTOPTIONCODEBARRE, nOptions);
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        int n = 0;
+        for (int i = 0; i < BANDE; ++i)
+            for (LONG j = PLACE.left + BORD; j < PLACE.right - BORD; ++j) {
+                const LONG nPres = PLACE.left + BORD + i, nLoin = PLACE.right - BORD - i;
+                const POINT tab[] = {{j, nLoin}, {nPres, j}, {j, nPres}, {nLoin, j}};
+                n += GetRValue(clPhoto.clEn(tab[nCote].x, tab[nCote].y)) < 128;
+            }
+        return n;
+    };
+    for (int i = 0; i < 4; ++i) {
+        const int nTour = (i & 1 ? CODEBARRE_QUART : 0) | (i & 2 ? CODEBARRE_DEMI : 0) | CODEBARRE_VALEUR;
+        const int nChiffres = nSombres(nTour, i);
+        EXPECT_LT(nChiffres, nSombres(nTour, (i + 2) % 4) / 2) << i;
+        EXPECT_GT(nChiffres, 50) << i;
+        EXPECT_GT(nSombres(nTour | CODEBARRE_GARDES, i), nChiffres + 50) << i;
+    }
+}
+
 TEST(DessinVivant, EachKindOfSquareCodeIsKnownByItsMarks)
 {
     constexpr RECT PLACE{10, 10, 200, 150};
@@ -2350,7 +2379,7 @@ TEST(DessinVivant, TheHeaderOfAGroupCanStayInSightUntilItEnds)
         for (const char16_t* psz : {u"HAUT", u"BAS"})
             CMaquette::clAjouteDans(cl, eListeVivante::RUPTURES, psz).FixeReglage(PROP_ATTHAUTEURRUPTURE, int{HAUTE});
         IObjetVivant& clHaut = *cl.pGet(eListeVivante::RUPTURES, 0);
-        clAdopte(clHaut.pGetApparence())->EcritAttribut(PARTIE_RUPTURE, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        EXPECT_TRUE(clHaut.bEcritPropriete(PROP_COULEURFOND, CAny(255)));
         cl.FixeReglage(REGLAGE_ENCOURS, 1);
         cl.FixeReglage(REGLAGE_GROUPESLIGNES,
                        CXYString(((u"0" + std::u16string(19, u'1')) + (u"0" + std::u16string(20, u'1'))).c_str()));

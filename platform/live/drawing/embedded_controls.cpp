@@ -4,6 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "base/values/image_memo.h"
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
@@ -48,10 +49,11 @@ QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
 }
 
 void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, COLORREF cl,
-                 int nOptions = CToile::PLUSIEURSLIGNES)
+                 int nOptions = CToile::PLUSIEURSLIGNES, int nAngle = 0)
 {
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
     stTexte.nH = stTexte.nV = 1;
+    stTexte.stPolice.lfEscapement = -10 * nAngle;
     stTexte.clTexte = cl;
     st.clToile.Texte(rc, sTexte, stTexte, nOptions | CToile::SANSLETTREAPPEL);
 }
@@ -308,13 +310,20 @@ void DessineCarrousel(const stDESSIN& st)
 
 // ---- Bar code: modules that follow from its text, which no scanner reads --------------------------------------------
 
+// Whether a module belongs to the bars at both ends and in the middle, which may be longer.
+constexpr int GARDE = 3;
+bool bGarde(int x, int nModules) { return std::min(x, nModules - 1 - x) < GARDE || std::abs(x - nModules / 2) < GARDE; }
+
 QImage clBarres(std::mt19937& clSuite, int nCaracteres)
 {
-    constexpr int PAR_CARACTERE = 7, GARDE = 3;
-    QImage clCode(nCaracteres * PAR_CARACTERE + 2 * GARDE, 1, QImage::Format_RGB32);
+    constexpr int PAR_CARACTERE = 7, EN_GARDE = 11;
+    QImage clCode(nCaracteres * PAR_CARACTERE + EN_GARDE, 1, QImage::Format_RGB32);
     for (int x = 0; x < clCode.width(); x++) {
-        const int nDuBord = std::min(x, clCode.width() - 1 - x);
-        clCode.setPixelColor(x, 0, (nDuBord < GARDE ? nDuBord != 1 : clSuite() % 2) ? Qt::black : Qt::white);
+        const int nMilieu = clCode.width() / 2;
+        const bool bBarre = !bGarde(x, clCode.width())      ? clSuite() % 2
+                            : std::abs(x - nMilieu) < GARDE ? std::abs(x - nMilieu) == 1
+                                                            : std::min(x, clCode.width() - 1 - x) != 1;
+        clCode.setPixelColor(x, 0, bBarre ? Qt::black : Qt::white);
     }
     return clCode;
 }
@@ -384,17 +393,34 @@ void DessineCodeBarre(const stDESSIN& st)
         const QPoint pt(i % clCode.width(), i / clCode.width());
         clCode.setPixelColor(pt, clCode.pixelColor(pt) == Qt::black ? clDepuisCOLORREF(clTrait) : Qt::transparent);
     }
+    const int nOptions = st.cl.nReglage(PROP_ATTOPTIONCODEBARRE), nAngle = nGetAngleCodeBarre(nOptions);
+    const auto Dessine = [&](const RECT& rcOu) {
+        st.clToile.Peint(rcOu, [&](QPainter& clPeintre, const QRect& rcQt) {
+            clPeintre.setRenderHint(QPainter::SmoothPixmapTransform, false);
+            clPeintre.drawImage(rcQt, clCode.transformed(QTransform().rotate(nAngle)));
+        });
+    };
+    constexpr int COTES[] = {CCote::BAS, CCote::GAUCHE, CCote::HAUT, CCote::DROITE}; // of the digits: all turns
+    const CCote clCote(COTES[nAngle / 90], rc);
+    const LONG nLong = clCote.nLongueur();
     if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier && nGenre != PDF417)
         rc = rcAligne(rc, {nCote, nCote}, st.cl.nProp(PROP_CADRAGEH), st.cl.nProp(PROP_CADRAGEV));
-    else if (!bDamier && rc.nHauteur() > 2 * TEXTE && (st.cl.nReglage(PROP_ATTOPTIONCODEBARRE) & CODEBARRE_VALEUR)) {
-        rc.bottom -= TEXTE;
-        TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), clTrait, 0);
+    const bool bPlace = !bDamier && clCote.nProfondeur() > 2 * TEXTE;
+    const bool bValeur = bPlace && (nOptions & CODEBARRE_VALEUR), bGardes = bPlace && (nOptions & CODEBARRE_GARDES);
+    const LONG nBas = bValeur ? TEXTE : bGardes ? TEXTE / 2 : 0;
+    if (nBas) rc = clCote.rc(0, nLong, nBas, clCote.nProfondeur());
+    Dessine(rc);
+    // Longer bars reach down beside the digits, half of which stand on each side of the middle.
+    const std::size_t nParts = bGardes ? 2 : 1, nDebut = sTexte.size() / nParts;
+    for (std::size_t i = 0; bValeur && i < nParts; ++i) {
+        const LONG n = static_cast<LONG>(nAngle >= 180 ? nParts - 1 - i : i), nPart = nLong / static_cast<LONG>(nParts);
+        TexteCentre(st, clCote.rc(n * nPart, (n + 1) * nPart, -2, TEXTE - 2),
+                    (i ? sTexte.substr(nDebut) : sTexte.substr(0, nDebut)).c_str(), clTrait, 0, nAngle);
     }
-    const QTransform clTour = QTransform().rotate(nGetAngleCodeBarre(st.cl.nReglage(PROP_ATTOPTIONCODEBARRE)));
-    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        clPeintre.setRenderHint(QPainter::SmoothPixmapTransform, false);
-        clPeintre.drawImage(rcQt, clCode.transformed(clTour));
-    });
+    if (!bGardes) return;
+    for (int x = 0; x < clCode.width(); ++x)
+        if (!bGarde(x, clCode.width())) clCode.setPixelColor(x, 0, Qt::transparent);
+    Dessine(clCote.rc(0, nLong, nBas - TEXTE / 2, nBas));
 }
 
 // ---- Note -----------------------------------------------------------------------------------------------------------

@@ -30,6 +30,9 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     case TYPE_SELECTEUR:
         return bTexte ? stPLACESTYLE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}
                       : stPLACESTYLE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
+    case TYPE_RUPTURE:
+        if (bTexte) return {};
+        return stPLACESTYLE{PARTIE_RUPTURE, ATTRIBUT_COULEURFOND};
     default:
         return {};
     }
