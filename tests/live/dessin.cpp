@@ -2201,6 +2201,33 @@ TEST(DessinVivant, ColouredPartsOfGreyedControlsArePale)
     }
 }
 
+TEST(DessinVivant, PicturesOfBranchesStandBehindTheSignThatUnfoldsThem)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEHIERARCHIQUE, {10, 10, 290, 210});
+    IObjetVivant& clN = clColonne(cl, u"N", 250, TYPE_SAISIE, u"");
+    for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, u"");
+    cl.FixeReglage(REGLAGE_NIVEAUXLIGNES, u"01");
+    cl.FixeReglage(REGLAGE_ENCOURS, 1);
+    RECT rc;
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_BOUTON, 0, rc));
+    OffsetRect(&rc, 10, 10);
+    const auto tabPixels = [&](LONG nDecalage) {
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::vector<COLORREF> tab;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x) tab.push_back(clPhoto.clEn(x + nDecalage, y));
+        return tab;
+    };
+    const auto tabSigne = tabPixels(0), tabDerriere = tabPixels(rc.nLargeur());
+    for (const int nAttribut : {ATTRIBUT_IMAGEDEROULEE, ATTRIBUT_IMAGEENROULEE})
+        clAdopte(cl.pGetApparence())
+            ->EcritAttribut(PARTIE_DIVERS, nAttribut, 0,
+                            CAny(sLarge(sFichierProjet("/data/catalogue/home.png")).c_str()));
+    EXPECT_EQ(tabPixels(0), tabSigne);
+    EXPECT_NE(tabPixels(rc.nLargeur()), tabDerriere);
+}
+
 TEST(DessinVivant, BarCodesTurnWithTheirDigitsBesideWhichTheLongerBarsReachDown)
 {
     constexpr RECT PLACE{10, 10, 210, 210};

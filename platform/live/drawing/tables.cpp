@@ -925,20 +925,25 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     const bool bOuvert = stLigne.bBranche && stLigne.bOuverte;
     const bool bFeuille = m_bNiveaux ? !stLigne.bBranche : stLigne.nNiveau == 2;
     const RECT rcPlace = rcSigneNoeud(rcCellule, stLigne.nNiveau), rc = rcCentre(rcPlace, {COTE, COTE});
-    const LONG x = rcPlace.right;
+    // Branches have a picture of their own behind their sign, with which all other texts line up.
+    const bool bDetails = bAvecDetails(m_st.cl);
+    const auto sImage = [&](int nAttribut) { return m_st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
+    const CXYString sDeroulee = sImage(ATTRIBUT_IMAGEDEROULEE), sEnroulee = sImage(ATTRIBUT_IMAGEENROULEE);
+    const bool bImages = !bDetails && (bTexteNonVide(sDeroulee) || bTexteNonVide(sEnroulee));
+    const LONG x = rcPlace.right + (bImages ? rcPlace.nLargeur() : 0);
     if (bAvecTraitsArbre(m_st.clApparence) && bConnue && !m_tabNiveaux.empty())
         DessineTraitsArbre(m_st.clToile, m_tabNiveaux, nRangee, 0, rcPlace, !bFeuille);
     if (bFeuille || x > rcCellule.right) return x;
-    const int nAttribut = bAvecDetails(m_st.cl) ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS;
-    if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, nAttribut));
-        !clImage.isNull()) {
+    if (bImages)
+        bDessineImage(m_st, rcDecale(rcPlace, rcPlace.nLargeur(), 0), bOuvert ? sDeroulee : sEnroulee, 0,
+                      IMAGE_REDUITE);
+    if (const QImage clImage =
+            clImageObjet(m_st.cl, sImage(bDetails ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS));
+        !clImage.isNull())
+    {
         DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
         return x;
     }
-    if (bDessineImage(m_st, rcPlace,
-                      m_st.clApparence.sLit(PARTIE_DIVERS, bOuvert ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE),
-                      0, IMAGE_REDUITE))
-        return x;
     m_st.clToile.Contour(rc, CL_FILET);
     const COLORREF clSigne =
         m_st.bGrise() ? CL_FILET
