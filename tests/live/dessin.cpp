@@ -1671,6 +1671,21 @@ TEST(DessinVivant, ScrollBarsAreAsWideAsTheirLooksSay)
     }
 }
 
+TEST(DessinVivant, WithoutArrowsTheThumbReachesTheEndsOfItsBar)
+{
+    for (const bool bFleches : {true, false}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_LISTE, {10, 10, 310, 110});
+        for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"x");
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES, 0, CAny(int{bFleches}));
+        const auto rcBarre = [&] { return rcZone(cl, ZONE_ASCENSEURV, -1); };
+        const auto rcCurseur = [&] { return rcZone(cl, ZONE_ASCENSEURV, ASCENSEUR_CURSEUR); };
+        EXPECT_EQ(rcCurseur().top == rcBarre().top, !bFleches);
+        cl.FixeReglage(REGLAGE_DEFILEMENTV, 10000);
+        EXPECT_EQ(rcCurseur().bottom == rcBarre().bottom, !bFleches);
+    }
+}
+
 TEST(DessinVivant, TheThumbOfASpreadsheetFollowsTheMouse)
 {
     CMaquette clMaquette;

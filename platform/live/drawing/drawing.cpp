@@ -700,7 +700,10 @@ void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVis
 {
     const bool bVertical = nZone == ZONE_ASCENSEURV;
     const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? rc.nHauteur() : rc.nLargeur();
-    const LONG nBouton = std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2), nPiste = nLongueur - 2 * nBouton;
+    const CXYString sImage = clApparence.sLit(PARTIE_ASCENSEUR, bVertical ? ATTRIBUT_IMAGEASCV : ATTRIBUT_IMAGEASCH);
+    const bool bBoutons = clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES) || bTexteNonVide(sImage);
+    const LONG nBouton = bBoutons ? std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2) : 0,
+               nPiste = nLongueur - 2 * nBouton;
     const LONG nCurseur =
         std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
     if (nPosition < 0) nPosition = nGetDefilement(nZone, nTotal, nVisible);
