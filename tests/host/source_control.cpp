@@ -1234,6 +1234,28 @@ TEST_F(ColleaguesAtTheirDesks, KeepWhatTheyTypedWhenAnotherTakesTheWindow)
     EXPECT_FALSE(bGrise());
 }
 
+// Somebody took the window from him while he was away.
+TEST_F(ColleaguesAtTheirDesks, GiveUpWhatTheyTypedOverANewerVersionWhenTheySaySo)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nSauveFenetre()\n"
+                                 "Reintegrer()\nChangeTailleChamp(Rect(10,10,95,34),\"BTN_A\")\nSauveFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CDocFenetre* pclDoc = pGetDocument(u"FEN_A");
+    CEBase& clBouton = *pclDoc->pGetElementRacine()->pGetEnfantBase(0);
+    const CXYString sAvant = clBouton.sLitProp(PROP_LIBELLE);
+    pclDoc->OuvreDescription(clBouton);
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
+    cl.Saisit(u"LIBELLE_", u"Payer");
+    std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw.extrait");
+    Pose("depot/FEN_A.kxw", sLit("depot/FEN_A.kxw") + "x");
+    bureau::RepondMessage(1, u"version plus récente");
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(bureau::bReponsePrete(bureau::enQUESTION::Message));
+    EXPECT_FALSE(cl.bOuverte());
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), sAvant);
+}
+
 // One has changed the template, and then a window that follows it. Who agrees to update that window is asked once.
 TEST_F(ColleaguesAtTheirDesks, FollowATemplateInTheNewestVersionOfAWindow)
 {

@@ -70,7 +70,8 @@ int CFOngletBase::nVerifieApplication()
     if (pGetModifieur()->bModifiable() && bPrisParUnAutre(CXYString(m_pclDocument->GetPathName())))
         return DIALOGUE_RESTE; // with what he typed
     if (!bVersionDepassee(*m_pclDocument)) return nCode;
-    return nAfficheMessageResIcone(2, ICONE_ATTENTION, TEXTE_VERSION_DEPASSEE) == RETOURNE ? DIALOGUE_RESTE : nCode;
+    return nAfficheMessageResIcone(2, ICONE_ATTENTION, TEXTE_VERSION_DEPASSEE) == RETOURNE ? DIALOGUE_RESTE
+                                                                                           : DIALOGUE_ANNULE;
 }
 
 int CFOngletBase::nValideEtVerifie()
