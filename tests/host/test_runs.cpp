@@ -940,6 +940,26 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
     EXPECT_TRUE(clDoc.pGetEdition()->tabGetModifs().empty()) << "nobody changed them";
 }
 
+TEST_F(TestRuns, TheSignOfAGroupFoldsItsRows)
+{
+    constexpr int PIED = 10;
+    EXPECT_EQ(sExecute("AjouteChamp(30, Rect(20,100,320,400), 'ZR_A')\nGoFenetre()"), "");
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    int i = 0;
+    while (pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i)->sGetNom() != u"ZR_A") ++i;
+    IObjetVivant& cl = *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
+    for (const int nHauteur : {30, PIED})
+        cl.pCreeDans(eListeVivante::RUPTURES, -1)->FixeReglage(PROP_ATTHAUTEURRUPTURE, nHauteur);
+    cl.FixeReglage(PROP_ATTENROULEAUTORUPTURE, 1);
+    cl.FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(u"0101"));
+    for (const bool bEnroule : {false, true, false}) {
+        const auto& tabPlaces = CObjetVivant::pDepuis(&cl)->stGetDisposition().tabPlaces;
+        const RECT rcSigne = tabPlaces.at(0).rc, rcSuivant = tabPlaces.at(2).rc; // its footer comes between them
+        EXPECT_EQ(rcSuivant.top == rcSigne.bottom, bEnroule);
+        pclDoc->pGetEdition()->Appuie({20 + rcSigne.left + 4, 100 + rcSigne.top + 4}, false);
+    }
+}
+
 // By the buttons above them, or by their own.
 TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
 {

@@ -227,8 +227,20 @@ bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
     return bFait;
 }
 
+// The sign of a group folds it, and unfolds it again.
+static bool bEnrouleGroupe(CObjetVivant& cl, POINT pt)
+{
+    const stPLACEDISPOSEE* pst = pstGetSigneRupture(cl, ptDans(cl, pt));
+    std::u16string sGroupes = cl.sReglage(REGLAGE_GROUPESLIGNES).sGetChaine();
+    if (!pst || static_cast<std::size_t>(pst->nRangee) >= sGroupes.size()) return false;
+    sGroupes[static_cast<std::size_t>(pst->nRangee)] ^= GROUPE_ENROULE << pst->nIndice / 2;
+    cl.FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGroupes.c_str()));
+    return true;
+}
+
 bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
 {
+    if (bEnrouleGroupe(cl, pt)) return true;
     static constexpr struct
     {
         int nType;

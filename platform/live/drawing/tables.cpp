@@ -12,6 +12,7 @@
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
@@ -248,44 +249,80 @@ static void RetientRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut)
     }
 }
 
+static bool bEnroule(const CXYString& sLignes, int nLigne, int nRupture)
+{
+    return nLigne < sLignes.nGetLongueur() && (sLignes[nLigne] & (GROUPE_ENROULE << nRupture));
+}
+
+// The parts of the breaks and the rows, one after the other, and whether each is seen: of a folded group only its
+// header is. Without groups there is one row.
+template <class FPartie, class FLigne>
+static void ParcourtGroupes(const CObjetVivant& cl, const CXYString& sLignes, FPartie&& fPartie, FLigne&& fLigne)
+{
+    const int nRuptures = cl.nNb(eListeVivante::RUPTURES) / 2, nLignes = std::max(sLignes.nGetLongueur(), 1);
+    int nFermee = nRuptures; // the outermost one that is folded there
+    const auto Bas = [&](int nDe, int nLigne) {
+        for (int i = nRuptures - 1; i >= nDe; i--) fPartie(2 * i + 1, nLigne, i < nFermee);
+    };
+    for (int nLigne = 0; nLigne < nLignes; nLigne++) {
+        const int nChangee = nLigne ? std::clamp((sLignes[nLigne] & (GROUPE_ENROULE - 1)) - u'0', 0, nRuptures) : 0;
+        if (nLigne) Bas(nChangee, nLigne - 1);
+        if (nChangee <= nFermee) nFermee = nRuptures;
+        for (int i = nChangee; i < nRuptures; i++) {
+            fPartie(2 * i, nLigne, i <= nFermee);
+            if (i < nFermee && bEnroule(sLignes, nLigne, i)) nFermee = i;
+        }
+        fLigne(nLigne, nFermee == nRuptures);
+    }
+    Bas(0, nLignes - 1);
+}
+
+// At its left end, where groups can be folded.
+static RECT rcSigneRupture(const RECT& rc) { return {rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)}; }
+
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee)
 {
-    LONG y = yHaut - nDefile;
-    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
-    const CXYString sLignes = nRuptures ? sGetGroupes(st.cl) : CXYString();
-    const int nLignes = sLignes.nGetLongueur();
-    if (!nLignes && st.cl.nReglage(REGLAGE_ENCOURS)) return y; // there is nothing to group
-    const auto Place = [&](int i, int nLigne) {
-        const LONG n = nGetHauteurRupture(st.cl, i);
-        st.st.tabPlaces.push_back(
-            {&clGet(st.cl, eListeVivante::RUPTURES, i), i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
-        y += n;
-    };
-    const auto Hauts = [&](int nDe, int nLigne) {
-        for (int i = nDe; i < nRuptures; i++) Place(2 * i, nLigne);
-    };
-    const auto Bas = [&](int nDe, int nLigne) {
-        for (int i = nRuptures - 1; i >= nDe; i--) Place(2 * i + 1, nLigne);
-    };
+    constexpr LONG AILLEURS = -100'000;
+    LONG y = yHaut - nDefile, yPremiere = y;
+    const bool bEnCours = st.cl.nReglage(REGLAGE_ENCOURS);
+    const CXYString sLignes = st.cl.nNb(eListeVivante::RUPTURES) ? sGetGroupes(st.cl) : CXYString();
+    if (sLignes.bEstVide() && bEnCours) return y; // there is nothing to group
     const stDETAILS stDetails(st.cl);
-    Hauts(0, 0);
-    const LONG yRangee = std::exchange(y, y + nRangee + stDetails.n(0));
-    if (nLignes > 0) st.st.tabRangees.push_back(0);
-    for (int nLigne = 1; nLigne < nLignes; nLigne++) {
-        const int nChangee = std::clamp(sLignes[nLigne] - u'0', 0, nRuptures);
-        Bas(nChangee, nLigne - 1);
-        Hauts(nChangee, nLigne);
-        st.st.tabRangees.push_back(y - yRangee);
-        y += nRangee + stDetails.n(static_cast<std::size_t>(nLigne));
-    }
-    Bas(0, std::max(nLignes - 1, 0));
+    ParcourtGroupes(
+        st.cl, sLignes,
+        [&](int i, int nLigne, bool bVue) {
+            const LONG n = bVue ? nGetHauteurRupture(st.cl, i) : 0;
+            st.st.tabPlaces.push_back(
+                {&clGet(st.cl, eListeVivante::RUPTURES, i), i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
+            y += n;
+        },
+        [&](int nLigne, bool bVue) {
+            const LONG nProfonde = nRangee + stDetails.n(static_cast<std::size_t>(nLigne));
+            const LONG yLigne = bVue ? std::exchange(y, y + nProfonde) : AILLEURS;
+            if (!nLigne) yPremiere = yLigne;
+            if (bEnCours) st.st.tabRangees.push_back(yLigne - yPremiere);
+        });
     if (nDefile) RetientRuptures(st, clCote, yHaut);
-    return yRangee;
+    return yPremiere;
+}
+
+const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt)
+{
+    if (!cl.nNb(eListeVivante::RUPTURES) || !cl.nReglage(PROP_ATTENROULEAUTORUPTURE)) return nullptr;
+    const stPLACEDISPOSEE* pstTrouve = nullptr;
+    for (const stPLACEDISPOSEE& stPlace : cl.stGetDisposition().tabPlaces) {
+        const RECT rc = rcSigneRupture(stPlace.rc);
+        if (stPlace.nIndice % 2 || !PtInRect(&rc, pt)) continue;
+        pstTrouve = &stPlace;
+        if (bToujoursVisible(stPlace)) break; // it lies over the others
+    }
+    return pstTrouve;
 }
 
 void DessineRuptures(const stDESSIN& st, bool bEnfants)
 {
     const auto Dessine = [&](const stPLACEDISPOSEE& stPlace) {
+        if (bVide(stPlace.rc)) return;
         const CRangeeDessinee clRangee(stPlace.nRangee);
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, bEnfants);
     };
@@ -482,7 +519,7 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
     const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    return nBandeau + nRangees * nRangee + nGetHauteurRuptures(st.cl) + stDETAILS(st.cl).nTous();
+    return nBandeau + nRangees * nRangee + nGetHauteurRuptures(st.cl, nRangee) + stDETAILS(st.cl).nTous();
 }
 
 // Below those that are unfolded the others move down.
@@ -499,15 +536,14 @@ static void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
     }
 }
 
-LONG nGetHauteurRuptures(const CObjetVivant& cl)
+LONG nGetHauteurRuptures(const CObjetVivant& cl, LONG nRangee)
 {
     LONG n = 0;
-    // Each group has those of its level and of the ones below.
-    const int nRuptures = cl.nNb(eListeVivante::RUPTURES) / 2;
-    const CXYString sGroupes = nRuptures ? sGetGroupes(cl) : CXYString();
-    for (int nLigne = 0; nLigne < sGroupes.nGetLongueur(); nLigne++)
-        for (int i = nLigne ? std::clamp(sGroupes[nLigne] - u'0', 0, nRuptures) : 0; i < nRuptures; i++)
-            n += nGetHauteurRupture(cl, 2 * i) + nGetHauteurRupture(cl, 2 * i + 1);
+    const stDETAILS stDetails(cl);
+    if (const CXYString sLignes = sGetGroupes(cl); !sLignes.bEstVide())
+        ParcourtGroupes(
+            cl, sLignes, [&](int i, int, bool bVue) { n += bVue ? nGetHauteurRupture(cl, i) : 0; },
+            [&](int nLigne, bool bVue) { n -= bVue ? 0 : nRangee + stDetails.n(static_cast<std::size_t>(nLigne)); });
     return n;
 }
 
@@ -1308,12 +1344,15 @@ void DessineRupture(const stDESSIN& st)
     st.clToile.Cadre(rc, stCadre);
     st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTraitSur(CL_ETEINT, stCadre.clFond));
     if (!pclTable || !pclTable->nReglage(PROP_ATTENROULEAUTORUPTURE) || !st.cl.nReglage(PROP_ATTRUPTUREHAUTE)) return;
-    const RECT rcSigne{rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)};
+    const auto& tab = pclTable->tabGet(eListeVivante::RUPTURES);
+    const auto it = std::ranges::find(tab, &st.cl, [](const auto& cl) { return cl.pclGet(); });
+    const bool bFermee = bEnroule(sGetGroupes(*pclTable), nGetRangeeDessinee(), static_cast<int>(it - tab.begin()) / 2);
+    const RECT rcSigne = rcSigneRupture(rc);
     const QImage clSignes = clImageObjet(st.cl, clTable->sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINSRUPTURE));
     if (clSignes.isNull())
-        st.Fleche(rcSigne, SENS_BAS, clSigneACote(RGB(96, 96, 96), nTexteSur(stCadre.clFond)));
+        st.Fleche(rcSigne, bFermee ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(96, 96, 96), nTexteSur(stCadre.clFond)));
     else
-        DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, 1, 2); // unfolded
+        DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, !bFermee, 2);
 }
 
 // ---- Super-control --------------------------------------------------------------------------------------------------

@@ -7,7 +7,10 @@
 // Headers from the outermost break on, one row, then footers from the innermost one on; in a window that runs, so for
 // each group. They begin that far down, less what is scrolled. Answers where the first row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee);
-LONG nGetHauteurRuptures(const CObjetVivant& cl); // of all groups, in a window that runs
+// Of all groups, in a window that runs, less the rows of those that are folded.
+LONG nGetHauteurRuptures(const CObjetVivant& cl, LONG nRangee);
+// The header of the group whose sign lies there; null beside all.
+const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt);
 // A character for each row, as in REGLAGE_NIVEAUXLIGNES, also where nobody unfolded any details yet.
 std::u16string sGetNiveauxLignes(const CObjetVivant& clTable);
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.

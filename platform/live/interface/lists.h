@@ -17,8 +17,9 @@ constexpr int REGLAGE_HAUTEURDETAIL = 30512;
 
 // Of a table or looper with breaks: a character for each row, '0' and the outermost break that changes there; as many
 // as there are breaks when none does. They only count in a window that runs: the editor shows one row between the
-// breaks.
+// breaks. The first row of a group has this bit while that is folded, further to the left for each break around it.
 constexpr int REGLAGE_GROUPESLIGNES = 30507;
+constexpr int GROUPE_ENROULE = 0x40;
 constexpr int REGLAGE_ENCOURS = 30508;
 
 // Of a bound control: there is no record, so that it shows its sample.
