@@ -685,13 +685,13 @@ protected:
         }
         return s;
     }
-    // Of the project, with the looks of BTN_A.
+    // Of the project, with the looks of BTN_A; without a name, the user changes his mind.
     bool bCreeStyle(const char16_t* pszNom, bool bApplique)
     {
         CDocFenetre& clDoc = *pGetDocument();
         AttendDialogue(u"SaisieTexte", [=](CFenetrePilotee& f) {
-            f.Saisit(u"SAI_TEXTE", pszNom);
-            f.Clique(u"BTN_1");
+            if (pszNom) f.Saisit(u"SAI_TEXTE", pszNom);
+            f.Clique(pszNom ? u"BTN_1" : u"BTN_2");
         });
         return bCreeStyleDepuisChamp(clDoc, *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp(),
                                      bApplique);
@@ -1439,6 +1439,8 @@ TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
     ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()"), "");
     const std::string sApres = sLit("anne/Ventes.sty"), sExemple = sLit("depot/Ventes.kxy");
     EXPECT_FALSE(bExiste("depot/Ventes.sty.extrait")) << "handed in with it";
+    EXPECT_FALSE(bCreeStyle(nullptr, true));
+    EXPECT_FALSE(bExiste("depot/Ventes.sty.extrait") || bExiste("depot/FEN_A.kxw.extrait")) << "nothing has changed";
     Pose(FEUILLE, sAvant);
     std::filesystem::remove(m_sDossier + "/depot/Ventes.kxy");
     clOuvre("bruno");

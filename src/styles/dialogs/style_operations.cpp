@@ -287,9 +287,12 @@ bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CECha
 bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique)
 {
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
-    if (!clFeuille || !bPeutModifierFeuille(*clFeuille)) return false;
+    if (!clFeuille || (bFeuilleEnLectureSeule(*clFeuille) && !bPeutModifierFeuille(*clFeuille))) return false;
     const CXYString sNom = sDemandeNomStyle(*clFeuille, RendNomUnique(*clFeuille, clChamp.sGetNom()));
-    if (sNom.bEstVide() || !bPeutModifierFeuille(*clFeuille)) return false; // somebody else may have made it meanwhile
+    // Colleagues may have to do without the sheet from here on. A newer window has another control.
+    if (sNom.bEstVide() || (bApplique && clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) ||
+        !bPeutModifierFeuille(*clFeuille))
+        return false;
     const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clChamp, sNom);
     if (pclStyle && bApplique)
         clDoc.bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *clFeuille, *pclStyle),
