@@ -401,9 +401,13 @@ TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
 
 TEST_F(TestRuns, AnimationsPlay)
 {
-    constexpr int CLIGNOTE[] = {0, 300};
-    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(250,20,450,50), 'LIB_A')\nPropriete('LIBELLE', 'Bouge')"), "");
+    constexpr int CLIGNOTE[] = {0, 300}, DEUX_IMAGES[] = {0, 0, 0, 0, 50, 2, 1};
     CAny clAnimation;
+    EXPECT_EQ(sExecute("AjouteChamp(8, Rect(250,60,350,160), 'IMG_A')"), "");
+    clAnimation.FixeBuffer(DEUX_IMAGES, sizeof DEUX_IMAGES);
+    pGet(u"IMG_A")->bEcritProp(PROP_ATTANIMPARAM, clAnimation);
+    pGet(u"IMG_A")->bEcritProp(PROP_ANIMATIONINITIAL, 1);
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(250,20,450,50), 'LIB_A')\nPropriete('LIBELLE', 'Bouge')"), "");
     clAnimation.FixeBuffer(CLIGNOTE, sizeof CLIGNOTE);
     pGet(u"LIB_A")->bEcritProp(PROP_ATTANIMPARAM, clAnimation);
     pGet(u"LIB_A")->bEcritProp(PROP_ANIMATIONINITIAL, 1);
@@ -415,6 +419,10 @@ TEST_F(TestRuns, AnimationsPlay)
     const std::string sAvant = sImage();
     bureau::Travaille(200);
     EXPECT_NE(sImage(), sAvant);
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const auto& clImage = *CObjetVivant::pDepuis(pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 2));
+    EXPECT_EQ(clImage.nProp(PROP_ETAPEANIMATION), 1);
+    EXPECT_EQ(clImage.nProp(PROP_OPACITE), 100) << "it is drawn with its own looks";
 }
 
 TEST_F(TestRuns, WindowsComeAndGoAsTheirAnimationsSay)

@@ -170,9 +170,10 @@ void CEditionExecution::Rafraichit()
 
 void CEditionExecution::OnTimer(UINT_PTR nId)
 {
-    if (nId == TIMER_ANIMATIONS)
+    if (nId == TIMER_ANIMATIONS) {
+        m_pclAnimations->Avance();
         Invalidate(FALSE);
-    else
+    } else
         Default();
 }
 

@@ -60,8 +60,14 @@ void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSour
     } else
         pcl->FixeContenu(sCheminImage(*pclElement, pclElement->sLitProp(PROP_VALEURINITIALE)));
     pcl->Joue(st.nType, st.tabParametres);
-    cl.bEcritPropriete(PROP_OPACITE, CAny(0));
-    m_tab.emplace(cl.nGetIdentifiant(), stANIMATION{std::move(pcl), tailleTexte});
+    if (pcl->nImageMoment() < 0) cl.bEcritPropriete(PROP_OPACITE, CAny(0));
+    m_tab.emplace(cl.nGetIdentifiant(), stANIMATION{CTReference<IObjetVivant>(&cl), std::move(pcl), tailleTexte});
+}
+
+void CAnimationsExecution::Avance() const
+{
+    for (const auto& [qw, st] : m_tab)
+        if (const int n = st.pcl->nImageMoment(); n >= 0) st.clChamp->bEcritPropriete(PROP_ETAPEANIMATION, CAny(n));
 }
 
 void CAnimationsExecution::Dessine(CDC& clDC) const
@@ -70,7 +76,8 @@ void CAnimationsExecution::Dessine(CDC& clDC) const
         PourEnfants(clConteneur, false, [&](const IObjetVivant& clChamp) {
             const CObjetVivant& cl = *CObjetVivant::pDepuis(&clChamp);
             if (!cl.bVisible()) return;
-            if (const auto it = m_tab.find(cl.nGetIdentifiant()); it != m_tab.end()) {
+            if (const auto it = m_tab.find(cl.nGetIdentifiant());
+                it != m_tab.end() && it->second.pcl->nImageMoment() < 0) {
                 const RECT rc = rcAnime(cl, it->second.tailleTexte);
                 const int nSauve = clDC.SaveDC();
                 clDC.OffsetViewportOrg(rc.left, rc.top);

@@ -13,15 +13,17 @@ class CObjetFenetre;
 class CAnimationsExecution
 {
 public:
-    // What moves isn't drawn at rest any more.
+    // What moves as a whole isn't drawn at rest any more.
     CAnimationsExecution(IFenetreVivante& clFenetre, const CObjetFenetre& clSource);
 
     bool bVide() const { return m_tab.empty(); }
-    void Dessine(CDC& clDC) const; // as they are now
+    void Avance() const;           // before the window is drawn: the pictures show the image that is due
+    void Dessine(CDC& clDC) const; // what moves as a whole, as it is now
 
 private:
     struct stANIMATION
     {
+        CTReference<IObjetVivant> clChamp;
         std::unique_ptr<CApercuAnimation> pcl;
         SIZE tailleTexte; // of one that stays in its place; else it moves through the whole control
     };

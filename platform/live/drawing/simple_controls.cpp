@@ -1125,6 +1125,17 @@ void DessineCombo(const stDESSIN& st)
 
 // ---- Image ----------------------------------------------------------------------------------------------------------
 
+// An animation has its images in rows.
+static QImage clEtapeImage(const CObjetVivant& cl, const QImage& clImage)
+{
+    const int nColonnes = std::clamp(cl.nReglage(REGLAGE_IMAGESH), 1, clImage.width()),
+              nRangees = std::clamp(cl.nReglage(REGLAGE_IMAGESV), 1, clImage.height());
+    if (nColonnes * nRangees == 1) return clImage;
+    const int n = std::clamp(cl.nProp(PROP_ETAPEANIMATION), 0, nColonnes * nRangees - 1);
+    const int cx = clImage.width() / nColonnes, cy = clImage.height() / nRangees;
+    return clImage.copy(n % nColonnes * cx, n / nColonnes * cy, cx, cy);
+}
+
 void DessineImage(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
@@ -1135,7 +1146,7 @@ void DessineImage(const stDESSIN& st)
             if (sAbsente.bEstVide()) sAbsente = sImage;
             continue;
         }
-        clImage = clEtatImage(clImage, 0, st.cl.nReglage(REGLAGE_IMAGESH), st.cl.nReglage(REGLAGE_IMAGESV));
+        clImage = clEtapeImage(st.cl, clImage);
         if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
         return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
     }

@@ -12,7 +12,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int DUREE_MIN = 50;
+constexpr int DUREE_MIN = 50, NB_MAX = 1000;
 // The first parameters of each kind.
 constexpr int BOUCLE = 0, SENS = 1, ALLERRETOUR = 2, DUREE_IMAGE = 3, PROPRE1 = 4, PROPRE2 = 5;
 constexpr int DUREE_TEXTE = 0, DIRECTION_OU_COULEUR = 1, DEPLACEMENT = 2;
@@ -90,6 +90,12 @@ int CApercuAnimation::nEtape(int nNombre) const
     return !m_bTexte && nParametre(SENS) ? nNombre - 1 - n : n;
 }
 
+int CApercuAnimation::nImageMoment() const
+{
+    if (m_bTexte || m_nType == DEFILEMENT) return -1;
+    return nEtape(std::clamp(nParametre(PROPRE1), 1, NB_MAX) * std::clamp(nParametre(PROPRE2), 1, NB_MAX));
+}
+
 void CApercuAnimation::DessineVignette(HDC hdc, const RECT& rc, const RECT& rcSource, int nNumero) const
 {
     if (m_clImage) {
@@ -106,7 +112,7 @@ void CApercuAnimation::DessineVignette(HDC hdc, const RECT& rc, const RECT& rcSo
 
 void CApercuAnimation::DessineImage(HDC hdc, const RECT& rc) const
 {
-    constexpr int COTE = 64, NB_MAX = 1000;
+    constexpr int COTE = 64;
     const bool bDefile = m_nType == DEFILEMENT;
     const int nEnLargeur = bDefile ? 1 : std::clamp(nParametre(PROPRE1), 1, NB_MAX),
               nEnHauteur = bDefile ? 1 : std::clamp(nParametre(PROPRE2), 1, NB_MAX);
@@ -120,7 +126,7 @@ void CApercuAnimation::DessineImage(HDC hdc, const RECT& rc) const
     rcVue.right = rcVue.left + cxVue;
     rcVue.bottom = rcVue.top + cyVue;
     if (!bDefile) {
-        const int n = nEtape(nEnLargeur * nEnHauteur), x = n % nEnLargeur * cx, y = n / nEnLargeur * cy;
+        const int n = nImageMoment(), x = n % nEnLargeur * cx, y = n / nEnLargeur * cy;
         return DessineVignette(hdc, rcVue, {x, y, x + cx, y + cy}, n + 1);
     }
     // What leaves on one side comes back on the other.

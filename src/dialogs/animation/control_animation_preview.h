@@ -22,6 +22,7 @@ public:
     void Joue(int nType, std::vector<int> tabParametres);       // from the beginning
     void Avance();
     void DessineMoment(HDC hdc, const RECT& rc) { Dessine(hdc, rc); } // elsewhere, as it is now
+    int nImageMoment() const; // of a picture's images, from 0; -1 for what moves as a whole
 
 private:
     SIZE GetTaille(HDC) override;
