@@ -425,6 +425,26 @@ TEST_F(TestRuns, AnimationsPlay)
     EXPECT_EQ(clImage.nProp(PROP_OPACITE), 100) << "it is drawn with its own looks";
 }
 
+TEST_F(TestRuns, AnimatedFilesPlay)
+{
+    constexpr char ROUGEETBLEU[] = "GIF89a\1\0\1\0\x80\0\0\xFF\0\0\0\0\xFF"
+                                   "\x21\xF9\4\0\5\0\0\0\x2C\0\0\0\0\1\0\1\0\0\2\2\x44\1\0"
+                                   "\x21\xF9\4\0\5\0\0\0\x2C\0\0\0\0\1\0\1\0\0\2\2\x4C\1\0;";
+    Pose("p/a.gif", std::string(ROUGEETBLEU, sizeof ROUGEETBLEU - 1));
+    EXPECT_EQ(sExecute("AjouteChamp(8, Rect(250,20,290,90), 'IMG_A')\nPropriete('VALEURINITIALE', 'a.gif')"), "");
+    constexpr int ETIREE = 3;
+    pGet(u"IMG_A")->bEcritProp(PROP_ATTOPTIONIMAGE, ETIREE);
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    const HWND hFenetre =
+        static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre()->hGetFenetre();
+    std::set<COLORREF> tab;
+    for (int i = 0; i < 50 && tab.size() < 2; ++i) {
+        bureau::Travaille(20);
+        tab.insert(bureau::nPixel(hFenetre, 270, 55));
+    }
+    EXPECT_EQ(tab, (std::set<COLORREF>{RGB(255, 0, 0), RGB(0, 0, 255)}));
+}
+
 TEST_F(TestRuns, WindowsComeAndGoAsTheirAnimationsSay)
 {
     constexpr int ZOOM = 1, CENTIEMES = 50, MILLISECONDES = 700;

@@ -6,6 +6,8 @@
 #include "objects/window/window_object.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/live/drawing/canvas.h"
+#include "platform/live/drawing/drawing.h"
+#include "platform/live/images/images.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -41,6 +43,11 @@ CAnimationsExecution::CAnimationsExecution(IFenetreVivante& clFenetre, const COb
 
 void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSource)
 {
+    if (cl.nGetType() == TYPE_IMAGE) {
+        const CObjetVivant& clImage = *CObjetVivant::pDepuis(&cl);
+        for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
+            if (bImageAnimee(sCheminImageObjet(cl, clImage.sProp(nId)))) return void(m_bFichiers = true);
+    }
     const bool bTexte = cl.nGetType() == TYPE_LIBELLE;
     const CEBase* pclElement = bTexte || cl.nGetType() == TYPE_IMAGE ? pGetElementDe(clSource, cl) : nullptr;
     CAny clAnimation;

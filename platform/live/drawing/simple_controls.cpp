@@ -13,6 +13,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/drawn_row.h"
+#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
@@ -1146,6 +1147,10 @@ void DessineImage(const stDESSIN& st)
             if (sAbsente.bEstVide()) sAbsente = sImage;
             continue;
         }
+        const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
+        if (pclFenetre && pclFenetre->nReglage(REGLAGE_ENCOURS))
+            if (const QImage clMoment = clMomentImage(sCheminImageObjet(st.cl, sImage)); !clMoment.isNull())
+                clImage = clMoment;
         clImage = clEtapeImage(st.cl, clImage);
         if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
         return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);

@@ -5,6 +5,7 @@
 #include "base/files/whole_files.h"
 #include "platform/windows/file.h"
 #include "platform/windows/gdi_surface.h"
+#include "platform/windows/kernel.h"
 
 #include <algorithm>
 #include <array>
@@ -208,6 +209,39 @@ QImage clImageFichier(const CXYString& sChemin, bool bRedresse)
     st.nMemoire += clImage.sizeInBytes();
     st.tab[sCle] = {clInfo.lastModified(), clInfo.size(), clImage};
     return clImage;
+}
+
+QImage clMomentImage(const CXYString& sChemin)
+{
+    constexpr int DELAI_USUEL = 100, DELAI_MIN = 20; // milliseconds; shorter ones are taken for none
+    constexpr qsizetype MEMOIREMAX = 64 << 20;
+    struct stFILM
+    {
+        QDateTime clDate;
+        std::vector<std::pair<int, QImage>> tab; // when each ends
+    };
+    static auto& s_tab = *new std::unordered_map<std::string, stFILM>;
+    static auto& s_clVerrou = *new std::mutex;
+    const std::string sNom = sCheminReel(sChemin.sGetChaine());
+    if (sNom.empty()) return {};
+    const std::lock_guard clVerrou(s_clVerrou);
+    stFILM& st = s_tab[sNom];
+    const QFileInfo clInfo(QString::fromStdString(sNom));
+    if (const QDateTime clDate = clInfo.lastModified(); st.clDate != clDate) {
+        st = {clDate, {}};
+        QImageReader clLecteur(clInfo.filePath());
+        qsizetype nMemoire = 0;
+        for (int nFin = 0; clLecteur.imageCount() > 1 && nMemoire < MEMOIREMAX;) {
+            const QImage cl = clLecteur.read();
+            if (cl.isNull()) break;
+            const int nDelai = clLecteur.nextImageDelay();
+            nMemoire += cl.sizeInBytes();
+            st.tab.emplace_back(nFin += nDelai < DELAI_MIN ? DELAI_USUEL : nDelai, cl.convertToFormat(FORMAT));
+        }
+    }
+    if (st.tab.empty()) return {};
+    const int n = static_cast<int>(GetTickCount() % static_cast<DWORD>(st.tab.back().first));
+    return std::ranges::find_if(st.tab, [n](const auto& moment) { return n < moment.first; })->second;
 }
 
 int OublieImagesFichiers(const CXYString& sDossier)

@@ -33,6 +33,7 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 QImage clImageFichier(const CXYString& sChemin, bool bRedresse = true);
 int OublieImagesFichiers(const CXYString& sDossier); // those below that folder; their number
 bool bImageAnimee(const CXYString& sChemin);
+QImage clMomentImage(const CXYString& sChemin); // of an animated one, as it is now; null for others
 QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse = true);
 QByteArray clEncodeImage(const QImage& clImage, int nFormat); // of eFORMATIMAGE; empty for an empty image
 
