@@ -309,6 +309,9 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG 
 const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt)
 {
     if (!cl.nNb(eListeVivante::RUPTURES) || !cl.nReglage(PROP_ATTENROULEAUTORUPTURE)) return nullptr;
+    RECT rcVue, rcBandeau; // what has moved behind the titles or out of sight isn't meant
+    if (!cl.bGetRectZone(ZONE_VUE, -1, rcVue) || !PtInRect(&rcVue, pt)) return nullptr;
+    if (cl.bGetRectZone(ZONE_BANDEAU, -1, rcBandeau) && PtInRect(&rcBandeau, pt)) return nullptr;
     const stPLACEDISPOSEE* pstTrouve = nullptr;
     for (const stPLACEDISPOSEE& stPlace : cl.stGetDisposition().tabPlaces) {
         const RECT rc = rcSigneRupture(stPlace.rc);
