@@ -1426,6 +1426,31 @@ TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
     EXPECT_TRUE(clFeuille->pGetGabaritParNom(u"Plat") && !clFeuille->pGetGabaritParNom(u"Relief"));
 }
 
+TEST_F(Colleagues, GiveUpAStyleInTheWindowsThatFollowIt)
+{
+    constexpr int ROUGE = 255;
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
+                                 "AjouteChamp(4, Rect(20,80,120,110), \"BTN_B\")\nPropriete(\"COULEUR\", 255)"),
+              "");
+    ASSERT_TRUE(bCreeStyle(u"Plat", true));
+    ASSERT_EQ(sLance("SauveFenetre()\nReintegrer()"), "");
+    const auto clBouton = [](const char16_t* psz) -> CEBase& {
+        return *pGetDocument(u"FEN_A")->pGetObjetFenetre()->pChercheElementParNom(psz);
+    };
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    ASSERT_TRUE(bPeutModifierFeuille(*clFeuille));
+    ASSERT_TRUE(bRemplaceStyle(
+        *clFeuille, *clFeuille->pGetGabaritParIdentifiant(clBouton(u"BTN_A").clGetSurchargesStyle().GetGabarit().dwA),
+        *clBouton(u"BTN_B").pCastCEChamp()));
+    ReactualiseStylesOuverts();
+    EXPECT_EQ(clBouton(u"BTN_A").nLitProp(PROP_COULEUR), ROUGE);
+
+    ASSERT_TRUE(m_pclProgramme->OpenDocumentFile(u"C:\\anne\\Ventes.sty"));
+    bureau::RepondMessage(IDYES, u"Reprendre Ventes.sty du dépôt");
+    ASSERT_EQ(sLance("Menu(57974)\n"), "");
+    EXPECT_NE(clBouton(u"BTN_A").nLitProp(PROP_COULEUR), ROUGE);
+}
+
 // A window that comes in its latest version follows styles that changed with it.
 TEST_F(Colleagues, GetTheStylesWithTheWindowThatFollowsThem)
 {

@@ -374,8 +374,13 @@ void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc)
     const std::u16string sQuestion = sTexteHote(TEXTE_ABANDON, pGetNomFichier(sChemin));
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
     if (!bLibereDocuments(sChemin)) return; // it couldn't be saved
-    if (clEnvironnement.bReprendElement(sChemin))
-        bRelitDocuments({&sChemin, 1});
-    else
+    if (!clEnvironnement.bReprendElement(sChemin)) {
         AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, TEXTE_ECHECREPRISE).c_str(), MB_OK | MB_ICONEXCLAMATION);
+        return;
+    }
+    bRelitDocuments({&sChemin, 1});
+    // Windows have followed its styles as they were changed.
+    const auto& clProjet = *static_cast<CProjetHote*>(clEnvironnement.pGetProjetCourant());
+    IEditeurFenetre* pclEditeur = clHote.clGetModules().pGetEditeurFenetre(TYPEELEMENT_FENETRE);
+    if (pclEditeur && bMemeChemin(sChemin, clProjet.sGetFeuilleStyle())) pclEditeur->ReactualiseModeles();
 }
