@@ -161,10 +161,15 @@ CDepotSources::enRETOUR CEnvironnementHote::eRend(const CXYString& sChemin, cons
     if (eRetour != ChangeParAutre || clDepot.bAUnAutre(sChemin) || !(bRenomme || clDepot.bPerime(sChemin)) ||
         bSansPersonne)
         return eRetour;
+    const CXYString sFeuille = sGetFeuilleDeExemple(sChemin); // what was answered there
+    const int nFeuille = sFeuille.bEstVide()                                 ? 0
+                         : clDepot.dwGetEtat(sFeuille) == ETATSOURCE_EXTRAIT ? IDCANCEL
+                         : bRepris(sFeuille)                                 ? IDNO
+                                                                             : IDYES;
     const std::u16string sQuestion =
         bRenomme ? sTexteDepart(sChemin) + sTexteHote(TEXTE_GARDERAUSSI, pGetNomFichier(sChemin))
                  : sRefusDepot(sChemin, TEXTE_CONFLIT);
-    switch (AfxMessageBox(sQuestion.c_str(), MB_YESNOCANCEL | MB_DEFBUTTON3 | MB_ICONQUESTION)) {
+    switch (nFeuille ? nFeuille : AfxMessageBox(sQuestion.c_str(), MB_YESNOCANCEL | MB_DEFBUTTON3 | MB_ICONQUESTION)) {
     case IDYES:
         return clDepot.bImpose(sChemin) ? clDepot.eRend(sChemin, sCommentaire) : Echec;
     case IDNO:

@@ -68,8 +68,12 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
     }
 }
 
-// Marks that the program leaves beside templates. They are shared, too, and tell users nothing.
-bool bMarque(const CXYString& sChemin) { return *pGetNomFichier(sChemin) == u'.'; }
+// Marks that the program leaves beside templates, and the sample that it makes of a style sheet. They are shared, too,
+// and tell users nothing.
+bool bMarque(const CXYString& sChemin)
+{
+    return *pGetNomFichier(sChemin) == u'.' || !sGetFeuilleDeExemple(sChemin).bEstVide();
+}
 
 std::vector<stRESULTAT> tabSansMarques(std::vector<stRESULTAT> tab)
 {
@@ -182,13 +186,25 @@ bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& 
     return true;
 }
 
+namespace {
+constexpr const char16_t* EXEMPLE = u".kxy";
+}
+
 std::vector<CXYString> tabGetFichiersStyles(CEnvironnementHote& clEnvironnement)
 {
     const CXYString sFeuille = clEnvironnement.sGetFeuilleStyle();
     if (sFeuille.bEstVide()) return {};
     CCheminLong clExemple(sFeuille);
-    clExemple.ChangeExtension(u".kxy");
+    clExemple.ChangeExtension(EXEMPLE);
     return {sFeuille, clExemple.pszGetTexte()};
+}
+
+CXYString sGetFeuilleDeExemple(const CXYString& sChemin)
+{
+    if (!std::u16string_view(sChemin.sGetChaine()).ends_with(EXEMPLE)) return {};
+    CCheminLong clFeuille(sChemin);
+    clFeuille.ChangeExtension(u".sty");
+    return clFeuille.pszGetTexte();
 }
 
 void RendFichiersExtraits(CApplicationHote& clHote)
@@ -202,6 +218,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
     AjouteJamaisPartages(clEnvironnement, tabExtraits);
     if (std::ranges::all_of(tabExtraits, bMarque)) {
+        for (const CXYString& s : tabExtraits) clEnvironnement.eRend(s, {});
         AfxMessageBox(sTexteHote(TEXTE_AUCUN).c_str(), MB_OK | MB_ICONINFORMATION);
         return;
     }
@@ -236,6 +253,10 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         for (const CXYString& s : clEnvironnement.tabDonneFichiersDe(tabExtraits[i]))
             if (std::ranges::find(tabExtraits, s) == tabExtraits.end()) tabExtraits.push_back(s);
 
+    // Samples do as their sheet did.
+    if (!nDonnes)
+        std::ranges::stable_partition(tabExtraits,
+                                      [](const CXYString& s) { return sGetFeuilleDeExemple(s).bEstVide(); });
     std::vector<stRESULTAT> tabResultats;
     std::vector<CXYString> tabRendus;
     for (std::size_t i = 0; i < tabExtraits.size(); ++i) {

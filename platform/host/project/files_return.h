@@ -39,6 +39,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote, bool bDemande = true);
 void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
 
 // The sheet of the project's styles, and the window that shows them as samples.
+CXYString sGetFeuilleDeExemple(const CXYString& sChemin); // the style sheet of a sample; empty for other files
 std::vector<CXYString> tabGetFichiersStyles(CEnvironnementHote& clEnvironnement);
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
