@@ -1,6 +1,7 @@
 #include "view/document/window_document_factory.h"
 
 #include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/document_reloading.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
@@ -374,7 +375,8 @@ static eEXECUTION eProposeLangues(CDocFenetre& clDoc)
 {
     constexpr UINT EXTRAIRE_POUR_LANGUES = 15612;
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (!clDoc.bHoteControleModifications() || !clDoc.bEstDansGestionnaireSources() ||
+    if (CRechargementDocument::bEnCours() || !clDoc.bHoteControleModifications() ||
+        !clDoc.bEstDansGestionnaireSources() ||
         clDoc.bExtraitOuHorsGestionnaire(clDoc.pGetProjet(), clObjet.sGetNomElement()) ||
         !clDoc.bSynchronisationLanguesNecessaire() ||
         nMessageHote(hGetDernierePopupActive(), EXTRAIRE_POUR_LANGUES, MB_YESNO, clObjet.sGetNom().sGetChaine()) !=

@@ -1,6 +1,7 @@
 // May the document be changed, who else holds its element, and source control.
 
 #include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/document_reloading.h"
 #include "autres/commun_editeur/documents/element_rename_record.h"
 #include "autres/commun_editeur/documents/reader_right.h"
 #include "base/files/file_system_operations.h"
@@ -209,6 +210,7 @@ void CDocumentObjetKX::RechargeDocument(bool bRouvre)
     bTraiteFermetureModifiee(true, IDNO);
     TermineDocument();
     if (pclElements) pclElements->Reouvre(nType, sNom);
+    const CRechargementDocument clRechargement;
     if (bRouvre && pclModele) pclModele->OpenDocumentFile(sChemin, bVisible);
 }
 
