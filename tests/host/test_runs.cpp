@@ -954,8 +954,9 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
 {
     ASSERT_EQ(
         sExecute("AjouteChamp(126, Rect(20,100,220,200), 'DISP_A')\nPropriete('DISPOSITION', 1)\n"
-                 "Propriete('ANCRAGEAUCONTENU', 1)\n"
+                 "Propriete('ANCRAGEAUCONTENU', 1)\nPropriete('AUTOEXTENSION', 8)\n"
                  "AjouteChamp(3, Rect(30,110,130,130), 'LIB_A', 1, 'DISP_A')\nPropriete('ANCRAGEAUCONTENU', 1)\n"
+                 "Propriete('AUTOEXTENSION', 8)\n"
                  "Propriete('LIBELLE', 'Un texte assez long pour ne pas tenir sur une seule ligne')\nGoFenetre()"),
         "");
     auto& clDoc = *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
@@ -963,7 +964,13 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
     for (int i = 0; !pcl || pcl->sGetNom() != u"DISP_A"; ++i) pcl = clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
     const LONG nHaute = pcl->GetTaille().cy;
     EXPECT_GT(nHaute, 100 + 20) << "two lines more, at least";
-    clDoc.pGetEdition()->FixeTailleFenetre({500, 500});
+    const IObjetVivant& clLibelle = *pcl->pGet(eListeVivante::CELLULES, 0)->pGet(eListeVivante::CHAMPS, 0);
+    const SIZE taille = clDoc.pGetFenetre()->GetRectClient().GetTaille();
+    const LONG nLarge = clLibelle.GetTaille().cx;
+    clDoc.pGetEdition()->FixeTailleFenetre({taille.cx + 300, taille.cy});
+    EXPECT_EQ(clLibelle.GetTaille().cx, nLarge + 300);
+    EXPECT_LT(pcl->GetTaille().cy, nHaute) << "fewer lines";
+    clDoc.pGetEdition()->FixeTailleFenetre(taille);
     EXPECT_EQ(pcl->GetTaille().cy, nHaute);
     EXPECT_TRUE(clDoc.pGetEdition()->tabGetModifs().empty()) << "nobody changed them";
 }

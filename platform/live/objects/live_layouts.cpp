@@ -72,6 +72,16 @@ SIZE GetEcartAncrage(CObjetVivant& clObjet, SIZE ecart)
     return {nEcart(taille.cx - tailleAvant.cx), nEcart(taille.cy - tailleAvant.cy)};
 }
 
+// The cells of a layout are as deep as it; along it, the anchored one takes the difference.
+SIZE GetEcartCellule(const CObjetVivant& clLayout, const CObjetVivant& clCellule, SIZE ecart)
+{
+    const int nAncree = clLayout.nReglage(PROP_ATTNUMCELLULEANCREE);
+    const bool bAncree = nAncree >= 1 && nAncree <= clLayout.nNb(eListeVivante::CELLULES) &&
+                         clLayout.pGet(eListeVivante::CELLULES, nAncree - 1) == &clCellule;
+    const bool bColonne = clLayout.nProp(PROP_DISPOSITION);
+    return {bColonne || bAncree ? ecart.cx : 0, !bColonne || bAncree ? ecart.cy : 0};
+}
+
 // Calls the function with the object and everything below it, until it answers true.
 template <class F>
 bool bParcourt(CObjetVivant& clObjet, F&& pfn)
@@ -121,9 +131,10 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             // does when somebody sizes the control by hand.
             const bool bTaillePropre =
                 bSuit && ptab && ptab->contains(PROP_LARGEURINITIALE) && clEnfant->nGetType() != TYPE_ZONEREPETEE;
-            const SIZE ecartDedans = eListe == eListeVivante::VOLETS ? ecart
-                                     : bTaillePropre                 ? GetEcartAncrage(*clEnfant, ecart)
-                                                                     : GetEcart(*clEnfant, tailleAvant);
+            const SIZE ecartDedans = eListe == eListeVivante::VOLETS     ? ecart
+                                     : eListe == eListeVivante::CELLULES ? GetEcartCellule(clParent, *clEnfant, ecart)
+                                     : bTaillePropre                     ? GetEcartAncrage(*clEnfant, ecart)
+                                                                         : GetEcart(*clEnfant, tailleAvant);
             AppliqueValeurs(*clEnfant);
             AppliqueDans(*clEnfant, ecartDedans);
         }
