@@ -1257,6 +1257,22 @@ TEST(DessinVivant, WhatDoesntFitIsReachedWhileAWindowRuns)
     }
 }
 
+TEST(DessinVivant, NoRowOfATableIsLostBelowTheBarOfItsColumns)
+{
+    constexpr int RANGEES = 4;
+    for (LONG nHaut = 90; nHaut < 160; nHaut += 5) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, nHaut});
+        IObjetVivant& clLarge = clColonne(cl, u"A", 600, TYPE_SAISIE, u"");
+        for (int i = 0; i < RANGEES; i++) CMaquette::clAjouteDans(clLarge, eListeVivante::ITEMS, u"x");
+        cl.FixeReglage(REGLAGE_ENCOURS, 1);
+        const RECT rcLigne = rcZone(cl, ZONE_LIGNE, 0);
+        const LONG yFin = rcLigne.top + RANGEES * rcLigne.nHauteur();
+        RECT rc;
+        EXPECT_EQ(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc), yFin > rcZone(cl, ZONE_ASCENSEURH, -1).top) << nHaut;
+    }
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

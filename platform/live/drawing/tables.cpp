@@ -563,14 +563,16 @@ void DisposeTable(const stMESURE& st)
     const LONG nLignes = nGetProfondeurLignes(st, nBandeau, nRangee);
     st.st.tailleContenu = bCouchees ? SIZE{nColonnes, nLignes} : SIZE{nLignes, nColonnes};
 
-    // Sample rows fill what there is: only the columns can be too long for it. To the other bar the widest gives way.
-    const int nModeLignes = bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ;
-    const bool bLignes = st.bAvecAscenseur(nModeLignes, nLignes && nLignes > clCoteTitres(st.cl, rc).nProfondeur());
-    // What an outer frame takes from them is no reason for a bar: the last one gives it up.
+    // Sample rows fill what there is: only the columns can be too long for it. To the bar of the rows the widest column
+    // gives way. What an outer frame takes from them is no reason for a bar, either: the last one gives it up.
     const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
-    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne;
-    const bool bColonnes =
-        st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nColonnes > nPlace);
+    const CCote clPlace = clCoteTitres(st.cl, rc);
+    const bool bColonnes = st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT,
+                                             nColonnes > clPlace.nLongueur() + nCadreExterne);
+    // The rows give way to nothing: below the bar of the columns none could be seen.
+    const LONG nPlaceLignes = clPlace.nProfondeur() - (bColonnes ? nGetLargeurAscenseur(st.clApparence) : 0);
+    const bool bLignes =
+        st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, nLignes && nLignes > nPlaceLignes);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
 
     const CCote clCote = clCoteTitres(st.cl, rc);
