@@ -594,8 +594,10 @@ TEST_F(CLooks, EveryPictureThatAPartOffersIsAFileOfItsControl)
             CXYString sCadre;
             clPartie->EcritCadreImage(clLooks, IMAGE, {}, 1, 0);
             if (clPartie->bLitCadreImage(clLooks, &sCadre, nullptr, nullptr, nullptr) && sCadre == IMAGE &&
-                !dynamic_cast<CStyleElementBaseAscenseur*>(clPartie.pclGet())) // whose pictures are others
+                !dynamic_cast<CStyleElementBaseAscenseur*>(clPartie.pclGet()))
+            { // whose pictures are others
                 EXPECT_TRUE(bEstFichier());
+            }
             clPartie->EcritCadreImage(clLooks, u"", {}, 1, 0);
         }
     }
