@@ -216,6 +216,15 @@ TEST_F(ChartTab, AMissingValueIsDrawnAsTheChartSays)
         }
 }
 
+TEST_F(ChartTab, ValuesThatAreTickedHaveAFormat)
+{
+    CFenetrePilotee cl = clOuvre(u"VALEURS_CHOIX");
+    for (const char16_t* psz : {u"VALEURS_CHOIX", u"POURCENTAGES_CHOIX"}) cl.Coche(psz, true);
+    cl.Clique(u"BTN_OK");
+    for (const int nId : {PROP_ATTFORMATVALEURS, PROP_ATTFORMATPOURCENTAGE})
+        EXPECT_FALSE(m_pclGraphe->sLitProp(nId).bEstVide()) << nId;
+}
+
 // The title's dialog changes the element while the description holds looks of its own.
 TEST_F(ChartTab, WhatTheTitlesDialogChangesStays)
 {

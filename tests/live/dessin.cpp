@@ -152,6 +152,14 @@ public:
     CPhoto& operator=(const CPhoto&) = delete;
 
     COLORREF clEn(int x, int y) const { return GetPixel(m_hdc, MulDiv(x, m_nZoom, 100), MulDiv(y, m_nZoom, 100)); }
+    // Row after row.
+    std::vector<COLORREF> tabEn(const RECT& rc) const
+    {
+        std::vector<COLORREF> tab;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x) tab.push_back(clEn(x, y));
+        return tab;
+    }
     // Pixels of that colour inside a rectangle of the window.
     int nCompte(const RECT& rc, COLORREF cl) const
     {
@@ -500,8 +508,8 @@ TEST(DessinVivant, FixedColumnsStayInSightInAWindowThatRuns)
     for (const auto& [nFixe, bReste] : {std::pair{100, true}, {500, false}}) {
         CMaquette clMaquette;
         IObjetVivant& clTable = clMaquette.clAjoute(TYPE_TABLE, {0, 0, 300, 200});
-        clColonne(clTable, u"AAAA", nFixe, 2, u"xxxx").FixeReglage(PROP_ATTFIXEAGAUCHE, 1);
-        for (const char16_t* psz : {u"BBBB", u"CCCC", u"DDDD"}) clColonne(clTable, psz, 120, 2, psz);
+        clColonne(clTable, u"Client", nFixe, TYPE_SAISIE, u"Aubert").FixeReglage(PROP_ATTFIXEAGAUCHE, 1);
+        for (const char16_t* psz : {u"Rue", u"Ville", u"Pays"}) clColonne(clTable, psz, 120, TYPE_SAISIE, psz);
         clTable.FixeReglage(REGLAGE_ENCOURS, 1);
         const RECT rcFixe = rcZone(clTable, ZONE_COLONNE, 0), rcAutre = rcZone(clTable, ZONE_COLONNE, 1);
         const CPhoto clAvant(*clMaquette, 100);
@@ -888,6 +896,17 @@ TEST(DessinVivant, LabelsThatAreWiderThanARingStandBesideIt)
         tabFonds[bLong] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, 0xFFFFFF);
     }
     EXPECT_GT(tabFonds[1], tabFonds[0] + 5000);
+}
+
+TEST(DessinVivant, ValuesInDarkBarsAreReadWhateverColourTheLooksHaveForThem)
+{
+    constexpr int HISTOEMPILE = 9;
+    constexpr COLORREF MARINE = RGB(0, 0, 128), BRUN = RGB(70, 45, 30);
+    CMaquette clMaquette({340, 260});
+    IObjetVivant& clGraphe = clPoseGraphe(clMaquette, HISTOEMPILE, {MARINE});
+    clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+    clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(int{BRUN}));
+    EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({10, 10, 330, 250}, BRUN), 0);
 }
 
 // It has an end: what lies below a hill is the ground.
@@ -2348,10 +2367,7 @@ TEST(DessinVivant, ResultsBelowAColumnAreOfItsKind)
             cl.FixeReglage(PROP_ATTMODEAFFCALCUL, 2);
             for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-            std::vector<COLORREF> tab;
-            for (LONG y = 82; y < 96; ++y)
-                for (LONG x = 12; x < 280; ++x) tab.push_back(clPhoto.clEn(x, y));
-            return tab;
+            return clPhoto.tabEn({12, 82, 280, 96});
         };
         EXPECT_EQ(tabPixels(st.tabA), tabPixels(st.tabB)) << st.nType << " " << st.nCalcul;
     }
@@ -2369,10 +2385,7 @@ TEST(DessinVivant, AColumnCountsTheRecordsOfItsLevel)
         cl.FixeReglage(REGLAGE_NIVEAUXLIGNES, pszNiveaux);
         for (const char16_t* psz : tabValeurs) CMaquette::clAjouteDans(clN, eListeVivante::ITEMS, psz);
         const CPhoto clPhoto(*clMaquette, 190, DESSINEVIVANT_SANSCADRE);
-        std::vector<COLORREF> tab;
-        for (LONG y = 172; y < 188; ++y)
-            for (LONG x = 12; x < 280; ++x) tab.push_back(clPhoto.clEn(x, y));
-        return tab;
+        return clPhoto.tabEn({12, 172, 280, 188});
     };
     EXPECT_EQ(tabPixels(u"011", {u"", u"5", u"6"}), tabPixels(u"00", {u"5", u"6"}));
     EXPECT_EQ(tabPixels(u"01", {u"5", u"6"}), tabPixels(u"00", {u"5", u""})) << "a record without a value is one";
@@ -2394,10 +2407,7 @@ TEST(DessinVivant, ResultsFollowTheLastRecordOrStandBelowTheTable)
         const LONG nHaut = rcLigne.nHauteur(),
                    yFin = 10 + (nMode == 1 ? rcLigne.bottom + 2 * nHaut : cl.GetRectClient().bottom);
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        std::vector<COLORREF> tab;
-        for (LONG y = yFin - nHaut + 3; y < yFin - 3; ++y)
-            for (LONG x = 12; x < 250; ++x) tab.push_back(clPhoto.clEn(x, y));
-        return tab;
+        return clPhoto.tabEn({12, yFin - nHaut + 3, 250, yFin - 3});
     };
     EXPECT_EQ(tabPixels(1, false), tabPixels(2, false));
     EXPECT_EQ(tabPixels(1, true), tabPixels(2, true));
@@ -2417,10 +2427,7 @@ TEST(DessinVivant, ResultsLieOverTheBreaksBelowThem)
         cl.FixeReglage(REGLAGE_ENCOURS, 1);
         cl.FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(pszGroupes));
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        std::vector<COLORREF> tab;
-        for (LONG y = 84; y < 96; ++y)
-            for (LONG x = 12; x < 250; ++x) tab.push_back(clPhoto.clEn(x, y));
-        return tab;
+        return clPhoto.tabEn({12, 84, 250, 96});
     };
     EXPECT_EQ(tabPixels(u"0000"), tabPixels(u"0111"));
 }
@@ -3230,10 +3237,7 @@ TEST(DessinVivant, DatesAboveDaysStandWhereTheirLooksSay)
         IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 700, 150});
         const auto tabHaut = [&] {
             const CPhoto clPhoto(*clMaquette, 100);
-            std::vector<COLORREF> tab;
-            for (int y = 10; y < 80; ++y)
-                for (int x = 10; x < 700; ++x) tab.push_back(clPhoto.clEn(x, y));
-            return tab;
+            return clPhoto.tabEn({10, 10, 700, 80});
         };
         const std::vector<COLORREF> tabAvant = tabHaut();
         clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_ALIGNEMENTH, 0, CAny(A_GAUCHE));

@@ -687,14 +687,17 @@ private:
         m_clPeintre.setFont(clPolice);
     }
 
-    // What a part of the figure stands for, where that is wanted: around the point, and readable on its ground unless
-    // the looks have a colour for it.
-    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible = Qt::white) const
+    // What a part of the figure stands for, where that is wanted: around the point, in the colour that the looks have
+    // for it, unless it is lost on the ground. Without one, in a readable colour.
+    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible = Qt::white,
+                 COLORREF clFond = COULEUR_AUCUNE) const
     {
         const auto clApparence = CApparence::clDe(m_cl);
         const bool bPropre = !clApparence->clLit(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE).bEstVide();
         ChoisitPolice(PARTIE_VALEURS);
-        m_clPeintre.setPen(bPropre ? clDepuisCOLORREF(clApparence->stGetTexte(PARTIE_VALEURS).clTexte) : clLisible);
+        m_clPeintre.setPen(bPropre
+                               ? clDepuisCOLORREF(clLisibleSur(clApparence->stGetTexte(PARTIE_VALEURS).clTexte, clFond))
+                               : clLisible);
         m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter, sTexte);
     }
     QColor clSurFond() const
@@ -842,7 +845,10 @@ private:
                     continue;
                 tabPris.push_back(rcTexte);
                 const COLORREF clSerie = m_st.tabEntrees[nSerie].clCouleur;
-                Inscrit(rcTexte.center(), sTexte, bDedans ? clDepuisCOLORREF(nTexteSur(clSerie)) : clSurFond());
+                if (bDedans)
+                    Inscrit(rcTexte.center(), sTexte, clDepuisCOLORREF(nTexteSur(clSerie)), clSerie);
+                else
+                    Inscrit(rcTexte.center(), sTexte, clSurFond());
             }
     }
 
@@ -1179,7 +1185,7 @@ private:
         const QString sTexte = sEtiquette(i, dPart);
         if (m_tailleDehors.isEmpty())
             return Inscrit(clVue.map(ptCentre + std::max(AU_LARGE * dRayon, (dRayon + dGetTrou(dRayon)) / 2) * ptSens),
-                           sTexte);
+                           sTexte, Qt::white, m_st.tabEntrees[i].clCouleur);
         const QSizeF taille = GetTailleEtiquette(sTexte) / 2; // it lies beyond the tangent
         const double dEcart = std::abs(ptSens.x()) * taille.width() + std::abs(ptSens.y()) * taille.height();
         const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
@@ -1296,7 +1302,7 @@ private:
         const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
         if (bEtiquettes() && (dBas - dHaut) * m_rc.height() >= HAUTEUR_TEXTE)
             Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(i, m_st.dGetValeur(i, 0) / dTotal),
-                    bDedans ? Qt::white : clSurFond());
+                    bDedans ? Qt::white : clSurFond(), bDedans ? m_st.tabEntrees[i].clCouleur : COULEUR_AUCUNE);
     }
 
     const CObjetVivant& m_cl;

@@ -38,9 +38,9 @@ constexpr stVALEURAXE VALEURS_AXES[] = {{PROP_ATTGRADUATIONX, 0, u"ATTGRADUATION
 constexpr struct
 {
     int nId;
-    const char16_t *pszChoix, *pszFormat;
-} FORMATS[] = {{PROP_ATTFORMATVALEURS, u"VALEURS_CHOIX", u"VALEURS_FORMAT"},
-               {PROP_ATTFORMATPOURCENTAGE, u"POURCENTAGES_CHOIX", u"POURCENTAGES_FORMAT"}};
+    const char16_t *pszChoix, *pszFormat, *pszUsuel;
+} FORMATS[] = {{PROP_ATTFORMATVALEURS, u"VALEURS_CHOIX", u"VALEURS_FORMAT", u"999 999"},
+               {PROP_ATTFORMATPOURCENTAGE, u"POURCENTAGES_CHOIX", u"POURCENTAGES_FORMAT", u"999 %"}};
 
 constexpr const char16_t *ANIMATION = u"ANIMATION3D", *NULLES = u"DESSINVALEURSNULLES",
                          *ENTONNOIR = u"ATTESPACEMENT_ENTONNOIR", *RADAR = u"QUADRILLAGERADAR",
@@ -113,10 +113,14 @@ void CFOngletGrapheCommun::RecupereSaisiesSpecifiques()
     CFOngletChamp::RecupereSaisiesSpecifiques();
 }
 
+// What is chosen without a format gets the usual one, as an empty one stands for no choice.
 void CFOngletGrapheCommun::OnChoixFormat()
 {
-    for (const auto& st : FORMATS)
-        nLitValeurChamp(st.pszChoix) ? ActiveChamp(st.pszFormat) : void(DesactiveChamp(st.pszFormat));
+    for (const auto& st : FORMATS) {
+        const bool bChoisi = nLitValeurChamp(st.pszChoix) != 0;
+        bChoisi ? ActiveChamp(st.pszFormat) : void(DesactiveChamp(st.pszFormat));
+        if (bChoisi && sLitValeurChamp(st.pszFormat).bEstVide()) EcritValeurChamp(st.pszFormat, st.pszUsuel);
+    }
 }
 
 void CFOngletGrapheCommun::OnAnimation3D()
