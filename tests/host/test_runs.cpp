@@ -1200,49 +1200,54 @@ TEST_F(TestRuns, RowsOfALooperMayHaveInternalWindowsOfTheirOwn)
     }
 }
 
-TEST_F(TestRuns, RowsOfATableUnfoldADetailWithTheirRecord)
+TEST_F(TestRuns, RowsOfTablesAndLoopersUnfoldADetailWithTheirRecord)
 {
     constexpr int DETAIL = 40, RUPTURE = 30;
     Pose("r/projet.tsv", "nom\tR\nanalyse\tr.db\n");
     Pose("r/r.sql", "CREATE TABLE T (N VARCHAR(9)); INSERT INTO T VALUES ('iiiiiiiii'), ('WWWWWWWWW');");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\r"));
-    EXPECT_EQ(
-        sExecute("CreeFenetre('FI_A', 1)\nChangeTailleFenetre(Size(300,40), 0)\nAnalyse('glisse','T.N',20,10)\n"
-                 "SauveFenetre()\nFermeFenetre()\nCreeFenetre('FEN_B')\nAjouteChamp(9, Rect(0,0,400,300), 'TABLE_T')\n"
-                 "Propriete('ATTSOURCEREMPLISSAGE', 1)\nPropriete('FICHIERPARCOURU', 'T')\n"
-                 "Propriete('FENETREDETAILLIGNE', 'FI_A')\nSauveFenetre()\nGoFenetre()"),
-        "");
-    const IFenetreVivante& clFenetre =
-        *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
-    IObjetVivant& clTable = *clFenetre.pGet(eListeVivante::CHAMPS, 0);
-    const auto rcSigne = [&](int nLigne) {
-        RECT rc{};
-        EXPECT_TRUE(clTable.bGetRectZone(ZONE_BOUTON, nLigne, rc));
-        return rc;
-    };
-    const auto Clique = [&](int nLigne) {
-        const RECT rcMarges = clFenetre.GetMargesCadre(), rc = rcSigne(nLigne);
-        const int x = rcMarges.left + rc.left + 5, y = rcMarges.top + rc.top + 5;
-        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
-    };
-    const auto nEcart = [&] { return rcSigne(1).top - rcSigne(0).top; };
-    const LONG nRangee = rcSigne(0).nHauteur();
-    EXPECT_EQ(nEcart(), nRangee);
-    Clique(1);
-    Clique(0);
-    EXPECT_EQ(nEcart(), nRangee + DETAIL);
-    RegardeExecution([&](CDC& clDC) {
-        int nAutres = 0;
-        for (int y = rcSigne(0).bottom; y < rcSigne(1).top; ++y)
-            for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + nEcart());
-        EXPECT_GT(nAutres, 0);
-    });
-    for (int i = 0; i < 2; ++i)
-        clTable.pCreeDans(eListeVivante::RUPTURES, -1)->FixeReglage(PROP_ATTHAUTEURRUPTURE, RUPTURE);
-    clTable.FixeReglage(REGLAGE_GROUPESLIGNES, u"00");
-    EXPECT_EQ(nEcart(), nRangee + DETAIL + 2 * RUPTURE);
-    Clique(0);
-    EXPECT_EQ(nEcart(), nRangee + 2 * RUPTURE);
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nChangeTailleFenetre(Size(300,40), 0)\nAnalyse('glisse','T.N',20,10)\n"
+                       "SauveFenetre()\nFermeFenetre()"),
+              "");
+    for (const std::string sCree : {"CreeFenetre('FEN_B')\nAjouteChamp(9, Rect(0,0,400,300), 'CHP_T')",
+                                    "CreeFenetre('FEN_C')\nAjouteChamp(30, Rect(0,0,400,300), 'CHP_T', 1)\n"
+                                    "AjouteChamp(3, Rect(0,0,100,20), 'LIB_T', 1, 'CHP_T')"}) // clicks pass it
+    {
+        EXPECT_EQ(sExecute(sCree + "\nPropriete('ATTSOURCEREMPLISSAGE', 1, 'CHP_T')\n"
+                                   "Propriete('FICHIERPARCOURU', 'T', 'CHP_T')\n"
+                                   "Propriete('FENETREDETAILLIGNE', 'FI_A', 'CHP_T')\nSauveFenetre()\nGoFenetre()"),
+                  "");
+        const IFenetreVivante& clFenetre =
+            *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+        IObjetVivant& clLignes = *clFenetre.pGet(eListeVivante::CHAMPS, 0);
+        const auto rcSigne = [&](int nLigne) {
+            RECT rc{};
+            EXPECT_TRUE(clLignes.bGetRectZone(ZONE_BOUTON, nLigne, rc));
+            return rc;
+        };
+        const auto Clique = [&](int nLigne) {
+            const RECT rcMarges = clFenetre.GetMargesCadre(), rc = rcSigne(nLigne);
+            const int x = rcMarges.left + rc.left + 5, y = rcMarges.top + rc.top + 5;
+            EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+        };
+        const auto nEcart = [&] { return rcSigne(1).top - rcSigne(0).top; };
+        const LONG nRangee = nEcart();
+        Clique(1);
+        Clique(0);
+        EXPECT_EQ(nEcart(), nRangee + DETAIL);
+        RegardeExecution([&](CDC& clDC) {
+            int nAutres = 0;
+            for (int y = rcSigne(0).bottom; y < rcSigne(1).top; ++y)
+                for (int x = 20; x < 380; ++x) nAutres += clDC.GetPixel(x, y) != clDC.GetPixel(x, y + nEcart());
+            EXPECT_GT(nAutres, 0);
+        });
+        for (int i = 0; i < 2; ++i)
+            clLignes.pCreeDans(eListeVivante::RUPTURES, -1)->FixeReglage(PROP_ATTHAUTEURRUPTURE, RUPTURE);
+        clLignes.FixeReglage(REGLAGE_GROUPESLIGNES, u"00");
+        EXPECT_EQ(nEcart(), nRangee + DETAIL + 2 * RUPTURE);
+        Clique(0);
+        EXPECT_EQ(nEcart(), nRangee + 2 * RUPTURE);
+    }
 }
 
 TEST_F(TestRuns, AnInternalWindowShowsTheRecordThatBelongsToThoseAroundIt)

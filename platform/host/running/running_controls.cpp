@@ -152,6 +152,7 @@ stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
             const CRangeeDessinee clRangee(pst->nRangee);
             stDedans = stGetTouche(cl, {pt.x - pst->ptEcart.x, pt.y - pst->ptEcart.y});
             stDedans.tabRangees.insert(stDedans.tabRangees.begin(), pst->nRangee);
+            stDedans.tabPoints.insert(stDedans.tabPoints.begin(), pt);
         }
         stTrouve = stDedans.pcl ? std::move(stDedans) : stTOUCHE{&clEnfant, pt};
     });
@@ -161,7 +162,10 @@ stTOUCHE stGetTouche(const IObjetVivant& clConteneur, POINT pt)
 void stTOUCHE::Monte()
 {
     pcl = CObjetVivant::pDepuis(pcl)->pGetParentVivant();
-    if (pcl && pcl->nGetType() == TYPE_ZONEREPETEE) tabRangees.pop_back();
+    if (!pcl || pcl->nGetType() != TYPE_ZONEREPETEE) return;
+    tabRangees.pop_back();
+    pt = tabPoints.back();
+    tabPoints.pop_back();
 }
 
 // While this runs, the control is that of its row, which keeps what changes.
@@ -254,6 +258,7 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_ARBRE, &CUsageExecution::bArbre},
                  {TYPE_TABLE, &CUsageExecution::bArbre},
                  {TYPE_TABLEHIERARCHIQUE, &CUsageExecution::bArbre},
+                 {TYPE_ZONEREPETEE, &CUsageExecution::bArbre},
                  {TYPE_FENETREINTERNE, &CUsageExecution::bInterne},
                  {TYPE_IFRAMEACTIONBAR, &CUsageExecution::bInterne}};
     for (const auto& [nType, pfn] : s_tab)

@@ -37,9 +37,10 @@ void PourEnfants(const IObjetVivant& clConteneur, bool bTous, const F& f)
 // The innermost control at a point; what was drawn last lies on top.
 struct stTOUCHE
 {
-    IObjetVivant* pcl = nullptr;   // null beside all
-    POINT pt{};                    // as if it lay in the first rows of the loopers around the control
-    std::vector<int> tabRangees{}; // where it does lie, in the outermost looper first
+    IObjetVivant* pcl = nullptr;    // null beside all
+    POINT pt{};                     // as if it lay in the first rows of the loopers around the control
+    std::vector<int> tabRangees{};  // where it does lie, in the outermost looper first
+    std::vector<POINT> tabPoints{}; // as seen by each of these loopers
 
     void Monte(); // to what holds the control
 };

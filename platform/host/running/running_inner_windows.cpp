@@ -36,6 +36,9 @@ CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)
     return pclVue ? pclVue->sLitProp(PROP_ATTFENETREINTERNE) : CXYString();
 }
 
+// The window below each of its rows.
+bool bAvecDetails(const IObjetVivant& cl) { return cl.nGetType() == TYPE_TABLE || cl.nGetType() == TYPE_ZONEREPETEE; }
+
 CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const CObjetFenetre& clSource)
 {
     if (cl.nGetType() == TYPE_IFRAMEACTIONBAR) {
@@ -43,7 +46,7 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
         return sGetFenetreVue(clSource, pclBarre ? pclBarre->nLitProp(PROP_VALEUR) : 0);
     }
     if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
-    if (cl.nGetType() == TYPE_TABLE) return cl.sReglage(PROP_FENETREDETAILLIGNE); // below each of its rows
+    if (bAvecDetails(cl)) return cl.sReglage(PROP_FENETREDETAILLIGNE);
     CXYString sNom;
     if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
         clValeur.nLitChaineW(&sNom);
@@ -55,7 +58,7 @@ CEBase* pGetMontrant(const IObjetVivant& cl, CEBase* pclElement)
 {
     const bool bInterne = cl.nGetType() == TYPE_FENETREINTERNE && pclElement &&
                           (!pGetConteneurCalcul(*pclElement) || !pclElement->nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
-    return bInterne || cl.nGetType() == TYPE_TABLE ? pclElement : nullptr;
+    return bInterne || bAvecDetails(cl) ? pclElement : nullptr;
 }
 
 IObjetVivant* pGetVivant(const IObjetVivant& clObjet, const CObjetFenetre& clSource, const CEBase* pclElement)
@@ -118,7 +121,7 @@ stINTERNE stGetInterne(const IObjetVivant& cl)
     const CObjetVivant& clVivant = *CObjetVivant::pDepuis(&cl);
     auto* pclPeintre = dynamic_cast<CFenetresInternesExecution::CPeintre*>(clVivant.pGetPeintre());
     for (const CObjetVivant* pcl = &clVivant; pcl && pclPeintre; pcl = pcl->pGetParentVivant())
-        if (pcl->nGetType() == TYPE_ZONEREPETEE || pcl->nGetType() == TYPE_TABLE) pclPeintre = nullptr;
+        if (bAvecDetails(*pcl)) pclPeintre = nullptr;
     if (!pclPeintre) return {};
     const RECT rc = clVivant.GetRect(), rcCorps = clVivant.stGetDisposition().rcCorps;
     return pclPeintre->stGet({rc.left + rcCorps.left, rc.top + rcCorps.top});
@@ -182,7 +185,7 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
-    if (cl.nGetType() == TYPE_TABLE) cl.FixeReglage(REGLAGE_HAUTEURDETAIL, clMontree->GetRectClient().nHauteur());
+    if (bAvecDetails(cl)) cl.FixeReglage(REGLAGE_HAUTEURDETAIL, clMontree->GetRectClient().nHauteur());
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);

@@ -64,6 +64,7 @@ struct stGRILLE
         if (nAncrage == 0) nPas = std::max<LONG>(nTravers / nColonnes, nImage ? nPas : 2); // pictures stay whole
     }
 
+    bool bEnLignes() const { return bVerticale && nColonnes == 1; } // one below the other
     SIZE GetTaille() const
     {
         const LONG nRangees = (nCellules + nColonnes - 1) / nColonnes;
@@ -88,7 +89,7 @@ void DisposeZoneRepetee(const stMESURE& st)
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const stGRILLE stSansBarre(st.cl, st.clApparence, rcVue);
     SIZE taille = stSansBarre.GetTaille();
-    taille.cy += nGetHauteurRuptures(st.cl, stSansBarre.pas.cy);
+    taille.cy += nGetHauteurAjoutee(st.cl, stSansBarre.pas.cy);
     const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rcVue.nLargeur());
     const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rcVue.nHauteur());
     const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bH, bV);
@@ -96,7 +97,7 @@ void DisposeZoneRepetee(const stMESURE& st)
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
     taille = stGrille.GetTaille();
     const LONG nRangee = stGrille.bVerticale ? stGrille.pas.cy : taille.cy;
-    taille.cy += nGetHauteurRuptures(st.cl, nRangee);
+    taille.cy += nGetHauteurAjoutee(st.cl, nRangee);
     st.st.tailleContenu = taille;
     // The first cell stays in view while it is edited.
     const bool bDefile = st.cl.nReglage(REGLAGE_ENCOURS) != 0;
@@ -105,6 +106,10 @@ void DisposeZoneRepetee(const stMESURE& st)
     const LONG y = rcVue.top + nDisposeRuptures(st, {CCote::HAUT, rcVue}, 0, yDefile, nRangee);
     st.st.rcClient = {x, y, x + stGrille.pas.cx - stGrille.traits.cx, y + stGrille.pas.cy - stGrille.traits.cy};
     st.AjouteZone(ZONE_LIGNE, 0, st.st.rcClient);
+    if (stGrille.bEnLignes()) {
+        EcarteRangees(st, stGrille.pas.cy, rcVue.bottom - y);
+        DisposeNoeuds(st, {x, y, st.st.rcClient.right, y + stGrille.pas.cy}, rcVue);
+    }
     fAscenseurs();
 }
 
@@ -114,7 +119,7 @@ struct stCELLULES
 {
     const stGRILLE stGrille;
     const stDISPOSITION& st;
-    const bool bUneRangee, bGroupes;
+    const bool bUneRangee, bPlacees;
     const LONG nNb;
 
     stCELLULES(const CObjetVivant& cl, const CApparence& clApparence, const stDISPOSITION& stDisposee,
@@ -122,15 +127,15 @@ struct stCELLULES
         : stGrille(cl, clApparence, rcVue),
           st(stDisposee),
           bUneRangee(stGrille.bVerticale && !st.tabPlaces.empty()),
-          bGroupes(bUneRangee && stGrille.nColonnes == 1 && !st.tabRangees.empty()),
-          nNb(bGroupes     ? static_cast<LONG>(st.tabRangees.size())
+          bPlacees(stGrille.bEnLignes() && !st.tabRangees.empty()),
+          nNb(bPlacees     ? std::min(static_cast<LONG>(st.tabRangees.size()), stGrille.nCellules)
               : bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules)
                            : stGrille.nCellules)
     {
     }
     RECT rc(LONG n) const
     {
-        return bGroupes ? rcDecale(st.rcClient, 0, st.tabRangees[static_cast<std::size_t>(n)])
+        return bPlacees ? rcDecale(st.rcClient, 0, st.tabRangees[static_cast<std::size_t>(n)])
                         : stGrille.rcCellule(st.rcClient, n);
     }
 };
@@ -138,11 +143,14 @@ struct stCELLULES
 // The style may want empty cells behind the last one.
 void DessineCellules(const stDESSIN& st, const RECT& rcVue)
 {
+    constexpr LONG SIGNE = 16; // in the corner of a row, below its controls
     const stCELLULES stCellules(st.cl, st.clApparence, st.st, rcVue);
     const stGRILLE& stGrille = stCellules.stGrille;
     const LONG nNb = stCellules.nNb;
     const bool bVides = !stCellules.bUneRangee && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES);
-    for (LONG n = 0; n < nNb || (bVides && n < stGrille.nCellulesVues(rcVue)); n++) {
+    const LONG nVues = stCellules.bPlacees ? static_cast<LONG>(st.st.tabRangees.size()) : stGrille.nCellulesVues(rcVue);
+    const stDETAILS stDetails(st.cl);
+    for (LONG n = 0; n < nNb || (bVides && n < nVues); n++) {
         const RECT rc = stCellules.rc(n);
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
@@ -155,11 +163,16 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURV));
         DessineTraitLignes(st, {rc.left, rc.bottom, rcTout.right, rcTout.bottom});
+        if (stDetails.bPossibles && stGrille.bEnLignes() && n < nNb)
+            DessineSigneNoeud(st, {rc.right - SIGNE, rc.top, rc.right, rc.top + SIGNE},
+                              stDetails.n(static_cast<std::size_t>(n)) != 0);
         if (n == 0 || n >= nNb || !st.bEnfants) continue;
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const CRangeeDessinee clRangee(static_cast<int>(n));
         DessineEnfants(st, eListeVivante::CHAMPS, {rc.left, rc.top});
     }
+    const RECT& rcPremiere = st.st.rcClient;
+    DessineDetails(st, {rcPremiere.left, rcPremiere.top, rcPremiere.right, rcPremiere.top + stGrille.pas.cy});
 }
 
 void DessinePlaces(const stDESSIN& st)

@@ -195,26 +195,25 @@ static CXYString sGetGroupes(const CObjetVivant& cl)
 // What hangs below rows only suits those that lie across.
 static bool bAvecDetails(const CObjetVivant& cl)
 {
-    return cl.nGetType() == TYPE_TABLE && bColonnesCouchees(cl) && bTexteNonVide(cl.sProp(PROP_FENETREDETAILLIGNE));
+    return (cl.nGetType() == TYPE_TABLE || cl.nGetType() == TYPE_ZONEREPETEE) && cl.nProp(PROP_VERTICAL) &&
+           bTexteNonVide(cl.sProp(PROP_FENETREDETAILLIGNE));
 }
 
-namespace {
-// What rows have below them in a window that runs, once they are unfolded.
-struct stDETAILS
+stDETAILS::stDETAILS(const CObjetVivant& cl)
+    : bPossibles(bAvecDetails(cl)),
+      nHauteur(bPossibles ? std::clamp(cl.nReglage(REGLAGE_HAUTEURDETAIL), 0, 10000) : 0),
+      sNiveaux(nHauteur ? cl.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine() : u"")
 {
-    LONG nHauteur;
-    std::u16string sNiveaux;
+}
 
-    explicit stDETAILS(const CObjetVivant& cl)
-        : nHauteur(bAvecDetails(cl) ? std::clamp(cl.nReglage(REGLAGE_HAUTEURDETAIL), 0, 10000) : 0),
-          sNiveaux(nHauteur ? cl.sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine() : u"")
-    {
-    }
-    static bool bOuvert(char16_t c) { return !(c & LIGNE_ENROULEE); }
-    LONG n(std::size_t nLigne) const { return nLigne < sNiveaux.size() && bOuvert(sNiveaux[nLigne]) ? nHauteur : 0; }
-    LONG nTous() const { return nHauteur * static_cast<LONG>(std::ranges::count_if(sNiveaux, bOuvert)); }
-};
-} // namespace
+static bool bOuvert(char16_t c) { return !(c & LIGNE_ENROULEE); }
+
+LONG stDETAILS::n(std::size_t nLigne) const
+{
+    return nLigne < sNiveaux.size() && bOuvert(sNiveaux[nLigne]) ? nHauteur : 0;
+}
+
+LONG stDETAILS::nTous() const { return nHauteur * static_cast<LONG>(std::ranges::count_if(sNiveaux, bOuvert)); }
 
 static LONG nGetHauteurRupture(const CObjetVivant& clTable, int i)
 {
@@ -456,7 +455,7 @@ LONG nGetSelecteur(const CApparence& clApparence)
 
 static int nGetNbItems(const CObjetVivant& clTable)
 {
-    int nNb = 0;
+    int nNb = clTable.nNb(eListeVivante::ITEMS); // of a looper
     for (const auto& clColonne : clTable.tabGet(eListeVivante::COLONNES)) {
         const CObjetVivant* pclContenu = pGetContenu(*clColonne);
         const bool bTaches = pclContenu && pclContenu->nGetType() == TYPE_GANTT;
@@ -483,17 +482,11 @@ static int nGetNbEnregistrements(const CObjetVivant& clTable)
     return nNb ? nNb : nGetNbItems(clTable);
 }
 
-// The signs that are clicked in a window that runs; where the mouse is enough, all of their rows.
-static void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere)
+void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcColonne)
 {
-    const auto it = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
-        return stZone.nZone == ZONE_COLONNE && stZone.nIndice == nArbre;
-    });
-    if (!st.cl.nReglage(REGLAGE_ENCOURS) || it == st.st.tabZones.end()) return;
-    RECT rcColonne = it->rc;
-    if (rcColonne.left == st.st.rcClient.left) rcColonne.left += nGetSelecteur(st.clApparence);
+    if (!st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const stDETAILS stDetails(st.cl);
-    const bool bSurvol = bAvecDetails(st.cl) && st.cl.nReglage(PROP_ATTDETAILLIGNESURVOL);
+    const bool bSurvol = stDetails.bPossibles && st.cl.nReglage(PROP_ATTDETAILLIGNESURVOL);
     const std::vector<LONG>& tabRangees = st.st.tabRangees;
     std::size_t nRangee = 0;
     for (const stLIGNEVUE& stLigne : tabGetLignesVues(st.cl)) {
@@ -501,6 +494,7 @@ static void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere)
         const RECT rcLigne = rcDecale(
             rcPremiere, 0, n < tabRangees.size() ? tabRangees[n] : static_cast<LONG>(n) * rcPremiere.nHauteur());
         RECT rc = rcSigneNoeud({rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}, stLigne.nNiveau);
+        if (st.cl.nGetType() == TYPE_ZONEREPETEE) rc = rcLigne;
         if (bSurvol) rc = {rcLigne.left, rcLigne.top, rcLigne.right, rcLigne.bottom + stDetails.n(n)};
         if (stLigne.bBranche && rc.bottom > rcColonne.top && rc.top < rcColonne.bottom)
             st.AjouteZone(ZONE_BOUTON, stLigne.nLigne, rc);
@@ -522,11 +516,10 @@ static LONG nGetProfondeurLignes(const stMESURE& st, LONG nBandeau, LONG nRangee
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS)) return 0;
     const int nRangees = nGetNbEnregistrements(st.cl) + std::popcount(static_cast<unsigned>(nGetCalculs(st.cl)));
-    return nBandeau + nRangees * nRangee + nGetHauteurRuptures(st.cl, nRangee) + stDETAILS(st.cl).nTous();
+    return nBandeau + nRangees * nRangee + nGetHauteurAjoutee(st.cl, nRangee);
 }
 
-// Below those that are unfolded the others move down.
-static void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
+void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
 {
     const stDETAILS stDetails(st.cl);
     if (!st.st.tabPlaces.empty() || !stDetails.nTous()) return;
@@ -539,10 +532,10 @@ static void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace)
     }
 }
 
-LONG nGetHauteurRuptures(const CObjetVivant& cl, LONG nRangee)
+LONG nGetHauteurAjoutee(const CObjetVivant& cl, LONG nRangee)
 {
-    LONG n = 0;
     const stDETAILS stDetails(cl);
+    LONG n = stDetails.nTous();
     if (const CXYString sLignes = sGetGroupes(cl); !sLignes.bEstVide())
         ParcourtGroupes(
             cl, sLignes, [&](int i, int, bool bVue) { n += bVue ? nGetHauteurRupture(cl, i) : 0; },
@@ -585,7 +578,14 @@ void DisposeTable(const stMESURE& st)
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
     const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(
         st, clCote, nColonnes, bLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
-    DisposeNoeuds(st, rcBande(yRangee, yRangee + nRangee));
+    const auto itArbre = std::ranges::find_if(st.st.tabZones, [nArbre = nGetColonneArbre(st.cl)](const auto& stZone) {
+        return stZone.nZone == ZONE_COLONNE && stZone.nIndice == nArbre;
+    });
+    if (itArbre != st.st.tabZones.end()) {
+        RECT rcArbre = itArbre->rc;
+        if (rcArbre.left == rc.left) rcArbre.left += nGetSelecteur(st.clApparence);
+        DisposeNoeuds(st, rcBande(yRangee, yRangee + nRangee), rcArbre);
+    }
 
     st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nRangee - PRISE, yRangee + nRangee + PRISE));
     if (nBandeau) {
@@ -898,7 +898,7 @@ public:
     void Calculs() const;
     void Titres() const;
     void Separateurs(LONG yFin) const;
-    void Details() const;
+    void Details() const { DessineDetails(m_st, rcBande(nGetDebutRangees(), nGetDebutRangees() + m_stRangee.nTotale)); }
 
 private:
     int nGetNbRangees() const;
@@ -960,17 +960,15 @@ private:
 // the cell's content begins.
 LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
 {
-    constexpr int COTE = 9;
     const bool bConnue = nRangee < std::ssize(m_tabLignes);
     const stLIGNEVUE stLigne = bConnue ? m_tabLignes[static_cast<std::size_t>(nRangee)] : stLIGNEVUE{};
     const bool bOuvert = stLigne.bBranche && stLigne.bOuverte;
     const bool bFeuille = m_bNiveaux ? !stLigne.bBranche : stLigne.nNiveau == 2;
-    const RECT rcPlace = rcSigneNoeud(rcCellule, stLigne.nNiveau), rc = rcCentre(rcPlace, {COTE, COTE});
+    const RECT rcPlace = rcSigneNoeud(rcCellule, stLigne.nNiveau);
     // Branches have a picture of their own behind their sign, with which all other texts line up.
-    const bool bDetails = bAvecDetails(m_st.cl);
     const auto sImage = [&](int nAttribut) { return m_st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
     const CXYString sDeroulee = sImage(ATTRIBUT_IMAGEDEROULEE), sEnroulee = sImage(ATTRIBUT_IMAGEENROULEE);
-    const bool bImages = !bDetails && (bTexteNonVide(sDeroulee) || bTexteNonVide(sEnroulee));
+    const bool bImages = !m_stDetails.bPossibles && (bTexteNonVide(sDeroulee) || bTexteNonVide(sEnroulee));
     const LONG x = rcPlace.right + (bImages ? rcPlace.nLargeur() : 0);
     if (bAvecTraitsArbre(m_st.clApparence) && bConnue && !m_tabNiveaux.empty())
         DessineTraitsArbre(m_st.clToile, m_tabNiveaux, nRangee, 0, rcPlace, !bFeuille);
@@ -978,19 +976,7 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     if (bImages)
         bDessineImage(m_st, rcDecale(rcPlace, rcPlace.nLargeur(), 0), bOuvert ? sDeroulee : sEnroulee, 0,
                       IMAGE_REDUITE);
-    if (const QImage clImage =
-            clImageObjet(m_st.cl, sImage(bDetails ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS));
-        !clImage.isNull())
-    {
-        DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
-        return x;
-    }
-    m_st.clToile.Contour(rc, CL_FILET);
-    const COLORREF clSigne =
-        m_st.bGrise() ? CL_FILET
-                      : clLisibleSur(RGB(64, 64, 64), clGetFondPeint(m_st.clToile.hGet(), rc), ECART_VISIBLE);
-    m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), clSigne);
-    if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), clSigne);
+    DessineSigneNoeud(m_st, rcPlace, bOuvert);
     return x;
 }
 
@@ -1058,23 +1044,6 @@ LONG CDessinTable::nDessineRangees() const
     const LONG yRangees = std::min(yFin, yDebut + nRangeesHaut);
     SelecteurLignes(yDebut, yRangees);
     return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
-}
-
-// An internal window below each row that is unfolded, with the values of the row.
-void CDessinTable::Details() const
-{
-    ICallBackPaintEd* pclPeintre = m_st.cl.pGetPeintre();
-    for (std::size_t n = 0; pclPeintre && n < m_st.st.tabRangees.size(); ++n) {
-        const LONG y = nGetDebutRangees() + m_st.st.tabRangees[n] + m_stRangee.nTotale;
-        RECT rc = rcBande(y, y + m_stDetails.n(n));
-        if (bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
-        m_st.clToile.Remplit(rc, m_st.stGetLigne(static_cast<int>(n % 2)).clFond);
-        rc.left += nGetSelecteur(m_st.clApparence) + std::max(m_st.cl.nProp(PROP_RETRAITDETAILLIGNE), 0);
-        if (bVide(rc)) continue;
-        const CRangeeDessinee clRangee(static_cast<int>(n));
-        const CRepere clRepere(m_st.clToile.hGet(), rc, true);
-        pclPeintre->Peint(m_st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
-    }
 }
 
 // A band beside the rows, with an arrow at the current one.
@@ -1291,6 +1260,39 @@ void CDessinTable::Separateurs(LONG yFin) const
     }
 }
 } // namespace
+
+void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert)
+{
+    constexpr int COTE = 9;
+    const int nImage = stDETAILS(st.cl).bPossibles ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS;
+    if (const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(PARTIE_DIVERS, nImage)); !clImage.isNull()) {
+        DessineEtatImage(st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
+        return;
+    }
+    const RECT rc = rcCentre(rcPlace, {COTE, COTE});
+    st.clToile.Contour(rc, CL_FILET);
+    const COLORREF clSigne =
+        st.bGrise() ? CL_FILET : clLisibleSur(RGB(64, 64, 64), clGetFondPeint(st.clToile.hGet(), rc), ECART_VISIBLE);
+    st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), clSigne);
+    if (!bOuvert) st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), clSigne);
+}
+
+void DessineDetails(const stDESSIN& st, const RECT& rcPremiere)
+{
+    ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre();
+    const stDETAILS stDetails(st.cl);
+    for (std::size_t n = 0; pclPeintre && n < st.st.tabRangees.size(); ++n) {
+        RECT rc = rcDecale(rcPremiere, 0, st.st.tabRangees[n]);
+        rc.top = std::exchange(rc.bottom, rc.bottom + stDetails.n(n));
+        if (bVide(rc) || !RectVisible(st.clToile.hGet(), &rc)) continue;
+        st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n % 2)).clFond);
+        rc.left += nGetSelecteur(st.clApparence) + std::max(st.cl.nProp(PROP_RETRAITDETAILLIGNE), 0);
+        if (bVide(rc)) continue;
+        const CRangeeDessinee clRangee(static_cast<int>(n));
+        const CRepere clRepere(st.clToile.hGet(), rc, true);
+        pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
+    }
+}
 
 void DessineTraitLignes(const stDESSIN& st, const RECT& rc)
 {

@@ -7,10 +7,27 @@
 // Headers from the outermost break on, one row, then footers from the innermost one on; in a window that runs, so for
 // each group. They begin that far down, less what is scrolled. Answers where the first row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG nDefile, LONG nRangee);
-// Of all groups, in a window that runs, less the rows of those that are folded.
-LONG nGetHauteurRuptures(const CObjetVivant& cl, LONG nRangee);
+// Of the breaks of all groups and what is unfolded, in a window that runs, less the rows of groups that are folded.
+LONG nGetHauteurAjoutee(const CObjetVivant& cl, LONG nRangee);
 // The header of the group whose sign lies there; null beside all.
 const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt);
+
+// What rows of tables and loopers have below them in a window that runs, once they are unfolded.
+struct stDETAILS
+{
+    bool bPossibles;
+    LONG nHauteur;
+    std::u16string sNiveaux;
+
+    explicit stDETAILS(const CObjetVivant& cl);
+    LONG n(std::size_t nLigne) const; // 0 below those that aren't
+    LONG nTous() const;
+};
+void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace); // the others move down, where there are no breaks
+void DessineDetails(const stDESSIN& st, const RECT& rcPremiere);   // an internal window with the values of its row
+// What is clicked in a window that runs to fold and unfold: signs in a column, or else whole rows.
+void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcColonne);
+void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert);
 // A character for each row, as in REGLAGE_NIVEAUXLIGNES, also where nobody unfolded any details yet.
 std::u16string sGetNiveauxLignes(const CObjetVivant& clTable);
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
