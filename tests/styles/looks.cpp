@@ -357,17 +357,26 @@ TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)
 INSTANTIATE_TEST_SUITE_P(Types, CLooksEnStyle,
                          testing::Values(TYPE_SAISIE, TYPE_BOUTON, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_GRAPHE));
 
-using CLooksCommuns = CLooksParType;
-TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHas)
+struct CLooksCommuns : CLooksParType
+{
+    void VerifieCouleursCommunes();
+};
+void CLooksCommuns::VerifieCouleursCommunes()
 {
     auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
-    clDoc().bExecuteFoncUtil(
-        pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {u"250 Azur"}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS), &clVue);
     SelectionneElement(&clVue, clChamp());
     for (const char* psz : {"Propriete(\"COULEUR\", 200)", "Propriete(\"COULEURFOND\", 9498256)"}) {
         ASSERT_EQ(sLance(psz), "");
         VerifieStyle();
     }
+}
+TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHas) { VerifieCouleursCommunes(); }
+TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)
+{
+    clDoc().bExecuteFoncUtil(
+        pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {u"250 Azur"}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS),
+        m_pclProgramme->pGetVueActive());
+    VerifieCouleursCommunes();
 }
 INSTANTIATE_TEST_SUITE_P(Types, CLooksCommuns,
                          testing::Values(TYPE_FORME, TYPE_RUBAN, TYPE_ONGLET, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_TREEMAP,

@@ -228,7 +228,10 @@ public:
         nPartie = nGetPartie(nPartie);
         stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
         stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
-        if (bTextePropre() && nPartie != PARTIE_RENDEZVOUS) stDefaut.clTexte = m_clTextePropre; // it has a plate
+        if (nPartie == PARTIE_RENDEZVOUS)
+            stDefaut.clTexte = st.clTexte; // it has a plate
+        else if (bTextePropre())
+            stDefaut.clTexte = m_clTextePropre;
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background, beside black texts.
