@@ -359,10 +359,16 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
     m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clBarre, PROP_ATTPOSITIONDOCK, CAny(GAUCHE), 0), m_pclVue);
     const RECT rcDebout = clBarre.GetRect();
     EXPECT_EQ(rcDebout.nLargeur(), rcAvant.nHauteur());
+    EXPECT_EQ(rcDebout.top, rcAvant.top) << "below the other one";
     EXPECT_EQ(rcDebout.bottom, rcDedans.bottom);
     EXPECT_EQ(clTrait.GetRect().top, tabBoutons[0]->GetRect().bottom);
     EXPECT_EQ(tabBoutons[1]->GetRect().top, clTrait.GetRect().top + 8);
     EXPECT_EQ(clTrait.nLitProp(PROP_ATTVERTICAL), 0);
+    COleCreationChampDataSource clSource(st, false);
+    EXPECT_EQ(dwDepose(clSource, {{150, 60}, {160, 80}}), DROPEFFECT_COPY);
+    EXPECT_EQ(clBarre.GetRect().top, rcAvant.bottom) << "and below a new one";
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clBarre.GetRect(), rcDebout);
     m_pclDoc->Annule(1);
     EXPECT_EQ(clBarre.GetRect(), rcAvant);
     EXPECT_EQ(clTrait.GetRect(), rcTrait);

@@ -1086,6 +1086,21 @@ TEST_F(TestRuns, AnchoredControlsFollowTheInternalWindow)
     EXPECT_EQ(clLibelle.GetTaille().cx, nAvant + 50);
 }
 
+TEST_F(TestRuns, ACellOfTheMessageBarGrowsByItsShareOfTheWindow)
+{
+    constexpr int SUIT_FENETRE = 3;
+    const auto clFenetre = pGetDoc()->pGetObjetFenetre()->pCreeObjetLangue(0);
+    IObjetVivant& clCase = *clFenetre->pGetBarreMessage()->pCreeDans(eListeVivante::ITEMS, -1);
+    clCase.bEcritPropriete(PROP_LARGEURINITIALE, CAny(100));
+    clCase.bEcritPropriete(PROP_TAUXANCRAGELARGEUR, CAny(TAUX_ENTIER / 2));
+    clCase.FixeReglage(PROP_ATTTYPELARGEUR, SUIT_FENETRE);
+    const SIZE taille = clFenetre->GetRectClient().GetTaille();
+    EtireFenetre(*clFenetre, {taille.cx + 60, taille.cy});
+    CAny clLargeur;
+    clCase.bLitPropriete(PROP_LARGEURINITIALE, clLargeur);
+    EXPECT_EQ(clLargeur.nVersEntier(), 130);
+}
+
 // A tree above a splitter, a table below it, each anchored as if it were alone.
 TEST_F(TestRuns, OnlyOneSideOfASplitterGrowsWithTheWindow)
 {

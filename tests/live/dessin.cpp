@@ -2943,6 +2943,13 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
         EXPECT_EQ(nClairs(352, 382) > 100, bMonochrome);
         EXPECT_GT(nClairs(384, 400), 10);
         clPhoto.Garde(bMonochrome ? "vue" : "vue-couleur");
+
+        constexpr COLORREF VERT = RGB(0, 255, 0);
+        clBarre.FixeReglage(PROP_ATTCOULEUROPTIONACTIVE, CAny(static_cast<int>(VERT)));
+        for (const int nCourante : {0, 1}) {
+            clBarre.bEcritPropriete(PROP_VALEUR, CAny(nCourante));
+            EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({0, 352, 300, 382}, VERT) > 0, nCourante != 0);
+        }
     }
 }
 

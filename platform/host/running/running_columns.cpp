@@ -7,6 +7,7 @@
 #include "platform/live/objects/live_table.h"
 
 #include "elements/containers/tables/column_shares.h"
+#include "elements/properties/anchoring_values.h"
 
 namespace {
 bool bCouchees(const CObjetVivant& clTable)
@@ -21,7 +22,16 @@ LONG nGetLongueur(const CObjetVivant& clTable)
 }
 } // namespace
 
-CColonnesExecution::CColonnesExecution(const IFenetreVivante& clFenetre) { Note(clFenetre); }
+CColonnesExecution::CColonnesExecution(const IFenetreVivante& clFenetre)
+    : m_clFenetre(clFenetre), m_nLargeurFenetre(clFenetre.GetTaille().cx)
+{
+    Note(clFenetre);
+    constexpr int SUIT_FENETRE = 3;
+    if (const CObjetVivant* pclBarre = CObjetVivant::pDepuis(clFenetre.pGetBarreMessage()))
+        for (const auto& clCase : pclBarre->tabGet(eListeVivante::ITEMS))
+            if (clCase->nReglage(PROP_ATTTYPELARGEUR) == SUIT_FENETRE)
+                m_tabCases.emplace_back(clCase, clCase->GetTaillePropre());
+}
 
 // Columns that are longer than their table scroll there, and keep their width.
 void CColonnesExecution::Note(const IObjetVivant& clConteneur)
@@ -45,6 +55,9 @@ void CColonnesExecution::Note(const IObjetVivant& clConteneur)
 
 void CColonnesExecution::Suit()
 {
+    const int nPlus = m_clFenetre.GetTaille().cx - m_nLargeurFenetre;
+    for (const auto& [clCase, taille] : m_tabCases)
+        clCase->FixeTaille({taille.cx + MulDiv(nPlus, clCase->nProp(PROP_TAUXANCRAGELARGEUR), TAUX_ENTIER), taille.cy});
     for (const stTABLE& st : m_tab) {
         const std::vector<int> tabLargeurs = tabPartageLargeur(st.tabLargeurs, tabGetTauxColonnes(*st.cl),
                                                                nGetLongueur(*st.cl) - st.nLongueur, st.nLibre);

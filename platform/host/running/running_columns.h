@@ -1,8 +1,9 @@
 #pragma once
-// The anchored columns of tables that get another size while their window runs.
+// The anchored columns of tables, and cells of the message bar, that get another size while their window runs.
 
 #include "platform/live/objects/live_object_impl.h"
 
+#include <utility>
 #include <vector>
 
 class CColonnesExecution
@@ -21,4 +22,7 @@ private:
     void Note(const IObjetVivant& clConteneur);
 
     std::vector<stTABLE> m_tab;
+    const IFenetreVivante& m_clFenetre;
+    const LONG m_nLargeurFenetre;
+    std::vector<std::pair<CTReference<CObjetVivant>, SIZE>> m_tabCases; // that grow by their share
 };

@@ -31,7 +31,7 @@ CXYString sValeur(const CObjetVivant& cl)
     return sTexte.bEstVide() ? cl.sProp(PROP_VALEURINITIALE) : sTexte;
 }
 
-// The running value: the name of a file, its bytes, or a memo.
+// The running value, or else the first one: the name of a file, its bytes, or a memo.
 QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
 {
     CAny clValeur;
@@ -43,7 +43,7 @@ QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
              clValeur.nGetType() == TYPEANY_MEMOIMG && clValeur.Interne().nGetValeur(&pclMemo) == ANY_OK && pclMemo)
         clOctets = static_cast<CKSMemoImage*>(pclMemo)->clGetImage();
     else
-        return clImageObjet(clChamp, cl.sProp(PROP_VALEUR));
+        return clImageObjet(clChamp, sValeur(cl));
     return clImageDonnees(clOctets.pGetDonnees(), static_cast<std::size_t>(clOctets.nGetLongueur()),
                           bRedressePhotos(clChamp));
 }

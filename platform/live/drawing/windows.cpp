@@ -332,18 +332,27 @@ QImage clIconeBarre(const stDESSIN& st, const QImage& clImage, COLORREF clTexte)
     return st.cl.nReglage(PROP_ATTICONEMENUMONOCHROME) ? clSilhouette(clImage, clTexte) : clImage;
 }
 
-// The icon of a view may have a second state, for the current one. Below the window its caption stands under it.
+// The icon of a view may have a second state, for the current one; the others are pale, unless they have a colour.
+// Below the window its caption stands under it.
 void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, const CObjetVivant& clBouton)
 {
     const bool bVue = clBouton.nGetType() == TYPE_BOUTONACTIONBAR;
     const CXYString sLibelle = clBouton.sProp(PROP_LIBELLE);
+    const int nCourante = bVue ? st.cl.nProp(PROP_VALEUR) : 0;
+    const bool bCourante = nCourante && nCourante == nGetIndice(clBouton) + 1;
+    const auto clVue =
+        static_cast<COLORREF>(st.cl.nReglage(bCourante ? PROP_ATTCOULEUROPTIONACTIVE : PROP_ATTCOULEUROPTIONINACTIVE));
+    const bool bColoree = bVue && clVue <= 0xFFFFFF;
     stTEXTESTYLE stTexte = stGetTexteBarre(st);
+    if (bColoree)
+        stTexte.clTexte = clVue;
+    else if (nCourante && !bCourante)
+        stTexte.clTexte = clPaleSur(RGB(112, 122, 138), st.stGetCadre(PARTIE_LIBELLE).clFond);
     stTexte.nH = CADRAGE_CENTRE;
     QImage clImage = clImageObjet(st.cl, sImage);
     if (!clImage.isNull()) {
-        const bool bCourante = bVue && st.cl.nProp(PROP_VALEUR) == nGetIndice(clBouton) + 1;
         clImage = clEtatImage(clImage, bCourante, bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
-        clImage = clIconeBarre(st, clImage, stTexte.clTexte);
+        clImage = bColoree ? clSilhouette(clImage, clVue) : clIconeBarre(st, clImage, stTexte.clTexte);
     } else if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
         clImage = imagePictogrammeMobile(nPicto, COTEICONEBARRE, stTexte.clTexte);
     if (!clImage.isNull()) {
@@ -476,11 +485,13 @@ void DessineOptionMenu(const stDESSIN& st)
     const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
     st.clToile.Texte(rcTexte, sLibelle, stTexte, st.nOptionsTexte());
     const RECT rcMarque{bBarre ? MARGEOPTION : 0, 0, bBarre ? nImage : GOUTTIERE, rc.bottom};
+    const RECT rcImage = rcCentre(rcMarque, IMAGEOPTION);
     const bool bImage =
-        bDessinePicto(st, rcCentre(rcMarque, IMAGEOPTION), st.cl.sProp(PROP_IMAGE), 0,
-                      clGetFondPeint(st.clToile.hGet(), rcMarque), stTexte.clTexte, st.nGetEtatImage(false));
+        bDessinePicto(st, rcImage, st.cl.sProp(PROP_IMAGE), 0, clGetFondPeint(st.clToile.hGet(), rcMarque),
+                      stTexte.clTexte, st.nGetEtatImage(false));
     if (bBarre) return;
-    if (!bImage && st.cl.nReglage(PROP_ATTMENUCOCHE)) st.Coche(rcMarque, stTexte.clTexte);
+    if (st.cl.nReglage(PROP_ATTMENUCOCHE)) // a picture stands in a frame in place of the mark
+        bImage ? st.clToile.Contour(rcGonfle(rcImage, 2, 2), stTexte.clTexte) : st.Coche(rcMarque, stTexte.clTexte);
     stTexte.nH = CADRAGE_DROITE;
     st.clToile.Texte({rcTexte.left, 0, rc.right - GOUTTIERE / 2, rc.bottom}, sTouches, stTexte, st.nOptionsTexte());
     if (st.cl.nNb(eListeVivante::ITEMS) || st.cl.nReglage(REGLAGE_SOUSMENU))

@@ -348,8 +348,18 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
     };
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
     if (clBarre.pGetParent() != this || nCote < HAUT || nCote > DROITE) return;
-    const RECT rcClient = rcPourBarresOutil(*this);
+    RECT rcClient = rcPourBarresOutil(*this);
     const bool bCouchee = nCote == HAUT || nCote == BAS;
+    std::vector<RECT> tabAutres; // at its side
+    for (const CEBase* pcl : m_tabEnfants) {
+        if (pcl == &clBarre || pcl->nGetTypeElement() != clBarre.nGetTypeElement() || pcl->bEstCache()) continue;
+        const int nAutreCote = pcl->nLitProp(PROP_ATTPOSITIONDOCK);
+        const RECT rcAutre = pcl->GetRect();
+        if (nAutreCote == nCote) tabAutres.push_back(rcAutre);
+        if (bCouchee) continue; // those that stand end where these begin
+        if (nAutreCote == HAUT) rcClient.top = std::max(rcClient.top, rcAutre.bottom);
+        if (nAutreCote == BAS) rcClient.bottom = std::min(rcClient.bottom, rcAutre.top);
+    }
     if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
         rc = {rcClient.left, rcClient.top, bCouchee ? rcClient.right : rcClient.left + EPAISSEUR,
               bCouchee ? rcClient.top + EPAISSEUR : rcClient.bottom};
@@ -361,11 +371,6 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
         OffsetRect(&rc, 0, std::max(std::min<LONG>(rcClient.bottom - rc.bottom, 0), rcClient.top - rc.top));
     }
 
-    std::vector<RECT> tabAutres;
-    for (const CEBase* pcl : m_tabEnfants)
-        if (pcl != &clBarre && pcl->nGetTypeElement() == clBarre.nGetTypeElement() && !pcl->bEstCache() &&
-            pcl->nLitProp(PROP_ATTPOSITIONDOCK) == nCote)
-            tabAutres.push_back(pcl->GetRect());
     const auto Place = [&](LONG nRetrait) { // from the side
         const SIZE tabDecalages[] = {{0, rcClient.top + nRetrait - rc.top},
                                      {0, rcClient.bottom - nRetrait - rc.bottom},

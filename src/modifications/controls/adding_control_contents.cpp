@@ -122,19 +122,6 @@ static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
                                            nullptr);
 }
 
-// Toolbars that lie there already go beside the new control, which all layouts have.
-static void EcarteBarresOutil(CDocFenetre& clDoc)
-{
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
-        RECT rc = pcl->GetRect();
-        clFenetre.AjustePositionBarreOutil(rc, *pcl);
-        if (rc != pcl->GetRect())
-            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
-    }
-}
-
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 {
     auto* pclOptions = m_pclElement->pCastCEChampSelecteurInterrupteurBase();
@@ -171,7 +158,8 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
         m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
     if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
     if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
-    if (m_st.nType == TYPE_RUBAN || m_st.nType == TYPE_PANNEAUDOCKABLE) EcarteBarresOutil(clDoc);
+    constexpr int AUX_BORDS[] = {CEBarreOutil::TYPE, TYPE_RUBAN, TYPE_PANNEAUDOCKABLE};
+    if (std::ranges::count(AUX_BORDS, m_st.nType)) EcarteBarresOutil(clDoc);
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
     if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
     if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);

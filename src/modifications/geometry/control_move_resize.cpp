@@ -3,7 +3,9 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
@@ -237,4 +239,16 @@ std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RE
 {
     if (prcInterne) return std::make_unique<CChangePosTailleChamp>(clElement, rc, *prcInterne, dwMode);
     return std::make_unique<CChangePosTailleChamp>(clElement, rc, dwMode);
+}
+
+void EcarteBarresOutil(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
+        if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
+        RECT rc = pcl->GetRect();
+        clFenetre.AjustePositionBarreOutil(rc, *pcl);
+        if (rc != pcl->GetRect())
+            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
+    }
 }

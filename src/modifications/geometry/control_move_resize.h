@@ -73,3 +73,6 @@ private:
 // With an inner frame when one is given.
 std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT* prcInterne,
                                                      DWORD dwMode);
+
+// Toolbars at the edges of the window take the room that is left there now, in all layouts.
+void EcarteBarresOutil(CDocFenetre& clDoc);

@@ -27,6 +27,7 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/time_bar_creation.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -420,6 +421,7 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         if (bPremiere)
             for (CEBase* pcl : tabGetEnfants(clElement)) MemoriseSuite(*pcl, PROP_ATTVERTICAL);
         if (pclFenetre) PlaceBarreAncree(*pclFenetre, clElement);
+        if (pclDoc && bPremiere) EcarteBarresOutil(*pclDoc);
         break;
     case PROP_FICHIERPARCOURU:
         SuitSource(clElement, stValeur.clValeur.sVersTexte());
