@@ -14,6 +14,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/copy.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/message_bar_separator.h"
 #include "objects/platforms/platform_rules.h"
@@ -536,6 +537,18 @@ TEST_F(CFenetresInternes, AListMakesRoomForTheViewsBelowIt)
     EXPECT_LT(clListe.GetTaille().cy, 200);
     clDoc().Annule(1);
     EXPECT_EQ(clListe.GetTaille().cy, 200);
+}
+
+// The bar stays: each window has its own.
+TEST_F(CFenetresInternes, WhatIsCopiedWithTheActionBarLeavesNoRoomForIt)
+{
+    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    Lance("ProprieteFenetre(\"ATTACTIONBAR\",1)\nProprieteFenetre(\"ATTBARREDETITRE\",1)\n"
+          "AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(
+        clDoc(), CListeElementsBase{clFenetre().pGetActionBar(), clFenetre().pGetEnfantBase(0)}));
+    UnPas("CollePressePapier(2,Point(50,100))");
+    EXPECT_EQ(clFenetre().pGetEnfantBase(1)->GetRect(), (RECT{50, 100, 130, 124}));
 }
 
 TEST_F(CFenetresInternes, TheActionBarComesAndGoesWithItsViewsAndItsZone)

@@ -6,7 +6,10 @@
 #include "elements/window/window_element.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+
+#include <algorithm>
 
 namespace {
 const CDeclareFoncUtil<CFenCopieDansPressePapier> s_clDeclaration(u"CopieDansPressePapier");
@@ -32,6 +35,9 @@ bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const>
     tabComplete.AjouteElementsLies();
     CListeElementsBase tabElements = tabGetElements(tabComplete);
     AjouteLiensGraphiques(tabElements);
+    // Each window has an action bar of its own. What comes without one takes no room for it.
+    const auto bBarre = [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_ACTIONBAR; };
+    if (!std::ranges::all_of(tabElements, bBarre)) std::erase_if(tabElements, bBarre);
     return bMetDansPressePapier(pCreeSourceDonneesSelection(clDoc, tabElements).release());
 }
 
