@@ -1,6 +1,8 @@
 #pragma once
 #include "platform/windows/types.h"
 
+#include <span>
+
 // What the window of a popup menu is asked about elements of the type MFT_OWNERDRAW, in lParam. Such an element keeps
 // its text, for the letters that run it.
 constexpr UINT WM_DRAWITEM = 0x002B, WM_MEASUREITEM = 0x002C;
@@ -19,3 +21,7 @@ struct DRAWITEMSTRUCT
     RECT rcItem{};
     ULONG_PTR itemData = 0;
 };
+
+// Opens a menu of a bar, below its title, and answers what was chosen; 0 for nothing. The arrow keys and the mouse lead
+// to the others: nPos becomes the one to open next, or -1. Titles lie on the screen; empty ones open nothing.
+int nCommandeMenuBarre(HMENU hMenu, HWND hWnd, std::span<const RECT> tabTitres, int& nPos);

@@ -1,3 +1,4 @@
+#include "platform/windows/drawn_menus.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_window.h"
 
@@ -163,56 +164,63 @@ void RepeintCadre(HWND hWnd)
     if (IsWindow(hWnd)) SendMessageW(hWnd, WM_NCPAINT, 1, 0);
 }
 
-// While a menu of the bar is open, the arrow keys and the mouse lead to the others: it closes, and tells which.
+// While a menu of a bar is open, the arrow keys and the mouse lead to the others: it closes, and tells which.
 class CMenuVoisin : public QObject
 {
 public:
-    CMenuVoisin(HWND hWnd, int nPos) : m_hWnd(hWnd), m_nPos(nPos) { qApp->installEventFilter(this); }
+    CMenuVoisin(std::span<const RECT> tabTitres, int nPos) : m_tabTitres(tabTitres), m_nPos(nPos)
+    {
+        qApp->installEventFilter(this);
+    }
     int nGetVoisin() const { return m_nVoisin; } // -1: none
 
 private:
     bool eventFilter(QObject* pObjet, QEvent* pEvt) override
     {
         const auto* pMenu = qobject_cast<QMenu*>(pObjet);
-        const CFenetre* pFen = pMenu ? pFenetre(m_hWnd) : nullptr;
-        if (!pFen) return false;
+        if (!pMenu) return false;
         int n = -1;
-        if (pEvt->type() == QEvent::KeyPress) n = nSelonTouche(*pFen, *pMenu, static_cast<QKeyEvent*>(pEvt)->key());
+        if (pEvt->type() == QEvent::KeyPress) n = nSelonTouche(*pMenu, static_cast<QKeyEvent*>(pEvt)->key());
         if (pEvt->type() == QEvent::MouseMove)
-            n = nSousSouris(*pFen, static_cast<QMouseEvent*>(pEvt)->globalPosition().toPoint());
-        if (n == m_nPos || !bDeroulable(*pFen, n)) return false;
+            n = nSousSouris(static_cast<QMouseEvent*>(pEvt)->globalPosition().toPoint());
+        if (n < 0 || n == m_nPos) return false;
         m_nVoisin = n;
         while (EndMenu()) {
         }
         return true;
     }
-    static bool bDeroulable(const CFenetre& fen, int n)
-    {
-        return n >= 0 && GetSubMenu(fen.hMenu, n) && !bMenuGrise(fen.hMenu, n);
-    }
     // The arrows first open and close submenus.
-    int nSelonTouche(const CFenetre& fen, const QMenu& menu, int nTouche) const
+    int nSelonTouche(const QMenu& menu, int nTouche) const
     {
         const QAction* pAction = menu.activeAction();
         const bool bAvant = nTouche == Qt::Key_Left && !menu.parentWidget();
         if (!bAvant && (nTouche != Qt::Key_Right || (pAction && pAction->menu()))) return -1;
-        const int nNombre = GetMenuItemCount(fen.hMenu);
+        const int nNombre = static_cast<int>(m_tabTitres.size());
         for (int i = 1; i < nNombre; ++i)
-            if (const int n = (m_nPos + (bAvant ? nNombre - i : i)) % nNombre; bDeroulable(fen, n)) return n;
+            if (const int n = (m_nPos + (bAvant ? nNombre - i : i)) % nNombre; !IsRectEmpty(&m_tabTitres[n])) return n;
         return -1;
     }
-    static int nSousSouris(const CFenetre& fen, QPoint pt)
+    int nSousSouris(QPoint pt) const
     {
-        const std::vector<QRect> tab = tabRectMenu(fen);
-        const auto it =
-            std::ranges::find_if(tab, [&](const QRect& rc) { return rc.contains(pt - ptOrigineEcran(fen)); });
-        return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
+        const auto it = std::ranges::find_if(m_tabTitres, [&](const RECT& rc) { return Rect(rc).contains(pt); });
+        return it == m_tabTitres.end() ? -1 : static_cast<int>(it - m_tabTitres.begin());
     }
 
-    HWND m_hWnd;
+    std::span<const RECT> m_tabTitres;
     int m_nPos, m_nVoisin = -1;
 };
+} // namespace
 
+int nCommandeMenuBarre(HMENU hMenu, HWND hWnd, std::span<const RECT> tabTitres, int& nPos)
+{
+    const RECT rc = tabTitres[static_cast<std::size_t>(nPos)];
+    const CMenuVoisin voisin(tabTitres, nPos);
+    const int nCommande = nCommandeMenu(hMenu, 0, rc.left, rc.bottom, hWnd);
+    nPos = voisin.nGetVoisin();
+    return nCommande;
+}
+
+namespace {
 // Answers the menu that is to open next, or -1.
 int nDerouleMenuBarre(HWND hWnd, int nPos)
 {
@@ -223,14 +231,17 @@ int nDerouleMenuBarre(HWND hWnd, int nPos)
     UINT nCommande = GetMenuItemID(hMenu, nPos);
     int nVoisin = -1;
     if (hPopup) {
-        const QPoint pt = ptOrigineEcran(*pFen) + tab[nPos].bottomLeft() + QPoint(0, 1);
+        std::vector<RECT> tabTitres;
+        for (int i = 0; const QRect& rc : tab) {
+            const bool bDeroulable = GetSubMenu(hMenu, i) && !bMenuGrise(hMenu, i);
+            tabTitres.push_back(bDeroulable ? Rect(rc.translated(ptOrigineEcran(*pFen))) : RECT{});
+            ++i;
+        }
         SendMessageW(hWnd, WM_INITMENU, reinterpret_cast<WPARAM>(hMenu), 0);
         g_hMenuOuvert = hWnd;
-        g_nMenuOuvert = nPos;
+        g_nMenuOuvert = nVoisin = nPos;
         RepeintCadre(hWnd);
-        const CMenuVoisin voisin(hWnd, nPos);
-        nCommande = static_cast<UINT>(nCommandeMenu(hPopup, 0, pt.x(), pt.y(), hWnd));
-        nVoisin = voisin.nGetVoisin();
+        nCommande = static_cast<UINT>(nCommandeMenuBarre(hPopup, hWnd, tabTitres, nVoisin));
         g_hMenuOuvert = nullptr;
         RepeintCadre(hWnd);
     }

@@ -387,7 +387,10 @@ TEST_F(TestRuns, AFieldLooksAsItsRuleForTheMouseSays)
 
 TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
 {
-    EXPECT_EQ(sExecute("Selection('BTN_A')\nPropriete('BULLE', 'Payer')\nGoFenetre()"), "");
+    EXPECT_EQ(sExecute("Selection('BTN_A')\nPropriete('BULLE', 'Payer')\n"
+                       "AjouteChamp(16, Rect(250,20,450,200), 'VOLETS')\nPropriete('BULLE', 'Tout')\n"
+                       "Propriete('BULLE', 'Adresse', 'VOLETS,1')\nGoFenetre()"),
+              "");
     const CView& clVue = *m_pclApplication->pGetVueActive();
     const IFenetreVivante& clFenetre = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
     const auto sBulle = [&](POINT pt) {
@@ -397,6 +400,12 @@ TEST_F(TestRuns, ControlsHaveTheirTipsBelowTheMouse)
     };
     EXPECT_EQ(sBulle({40, 30}), u"Payer");
     EXPECT_EQ(sBulle({40, 70}), u"");
+    const IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, 2);
+    for (const auto& [nVolet, psz] : {std::pair{0, u"Tout"}, {1, u"Adresse"}}) {
+        RECT rc;
+        ASSERT_TRUE(clVolets.bGetRectZone(ZONE_VOLET, nVolet, rc));
+        EXPECT_EQ(sBulle({rc.left + 255, rc.top + 25}), psz);
+    }
 }
 
 TEST_F(TestRuns, AnimationsPlay)
@@ -690,10 +699,25 @@ TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouse)
     const RECT rcMarges = clDoc.pGetFenetre()->GetMargesCadre();
     const IObjetVivant* pclCase = clDoc.pGetFenetre()->pGetBarreMessage()->pGet(eListeVivante::ITEMS, 0);
     ASSERT_TRUE(pclCase);
+    const auto sMessage = [&] { return CObjetVivant::pDepuis(pclCase)->sProp(PROP_VALEURINITIALE); };
     for (const auto& [x, psz] : {std::pair{70, u"Enregistre la fiche"}, {1, u""}}) {
         EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('bouge',%d,%d)", rcMarges.left + x, rcMarges.top + 34))), "");
-        EXPECT_EQ(CObjetVivant::pDepuis(pclCase)->sProp(PROP_VALEURINITIALE), psz);
+        EXPECT_EQ(sMessage(), psz);
     }
+
+    // An option of a menu, until that closes
+    MENUITEMINFOW st{};
+    st.fMask = MIIM_ID | MIIM_DATA;
+    st.wID = 1;
+    st.dwItemData =
+        reinterpret_cast<ULONG_PTR>(CObjetVivant::pDepuis(clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, 0)));
+    const HMENU hMenu = CreatePopupMenu();
+    InsertMenuItemW(hMenu, 0, TRUE, &st);
+    m_pclApplication->pGetVueActive()->SendMessage(WM_MENUSELECT, 1, reinterpret_cast<LPARAM>(hMenu));
+    EXPECT_EQ(sMessage(), u"Enregistre la fiche");
+    m_pclApplication->pGetVueActive()->SendMessage(WM_MENUSELECT, MAKEWPARAM(0, 0xFFFF), 0);
+    EXPECT_EQ(sMessage(), u"");
+    DestroyMenu(hMenu);
 }
 
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
@@ -1784,7 +1808,7 @@ TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
 }
 
 // It lies over the controls, and takes their clicks until one beside it ends it.
-TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
+TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
 {
     constexpr int COULISSANTE_GAUCHE = 3;
     const CXYString sInterne = sPrepareBarre();
@@ -1792,6 +1816,7 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
     clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, CAny(sInterne.sGetChaine()));
     clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, 200);
+    clFenetre.bEcritProp(PROP_ATTAVECGESTURESWIPEMENUGAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTACTIONICONEACTIONBAR, COULISSANTE_GAUCHE);
     pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
@@ -1800,18 +1825,23 @@ TEST_F(TestRunsOnPhones, TheActionBarOpensTheSlidingWindow)
 
     const CView& clVue = *m_pclApplication->pGetVueActive();
     const IFenetreVivante& clEnCours = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
-    const auto bOuverteApres = [&](POINT pt) {
+    const auto bOuverteApres = [&](POINT pt, int nTire = 0) {
         ::MapWindowPoints(clEnCours.hGetFenetre(), clVue.m_hWnd, &pt, 1);
-        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", int{pt.x}, int{pt.y},
-                                           int{pt.x}, int{pt.y}))),
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
+                                           int{pt.x}, int{pt.y}, pt.x + nTire, int{pt.y}, pt.x + nTire, int{pt.y}))),
                   "");
         return m_pclApplication->clGetEnvironnement().bTestEnCours();
     };
     const RECT rcBarre = CObjetVivant::pDepuis(clEnCours.pGetActionBar())->GetRect();
     const POINT ptBouton{70, rcBarre.bottom + 34};
     EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
-    EXPECT_TRUE(bOuverteApres(ptBouton));
-    EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}));
+    for (const int nTire : {0, 60}) {
+        if (nTire) {
+            EXPECT_TRUE(bOuverteApres({rcBarre.left + 5, ptBouton.y + 60}, nTire));
+        }
+        EXPECT_TRUE(bOuverteApres(ptBouton));
+        EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}));
+    }
     EXPECT_FALSE(bOuverteApres(ptBouton));
 }
 

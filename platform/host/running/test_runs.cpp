@@ -62,6 +62,7 @@ ON_WM_CONTEXTMENU()
 ON_WM_KEYDOWN()
 ON_WM_SYSCHAR()
 ON_WM_TIMER()
+ON_WM_MENUSELECT()
 ON_MESSAGE(WM_MEASUREITEM, &CVueTest::OnMesureOption)
 ON_MESSAGE(WM_DRAWITEM, &CVueTest::OnDessineOption)
 END_MESSAGE_MAP()
@@ -516,22 +517,39 @@ void CVueTest::OnInitialUpdate()
 
 // ---- Its animations -------------------------------------------------------------------------------------------------
 
+namespace {
+struct stANIMATIONFENETRE
+{
+    int nType = ANIMATION_AUCUNE, nDuree = 0; // in hundredths of a second
+};
+
+// Phones have a few of their own, and go back the same way.
+stANIMATIONFENETRE stGetAnimation(const CEFenetre& cl, bool bOuverture)
+{
+    constexpr int TELEPHONE[] = {ANIMATION_AUCUNE, ANIMATION_FONDU, EFFET_VERSDROITE, EFFET_VERSGAUCHE};
+    constexpr int DUREE_TELEPHONE = 30;
+    if (!cl.pGetFenetreVivante()->nGetPlateforme())
+        return {cl.nLitProp(bOuverture ? PROP_ATTANIMFENTYPEOPEN : PROP_ATTANIMFENTYPECLOSE),
+                cl.nLitProp(bOuverture ? PROP_ATTANIMFENDUREEOPEN : PROP_ATTANIMFENDUREECLOSE)};
+    const int n = cl.nLitProp(PROP_ATTANIMFENMOBILE);
+    return {n > 0 && n < std::ssize(TELEPHONE) ? TELEPHONE[n] : ANIMATION_AUCUNE, DUREE_TELEPHONE};
+}
+} // namespace
+
 // A picture stands for the window meanwhile.
 bool CVueTest::bAnime(bool bOuverture)
 {
     constexpr UINT PAS = 40; // milliseconds
     const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
     const CEFenetre* pclElement = clSource ? clSource->pGetFenetre() : nullptr;
-    const int nType = pclElement ? pclElement->nLitProp(bOuverture ? PROP_ATTANIMFENTYPEOPEN : PROP_ATTANIMFENTYPECLOSE)
-                                 : ANIMATION_AUCUNE;
+    const auto [nType, nDuree] = pclElement ? stGetAnimation(*pclElement, bOuverture) : stANIMATIONFENETRE{};
     CClientDC clEcran(this);
     CDC* pclImage = nType ? m_clAnimation.pCreeImage(clEcran, GetCadre().GetTaille()) : nullptr;
     if (!pclImage) return false;
     const HWND hFenetre = pGetFenetre()->hGetFenetre();
     ::SendMessageW(hFenetre, WM_PRINT, reinterpret_cast<WPARAM>(pclImage->m_hDC),
                    PRF_NONCLIENT | PRF_CLIENT | PRF_CHILDREN);
-    m_clAnimation.Joue(nType, pclElement->nLitProp(bOuverture ? PROP_ATTANIMFENDUREEOPEN : PROP_ATTANIMFENDUREECLOSE),
-                       bOuverture);
+    m_clAnimation.Joue(nType, nDuree, bOuverture);
     ::ShowWindow(hFenetre, SW_HIDE);
     SetTimer(bOuverture ? TIMER_OUVERTURE : TIMER_FERMETURE, PAS);
     return true;
@@ -560,17 +578,25 @@ void CVueTest::OnDraw(CDC* pDC)
     pDC->RestoreDC(nSauve);
 }
 
-const CObjetVivant* CVueTest::pGetSousSouris(POINT pt) const
+const CObjetVivant* CVueTest::pGetSousSouris(POINT pt, int nTexte) const
 {
     IFenetreVivante* pclFenetre = pGetFenetre();
     const CObjetFenetre* pclSource = nullptr;
-    return pclFenetre ? CObjetVivant::pDepuis(stGetToucheDedans(*pclFenetre, ptDansFenetre(pt), pclSource).pcl)
-                      : nullptr;
+    const stTOUCHE st = pclFenetre ? stGetToucheDedans(*pclFenetre, ptDansFenetre(pt), pclSource) : stTOUCHE{};
+    const CObjetVivant* pcl = CObjetVivant::pDepuis(st.pcl);
+    if (!pcl || nTexte < 0) return pcl;
+    const POINT ptChamp = pcl->GetPosition();
+    const stZONEVIVANTE stZone = pcl->stZoneSousPoint({st.pt.x - ptChamp.x, st.pt.y - ptChamp.y});
+    const CObjetVivant* pclTitre =
+        stZone.nZone == ZONE_VOLET          ? CObjetVivant::pDepuis(pcl->pGet(eListeVivante::VOLETS, stZone.nIndice))
+        : stZone.nZone == ZONE_TITRECOLONNE ? CObjetVivant::pDepuis(pcl->pGet(eListeVivante::COLONNES, stZone.nIndice))
+                                            : nullptr;
+    return pclTitre && !pclTitre->sProp(nTexte).bEstVide() ? pclTitre : pcl;
 }
 
 INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
 {
-    const CObjetVivant* pcl = pGetSousSouris(pt);
+    const CObjetVivant* pcl = pGetSousSouris(pt, PROP_BULLE);
     CXYString sBulle = pcl ? pcl->sProp(PROP_BULLE) : CXYString();
     if (bEstRTF(sBulle)) sBulle = (std::u16string(BULLE_MISEENFORME) + sHTMLDepuisRTF(sBulle).toStdU16String()).c_str();
     if (pcl) sBulle = sAvecBornes(*pcl, sBulle, PROP_ATTAFFBORNEBULLE);
@@ -741,17 +767,25 @@ const CObjetVivant* pOptionNumero(const std::vector<const CObjetVivant*>& tabOpt
     return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
 
-// The option that was chosen; null without one.
-const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, HWND hwnd, bool bSuiteBarre = false)
+// The option that was chosen, once fOuvre has shown the menu; null without one.
+template <class F>
+const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, bool bSuiteBarre, const F& fOuvre)
 {
     std::vector<const CObjetVivant*> tabOptions;
     const HMENU hMenu = hCreeMenu(clMenu, tabOptions, bSuiteBarre);
-    // On a phone it stays on the screen, and no key leads there.
-    const UINT nOptions = TPM_RETURNCMD | (bSuiteBarre ? TPM_RIGHTALIGN | TPM_SANSLETTRES : TPM_LEFTALIGN);
-    const LONG x = bSuiteBarre ? rc.right : rc.left;
-    const int n = tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, nOptions, x, rc.bottom, 0, hwnd, nullptr);
+    const int n = tabOptions.empty() ? 0 : fOuvre(hMenu);
     DestroyMenu(hMenu);
     return pOptionNumero(tabOptions, n);
+}
+
+// On a phone it stays on the screen, and no key leads there.
+const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, HWND hwnd, bool bSuiteBarre = false)
+{
+    const UINT nOptions = TPM_RETURNCMD | (bSuiteBarre ? TPM_RIGHTALIGN | TPM_SANSLETTRES : TPM_LEFTALIGN);
+    const LONG x = bSuiteBarre ? rc.right : rc.left;
+    return pChoisitOption(clMenu, bSuiteBarre, [=](HMENU hMenu) {
+        return ::TrackPopupMenu(hMenu, nOptions, x, rc.bottom, 0, hwnd, nullptr);
+    });
 }
 
 // What a phone's action bar has there, or its part below the window: a button at its end, a view, an option of the
@@ -929,14 +963,31 @@ template <class F>
 bool CVueTest::bOuvreMenu(const F& bChoisie)
 {
     const IObjetVivant* pclMenu = pGetFenetre()->pGetMenu();
+    int nMenu = -1;
+    std::vector<RECT> tabTitres;
     for (int i = 0; const IObjetVivant* pcl = pclMenu ? pclMenu->pGet(eListeVivante::ITEMS, i) : nullptr; ++i) {
         const RECT rc = GetZoneCadre(HTMENU, i);
-        if (IsRectEmpty(&rc) || !bChoisie(*pcl, rc)) continue;
-        const bool bDeroule = CObjetVivant::pDepuis(pcl)->nNb(eListeVivante::ITEMS) > 0;
-        FaitAction(*this, bDeroule ? pChoisitOption(*pcl, rc, m_hWnd) : pcl);
-        return true;
+        if (nMenu < 0 && !IsRectEmpty(&rc) && bChoisie(*pcl, rc)) nMenu = i;
+        tabTitres.push_back(CObjetVivant::pDepuis(pcl)->nNb(eListeVivante::ITEMS) && !bInactif(*pcl) ? rc : RECT{});
     }
-    return false;
+    if (nMenu < 0) return false;
+    const IObjetVivant* pclChoisie = pclMenu->pGet(eListeVivante::ITEMS, nMenu);
+    if (!IsRectEmpty(&tabTitres[static_cast<std::size_t>(nMenu)]))
+        while (nMenu >= 0) {
+            IObjetVivant& clOuvert = *pclMenu->pGet(eListeVivante::ITEMS, nMenu);
+            const auto Montre = [&](bool bOuvert) {
+                CObjetVivant::pDepuis(&clOuvert)->FixeEtatDessin(bOuvert);
+                pGetFenetre()->Rafraichit();
+            };
+            Montre(true);
+            const int nOuvert = std::exchange(nMenu, -1);
+            pclChoisie = pChoisitOption(clOuvert, false, [&](HMENU hMenu) {
+                return nCommandeMenuBarre(hMenu, m_hWnd, tabTitres, nMenu = nOuvert);
+            });
+            Montre(false);
+        }
+    FaitAction(*this, pclChoisie);
+    return true;
 }
 
 // Menus have the looks that were chosen for them.
@@ -959,6 +1010,14 @@ LRESULT CVueTest::OnDessineOption(WPARAM, LPARAM lParam)
     DessineVivant(clOption, st.hDC, st.rcItem, false);
     clOption.FixeEtatDessin(0);
     return TRUE;
+}
+
+void CVueTest::OnMenuSelect(UINT nOption, UINT, HMENU hMenu)
+{
+    MENUITEMINFOW st{};
+    st.fMask = MIIM_DATA;
+    const bool bOption = hMenu && GetMenuItemInfoW(hMenu, nOption, FALSE, &st);
+    MontreMessage(bOption ? reinterpret_cast<const CObjetVivant*>(st.dwItemData) : nullptr);
 }
 
 // Once the message is over: the view goes with its frame. Who asks again won't wait for the animation.
@@ -1061,6 +1120,29 @@ void CVueTest::Coulisse(bool bDroite)
                    SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
     pcl->clInternes.Montre(*clMontree, clSource, clDoc.nGetLangue());
     m_pclCoulissante = std::move(pcl);
+}
+
+// From an edge of the screen inwards, a finger draws the window of that side over this one.
+bool CVueTest::bTireCoulissante(POINT ptEcran)
+{
+    constexpr LONG BORD = 24;
+    const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
+    if (!clSource || !pGetFenetre()->nGetPlateforme()) return false;
+    RECT rc, rcVue;
+    ::GetWindowRect(pGetFenetre()->hGetFenetre(), &rc);
+    GetWindowRect(&rcVue);
+    IntersectRect(&rc, &rc, &rcVue); // the rest is out of reach
+    const bool bDroite = s_ptAppui.x >= rc.right - BORD;
+    const LONG nTire = bDroite ? s_ptAppui.x - ptEcran.x : ptEcran.x - s_ptAppui.x;
+    if (!PtInRect(&rc, s_ptAppui) || (!bDroite && s_ptAppui.x >= rc.left + BORD) || nTire < BORD ||
+        !clSource->pGetFenetre()->nLitProp(bDroite ? PROP_ATTAVECGESTURESWIPEMENUDROITE
+                                                   : PROP_ATTAVECGESTURESWIPEMENUGAUCHE))
+        return false;
+    s_ptAppui = PAS_APPUYE;
+    pGetEdition()->Relache();
+    ReleaseCapture();
+    Coulisse(bDroite);
+    return true;
 }
 
 // A click beside it ends it, and so does one of its controls that leads elsewhere.
@@ -1177,26 +1259,28 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
 {
     if (m_stEtire && !(nFlags & MK_LBUTTON)) ReleaseCapture(); // let go over another program
     if (m_stEtire) return Etire(pt);
+    POINT ptEcran = pt;
+    ClientToScreen(&ptEcran);
+    if (m_pclCoulissante || bTireCoulissante(ptEcran)) return;
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
-    MontreMessage(pt);
+    MontreMessage(pGetSousSouris(pt, PROP_MESSAGE));
     if (nFlags & MK_LBUTTON)
         pGetEdition()->Bouge(ptDansFenetre(pt));
     else
         pGetEdition()->Survole(ptDansFenetre(pt));
 }
 
-void CVueTest::MontreMessage(POINT pt)
+void CVueTest::MontreMessage(const CObjetVivant* pcl)
 {
     const IObjetVivant* pclBarre = pGetFenetre()->pGetBarreMessage();
     CObjetVivant* pclCase = pclBarre ? CObjetVivant::pDepuis(pclBarre->pGet(eListeVivante::ITEMS, 0)) : nullptr;
     if (!pclCase) return;
     if (!m_sTexteCase) m_sTexteCase = pclCase->sProp(PROP_VALEURINITIALE);
-    const CObjetVivant* pcl = pGetSousSouris(pt);
     const CXYString sMessage = pcl ? pcl->sProp(PROP_MESSAGE) : CXYString();
     const CXYString sTexte = sMessage.bEstVide() ? *m_sTexteCase : sMessage;
     if (sTexte == pclCase->sProp(PROP_VALEURINITIALE)) return;
     pclCase->FixeReglage(PROP_VALEURINITIALE, sTexte);
-    ::SendMessageW(pGetFenetre()->hGetFenetre(), WM_NCPAINT, 1, 0); // the bar belongs to the frame
+    pGetFenetre()->Rafraichit();
 }
 
 void CVueTest::OnLButtonUp(UINT, POINT pt)

@@ -99,6 +99,7 @@ public:
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
     LRESULT OnMesureOption(WPARAM wParam, LPARAM lParam);  // of a menu that is open
     LRESULT OnDessineOption(WPARAM wParam, LPARAM lParam);
+    void OnMenuSelect(UINT nOption, UINT nEtat, HMENU hMenu);                // the mouse or a key reaches it
     bool bChangeInterne(const CXYString& sChamp, const CXYString& sInterne); // the window that a control shows
     DECLARE_MESSAGE_MAP()
 
@@ -118,8 +119,10 @@ private:
     void OnSize(UINT nType, int cx, int cy);
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
-    const CObjetVivant* pGetSousSouris(POINT pt) const; // null beside all controls
-    struct stETAT                                       // that a control has, in a row of the loopers around it
+    // Null beside all controls. Headers of panes and titles of columns may have texts of their own: one of that
+    // property.
+    const CObjetVivant* pGetSousSouris(POINT pt, int nTexte = -1) const;
+    struct stETAT // that a control has, in a row of the loopers around it
     {
         CTReference<IObjetVivant> clChamp;
         std::u16string sRangees;
@@ -134,10 +137,11 @@ private:
     };
     stETAT stGetEtat(POINT pt, int nEtat) const; // of the control there
     void PrendFocus(POINT pt);
-    void MontreEtat(POINT pt, bool bAppuye); // of the button there, in the window's own points
-    void MontreMessage(POINT pt);            // of the control there, in the first cell of the message bar
-    void CliqueBout(bool bDroite);           // the button at an end of a phone's action bar
+    void MontreEtat(POINT pt, bool bAppuye);     // of the button there, in the window's own points
+    void MontreMessage(const CObjetVivant* pcl); // its own, in the first cell of the message bar
+    void CliqueBout(bool bDroite);               // the button at an end of a phone's action bar
     void Coulisse(bool bDroite);
+    bool bTireCoulissante(POINT ptEcran); // false: the mouse doesn't do that
     void CliqueCoulissante(POINT ptEcran);
 
     struct stETIRE

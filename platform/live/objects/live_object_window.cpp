@@ -81,7 +81,7 @@ void CObjetVivant::OnChange()
     for (const CObjetVivant* pcl = this; pcl->m_pclParent && pcl->m_eListe != eListeVivante::CHAMPS;
          pcl = pcl->m_pclParent)
         pcl->m_pclParent->OublieDisposition();
-    if (m_hFenetre && m_nEtat && nProp(131)) InvalidateRect(m_hFenetre, nullptr, FALSE);
+    if (m_hFenetre && m_nEtat && nProp(131)) RedrawWindow(m_hFenetre, nullptr, nullptr, RDW_INVALIDATE | RDW_FRAME);
 }
 
 void CObjetVivant::Rafraichit() { OnChange(); }

@@ -26,7 +26,7 @@ enum eROTATION : int
 enum eTRANSPARENCE : int
 {
     VARIABLE_REDUITE = 0x100,
-    VARIABLE = 0x200,
+    VARIABLE = ANIMATION_FONDU,
     FIXE = 0x300
 };
 enum eEFFET : int
@@ -84,6 +84,10 @@ stBANDE stBandeEffet(int nEffet, double dLigne, double dAvance)
         return {0, std::clamp(dAvance * 2 - (1 - dLigne), 0.0, 1.0)};
     case CERCLE:
         return {0, std::min(1.0, std::abs(dCentre) > dAvance * 1.5 ? 0.0 : dAvance * 1.5)};
+    case EFFET_VERSDROITE:
+        return {-dReste, 1};
+    case EFFET_VERSGAUCHE:
+        return {dReste, 1};
     default:
         return {};
     }
