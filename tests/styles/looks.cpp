@@ -365,10 +365,15 @@ void CLooksCommuns::VerifieCouleursCommunes()
 {
     auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
     SelectionneElement(&clVue, clChamp());
-    for (const char* psz : {"Propriete(\"COULEUR\", 200)", "Propriete(\"COULEURFOND\", 9498256)"}) {
-        ASSERT_EQ(sLance(psz), "");
-        VerifieStyle();
-    }
+    const auto Colore = [&](const char* psz) { ASSERT_EQ(sLance(psz), ""); };
+    Colore("Propriete(\"COULEUR\", 200)");
+    VerifieStyle();
+    Colore("Propriete(\"COULEURFOND\", 11599871)");
+    const std::string sAutreFond = sImage(clChamp());
+    Colore("Propriete(\"COULEURFOND\", 9498256)");
+    VerifieStyle();
+    Colore("Propriete(\"COULEURFOND\", 11599871)");
+    EXPECT_TRUE(sImage(clChamp()) == sAutreFond) << "chosen against the style";
 }
 TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHas) { VerifieCouleursCommunes(); }
 TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)
@@ -381,7 +386,7 @@ TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)
 INSTANTIATE_TEST_SUITE_P(Types, CLooksCommuns,
                          testing::Values(TYPE_FORME, TYPE_RUBAN, TYPE_ONGLET, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_TREEMAP,
                                          TYPE_ORGANIGRAMME, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
-                                         TYPE_GANTT));
+                                         TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BASCULE));
 
 TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
 {

@@ -181,8 +181,13 @@ public:
         // In a table, the scale lies on the title of its column, unless it has a colour.
         if (m_bColonne && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
             st.clFond = COULEUR_AUCUNE;
+        if (bCouleurPropre() && nPartie == PARTIE_DEFAUT) {
+            st.clFond = m_clFondPropre;
+            st.stDegrade.reset();
+        }
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
-        if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
+        // A style made of a control with one colour gave it to its titles, too.
+        if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || st.clFond == clGetFondDesParties() ||
             (bTextePropre() && std::abs(nGris(st.clFond) - nGris(m_clTextePropre)) < PROCHE))
             st.clFond = COULEUR_AUCUNE;
         return st;
@@ -306,9 +311,9 @@ private:
     bool bTextePropre() const { return m_clTextePropre <= 0xFFFFFF; }
     bool bCouleurPropre() const { return m_clFondPropre <= 0xFFFFFF; }
     // Behind all parts.
-    COLORREF clGetFondEntier() const
+    COLORREF clGetFondEntier() const { return bCouleurPropre() ? m_clFondPropre : clGetFondDesParties(); }
+    COLORREF clGetFondDesParties() const
     {
-        if (bCouleurPropre()) return m_clFondPropre;
         const COLORREF clDefaut = m_cl->stGetCadre(PARTIE_DEFAUT).clFond;
         return clDefaut <= 0xFFFFFF ? clDefaut : m_cl->stGetCadre(PARTIE_CADREEXTERNE).clFond;
     }

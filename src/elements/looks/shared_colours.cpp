@@ -48,6 +48,9 @@ std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
     if (nType == TYPE_RUBAN) // around the open pane
         return {bTexte ? stPLACESTYLE{PARTIE_VOLETINACTIF, ATTRIBUT_COULEURTEXTE}
                        : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}};
+    if (nType == TYPE_PANNEAUDOCKABLE && bTexte) return {{PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE}};
+    if (nType == TYPE_PANNEAUDOCKABLE)
+        return {{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURFOND}};
     if (nType == TYPE_FORME && !bTexte) return {{PARTIE_TRAIT, ATTRIBUT_COULEURFOND}};
     if (nType == TYPE_FORME)
         return {{PARTIE_TRAIT, ATTRIBUT_COULEUR},
@@ -78,6 +81,17 @@ bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st)
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
     return !clSienne.bEgal(clDuTheme);
+}
+
+// No style of a toggle switch has a ground, for one.
+bool bStylesOnt(const CEBase& clElement, int nId)
+{
+    std::vector<stPLACESTYLE> tab = tabGetPlaces(nId, clElement.nGetTypeElement());
+    if (nId == PROP_COULEURFOND) tab.push_back({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
+    return std::ranges::any_of(tab, [&](const stPLACESTYLE& st) {
+        CAny cl;
+        return bLitProprieteStyleChamp(clElement, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
+    });
 }
 
 CAny clAucune()
@@ -112,7 +126,8 @@ void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab)
 
 void RetireCouleursCommunes(CEBase& clElement)
 {
-    for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) clElement.bEcritProp(nId, clAucune());
+    for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement))
+        if (bStylesOnt(clElement, nId)) clElement.bEcritProp(nId, clAucune());
 }
 
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)

@@ -14,7 +14,7 @@ using CCouleursCommunes = std::vector<std::pair<int, CAny>>;
 CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
 CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // those that somebody chose
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
-void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen
+void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen, but no style has all colours
 // The copy shows them in its parts. False when the element has none.
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);
 
