@@ -54,6 +54,7 @@ TEST(RunTimeChanges, DamagedFilesSayNothing)
         {sEntete, 0},
         {sFenetre + "position\tfen_a.BTN\t4\t\t10\t-20\npropriete\tFEN_A.BTN\t4\tFI\t5\ttexte\n", 2},
         {sFenetre + "rectangle\tFEN_A.BTN\t4\t\t0\t0\t5\t5\nchamp\tFEN_A.B\t4\t\t4\t00FF\n", 2},
+        {sFenetre + "volets\tFEN_A.ONG\t16\t\t1\ttexte\tof+\n", 1},
         {"", -1},
         {"fenetre\tFEN_A\t5\n", -1},
         {"kxmodif\t2\t20261231235959\n", -1},
@@ -258,6 +259,20 @@ TEST_F(TestRuns, PanesOpenWithTheOneThatTheirDescriptionNamesAndHiddenOnesAreGon
     }
 }
 
+// The panes in sight, the one in front in brackets; "*" shows an internal window.
+static std::string sVolets(const CObjetVivant& clOnglet)
+{
+    std::string s;
+    for (int i = 0; const auto& clVolet : clOnglet.tabGet(eListeVivante::VOLETS)) {
+        RECT rc;
+        const std::string sVolet =
+            s8Bits(clVolet->sProp(PROP_LIBELLE).sGetChaine()) + (clVolet->pGetPeintre() ? "*" : "");
+        const bool bDevant = i == clOnglet.nGetNumeroVolet();
+        if (clOnglet.bGetRectZone(ZONE_VOLET, i++, rc)) s += bDevant ? "[" + sVolet + "]" : sVolet + " ";
+    }
+    return s;
+}
+
 TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
 {
     EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre('FEN_A', 1)\n"
@@ -267,7 +282,6 @@ TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
     const CObjetVivant& clOnglet = *CObjetVivant::pDepuis(clFenetre.pGet(eListeVivante::CHAMPS, 2));
-    // The panes in sight, the one in front in brackets; "*" shows an internal window.
     const auto sApresClic = [&](int nZone, int nVolet) {
         RECT rc;
         EXPECT_TRUE(clOnglet.bGetRectZone(nZone, nVolet, rc));
@@ -275,14 +289,7 @@ TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
         const int x = rcOnglet.left + rcMarges.left + (rc.left + rc.right) / 2,
                   y = rcOnglet.top + rcMarges.top + (rc.top + rc.bottom) / 2;
         EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
-        std::string s;
-        for (int i = 0; const auto& clVolet : clOnglet.tabGet(eListeVivante::VOLETS)) {
-            const std::string sVolet =
-                s8Bits(clVolet->sProp(PROP_LIBELLE).sGetChaine()) + (clVolet->pGetPeintre() ? "*" : "");
-            const bool bDevant = i == clOnglet.nGetNumeroVolet();
-            if (clOnglet.bGetRectZone(ZONE_VOLET, i++, rc)) s += bDevant ? "[" + sVolet + "]" : sVolet + " ";
-        }
-        return s;
+        return sVolets(clOnglet);
     };
     EXPECT_EQ(sApresClic(ZONE_VOLET, 2), "Volet 1 Volet 2 [Neuf*] ");
     EXPECT_EQ(sApresClic(ZONE_BOUTON, 0), "Volet 2 [Neuf*] ");
@@ -291,6 +298,46 @@ TEST_F(TestRuns, PanesOfADynamicTabControlComeAndGo)
     EXPECT_EQ(sApresClic(ZONE_VOLET, 3), "[Neuf*] ");
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif")) << "that is no change of the window";
+}
+
+TEST_F(TestRuns, PanesThatAreDraggedOffTheirHeadersGetAWindowAndTheNextRunRemembersThem)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre('FEN_A', 1)\n"
+                       "AjouteChamp(16, Rect(20,100,420,300), 'ONG_D')\nPropriete('ONGLETDYNAMIQUE', 1)\n"
+                       "Propriete('FENETRESINOUVEAU', 'FI_A')\nPropriete('LIBELLESINOUVEAU', 'Neuf')\n"
+                       "Propriete('MEMORISERLACONFIGURATION', 1)\nGoFenetre()"),
+              "");
+    const auto clFenetre = [&]() -> const IFenetreVivante& {
+        return *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    };
+    const auto clChamp = [&](int i) -> const CObjetVivant& {
+        return *CObjetVivant::pDepuis(clFenetre().pGet(eListeVivante::CHAMPS, i));
+    };
+    const auto Tire = [&](int nChamp, int nZone, int nIndice, POINT ptEcart) {
+        RECT rc;
+        EXPECT_TRUE(clChamp(nChamp).bGetRectZone(nZone, nIndice, rc));
+        const RECT rcMarges = clFenetre().GetMargesCadre(), rcChamp = clChamp(nChamp).GetRect();
+        const int x = rcChamp.left + rcMarges.left + rc.left + 8, y = rcChamp.top + rcMarges.top + rc.top + 8,
+                  xFin = x + ptEcart.x, yFin = y + ptEcart.y;
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, xFin, yFin))), "");
+    };
+    constexpr int ONGLET = 2, PANNEAU = 3;
+    Tire(ONGLET, ZONE_VOLET, 2, {});
+    Tire(ONGLET, ZONE_VOLET, 0, {5, 5});
+    EXPECT_EQ(sVolets(clChamp(ONGLET)), "[Volet 1]Volet 2 Neuf*  ") << "a shaky click";
+    Tire(ONGLET, ZONE_VOLET, 0, {60, 150});
+    EXPECT_EQ(sVolets(clChamp(ONGLET)), "[Volet 2]Neuf*  ");
+    EXPECT_EQ(s8Bits(clChamp(PANNEAU).sProp(PROP_TITRE).sGetChaine()), "Volet 1");
+    Tire(PANNEAU, ZONE_BOUTON, 0, {});
+    EXPECT_EQ(sVolets(clChamp(ONGLET)), "[Volet 1]Volet 2 Neuf*  ");
+    EXPECT_EQ(clFenetre().nNb(eListeVivante::CHAMPS), PANNEAU);
+
+    Tire(ONGLET, ZONE_BOUTON, 0, {});
+    Tire(ONGLET, ZONE_VOLET, 3, {});
+    Tire(ONGLET, ZONE_VOLET, 2, {60, 150}); // is back for the next run
+    EXPECT_EQ(sVolets(clChamp(ONGLET)), "Volet 2 [Neuf*] ");
+    EXPECT_EQ(sExecute("Touche('Esc')\nActiveDocument('FEN_A')\nGoFenetre()"), "") << "the editor asks nothing";
+    EXPECT_EQ(sVolets(clChamp(ONGLET)), "Volet 2 Neuf* [Neuf*] ");
 }
 
 TEST_F(TestRuns, WhatIsHiddenForAWhileRunsAndStaysHiddenInTheEditor)

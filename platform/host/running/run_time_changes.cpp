@@ -28,11 +28,13 @@ struct stGENRE
     std::size_t nNombres; // how many numbers there are
     std::size_t nTextes;  // and what follows them
 };
+constexpr std::size_t AVEC_VALEUR = 2; // its type and the value
 constexpr stGENRE s_tabGenres[] = {
     {MODIFEXEC_POSITION, u"position", 2, 0},
     {MODIFEXEC_RECTANGLE, u"rectangle", 4, 0},
-    {MODIFEXEC_PROPRIETE, u"propriete", 1, 2},
+    {MODIFEXEC_PROPRIETE, u"propriete", 1, AVEC_VALEUR},
     {MODIFEXEC_CREATION, u"champ", 1, 1},
+    {MODIFEXEC_VOLETS, u"volets", 1, AVEC_VALEUR},
 };
 constexpr std::size_t PREMIER = 4;
 
@@ -97,7 +99,7 @@ bool bLitModif(CLigneTableau tab, const stFENETREEXEC& stFenetre, stMODIFEXEC& s
     if (!bDeFenetre(st.sNom, stFenetre.sNom) || !bNombreChamp(tab[2], st.nType)) return false;
     for (std::size_t i = 0; i < pst->nNombres; ++i)
         if (!bNombreChamp(tab[PREMIER + i], st.tabNombres[i])) return false;
-    if (st.nGenre == MODIFEXEC_PROPRIETE) return bLitValeur(tab[5], tab[6], st.clValeur);
+    if (pst->nTextes == AVEC_VALEUR) return bLitValeur(tab[5], tab[6], st.clValeur);
     if (st.nGenre != MODIFEXEC_CREATION) return true;
     std::vector<BYTE> tabOctets;
     if (!bLitOctetsHexa(tab[5], tabOctets) || tabOctets.empty()) return false;
@@ -110,7 +112,7 @@ CLigneTableau tabLigne(const stMODIFEXEC& st)
     const stGENRE& stGenre = *std::ranges::find(s_tabGenres, st.nGenre, &stGENRE::nGenre);
     CLigneTableau tab = {stGenre.pszNom, st.sNom.sGetChaine(), sFormate(u"%d", st.nType), st.sRaison.sGetChaine()};
     for (std::size_t i = 0; i < stGenre.nNombres; ++i) tab.push_back(sFormate(u"%d", st.tabNombres[i]));
-    if (st.nGenre == MODIFEXEC_PROPRIETE) EcritValeur(st.clValeur, tab);
+    if (stGenre.nTextes == AVEC_VALEUR) EcritValeur(st.clValeur, tab);
     if (st.nGenre == MODIFEXEC_CREATION) tab.push_back(sOctetsEnHexa(std::as_bytes(std::span(st.sContenu))));
     return tab;
 }

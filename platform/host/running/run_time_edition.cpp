@@ -4,6 +4,7 @@
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
+#include "platform/host/running/running_panes.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
@@ -59,6 +60,7 @@ const IObjetVivant* pChercheModele(const IObjetVivant& clConteneur, int nType)
     });
     return pclModele;
 }
+} // namespace
 
 void PrendLooks(IObjetVivant& clNouveau, const IObjetVivant& clModele)
 {
@@ -68,7 +70,6 @@ void PrendLooks(IObjetVivant& clNouveau, const IObjetVivant& clModele)
     clNouveau.Lit(clLooks);
     clNouveau.FixeTaille(clModele.GetTaille());
 }
-} // namespace
 
 CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
     : m_clFenetre(clFenetre),
@@ -366,10 +367,13 @@ void CEditionExecution::Cree(int nType, POINT pt)
 
 // ---- What is different ----------------------------------------------------------------------------------------------
 
-std::vector<stMODIFEXEC> CEditionExecution::tabGetModifs() const
+std::vector<stMODIFEXEC> CEditionExecution::tabGetModifs()
 {
     std::vector<stMODIFEXEC> tab;
+    m_tabSelection.clear();
+    Utilise([this] { m_pclUsage->RattacheVolets(); });
     AjouteModifs(m_clFenetre, m_clFenetre.sGetNom(), {}, tab);
+    AjouteVoletsGardes(m_clFenetre, m_clFenetre.sGetNom(), tab);
     return tab;
 }
 

@@ -20,6 +20,7 @@ class CUsageExecution;
 
 // The window gets a client area of that size, and anchored controls and columns follow.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille);
+void PrendLooks(IObjetVivant& clNouveau, const IObjetVivant& clModele); // and its size
 
 class CEditionExecution : public CWnd
 {
@@ -41,7 +42,7 @@ public:
     int nOuvreMenu(HMENU hMenu, POINT pt, POINT ptEcran);
     void FixeTailleFenetre(SIZE taille); // of its client area: no change for the editor
 
-    std::vector<stMODIFEXEC> tabGetModifs() const;
+    std::vector<stMODIFEXEC> tabGetModifs(); // at the end: detached panes come back for it
 
     void OnPaint();
     void OnTimer(UINT_PTR nId);

@@ -11,6 +11,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "objects/window/window_object.h"
 #include "platform/host/running/running_inner_windows.h"
+#include "platform/host/running/running_panes.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/tables.h"
@@ -192,7 +193,8 @@ void BorneDefilement(IFenetreVivante& clFenetre)
     }
 }
 
-CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre)
+CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre)
+    : m_clFenetre(clFenetre), m_pclDetaches(std::make_unique<CVoletsDetaches>(clFenetre))
 {
     const auto Commence = [this](const auto& fCommence, const IObjetVivant& clConteneur) -> void {
         PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
@@ -207,6 +209,10 @@ CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFen
     };
     Commence(Commence, clFenetre);
 }
+
+CUsageExecution::~CUsageExecution() = default;
+
+void CUsageExecution::RattacheVolets() { m_pclDetaches->RattacheTous(); }
 
 // Labels, pictures and shapes leave the press to the control under them. So does the button in the band of a drawer,
 // which is only there to roll it.
@@ -283,39 +289,6 @@ void CUsageExecution::Relache()
     if (st.fFin) st.fFin();
 }
 
-namespace {
-bool bOuvrable(const CObjetVivant& cl, int nVolet)
-{
-    constexpr int GRISE = 4;
-    const CObjetVivant& clVolet = *cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)];
-    return clVolet.nProp(PROP_VISIBLEINITIAL) && clVolet.nProp(PROP_ETATINITIAL) != GRISE;
-}
-
-// Before the header that has the button for it.
-void AjouteVolet(CObjetVivant& cl)
-{
-    const int nVolet = cl.nNb(eListeVivante::VOLETS) - 1;
-    IObjetVivant* pclVolet = cl.pCreeDans(eListeVivante::VOLETS, nVolet);
-    pclVolet->bEcritPropriete(PROP_LIBELLE, CAny(cl.sProp(PROP_LIBELLESINOUVEAU).sGetChaine()));
-    pclVolet->FixeReglage(PROP_ATTFENETREINTERNE, cl.sProp(PROP_FENETRESINOUVEAU));
-    cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
-}
-
-// It is only hidden: others may know its controls. The next pane takes its place, or the one before; without any, the
-// empty one that adds panes.
-void FermeVolet(CObjetVivant& cl, int nVolet)
-{
-    cl.pGet(eListeVivante::VOLETS, nVolet)->bEcritPropriete(PROP_VISIBLEINITIAL, CAny(0));
-    if (nVolet != cl.nGetNumeroVolet()) return;
-    const int nDernier = cl.nNb(eListeVivante::VOLETS) - 1;
-    int n = nVolet;
-    while (n < nDernier && !bOuvrable(cl, n)) ++n;
-    if (n == nDernier)
-        for (n = nVolet; n >= 0 && !bOuvrable(cl, n);) --n;
-    cl.bEcritPropriete(PROP_VALEUR, CAny((n < 0 ? nDernier : n) + 1));
-}
-} // namespace
-
 // Where the headers don't fit, two buttons lead to the pane before and to the one behind.
 bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
 {
@@ -329,9 +302,27 @@ bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
     int nVolet = nPas ? nCourant + nPas : stZone.nIndice;
     if (bDynamique && nVolet == nVolets && !nPas) return AjouteVolet(cl), true;
     const auto bExiste = [&] { return nVolet >= 0 && nVolet < nVolets; };
-    while (nPas && bExiste() && !bOuvrable(cl, nVolet)) nVolet += nPas;
-    return bExiste() && bOuvrable(cl, nVolet) && nVolet != nCourant &&
-           cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
+    while (nPas && bExiste() && !bVoletOuvrable(cl, nVolet)) nVolet += nPas;
+    if (!bExiste() || !bVoletOuvrable(cl, nVolet)) return false;
+    if (bDynamique && !nPas && cl.nProp(PROP_VOLETDETACHABLE)) TireVolet(cl, nVolet);
+    if (nVolet != nCourant) cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
+    return nVolet != nCourant || bGlisse();
+}
+
+// Once it has left the headers, it follows the mouse in a window of its own.
+void CUsageExecution::TireVolet(CObjetVivant& cl, int nVolet)
+{
+    constexpr LONG ECART = 12;
+    for (const CObjetVivant* pcl = &cl; pcl; pcl = pcl->pGetParentVivant())
+        if (pcl->nGetType() == TYPE_ZONEREPETEE) return; // all rows have that pane
+    m_stGlisse.fBouge = [=, this, &cl, pclPanneau = static_cast<CObjetVivant*>(nullptr)](POINT pt) mutable {
+        RECT rc;
+        if (!pclPanneau && cl.bGetRectZone(ZONE_BANDEAU, -1, rc)) {
+            InflateRect(&rc, ECART, ECART);
+            if (!PtInRect(&rc, ptDans(cl, pt))) pclPanneau = &m_pclDetaches->clDetache(cl, nVolet);
+        }
+        if (pclPanneau) m_pclDetaches->Place(*pclPanneau, pt);
+    };
 }
 
 bool CUsageExecution::bRoule(stTOUCHE stTouche, int nPixels)
@@ -639,6 +630,7 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     if (clPanneau.bReplie() || (bBouton && stZone.nIndice == BOUTONPANNEAU_REPLIER))
         return clPanneau.BasculeRepli(), true;
     if (stZone.nZone == ZONE_VOLET) return clPanneau.FixeVoletCourant(stZone.nIndice), true;
+    if (bBouton && m_pclDetaches->bRattache(cl)) return true;
     if (bBouton) {
         clPanneau.Libere();
         m_tabFermes.push_back(&cl);

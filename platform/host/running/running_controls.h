@@ -8,11 +8,13 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <utility>
 #include <vector>
 
 class CEBase;
 class CObjetFenetre;
+class CVoletsDetaches;
 
 // The element that the running control was made from; null without. Others of the window may have its name, and members
 // of an array share its identifier.
@@ -80,6 +82,7 @@ class CUsageExecution
 {
 public:
     explicit CUsageExecution(IFenetreVivante& clFenetre);
+    ~CUsageExecution();
 
     // False when a press there means nothing to the control, which may be null.
     bool bAppuie(stTOUCHE stTouche, POINT pt);
@@ -89,6 +92,7 @@ public:
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();
     void RouvrePanneaux(); // those that were closed; they float then
+    void RattacheVolets(); // those that have windows of their own
 
     // The widgets of a dashboard, in the menu of whatever lies there.
     void AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche);
@@ -114,9 +118,11 @@ private:
     bool bArbre(CObjetVivant& cl, POINT pt);
     bool bDefile(CObjetVivant& cl, POINT pt);
     bool bVolet(CObjetVivant& cl, POINT pt);
+    void TireVolet(CObjetVivant& cl, int nVolet);
     bool bInterne(CObjetVivant& cl, POINT pt);
 
     IFenetreVivante& m_clFenetre;
+    const std::unique_ptr<CVoletsDetaches> m_pclDetaches;
     stGLISSE m_stGlisse;
     std::vector<CObjetVivant*> m_tabFermes;
     // By splitter, as they lay when it was first moved: it may pass over them, or push them out of the window.

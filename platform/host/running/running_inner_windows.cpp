@@ -165,6 +165,7 @@ void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, const CObjetF
                 Attache(clEnfant, &pclSubstitut->clGetSubstitut());
             MontreFenetre(clEnfant, sGetFenetreMontree(clEnfant, eListe, clSource), hwndParent, nLangue, nProfondeur,
                           pGetMontrant(clEnfant, pclElement));
+            MontreVolets(clEnfant, hwndParent, nLangue, nProfondeur);
         }
 }
 
@@ -206,17 +207,20 @@ void CFenetresInternesExecution::ChangeVue(IFenetreVivante& clFenetre, int nVue,
     clFenetre.Rafraichit();
 }
 
-// Within the native window of its tab control, which is never shown.
-void CFenetresInternesExecution::MontreVolet(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue)
+// Within the native window of their tab control, which is never shown.
+void CFenetresInternesExecution::MontreVolets(IObjetVivant& clOnglet, HWND hwndParent, int nLangue, int nProfondeur)
 {
-    const bool bOnglet = pclOnglet && pclOnglet->nGetType() == TYPE_ONGLET;
-    const int nVolet = bOnglet ? CObjetVivant::pDepuis(pclOnglet)->nGetNumeroVolet() : -1;
-    IObjetVivant* pclVolet = bOnglet ? pclOnglet->pGet(eListeVivante::VOLETS, nVolet) : nullptr;
-    const CXYString sInterne = pclVolet ? pclVolet->sReglage(PROP_ATTFENETREINTERNE) : CXYString();
-    if (sInterne.bEstVide() || pclVolet->hGetFenetre()) return;
+    if (clOnglet.nGetType() != TYPE_ONGLET) return;
+    for (int i = 0; IObjetVivant* pclVolet = clOnglet.pGet(eListeVivante::VOLETS, i); ++i)
+        if (const CXYString sInterne = pclVolet->sReglage(PROP_ATTFENETREINTERNE);
+            !sInterne.bEstVide() && !pclVolet->hGetFenetre() && clOnglet.bCreeFenetre(hwndParent, false))
+            MontreFenetre(*pclVolet, sInterne, clOnglet.hGetFenetre(), nLangue, nProfondeur);
+}
+
+void CFenetresInternesExecution::MontreVolets(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue)
+{
     s_nMontrees = 0;
-    if (pclOnglet->bCreeFenetre(clFenetre.hGetFenetre(), false))
-        MontreFenetre(*pclVolet, sInterne, pclOnglet->hGetFenetre(), nLangue, 0);
+    if (pclOnglet) MontreVolets(*pclOnglet, clFenetre.hGetFenetre(), nLangue, 0);
 }
 
 bool CFenetresInternesExecution::bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne,

@@ -31,7 +31,7 @@ public:
     // Once the window has its native one, which keeps the painters.
     void Montre(IFenetreVivante& clFenetre, const CTReference<CObjetFenetre>& clSource, int nLangue);
     void ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue); // of its action bar, from 1
-    void MontreVolet(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue); // that was just added
+    void MontreVolets(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue); // that were just added
     // What a control shows; false without that control.
     bool bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne, int nLangue);
 
@@ -41,6 +41,7 @@ private:
 
     void MontreDans(IObjetVivant& clObjet, const CObjetFenetre& clSource, HWND hwndParent, int nLangue,
                     int nProfondeur);
+    void MontreVolets(IObjetVivant& clOnglet, HWND hwndParent, int nLangue, int nProfondeur);
     void MontreFenetre(IObjetVivant& cl, const CXYString& sFenetre, HWND hwndParent, int nLangue, int nProfondeur,
                        CEBase* pclMontrant = nullptr); // whose records the window follows
 

@@ -25,6 +25,7 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
+#include "platform/host/running/running_panes.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/rich_text.h"
@@ -404,6 +405,7 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
     PrendAppareil();
     if (m_clSource) SuitProprietesLiees(*pGetFenetre(), *m_clSource);
     SuitContenus(*pGetFenetre());
+    ReprendVolets(*pGetFenetre(), sGetFichier());
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
     if (m_clSource) m_pclEdition->Anime(*m_clSource);
@@ -1189,8 +1191,8 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     PrendFocus(ptFenetre);
     MontreEtat(ptFenetre, true);
     pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
-    m_clInternes.MontreVolet(*pGetFenetre(), pGetSousPoint(*pGetFenetre(), ptFenetre),
-                             static_cast<CDocTest*>(GetDocument())->nGetLangue());
+    m_clInternes.MontreVolets(*pGetFenetre(), pGetSousPoint(*pGetFenetre(), ptFenetre),
+                              static_cast<CDocTest*>(GetDocument())->nGetLangue());
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();
 }
