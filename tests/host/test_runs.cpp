@@ -927,8 +927,12 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     pGet(u"BTN_A")->bEcritProp(PROP_ATTMODEBOUTONFLECHE, 1);
     pGet(u"BTN_A")->bEcritProp(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
     pGetDoc()->SetModifiedFlag(TRUE);
+    // The arrow comes first, and its window over this one.
     EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()\n" + sClic), "");
-    EXPECT_EQ(sEnCours(), "FEN_B") << "the arrow comes first";
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    EXPECT_EQ(sEnCours(), "FEN_A");
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 }
 
 TEST_F(TestRuns, AnActionWithoutCodeChangesWhatAnInternalWindowShows)

@@ -818,12 +818,17 @@ CXYString sCheminParFichier(CProjetHote& clProjet, const CXYString& sFenetre)
     return {};
 }
 
+CXYString sGetCheminFenetre(const CXYString& sFenetre)
+{
+    CProjetHote* pclProjet = sFenetre.bEstVide() ? nullptr : pGetProjet();
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sFenetre) : CXYString();
+    return pclProjet && sChemin.bEstVide() ? sCheminParFichier(*pclProjet, sFenetre) : sChemin;
+}
+
 // Beside this one.
 bool bLance(const CDocTest& clDoc, const CXYString& sFenetre)
 {
-    CProjetHote* pclProjet = sFenetre.bEstVide() ? nullptr : pGetProjet();
-    CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sFenetre) : CXYString();
-    if (pclProjet && sChemin.bEstVide()) sChemin = sCheminParFichier(*pclProjet, sFenetre);
+    const CXYString sChemin = sGetCheminFenetre(sFenetre);
     return !sChemin.bEstVide() && (clDoc.m_pclTests->nLanceElement(sChemin, 0, 0), true);
 }
 
@@ -917,25 +922,29 @@ const IObjetVivant* pMenuContextuel(const CDocTest& clDoc, const IObjetVivant* p
     return pMenuNomme(*clDoc.pGetFenetre(), clDoc.clGetSource()->pGetFenetre()->sLitProp(PROP_ATTMENUCONTEXTUEL));
 }
 
-// The arrow of a button unfolds a menu or opens a window. False: the button itself was clicked.
-bool bDerouleFleche(CVueTest& clVue, const stTOUCHE& stTouche, POINT pt)
+// Combos may unfold a window, and so may the arrow of a button, or else a menu. False: the control itself was clicked.
+bool bDeroule(CVueTest& clVue, const stTOUCHE& stTouche, POINT pt)
 {
     constexpr int SEPAREE = 2;
     const IObjetVivant* pcl = stTouche.pcl;
-    const CObjetVivant* pclBouton = pcl && pcl->nGetType() == TYPE_BOUTON ? CObjetVivant::pDepuis(pcl) : nullptr;
-    const int nMode = pclBouton && !bInactif(*pclBouton) ? pclBouton->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
+    const CObjetVivant* pclChamp = pcl && !bInactif(*pcl) ? CObjetVivant::pDepuis(pcl) : nullptr;
+    const bool bBouton = pclChamp && pcl->nGetType() == TYPE_BOUTON;
+    const int nMode = bBouton ? pclChamp->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
     const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
-    const CEBase* pclElement = nMode ? pGetElement(clDoc.clGetSource().pclGet(), *pcl) : nullptr;
+    const CEBase* pclElement = nMode || (pclChamp && pcl->nGetType() == TYPE_COMBO)
+                                   ? pGetElement(clDoc.clGetSource().pclGet(), *pcl)
+                                   : nullptr;
     if (!pclElement) return false;
-    RECT rc = pclBouton->GetRect();
-    OffsetRect(&rc, pt.x - stTouche.pt.x, pt.y - stTouche.pt.y); // the button of its row
-    if (nMode == SEPAREE && pclBouton->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
+    RECT rc = pclChamp->GetRect();
+    OffsetRect(&rc, pt.x - stTouche.pt.x, pt.y - stTouche.pt.y); // the control of its row
+    if (nMode == SEPAREE && pclChamp->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
         return false;
     const IFenetreVivante& clFenetre = *clDoc.pGetFenetre();
     ::MapWindowPoints(clFenetre.hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rc), 2);
-    if (const IObjetVivant* pclMenu = pMenuNomme(clFenetre, pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE)))
+    if (const IObjetVivant* pclMenu =
+            bBouton ? pMenuNomme(clFenetre, pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE)) : nullptr)
         return FaitAction(clVue, pChoisitOption(*pclMenu, rc, clVue.m_hWnd)), true;
-    return bLance(clDoc, pclElement->sLitProp(PROP_ATTFENETREPOPUP)) || nMode == SEPAREE;
+    return clVue.bOuvreSous(pclElement->sLitProp(PROP_ATTFENETREPOPUP), rc) || nMode == SEPAREE;
 }
 } // namespace
 
@@ -1047,7 +1056,11 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
 
 void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 {
-    if (nTouche == VK_ESCAPE) Ferme();
+    if (nTouche != VK_ESCAPE) return;
+    if (m_pclDessus)
+        m_pclDessus.reset();
+    else
+        Ferme();
 }
 
 void CVueTest::OnSysChar(UINT nLettre, UINT, UINT)
@@ -1066,11 +1079,12 @@ BOOL CVueTest::OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran)
     return bDefile || CVueExecution::OnMouseWheel(nFlags, nDelta, ptEcran);
 }
 
-// ---- Sliding windows ------------------------------------------------------------------------------------------------
+// ---- Windows that come over this one
+// ------------------------------------------------------------------------------------------------
 
-struct CVueTest::stCOULISSANTE
+struct CVueTest::stDESSUS
 {
-    ~stCOULISSANTE() { clFenetre->DetruitFenetre(); } // before the painters go
+    ~stDESSUS() { clFenetre->DetruitFenetre(); } // before the painters go
 
     CTReference<CObjetFenetre> clSource;
     CFenetresInternesExecution clInternes;
@@ -1094,34 +1108,57 @@ void CVueTest::CliqueBout(bool bDroite)
     if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Coulisse(nAction == COULISSANTE_DROITE);
 }
 
-// The internal window comes over this one, below its action bar.
+// Below the action bar.
 void CVueTest::Coulisse(bool bDroite)
 {
-    const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
-    if (!clDoc.clGetSource()) return;
-    const CEFenetre& clFenetre = *clDoc.clGetSource()->pGetFenetre();
-    const CTReference<CObjetFenetre> clSource =
-        pOuvreObjetFenetreParNom(clFenetre.sLitProp(bDroite ? PROP_ATTFISWIPEMENUDROITE : PROP_ATTFISWIPEMENUGAUCHE));
-    const CTReference<IFenetreVivante> clMontree = clSource ? clSource->pCreeObjetLangue(clDoc.nGetLangue()) : nullptr;
-    if (!clMontree) return;
-    auto pcl = std::make_unique<stCOULISSANTE>();
+    const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
+    if (!clSource) return;
+    const CEFenetre& clFenetre = *clSource->pGetFenetre();
+    const HWND hwnd = pGetFenetre()->hGetFenetre();
+    bMontreDessus(
+        clFenetre.sLitProp(bDroite ? PROP_ATTFISWIPEMENUDROITE : PROP_ATTFISWIPEMENUGAUCHE), hwnd, [&](SIZE taille) {
+            RECT rc;
+            ::GetClientRect(hwnd, &rc);
+            rc.top = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())->GetRect().bottom;
+            const LONG nChoisie =
+                clFenetre.nLitProp(bDroite ? PROP_ATTLARGEURFISWIPEMENUDROITE : PROP_ATTLARGEURFISWIPEMENUGAUCHE);
+            const LONG nLargeur = std::min(nChoisie > 0 ? nChoisie : taille.cx, rc.nLargeur());
+            (bDroite ? rc.left : rc.right) = bDroite ? rc.right - nLargeur : rc.left + nLargeur;
+            return rc;
+        });
+}
+
+bool CVueTest::bOuvreSous(const CXYString& sPopup, const RECT& rcChamp)
+{
+    return bMontreDessus(sPopup, m_hWnd, [&](SIZE taille) {
+        RECT rc = rcChamp;
+        ::MapWindowPoints(nullptr, m_hWnd, reinterpret_cast<POINT*>(&rc), 2);
+        return RECT{rc.left, rc.bottom, rc.left + taille.cx, rc.bottom + taille.cy};
+    });
+}
+
+bool CVueTest::bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::function<RECT(SIZE)>& fPlace)
+{
+    const int nLangue = static_cast<CDocTest*>(GetDocument())->nGetLangue();
+    CTReference<CObjetFenetre> clSource = pOuvreObjetFenetreParNom(sFenetre); // an internal one, or one that is edited
+    if (const CXYString sChemin = clSource ? CXYString() : sGetCheminFenetre(sFenetre); !sChemin.bEstVide())
+        if (IEditeurFenetre* pcl = clGetApplication().clGetModules().pGetEditeurFenetre(nTypeElementFichier(sChemin)))
+            clSource = pcl->pOuvreObjet({}, sChemin);
+    const CTReference<IFenetreVivante> clMontree = clSource ? clSource->pCreeObjetLangue(nLangue) : nullptr;
+    if (!clMontree) return false;
+    auto pcl = std::make_unique<stDESSUS>();
     pcl->clSource = clSource;
     pcl->clFenetre = clMontree;
     MetEnCours(*clMontree);
-    clMontree->FixeModeSupport(true);
-    const HWND hwnd = pGetFenetre()->hGetFenetre();
-    RECT rc;
-    ::GetClientRect(hwnd, &rc);
-    rc.top = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())->GetRect().bottom;
-    const LONG nChoisie =
-        clFenetre.nLitProp(bDroite ? PROP_ATTLARGEURFISWIPEMENUDROITE : PROP_ATTLARGEURFISWIPEMENUGAUCHE);
-    const LONG nLargeur = std::min(nChoisie > 0 ? nChoisie : clMontree->GetTaille().cx, rc.nLargeur());
-    EtireFenetre(*clMontree, {nLargeur, rc.nHauteur()});
-    if (!clMontree->bCreeFenetre(hwnd, true)) return;
-    ::SetWindowPos(clMontree->hGetFenetre(), nullptr, bDroite ? rc.right - nLargeur : rc.left, rc.top, 0, 0,
-                   SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
-    pcl->clInternes.Montre(*clMontree, clSource, clDoc.nGetLangue());
-    m_pclCoulissante = std::move(pcl);
+    clMontree->FixeModeSupport(hwnd != m_hWnd); // without a frame inside the window
+    const RECT rc = fPlace(clMontree->GetTaille()), rcMarges = clMontree->GetMargesCadre();
+    EtireFenetre(*clMontree,
+                 {rc.nLargeur() - rcMarges.left - rcMarges.right, rc.nHauteur() - rcMarges.top - rcMarges.bottom});
+    if (!clMontree->bCreeFenetre(hwnd, true)) return false;
+    ::SetWindowPos(clMontree->hGetFenetre(), HWND_TOP, rc.left, rc.top, 0, 0, SWP_NOSIZE | SWP_NOACTIVATE);
+    pcl->clInternes.Montre(*clMontree, clSource, nLangue);
+    m_pclDessus = std::move(pcl);
+    return true;
 }
 
 // From an edge of the screen inwards, a finger draws the window of that side over this one.
@@ -1147,16 +1184,19 @@ bool CVueTest::bTireCoulissante(POINT ptEcran)
     return true;
 }
 
-// A click beside it ends it, and so does one of its controls that leads elsewhere.
-void CVueTest::CliqueCoulissante(POINT ptEcran)
+// A click beside it ends it, and so does one of its controls that leads elsewhere, or closes a popup.
+void CVueTest::CliqueDessus(POINT ptEcran)
 {
-    const IFenetreVivante& clFenetre = *m_pclCoulissante->clFenetre;
+    const HWND hwnd = m_pclDessus->clFenetre->hGetFenetre();
+    const CObjetFenetre* pclSource = m_pclDessus->clSource.pclGet();
     RECT rc;
-    ::GetWindowRect(clFenetre.hGetFenetre(), &rc);
-    if (!PtInRect(&rc, ptEcran) ||
-        bFaitAction(*this, pGetSousPoint(clFenetre, {ptEcran.x - rc.left, ptEcran.y - rc.top}),
-                    m_pclCoulissante->clSource.pclGet()))
-        m_pclCoulissante.reset();
+    ::GetWindowRect(hwnd, &rc);
+    const bool bDedans = PtInRect(&rc, ptEcran);
+    ::ScreenToClient(hwnd, &ptEcran);
+    const IObjetVivant* pcl = bDedans ? pGetSousPoint(*m_pclDessus->clFenetre, ptEcran) : nullptr;
+    const bool bPopup = ::GetParent(hwnd) == m_hWnd;
+    const bool bFerme = pcl && bPopup && !bInactif(*pcl) && stGetAction(pclSource, *pcl).nAction == CLIC_FERMEFENETRE;
+    if (!bDedans || bFerme || bFaitAction(*this, pcl, pclSource)) m_pclDessus.reset();
 }
 
 // ---- The mouse ------------------------------------------------------------------------------------------------------
@@ -1165,7 +1205,7 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
-    if (m_pclCoulissante) return CliqueCoulissante(ptEcran);
+    if (m_pclDessus) return CliqueDessus(ptEcran);
     if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
     if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
     if (const POINT ptBord = GetBord(pt); ptBord != POINT{}) {
@@ -1263,7 +1303,7 @@ void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
     if (m_stEtire) return Etire(pt);
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
-    if (m_pclCoulissante || bTireCoulissante(ptEcran)) return;
+    if (m_pclDessus || bTireCoulissante(ptEcran)) return;
     MontreEtat(ptDansFenetre(pt), (nFlags & MK_LBUTTON) != 0);
     MontreMessage(pGetSousSouris(pt, PROP_MESSAGE));
     if (nFlags & MK_LBUTTON)
@@ -1302,8 +1342,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     ClientToScreen(&ptEcran);
     if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
         if (const POINT ptFenetre = ptDansFenetre(pt);
-            !bDerouleFleche(*this, stGetTouche(*pGetFenetre(), ptFenetre), ptFenetre))
-        {
+            !bDeroule(*this, stGetTouche(*pGetFenetre(), ptFenetre), ptFenetre)) {
             const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
             const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
             bFaitAction(*this, st.pcl, pclSource);

@@ -7,6 +7,7 @@
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_windows.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -99,7 +100,8 @@ public:
     void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
     LRESULT OnMesureOption(WPARAM wParam, LPARAM lParam);  // of a menu that is open
     LRESULT OnDessineOption(WPARAM wParam, LPARAM lParam);
-    void OnMenuSelect(UINT nOption, UINT nEtat, HMENU hMenu);                // the mouse or a key reaches it
+    void OnMenuSelect(UINT nOption, UINT nEtat, HMENU hMenu);      // the mouse or a key reaches it
+    bool bOuvreSous(const CXYString& sPopup, const RECT& rcChamp); // that lies there on the screen; false without it
     bool bChangeInterne(const CXYString& sChamp, const CXYString& sInterne); // the window that a control shows
     DECLARE_MESSAGE_MAP()
 
@@ -140,9 +142,11 @@ private:
     void MontreEtat(POINT pt, bool bAppuye);     // of the button there, in the window's own points
     void MontreMessage(const CObjetVivant* pcl); // its own, in the first cell of the message bar
     void CliqueBout(bool bDroite);               // the button at an end of a phone's action bar
-    void Coulisse(bool bDroite);
+    void Coulisse(bool bDroite);                 // the sliding window of that side
+    // fPlace says where, for the size that it has. False: the project has no such window.
+    bool bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::function<RECT(SIZE)>& fPlace);
     bool bTireCoulissante(POINT ptEcran); // false: the mouse doesn't do that
-    void CliqueCoulissante(POINT ptEcran);
+    void CliqueDessus(POINT ptEcran);
 
     struct stETIRE
     {
@@ -150,9 +154,9 @@ private:
         RECT rc; // as it was
     };
     std::optional<stETIRE> m_stEtire; // while an edge follows the mouse
-    struct stCOULISSANTE;
-    std::unique_ptr<stCOULISSANTE> m_pclCoulissante; // lies over the window
-    SIZE m_tailleAvant{};                            // before it filled the view
+    struct stDESSUS;
+    std::unique_ptr<stDESSUS> m_pclDessus; // lies over the window
+    SIZE m_tailleAvant{};                  // before it filled the view
     CFenetresInternesExecution m_clInternes;
     CAnimationFenetre m_clAnimation;       // while the window comes or goes
     stETAT m_stSurvole;                    // the button below the mouse
