@@ -6,7 +6,9 @@
 #include "modifications/properties/style_copy.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/live/drawing/series_colours.h"
+#include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
+#include "templates/model/template_inheritance.h"
 #include "tests/modifications/modeles_essai.h"
 
 namespace {
@@ -102,6 +104,25 @@ TEST_F(CLooksCopies, ADateInLargerTypeHasRoomAsFarAsTheNextFieldLeavesIt)
         EXPECT_TRUE(psz[4] == u'A' || clSaisie.GetRect().right <= 230);
         m_pclDoc->Annule(1);
         EXPECT_EQ(clSaisie.GetRect(), rc);
+    }
+}
+
+// The template may give its control a style later.
+TEST_F(CLooksCopies, WhatAWindowKeepsAgainstItsTemplateStaysAgainstItsStyles)
+{
+    CreeModele();
+    CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clBouton));
+    Change(clBouton, PROP_COULEURFOND, CAny(0x80FFFF));
+    clBouton.pGetLienModele()->MemoriseValeurs();
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*cl(u"CMOD_A.BTN_Deux").pCastCEChamp(), {});
+    clStyle.clSurcharges.FixeGabarit(7, 1, u"BTN_Plat");
+    for (const bool bDuModele : {true, false}) { // then it is brought up to date
+        ASSERT_TRUE(bAppliqueGabaritChamp(clBouton, nullptr, clStyle,
+                                          bDuModele ? GABARIT_USUEL : GABARIT_USUEL | GABARIT_GARDESURCHARGES));
+        if (bDuModele) clBouton.pGetLienModele()->AppliqueSurcharges(clBouton);
+        EXPECT_EQ(clBouton.nLitProp(PROP_COULEURFOND), 0x80FFFF) << bDuModele;
     }
 }
 

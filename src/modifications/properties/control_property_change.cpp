@@ -45,7 +45,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "styles/values/style_property_identifiers.h"
-#include "templates/model/control_style_record.h"
+#include "templates/model/default_look.h"
 #include "templates/model/style_override_entries.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
@@ -460,39 +460,6 @@ void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
 // ---- All of them ----------------------------------------------------------------------------------------------------
 
 namespace {
-// A button keeps its own picture against a style that has one.
-bool bImageDuStyle(const CEBase& clElement, int nPropriete)
-{
-    if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
-    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
-    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
-    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
-    const std::unique_ptr<CEChamp> pclModele = pclStyle ? pclStyle->pCreeChamp() : nullptr;
-    return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
-}
-
-bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur)
-{
-    return cl.nGetIndice() >= 0 ? clElement.LitPropElement(cl.nGetIndice(), clValeur)
-                                : bLitProprieteStyleChamp(clElement, cl.nGetAttribut(), clValeur);
-}
-
-// What a property stands for in the style that the element follows, with its value; null without.
-CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete)
-{
-    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return nullptr;
-    auto cl = clCreeCompte<CStyleSurchargeElem>();
-    if (bImageDuStyle(clElement, nPropriete) ||
-        std::ranges::count(tabGetProprietesDuStyle(clElement.nGetTypeElement()), nPropriete))
-        cl->FixeIndice(nPropriete, {});
-    else
-        cl->FixeAttribut(nIdentifiantStyleElement(clElement, nPropriete), {});
-    CAny clValeur;
-    if (!bLitDuStyle(*cl, clElement, clValeur)) return nullptr;
-    cl->FixeValeur(clValeur);
-    return cl;
-}
-
 // The rates of the edges that are anchored now, and weren't, as far as they have none.
 std::vector<int> tabTauxNouveaux(const CEBase& clElement, int nBitsAvant, int nBits)
 {

@@ -238,3 +238,37 @@ void AppliqueFondBascule(CEBase& clElement)
 {
     if (!bAppliqueGabaritFamille(clElement)) AppliqueGabaritOuStyle(clElement, u"INT_Bascule_Fond");
 }
+
+// ---- Properties that stand for looks --------------------------------------------------------------------------------
+
+// A button keeps its own picture against a style that has one.
+static bool bImageDuStyle(const CEBase& clElement, int nPropriete)
+{
+    if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
+    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
+    const std::unique_ptr<CEChamp> pclModele = pclStyle ? pclStyle->pCreeChamp() : nullptr;
+    return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
+}
+
+bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur)
+{
+    return cl.nGetIndice() >= 0 ? clElement.LitPropElement(cl.nGetIndice(), clValeur)
+                                : bLitProprieteStyleChamp(clElement, cl.nGetAttribut(), clValeur);
+}
+
+CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete)
+{
+    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return nullptr;
+    auto cl = clCreeCompte<CStyleSurchargeElem>();
+    if (bImageDuStyle(clElement, nPropriete) ||
+        std::ranges::count(tabGetProprietesDuStyle(clElement.nGetTypeElement()), nPropriete))
+        cl->FixeIndice(nPropriete, {});
+    else
+        cl->FixeAttribut(nIdentifiantStyleElement(clElement, nPropriete), {});
+    CAny clValeur;
+    if (!bLitDuStyle(*cl, clElement, clValeur)) return nullptr;
+    cl->FixeValeur(clValeur);
+    return cl;
+}

@@ -5,9 +5,11 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+class CAny;
 class CEBase;
 class CEChamp;
 class CGabaritFile;
+class CStyleSurchargeElem;
 struct CGabaritChamp;
 
 // Options; the control's reading of its looks (CEChamp::nLitDonneesChamp) is given them, too.
@@ -56,3 +58,7 @@ void AppliqueFondBascule(CEBase& clElement);
 
 // The files that the element names below the folder where a sheet was are now below the other. False: there is none.
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau);
+
+// What a property stands for in the style that the element follows, with its value; null without.
+CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete);
+bool bLitDuStyle(const CStyleSurchargeElem& cl, const CEBase& clElement, CAny& clValeur);

@@ -8,7 +8,9 @@
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
 #include "templates/model/style_inheritance.h"
+#include "templates/model/style_override_entries.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
@@ -126,6 +128,8 @@ bool CHeritageElemProp::LitValeurElement(CAny& clValeur) const
 void CHeritageElemProp::EcritValeurElement(CEBase& clElement, const CAny& clValeur)
 {
     clElement.bEcritPropAgencement(m_nPropriete, {m_nAgencement, clValeur});
+    if (const auto clDuStyle = pLitDuStyle(clElement, m_nPropriete)) // which the template may have given it just now
+        clElement.clGetSurchargesStyle().bAjouteSurcharge(*clDuStyle);
 }
 
 bool CHeritageElemTaillePos::LitValeurElement(CAny& clValeur) const
