@@ -1633,6 +1633,13 @@ TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
     cl.FixeReglage(PROP_ATTMODEAFFAGENDA, AGENDA_MOIS);
+    constexpr RECT LUNDIS_GAUCHE{12, 50, 50, 498};
+    cl.bEcritPropriete(PROP_COULEUR, CAny(255));
+    for (const int nCadrage : {int{CADRAGE_DROITE}, 0}) { // of the numbers
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTH, 0, CAny(nCadrage));
+        EXPECT_EQ(nCompteRouges(clMaquette, LUNDIS_GAUCHE) > 0, !nCadrage);
+    }
+    cl.bEcritPropriete(PROP_COULEUR, CAny());
     clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURFOND, 0, CAny(255));
     EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
     cl.FixeReglage(PROP_ATTAVECNUMEROSEMAINE, 1);

@@ -349,7 +349,10 @@ private:
 // The part of a sort of days; 0 for working days.
 int nGetPartieJour(const CObjetVivant& cl, QDate clDate)
 {
-    if (sVersQt(cl.sReglage(REGLAGE_JOURSFERIES)).contains(clDate.toString(u"yyyyMMdd"))) return PARTIE_FERIE;
+    const QString sJour = clDate.toString(u"yyyyMMdd");
+    for (const auto& [nReglage, nPartie] :
+         {std::pair{REGLAGE_JOURSHORSBORNES, PARTIE_HORSBORNES}, {REGLAGE_JOURSFERIES, PARTIE_FERIE}})
+        if (sVersQt(cl.sReglage(nReglage)).contains(sJour)) return nPartie;
     return clDate == QDate::currentDate() ? PARTIE_AUJOURDHUI
            : clDate.dayOfWeek() == 6      ? PARTIE_SAMEDI
            : clDate.dayOfWeek() == 7      ? PARTIE_DIMANCHE
@@ -1102,12 +1105,6 @@ void DessineAgenda(const stDESSIN& st)
         return st.Ascenseur(ZONE_ASCENSEURV);
     }
     if (st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE)) DessineSemaines(st, clLooks, rc);
-    const auto nPlace = [&](int nAttribut, int nDefaut) {
-        return st.clApparence.clLit(PARTIE_JOURSMODEMOIS, nAttribut).bEstVide()
-                   ? nDefaut
-                   : st.clApparence.nLit(PARTIE_JOURSMODEMOIS, nAttribut);
-    };
-    const int nH = nPlace(ATTRIBUT_ALIGNEMENTH, 2), nV = nPlace(ATTRIBUT_ALIGNEMENTV, 0);
     constexpr int EXEMPLES[] = {8, 17}; // days with an appointment, so that their looks are seen
     const bool bExemples = bAvecExemples(st.cl);
     const auto tabJours = tabGetRendezVousMois(st.cl);
@@ -1117,8 +1114,8 @@ void DessineAgenda(const stDESSIN& st)
         st.clToile.Remplit({rc.right, rc.top, rcJour.right, rcJour.bottom}, clLooks.clGetTrait());
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rcJour.bottom}, clLooks.clGetTrait());
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
-        stTexte.nH = nH;
-        stTexte.nV = nV;
+        stTexte.nH = st.clApparence.nLit(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTH);
+        stTexte.nV = st.clApparence.nLit(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTV);
         st.clToile.Texte(rcGonfle(rc, -3, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
         const RECT rcEvenement{rc.left + 2, std::min(rc.top + LIGNE, rc.bottom - 8), rc.right - 2, rc.bottom - 2};
         if (const auto it = tabJours.find(clDate); it != tabJours.end())
@@ -1855,8 +1852,10 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                             : nLigne || bParSemaine ? PARTIE_ENTETESEMAINE
                                                     : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
-        if (bParJour && TailleTexte(stLigne.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour)
-            sMasque = "J"; // narrow days keep their number
+        const auto bEtroit = [&](const stTEXTESTYLE& st) { // such days keep their number
+            return bParJour && TailleTexte(st.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour;
+        };
+        if (bEtroit(stLigne)) sMasque = "J";
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clPremier; rcCellule.left < rcVue.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour      ? 1
@@ -1868,7 +1867,8 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                 const stTEXTESTYLE stTitre =
                     clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
-                            bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque),
+                            bParSemaine ? sNumeroSemaine(cl, clDate)
+                                        : sFormateDate(cl, clDate, bEtroit(stTitre) ? "J" : sMasque),
                             clLooks.stLisible(stTitre, clToile, rcCellule));
             }
             clDate = clDate.addDays(nJours);

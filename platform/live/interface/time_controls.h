@@ -26,9 +26,10 @@ enum eREGLAGETEMPS
     REGLAGE_AVANCEMENTTACHE = 30314, // in percent; samples without
 
     // What a preview shows; all begin as YYYYMMDDHHMMSSmmm.
-    REGLAGE_DATEMONTREE = 30309, // today without
-    REGLAGE_JOURSFERIES = 30310, // the days of several dates, with blanks between
-    REGLAGE_DEBUTCHOISI = 30311, // the selected range
+    REGLAGE_DATEMONTREE = 30309,     // today without
+    REGLAGE_JOURSFERIES = 30310,     // the days of several dates, with blanks between
+    REGLAGE_JOURSHORSBORNES = 30319, // those that can't be chosen, in the same way
+    REGLAGE_DEBUTCHOISI = 30311,     // the selected range
     REGLAGE_FINCHOISI = 30312,
     REGLAGE_JOURDEPART = 30315,    // when no preview asks for another, its period is shown: records choose it, and runs
     REGLAGE_VALEURSSERIES = 30313, // of a chart whose values lie elsewhere: labels, then each series, as lines

@@ -2,12 +2,14 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
+#include "base/text/date_time_records.h"
 #include "dialogs/fields/gliding_controls.h"
 #include "dialogs/frames/live_control_copy.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -72,10 +74,25 @@ void Montre(const char16_t* pszImage, const std::string& sOctets)
     EcritValeurChampTypee(pszImage, sOctets.data(), static_cast<int>(sOctets.size()));
 }
 
+// Only programs say which days are holidays, or can't be chosen: here each has a week in the middle of the month.
+void AjouteExemples(const CCopieVivante& clCopie)
+{
+    stDateHeure dh;
+    dh.FixeDateCourante();
+    char16_t szMois[7] = {};
+    dh.DateEnTexteCourt(szMois, 6);
+    for (const auto& [nReglage, nPremier] : {std::pair{REGLAGE_JOURSFERIES, 8}, {REGLAGE_JOURSHORSBORNES, 15}}) {
+        CXYString sJours;
+        for (int i = 0; i < 7; ++i) sJours += sChaineFormatee(u"%s%02d ", szMois, nPremier + i);
+        clCopie.clGetObjet().FixeReglage(nReglage, sJours);
+    }
+}
+
 // The calendar with the looks up to that layer.
 std::string sCouche(const CEChamp& clCalendrier, int nCouche)
 {
     const CCopieVivante clCopie(clCalendrier);
+    AjouteExemples(clCopie);
     for (int i = nCouche + 1; i < NB_COUCHES; ++i) Peint(clCopie, COUCHES[i].nPartie, COULEUR_AUCUNE);
     return sImage(clCopie);
 }
@@ -84,6 +101,7 @@ std::string sCouche(const CEChamp& clCalendrier, int nCouche)
 std::string sMasque(const CEChamp& clCalendrier, int nCouche)
 {
     const CCopieVivante clCopie(clCalendrier);
+    AjouteExemples(clCopie);
     for (int i = 0; i < NB_COUCHES; ++i)
         Peint(clCopie, COUCHES[i].nPartie, i < nCouche ? BLANC : i == nCouche ? MAGENTA : COULEUR_AUCUNE);
     Peint(clCopie, PARTIE_SUIVANTPRECEDENT, BLANC);
