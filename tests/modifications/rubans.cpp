@@ -320,7 +320,9 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     EXPECT_FALSE(bVerifie(std::make_unique<CFoncTransMenuRuban>())) << "no menu";
     CEBase& clDessous = clBouton(u"BTN_Dessous", {20, 20, 100, 44});
     CEOptionMenu& clFichier = clOption(nullptr, u"Fichier");
-    EcritCodeEvenement(*m_pclDoc, clOption(&clFichier, u"Ouvrir"), CHOIX, u"Ouvre()");
+    CEOptionMenu& clOuvrir = clOption(&clFichier, u"Ouvrir");
+    EcritCodeEvenement(*m_pclDoc, clOuvrir, CHOIX, u"Ouvre()");
+    clOuvrir.bEcritProp(PROP_LIBELLE, CAny(u"&Ouvrir...\tCtrl+O"));
     for (const char16_t* psz : {u"S1", u"S2"}) clOption(&clFichier, psz).bEcritProp(PROP_ATTMENUSEPARATEUR, 1);
     clOption(&clFichier, u"Grille").bEcritProp(PROP_ATTMENUCOCHE, 1);
     EcritCodeEvenement(*m_pclDoc, clOption(&clOption(&clFichier, u"Recents"), u"Hier"), CHOIX, u"Rouvre()");
@@ -336,6 +338,8 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     auto& cl = static_cast<CEChampRuban&>(*tabGetSelection(m_pclVue).at(0));
     EXPECT_EQ(sArbre(*cl.pGetVolet(0)), u"GRPRUB_Regroupement1(Ouvrir) GRPRUB_Regroupement2(Grille Recents)");
     EXPECT_EQ(sCode(*clGroupe(cl, 0, 0).pGetEnfantBase(0)), u"Ouvre()");
+    EXPECT_EQ(clGroupe(cl, 0, 0).pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"&Ouvrir...");
+    EXPECT_EQ(clGroupe(cl, 0, 0).pGetEnfantBase(0)->sLitProp(PROP_BULLE), u"Ouvrir...");
     EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(0)->nGetTypeElement(), 5);
     EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(1)->sLitProp(PROP_ATTMENUPOPUPFLECHE), u"MENU_MenuCtxRuban_Recents");
     const CEBase* pclMenu = clFenetre().pChercheMenuContextuel(u"MENU_MenuCtxRuban_Recents");

@@ -2,6 +2,7 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/host/host_services.h"
+#include "base/text/access_letters.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -60,6 +61,21 @@ void EcritLibelles(CEBase& clElement, const CTStringPL& clTextes)
     for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
         const int nLangue = clElement.nGetNumeroAgencement(i);
         clElement.bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(clTextes.sGetTexteLangueRepli(nLangue))});
+    }
+}
+
+// Without the keys that a menu shows behind it; tips have no letters for the key Alt either.
+void CopieLibelle(const CEOptionMenu& clOption, CEBase& clElement, int nId = PROP_LIBELLE)
+{
+    std::vector<stANYMULTI> tabLibelles;
+    clOption.LitPropTousAgencements(PROP_LIBELLE, tabLibelles);
+    for (const auto& [nLangue, clValeur] : tabLibelles) {
+        CXYString sLibelle;
+        clValeur.nLitChaineW(&sLibelle);
+        const std::u16string s = sLibelle.sGetChaine();
+        sLibelle = s.substr(0, s.find(u'\t')).c_str();
+        if (nId == PROP_BULLE) sLibelle = sSansLettreAppel(sLibelle);
+        clElement.bEcritPropAgencement(nId, {nLangue, CAny(sLibelle.sGetChaine())});
     }
 }
 
@@ -134,7 +150,7 @@ private:
     {
         for (const int nId : {PROP_ETATINITIAL, PROP_VISIBLEINITIAL, PROP_MESSAGE, PROP_ATTLETTREAPPEL})
             pclChamp->CopiePropAgencementDe(clOption, nId, nId);
-        pclChamp->CopiePropAgencementDe(clOption, PROP_LIBELLE, PROP_BULLE);
+        CopieLibelle(clOption, *pclChamp, PROP_BULLE);
         const CEBase* pclInsere = pInsere(std::move(pclChamp));
         ICodeObjet* pclCode = m_clDoc.pGetObjetFenetre()->pGetObjetCode();
         if (CXYString sCode; pclInsere && pclCode && pclCode->bGetCode(clOption.NomComplet(), EVENEMENT_MENU, sCode))
@@ -145,8 +161,8 @@ private:
     {
         constexpr int AVEC_FLECHE = 1;
         auto pclBouton = pNouveauBouton(clGroupe, clOption.sGetNom());
-        for (const int nId : {PROP_LIBELLE, PROP_IMAGE, PROP_ATTACTIONCLIC})
-            pclBouton->CopiePropAgencementDe(clOption, nId, nId);
+        CopieLibelle(clOption, *pclBouton);
+        for (const int nId : {PROP_IMAGE, PROP_ATTACTIONCLIC}) pclBouton->CopiePropAgencementDe(clOption, nId, nId);
         if (const CEOptionMenu* pclMenu = clOption.bASousMenu() ? pCreeMenuContextuelOption(clOption) : nullptr) {
             pclBouton->bEcritProp(PROP_ATTMENUPOPUPFLECHE, pclMenu->sGetNom().sGetChaine());
             pclBouton->bEcritProp(PROP_ATTMODEBOUTONFLECHE, AVEC_FLECHE);
@@ -160,7 +176,7 @@ private:
         auto pclChamp = pCreeChamp(TYPE_INTERRUPTEUR, clGroupe, clOption.sGetNom());
         auto& clCases = static_cast<CEChampSelecteurInterrupteurBase&>(*pclChamp);
         clCases.CreeOptionsNumerotees(1, m_clDoc.nGetLangueCourante());
-        clCases.pGetEnfantBase(0)->CopiePropAgencementDe(clOption, PROP_LIBELLE, PROP_LIBELLE);
+        CopieLibelle(clOption, *clCases.pGetEnfantBase(0));
         if (IObjetLibelle* pclLibelle = clCases.pGetObjetLibelle()) pclLibelle->FixeAffiche(false);
         InserePourOption(clOption, std::move(pclChamp), EVENEMENT_MODIFICATION);
     }

@@ -31,15 +31,24 @@ CEOptionMenu* pChercheMenuAide(const CDocFenetre& clDoc)
     return nullptr;
 }
 
-// A new one begins with what the host proposes.
-std::vector<CXYString> tabDemandeOptions(const CEOptionMenu& clMenu, bool bNouveau,
+// The option "?" itself; null without one.
+CEOptionMenu* pGetOptionAide(const CDocFenetre& clDoc)
+{
+    const CEOptionMenu* pclMenu = clDoc.pGetElementRacine()->pGetElementMenu();
+    for (int i = 0; pclMenu && i < pclMenu->nGetNbEnfants(); ++i)
+        if (CEOptionMenu* pcl = pclMenu->pGetOption(i); pcl->sGetNom() == u"KorvexHelp") return pcl;
+    return nullptr;
+}
+
+// An empty one begins with what the host proposes.
+std::vector<CXYString> tabDemandeOptions(const CEOptionMenu* pclMenu,
                                          const std::vector<IMenuMaintenanceHote::stOPTION>& tabHote)
 {
     constexpr char16_t ABANDON = 4;
     constexpr const char16_t* QUESTION = u"Options du menu '?', une par ligne";
     CXYString sTexte;
-    for (int i = 0; !bNouveau && i < clMenu.nGetNbEnfants(); ++i)
-        sTexte.nAjouteFormate(u"%s\r\n", clMenu.pGetOption(i)->sLitProp(PROP_LIBELLE).sGetChaine());
+    for (int i = 0; pclMenu && i < pclMenu->nGetNbEnfants(); ++i)
+        sTexte.nAjouteFormate(u"%s\r\n", pclMenu->pGetOption(i)->sLitProp(PROP_LIBELLE).sGetChaine());
     if (sTexte.bEstVide())
         for (const auto& st : tabHote) sTexte.nAjouteFormate(u"%s\r\n", st.sLibelle.sGetChaine());
     sTexte = nExecuteProcedure(u"SQ_pszSaisieTexteLong", QUESTION, sTexte) == 0 ? pszResultatTexte() : u"";
@@ -60,6 +69,27 @@ int nCherche(const CEOptionMenu& clMenu, const CXYString& sLibelle, int nDepuis)
         if (clMenu.pGetOption(i)->sLitProp(PROP_LIBELLE) == sLibelle) return i;
     return -1;
 }
+
+// Options that keep their text keep their code, too. Everything is one step.
+void Accorde(CDocFenetre& clDoc, CEOptionMenu& clMenu, const std::vector<CXYString>& tabVoulues,
+             const std::vector<IMenuMaintenanceHote::stOPTION>& tabHote)
+{
+    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
+    if (clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
+    for (int i = 0; i < std::ssize(tabVoulues); ++i) {
+        const int nPresente = nCherche(clMenu, tabVoulues[i], i);
+        for (int n = i; n < nPresente; ++n)
+            clDoc.bExecuteFoncUtil(std::make_unique<CFoncSupprimeOptionMenu>(&clMenu, i), nullptr);
+        if (nPresente >= 0) continue;
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjoutOptionMenu>(&clMenu, i, tabVoulues[i]), nullptr);
+        const auto it = std::ranges::find(tabHote, tabVoulues[i], &IMenuMaintenanceHote::stOPTION::sLibelle);
+        if (it != tabHote.end()) EcritCodeEvenement(clDoc, *clMenu.pGetOption(i), EVENEMENT_MENU, it->sCode);
+    }
+    while (clMenu.nGetNbEnfants() > std::ssize(tabVoulues))
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncSupprimeOptionMenu>(&clMenu, clMenu.nGetNbEnfants() - 1), nullptr);
+    clContremaitre.bFinModification();
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
+}
 } // namespace
 
 void CBarreMenu::OuvreMenuAide() const
@@ -72,11 +102,12 @@ void CBarreMenu::OuvreMenuAide() const
     if (CDocFenetre* pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, FENETRE)) pclDoc->OuvreMenuContextuel(MENU);
 }
 
-// Options that keep their text keep their code, too. Everything is one step of the internal window, which stays open.
+// The menu of the internal window, which stays open, gets the options that the window has.
 void CBarreMenu::EditeMenuAide() const
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
-    IProjetHote* pclProjet = clDoc().pGetProjet();
+    CDocFenetre& clFenetre = clDoc();
+    IProjetHote* pclProjet = clFenetre.pGetProjet();
     if (!pclModele || !pclProjet) return;
     const bool bExiste = pclProjet->nGetTypeElement(FENETRE) || pclModele->pChercheDocumentParNomLogique(FENETRE);
     CDocFenetre* pclDoc = pclModele->pOuvreDocument(bExiste ? OUVERTURE_NOM : OUVERTURE_NOMMEE, FENETRE);
@@ -89,24 +120,13 @@ void CBarreMenu::EditeMenuAide() const
     auto* pclHote = nAppelleApplicationHote<IMenuMaintenanceHote>(SERVICE_MENUMAINTENANCE);
     std::vector<IMenuMaintenanceHote::stOPTION> tabHote;
     if (pclHote) tabHote = pclHote->tabGetOptions(hGetFenetrePrincipale(), false);
-    const std::vector<CXYString> tabVoulues = tabDemandeOptions(*pclMenu, bNouveau, tabHote);
+    CEOptionMenu* pclOption = pGetOptionAide(clFenetre);
+    const std::vector<CXYString> tabVoulues = tabDemandeOptions(pclOption  ? pclOption
+                                                                : bNouveau ? nullptr
+                                                                           : pclMenu,
+                                                                tabHote);
     if (tabVoulues.empty()) return;
-
-    CContremaitre& clContremaitre = pclDoc->clGetContremaitre();
-    if (clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
-    for (int i = 0; i < std::ssize(tabVoulues); ++i) {
-        const int nPresente = nCherche(*pclMenu, tabVoulues[i], i);
-        for (int n = i; n < nPresente; ++n)
-            pclDoc->bExecuteFoncUtil(std::make_unique<CFoncSupprimeOptionMenu>(pclMenu, i), nullptr);
-        if (nPresente >= 0) continue;
-        pclDoc->bExecuteFoncUtil(std::make_unique<CFoncAjoutOptionMenu>(pclMenu, i, tabVoulues[i]), nullptr);
-        const auto it = std::ranges::find(tabHote, tabVoulues[i], &IMenuMaintenanceHote::stOPTION::sLibelle);
-        if (it != tabHote.end()) EcritCodeEvenement(*pclDoc, *pclMenu->pGetOption(i), EVENEMENT_MENU, it->sCode);
-    }
-    while (pclMenu->nGetNbEnfants() > std::ssize(tabVoulues))
-        pclDoc->bExecuteFoncUtil(std::make_unique<CFoncSupprimeOptionMenu>(pclMenu, pclMenu->nGetNbEnfants() - 1),
-                                 nullptr);
-    clContremaitre.bFinModification();
-    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
+    Accorde(*pclDoc, *pclMenu, tabVoulues, tabHote);
+    if (pclOption) Accorde(clFenetre, *pclOption, tabVoulues, tabHote);
     pclDoc->OuvreMenuContextuel(MENU);
 }

@@ -578,6 +578,8 @@ TEST_F(CDocumentEssai, TheHelpMenuIsWrittenLineByLine)
     EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode)) << "the host has some for it";
     EXPECT_EQ(Ecrit(u"Nouveautés\r\nAide"), u"Nouveautés|Aide|");
     EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode)) << "what stays keeps its code";
+    ASSERT_EQ(clOption.nGetNbEnfants(), 2) << "the window's own has them, too";
+    EXPECT_EQ(clOption.pGetOption(0)->sLitProp(PROP_LIBELLE), u"Nouveautés");
 }
 
 TEST_F(CDocumentEssai, EachTypeOfWindowHasItsBackgroundNotesAndFiles)
