@@ -1653,6 +1653,35 @@ TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
     EXPECT_GT(nCompteRouges(clMaquette, {12, 60, 52, 300}), 50);
 }
 
+TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
+{
+    constexpr int ROSE = RGB(255, 153, 153);
+    constexpr struct
+    {
+        int nType, nPartie, nAttribut;
+        RECT rc;
+    } CAS[] = {{TYPE_AGENDA, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 0, 500, 400}},
+               {TYPE_PLANNING, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 0, 500, 400}},
+               // With resources in columns: bands with the days, and the hours at the left
+               {TYPE_PLANNING, PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURFOND, {100, 0, 500, 400}},
+               {TYPE_PLANNING, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND, {0, 0, 30, 400}}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, 500, 400});
+        for (const int nId : {PROP_ATTMODEAFFPLANNING, PROP_ATTMODENBJOURSPLANNING, PROP_ATTAVECHEURE})
+            cl.FixeReglage(nId, st.nAttribut == ATTRIBUT_COULEURFOND);
+        const auto nRoses = [&] {
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int n = 0;
+            for (const COLORREF clPixel : clPhoto.tabEn(st.rc)) n += GetRValue(clPixel) > GetGValue(clPixel) + 50;
+            return n;
+        };
+        const int nAvant = nRoses();
+        clAdopte(cl.pGetApparence())->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(int{ROSE}));
+        EXPECT_GT(nRoses(), nAvant + 20) << st.nType << " " << st.nPartie;
+    }
+}
+
 TEST(DessinVivant, TheRedOfNewCalendarsGivesWayToLightTexts)
 {
     constexpr RECT PLACE{10, 10, 300, 300};

@@ -243,8 +243,11 @@ public:
         const bool bAutreFond =
             bCouleurPropre() || bTextePropre() || !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
         const bool bCommeDefaut = !st.clTexte || (bAutreFond && bTitre(nPartie));
+        // A style names the black of each part, too: that gives way to a colour that was chosen for all.
+        const auto bDuStyle = [&](int n) { return bTexteDeFortune(*m_cl, {n, ATTRIBUT_COULEURTEXTE}); };
         const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() &&
-                              !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE);
+                              !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE) &&
+                              (st.clTexte || !bDuStyle(nPartie) || bDuStyle(PARTIE_DEFAUT));
         // A template gives a colour to each part. Only signs keep theirs against that of the control.
         if (bChoisie ? bTextePropre() && !bSigne(nPartie) : bCommeDefaut) st.clTexte = stDefaut.clTexte;
         // Blue and red would be lost where the other texts are light.
@@ -253,7 +256,8 @@ public:
         // Those of a template are made for its background. Some are pale on purpose, or stand on a plate or a title.
         constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
                                      PARTIE_SUIVANTPRECEDENT};
-        const bool bDeFortune = !bChoisie || bTexteDeFortune(*m_cl, {nPartie, ATTRIBUT_COULEURTEXTE});
+        const bool bDuDefaut = !bChoisie && bCommeDefaut && !bDuStyle(PARTIE_DEFAUT);
+        const bool bDeFortune = !bDuDefaut && (!bChoisie || bDuStyle(nPartie));
         const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_bColonne && bDeFortune;
         const auto clGetFond = [&](std::initializer_list<int> tabParties) {
             const COLORREF clFond = nGetFond(tabParties);
@@ -1613,6 +1617,12 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
     }
 }
 
+bool bColoree(COLORREF cl)
+{
+    constexpr int GRIS = 12;
+    return cl <= 0xFFFFFF && clDepuisCOLORREF(cl).hsvSaturation() > GRIS;
+}
+
 // In their bands, or else beside the grid.
 void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
@@ -1629,6 +1639,9 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
             bBande ? RECT{rc.left, y, rc.right, y + nRupture} : RECT{rc.left, y + nRupture, rcGrille.left, y + nJour};
         const int nPartie =
             st.cl.nGetType() == TYPE_TIMELINE ? 0 : nGetPartieJour(st.cl, clDateMontree(st.cl).addDays(i));
+        // A grey one would be lost among the rows.
+        if (const stCADRESTYLE stBande = clLooks.stGetCadre(PARTIE_JOURSSEMAINE); bBande && bColoree(stBande.clFond))
+            st.clToile.Cadre(rcNom, stBande);
         st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom,
                          clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE)));
     }
@@ -1636,6 +1649,7 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
 
 void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
+    const bool bHeures = st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE);
     const RECT& rc = st.st.rcCorps;
     const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
@@ -1644,14 +1658,13 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
         Cellule(st.clToile, rcJour, stGetFondEchelle(st.cl, clLooks, i), rcJour);
-        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(bHeures ? PARTIE_PLAGEHORAIRE : PARTIE_JOURSSEMAINE));
         if (const LONG nBande = nGetBandeJournee(st.cl, rcJour.nHauteur())) {
             Cellule(st.clToile, rcPrendHaut(rcJour, nBande), clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
             rcMarge.top = rcJour.top;
         }
         DessineHorsOuvrables(st.clToile, st.cl, clLooks, {CCote::GAUCHE, rcJour});
-        if (st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE))
-            DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
+        if (bHeures) DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
         st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTrait());
         st.clToile.Remplit({rc.left, y + nJour - clLooks.nGetSeparateurJours(), rc.right, y + nJour},
                            clLooks.clGetTrait());
