@@ -137,6 +137,18 @@ TEST_F(CChangementsType, ASwitchHasRoomForTheTextsAtBothSides)
     EXPECT_GE(clBascule.GetTaille().cx, rc.nLargeur());
 }
 
+TEST_F(CChangementsType, ACaptionThatASwitchHidesStaysHidden)
+{
+    for (const bool bAffiche : {false, true}) {
+        CEBase& clBascule = clPrepare(TYPE_BASCULE);
+        clBascule.pCastCEChamp()->pGetObjetLibelle()->FixeAffiche(bAffiche);
+        CEBase& clCase = clTransforme(clBascule, TYPE_INTERRUPTEUR);
+        EXPECT_EQ(clCase.pCastCEChamp()->pGetObjetLibelle()->bAffiche(), bAffiche);
+        m_pclDoc->Annule(1);
+        ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clElement(u"CHP_Source"))));
+    }
+}
+
 TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
 {
     struct

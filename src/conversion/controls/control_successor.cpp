@@ -266,6 +266,8 @@ bool bCreeInterrupteur(stSUCCESSION& st)
     CopieParLangue(st.clSource, clNouveau);
     RendAspectNeuf(clNouveau);
     AppliqueGabaritDefaut(clNouveau);
+    clNouveau.pCastCEChamp()->pGetObjetLibelle()->FixeAffiche(
+        st.clSource.pCastCEChamp()->pGetObjetLibelle()->bAffiche()); // a switch hides its caption
     auto& clOptions = *clNouveau.pCastCEChampSelecteurInterrupteurBase();
     if (clOptions.nGetNbEnfants() == 0) clOptions.CreeOptionsNumerotees(1, 0);
     CEBase& clOption = *clOptions.pGetEnfantBase(0);

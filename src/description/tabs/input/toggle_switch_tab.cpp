@@ -142,7 +142,9 @@ private:
         };
         for (const char16_t* psz : {u"CouleurPolice", u"COULEUR"}) Indique(psz, bPlusieurs);
         Indique(u"Cadre", bPlusieurs && !bLibelles);
-        Indique(u"Police.COMBO_Police", bPlusieurs && bLibelles);
+        LOGFONTW stPolice{}; // the name of one that all texts have stays: it may not be installed here
+        if (bLibelles && m_stApercu.pclObjet) pclNouveau->bLitPolice(*m_stApercu.pclObjet, stPolice);
+        if (!stPolice.lfFaceName[0]) Indique(u"Police.COMBO_Police", bPlusieurs && bLibelles);
         MontreEtatStyle();
         return true;
     }
