@@ -1206,9 +1206,13 @@ TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
     EXPECT_EQ(sExecute("Menu(34642)"), ""); // into an internal window, which a control shows instead
     const CXYString sInterne = pGetDoc()->pGetElementRacine()->pGetEnfantBase(2)->sLitProp(PROP_ATTFENETREINTERNE);
     EXPECT_EQ(sExecute("AjouteChamp(111, Rect(0,200,490,400), 'TDB_A')\nTableauDeBord('" +
+                       s8Bits(sInterne.sGetChaine()) +
+                       "')\nAjouteChamp(120, Rect(500,200,630,400), 'TT_A')\nPropriete('BARREOUTILSVISIBLE', 1)\n"
+                       "Propriete('ATTFISOURCERUBAN', '" +
                        s8Bits(sInterne.sGetChaine()) + "')\nGoFenetre()"),
               "");
     RegardeExecution([](CDC& clDC) {
+        EXPECT_EQ(clDC.GetPixel(560, 215), RGB(255, 0, 0)) << "above a document";
         EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
         EXPECT_EQ(clDC.GetPixel(100, 340), RGB(255, 0, 0)) << "it fills the higher widget";
     });

@@ -797,6 +797,20 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
     }
 }
 
+TEST(DessinVivant, EveryFigureThatIsFilledMayHaveAGradient)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int SECTEURS = 0, BARRES = 1;
+    for (const int nType : {SECTEURS, BARRES}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {ROUGE, ROUGE});
+        const auto nRouges = [&] { return CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, ROUGE); };
+        const int nAvant = nRouges();
+        clGraphe.FixeReglage(PROP_ATTDEGRADE, 1);
+        EXPECT_LT(nRouges(), nAvant / 2) << nType;
+    }
+}
+
 TEST(DessinVivant, ValuesThatWereReadAreNotInvented)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
@@ -2054,6 +2068,66 @@ TEST(DessinVivant, APhotoStandsUprightUnlessItIsWantedAsItWasTaken)
     }
 }
 
+TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
+{
+    constexpr RECT PLACE{10, 10, 210, 160};
+    const std::u16string sFichier = sLarge(testing::TempDir() + "grande.png");
+    const std::vector<DWORD> tabPixels(400 * 100, 0xFFFF0000);
+    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
+    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {400, 100}));
+    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    const struct
+    {
+        int nType, nId;
+        CAny clValeur;
+    } CAS[] = {{TYPE_CUBE, PROP_VALEURINITIALE, CAny(sFichier.c_str())},
+               {TYPE_CARTE, PROP_IMAGE, CAny(sFichier.c_str())},
+               {TYPE_WEBCAM, PROP_COULEURFOND, CAny(255)}};
+    for (const auto& st : CAS)
+        for (const int nEnCours : {0, 1}) {
+            CMaquette clMaquette;
+            clMaquette->FixeReglage(REGLAGE_ENCOURS, nEnCours);
+            clMaquette.clAjoute(st.nType, PLACE).bEcritPropriete(st.nId, st.clValeur);
+            EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 100, nEnCours == 1) << st.nType;
+        }
+
+    const DWORD tabOptions[10] = {1}; // in its real size
+    CAny clOptions;
+    clOptions.FixeBuffer(tabOptions, sizeof tabOptions);
+    for (const int nAvec : {0, 1}) {
+        CMaquette clMaquette;
+        clMaquette->FixeReglage(REGLAGE_ENCOURS, 1);
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, PLACE);
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(sFichier.c_str()));
+        cl.FixeReglage(PROP_ATTOPTIONIMAGE, clOptions);
+        cl.FixeReglage(PROP_ATTASCZOOMAUTO, nAvec);
+        RECT rc;
+        EXPECT_EQ(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rc), nAvec == 1);
+        EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURV, -1, rc));
+    }
+}
+
+TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
+{
+    const std::u16string sFichier = sLarge(testing::TempDir() + "signe.png");
+    const std::vector<DWORD> tabPixels(16 * 16, 0xFF434C5C);
+    const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
+    ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {16, 16}));
+    ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    constexpr std::pair<COLORREF, bool> FONDS[] = {
+        {RGB(15, 108, 189), true}, {RGB(240, 64, 64), true}, {RGB(224, 128, 0), true}, {RGB(208, 208, 208), false}};
+    for (const auto& [clFond, bBlanc] : FONDS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 110, 50}, u"-");
+        cl.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+        cl.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLANC)));
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        EXPECT_EQ(clPhoto.nCompte({10, 10, 110, 50}, BLANC) >= 16 * 16, bBlanc) << std::hex << clFond;
+    }
+}
+
 TEST(DessinVivant, PicturesKeepToTheirPlace)
 {
     constexpr RECT PHOTO{10, 10, 110, 110}, COIN{10, 10, 20, 20}, CURSEUR{60, 150, 260, 200}, AVANT{0, 150, 60, 200};
@@ -2216,8 +2290,9 @@ TEST(DessinVivant, APercentageInInvertedColoursLeavesTheBarAsItIs)
     clLooks->EcritAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, 0, CAny(static_cast<int>(RGB(255, 0, 0))));
     for (const int n : {ATTRIBUT_AVECPOURCENTAGE, ATTRIBUT_POURCENTAGEINVERSE})
         clLooks->EcritAttribut(PARTIE_JAUGE, n, 0, CAny(1));
-    EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 98, 40}), 0);
-    EXPECT_GT(nCompteRouges(clMaquette, {98, 0, 200, 40}), 10 * 30);
+    EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 36, 40}), 0);
+    for (const LONG x : {44, 104}) EXPECT_GT(nCompteRouges(clMaquette, {x, 0, x + 50, 40}), 10 * 30);
+    EXPECT_EQ(nCompteRouges(clMaquette, {164, 0, 200, 40}), 0) << "it grows to both sides";
 }
 
 TEST(DessinVivant, APercentageCanBeReadOnTheBarAndBesideIt)

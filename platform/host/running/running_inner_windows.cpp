@@ -39,6 +39,14 @@ CXYString sGetFenetreVue(const CObjetFenetre& clSource, int nVue)
 // The window below each of its rows.
 bool bAvecDetails(const IObjetVivant& cl) { return cl.nGetType() == TYPE_TABLE || cl.nGetType() == TYPE_ZONEREPETEE; }
 
+// Above a document, where its ribbon is shown.
+bool bAvecRuban(const IObjetVivant& cl)
+{
+    constexpr int TYPES[] = {TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF, TYPE_EDITEURIMAGE};
+    if (cl.nGetType() == TYPE_TABLEUR) return cl.nReglage(PROP_ATTAVECRUBAN);
+    return std::ranges::count(TYPES, cl.nGetType()) && CObjetVivant::pDepuis(&cl)->nProp(PROP_BARREOUTILSVISIBLE);
+}
+
 CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const CObjetFenetre& clSource)
 {
     if (cl.nGetType() == TYPE_IFRAMEACTIONBAR) {
@@ -47,6 +55,7 @@ CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe, const
     }
     if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
     if (bAvecDetails(cl)) return cl.sReglage(PROP_FENETREDETAILLIGNE);
+    if (bAvecRuban(cl)) return cl.sReglage(PROP_ATTFISOURCERUBAN);
     CXYString sNom;
     if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
         clValeur.nLitChaineW(&sNom);
@@ -186,7 +195,8 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
-    if (bAvecDetails(cl)) cl.FixeReglage(REGLAGE_HAUTEURDETAIL, clMontree->GetRectClient().nHauteur());
+    if (bAvecDetails(cl) || bAvecRuban(cl))
+        cl.FixeReglage(REGLAGE_HAUTEURDETAIL, clMontree->GetRectClient().nHauteur());
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);

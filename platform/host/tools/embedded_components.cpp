@@ -47,13 +47,20 @@ std::vector<stASSEMBLYDUPROJET>& tabAssemblies()
 
 // ---- ActiveX --------------------------------------------------------------------------------------------------------
 
+static stINSTALLE stGetControle(const CXYString& sIdentifiant)
+{
+    for (const stINSTALLE& st : CONTROLES)
+        if (!_wcsicmp(st.pszIdentifiant, sIdentifiant) || !_wcsicmp(st.pszNom, sIdentifiant)) return st;
+    return {};
+}
+
+CXYString sGetNomActiveX(const CXYString& sIdentifiant) { return stGetControle(sIdentifiant).pszNom; }
+
 std::vector<stCOMPOSANTHOTE> CActiveXHote::tabGetControles() { return tabInstalles(CONTROLES); }
 
 CXYString CActiveXHote::sGetIdentifiantInscrit(const CXYString& sIdentifiant)
 {
-    for (const stINSTALLE& st : CONTROLES)
-        if (!_wcsicmp(st.pszIdentifiant, sIdentifiant) || !_wcsicmp(st.pszNom, sIdentifiant)) return st.pszIdentifiant;
-    return {};
+    return stGetControle(sIdentifiant).pszIdentifiant;
 }
 
 bool CActiveXHote::bEditeProprietes(HWND hParent, const CXYString& sIdentifiant, CAny& clProprietes)

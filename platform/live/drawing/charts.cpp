@@ -638,7 +638,20 @@ private:
         int nOpacite = clOpacite.bEstVide() ? 255 : std::clamp(clOpacite.nVersEntier(), 0, 85) * 3;
         if (stSerie.nOpacite >= 0) nOpacite = std::min(stSerie.nOpacite, 255);
         clCouleur.setAlpha(bVoile ? nOpacite / 3 : nOpacite);
-        m_clPeintre.setBrush(clCouleur);
+        const bool bPleine = !bLignes || bVoile;
+        m_clPeintre.setBrush(bPleine && m_cl.nReglage(PROP_ATTDEGRADE) && !m_nProfondeur ? clDegrade(clCouleur)
+                                                                                         : clCouleur);
+    }
+
+    // From end to end of each figure.
+    QBrush clDegrade(const QColor& cl) const
+    {
+        const bool bHorizontal = m_st.bCouche() != (m_cl.nReglage(PROP_ATTDEGRADEHORIZONTAL) != 0);
+        QLinearGradient clDegrade(0, 0, bHorizontal, !bHorizontal);
+        clDegrade.setCoordinateMode(QGradient::ObjectMode);
+        clDegrade.setColorAt(0, cl.lighter(150));
+        clDegrade.setColorAt(1, cl);
+        return clDegrade;
     }
 
     // From the least to the greatest of the series: a line with two ends, or what happened from the first to the last.
@@ -801,14 +814,6 @@ private:
         if (m_st.bNulle(nSerie, i)) return;
         Choisit(nSerie);
         const QRectF rc = rcBarre(nSerie, i);
-        if (m_cl.nReglage(PROP_ATTDEGRADE)) {
-            const QColor cl = m_clPeintre.brush().color();
-            const bool bHorizontal = m_st.bCouche() != (m_cl.nReglage(PROP_ATTDEGRADEHORIZONTAL) != 0);
-            QLinearGradient clDegrade(rc.topLeft(), bHorizontal ? rc.topRight() : rc.bottomLeft());
-            clDegrade.setColorAt(0, cl.lighter(150));
-            clDegrade.setColorAt(1, cl);
-            if (!m_nProfondeur) m_clPeintre.setBrush(clDegrade);
-        }
         if (m_nProfondeur) Volume(rc);
         if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.stGenre.bCylindres)) m_clPeintre.drawRect(rc);
     }

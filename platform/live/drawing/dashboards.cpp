@@ -123,13 +123,6 @@ void DisposeTableauDeBord(const stMESURE& st)
                            rcVue.nHauteur());
 }
 
-void PeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
-{
-    if (!cl.pGetPeintre() || bVide(rc)) return;
-    const CRepere clRepere(st.clToile.hGet(), rc, true);
-    cl.pGetPeintre()->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
-}
-
 void DessineCasesLibres(const stDESSIN& st, const RECT& rcVue)
 {
     constexpr int CASE_MIN = 4;
@@ -158,7 +151,7 @@ void DessineWidget(const stDESSIN& st, const CObjetVivant& clWidget, const RECT&
         st.clToile.Texte({rc.left + 2 * MARGE, nHaut + MARGE, rc.right - 2 * MARGE, rc.top}, sLibelle, stTexte,
                          CToile::SANSLETTREAPPEL);
     }
-    PeintContenu(st, clWidget, rc);
+    bPeintContenu(st, clWidget, rc);
 }
 
 void DessineTableauDeBord(const stDESSIN& st)
@@ -172,7 +165,7 @@ void DessineTableauDeBord(const stDESSIN& st)
     if (bEdition)
         DessineCasesLibres(st, rcVue);
     else if (tabWidgets.empty())
-        PeintContenu(st, st.cl, rcVue);
+        bPeintContenu(st, st.cl, rcVue);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones)
         if (stZone.nZone == ZONE_WIDGET && RectVisible(st.clToile.hGet(), &stZone.rc))
             DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc, bEdition);

@@ -39,7 +39,7 @@ const stINSCRIPTION s_stTypesCourants{
     {TYPE_BOUTON, DisposeBouton, DessineBouton},
     {TYPE_INTERRUPTEUR, DisposeOptions, DessineOptions},
     {TYPE_SELECTEUR, DisposeOptions, DessineOptions},
-    {TYPE_IMAGE, nullptr, DessineImage},
+    {TYPE_IMAGE, DisposeImage, DessineImage},
     {TYPE_TABLE, DisposeTable, DessineTable},
     {TYPE_COMBO, DisposeCombo, DessineCombo},
     {TYPE_ONGLET, DisposeOnglet, DessineOnglet},
@@ -62,13 +62,8 @@ void DessineBoite(const stDESSIN& st)
     const bool bConteneur = st.cl.stGetType().bListeExiste(eListeVivante::CHAMPS);
     const RECT rc = st.st.rcCorps;
     if (st.cl.nNb(eListeVivante::CHAMPS)) return;
-    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
-        const int nCadre = st.cl.stGetType().bPlace; // of the control around a pane
-        const RECT rcPeint = rcGonfle(rc, -nCadre, -nCadre);
-        const CRepere clRepere(st.clToile.hGet(), rcPeint, true);
-        pclPeintre->Peint(st.clToile.hGet(), rcPeint.nLargeur(), rcPeint.nHauteur());
-        return;
-    }
+    const int nCadre = st.cl.stGetType().bPlace; // of the control around a pane
+    if (bPeintContenu(st, st.cl, rcGonfle(rc, -nCadre, -nCadre))) return;
     if (st.cl.nReglage(REGLAGE_ENCOURS) || (bConteneur && st.cl.stGetType().bPlace)) return;
     if (!bConteneur) st.clToile.Remplit(rc, RGB(250, 250, 250));
     st.clToile.Contour(rc, RGB(200, 204, 210));
@@ -567,6 +562,28 @@ stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage)
     return stDecor;
 }
 
+bool bFenetreEnCours(const CObjetVivant& cl)
+{
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    return pclFenetre && pclFenetre->nReglage(REGLAGE_ENCOURS);
+}
+
+bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
+{
+    ICallBackPaintEd* pclPeintre = cl.pGetPeintre();
+    if (!pclPeintre) return false;
+    if (bVide(rc)) return true;
+    const CRepere clRepere(st.clToile.hGet(), rc, true);
+    pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
+    return true;
+}
+
+LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon)
+{
+    const int n = cl.pGetPeintre() ? cl.nReglage(REGLAGE_HAUTEURDETAIL) : 0;
+    return n > 0 ? n : nSinon;
+}
+
 stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int nMode)
 {
     stAFFICHAGEIMAGE stAffichage;
@@ -642,7 +659,8 @@ void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImag
 }
 
 namespace {
-// A sign of one colour that can't be told from its ground, while words can.
+// A sign of one colour that can't be told from its ground, while words can, or that lies on its other side and is seen
+// less.
 bool bSignePerdu(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
 {
     constexpr int COTE_MAX = 64, OPAQUE = 250, NUANCES = 32, PROCHE = 50, VIVE = 90;
@@ -659,8 +677,10 @@ bool bSignePerdu(const QImage& clImage, COLORREF clFond, COLORREF clTexte)
                          std::max({std::abs(r - GetRValue(clFond)), std::abs(g - GetGValue(clFond)),
                                    std::abs(b - GetBValue(clFond))}) >= VIVE;
             }
-    const auto bProche = [&](COLORREF cl) { return std::abs(nGris(cl) - nMin) < PROCHE; };
-    return !bVive && nMin <= nMax && nMax - nMin <= NUANCES && bProche(clFond) && !bProche(clTexte);
+    if (bVive || nMin > nMax || nMax - nMin > NUANCES) return false;
+    const int nSigne = nMin - nGris(clFond), nMots = nGris(clTexte) - nGris(clFond);
+    return (std::abs(nSigne) < PROCHE && std::abs(nMots - nSigne) >= PROCHE) ||
+           (nSigne * nMots < 0 && std::abs(nMots) > std::abs(nSigne));
 }
 } // namespace
 

@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/values/image_memo.h"
+#include "platform/host/interface/tools/embedded_components.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
@@ -72,10 +73,10 @@ void Borde(const stDESSIN& st)
 }
 
 // Answers what the bar leaves.
-RECT rcDessineBarre(const stDESSIN& st, COLORREF clFond)
+RECT rcDessineBarre(const stDESSIN& st, COLORREF clFond, LONG nHaut = BARRE)
 {
     const RECT& rc = st.st.rcCorps;
-    const LONG y = std::min(rc.bottom, rc.top + BARRE);
+    const LONG y = std::min(rc.bottom, rc.top + nHaut);
     st.clToile.Remplit(rc, clFond);
     st.clToile.Remplit({rc.left, rc.top, rc.right, y}, CL_BARRE);
     st.clToile.Remplit({rc.left, y - 1, rc.right, y}, CL_TRAIT);
@@ -88,11 +89,13 @@ void DessineSubstitut(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
     st.clToile.Remplit(rc, CL_BLANC);
-    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
-        const CRepere clRepere(st.clToile.hGet(), rc, true);
-        pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
-    } else
+    if (!bPeintContenu(st, st.cl, rc))
         TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
+    if (bFenetreEnCours(st.cl) && st.cl.nGetType() != TYPE_CARTE) // its own ground shows through the picture's white
+        st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            clPeintre.setCompositionMode(QPainter::CompositionMode_Multiply);
+            clPeintre.fillRect(rcQt, clDepuisCOLORREF(st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC)));
+        });
     Borde(st);
 }
 
@@ -114,10 +117,57 @@ void DessineBoutonsZoom(const stDESSIN& st)
     }
 }
 
+// What is chosen for markers stands on a disc, over the marker of the likeness.
 void DessineCarte(const stDESSIN& st)
 {
+    constexpr double LARGEUR = 320, HAUTEUR = 240, Y_MARQUEUR = 107, RAYON = 38; // of the likeness, which is cropped
     DessineSubstitut(st);
+    const RECT& rc = st.st.rcCorps;
+    const QImage clImage = bFenetreEnCours(st.cl) ? clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)) : QImage();
+    if (!clImage.isNull()) {
+        const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+        const double dZoom = std::max(rc.nLargeur() / LARGEUR, rc.nHauteur() / HAUTEUR);
+        const auto nCote = static_cast<LONG>(2 * RAYON * dZoom);
+        const RECT rcDisque =
+            rcDecale(rcCentre(rc, {nCote, nCote}), 0, std::lround((Y_MARQUEUR - HAUTEUR / 2) * dZoom));
+        stCADRESTYLE stDisque;
+        stDisque.nType = TYPECADRE_ARRONDI;
+        stDisque.cl1 = stDisque.cl2 = CL_SIGNE;
+        stDisque.clFond = CL_BLANC;
+        stDisque.arrondi = {nCote, nCote};
+        st.clToile.Cadre(rcDisque, stDisque);
+        DessineEtatImage(st, rcGonfle(rcDisque, -nCote / 6, -nCote / 6), clImage, 0, IMAGE_REDUITE, 0, 1);
+    }
     DessineBoutonsZoom(st);
+}
+
+// Once it runs, its picture is seen on three faces.
+void DessineCube(const stDESSIN& st)
+{
+    const QImage clImage = bFenetreEnCours(st.cl) ? clImageObjet(st.cl, st.cl.sProp(PROP_VALEURINITIALE)) : QImage();
+    if (clImage.isNull()) return DessineSubstitut(st);
+    RemplitFond(st);
+    st.clToile.Peint(st.st.rcCorps, [&](QPainter& clPeintre, const QRect& rcQt) {
+        constexpr int CENTRE = 6,
+                      FACES[][4] = {{0, 1, CENTRE, 5}, {5, CENTRE, 3, 4}, {CENTRE, 1, 2, 3}}; // their corners
+        constexpr int OMBRES[] = {0, 30, 70};
+        const double dRayon = std::min(rcQt.width(), rcQt.height()) * 0.45;
+        clPeintre.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+        clPeintre.translate(QRectF(rcQt).center());
+        const QTransform clAvant = clPeintre.transform();
+        for (std::size_t i = 0; i < std::size(FACES); ++i) {
+            QPolygonF clFace;
+            for (const int n : FACES[i])
+                clFace << (n == CENTRE ? QPointF()
+                                       : QLineF::fromPolar(dRayon, 90 - 60 * n).p2()); // clockwise from the top
+            QTransform clProjection;
+            QTransform::squareToQuad(clFace, clProjection);
+            clPeintre.setTransform(clProjection * clAvant);
+            clPeintre.drawImage(QRectF(0, 0, 1, 1), clImage);
+            clPeintre.fillRect(QRectF(0, 0, 1, 1), QColor(0, 0, 0, OMBRES[i]));
+        }
+    });
+    Borde(st);
 }
 
 // Hatched, with the name of the component that it holds.
@@ -129,7 +179,8 @@ void DessineComposant(const stDESSIN& st)
         clPeintre.fillRect(rcQt, QBrush(clDepuisCOLORREF(CL_BUREAU), Qt::BDiagPattern));
     });
     st.clToile.Remplit(rcGonfle(rc, -6, -6), CL_BLANC);
-    const CXYString sComposant = sValeur(st.cl);
+    const CXYString sIdentifiant = sValeur(st.cl), sNom = sGetNomActiveX(sIdentifiant),
+                    sComposant = sNom.bEstVide() ? sIdentifiant : sNom;
     const bool bNom = !sComposant.bEstVide() && *sComposant.sGetChaine() != u'{'; // identifiers tell nobody anything
     TexteCentre(st, rcGonfle(rc, -7, -7), bNom ? sComposant : CXYString(st.cl.stGetType().sLibelle.c_str()), CL_SIGNE);
     Borde(st);
@@ -178,7 +229,8 @@ void DessineMedia(const stDESSIN& st)
 
 // ---- Documents ------------------------------------------------------------------------------------------------------
 
-// The first buttons of the tools, and the name of the control's type, unless they are hidden.
+// The internal window that runs there; else the first buttons of the tools, and the name of the control's type. Nothing
+// where they are hidden.
 RECT rcDessineOutils(const stDESSIN& st)
 {
     constexpr LONG OUTIL = 10, NB_OUTILS = 3, ECART = 5;
@@ -186,8 +238,10 @@ RECT rcDessineOutils(const stDESSIN& st)
         st.clToile.Remplit(st.st.rcCorps, CL_BUREAU);
         return st.st.rcCorps;
     }
-    const RECT rcReste = rcDessineBarre(st, CL_BUREAU);
-    RECT rc{rcReste.left + ECART, st.st.rcCorps.top, rcReste.right - ECART, rcReste.top};
+    const RECT rcReste = rcDessineBarre(st, CL_BUREAU, nGetHauteurRuban(st.cl, BARRE));
+    RECT rc{rcReste.left, st.st.rcCorps.top, rcReste.right, rcReste.top};
+    if (bPeintContenu(st, st.cl, rc)) return rcReste;
+    rc = rcGonfle(rc, -ECART, 0);
     for (int i = 0; i < NB_OUTILS; i++, rc.left += OUTIL + ECART)
         st.clToile.Contour(rcCentre({rc.left, rc.top, rc.left + OUTIL, rc.bottom}, {OUTIL, OUTIL}), CL_SIGNE);
     TexteCentre(st, rc, st.cl.stGetType().sLibelle.c_str(), CL_SIGNE, 0);
@@ -247,7 +301,6 @@ void DessineHTML(const stDESSIN& st)
 // Of a XAML document, its first border and its texts.
 void DessineXaml(const stDESSIN& st)
 {
-    constexpr int CADRE_ARRONDI = 23;
     stCADRESTYLE stCadre;
     QStringList tabTextes;
     for (QXmlStreamReader clXaml(QString::fromUtf16(sValeur(st.cl).sGetChaine())); !clXaml.atEnd();) {
@@ -256,13 +309,13 @@ void DessineXaml(const stDESSIN& st)
         if (!clXaml.isStartElement()) continue;
         const QXmlStreamAttributes tab = clXaml.attributes();
         if (tab.hasAttribute("Text")) tabTextes << tab.value("Text").toString();
-        if (clXaml.name() != u"Border" || stCadre.nType == CADRE_ARRONDI) continue;
+        if (clXaml.name() != u"Border" || stCadre.nType == TYPECADRE_ARRONDI) continue;
         const auto nCouleur = [&](const char* pszNom) {
             const QColor cl(tab.value(pszNom).toString());
             return cl.isValid() ? RGB(cl.red(), cl.green(), cl.blue()) : COULEUR_AUCUNE;
         };
         const int nDiametre = 2 * std::clamp(tab.value("CornerRadius").toInt(), 0, 500);
-        stCadre.nType = CADRE_ARRONDI;
+        stCadre.nType = TYPECADRE_ARRONDI;
         stCadre.nEpaisseur = std::clamp(tab.value("BorderThickness").toInt(), 0, 100);
         stCadre.cl1 = stCadre.cl2 = nCouleur("BorderBrush");
         stCadre.clFond = nCouleur("Background");
@@ -460,7 +513,7 @@ const stINSCRIPTION s_stTypes{
     {TYPE_CODEBARRE, nullptr, DessineCodeBarre},
     {TYPE_XAML, nullptr, DessineXaml},
     {TYPE_CARROUSEL, nullptr, DessineCarrousel},
-    {TYPE_CUBE, nullptr, DessineSubstitut},
+    {TYPE_CUBE, nullptr, DessineCube},
     {TYPE_MULTIMEDIA, DisposeMedia, DessineMedia},
     {TYPE_DOTNET, nullptr, DessineSubstitut},
     {TYPE_CARTE, nullptr, DessineCarte},

@@ -122,25 +122,26 @@ RECT rcDessineBarreVide(const stDESSIN& st)
     return rcGonfle(st.st.rcCorps, -nGetEpaisseurCadre(stCadre), -nGetEpaisseurCadre(stCadre));
 }
 
-// Where the bar begins, from 0 to 1: at the value 0 when it lies between the bounds.
-double dOrigine(const CObjetVivant& cl)
+// Where the bar begins and ends, from 0 to 1: it grows from the value 0 when that lies between the bounds, or from its
+// middle to both sides.
+std::pair<double, double> dBouts(const CObjetVivant& cl, double d)
 {
+    if (cl.nReglage(PROP_ATTSYMETRIQUE)) return {(1 - d) / 2, (1 + d) / 2};
     const double dMin = cl.dReglage(PROP_BORNEMIN), dMax = cl.dReglage(PROP_BORNEMAX);
-    if (cl.nReglage(PROP_ATTSYMETRIQUE)) return 0.5;
-    return dMin < 0 && dMax > 0 ? -dMin / (dMax - dMin) : 0;
+    return {dMin < 0 && dMax > 0 ? -dMin / (dMax - dMin) : 0, d};
 }
 
 void DessineBarre(const stDESSIN& st, double d)
 {
     const RECT rc = rcDessineBarreVide(st);
-    const double dDebut = dOrigine(st.cl);
-    const RECT rcPleine = rcPartie(st, rc, std::min(d, dDebut), std::max(d, dDebut));
+    const auto [dDebut, dFin] = dBouts(st.cl, d);
+    const RECT rcPleine = rcPartie(st, rc, std::min(dDebut, dFin), std::max(dDebut, dFin));
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
         if (!bDessineImage(st, st.cl.nReglage(PROP_ATTIMAGEFIXE) ? rcPleine : rc, PLEINE))
-            Remplit(st, rcPleine, d < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
+            Remplit(st, rcPleine, dFin < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
     }
-    if (dDebut <= 0) return;
+    if (dDebut <= 0 || st.cl.nReglage(PROP_ATTSYMETRIQUE)) return;
     const RECT rcOrigine = rcPartie(st, rc, dDebut, dDebut);
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     st.clToile.Remplit({rcOrigine.left, rcOrigine.top, rcOrigine.right + !bDebout, rcOrigine.bottom + bDebout},
@@ -378,7 +379,7 @@ void DessineJauge(const stDESSIN& st)
     const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
     const COLORREF clVide = st.stGetCadre(PARTIE_CADREINTERNE).clFond;
     const RECT rcMilieu = rcCentre(rc, {24, 8});
-    const double dDebut = bCadran ? 0 : dOrigine(st.cl), dFin = bCadran ? 0 : d;
+    const auto [dDebut, dFin] = bCadran ? std::pair(0.0, 0.0) : dBouts(st.cl, d);
     const double dDe = std::min(dFin, dDebut), dA = std::max(dFin, dDebut);
     // The text is seen on the bar and beside it. On the bar, text and ground may change places.
     for (const auto& [dDebutPart, dFinPart, bInverse] :

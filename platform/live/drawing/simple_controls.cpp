@@ -8,6 +8,7 @@
 #include "elements/looks/default_image_cache.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/rule_looks.h"
+#include "platform/live/drawing/tables.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
@@ -1042,11 +1043,13 @@ void DessineBascule(const stDESSIN& st)
         const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS, bCourante = bSeconde == bOui;
         const int nTextes = bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON, nPartie = nTextes + bSeconde;
         stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
-        if (nMode == UN_DEDANS || (bDedans && !bCourante)) stTexte.clTexte = RGB(255, 255, 255);
+        const bool bBlanc = nMode == UN_DEDANS || (bDedans && !bCourante);
+        if (bBlanc) stTexte.clTexte = RGB(255, 255, 255);
         const CAny clPropre = st.clApparence.clLit(nTextes + bOui, nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
                                                                    : bCourante        ? ATTRIBUT_COULEURTEXTE
                                                                                       : ATTRIBUT_COULEURTEXTE2);
-        if (!clPropre.bEstVide()) stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
+        if (!clPropre.bEstVide() && (bBlanc || st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF))
+            stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
         stTexte.nH = nMode == DEUX_DEDANS ? 1
                                           : st.cl.nReglage(bDedans ? PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE
                                                                    : PROP_ATTCADRAGEHLIBELLEOPTION);
@@ -1137,28 +1140,50 @@ static QImage clEtapeImage(const CObjetVivant& cl, const QImage& clImage)
     return clImage.copy(n % nColonnes * cx, n / nColonnes * cy, cx, cy);
 }
 
-void DessineImage(const stDESSIN& st)
+// The first of its pictures that can be read, as it is at this moment; else the name of one that can't.
+static QImage clImageMontree(const CObjetVivant& cl, CXYString& sAbsente)
 {
-    const RECT& rc = st.st.rcCorps;
-    CXYString sAbsente;
-    for (const CXYString& sImage : {sDonneeReelle(st.cl), st.cl.sProp(PROP_VALEUR), st.cl.sProp(PROP_VALEURINITIALE)}) {
-        QImage clImage = bTexteNonVide(sImage) ? clImageObjet(st.cl, sImage) : QImage();
+    for (const CXYString& sImage : {sDonneeReelle(cl), cl.sProp(PROP_VALEUR), cl.sProp(PROP_VALEURINITIALE)}) {
+        const QImage clImage = bTexteNonVide(sImage) ? clImageObjet(cl, sImage) : QImage();
         if (clImage.isNull()) {
             if (sAbsente.bEstVide()) sAbsente = sImage;
             continue;
         }
-        const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
-        if (pclFenetre && pclFenetre->nReglage(REGLAGE_ENCOURS))
-            if (const QImage clMoment = clMomentImage(sCheminImageObjet(st.cl, sImage)); !clMoment.isNull())
-                clImage = clMoment;
-        clImage = clEtapeImage(st.cl, clImage);
+        const QImage clMoment = bFenetreEnCours(cl) ? clMomentImage(sCheminImageObjet(cl, sImage)) : QImage();
+        return clEtapeImage(cl, clMoment.isNull() ? clImage : clMoment);
+    }
+    return {};
+}
+
+// A picture that is larger than its control scrolls there once the window runs, where that was chosen.
+void DisposeImage(const stMESURE& st)
+{
+    if (!st.cl.nReglage(PROP_ATTASCZOOMAUTO) || st.cl.nReglage(PROP_ATTMODE9IMAGES) || !bFenetreEnCours(st.cl)) return;
+    CXYString sAbsente;
+    RECT rcVue = st.st.rcCorps;
+    const QSizeF taille =
+        rcImageAffichee(stGetAffichage(st.cl, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION),
+                        clImageMontree(st.cl, sAbsente).size(), QRectF(0, 0, rcVue.nLargeur(), rcVue.nHauteur()))
+            .size();
+    const SIZE tailleImage{static_cast<LONG>(taille.width()), static_cast<LONG>(taille.height())};
+    if (tailleImage.cx > rcVue.nLargeur() || tailleImage.cy > rcVue.nHauteur()) ptPlaceContenu(st, rcVue, tailleImage);
+}
+
+void DessineImage(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    CXYString sAbsente;
+    if (const QImage clImage = clImageMontree(st.cl, sAbsente); !clImage.isNull()) {
         if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
-        return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
+        const RECT* prcVue = st.pGetZone(ZONE_VUE);
+        if (!prcVue) return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
+        DessineAscenseurs(st);
+        const CDecoupe clDecoupe(st.clToile.hGet(), *prcVue);
+        const SIZE taille = st.st.tailleContenu;
+        return DessineEtatImage(st, {prcVue->left, prcVue->top, prcVue->left + taille.cx, prcVue->top + taille.cy},
+                                clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
     }
-    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
-        const CRepere clRepere(st.clToile.hGet(), rc, true);
-        return pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
-    }
+    if (bPeintContenu(st, st.cl, rc)) return;
 
     // Without a picture: a landscape, so that it is seen as a place for one, or the name of the one that is missing.
     constexpr int MARGE = 4, TROP_PETIT = 10;

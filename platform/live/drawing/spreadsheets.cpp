@@ -66,7 +66,9 @@ void DisposeTableur(const stMESURE& st)
     const bool bRuban = st.cl.nReglage(PROP_ATTAVECRUBAN), bOutils = bRuban || st.cl.nProp(PROP_BARREOUTILSVISIBLE);
     const LONG nFormule = TailleTexte(st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy + MARGES_FORMULE;
     for (int i = !bOutils; i < 2; i++) {
-        const LONG nHaut = i == 1 ? std::max(HAUTEUR_BARRE, nFormule) : bRuban ? HAUTEUR_RUBAN : HAUTEUR_BARRE;
+        const LONG nHaut = i == 1   ? std::max(HAUTEUR_BARRE, nFormule)
+                           : bRuban ? nGetHauteurRuban(st.cl, HAUTEUR_RUBAN)
+                                    : HAUTEUR_BARRE;
         const LONG y = std::exchange(rc.top, std::min(rc.top + nHaut, rc.bottom));
         st.AjouteZone(ZONE_BANDEAU, i, {rc.left, y, rc.right, rc.top});
     }
@@ -153,6 +155,7 @@ private:
         constexpr LONG LARGEUR = 3 * HAUTEUR_BARRE;
         const LONG y = rc.bottom - 2 * HAUTEUR_BARRE;
         m_st.clToile.Remplit(rc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+        if (bPeintContenu(m_st, m_st.cl, rc)) return;
         const RECT rcVolet{rc.left + 2, rc.top + 2, rc.left + LARGEUR, y + 1};
         m_st.clToile.Contour(rcVolet, m_clTrait);
         stTEXTESTYLE stVolet = stGetTexteEntete(PARTIE_TITRECOLONNE, rcVolet);

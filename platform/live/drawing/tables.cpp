@@ -729,7 +729,8 @@ struct stCELLULE
         RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), nHaut});
         constexpr COLORREF CL_VIDE = RGB(226, 229, 233);
         stTable.clToile.Remplit(rc, CL_VIDE);
-        rc.right = rc.left + std::lround(rc.nLargeur() * dGetPart());
+        const LONG nPlein = std::lround(rc.nLargeur() * dGetPart());
+        rc = rcAligne(rc, {nPlein, nHaut}, stContenu.cl.nReglage(PROP_ATTSYMETRIQUE) ? CADRAGE_CENTRE : 0, 0);
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
         stJauge.clFond = stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
@@ -1279,18 +1280,15 @@ void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert)
 
 void DessineDetails(const stDESSIN& st, const RECT& rcPremiere)
 {
-    ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre();
     const stDETAILS stDetails(st.cl);
-    for (std::size_t n = 0; pclPeintre && n < st.st.tabRangees.size(); ++n) {
+    for (std::size_t n = 0; st.cl.pGetPeintre() && n < st.st.tabRangees.size(); ++n) {
         RECT rc = rcDecale(rcPremiere, 0, st.st.tabRangees[n]);
         rc.top = std::exchange(rc.bottom, rc.bottom + stDetails.n(n));
         if (bVide(rc) || !RectVisible(st.clToile.hGet(), &rc)) continue;
         st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n % 2)).clFond);
         rc.left += nGetSelecteur(st.clApparence) + std::max(st.cl.nProp(PROP_RETRAITDETAILLIGNE), 0);
-        if (bVide(rc)) continue;
         const CRangeeDessinee clRangee(static_cast<int>(n));
-        const CRepere clRepere(st.clToile.hGet(), rc, true);
-        pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
+        bPeintContenu(st, st.cl, rc);
     }
 }
 

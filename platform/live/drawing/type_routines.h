@@ -171,6 +171,10 @@ stDECOR9IMAGE stGetDecor(const CObjetVivant& cl, int nReglage = PROP_ATTOPTION9I
 // The outer frame with the caption that the layout placed beside the body.
 void DessineCadreEtLibelle(const stDESSIN& st);
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);
+bool bFenetreEnCours(const CObjetVivant& cl);
+// What something outside paints for the object, such as an internal window that runs there; false without.
+bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc);
+LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
 COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
@@ -204,6 +208,7 @@ void DisposeBascule(const stMESURE& st);
 void DessineBascule(const stDESSIN& st);
 void DisposeCombo(const stMESURE& st);
 void DessineCombo(const stDESSIN& st);
+void DisposeImage(const stMESURE& st);
 void DessineImage(const stDESSIN& st);
 // Containers and tables
 void DisposeOnglet(const stMESURE& st);

@@ -13,6 +13,7 @@ constexpr int REGLAGE_ITEMPICTO = 30504; // not 0: one of the tree's own picture
 constexpr int REGLAGE_NIVEAUXLIGNES = 30506;
 constexpr char16_t LIGNE_ENROULEE = 0x40;
 // Of a table whose rows have details: they are closed with the same bit, and those that aren't are so high.
+// Of a document: so high is the internal window above it.
 constexpr int REGLAGE_HAUTEURDETAIL = 30512;
 
 // Of a table or looper with breaks: a character for each row, '0' and the outermost break that changes there; as many

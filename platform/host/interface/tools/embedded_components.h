@@ -46,6 +46,8 @@ public:
     virtual void AjouteAssembly(HWND hParent) = 0;                          // asks the user which one
 };
 
+CXYString sGetNomActiveX(const CXYString& sIdentifiant); // as the machine's list calls it; empty for an unknown one
+
 // One object that a server edits.
 class IObjetOLEHote : public IObjetHote
 {
