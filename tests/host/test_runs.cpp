@@ -666,13 +666,14 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
     const RECT rcMarges = clFenetre.GetMargesCadre();
     const int x = rcMarges.left + 3, y = rcMarges.top + 208;
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
-                                       x + 320, y, x, y, x, y))),
+                                       x + 320, y, x - 60, y, x - 60, y))),
               "");
     EXPECT_EQ(ptDe(u"PADO_A"), POINT{});
     EXPECT_EQ(ptDe(u"BTN_A"), (POINT{220, 20}));
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
-                                       x + 50, y - 200, x + 300, y, x + 300, y))),
+                                       x + 50, y - 200, x + 700, y, x + 700, y))),
               "");
+    EXPECT_LE(ptDe(u"PADO_A").x + 200, clFenetre.GetRectClient().nLargeur()) << "inside the window, which shrinks";
     EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1)->sGetNom(), u"PADO_A")
         << "in the midst of the window it lies in front";
 }

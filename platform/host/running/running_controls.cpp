@@ -658,7 +658,12 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     const RECT rcLibre = clPanneau.GetZoneLibre();
     clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
     FaitPlace(cl, rcLibre, clPanneau.GetZoneLibre());
-    if (clPanneau.nGetCote() == DOCK_FLOTTANT) MetDevant(cl);
+    if (clPanneau.nGetCote() != DOCK_FLOTTANT) return true;
+    const RECT rcAvant = cl.GetRect(), rcApres = clPanneau.GetZoneLibre(); // it stays where it was let go, and inside
+    const auto n = [](LONG nPlace, LONG nReste) { return std::clamp<LONG>(nPlace, 0, std::max<LONG>(nReste, 0)); };
+    cl.FixePosition({n(rcAvant.left + rcApres.left - rcLibre.left, rcApres.right - rcAvant.nLargeur()),
+                     n(rcAvant.top + rcApres.top - rcLibre.top, rcApres.bottom - rcAvant.nHauteur())});
+    MetDevant(cl);
     return true;
 }
 

@@ -250,10 +250,14 @@ void CPanneauVivant::LitConfiguration(const CPanneaux& tabPanneaux, const CXYStr
 
 // ---- Dragging -------------------------------------------------------------------------------------------------------
 
-// For a panel that floats now: on a docked one it joins its group, near a side of the free area it docks there.
+// For a panel that floats now: on a docked one it joins its group, near a side of the free area it docks there, as it
+// does beyond the edge of the window.
 CPanneauVivant::stDOCK CPanneauVivant::stDockSousPoint(POINT pt) const
 {
     constexpr LONG PORTEE = 24;
+    const RECT rcClient = pGetParentVivant() ? pGetParentVivant()->GetRectClient() : RECT{};
+    pt = {std::clamp<LONG>(pt.x, 0, std::max<LONG>(rcClient.nLargeur(), 0)),
+          std::clamp<LONG>(pt.y, 0, std::max<LONG>(rcClient.nHauteur(), 0))};
     const int nPermis = tabGetPanneaux().empty() ? 0 : nReglage(PROP_ATTPOSDOCKVALIDE);
     int nDernierGroupe = 0;
     for (const CPanneauVivant* pcl : tabGetPanneaux()) {
