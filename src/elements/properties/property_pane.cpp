@@ -176,8 +176,8 @@ bool bSansCouleur(int nType, int nId)
                                  TYPE_DOCUMENTTEXTE, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF};
     constexpr int SANS_TEXTE[] = {TYPE_FENETRE, TYPE_SPIN,       TYPE_SPLITTER,   TYPE_TIROIR,
                                   TYPE_LAYOUT,  TYPE_SUPERCHAMP, TYPE_RANGESLIDER};
-    if (nId == PROP_COULEURFOND)
-        return nType == TYPE_LIENGRAPHIQUE || nType == TYPE_CARTE || std::ranges::count(SANS_FOND, nType);
+    constexpr int COUVERTS[] = {TYPE_LIENGRAPHIQUE, TYPE_CARTE, TYPE_HTML};
+    if (nId == PROP_COULEURFOND) return std::ranges::count(COUVERTS, nType) || std::ranges::count(SANS_FOND, nType);
     return nId == PROP_COULEUR && (std::ranges::count(SANS_TEXTE, nType) || std::ranges::count(SANS_FOND, nType));
 }
 
