@@ -431,6 +431,23 @@ TEST_F(CTables, SeparatorsAreDragged)
     EXPECT_EQ(tabSelection[0]->pGetParentBase(), m_pclTable) << "the click after a drag counts: it goes into the table";
 }
 
+TEST_F(CTables, OnlyTheRowOfTurnedTitlesIsHigher)
+{
+    FixeSurEntete();
+    const auto nHauteur = [&](int nRangee) {
+        RECT rc;
+        EXPECT_TRUE(clTable().bGetRectZone(ZONE_BANDEAU, nRangee, rc));
+        return rc.nHauteur();
+    };
+    const LONG nAvant = nHauteur(0);
+    EXPECT_EQ(nHauteur(1), nAvant);
+    clTable().bEcritProp(PROP_ANGLETITRE, 90);
+    EXPECT_EQ(nHauteur(0), nAvant);
+    EXPECT_GT(nHauteur(1), nAvant);
+    EXPECT_EQ(clTable().nHauteurTitreDepuisBandeau(nHauteur(-1)), nAvant)
+        << "a drag that moves nothing changes nothing";
+}
+
 TEST_F(CTables, ADoubleClickFitsTheTitlesUnlessTheTableIsLocked)
 {
     Glisse({50, ptZone(ZONE_SEPARATEURTITRE, -1).y}, 0, 20);

@@ -79,39 +79,42 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
     return st;
 }
 
-// The cells of the titles. The last row holds those of the columns, unless a wider cell covers them.
+// The cells of the titles. The last row holds those of the columns, unless a wider cell covers them, and is as high as
+// turned titles and time scales need.
 struct stTITRES
 {
     CGrilleSurEntete clGrille;
-    LONG nRangee;
+    LONG nRangee, nAjout = 0;
 
     stTITRES(const CObjetVivant& cl, const CApparence& clApparence)
-        : nRangee(std::clamp(clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 0, 10000))
+        : nRangee(clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)
+                      ? std::clamp(clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 0, 10000)
+                      : 0)
     {
-        if (const int nAngle = cl.nProp(PROP_ANGLETITRE)) { // turned titles need more
-            const LOGFONTW stPolice = clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice;
-            const double d = nAngle * std::numbers::pi / 180;
-            for (const auto& clColonne : cl.tabGet(eListeVivante::COLONNES)) {
-                const SIZE taille = TailleTexte(stPolice, clColonne->sProp(PROP_TITRE), 0, false);
-                const double dHauteur = std::abs(taille.cx * std::sin(d)) + std::abs(taille.cy * std::cos(d));
-                nRangee = std::max(nRangee, static_cast<LONG>(std::lround(dHauteur)) + 2 * MARGETITRE);
-            }
-        }
-        if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)) nRangee = 0;
         CAny clValeur;
         cl.LitReglage(PROP_ATTSURENTETE, clValeur);
         const int nColonnes = cl.nNb(eListeVivante::COLONNES);
         if (!clGrille.bLitGrilleSurEnteteValeur(clValeur) || clGrille.nGetColonnes() != nColonnes)
             clGrille.InitGrilleSurEntete(1, std::vector<int>(static_cast<std::size_t>(nColonnes), 1));
-        for (int i = 0; nRangee && bColonnesCouchees(cl) && i < nColonnes; i++)
-            if (const CObjetVivant* pcl = pGetContenu(clGet(cl, eListeVivante::COLONNES, i));
-                pcl && pcl->nGetType() == TYPE_GANTT) {
-                const LONG nLignes = nGetLignes() - nGetLigneTitre(i);
-                nRangee = std::max(nRangee, (nGetHauteurEchelle(*pcl) + nLignes - 1) / nLignes);
+        const double dAngle = cl.nProp(PROP_ANGLETITRE) * std::numbers::pi / 180;
+        const LOGFONTW stPolice = dAngle ? clApparence.stGetTexte(PARTIE_TITRECOLONNE).stPolice : LOGFONTW{};
+        for (int i = 0; nRangee && i < nColonnes; i++) {
+            const CObjetVivant& clColonne = clGet(cl, eListeVivante::COLONNES, i);
+            LONG nBesoin = 0;
+            if (dAngle) {
+                const SIZE taille = TailleTexte(stPolice, clColonne.sProp(PROP_TITRE), 0, false);
+                nBesoin = std::lround(std::abs(taille.cx * std::sin(dAngle)) + std::abs(taille.cy * std::cos(dAngle))) +
+                          2 * MARGETITRE;
             }
+            if (const CObjetVivant* pcl = bColonnesCouchees(cl) ? pGetContenu(clColonne) : nullptr;
+                pcl && pcl->nGetType() == TYPE_GANTT)
+                nBesoin = std::max<LONG>(nBesoin, nGetHauteurEchelle(*pcl));
+            nAjout = std::max(nAjout, nBesoin - (nGetLignes() - nGetLigneTitre(i)) * nRangee);
+        }
     }
     int nGetLignes() const { return std::max(1, clGrille.nGetLignes()); }
-    LONG nGetBandeau() const { return nRangee * nGetLignes(); }
+    LONG nGetDebut(int nLigne) const { return nLigne * nRangee + (nLigne < nGetLignes() ? 0 : nAjout); }
+    LONG nGetBandeau() const { return nGetDebut(nGetLignes()); }
     // The row where the column's own title begins; -1 when it has none.
     int nGetLignePropre(int nColonne) const
     {
@@ -172,7 +175,7 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
 {
     const CCote clColonne = clCoteTitres(st.cl, rcColonne);
     const RECT rc =
-        clColonne.rc(0, clColonne.nLongueur(), stTitres.nGetLigneTitre(i) * stTitres.nRangee, stTitres.nGetBandeau());
+        clColonne.rc(0, clColonne.nLongueur(), stTitres.nGetDebut(stTitres.nGetLigneTitre(i)), stTitres.nGetBandeau());
     st.AjouteZone(ZONE_TITRECOLONNE, i, rc);
     const CObjetVivant* pclContenu = pGetContenu(clGet(st.cl, eListeVivante::COLONNES, i));
     if (pclContenu && pclContenu->nGetType() == TYPE_GANTT) {
@@ -575,6 +578,8 @@ void DisposeTable(const stMESURE& st)
     const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nDefile, nRangee);
     EcarteRangees(st, nRangee, clCote.nProfondeur() - yRangee);
     st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
+    for (int i = 0; i < stTitres.nGetLignes(); ++i)
+        st.AjouteZone(ZONE_BANDEAU, i, rcBande(stTitres.nGetDebut(i), stTitres.nGetDebut(i + 1)));
     st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
     const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(
         st, clCote, nColonnes, bLignes && !bColonnes ? std::max<LONG>(0, nColonnes - clCote.nLongueur()) : 0);
@@ -1200,8 +1205,7 @@ void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc,
 
 void CDessinTable::Titres() const
 {
-    const LONG nRangee = m_stTitres.nRangee;
-    if (!nRangee) return;
+    if (!m_stTitres.nRangee) return;
     const stCADRESTYLE stBandeau = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
     const auto clTraitTitre = [&](COLORREF cl) { // greyed, dark titles are pale
         return m_st.bGrise() ? cl : clTraitSur(cl, stBandeau.clFond);
@@ -1225,8 +1229,8 @@ void CDessinTable::Titres() const
         for (int i = 0; i < nGetNbColonnes(); i++) {
             const stCelluleSurEntete& stCellule = m_stTitres.clGrille.GetCellule(nLigne, i);
             if (stCellule.bCouverte()) continue;
-            const RECT rc = rcCellule(i, std::min(i + stCellule.nColonnes, nGetNbColonnes()) - 1, nLigne * nRangee,
-                                      (nLigne + stCellule.nLignes) * nRangee);
+            const RECT rc = rcCellule(i, std::min(i + stCellule.nColonnes, nGetNbColonnes()) - 1,
+                                      m_stTitres.nGetDebut(nLigne), m_stTitres.nGetDebut(nLigne + stCellule.nLignes));
             if (bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
             const bool bTitre = m_stTitres.nGetLignePropre(i) == nLigne;
             stTEXTESTYLE stTexteCellule = bTitre ? stTexte : stCentre;

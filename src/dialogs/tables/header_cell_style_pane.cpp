@@ -142,20 +142,17 @@ void CFDCStyleSurEnteteColonne::CalculeCellules()
 {
     const IObjetVivant& cl = m_pclApercu->clGetObjet();
     m_tabCellules.clear();
-    RECT rcBandeau{};
-    if (!m_clGrille.nGetLignes() || !cl.bGetRectZone(ZONE_BANDEAU, -1, rcBandeau)) return;
-    const bool bCouchees = m_clTable.bSensVertical();
-    const int nRangee = (bCouchees ? rcBandeau.nHauteur() : rcBandeau.nLargeur()) / m_clGrille.nGetLignes();
     for (int c = 0; c < m_clGrille.nGetColonnes(); ++c)
         for (int l = 0; l < m_clGrille.nGetLignes(); ++l) {
             const stCelluleSurEntete& st = m_clGrille.GetCellule(l, c);
-            RECT rcDe{}, rcA{};
-            if (st.bCouverte() || !cl.bGetRectZone(ZONE_COLONNE, c, rcDe) ||
+            RECT rcDe{}, rcA{}, rcPremiere{}, rcDerniere{}; // columns, rows
+            if (st.bCouverte() || !cl.bGetRectZone(ZONE_BANDEAU, l, rcPremiere) ||
+                !cl.bGetRectZone(ZONE_BANDEAU, l + st.nLignes - 1, rcDerniere) ||
+                !cl.bGetRectZone(ZONE_COLONNE, c, rcDe) ||
                 !cl.bGetRectZone(ZONE_COLONNE, std::min(c + st.nColonnes, m_clGrille.nGetColonnes()) - 1, rcA))
                 continue;
-            const int nDe = l * nRangee, nA = (l + st.nLignes) * nRangee;
-            const RECT rc = bCouchees ? RECT{rcDe.left, rcBandeau.top + nDe, rcA.right, rcBandeau.top + nA}
-                                      : RECT{rcBandeau.left + nDe, rcDe.top, rcBandeau.left + nA, rcA.bottom};
+            const RECT rc = m_clTable.bSensVertical() ? RECT{rcDe.left, rcPremiere.top, rcA.right, rcDerniere.bottom}
+                                                      : RECT{rcPremiere.left, rcDe.top, rcDerniere.right, rcA.bottom};
             if (rc.right > rc.left && rc.bottom > rc.top) m_tabCellules.push_back({rc, c, l});
         }
 }

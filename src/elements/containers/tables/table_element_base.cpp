@@ -364,7 +364,16 @@ RECT CEChampTableBase::CalculeRectTitres() const
 int CEChampTableBase::nHauteurTitreDepuisBandeau(int nBandeau) const
 {
     CGrilleSurEntete clGrille;
-    return std::max(1, bLitSurEntetes(clGrille) ? nBandeau / clGrille.nGetLignes() : nBandeau);
+    if (!bLitSurEntetes(clGrille)) return std::max(1, nBandeau);
+    const int nLignes = clGrille.nGetLignes();
+    RECT rcPremiere{}, rcDerniere{}; // the last one may need more for turned titles
+    bGetRectZone(ZONE_BANDEAU, 0, rcPremiere);
+    bGetRectZone(ZONE_BANDEAU, nLignes - 1, rcDerniere);
+    const LONG nDerniere = bSensVertical() ? rcDerniere.nHauteur() : rcDerniere.nLargeur(),
+               nPremiere = bSensVertical() ? rcPremiere.nHauteur() : rcPremiere.nLargeur();
+    int n = nBandeau / nLignes;
+    if (nDerniere > nPremiere) n = std::min<int>(n, (nBandeau - nDerniere) / (nLignes - 1));
+    return std::max(1, n);
 }
 
 bool CEChampTableBase::bTitresDessinesParLive() const
