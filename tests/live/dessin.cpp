@@ -799,15 +799,14 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 
 TEST(DessinVivant, EveryFigureThatIsFilledMayHaveAGradient)
 {
-    constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    constexpr int SECTEURS = 0, BARRES = 1;
+    constexpr int SECTEURS = 0, BARRES = 1, NUANCES = 30;
     for (const int nType : {SECTEURS, BARRES}) {
         CMaquette clMaquette({340, 260});
-        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {ROUGE, ROUGE});
-        const auto nRouges = [&] { return CPhoto(*clMaquette, 100).nCompte({10, 10, 330, 250}, ROUGE); };
-        const int nAvant = nRouges();
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {RGB(255, 0, 0)});
+        const auto nCouleurs = [&] { return CPhoto(*clMaquette, 100).nCouleurs({10, 10, 330, 250}); };
+        const std::size_t nAvant = nCouleurs();
         clGraphe.FixeReglage(PROP_ATTDEGRADE, 1);
-        EXPECT_LT(nRouges(), nAvant / 2) << nType;
+        EXPECT_GT(nCouleurs(), nAvant + NUANCES) << nType;
     }
 }
 
