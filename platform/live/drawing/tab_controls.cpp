@@ -250,7 +250,8 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
 }
 
 // Takes the room of the picture from that of the text, at the side that the looks give it.
-void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc, COLORREF clTexte, bool bActif)
+void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, RECT& rc,
+                       COLORREF clTexte, bool bActif)
 {
     if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
     constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
@@ -266,6 +267,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
         rcImage.left = rc.right -= IMAGEVOLET;
     else
         rcImage.right = rc.left += IMAGEVOLET;
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcEntete); // which may end before it
     bDessinePictoVolet(st, rcCentre(rcImage, TAILLE), clVolet, clTexte, bActif);
 }
 
@@ -304,7 +306,7 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF)
         stTexte.clTexte = clLisibleSur(clPropre, clGetFondPeint(st.clToile.hGet(), rcEntete), ECART_VISIBLE);
-    DessineImageVolet(st, clVolet, rc, stTexte.clTexte, bActif);
+    DessineImageVolet(st, clVolet, rcEntete, rc, stTexte.clTexte, bActif);
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
                      st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     // Last: texts look at what lies under them.
