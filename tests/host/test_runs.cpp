@@ -16,9 +16,11 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
+#include "module/interface/window_editor.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/application/tab_separated_file.h"
@@ -1663,6 +1665,46 @@ TEST_F(TestRuns, ColoursThatAreBoundToItemsDifferFromRowToRow)
             EXPECT_LT(nPixels(x, RGB(255, 0, 0)), 3000) << x << ": not in each row";
         }
     });
+}
+
+// As the wizards of phones make it: the code of the looper says what an attribute shows.
+TEST_F(TestRuns, AClickTicksTheRowInPlaceOfTheOneBefore)
+{
+    Pose("q/projet.tsv", "nom\tQ\nanalyse\tq.db\n");
+    Pose("q/q.sql", "CREATE TABLE V (N INTEGER PRIMARY KEY); INSERT INTO V VALUES (1), (2), (3);");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(30,Rect(10,10,300,300),'ZR_V')\n"
+                       "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','V')\n"
+                       "Propriete('HAUTEURLIGNE',60)\nAjouteChamp(4,Rect(14,14,60,40),'BTN_Coche',0,'ZR_V')"),
+              "");
+    auto* pclEditeur = m_pclApplication->clGetModules().pGetEditeurFenetre(FENETRE_NORMALE);
+    CObjetFenetre& clObjet = *pGetDoc()->pGetObjetFenetre();
+    CEBase* pclAttribut = pclEditeur->pAjouteAttributZone(clObjet, *pGet(u"ZR_V"), u"ATT_A");
+    ASSERT_TRUE(pclAttribut);
+    pclAttribut->bEcritProp(PROP_ATTCHAMPASSOCIE, CAny(u"BTN_Coche"));
+    const std::u16string sAttribut = pclAttribut->sGetNom().sGetChaine();
+    EcritCodeEvenement(*pGetDoc(), *pGet(u"ZR_V"), EVENEMENT_SELECTION,
+                       (u"\t" + sAttribut + u"=MoiMême[MoiMême]..Sélectionnée\n").c_str());
+    EXPECT_EQ(sExecute("SauveFenetre()\nGoFenetre()"), "");
+    const RECT rcMarges =
+        static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre()->GetMargesCadre();
+    const auto sCoches = [&] {
+        std::string s;
+        RegardeExecution([&](CDC& clDC) {
+            for (const int y : {14, 74, 134}) {
+                bool bCoche = false;
+                for (int x = 14; x < 60; ++x) bCoche |= clDC.GetPixel(x, y + 13) != clDC.GetPixel(200, y + 13);
+                s += bCoche ? '1' : '0';
+            }
+        });
+        return s;
+    };
+    EXPECT_EQ(sCoches(), "000");
+    for (const auto& [y, psz] : {std::pair{90, "010"}, {150, "001"}}) {
+        const int x = rcMarges.left + 203, yVue = rcMarges.top + y + 3;
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, yVue, x, yVue))), "");
+        EXPECT_EQ(sCoches(), psz);
+    }
 }
 
 // The mouse finds the controls of every row, and what scrolls there scrolls alone.

@@ -259,6 +259,7 @@ bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
                  {TYPE_SPLITTER, &CUsageExecution::bSeparateur},
                  {TYPE_PANNEAUDOCKABLE, &CUsageExecution::bPanneau},
                  {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
+                 {TYPE_BARREOUTIL, &CUsageExecution::bBarreOutil},
                  {TYPE_TABLEUR, &CUsageExecution::bTableur},
                  {TYPE_TABLEOLAP, &CUsageExecution::bTableOlap},
                  {TYPE_ARBRE, &CUsageExecution::bArbre},
@@ -675,6 +676,13 @@ void CUsageExecution::FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAva
     PourVoisins(clPanneau, [&](CObjetVivant& clVoisin) { Decale(clVoisin, ptEcart); });
     m_clFenetre.FixeTaille(
         {taille.cx + rcAvant.nLargeur() - rc.nLargeur(), taille.cy + rcAvant.nHauteur() - rc.nHauteur()});
+}
+
+// One that may not float stays at its side.
+bool CUsageExecution::bBarreOutil(CObjetVivant& cl, POINT)
+{
+    constexpr int FLOTTANTE = 1 << 4;
+    return !(cl.nReglage(PROP_ATTPOSDOCKVALIDE) & FLOTTANTE);
 }
 
 void CUsageExecution::RouvrePanneaux()

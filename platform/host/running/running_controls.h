@@ -113,6 +113,7 @@ private:
     bool bPanneau(CObjetVivant& cl, POINT pt);
     void FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc);
     bool bTableauDeBord(CObjetVivant& cl, POINT pt);
+    bool bBarreOutil(CObjetVivant& cl, POINT pt);
     bool bTableur(CObjetVivant& cl, POINT pt);
     bool bTableOlap(CObjetVivant& cl, POINT pt);
     bool bArbre(CObjetVivant& cl, POINT pt);

@@ -409,7 +409,7 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
     if (m_clSource) m_pclEdition->Anime(*m_clSource);
-    InitialiseDates(*pGetFenetre());
+    Initialise(*pGetFenetre());
     bSupprimeFichierForce(sGetFichier(), nullptr); // of the run before
     return TRUE;
 }
@@ -422,13 +422,51 @@ bool CDocTest::bExecute(const IObjetVivant& cl, int nEvenement)
     return pclCode && pclCode->bGetCode(pclElement->NomComplet(), nEvenement, sCode) && m_pclEdition->bExecute(sCode);
 }
 
-// Labels that name the month of an agenda or a planning.
-void CDocTest::InitialiseDates(const IObjetVivant& clConteneur)
+// Labels that name the month of an agenda or a planning, and rows that are ticked once they are chosen.
+void CDocTest::Initialise(const IObjetVivant& clConteneur)
 {
-    PourEnfants(clConteneur, true, [this](const IObjetVivant& cl) {
+    PourEnfants(clConteneur, true, [this](IObjetVivant& cl) {
         if (cl.nGetType() == TYPE_AGENDA || cl.nGetType() == TYPE_PLANNING) bExecute(cl, EVENEMENT_INITIALISATION);
-        InitialiseDates(cl);
+        if (cl.nGetType() == TYPE_ZONEREPETEE) CocheRangee(cl, -1);
+        Initialise(cl);
     });
+}
+
+// The code that such a looper gets names an attribute, and that one the control with the tick.
+void CDocTest::CocheRangee(IObjetVivant& clListe, int nRangee)
+{
+    constexpr int SELECTION_MULTIPLE = 4;
+    const CEBase* pclElement = m_clSource ? pGetElementDe(*m_clSource, clListe) : nullptr;
+    ICodeObjet* pclCode = pclElement ? m_clSource->pGetObjetCode() : nullptr;
+    CXYString sCode;
+    if (!pclCode || !pclCode->bGetCode(pclElement->NomComplet(), EVENEMENT_SELECTION, sCode)) return;
+    const std::u16string s = sCode.sGetChaine();
+    const std::size_t nFin = s.find(u"=MoiMême[MoiMême]..Sélectionnée");
+    if (nFin == s.npos) return;
+    const std::size_t nDebut = s.find_last_of(u"\t\n ", nFin) + 1;
+    const CEBase* pclAttribut = m_clSource->pChercheElementParNom(s.substr(nDebut, nFin - nDebut).c_str());
+    const CXYString sCoche = pclAttribut ? pclAttribut->sLitProp(PROP_ATTCHAMPASSOCIE) : CXYString();
+    PourEnfants(clListe, false, [&](IObjetVivant& cl) {
+        if (!bMemeNom(cl.sGetNom(), sCoche)) return;
+        std::u16string sVisibles;
+        if (clListe.nReglage(PROP_ATTMODESAISIE) == SELECTION_MULTIPLE)
+            sVisibles = cl.sReglage(REGLAGE_VISIBLESRANGEES).sGetChaine();
+        sVisibles.resize(static_cast<std::size_t>(clListe.nNb(eListeVivante::ITEMS) * CHIFFRES_PROPRIETERANGEE), u'0');
+        if (const auto n = static_cast<std::size_t>((nRangee + 1) * CHIFFRES_PROPRIETERANGEE);
+            nRangee >= 0 && n <= sVisibles.size())
+            sVisibles[n - 1] ^= 1;
+        cl.FixeReglage(REGLAGE_VISIBLESRANGEES, CXYString(sVisibles.c_str()));
+    });
+}
+
+void CDocTest::ChoisitRangee(POINT pt)
+{
+    CObjetVivant* pcl = CObjetVivant::pDepuis(pGetSousPoint(*pGetFenetre(), pt));
+    while (pcl && pcl->nGetType() != TYPE_ZONEREPETEE) pcl = pcl->pGetParentVivant();
+    if (!pcl) return;
+    const RECT rc = pcl->GetRect();
+    if (const auto pst = pGetRangeeSousPoint(*pcl, {pt.x - rc.left, pt.y - rc.top})) CocheRangee(*pcl, pst->nRangee);
+    pGetFenetre()->Rafraichit();
 }
 
 void CDocTest::FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue)
@@ -1345,6 +1383,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
             !bDeroule(*this, stGetTouche(*pGetFenetre(), ptFenetre), ptFenetre)) {
             const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
             const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
+            static_cast<CDocTest*>(GetDocument())->ChoisitRangee(ptFenetre);
             bFaitAction(*this, st.pcl, pclSource);
         }
 }

@@ -60,6 +60,7 @@ public:
     const CTReference<CObjetFenetre>& clGetSource() const { return m_clSource; }
 
     bool bExecute(const IObjetVivant& cl, int nEvenement);     // false for code that a run doesn't know
+    void ChoisitRangee(POINT pt);                              // of a looper; it is ticked if the looper does that
     void FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue); // before it is opened
     CTestsHote* m_pclTests = nullptr;
 
@@ -67,7 +68,8 @@ private:
     CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur) override;
     int nChoisitAgencement(const IAgencementsVivants& clAgencements) const; // that suits the device
     void PrendAppareil();
-    void InitialiseDates(const IObjetVivant& clConteneur);
+    void Initialise(const IObjetVivant& clConteneur);
+    void CocheRangee(IObjetVivant& clListe, int nRangee); // -1: none yet
     SIZE GetTailleUtile() const;
     CXYString sGetFichier() const;
 

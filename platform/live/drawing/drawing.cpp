@@ -4,6 +4,7 @@
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
@@ -334,6 +335,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
 {
     for (const auto& clEnfant : st.cl.tabGet(eListe)) {
+        if (stGetLooksLies(*clEnfant).bCache) continue; // in this row
         const POINT pt = clEnfant->GetPosition();
         const SIZE taille = clEnfant->GetTaille();
         const LONG x = ptOrigine.x + pt.x, y = ptOrigine.y + pt.y;

@@ -397,7 +397,6 @@ static CXYString sTexteLibelle(const CObjetVivant& cl)
 void DessineLibelle(const stDESSIN& st)
 {
     const stLOOKSREGLES stLies = stGetLooksLies(st.cl);
-    if (stLies.bCache) return;
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     if (stLies.clFond <= 0xFFFFFF) stCadre.clFond = stLies.clFond, stCadre.stDegrade.reset();
