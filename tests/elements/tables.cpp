@@ -446,6 +446,7 @@ TEST_F(CTables, OnlyTheRowOfTurnedTitlesIsHigher)
     EXPECT_GT(nHauteur(1), nAvant);
     EXPECT_EQ(clTable().nHauteurTitreDepuisBandeau(nHauteur(-1)), nAvant)
         << "a drag that moves nothing changes nothing";
+    EXPECT_GT(ptZone(ZONE_FIXATION, 0).y, ptZone(ZONE_TITRECOLONNE, 0).y + 5) << "in a corner that the words leave";
 }
 
 TEST_F(CTables, ADoubleClickFitsTheTitlesUnlessTheTableIsLocked)

@@ -143,16 +143,21 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
     constexpr int A_DROITE = 5;
     constexpr SIZE PLACES[] = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}}; // row after row
     const LONG nPicto = clApparence.nDense(PICTO);
-    stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, -MARGETITRE, 0)};
+    const int nAngle = cl.nProp(PROP_ANGLETITRE);
+    stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, nAngle ? -1 : -MARGETITRE, 0)};
     if (rcTitre.nLargeur() < 6 * nPicto || rcTitre.nHauteur() < nPicto) return st;
     const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGESPICTOS);
     const RECT rc{rcTitre.left + PRISE + rcMarges.left, rcTitre.top + rcMarges.top,
                   rcTitre.right - PRISE - rcMarges.right, rcTitre.bottom - rcMarges.bottom};
-    LONG tabPris[3]{}; // at the left, in the middle, at the right
+    LONG tabPris[3]{};                                                 // at the left, in the middle, at the right
+    const bool bMonte = std::sin(nAngle * std::numbers::pi / 90) >= 0; // to the right
     const auto rcPlace = [&](int nPlace) {
-        const auto [nH, nV] = PLACES[std::clamp<int>(nPlace, 1, std::size(PLACES)) - 1];
+        const auto [nH, nVoulu] = PLACES[std::clamp<int>(nPlace, 1, std::size(PLACES)) - 1];
+        // Turned titles need the whole width, and leave two corners free.
+        const LONG nV = !nAngle ? nVoulu : bMonte == (nH == CADRAGE_DROITE) ? CADRAGE_BAS : CADRAGE_HAUT;
         const LONG nPris = std::exchange(tabPris[nH], tabPris[nH] + nPicto);
         const RECT rcSigne = rcDecale(rcAligne(rc, {nPicto, nPicto}, nH, nV), nH == CADRAGE_DROITE ? -nPris : nPris, 0);
+        if (nAngle) return rcSigne;
         if (nH == CADRAGE_GAUCHE) st.rcTexte.left = std::max(st.rcTexte.left, rcSigne.right + 2);
         if (nH == CADRAGE_DROITE) st.rcTexte.right = std::min(st.rcTexte.right, rcSigne.left);
         return rcSigne;
