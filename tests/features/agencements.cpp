@@ -891,6 +891,21 @@ TEST_F(CAgencements, RowsOfALooperAreSizedInOneOfThem)
     }
 }
 
+TEST_F(CAgencements, WhatALooperHoldsComesBackFromANarrowOne)
+{
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, u"ZR", {20, 120, 220, 400});
+    CEBase& clDedans = clAjoute(TYPE_BOUTON, u"C", {40, 125, 140, 149}, &clZone);
+    for (CEBase* pcl : {&clZone, &clDedans}) stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(*pcl);
+    const RECT rcAvant = clDedans.GetRect();
+    Cree(2);
+    Selectionne({&clZone});
+    Commande(CMD_TAILLE);
+    Montre(1);
+    clManager().pGetAgencement(0)->clGetExec().FixeTaille({900, 500});
+    for (const int n : {0, 1, 0, 1}) Montre(n);
+    EXPECT_EQ(clDedans.GetRect(), rcAvant);
+}
+
 TEST_F(CAgencements, ColumnsAreSizedInOneOfThem)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, u"TAB", {20, 120, 520, 420});

@@ -60,6 +60,17 @@ SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
     return {taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
 }
 
+// The cells of a looper share the room across its rows, unless they have a size of their own.
+SIZE GetEcartRangee(const CObjetVivant& clZone, SIZE ecart)
+{
+    constexpr int GALERIE_COLONNES = 1, GALERIE_LIGNES = 2; // as many as fit
+    const int nAffichage = clZone.nReglage(PROP_ATTMODEAFFICHAGEZR), nNb = clZone.nReglage(PROP_ATTNBCOLONNE);
+    if (clZone.nReglage(PROP_ATTMODEANCRAGECOLZR) || nAffichage == GALERIE_COLONNES ||
+        (nAffichage == GALERIE_LIGNES && nNb < 2))
+        return {};
+    return clZone.nProp(PROP_VERTICAL) ? SIZE{ecart.cx / std::max(nNb, 1), 0} : SIZE{0, ecart.cy / std::max(nNb, 1)};
+}
+
 // By how much its anchoring alone changes its size, whatever its limits are: as much on the way back.
 SIZE GetEcartAncrage(CObjetVivant& clObjet, SIZE ecart)
 {
@@ -69,7 +80,8 @@ SIZE GetEcartAncrage(CObjetVivant& clObjet, SIZE ecart)
     CAncresVivantes().Suit(clObjet, {ecart.cx * FINESSE, ecart.cy * FINESSE},
                            [&](POINT, SIZE tailleVoulue) { taille = tailleVoulue; });
     const auto nEcart = [](LONG n) { return static_cast<LONG>(std::lround(static_cast<double>(n) / FINESSE)); };
-    return {nEcart(taille.cx - tailleAvant.cx), nEcart(taille.cy - tailleAvant.cy)};
+    const SIZE ecartTaille{nEcart(taille.cx - tailleAvant.cx), nEcart(taille.cy - tailleAvant.cy)};
+    return clObjet.nGetType() == TYPE_ZONEREPETEE ? GetEcartRangee(clObjet, ecartTaille) : ecartTaille;
 }
 
 // The cells of a layout are as deep as it; along it, the anchored one takes the difference.
@@ -102,7 +114,11 @@ void CAgencementVivant::Applique()
 {
     if (!m_pclEnsemble) return;
     CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
-    if (auto& cl = m_pclEnsemble->m_clMontre) cl->m_clAncres = m_pclEnsemble->m_clAncres;
+    if (const auto& clQuitte = m_pclEnsemble->m_clMontre)
+        bParcourt(clFenetre, [&](const CObjetVivant& cl) { // what has left the window may come back as it was here
+            clQuitte->m_clAncres.Fixe(qwCleVivante(cl), m_pclEnsemble->m_clAncres.stGet(qwCleVivante(cl)));
+            return false;
+        });
     m_pclEnsemble->m_clMontre = CTReference(this);
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_st.taille != SIZE{}) clFenetre.FixeTailleClient(m_st.taille);
@@ -129,8 +145,7 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             if (bSuit) m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
             // A pane is as large as its control. What lies in a control stays when that gets a size of its own, as it
             // does when somebody sizes the control by hand.
-            const bool bTaillePropre =
-                bSuit && ptab && ptab->contains(PROP_LARGEURINITIALE) && clEnfant->nGetType() != TYPE_ZONEREPETEE;
+            const bool bTaillePropre = bSuit && ptab && ptab->contains(PROP_LARGEURINITIALE);
             const SIZE ecartDedans = eListe == eListeVivante::VOLETS     ? ecart
                                      : eListe == eListeVivante::CELLULES ? GetEcartCellule(clParent, *clEnfant, ecart)
                                      : bTaillePropre                     ? GetEcartAncrage(*clEnfant, ecart)

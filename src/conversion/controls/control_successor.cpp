@@ -304,7 +304,6 @@ bool bCreeSuperChamp(stSUCCESSION& st)
     if (!bCreeDepuisVivant(st, [](const stSUCCESSION&, IObjetVivant& cl) { cl.Vide(eListeVivante::CHAMPS); }))
         return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
-    st.pclNouveau->ModifieRectAvecExterieur(st.clSource.GetRect(), st.clSource.GetRect());
     st.tabPassages.push_back({&st.clSource, st.pclNouveau.get()});
     return true;
 }
