@@ -7,6 +7,8 @@
 #include "modifications/controls/adding_control.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -66,9 +68,13 @@ TEST_F(CAjoutProjet, ANewControlLooksAsItsWindowsTemplateSaysAndKeepsItsSize)
     const CNomEdition clNom{u"Sobre"};
     std::filesystem::create_directories(m_clDossier / "projet/Gabarits" / s8Bits(clNom.sGetCodeEdition()) / "Sobre");
     const auto clFeuille = clCreeCompte<CGabaritFile>(pGetGabaritManager()->sGetCheminPourEcrire(clNom));
-    CGabaritChamp clStyle;
-    clStyle.PrendChamp(clModele, clFeuille->GetRepertoireFichier());
-    clFeuille->AjouteChamp(clStyle);
+    CEChamp& clEncadre = *clAjoute(TYPE_SUPERCHAMP, {10, 320}, {200, 100}).pCastCEChamp();
+    clEncadre.pGetObjetChamp()->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(TYPECADRE_SIMPLE));
+    for (const CEChamp* pcl : {&clModele, &clEncadre}) {
+        CGabaritChamp clStyle;
+        clStyle.PrendChamp(*pcl, clFeuille->GetRepertoireFichier());
+        clFeuille->AjouteChamp(clStyle);
+    }
     clFeuille->NouvelIdentifiant();
     ASSERT_TRUE(clFeuille->bEnregistre(m_pclDoc->clGetErreur()));
     EXPECT_NE(clAjoute(ONGLET, {10, 100}, {200, 100}).nLitProp(PROP_ATTPOSVOLET), A_GAUCHE);
@@ -77,6 +83,8 @@ TEST_F(CAjoutProjet, ANewControlLooksAsItsWindowsTemplateSaysAndKeepsItsSize)
     const CEBase& clNouveau = clAjoute(ONGLET, {10, 250}, {200, 100});
     EXPECT_EQ(clNouveau.nLitProp(PROP_ATTPOSVOLET), A_GAUCHE);
     EXPECT_EQ(clNouveau.GetTaille(), (SIZE{200, 100}));
+    const CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, {220, 320}, {200, 100});
+    EXPECT_EQ(clSuper.GetRectExterne().GetTaille(), (SIZE{198, 98})) << "within its frame, without scroll bars";
 }
 
 class CAjoutParPersonne : public CAjoutProjet

@@ -26,6 +26,7 @@
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "tests/modifications/modeles_essai.h"
@@ -293,10 +294,12 @@ TEST_F(CModelesDialogues, AnInstanceIsDissociatedOrRemoved)
     clAjouteInstance("CMOD_B");
     ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.BTN_Un")));
     Change(cl(u"CMOD_A.BTN_Un"), PROP_LIBELLE, CAny(u"A moi"));
+    cl(u"CMOD_A").pGetObjetChamp()->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(TYPECADRE_SIMPLE));
+    const RECT rcDedans = cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect();
     VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTransforme>(*m_pclDoc, cl(u"CMOD_A"), SUPERCHAMP)); });
     Rouvre(1);
     EXPECT_EQ(cl(u"CMOD_A").nGetTypeElement(), SUPERCHAMP);
-    EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), (RECT{210, 110, 290, 134}));
+    EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), rcDedans) << "no scroll bars push it away";
     EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"A moi");
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
     EXPECT_FALSE(cl(u"CMOD_A.BTN_Deux").bACalque() || cl(u"CMOD_A.BTN_Deux").bTesteEtat(ETAT_FIXE_PAR_MODELE));

@@ -366,7 +366,8 @@ void CAjouteChamp::AjusteLibelle()
 void CAjouteChamp::Complete(CDocFenetre& clDoc)
 {
     AjusteLibelle();
-    if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
+    if (RECT rc; m_pclElement->bACadreExterne() && m_pclElement->bGetRectClient(rc))
+        m_pclElement->ModifieRectExterne(rc); // all that its frame leaves, so that nothing scrolls
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
     m_pclElement->AppliquePosition(true);
