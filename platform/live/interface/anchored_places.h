@@ -42,6 +42,8 @@ public:
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit();
+        for (const std::size_t i : {0, 1}) // only sizes have limits: another place is that of a toolbar's own order
+            if (st.tabDonnes[i] != tab[i]) st.tabExacts[i] = std::int64_t{st.tabDonnes[i]} * 1000;
     }
 
     // For changes that are undone.

@@ -94,6 +94,19 @@ SIZE GetEcartCellule(const CObjetVivant& clLayout, const CObjetVivant& clCellule
     return {bColonne || bAncree ? ecart.cx : 0, !bColonne || bAncree ? ecart.cy : 0};
 }
 
+// Where it stands, and what is known to be more exact.
+stANCREVIVANTE stGetAncre(const CAncresVivantes& clAncres, const CObjetVivant& clObjet)
+{
+    const stANCREVIVANTE stGardee = clAncres.stGet(qwCleVivante(clObjet));
+    const POINT pt = clObjet.GetPosition();
+    const SIZE taille = clObjet.GetTaille();
+    stANCREVIVANTE st{{pt.x, pt.y, taille.cx, taille.cy}, {}};
+    for (std::size_t i = 0; i < st.tabDonnes.size(); i++)
+        st.tabExacts[i] =
+            st.tabDonnes[i] == stGardee.tabDonnes[i] ? stGardee.tabExacts[i] : std::int64_t{st.tabDonnes[i]} * 1000;
+    return st;
+}
+
 // Calls the function with the object and everything below it, until it answers true.
 template <class F>
 bool bParcourt(CObjetVivant& clObjet, F&& pfn)
@@ -116,7 +129,7 @@ void CAgencementVivant::Applique()
     CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
     if (const auto& clQuitte = m_pclEnsemble->m_clMontre)
         bParcourt(clFenetre, [&](const CObjetVivant& cl) { // what has left the window may come back as it was here
-            clQuitte->m_clAncres.Fixe(qwCleVivante(cl), m_pclEnsemble->m_clAncres.stGet(qwCleVivante(cl)));
+            clQuitte->m_clAncres.Fixe(qwCleVivante(cl), stGetAncre(m_pclEnsemble->m_clAncres, cl));
             return false;
         });
     m_pclEnsemble->m_clMontre = CTReference(this);
@@ -183,6 +196,7 @@ void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabVale
     constexpr int GEOMETRIE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
     const std::uint64_t qwCle = qwCleVivante(clObjet);
     const stANCREVIVANTE stGardee = m_clAncres.stGet(qwCle);
+    if (stGardee.tabDonnes == stANCREVIVANTE().tabDonnes) return; // it has never been here
     stANCREVIVANTE st = m_pclEnsemble->m_clAncres.stGet(qwCle);
     const POINT pt = clObjet.GetPosition();
     const SIZE taille = clObjet.GetTaille();
@@ -449,17 +463,14 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
     TabAncres tab;
     if (m_tab.empty()) return tab;
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
-        const stANCREVIVANTE stGardee = m_clAncres.stGet(qwCleVivante(clObjet));
-        const POINT pt = clObjet.GetPosition();
-        const SIZE taille = clObjet.GetTaille();
-        stANCREVIVANTE st{{pt.x, pt.y, taille.cx, taille.cy}, {}};
+        stANCREVIVANTE st = stGetAncre(m_clAncres, clObjet);
         bool bInexacte = false;
         for (std::size_t i = 0; i < st.tabDonnes.size(); i++) {
-            st.tabExacts[i] = std::int64_t{st.tabDonnes[i]} * 1000;
-            if (st.tabDonnes[i] != stGardee.tabDonnes[i] || std::abs(stGardee.tabExacts[i] - st.tabExacts[i]) <= DEMI)
-                continue;
-            st.tabExacts[i] = stGardee.tabExacts[i];
-            bInexacte = true;
+            const std::int64_t nVu = std::int64_t{st.tabDonnes[i]} * 1000;
+            if (std::abs(st.tabExacts[i] - nVu) <= DEMI)
+                st.tabExacts[i] = nVu;
+            else
+                bInexacte = true;
         }
         if (bInexacte) tab.emplace_back(qwCleVivante(clObjet), st);
         return false;
