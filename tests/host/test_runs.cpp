@@ -1164,6 +1164,23 @@ TEST_F(TestRuns, AnchoredControlsFollowTheInternalWindow)
     EXPECT_EQ(clLibelle.GetTaille().cx, nAvant + 50);
 }
 
+TEST_F(TestRuns, CellsThatAreHiddenAtFirstLeaveTheirRoomToTheOthers)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(126, Rect(20,100,220,200), 'DISP_A')\nPropriete('DISPOSITION', 1)\n"
+                       "AjouteChamp(4, Rect(30,110,130,130), 'BTN_A', 1, 'DISP_A')"),
+              "");
+    const auto clFenetre = pGetDoc()->pGetObjetFenetre()->pCreeObjetLangue(0);
+    IObjetVivant* pclDisposition = nullptr;
+    for (int i = 0; !pclDisposition || pclDisposition->sGetNom() != u"DISP_A"; ++i)
+        pclDisposition = clFenetre->pGet(eListeVivante::CHAMPS, i);
+    IObjetVivant& clPremiere = *pclDisposition->pGet(eListeVivante::CELLULES, 0);
+    const IObjetVivant& clSuivante = *pclDisposition->pCreeDans(eListeVivante::CELLULES, -1);
+    EXPECT_GT(clSuivante.GetPosition().y, clPremiere.GetPosition().y);
+    clPremiere.bEcritPropriete(PROP_VISIBLEINITIAL, CAny(0));
+    MetEnCours(*clFenetre);
+    EXPECT_EQ(clSuivante.GetPosition().y, clPremiere.GetPosition().y);
+}
+
 TEST_F(TestRuns, ACellOfTheMessageBarGrowsByItsShareOfTheWindow)
 {
     constexpr int SUIT_FENETRE = 3;

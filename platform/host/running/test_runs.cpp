@@ -344,7 +344,8 @@ static void RetireExemple(IObjetVivant& cl)
 void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TOUJOURS_EDITES[] = {TYPE_OPTIONMENU, TYPE_REGROUPEMENT, TYPE_CASE}; // the editor hides none of them
+    constexpr int TOUJOURS_EDITES[] = {TYPE_OPTIONMENU, TYPE_REGROUPEMENT, TYPE_CASE,
+                                       TYPE_CELLULELAYOUT}; // the editor hides none of them
     if (std::ranges::count(TOUJOURS_EDITES, clObjet.nGetType()) &&
         !CObjetVivant::pDepuis(&clObjet)->nProp(PROP_VISIBLEINITIAL))
         clObjet.bEcritPropriete(PROP_VISIBLE, CAny(0));

@@ -21,9 +21,10 @@ constexpr COLORREF CL_FILET = RGB(200, 204, 210), CL_BANDE = RGB(222, 230, 241),
 std::vector<LONG> tabMesureCellules(const CObjetVivant& cl, bool bColonne, LONG nPlace)
 {
     std::vector<LONG> tab;
-    for (const auto& clCellule : cl.tabGet(eListeVivante::CELLULES))
-        tab.push_back(
-            std::clamp(clCellule->nReglage(bColonne ? REGLAGE_HAUTEURCELLULE : REGLAGE_LARGEURCELLULE), 0, MESURE_MAX));
+    for (const auto& clCellule : cl.tabGet(eListeVivante::CELLULES)) {
+        const int n = clCellule->nReglage(bColonne ? REGLAGE_HAUTEURCELLULE : REGLAGE_LARGEURCELLULE);
+        tab.push_back(clCellule->bVisible() ? std::clamp(n, 0, MESURE_MAX) : 0);
+    }
     const LONG nTotal = std::accumulate(tab.begin(), tab.end(), LONG{0});
     const int nAncree = cl.nReglage(PROP_ATTNUMCELLULEANCREE);
     if (nTotal < nPlace && nAncree >= 1 && nAncree <= std::ssize(tab))
@@ -38,16 +39,20 @@ void DisposeLayout(const stMESURE& st)
     const bool bColonne = st.cl.nProp(PROP_DISPOSITION);
     const CCote clCote(bColonne ? CCote::GAUCHE : CCote::HAUT, st.st.rcCorps);
     const auto& tabCellules = st.cl.tabGet(eListeVivante::CELLULES);
-    const int nNb = st.cl.nNb(eListeVivante::CELLULES);
+    // When the window runs, some may be hidden.
+    const auto nNb =
+        static_cast<int>(std::ranges::count_if(tabCellules, [](const auto& cl) { return cl->bVisible(); }));
     const LONG nMarge = std::clamp(st.cl.nProp(PROP_MARGEINTERCELLULES), 0, MESURE_MAX);
     const LONG nPlace = std::max<LONG>(0, clCote.nLongueur() - nMarge * (nNb - 1));
     const std::vector<LONG> tab = tabMesureCellules(st.cl, bColonne, nPlace);
     LONG n = 0;
     if (st.cl.nReglage(PROP_ATTDISPOSITIONALIGNE) == 1)
         n = clCote.nLongueur() - std::accumulate(tab.begin(), tab.end(), nMarge * (nNb - 1));
-    for (std::size_t i = 0; i < tab.size(); n += tab[i++] + nMarge)
+    for (std::size_t i = 0; i < tab.size(); ++i) {
         st.st.tabPlaces.push_back(
             {tabCellules[i].pclGet(), static_cast<int>(i), clCote.rc(n, n + tab[i], 0, clCote.nProfondeur())});
+        if (tabCellules[i]->bVisible()) n += tab[i] + nMarge;
+    }
 
     // Cells that don't fit are reached by a scroll bar, which lies over them; fingers need none.
     constexpr int DEBORDEMENT_ASCENSEUR = 1;
