@@ -672,6 +672,13 @@ TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
               "");
     EXPECT_EQ(ptDe(u"PADO_A"), POINT{});
     EXPECT_EQ(ptDe(u"BTN_A"), (POINT{220, 20}));
+    for (const int nPlus : {40, -40}) { // its edge
+        const int xBord = rcMarges.left + (nPlus > 0 ? 198 : 238);
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
+                                           xBord, y, xBord + nPlus, y, xBord + nPlus, y))),
+                  "");
+        EXPECT_EQ(ptDe(u"BTN_A").x, nPlus > 0 ? 260 : 220);
+    }
     EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
                                        x + 50, y - 200, x + 700, y, x + 700, y))),
               "");

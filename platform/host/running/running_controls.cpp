@@ -629,11 +629,11 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     const int nCote = clPanneau.nGetCote();
     const bool bBouton = stZone.nZone == ZONE_BOUTON;
     if (clPanneau.bReplie() || (bBouton && stZone.nIndice == BOUTONPANNEAU_REPLIER))
-        return clPanneau.BasculeRepli(), true;
+        return PartagePlace(cl, [&] { clPanneau.BasculeRepli(); }), true;
     if (stZone.nZone == ZONE_VOLET) return clPanneau.FixeVoletCourant(stZone.nIndice), true;
     if (bBouton && m_pclDetaches->bRattache(cl)) return true;
     if (bBouton) {
-        clPanneau.Libere();
+        PartagePlace(cl, [&] { clPanneau.Libere(); });
         m_tabFermes.push_back(&cl);
         return cl.bEcritPropriete(PROP_VISIBLE, CAny(0));
     }
@@ -643,9 +643,10 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     const bool bDebut = nCote == DOCK_GAUCHE || nCote == DOCK_HAUT;
     const LONG nBord = bDebut ? stAxe.nFin(rc) - stAxe.n(pt) : stAxe.n(pt) - stAxe.nDebut(rc);
     if (nCote != DOCK_FLOTTANT && cl.nReglage(PROP_ATTREDIMEN) && nBord <= BORD) {
-        m_stGlisse.fBouge = [=, &cl, n = stAxe.nFin(rc) - stAxe.nDebut(rc)](POINT ptSouris) {
+        m_stGlisse.fBouge = [=, this, &cl, n = stAxe.nFin(rc) - stAxe.nDebut(rc)](POINT ptSouris) {
             const LONG nGlisse = stAxe.n(ptSouris) - stAxe.n(pt), nVoulu = bDebut ? n + nGlisse : n - nGlisse;
-            cl.FixeTaille({std::max(nVoulu, TAILLE_MIN), std::max(nVoulu, TAILLE_MIN)});
+            const LONG nTaille = std::max(nVoulu, TAILLE_MIN);
+            PartagePlace(cl, [&] { cl.FixeTaille({nTaille, nTaille}); });
         };
         return true;
     }
@@ -676,6 +677,23 @@ void CUsageExecution::FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAva
     PourVoisins(clPanneau, [&](CObjetVivant& clVoisin) { Decale(clVoisin, ptEcart); });
     m_clFenetre.FixeTaille(
         {taille.cx + rcAvant.nLargeur() - rc.nLargeur(), taille.cy + rcAvant.nHauteur() - rc.nHauteur()});
+}
+
+// While the window keeps its size, they follow their anchoring in what the panels leave.
+void CUsageExecution::PartagePlace(const CObjetVivant& cl, const std::function<void()>& fChange)
+{
+    const auto& clPanneau = dynamic_cast<const IChampPanneauDockable&>(cl);
+    const RECT rcAvant = clPanneau.GetZoneLibre();
+    fChange();
+    const RECT rc = clPanneau.GetZoneLibre();
+    const POINT ptEcart{rc.left - rcAvant.left, rc.top - rcAvant.top};
+    const SIZE ecart{rc.nLargeur() - rcAvant.nLargeur(), rc.nHauteur() - rcAvant.nHauteur()};
+    if (ptEcart == POINT{} && ecart == SIZE{}) return;
+    auto& clAgencements = static_cast<CAgencementsVivants&>(*m_clFenetre.pGetAgencements());
+    PourVoisins(cl, [&](CObjetVivant& clVoisin) {
+        Decale(clVoisin, ptEcart);
+        clAgencements.SuitAncrageAvecContenu(clVoisin, ecart);
+    });
 }
 
 // One that may not float stays at its side.

@@ -112,6 +112,7 @@ private:
     bool bSeparateur(CObjetVivant& cl, POINT pt);
     bool bPanneau(CObjetVivant& cl, POINT pt);
     void FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc);
+    void PartagePlace(const CObjetVivant& cl, const std::function<void()>& fChange); // of a panel that is docked
     bool bTableauDeBord(CObjetVivant& cl, POINT pt);
     bool bBarreOutil(CObjetVivant& cl, POINT pt);
     bool bTableur(CObjetVivant& cl, POINT pt);
