@@ -161,14 +161,15 @@ CObjetVivant& CVoletsDetaches::clDetache(CObjetVivant& clOnglet, int nVolet)
     return *clPanneau;
 }
 
-// Its title never leaves the window around it.
+// Where the mouse holds it, but inside the window around it.
 void CVoletsDetaches::Place(CObjetVivant& clPanneau, POINT ptPrise) const
 {
     constexpr LONG PRISE_X = 30, PRISE_Y = 10;
-    const SIZE taille = m_clFenetre.GetRectClient().GetTaille();
+    const SIZE taille = m_clFenetre.GetRectClient().GetTaille(), panneau = clPanneau.GetTaille();
     const POINT ptOrigine = CObjetVivant::pDepuis(&m_clFenetre)->GetOrigineEnfants();
-    clPanneau.FixePosition({std::clamp<LONG>(ptPrise.x, 0, taille.cx) - PRISE_X - ptOrigine.x,
-                            std::clamp<LONG>(ptPrise.y, PRISE_Y, taille.cy) - PRISE_Y - ptOrigine.y});
+    const auto n = [](LONG nPlace, LONG nReste) { return std::clamp<LONG>(nPlace, 0, std::max<LONG>(nReste, 0)); };
+    clPanneau.FixePosition({n(ptPrise.x - PRISE_X, taille.cx - panneau.cx) - ptOrigine.x,
+                            n(ptPrise.y - PRISE_Y, taille.cy - panneau.cy) - ptOrigine.y});
 }
 
 // Its anchored controls follow when the tab control has got another size meanwhile.
