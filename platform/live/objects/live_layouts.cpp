@@ -7,6 +7,7 @@
 #include "platform/live/interface/style_supplement.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/appearance.h"
+#include "platform/live/objects/links.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/storage.h"
 
@@ -325,6 +326,7 @@ void CAgencementsVivants::Retire(int nIndice)
 
 void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 {
+    if (rcLien(clChamp)) return; // it lies where its ends are, and keeps its own place for when it has none
     m_clAncres.Suit(clChamp, ecart, [&](POINT pt, SIZE taille) {
         clChamp.FixePosition(pt);
         clChamp.FixeTaille(taille);
