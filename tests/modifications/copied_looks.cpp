@@ -218,3 +218,11 @@ TEST_F(CLooksCopies, APlainColourTakesThePlaceOfAGradient)
     m_pclDoc->Annule(1);
     EXPECT_TRUE(bDegrade());
 }
+TEST_F(CLooksCopies, ACaptionThatIsNotShownStaysSoForTheControlOfATemplate)
+{
+    CreeModele();
+    const CEChamp& clInstance = *cl(u"CMOD_A").pCastCEChamp();
+    EXPECT_FALSE(clInstance.pGetObjetLibelle()->bAffiche());
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_FALSE(clInstance.pGetObjetLibelle()->bAffiche());
+}

@@ -1,6 +1,7 @@
 #include "templates/update/root_update.h"
 
 #include "editing/layers/selection_view.h"
+#include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
@@ -109,7 +110,15 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     std::vector<CAny> tabPlace;
     for (const int nId : DE_PLACE) tabPlace.push_back(clRacine.LitPropValeur(nId));
 
+    // The template has no caption, and nothing to say about that of the control.
+    CEChamp* pclChamp = clRacine.pCastCEChamp();
+    const bool bLibelle = pclChamp && pclChamp->pGetObjetLibelle()->bAffiche();
+    const int nPlaceLibelle = pclChamp ? pclChamp->pGetObjetLibelle()->nGetModePosition() : 0;
     clRacine.CopieProprietesDe(clModele);
+    if (pclChamp) {
+        pclChamp->pGetObjetLibelle()->FixeAffiche(bLibelle);
+        pclChamp->pGetObjetLibelle()->FixeModePosition(nPlaceLibelle);
+    }
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPlace.size(); ++i) clRacine.bEcritProp(DE_PLACE[i], tabPlace[i]);
     clRacine.ModifieTaille(clModele.GetTaille(), false);
