@@ -36,6 +36,7 @@
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
@@ -1080,6 +1081,76 @@ TEST_F(TestRuns, TheSignOfAGroupFoldsItsRows)
     }
 }
 
+// Where it has its colour once it is chosen.
+TEST_F(TestRuns, AClickChoosesTheRowOrItemThatItHits)
+{
+    constexpr int SIMPLE = 3, MULTIPLE = 4, SANS = 5;
+    static constexpr struct
+    {
+        int nType, nReglage, nMode, nPartie = PARTIE_SELECTION;
+        bool bAvant = false, bApres = true; // whether the first and the second one are chosen once both were clicked
+    } CAS[] = {{TYPE_TABLE, PROP_ATTMODESAISIE, SIMPLE},
+               {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = MULTIPLE, .bAvant = true},
+               {.nType = TYPE_TABLE, .nReglage = PROP_ATTMODESAISIE, .nMode = SANS, .bApres = false},
+               {TYPE_ZONEREPETEE, PROP_ATTMODESAISIE, SIMPLE},
+               {TYPE_LISTE, PROP_VALEURINITIALE, 1},
+               {.nType = TYPE_ARBRE, .nReglage = PROP_ATTMULTISELECTION, .nMode = 1, .bAvant = true},
+               {TYPE_ORGANIGRAMME, PROP_ATTMULTISELECTION, 0},
+               {TYPE_TREEMAP, PROP_ATTAVECSELECTION, 1},
+               {TYPE_AGENDA, PROP_ATTSELECTIONPERIODE, 0, PARTIE_RENDEZVOUSSELECTION},
+               {TYPE_PLANNING, PROP_ATTSELECTIONPERIODE, 0, PARTIE_RENDEZVOUSSELECTION}};
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(st.nType);
+        EXPECT_EQ(sExecute("CreeFenetre('FEN_C')\nAjouteChamp(" + std::to_string(st.nType) +
+                           ", Rect(20,20,420,320), 'CH_A')\nGoFenetre()"),
+                  "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+        IObjetVivant& cl = *clFenetre.pGet(eListeVivante::CHAMPS, 0);
+        IObjetVivant* pclParent = &cl;
+        if (st.nType == TYPE_TABLE) pclParent = cl.pGet(eListeVivante::COLONNES, 0);
+        if (st.nType == TYPE_PLANNING) pclParent = cl.pCreeDans(eListeVivante::ITEMS, -1);
+        ASSERT_TRUE(pclParent);
+        IObjetVivant* tabItems[2];
+        for (int i = 0; i < 2; ++i) {
+            tabItems[i] = pclParent->pCreeDans(eListeVivante::ITEMS, -1);
+            tabItems[i]->FixeReglage(REGLAGE_DEBUTTACHE, i ? u"20250305110000000" : u"20250304090000000");
+            tabItems[i]->FixeReglage(REGLAGE_DUREETACHE, 2 * 3600 * 1000);
+            tabItems[i]->FixeReglage(REGLAGE_POIDSITEM, 1);
+        }
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303");
+        CTReference<IApparence>::Adopte(cl.pGetApparence())
+            ->EcritAttribut(st.nPartie, ATTRIBUT_COULEURFOND, 0, CAny(255));
+        const auto ptRouge = [&] {
+            POINT pt{-1, -1};
+            RegardeExecution([&](CDC& clDC) {
+                for (int y = 20; y < 320; ++y)
+                    for (int x = 20; x < 420 && pt.x < 0; ++x)
+                        if (clDC.GetPixel(x, y) == 255 && clDC.GetPixel(x + 3, y + 3) == 255) pt = {x + 2, y + 2};
+            });
+            return pt;
+        };
+        POINT tabPlaces[2];
+        for (int i = 0; i < 2; ++i) {
+            tabItems[i]->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+            tabPlaces[i] = ptRouge();
+            tabItems[i]->FixeReglage(REGLAGE_ITEMCHOISI, CAny());
+        }
+        cl.bEcritPropriete(st.nReglage, CAny(st.nMode));
+        const RECT rc = clFenetre.GetMargesCadre();
+        for (const POINT pt : tabPlaces)
+            for (const char* pszGeste : {"appuie", "relache"})
+                EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('%hs',%d,%d,'Ctrl')", pszGeste, int{pt.x + rc.left},
+                                                   int{pt.y + rc.top}))),
+                          "");
+        EXPECT_EQ(tabItems[0]->nReglage(REGLAGE_ITEMCHOISI) != 0, st.bAvant);
+        EXPECT_EQ(tabItems[1]->nReglage(REGLAGE_ITEMCHOISI) != 0, st.bApres);
+        const POINT pt = ptRouge();
+        EXPECT_EQ(pt, (st.bAvant ? tabPlaces[0] : st.bApres ? tabPlaces[1] : POINT{-1, -1}));
+        EXPECT_EQ(sExecute("Touche('Esc')\nFermeFenetre()"), "");
+    }
+}
+
 // By the buttons above them, or by their own.
 TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
 {
@@ -1768,6 +1839,13 @@ TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
     EXPECT_TRUE(bRoule(130));
     EXPECT_EQ(sTouche(150, 130), "LIB_N 1 2");
     EXPECT_EQ(sTouche(150, 30), "LIB_N 0 0");
+
+    static constexpr COLORREF CHOISIE = RGB(0, 120, 215);
+    clUsage.bAppuie(stGetTouche(clFenetre, {150, 130}), {150, 130});
+    RegardeExecution([](CDC& clDC) {
+        EXPECT_EQ(clDC.GetPixel(300, 130), CHOISIE);
+        EXPECT_NE(clDC.GetPixel(300, 30), CHOISIE);
+    });
 }
 
 // Each level in the order that was chosen for it, and whoever is his own superior, with all below him; a click on its

@@ -1506,7 +1506,7 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
                 IObjetVivant& clItem = CMaquette::clAjouteDans(clParent, eListeVivante::ITEMS, u"");
                 clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
                 clItem.FixeReglage(REGLAGE_DUREETACHE, DIX_HEURES);
-                clItem.FixeReglage(REGLAGE_TACHECHOISIE, bRouge);
+                clItem.FixeReglage(REGLAGE_ITEMCHOISI, bRouge);
             }
             EXPECT_EQ(nCompteRouges(clMaquette, PLACE) < 100, bSuperposes) << nType;
         }

@@ -14,6 +14,7 @@
 #include "platform/host/running/running_panes.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
@@ -234,7 +235,84 @@ bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
             const POINT ptLa{ptSouris.x - pt.x + stTouche.pt.x, ptSouris.y - pt.y + stTouche.pt.y};
             DansRangees(cl, stTouche.tabRangees, [&] { fBouge(ptLa); });
         };
+    if (!bFait) Choisit(stTouche);
     return bFait;
+}
+
+// ---- What is chosen -------------------------------------------------------------------------------------------------
+
+namespace {
+enum eCHOIX
+{
+    UN_CHOIX,
+    PLUSIEURS_CHOIX,
+    SANS_CHOIX
+};
+eCHOIX eGetChoix(const CObjetVivant& cl)
+{
+    constexpr int NB_MODES = 3; // stored from 0 or from 3 on
+    if (cl.bGrise() || cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return SANS_CHOIX;
+    switch (cl.nGetType()) {
+    case TYPE_TABLE:
+    case TYPE_TABLEHIERARCHIQUE:
+    case TYPE_ZONEREPETEE:
+        return static_cast<eCHOIX>(cl.nReglage(PROP_ATTMODESAISIE) % NB_MODES);
+    case TYPE_LISTE:
+    case TYPE_LISTEIMAGE:
+        if (!cl.sReglage(REGLAGE_VALEURSRANGEES).bEstVide()) return SANS_CHOIX; // rows of a looper have their own
+        [[fallthrough]];
+    case TYPE_ARBRE:
+        return cl.nReglage(PROP_ATTMULTISELECTION) ? PLUSIEURS_CHOIX : UN_CHOIX;
+    case TYPE_TREEMAP:
+        return cl.nReglage(PROP_ATTAVECSELECTION) ? UN_CHOIX : SANS_CHOIX;
+    case TYPE_ORGANIGRAMME:
+    case TYPE_AGENDA:
+    case TYPE_PLANNING:
+    case TYPE_TIMELINE:
+        return UN_CHOIX;
+    default:
+        return SANS_CHOIX;
+    }
+}
+
+void OublieChoix(const CObjetVivant& cl)
+{
+    for (const eListeVivante eListe : {eListeVivante::ITEMS, eListeVivante::COLONNES, eListeVivante::CONTENU})
+        for (const auto& clDedans : cl.tabGet(eListe)) {
+            if (clDedans->nReglage(REGLAGE_ITEMCHOISI)) clDedans->FixeReglage(REGLAGE_ITEMCHOISI, CAny());
+            OublieChoix(*clDedans);
+        }
+}
+
+// The value of a list is the item that is chosen from the start.
+void OublieValeur(CObjetVivant& clListe)
+{
+    const bool bListe = clListe.nGetType() == TYPE_LISTE || clListe.nGetType() == TYPE_LISTEIMAGE;
+    IObjetVivant* pclItem = bListe ? clListe.pGet(eListeVivante::ITEMS, clListe.nGetNumeroVolet()) : nullptr;
+    if (!pclItem) return;
+    pclItem->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+    for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE}) clListe.bEcritPropriete(nId, CAny());
+}
+} // namespace
+
+// In all that lies around the point: a click on a label also chooses the row of its looper.
+void CUsageExecution::Choisit(stTOUCHE stTouche) const
+{
+    const bool bUnDePlus = m_clFenetre.nGetPlateforme() || GetKeyState(VK_CONTROL) < 0; // phones have no such key
+    for (; stTouche.pcl; stTouche.Monte()) {
+        CObjetVivant& cl = *CObjetVivant::pDepuis(stTouche.pcl);
+        const eCHOIX eChoix = eGetChoix(cl);
+        if (eChoix == SANS_CHOIX) continue;
+        DansRangees(cl, stTouche.tabRangees, [&] {
+            IObjetVivant* pclItem = pGetItemSousPoint(cl, ptDans(cl, stTouche.pt));
+            if (!pclItem) return;
+            OublieValeur(cl);
+            const bool bAjoute = eChoix == PLUSIEURS_CHOIX && bUnDePlus,
+                       bAvant = pclItem->nReglage(REGLAGE_ITEMCHOISI) != 0;
+            if (!bAjoute) OublieChoix(cl);
+            pclItem->FixeReglage(REGLAGE_ITEMCHOISI, !bAjoute || !bAvant);
+        });
+    }
 }
 
 // The sign of a group folds it, and unfolds it again.

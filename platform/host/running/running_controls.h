@@ -1,7 +1,7 @@
 #pragma once
 // What the controls of a running window do with the mouse, whatever its user may change: panes come to the front,
 // drawers open, splitters share the room out, dockable panels move and fold, widgets are arranged, contents scroll,
-// branches unfold. Points count from the window's client area.
+// branches unfold, rows and items are chosen. Points count from the window's client area.
 
 #include "platform/live/interface/live_window.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -106,6 +106,7 @@ private:
     };
 
     bool bUtilise(CObjetVivant& cl, POINT pt);
+    void Choisit(stTOUCHE stTouche) const;
     bool bTiroir(CObjetVivant& cl, POINT pt);
     void ReplieTiroir(CObjetVivant& cl);
     void SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LONG nEcart);

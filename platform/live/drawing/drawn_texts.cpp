@@ -34,8 +34,9 @@ COLORREF clGetFondDerriere(const CObjetVivant& cl)
     }
     return nFondAutour(cl);
 }
+} // namespace
 
-void Dessine(const CObjetVivant& cl, SIZE taille)
+void DessineACote(const CObjetVivant& cl, SIZE taille)
 {
     const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
     const HBITMAP hImage = CreateCompatibleBitmap(hdcEcran, taille.cx, taille.cy);
@@ -48,7 +49,6 @@ void Dessine(const CObjetVivant& cl, SIZE taille)
     DeleteDC(hdc);
     ReleaseDC(nullptr, hdcEcran);
 }
-} // namespace
 
 void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
 {
@@ -59,10 +59,10 @@ void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
     IVisiteurTexteDessine* const pclAvant = std::exchange(t_pclVisiteur, &clVisiteur);
     const int nEtat = cl.nGetEtatDessin();
     cl.FixeEtatDessin(AU_REPOS);
-    Dessine(cl, taille);
+    DessineACote(cl, taille);
     if (cl.nGetType() == GENREVIVANT_MENU) {
         cl.FixeEtatDessin(CHOISIE);
-        Dessine(cl, taille);
+        DessineACote(cl, taille);
     }
     cl.FixeEtatDessin(nEtat);
     t_pclVisiteur = pclAvant;

@@ -6,6 +6,7 @@
 
 class CObjetVivant;
 
+void DessineACote(const CObjetVivant& clObjet, SIZE taille); // where nobody sees it
 void VisiteTextesDessines(CObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur);
 void DessineMemesTextes(const std::function<void()>& fPremiere, const std::function<void()>& fSeconde);
 bool bTextesVisites();                            // what only adorns them is left out then

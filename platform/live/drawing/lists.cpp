@@ -1,4 +1,5 @@
 // Lists of texts, lists of images, and trees.
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/type_routines.h"
 
@@ -88,20 +89,19 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
         st.AjouteZone(ZONE_ITEM, i, rcItem(i));
 }
 
-// How an item is drawn. A style that is being edited may ask for one that is chosen, or hovered.
+// How an item is drawn. A style that is being edited may ask for one that is hovered.
 enum eETATITEM
 {
     ITEM_REPOS,
     ITEM_SURVOL,
     ITEM_CHOISI
 };
-eETATITEM eGetEtatItem(const stDESSIN& st, const CObjetVivant& clItem, int nIndice)
+eETATITEM eGetEtatItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDISPOSEE& stZone)
 {
-    const int nMontre = st.cl.nGetEtatDessin(),
-              nChoix = st.cl.nGetType() == TYPE_ARBRE ? -1 : std::max(st.cl.nGetNumeroVolet(), nMontre == 2 ? 0 : -1);
-    const bool bChoisi = nIndice == nChoix || clItem.nReglage(REGLAGE_ITEMCHOISI) || (nMontre == 2 && nIndice == 0);
-    if (bChoisi && !st.cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return ITEM_CHOISI;
-    return nMontre == 1 && nIndice == 0 ? ITEM_SURVOL : ITEM_REPOS;
+    const int nValeur = st.cl.nGetType() == TYPE_ARBRE ? -1 : st.cl.nGetNumeroVolet();
+    const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), stZone.rc, &clItem, stZone.nIndice == 0);
+    if ((bChoisi || stZone.nIndice == nValeur) && !st.cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return ITEM_CHOISI;
+    return st.cl.nGetEtatDessin() == 1 && stZone.nIndice == 0 ? ITEM_SURVOL : ITEM_REPOS;
 }
 
 // The frame and the scroll bars; then each item that is seen, with its place and state.
@@ -116,7 +116,7 @@ void DessineItems(const stDESSIN& st, F&& fItem)
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_ITEM || stZone.nIndice >= std::ssize(tabItems)) continue;
         const stITEM& stItem = tabItems[static_cast<std::size_t>(stZone.nIndice)];
-        fItem(stItem, stZone, eGetEtatItem(st, *stItem.pcl, stZone.nIndice));
+        fItem(stItem, stZone, eGetEtatItem(st, *stItem.pcl, stZone));
     }
 }
 

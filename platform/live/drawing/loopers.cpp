@@ -1,6 +1,7 @@
 // Loopers and multi-line zones: controls that are made of rows.
 #include "platform/live/drawing/tables.h"
 
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -157,8 +158,9 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         st.clToile.Remplit(rc, st.stGetLigne(static_cast<int>(n / stGrille.nColonnes)).clFond);
         if (st.clApparence.bCadreModifie(PARTIE_FONDLIGNE))
             st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
-        // A style that is being edited may ask for a cell that is chosen, or hovered.
-        if (n == 0 && st.cl.nGetEtatDessin() == 2) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
+        if (bItemChoisi(st.cl, st.clToile.hGet(), rc, pGetItemLigne(st.cl, n), n == 0))
+            st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
+        // A style that is being edited may ask for a cell that is hovered.
         if (n == 0 && st.cl.nGetEtatDessin() == 1) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SURVOL));
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURV));

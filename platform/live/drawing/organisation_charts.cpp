@@ -1,4 +1,5 @@
 // Organisation charts: the second level in a row, and under each of those a list. Several roots stand side by side.
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/lists.h"
@@ -63,8 +64,9 @@ void DisposeOrganigramme(const stMESURE& st)
 void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDISPOSEE*& pstZone, bool bRacine)
 {
     constexpr LONG OMBRE = 3;
-    const bool bChoisi = pstZone->nIndice == 0 && st.cl.nGetEtatDessin() == 2; // for a style that is being edited
+    const bool bPremier = pstZone->nIndice == 0;
     const RECT rc = (pstZone++)->rc;
+    const bool bChoisi = bItemChoisi(st.cl, st.clToile.hGet(), rc, &clItem, bPremier);
     const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_FILET);
     const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
     const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {

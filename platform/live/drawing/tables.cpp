@@ -6,6 +6,7 @@
 #include "base/text/dates_and_colours.h"
 #include "base/text/durations.h"
 #include "elements/containers/tables/column_header_grid.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
@@ -461,15 +462,25 @@ LONG nGetSelecteur(const CApparence& clApparence)
 }
 } // namespace
 
-static int nGetNbItems(const CObjetVivant& clTable)
+// The one with the most items of a looper itself and the columns of a table, or the tasks in them.
+static const CObjetVivant& clGetPorteurItems(const CObjetVivant& clTable)
 {
-    int nNb = clTable.nNb(eListeVivante::ITEMS); // of a looper
+    const CObjetVivant* pcl = &clTable;
     for (const auto& clColonne : clTable.tabGet(eListeVivante::COLONNES)) {
         const CObjetVivant* pclContenu = pGetContenu(*clColonne);
         const bool bTaches = pclContenu && pclContenu->nGetType() == TYPE_GANTT;
-        nNb = std::max(nNb, (bTaches ? *pclContenu : *clColonne).nNb(eListeVivante::ITEMS));
+        const CObjetVivant& clPorteur = bTaches ? *pclContenu : *clColonne;
+        if (clPorteur.nNb(eListeVivante::ITEMS) > pcl->nNb(eListeVivante::ITEMS)) pcl = &clPorteur;
     }
-    return nNb;
+    return *pcl;
+}
+
+static int nGetNbItems(const CObjetVivant& clTable) { return clGetPorteurItems(clTable).nNb(eListeVivante::ITEMS); }
+
+const CObjetVivant* pGetItemLigne(const CObjetVivant& cl, int nLigne)
+{
+    const auto& tabItems = clGetPorteurItems(cl).tabGet(eListeVivante::ITEMS);
+    return nLigne < std::ssize(tabItems) ? tabItems[static_cast<std::size_t>(nLigne)].pclGet() : nullptr;
 }
 
 std::u16string sGetNiveauxLignes(const CObjetVivant& clTable)
@@ -1014,8 +1025,7 @@ LONG CDessinTable::nDessineRangees() const
     const LONG yDebut = nGetDebutRangees();
     const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nHaut = m_stRangee.nTotale;
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
-    stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
-    const LOGFONTW stPolice = stTexte.stPolice;
+    const stTEXTESTYLE stElement = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
     const int nArbre = nGetColonneArbre(m_st.cl);
@@ -1028,13 +1038,14 @@ LONG CDessinTable::nDessineRangees() const
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
         if (!bImage) m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
         if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
+        stTEXTESTYLE stTexte = stElement;
         stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
-        // A style that is being edited may ask for a row that is chosen, or hovered.
-        if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 2) {
+        const CObjetVivant* pclLigne = pGetItemLigne(m_st.cl, nGetLigne(nRangee));
+        if (bItemChoisi(m_st.cl, m_st.clToile.hGet(), rcRangee, pclLigne, nRangee == 0)) {
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
             stTexte = m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false);
-        } else
-            stTexte.stPolice = stPolice;
+        }
+        // A style that is being edited may ask for a row that is hovered.
         if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SURVOL));
         if (m_stRangee.bTrait) DessineTraitLignes(m_st, rcBande(y + nHaut - 1, y + nHaut));

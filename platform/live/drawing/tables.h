@@ -28,6 +28,8 @@ void DessineDetails(const stDESSIN& st, const RECT& rcPremiere);   // an interna
 // What is clicked in a window that runs to fold and unfold: signs in a column, or else whole rows.
 void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcColonne);
 void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert);
+// The item of a looper or of a column that stands for the whole row, as one that is chosen does; null for samples.
+const CObjetVivant* pGetItemLigne(const CObjetVivant& cl, int nLigne);
 // A character for each row, as in REGLAGE_NIVEAUXLIGNES, also where nobody unfolded any details yet.
 std::u16string sGetNiveauxLignes(const CObjetVivant& clTable);
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.

@@ -1,10 +1,12 @@
 // Calendars, agendas and time scales. They all show the days around today.
 #include "platform/live/drawing/time_controls.h"
 
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/drawing/tables.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
@@ -159,9 +161,10 @@ public:
     {
         const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
         const CObjetVivant* pclParent = cl.pGetParentVivant();
-        m_bColonne = pclParent && pclParent->nGetType() == TYPE_COLONNE && pclParent->pGetParentVivant();
-        m_cl = CApparence::clDe(m_bColonne ? *pclParent->pGetParentVivant() : cl);
-        m_nMontre = (m_bColonne ? *pclParent->pGetParentVivant() : cl).nGetEtatDessin();
+        m_pclTable = pclParent && pclParent->nGetType() == TYPE_COLONNE ? pclParent->pGetParentVivant() : nullptr;
+        m_bColonne = m_pclTable != nullptr;
+        m_cl = CApparence::clDe(m_bColonne ? *m_pclTable : cl);
+        m_nMontre = (m_bColonne ? *m_pclTable : cl).nGetEtatDessin();
         const bool bTransparent = static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
         m_clFondPropre = m_bColonne ? COULEUR_AUCUNE : bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
         m_clTextePropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
@@ -172,7 +175,8 @@ public:
     }
 
     const CApparence& clGet() const { return *m_cl; }
-    bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
+    const CObjetVivant* pGetTable() const { return m_pclTable; } // null outside
+    bool bMontreChoisi() const { return m_nMontre == 2; }        // a style that is being edited asks for it
     // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
@@ -345,6 +349,7 @@ private:
     }
 
     CTReference<CApparence> m_cl;
+    const CObjetVivant* m_pclTable;
     bool m_bColonne, m_bFondExterne;
     COLORREF m_clFondPropre, m_clTextePropre;
     int m_nMontre;
@@ -483,6 +488,14 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
                                                        : 0));
     if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
+}
+
+// One that users may choose; null for what stands for several.
+void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
+                      std::size_t nSerie, const CObjetVivant* pclItem)
+{
+    const bool bChoisi = pclItem && bItemChoisi(st.cl, st.clToile.hGet(), rc, pclItem);
+    DessineEvenement(st.clToile, clLooks, rc, sTexte, bChoisi, nSerie, pclItem);
 }
 
 // Draws the frame, and keeps what follows inside it.
@@ -876,9 +889,9 @@ void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const
     for (std::size_t i = 0; i < nNb; ++i) {
         const auto& clItem = tabItems[tabIci[i]];
         const std::size_t nReste = i + 1 == nNb ? tabIci.size() - nNb : 0;
-        DessineEvenement(st.clToile, clLooks, rcPart(rc, false, i, nNb),
+        DessineEvenement(st, clLooks, rcPart(rc, false, i, nNb),
                          nReste ? sChaineFormatee(u"+%d", static_cast<int>(nReste) + 1) : clItem->sProp(PROP_LIBELLE),
-                         clItem->nReglage(REGLAGE_TACHECHOISIE), tabIci[i], nReste ? nullptr : clItem.pclGet());
+                         tabIci[i], nReste ? nullptr : clItem.pclGet());
     }
 }
 
@@ -928,9 +941,8 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         const RECT rcJour = rcColonne(rc, static_cast<int>(nJour), nJours);
         const RECT rcIci{rcJour.left + 3, nHaut + stPlace.nDe + 1, rcJour.right - 6, nHaut + stPlace.nA - 2};
         const auto& clItem = tabItems[stPlace.nItem];
-        DessineEvenement(st.clToile, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb),
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), stPlace.nItem,
-                         clItem.pclGet());
+        DessineEvenement(st, clLooks, rcPart(rcIci, true, stPlace.nPart, stPlace.nNb), clItem->sProp(PROP_LIBELLE),
+                         stPlace.nItem, clItem.pclGet());
     }
 }
 
@@ -1703,8 +1715,8 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         const RECT rcBande = rcPrendHaut(rc, clRessources.stGet(i).nBande);
         if (bJournee && !bColonnes) rc = rcBande;
         rc = rcGonfle(rc, -MARGE_EVENEMENT.cx, bJournee ? 0 : -MARGE_EVENEMENT.cy);
-        DessineEvenement(st.clToile, clLooks, rcPart(rc, bColonnes, stPlace.nPart, stPlace.nNb),
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), i, clItem.pclGet());
+        DessineEvenement(st, clLooks, rcPart(rc, bColonnes, stPlace.nPart, stPlace.nNb), clItem->sProp(PROP_LIBELLE), i,
+                         clItem.pclGet());
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
         for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
@@ -1930,13 +1942,16 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const auto [xDebut, xFin] = GetBarreRangee(nRangee);
     const RECT rcBarre{rc.left + xDebut, rc.top + MARGE, rc.left + xFin, rc.bottom - MARGE};
     const LONG y = (rc.top + rc.bottom) / 2;
-    const bool bChoisie = nRangee == 0 && clLooks.bMontreChoisi();
+    const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
+    const CObjetVivant* pclTable = clLooks.pGetTable();
+    const CObjetVivant* pclLigne = pclTable ? pGetItemLigne(*pclTable, nRangee) : nullptr;
+    const bool bChoisie =
+        (nRangee == 0 && clLooks.bMontreChoisi()) || (pclLigne && pclLigne->nReglage(REGLAGE_ITEMCHOISI));
     const CApparence& clLook = clLooks.clGet();
     const COLORREF clLien = clLook.clLit(PARTIE_TRAIT, ATTRIBUT_COULEUR).bEstVide()
                                 ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))
                                 : clLook.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
     const LONG nLien = std::clamp(clLook.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
-    const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
     if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
         DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);

@@ -1,3 +1,4 @@
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/drawing/type_routines.h"
@@ -18,16 +19,18 @@ struct stTUILE
     std::u16string sNom;
     double dPoids = 0;
     COLORREF clCouleur = COULEUR_AUCUNE;
+    const CObjetVivant* pclItem = nullptr; // null for groups
     std::vector<stTUILE> tabDedans{};
 
-    void Ajoute(std::u16string_view sChemin, double dAjout, COLORREF clAjout)
+    void Ajoute(std::u16string_view sChemin, const CObjetVivant& clItem, COLORREF clAjout)
     {
+        const double dAjout = clItem.dReglage(REGLAGE_POIDSITEM);
         dPoids += dAjout;
         const std::u16string sPremier(sChemin.substr(0, sChemin.find(u'\\')));
-        if (sPremier.size() == sChemin.size()) return tabDedans.push_back({sPremier, dAjout, clAjout});
+        if (sPremier.size() == sChemin.size()) return tabDedans.push_back({sPremier, dAjout, clAjout, &clItem});
         auto it = std::ranges::find(tabDedans, sPremier, &stTUILE::sNom);
         if (it == tabDedans.end()) it = tabDedans.insert(it, {sPremier});
-        it->Ajoute(sChemin.substr(sPremier.size() + 1), dAjout, clAjout);
+        it->Ajoute(sChemin.substr(sPremier.size() + 1), clItem, clAjout);
     }
 };
 
@@ -53,9 +56,8 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
         return DessineTuiles(st, tabTuiles.subspan(n), rc, dTotal, false);
     }
     const stTUILE& stTuile = tabTuiles.front();
-    // A style that is being edited may ask for one that is chosen.
-    const bool bChoisie = bPremiere && st.cl.nGetEtatDessin() == 2;
     rc = rcGonfle(rc, -1, -1);
+    const bool bChoisie = bItemChoisi(st.cl, st.clToile.hGet(), rc, stTuile.pclItem, bPremiere);
     if (!stTuile.tabDedans.empty()) {
         const int nGroupe = bChoisie ? PARTIE_GROUPESELECTION : PARTIE_GROUPE;
         st.clToile.Cadre(rc, st.clApparence.stGetCadre(nGroupe));
@@ -92,8 +94,7 @@ void DessineTreeMap(const stDESSIN& st)
     std::size_t nTeinte = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         const COLORREF clPale = (nGetTeinte(st.cl, nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
-        stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), clItem->dReglage(REGLAGE_POIDSITEM),
-                      clGetCouleurItem(*clItem, clPale));
+        stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), *clItem, clGetCouleurItem(*clItem, clPale));
     }
     DessineTuiles(st, stTout.tabDedans, rcGonfle(st.st.rcCorps, -2, -2), stTout.dPoids);
 }

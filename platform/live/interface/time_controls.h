@@ -22,7 +22,6 @@ enum eREGLAGETEMPS
     REGLAGE_CONTENUITEM = 30305,
     REGLAGE_POIDSITEM = 30306,
     REGLAGE_COULEURITEM = 30307,
-    REGLAGE_TACHECHOISIE = 30308,
     REGLAGE_AVANCEMENTTACHE = 30314, // in percent; samples without
 
     // What a preview shows; all begin as YYYYMMDDHHMMSSmmm.

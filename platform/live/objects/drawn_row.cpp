@@ -10,6 +10,7 @@
 
 namespace {
 thread_local const CValeurRangee* t_pclValeur = nullptr; // previews are drawn beside the windows
+thread_local const CContenuRangee* t_pclContenu = nullptr;
 } // namespace
 
 bool bSansCellule(const CObjetVivant& cl)
@@ -47,7 +48,7 @@ const CAny* CValeurRangee::pGet(const CObjetVivant& cl)
 }
 
 // Drawing leaves the control as it was.
-CContenuRangee::CContenuRangee(const CObjetVivant& cl, bool bGarde)
+CContenuRangee::CContenuRangee(const CObjetVivant& cl, bool bGarde) : m_pclAutour(t_pclContenu)
 {
     if (!cl.m_tabValeurs.contains(REGLAGE_RANGEESCONTENU)) return;
     const std::u16string sRangees = cl.sReglage(REGLAGE_RANGEESCONTENU).sGetChaine(),
@@ -56,6 +57,9 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl, bool bGarde)
     const std::u16string sIci =
         sGetRangeesDessinees(sRangees[0] != u'0', 1 + static_cast<int>(std::ranges::count(sPremiere, u'.')));
     if (sIci.find_first_not_of(u"0.") == sIci.npos) return;
+    for (const CContenuRangee* pcl = m_pclAutour; pcl; pcl = pcl->m_pclAutour)
+        if (pcl->m_clChamp.pclGet() == &cl && pcl->m_sRangees == sIci) return; // it has them already
+    m_sRangees = sIci;
     CXYBuffer clOctets;
     if (const std::size_t n = sRangees.find(u';' + sIci + u';'); n != sRangees.npos) {
         const auto nNumero = std::count(sRangees.begin(), sRangees.begin() + static_cast<std::ptrdiff_t>(n) + 1, u';');
@@ -72,12 +76,16 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl, bool bGarde)
     } else
         m_clAutre = clCreeCompte<CObjetVivant>(cl.nGetType());
     m_clChamp = CTReference<CObjetVivant>(const_cast<CObjetVivant*>(&cl));
+    t_pclContenu = this;
     Echange(*m_clChamp, *m_clAutre, !cl.sProp(PROP_LIENOB).bEstVide());
 }
 
 CContenuRangee::~CContenuRangee()
 {
-    if (m_clChamp) Echange(*m_clChamp, *m_clAutre, !m_clChamp->sProp(PROP_LIENOB).bEstVide());
+    if (m_clChamp) {
+        t_pclContenu = m_pclAutour;
+        Echange(*m_clChamp, *m_clAutre, !m_clChamp->sProp(PROP_LIENOB).bEstVide());
+    }
     if (!m_nGarde) return;
     OnStack<CKXBuffer> clBuffer;
     m_clAutre->Ecrit(clBuffer, ECRITVIVANT_CONTENU | (m_bLignes ? 0 : ECRITVIVANT_SANSLIGNES));

@@ -56,4 +56,6 @@ private:
     bool m_bLignes = true;                          // they differ too
     CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
     int m_nGarde = 0;                               // the setting that does
+    std::u16string m_sRangees;
+    const CContenuRangee* const m_pclAutour;
 };

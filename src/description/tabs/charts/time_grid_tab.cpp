@@ -9,6 +9,7 @@
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_pane.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -238,7 +239,7 @@ void CFOngletAgendaBase::PrepareApercu(int nPartie)
         AjouteRendezVousExemple();
         if (IObjetVivant* pclLigne = pGetLigneApercu(); pclLigne && nPartie == PARTIE_RENDEZVOUSSELECTION)
             if (IObjetVivant* pclRendezVous = pclLigne->pGet(eListeVivante::ITEMS, 0))
-                pclRendezVous->FixeReglage(REGLAGE_TACHECHOISIE, 1);
+                pclRendezVous->FixeReglage(REGLAGE_ITEMCHOISI, 1);
         break;
     default:
         break;
