@@ -163,7 +163,8 @@ bool CDocFenetre::bOuvreFenetre(const char16_t* pszNomLogique, const char16_t* p
         m_nLangueCourante = pGetElementRacine()->nGetAgencementCourant();
     }
     if (wGetFormatLu(*m_clObjetFenetre) <= FORMAT_PARCOURS) CorrigeFichiersParcourus();
-    if (IsModified()) clGetContremaitre().OublieEtatSauve(); // what opening changed can't be undone
+    if (pGetElementRacine()->bAvecActionBar()) DeclareActionBar(); // a new window made of a pattern has just got it
+    if (IsModified()) clGetContremaitre().OublieEtatSauve();       // what opening changed can't be undone
     return true;
 }
 
