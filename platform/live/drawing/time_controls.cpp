@@ -1030,9 +1030,11 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                 Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
             st.clToile.Remplit({rcJour.right - clLooks.nGetSeparateurJours(), rcJour.top, rcJour.right, rcJour.bottom},
                                clLooks.clGetTrait());
-            if (!nJour)
-                TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
-                            clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE)));
+            if (nJour) continue;
+            stTEXTESTYLE stTitre = clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+            if (nPartie) // whose colour isn't made for a gradient of the titles
+                stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(st.clToile.hGet(), rcJour), ECART_VISIBLE);
+            TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque), stTitre);
         }
     };
     const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
