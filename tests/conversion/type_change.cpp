@@ -125,15 +125,15 @@ TEST_F(CChangementsType, AListThatWasATableMeanwhileHasItsRowsInEachLanguage)
     EXPECT_EQ(clAnglais.sVersTexte(), u"Dog\r\nCat");
 }
 
-TEST_F(CChangementsType, ASwitchHasRoomForTheTextsAtBothSides)
+TEST_F(CChangementsType, ASwitchHasRoomForTheTextOfTheBox)
 {
     CEBase& clCase = clPrepare(TYPE_INTERRUPTEUR);
-    clCase.ModifieRect({20, 30, 140, 70});
+    clCase.ModifieRect({20, 30, 80, 70});
     const CEBase& clBascule = clTransforme(clCase, TYPE_BASCULE);
     SIZE taille;
     RECT rc;
     ASSERT_TRUE(clBascule.bGetTailleAjustee(taille, rc, true));
-    EXPECT_GT(rc.nLargeur(), 120);
+    EXPECT_GT(rc.nLargeur(), 60);
     EXPECT_GE(clBascule.GetTaille().cx, rc.nLargeur());
 }
 

@@ -237,13 +237,12 @@ bool bCreeBascule(stSUCCESSION& st)
     return true;
 }
 
-// A box has one text, a switch one at each side.
+// A box has one text, which both positions have then: one at each side would say it twice.
 bool bCompleteBascule(const stSUCCESSION&, CEBase& clBascule, CDocFenetre&)
 {
-    constexpr int LIBELLES_EXTERNES = 4, A_DROITE = 1;
+    constexpr int LIBELLE_A_DROITE = 2;
     CSuitLibelle clSuit(clBascule);
-    clBascule.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLES_EXTERNES);
-    clBascule.bEcritProp(PROP_ATTCADRAGEHLIBELLEOPTION, A_DROITE);
+    clBascule.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLE_A_DROITE);
     clSuit.Ajuste();
     return true;
 }
