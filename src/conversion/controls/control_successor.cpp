@@ -4,7 +4,6 @@
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "conversion/controls/style_part_copy.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/controls/input/combo_box_element.h"
@@ -241,9 +240,10 @@ bool bCreeBascule(stSUCCESSION& st)
 bool bCompleteBascule(const stSUCCESSION&, CEBase& clBascule, CDocFenetre&)
 {
     constexpr int LIBELLE_A_DROITE = 2;
-    CSuitLibelle clSuit(clBascule);
     clBascule.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLE_A_DROITE);
-    clSuit.Ajuste();
+    SIZE taille{}; // a switch is wider than a tick
+    if (RECT rc; clBascule.bGetTailleAjustee(taille, rc, true) && rc.nLargeur() > clBascule.GetTaille().cx)
+        clBascule.ModifieTaille({rc.nLargeur(), clBascule.GetTaille().cy}, false);
     return true;
 }
 
