@@ -30,6 +30,7 @@
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/test_runs.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
@@ -57,7 +58,7 @@ TEST(RunTimeChanges, DamagedFilesSayNothing)
         {sEntete, 0},
         {sFenetre + "position\tfen_a.BTN\t4\t\t10\t-20\npropriete\tFEN_A.BTN\t4\tFI\t5\ttexte\n", 2},
         {sFenetre + "rectangle\tFEN_A.BTN\t4\t\t0\t0\t5\t5\nchamp\tFEN_A.B\t4\t\t4\t00FF\n", 2},
-        {sFenetre + "volets\tFEN_A.ONG\t16\t\t1\ttexte\tof+\n", 1},
+        {sFenetre + "etat\tFEN_A.ONG\t16\t\t1\ttexte\tof+\n", 1},
         {"", -1},
         {"fenetre\tFEN_A\t5\n", -1},
         {"kxmodif\t2\t20261231235959\n", -1},
@@ -343,6 +344,43 @@ TEST_F(TestRuns, PanesThatAreDraggedOffTheirHeadersGetAWindowAndTheNextRunRememb
     EXPECT_EQ(sVolets(clChamp(ONGLET)), "Volet 2 Neuf* [Neuf*] ");
 }
 
+// The third run has it from the second one, where nobody touched them.
+TEST_F(TestRuns, TheNextRunsHaveControlsAsTheyWereLeftWhereTheirDescriptionSaysSo)
+{
+    const std::string sGarde = "Propriete('ATTVALEURPERSISTANTE', 1)\n";
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre('FEN_A', 1)\n"
+                       "AjouteChamp(16, Rect(250,20,400,100), 'ONG_A')\n" +
+                       sGarde + "AjouteChamp(16, Rect(250,110,400,190), 'ONG_OUBLIE')\n" +
+                       "AjouteChamp(34, Rect(410,20,560,100), 'TIR_A')\n" + sGarde +
+                       "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\n"
+                       "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"
+                       "AjouteChamp(111, Rect(250,200,600,400), 'TDB_A')\nTableauDeBord('FI_A')\n"
+                       "Propriete('ATTCONFIGTDBPERSISTANTE', 1)\nGoFenetre()"),
+              "");
+    const auto clFenetre = [&]() -> CObjetVivant& {
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        return *CObjetVivant::pDepuis(pclDoc->pGetFenetre());
+    };
+    const auto sEtat = [&] {
+        const auto cl = [&](int i) -> const CObjetVivant& { return *clFenetre().tabGet(eListeVivante::CHAMPS)[i]; };
+        return s8Bits(sFormate(u"%d %d %d %d %d %d", cl(2).nGetNumeroVolet(), cl(3).nGetNumeroVolet(),
+                               int{cl(4).GetTaille().cy}, int{cl(5).GetRect().left}, int{cl(6).GetRect().left},
+                               int{cl(7).tabGet(eListeVivante::WIDGETS)[0]->GetPosition().x}));
+    };
+    clFenetre().tabGet(eListeVivante::CHAMPS)[7]->FixeReglage(REGLAGE_EDITIONWIDGETS, 1);
+    const RECT rcMarges = clFenetre().pCastFenetreConst()->GetMargesCadre();
+    for (const auto& [x, y, xFin] :
+         {std::tuple{330, 30, 330}, {330, 120, 330}, {500, 30, 500}, {126, 250, 146}, {290, 240, 500}})
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x + int{rcMarges.left},
+                                           y + int{rcMarges.top}, xFin + int{rcMarges.left}, y + int{rcMarges.top}))),
+                  "");
+    EXPECT_EQ(sEtat(), "1 1 50 144 153 4");
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(sExecute("Touche('Esc')\nActiveDocument('FEN_A')\nGoFenetre()"), "");
+        EXPECT_EQ(sEtat(), "1 0 50 144 153 4");
+    }
+}
+
 TEST_F(TestRuns, WhatIsHiddenForAWhileRunsAndStaysHiddenInTheEditor)
 {
     EXPECT_EQ(sExecute("Selection('BTN_A')\nMenu(33094)\nGoFenetre()"), "");
@@ -589,6 +627,7 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
                        "AjouteChamp(4, Rect(255,200,295,220), 'BTN_DESSOUS')\n"
                        "AjouteChamp(7, Rect(20,200,120,300), 'LISTE_G')\n"
                        "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\nPropriete('BORNEMIN', 90)\n"
+                       "Propriete('ATTSAUVEPOSSPLITER', 0)\n"
                        "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"
                        "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
               "");

@@ -34,7 +34,7 @@ constexpr stGENRE s_tabGenres[] = {
     {MODIFEXEC_RECTANGLE, u"rectangle", 4, 0},
     {MODIFEXEC_PROPRIETE, u"propriete", 1, AVEC_VALEUR},
     {MODIFEXEC_CREATION, u"champ", 1, 1},
-    {MODIFEXEC_VOLETS, u"volets", 1, AVEC_VALEUR},
+    {MODIFEXEC_ETAT, u"etat", 1, AVEC_VALEUR},
 };
 constexpr std::size_t PREMIER = 4;
 

@@ -7,8 +7,10 @@
 //   rectangle   FEN_Client.SAI_Nom  2   ""   0 0 40 0         how much each side moved
 //   propriete   FEN_Client.BTN_OK   4   ""   5 texte Valider  as the language numbers it; "entier" and "reel" too
 //   champ       FEN_Client.BTN_1    4   ""   4 0A1B...        type and description of a new control
-//   volets      FEN_Client.ONG_D    16  ""   1 texte of+      only for the next run: the pane in front, from 0, and
-//                                                             which are open, closed, and added
+//   etat        FEN_Client.ONG_D    16  ""   1 texte of+      only for the next run: the pane in front, from 0, and
+//                                                             which are open, closed, and added; or else whether a
+//                                                             drawer is folded, how far a splitter moved, or where
+//                                                             the widgets of a dashboard stand
 
 #include "base/values/variant_value.h"
 #include "platform/live/interface/run_time_changes.h"
@@ -19,7 +21,7 @@
 #include <vector>
 
 constexpr const char16_t* EXTENSION_MODIFEXEC = u".kxmodif";
-constexpr int MODIFEXEC_VOLETS = MODIFEXEC_CREATION + 1; // the editor takes none over
+constexpr int MODIFEXEC_ETAT = MODIFEXEC_CREATION + 1; // the editor takes none over
 
 struct stMODIFEXEC
 {
@@ -27,7 +29,7 @@ struct stMODIFEXEC
     CXYString sNom{};
     int nType = 0;
     CXYString sRaison{};             // empty: it can be kept
-    std::array<int, 4> tabNombres{}; // place, sides, number of the property, type of the new control, pane
+    std::array<int, 4> tabNombres{}; // place, sides, number of the property, type of the new control, state
     CAny clValeur{};
     std::string sContenu{}; // bytes of the new control
 };

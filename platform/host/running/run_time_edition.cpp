@@ -1,10 +1,10 @@
 #include "platform/host/running/run_time_edition.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/containers/name_tables.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/running_animations.h"
 #include "platform/host/running/running_contents.h"
-#include "platform/host/running/running_controls.h"
-#include "platform/host/running/running_panes.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
@@ -102,7 +102,12 @@ void CEditionExecution::Commence()
 
 CEditionExecution::stETAT CEditionExecution::stGetEtat(const IObjetVivant& cl)
 {
-    return {cl.GetPosition(), cl.GetTaille(), sLit(cl, PROP_LIBELLE), sLit(cl, PROP_BULLE), clDe(cl).bVisible()};
+    return {.pt = cl.GetPosition(),
+            .taille = cl.GetTaille(),
+            .sLibelle = sLit(cl, PROP_LIBELLE),
+            .sBulle = sLit(cl, PROP_BULLE),
+            .bVisible = clDe(cl).bVisible(),
+            .stGarde = CUsageExecution::stGetEtatGarde(clDe(cl))};
 }
 
 CEditionExecution::CEtats CEditionExecution::tabGetEtats() const
@@ -144,6 +149,25 @@ bool CEditionExecution::bExecute(const CXYString& sCode)
     bool bFait = false;
     Utilise([&] { bFait = bExecuteDates(m_clFenetre, sCode); });
     return bFait;
+}
+
+void CEditionExecution::Reprend(const CXYString& sFichier)
+{
+    std::string sContenu;
+    stMODIFICATIONSEXEC st;
+    if (!bLitFichierEntier(sFichier, sContenu) || !bAnalyseModificationsExec(sContenu, st)) return;
+    const auto Reprend = [&](const auto& fReprend, const IObjetVivant& clConteneur, const CXYString& sNom) -> void {
+        PourEnfants(clConteneur, true, [&](CObjetVivant& cl) {
+            const CXYString sChamp = sChaineFormatee(u"%s.%s", sNom.sGetChaine(), cl.sGetNom().sGetChaine());
+            for (const stFENETREEXEC& stFenetre : st.tabFenetres)
+                for (const stMODIFEXEC& stModif : stFenetre.tabModifs)
+                    if (stModif.nGenre == MODIFEXEC_ETAT && bMemeNom(stModif.sNom, sChamp))
+                        m_pclUsage->ReprendEtat(cl,
+                                                {stModif.tabNombres[0], stModif.clValeur.sVersTexte().sGetChaine()});
+            fReprend(fReprend, cl, sChamp);
+        });
+    };
+    Utilise([&] { Reprend(Reprend, m_clFenetre, m_clFenetre.sGetNom()); });
 }
 
 RECT CEditionExecution::GetRect(const IObjetVivant& cl) { return clDe(cl).GetRect(); }
@@ -373,7 +397,6 @@ std::vector<stMODIFEXEC> CEditionExecution::tabGetModifs()
     m_tabSelection.clear();
     Utilise([this] { m_pclUsage->RattacheVolets(); });
     AjouteModifs(m_clFenetre, m_clFenetre.sGetNom(), {}, tab);
-    AjouteVoletsGardes(m_clFenetre, m_clFenetre.sGetNom(), tab);
     return tab;
 }
 
@@ -417,6 +440,12 @@ void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYS
         if (stApres.sLibelle != stAvant.sLibelle) Propriete(PROP_LIBELLE, CAny(stApres.sLibelle.c_str()));
         if (stApres.sBulle != stAvant.sBulle) Propriete(PROP_BULLE, CAny(stApres.sBulle.c_str()));
         if (stApres.bVisible != stAvant.bVisible) Propriete(PROP_VISIBLE, CAny(stApres.bVisible ? 1 : 0));
+        if (stApres.stGarde != stAvant.stGarde) {
+            stModif.nGenre = MODIFEXEC_ETAT;
+            stModif.tabNombres = {stApres.stGarde.n};
+            stModif.clValeur = CAny(stApres.stGarde.s.c_str());
+            tab.push_back(stModif);
+        }
         AjouteModifs(cl, sChamp, ptUsageIci, tab);
     });
 }

@@ -5,6 +5,7 @@
 #include "platform/host/interface/project/run_time_edition.h"
 #include "platform/host/running/run_time_changes.h"
 #include "platform/host/running/running_columns.h"
+#include "platform/host/running/running_controls.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/mfc/wnd.h"
 
@@ -16,7 +17,6 @@
 class CAnimationsExecution;
 class CDC;
 class CObjetFenetre;
-class CUsageExecution;
 
 // The window gets a client area of that size, and anchored controls and columns follow.
 void EtireFenetre(IFenetreVivante& clFenetre, SIZE taille);
@@ -28,6 +28,7 @@ public:
     CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits);
     ~CEditionExecution() override;
 
+    void Reprend(const CXYString& sFichier);   // what the run before remembered
     void Anime(const CObjetFenetre& clSource); // what moves by itself
     void Commence();                           // once the window is there
     bool bExecute(const CXYString& sCode);     // false for other code than that of dates
@@ -56,6 +57,7 @@ private:
         std::u16string sLibelle, sBulle;
         bool bVisible = true;
         POINT ptUsage{}; // how far it went through use alone
+        stETATGARDE stGarde{};
     };
     struct stGLISSE
     {

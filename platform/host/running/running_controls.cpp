@@ -10,10 +10,12 @@
 #include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/anchoring_values.h"
 #include "objects/window/window_object.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_panes.h"
 #include "platform/host/running/running_periods.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/language/runtime/values.h"
 #include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/dashboard.h"
@@ -534,16 +536,25 @@ void CUsageExecution::ReplieTiroir(CObjetVivant& cl)
 bool CUsageExecution::bTiroir(CObjetVivant& cl, POINT pt)
 {
     const RECT rc = cl.GetRect();
-    if (!cl.nReglage(REGLAGE_TIROIRFERME) && pt.y >= rc.top + cl.nReglage(REGLAGE_AUTREHAUTEUR)) return false;
+    const bool bFerme = cl.nReglage(REGLAGE_TIROIRFERME) != 0;
+    if (!bFerme && pt.y >= rc.top + cl.nReglage(REGLAGE_AUTREHAUTEUR)) return false;
+    return FermeTiroir(cl, !bFerme), true;
+}
+
+void CUsageExecution::FermeTiroir(CObjetVivant& cl, bool bFerme)
+{
+    if (bFerme == (cl.nReglage(REGLAGE_TIROIRFERME) != 0)) return;
+    const RECT rc = cl.GetRect();
     const int nHauteur = nBasculeTiroir(cl);
     cl.FixeTaille({rc.nLargeur(), nHauteur});
     SuitTiroir(cl, rc, nHauteur - rc.nHauteur());
-    return true;
 }
 
 // ---- Splitters ------------------------------------------------------------------------------------------------------
 
 namespace {
+constexpr int REGLAGE_GLISSE = 30514; // how far its user moved it in all
+
 // Nothing for what the bar doesn't separate from anything.
 std::optional<stVOISINSEPARATEUR> stGetVoisin(const CObjetVivant& clBarre, CObjetVivant& cl)
 {
@@ -591,6 +602,7 @@ public:
         nGlisse = std::clamp(nGlisse, std::min(m_nMin, LONG{0}), std::max(m_nMax, LONG{0}));
         const LONG n = nGlisse - std::exchange(m_nFait, nGlisse);
         Decale(m_clBarre, m_stAxe.pt(n));
+        m_clBarre.FixeReglage(REGLAGE_GLISSE, m_clBarre.nReglage(REGLAGE_GLISSE) + int{n});
         for (const stVOISINSEPARATEUR& st : m_tabVoisins) {
             const SIZE ecart = m_stAxe.taille(st.bApres ? -n : n), taille = st.pcl->GetTaille();
             if (st.bApres) Decale(*st.pcl, m_stAxe.pt(n));
@@ -860,4 +872,67 @@ void CUsageExecution::Execute(UINT nChoix) const
     IObjetVivant* pcl = nWidget < 0 ? m_pclTableau : m_pclTableau->pGet(eListeVivante::WIDGETS, nWidget);
     const int nId = nWidget < 0 ? int{REGLAGE_EDITIONWIDGETS} : PROP_VISIBLEINITIAL;
     pcl->bEcritPropriete(nId, CAny(pcl->nReglage(nId) ? 0 : 1));
+}
+
+// ---- From one run to the next ---------------------------------------------------------------------------------------
+
+namespace {
+bool bGardeEtat(const CObjetVivant& cl)
+{
+    static constexpr std::pair<int, int> s_tab[] = {
+        {TYPE_ONGLET, PROP_ATTVALEURPERSISTANTE}, {TYPE_BOITEAOUTILS, PROP_ATTVALEURPERSISTANTE},
+        {TYPE_RUBAN, PROP_ATTVALEURPERSISTANTE},  {TYPE_TIROIR, PROP_ATTVALEURPERSISTANTE},
+        {TYPE_SPLITTER, PROP_ATTSAUVEPOSSPLITER}, {TYPE_TABLEAUDEBORD, PROP_ATTCONFIGTDBPERSISTANTE}};
+    const auto* pst = std::ranges::find(s_tab, cl.nGetType(), &std::pair<int, int>::first);
+    return bGardeConfiguration(cl) || (pst != std::end(s_tab) && cl.nReglage(pst->second));
+}
+
+// Place and size in cells, and whether it is shown.
+constexpr std::size_t NOMBRES_WIDGET = 5;
+
+std::u16string sGetWidgets(const CObjetVivant& clTableau)
+{
+    std::u16string s;
+    for (const auto& cl : clTableau.tabGet(eListeVivante::WIDGETS))
+        s += sFormate(u"%d %d %d %d %d ", int{cl->GetPosition().x}, int{cl->GetPosition().y}, int{cl->GetTaille().cx},
+                      int{cl->GetTaille().cy}, cl->nProp(PROP_VISIBLEINITIAL));
+    return s;
+}
+
+void ReprendWidgets(const CObjetVivant& clTableau, const std::u16string& s)
+{
+    constexpr int MAX_CELLULES = 1000;
+    const auto& tabWidgets = clTableau.tabGet(eListeVivante::WIDGETS);
+    const std::vector<std::u16string> tab = tabDecoupe(s, u' ');
+    if (tab.size() != tabWidgets.size() * NOMBRES_WIDGET + 1) return; // the window was edited since
+    auto it = tab.begin();
+    const auto n = [&] { return std::clamp(nNombreChamp(*it++), 0, MAX_CELLULES); };
+    for (const auto& cl : tabWidgets) {
+        cl->FixePosition({n(), n()});
+        cl->FixeTaille({n(), n()});
+        cl->bEcritPropriete(PROP_VISIBLEINITIAL, CAny(n()));
+    }
+}
+} // namespace
+
+stETATGARDE CUsageExecution::stGetEtatGarde(const CObjetVivant& cl)
+{
+    if (!bGardeEtat(cl)) return {};
+    if (cl.nGetType() == TYPE_SPLITTER) return {cl.nReglage(REGLAGE_GLISSE)};
+    if (cl.nGetType() == TYPE_TIROIR) return {cl.nReglage(REGLAGE_TIROIRFERME)};
+    if (cl.nGetType() == TYPE_TABLEAUDEBORD) return {0, sGetWidgets(cl)};
+    return stGetVolets(cl);
+}
+
+void CUsageExecution::ReprendEtat(CObjetVivant& cl, const stETATGARDE& st)
+{
+    if (!bGardeEtat(cl)) return;
+    if (cl.nGetType() == TYPE_SPLITTER)
+        CGlisseSeparateur(cl, m_clFenetre, m_tabVoisins[&cl]).Va(st.n);
+    else if (cl.nGetType() == TYPE_TIROIR)
+        FermeTiroir(cl, st.n != 0);
+    else if (cl.nGetType() == TYPE_TABLEAUDEBORD)
+        ReprendWidgets(cl, st.s);
+    else
+        ReprendVolets(cl, st);
 }

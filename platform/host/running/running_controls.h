@@ -78,6 +78,14 @@ private:
 
 void BorneDefilement(IFenetreVivante& clFenetre); // one that became larger, or holds less, scrolls less
 
+// What users did with a control that the next run is to find again; nothing where it begins anew.
+struct stETATGARDE
+{
+    int n = 0;
+    std::u16string s{};
+    bool operator==(const stETATGARDE&) const = default;
+};
+
 class CUsageExecution
 {
 public:
@@ -94,6 +102,9 @@ public:
     void RouvrePanneaux(); // those that were closed; they float then
     void RattacheVolets(); // those that have windows of their own
 
+    static stETATGARDE stGetEtatGarde(const CObjetVivant& cl);
+    void ReprendEtat(CObjetVivant& cl, const stETATGARDE& st);
+
     // The widgets of a dashboard, in the menu of whatever lies there.
     void AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche);
     void Execute(UINT nChoix) const; // one of those that were added
@@ -108,6 +119,7 @@ private:
     bool bUtilise(CObjetVivant& cl, POINT pt);
     void Choisit(stTOUCHE stTouche) const;
     bool bTiroir(CObjetVivant& cl, POINT pt);
+    void FermeTiroir(CObjetVivant& cl, bool bFerme); // or opens it
     void ReplieTiroir(CObjetVivant& cl);
     void SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LONG nEcart);
     bool bSeparateur(CObjetVivant& cl, POINT pt);

@@ -1,9 +1,6 @@
 #include "platform/host/running/running_panes.h"
 
-#include "base/containers/name_tables.h"
-#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/running/run_time_edition.h"
-#include "platform/host/running/running_controls.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
@@ -24,8 +21,11 @@ void MontreEnTete(IObjetVivant& clVolet, bool bVisible)
     clVolet.bEcritPropriete(PROP_VISIBLEINITIAL, CAny(bVisible ? 1 : 0));
 }
 
-// The last header of such a control is no pane.
-int nGetNbVolets(const CObjetVivant& clOnglet) { return clOnglet.nNb(eListeVivante::VOLETS) - 1; }
+// The last header of a dynamic one is no pane.
+int nGetNbVolets(const CObjetVivant& clOnglet)
+{
+    return clOnglet.nNb(eListeVivante::VOLETS) - (clOnglet.nProp(PROP_ONGLETDYNAMIQUE) != 0);
+}
 } // namespace
 
 bool bVoletOuvrable(const CObjetVivant& clOnglet, int nVolet)
@@ -65,65 +65,43 @@ void FermeVolet(CObjetVivant& clOnglet, int nVolet)
 namespace {
 constexpr char16_t OUVERT = u'o', FERME = u'f', AJOUTE = u'+';
 
-bool bGardeVolets(const CObjetVivant& cl)
-{
-    return cl.nGetType() == TYPE_ONGLET && cl.nProp(PROP_ONGLETDYNAMIQUE) && cl.nProp(PROP_MEMORISERLACONFIGURATION);
-}
-
-void ReprendVolets(CObjetVivant& clOnglet, const std::u16string& sVolets, int nCourant)
+bool bReprendConfiguration(CObjetVivant& clOnglet, const std::u16string& sVolets)
 {
     constexpr std::size_t MAX_VOLETS = 1000;
     const int nNb = nGetNbVolets(clOnglet);
     if (sVolets.size() > MAX_VOLETS || std::ssize(sVolets) - std::ranges::count(sVolets, AJOUTE) != nNb)
-        return; // the window was edited since
+        return false; // the window was edited since
     for (int i = 0; i < nNb; ++i)
         MontreEnTete(*clOnglet.pGet(eListeVivante::VOLETS, i), sVolets[static_cast<std::size_t>(i)] == OUVERT);
     for (std::size_t i = sVolets.size(); i > static_cast<std::size_t>(nNb); --i) AjouteVolet(clOnglet);
-    if (nCourant >= 0 && nCourant <= nGetNbVolets(clOnglet)) FixeCourant(clOnglet, nCourant);
+    return true;
 }
 } // namespace
 
-void AjouteVoletsGardes(const IObjetVivant& clConteneur, const CXYString& sFenetre, std::vector<stMODIFEXEC>& tab)
+bool bGardeConfiguration(const CObjetVivant& cl)
 {
-    PourEnfants(clConteneur, true, [&](const IObjetVivant& clEnfant) {
-        AjouteVoletsGardes(clEnfant, sFenetre, tab);
-        const CObjetVivant& cl = *CObjetVivant::pDepuis(&clEnfant);
-        if (!bGardeVolets(cl)) return;
-        std::u16string sVolets;
-        int nCourant = 0;
-        for (int i = 0; i <= nGetNbVolets(cl); ++i) {
-            const CObjetVivant& clVolet = *CObjetVivant::pDepuis(cl.pGet(eListeVivante::VOLETS, i));
-            const bool bAjoute = clVolet.nReglage(REGLAGE_VOLETAJOUTE), bOuvert = clVolet.nProp(PROP_VISIBLEINITIAL);
-            if (i == cl.nGetNumeroVolet()) nCourant = static_cast<int>(sVolets.size());
-            if (i < nGetNbVolets(cl) && (bOuvert || !bAjoute)) sVolets += bAjoute ? AJOUTE : bOuvert ? OUVERT : FERME;
-        }
-        tab.push_back({.nGenre = MODIFEXEC_VOLETS,
-                       .sNom = sChaineFormatee(u"%s.%s", sFenetre.sGetChaine(), cl.sGetNom().sGetChaine()),
-                       .nType = cl.nGetType(),
-                       .tabNombres = {nCourant},
-                       .clValeur = CAny(sVolets.c_str())});
-    });
+    return cl.nProp(PROP_ONGLETDYNAMIQUE) && cl.nProp(PROP_MEMORISERLACONFIGURATION);
 }
 
-void ReprendVolets(IFenetreVivante& clFenetre, const CXYString& sFichier)
+stETATGARDE stGetVolets(const CObjetVivant& clOnglet)
 {
-    std::string sContenu;
-    stMODIFICATIONSEXEC st;
-    if (!bLitFichierEntier(sFichier, sContenu) || !bAnalyseModificationsExec(sContenu, st)) return;
-    const auto Reprend = [&](const auto& fReprend, const IObjetVivant& clConteneur) -> void {
-        PourEnfants(clConteneur, true, [&](IObjetVivant& clEnfant) {
-            fReprend(fReprend, clEnfant);
-            CObjetVivant& cl = *CObjetVivant::pDepuis(&clEnfant);
-            if (!bGardeVolets(cl)) return;
-            const CXYString sNom =
-                sChaineFormatee(u"%s.%s", clFenetre.sGetNom().sGetChaine(), cl.sGetNom().sGetChaine());
-            for (const stFENETREEXEC& stFenetre : st.tabFenetres)
-                for (const stMODIFEXEC& stModif : stFenetre.tabModifs)
-                    if (stModif.nGenre == MODIFEXEC_VOLETS && bMemeNom(stModif.sNom, sNom))
-                        ReprendVolets(cl, stModif.clValeur.sVersTexte().sGetChaine(), stModif.tabNombres[0]);
-        });
-    };
-    Reprend(Reprend, clFenetre);
+    stETATGARDE st{clOnglet.nGetNumeroVolet()};
+    if (!bGardeConfiguration(clOnglet)) return st;
+    for (int i = 0; i <= nGetNbVolets(clOnglet); ++i) {
+        const CObjetVivant& clVolet = *CObjetVivant::pDepuis(clOnglet.pGet(eListeVivante::VOLETS, i));
+        const bool bAjoute = clVolet.nReglage(REGLAGE_VOLETAJOUTE), bOuvert = clVolet.nProp(PROP_VISIBLEINITIAL);
+        if (i == clOnglet.nGetNumeroVolet()) st.n = static_cast<int>(st.s.size());
+        if (i < nGetNbVolets(clOnglet) && (bOuvert || !bAjoute)) st.s += bAjoute ? AJOUTE : bOuvert ? OUVERT : FERME;
+    }
+    return st;
+}
+
+void ReprendVolets(CObjetVivant& clOnglet, const stETATGARDE& st)
+{
+    const bool bTous = bGardeConfiguration(clOnglet);
+    if (bTous && !bReprendConfiguration(clOnglet, st.s)) return;
+    if (st.n >= 0 && st.n < nGetNbVolets(clOnglet) + bTous && bVoletOuvrable(clOnglet, st.n))
+        FixeCourant(clOnglet, st.n);
 }
 
 // ---- Windows of their own -------------------------------------------------------------------------------------------

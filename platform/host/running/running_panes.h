@@ -1,8 +1,8 @@
 #pragma once
-// The panes of dynamic tab controls in a window that runs: users add and close them, and drag them into windows of
-// their own. The next run has them again where that is to be remembered.
+// The panes of tab controls in a window that runs: users add and close those of dynamic ones, and drag them into
+// windows of their own. The next run has them again where that is to be remembered.
 
-#include "platform/host/running/run_time_changes.h"
+#include "platform/host/running/running_controls.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/objects/live_object_impl.h"
 
@@ -12,8 +12,9 @@ bool bVoletOuvrable(const CObjetVivant& clOnglet, int nVolet);
 void AjouteVolet(CObjetVivant& clOnglet);
 void FermeVolet(CObjetVivant& clOnglet, int nVolet);
 
-void AjouteVoletsGardes(const IObjetVivant& clConteneur, const CXYString& sFenetre, std::vector<stMODIFEXEC>& tab);
-void ReprendVolets(IFenetreVivante& clFenetre, const CXYString& sFichier); // of the run before
+bool bGardeConfiguration(const CObjetVivant& cl); // which panes are open, closed and added
+stETATGARDE stGetVolets(const CObjetVivant& clOnglet);
+void ReprendVolets(CObjetVivant& clOnglet, const stETATGARDE& st);
 
 class CVoletsDetaches
 {

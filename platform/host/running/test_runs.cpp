@@ -25,7 +25,6 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/running/running_contents.h"
 #include "platform/host/running/running_controls.h"
-#include "platform/host/running/running_panes.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/rich_text.h"
@@ -406,9 +405,9 @@ BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
     PrendAppareil();
     if (m_clSource) SuitProprietesLiees(*pGetFenetre(), *m_clSource);
     SuitContenus(*pGetFenetre());
-    ReprendVolets(*pGetFenetre(), sGetFichier());
     m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
     m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
+    m_pclEdition->Reprend(sGetFichier());
     if (m_clSource) m_pclEdition->Anime(*m_clSource);
     Initialise(*pGetFenetre());
     bSupprimeFichierForce(sGetFichier(), nullptr); // of the run before
