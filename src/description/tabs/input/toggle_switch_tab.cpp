@@ -80,7 +80,22 @@ private:
                                         PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE, PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE};
         return s_tab;
     }
-    void AvantMajApercu() override { MajProprietesApercu(); }
+    void AvantMajApercu() override
+    {
+        MajProprietesApercu();
+        MontreLibelles();
+    }
+
+    // As they were typed last, or letters while the looks of captions are chosen.
+    void MontreLibelles()
+    {
+        constexpr const char16_t* SAISIES[] = {u"LIBELLE_OPTION_OFF_", u"LIBELLE_OPTION_ON_"};
+        for (int i = 0; CEBase* pcl = m_pclCopieTravail && i < 2 ? m_pclCopieTravail->pGetEnfantBase(i) : nullptr; ++i)
+            pcl->bEcritProp(PROP_LIBELLE, m_bLettres ? CXYString(i ? u"#B" : u"#A")
+                                          : bChampExiste(SAISIES[i])
+                                              ? sLitValeurChamp(SAISIES[i])
+                                              : m_pclElement->pGetEnfantBase(i)->sLitProp(PROP_LIBELLE));
+    }
 
     // ---- States and positions that are styled -----------------------------------------------------------------------
 
@@ -128,12 +143,9 @@ private:
     {
         CFOngletInterrupteurABasculeCommun::bChangeStyleElement(pclAncien, pclNouveau);
         if (!m_pclCopieTravail || !bChampExiste(ETATS)) return true;
-        const bool bTextes =
+        m_bLettres =
             pclNouveau && dynamic_cast<CStyleElementMulti*>(pclNouveau) && stGetPositionBascule(*pclNouveau).nEtat < 0;
-        for (int i = 0; const CEBase* pcl = m_pclElement->pGetEnfantBase(i); ++i)
-            if (CEBase* pclCopie = m_pclCopieTravail->pGetEnfantBase(i))
-                pclCopie->bEcritProp(PROP_LIBELLE,
-                                     bTextes ? CXYString(i ? u"#B" : u"#A") : pcl->sLitProp(PROP_LIBELLE));
+        MontreLibelles();
         const bool bPlusieurs = dynamic_cast<CStyleElementMulti*>(pclNouveau) != nullptr;
         const bool bLibelles = pclNouveau && (pclNouveau->dwGetOptions() & ELTSTYLE_POLICE);
         const auto Indique = [&](const char16_t* psz, bool bValeurs) {
@@ -208,6 +220,7 @@ private:
     static constexpr UINT IDS_VALEURMULTIPLE = 43807;
 
     const CPtrSaisieMultilangue m_pclLibelleOn, m_pclLibelleOff;
+    bool m_bLettres = false; // in the preview
 };
 
 // A position is described with its switch.
