@@ -800,13 +800,14 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 TEST(DessinVivant, EveryFigureThatIsFilledMayHaveAGradient)
 {
     constexpr int SECTEURS = 0, BARRES = 1, NUANCES = 30;
-    for (const int nType : {SECTEURS, BARRES}) {
+    for (const auto& [nType, nRelief] : {std::pair{SECTEURS, 0}, {BARRES, 0}, {SECTEURS, 50}, {BARRES, 50}}) {
         CMaquette clMaquette({340, 260});
         IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {RGB(255, 0, 0)});
+        clGraphe.FixeReglage(PROP_ATTPROFONDEUR, nRelief);
         const auto nCouleurs = [&] { return CPhoto(*clMaquette, 100).nCouleurs({10, 10, 330, 250}); };
         const std::size_t nAvant = nCouleurs();
         clGraphe.FixeReglage(PROP_ATTDEGRADE, 1);
-        EXPECT_GT(nCouleurs(), nAvant + NUANCES) << nType;
+        EXPECT_GT(nCouleurs(), nAvant + NUANCES) << nType << ", " << nRelief;
     }
 }
 

@@ -639,13 +639,13 @@ private:
         if (stSerie.nOpacite >= 0) nOpacite = std::min(stSerie.nOpacite, 255);
         clCouleur.setAlpha(bVoile ? nOpacite / 3 : nOpacite);
         const bool bPleine = !bLignes || bVoile;
-        m_clPeintre.setBrush(bPleine && m_cl.nReglage(PROP_ATTDEGRADE) && !m_nProfondeur ? clDegrade(clCouleur)
-                                                                                         : clCouleur);
+        m_clPeintre.setBrush(bPleine && !m_nProfondeur ? clDevant(clCouleur) : clCouleur);
     }
 
-    // From end to end of each figure.
-    QBrush clDegrade(const QColor& cl) const
+    // A gradient goes from end to end of each figure; in relief the other sides have none.
+    QBrush clDevant(const QColor& cl) const
     {
+        if (!m_cl.nReglage(PROP_ATTDEGRADE)) return cl;
         const bool bHorizontal = m_st.bCouche() != (m_cl.nReglage(PROP_ATTDEGRADEHORIZONTAL) != 0);
         QLinearGradient clDegrade(0, 0, bHorizontal, !bHorizontal);
         clDegrade.setCoordinateMode(QGradient::ObjectMode);
@@ -883,7 +883,7 @@ private:
             m_clPeintre.drawPolygon(
                 QPolygonF{rc.topRight(), rc.topRight() + d, rc.bottomRight() + d, rc.bottomRight()});
         }
-        m_clPeintre.setBrush(clFace);
+        m_clPeintre.setBrush(clDevant(clFace.color()));
     }
 
     // Bars may show a picture in place of their colour.
@@ -1021,7 +1021,7 @@ private:
             if (m_nProfondeur) {
                 m_clPeintre.setBrush(clCouleur.darker(135));
                 m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
-                m_clPeintre.setBrush(clCouleur); // what lies behind doesn't show through
+                m_clPeintre.setBrush(clDevant(clCouleur)); // what lies behind doesn't show through
             }
             return m_clPeintre.drawPath(clChemin);
         }
@@ -1110,7 +1110,8 @@ private:
                 if (nDecalage) {
                     m_clPeintre.setBrush(m_clPeintre.brush().color().darker(140));
                     m_clPeintre.setPen(m_clPeintre.brush().color());
-                }
+                } else if (m_nProfondeur)
+                    m_clPeintre.setBrush(clDevant(m_clPeintre.brush().color()));
                 Secteur(i);
             }
         };
