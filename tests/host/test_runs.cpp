@@ -13,6 +13,7 @@
 #include "elements/properties/conditional_formatting.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
@@ -1693,6 +1694,53 @@ TEST_F(TestRuns, EachHeaderOfAPivotTableFolds)
         EXPECT_EQ(sApres(ANNEE_2024), "0 1 4 6 7 9 ");
     }
     EXPECT_EQ(sExecute("Capture('C:\\tcd.png')"), "");
+}
+
+// At the sides that are allowed, between the bars that stand there; elsewhere one that may float stays inside.
+TEST_F(TestRuns, ToolbarsDockWhereTheyMay)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_Barres')\nChangeTailleFenetre(Size(500,400),0)\n"
+                       "AjouteChamp(22,Rect(0,0,500,40),'BARRE_A')\nAjouteChamp(22,Rect(0,40,50,300),'BARRE_B')"
+                       "\nPropriete('ATTPOSITIONDOCK',2)\n"
+                       "AjouteChamp(4,Rect(100,100,180,128),'BTN_A')\nAjouteChamp(4,Rect(200,100,260,128),'BTN_B')\n"
+                       "Selection('BTN_A','BTN_B')\nAssocieSelection('BARRE_A')\nSauveFenetre()\nGoFenetre()"),
+              "");
+    auto& clFenetre = *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    CUsageExecution clUsage(clFenetre);
+    CObjetVivant* pclBarre = nullptr;
+    PourEnfants(clFenetre, true, [&](CObjetVivant& cl) {
+        if (cl.sGetNom() == u"BARRE_A") pclBarre = &cl;
+    });
+    ASSERT_TRUE(pclBarre);
+    const SIZE client = CObjetVivant::pDepuis(&clFenetre)->GetRectClient().GetTaille();
+    const LONG dx = client.cx, dy = client.cy;
+    const struct
+    {
+        int nPermis;
+        POINT pt;
+        int nCote;
+        RECT rc;
+        POINT ptDeuxieme; // control
+    } s_tab[] = {
+        {DOCK_HAUT, {300, dy}, COTEBARRE_HAUT, {0, 0, dx, 40}, {80, 0}},
+        {DOCK_HAUT | DOCK_BAS, {300, dy - 90}, COTEBARRE_BAS, {50, dy - 40, dx, dy}, {80, 0}},
+        {DOCK_HAUT | DOCK_FLOTTANT, {300, dy}, COTEBARRE_LIBRE, {149, dy - 40, 301, dy}, {80, 0}},
+        {DOCK_GAUCHE, {9, 200}, COTEBARRE_GAUCHE, {50, 0, 142, dy}, {0, 28}},
+        {DOCK_HAUT, {300, 200}, COTEBARRE_HAUT, {50, 0, dx, 40}, {80, 0}},
+    };
+    for (const auto& st : s_tab) {
+        SCOPED_TRACE(&st - s_tab);
+        pclBarre->FixeReglage(PROP_ATTPOSDOCKVALIDE, st.nPermis);
+        const RECT rcAvant = pclBarre->GetRect();
+        const POINT pt{rcAvant.right - 2, rcAvant.bottom - 2};
+        ASSERT_TRUE(clUsage.bAppuie({pclBarre, pt}, pt));
+        clUsage.Bouge(st.pt);
+        clUsage.Relache();
+        EXPECT_EQ(pclBarre->nReglage(PROP_ATTPOSITIONDOCK), st.nCote);
+        const RECT rc = pclBarre->GetRect();
+        EXPECT_EQ(rc, st.rc) << rc.left << ' ' << rc.top << ' ' << rc.right << ' ' << rc.bottom;
+        EXPECT_EQ(pclBarre->pGet(eListeVivante::CHAMPS, 1)->GetPosition(), st.ptDeuxieme);
+    }
 }
 
 // What stands beside a record, or is chosen by it, is its own, however many records there are; an empty file has none.

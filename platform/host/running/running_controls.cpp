@@ -14,6 +14,7 @@
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_panes.h"
 #include "platform/host/running/running_periods.h"
+#include "platform/host/running/running_toolbars.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/language/runtime/values.h"
 #include "platform/live/drawing/drawn_items.h"
@@ -786,11 +787,12 @@ void CUsageExecution::PartagePlace(const CObjetVivant& cl, const std::function<v
     });
 }
 
-// One that may not float stays at its side.
-bool CUsageExecution::bBarreOutil(CObjetVivant& cl, POINT)
+bool CUsageExecution::bBarreOutil(CObjetVivant& cl, POINT pt)
 {
-    constexpr int FLOTTANTE = 1 << 4;
-    return !(cl.nReglage(PROP_ATTPOSDOCKVALIDE) & FLOTTANTE);
+    if (cl.pGetParentVivant() != CObjetVivant::pDepuis(&m_clFenetre)) return false;
+    MetDevant(cl);
+    m_stGlisse.fBouge = [clGlisse = CGlisseBarre(cl, pt)](POINT ptSouris) mutable { clGlisse.Va(ptSouris); };
+    return true;
 }
 
 void CUsageExecution::RouvrePanneaux()

@@ -10,6 +10,10 @@ class IObjetVivant;
 constexpr int DOCK_HAUT = 0x1, DOCK_BAS = 0x2, DOCK_GAUCHE = 0x4, DOCK_DROITE = 0x8, DOCK_FLOTTANT = 0x10,
               DOCK_ONGLET = 0x20;
 
+// Among the allowed sides of a free area that one at which something is docked when it is let go there; 0 when it
+// floats.
+int nCoteDockSousPoint(POINT pt, RECT rcLibre, int nPermis);
+
 // The buttons of its title, by their index in ZONE_BOUTON.
 constexpr int BOUTONPANNEAU_FERMER = 0, BOUTONPANNEAU_REPLIER = 1;
 

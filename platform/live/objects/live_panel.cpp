@@ -250,11 +250,24 @@ void CPanneauVivant::LitConfiguration(const CPanneaux& tabPanneaux, const CXYStr
 
 // ---- Dragging -------------------------------------------------------------------------------------------------------
 
+int nCoteDockSousPoint(POINT pt, RECT rcLibre, int nPermis)
+{
+    constexpr LONG PORTEE = 24;
+    const std::pair<LONG, int> tabCotes[] = {{std::abs(pt.y - rcLibre.top), DOCK_HAUT},
+                                             {std::abs(pt.y - rcLibre.bottom), DOCK_BAS},
+                                             {std::abs(pt.x - rcLibre.left), DOCK_GAUCHE},
+                                             {std::abs(pt.x - rcLibre.right), DOCK_DROITE}};
+    InflateRect(&rcLibre, PORTEE, PORTEE);
+    std::pair<LONG, int> stProche{nPermis & DOCK_FLOTTANT ? PORTEE : MESURE_MAX, 0};
+    for (const auto& stCote : tabCotes)
+        if (nPermis & stCote.second) stProche = std::min(stProche, stCote);
+    return (nPermis & DOCK_FLOTTANT) && !PtInRect(&rcLibre, pt) ? 0 : stProche.second;
+}
+
 // For a panel that floats now: on a docked one it joins its group, near a side of the free area it docks there, as it
 // does beyond the edge of the window.
 CPanneauVivant::stDOCK CPanneauVivant::stDockSousPoint(POINT pt) const
 {
-    constexpr LONG PORTEE = 24;
     const RECT rcClient = pGetParentVivant() ? pGetParentVivant()->GetRectClient() : RECT{};
     pt = {std::clamp<LONG>(pt.x, 0, std::max<LONG>(rcClient.nLargeur(), 0)),
           std::clamp<LONG>(pt.y, 0, std::max<LONG>(rcClient.nHauteur(), 0))};
@@ -269,17 +282,8 @@ CPanneauVivant::stDOCK CPanneauVivant::stDockSousPoint(POINT pt) const
         if (bOnglet && (nPermis & st.nCote) && PtInRect(&rc, pt)) return ++st.nRang, st;
     }
 
-    RECT rc = GetZoneLibre();
-    const std::pair<LONG, int> tabCotes[] = {{std::abs(pt.y - rc.top), DOCK_HAUT},
-                                             {std::abs(pt.y - rc.bottom), DOCK_BAS},
-                                             {std::abs(pt.x - rc.left), DOCK_GAUCHE},
-                                             {std::abs(pt.x - rc.right), DOCK_DROITE}};
-    InflateRect(&rc, PORTEE, PORTEE);
-    std::pair<LONG, int> stProche{nPermis & DOCK_FLOTTANT ? PORTEE : MESURE_MAX, 0};
-    for (const auto& stCote : tabCotes)
-        if (nPermis & stCote.second) stProche = std::min(stProche, stCote);
-    const int nCote = stProche.second;
-    if (!nCote || ((nPermis & DOCK_FLOTTANT) && !PtInRect(&rc, pt))) return {};
+    const int nCote = nCoteDockSousPoint(pt, GetZoneLibre(), nPermis);
+    if (!nCote) return {};
     const SIZE taille = GetTaillePropre();
     return {nCote, nDernierGroupe + 1, 0, std::max<int>(1, bCouche(nCote) ? taille.cy : taille.cx)};
 }

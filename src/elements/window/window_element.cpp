@@ -5,6 +5,7 @@
 #include "editing/trackers/window_resize_tracker.h"
 #include "elements/base/container_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
@@ -335,60 +336,15 @@ static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
     return rc;
 }
 
-// At its side of the window, beside the bars that are there already. One without a size yet takes the whole side.
 void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
 {
-    constexpr LONG SANS_TAILLE = 10, EPAISSEUR = 34;
-    enum
-    {
-        HAUT,
-        BAS,
-        GAUCHE,
-        DROITE
-    };
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
-    if (clBarre.pGetParent() != this || nCote < HAUT || nCote > DROITE) return;
-    RECT rcClient = rcPourBarresOutil(*this);
-    const bool bCouchee = nCote == HAUT || nCote == BAS;
-    std::vector<RECT> tabAutres; // at its side
-    for (const CEBase* pcl : m_tabEnfants) {
-        if (pcl == &clBarre || pcl->nGetTypeElement() != clBarre.nGetTypeElement() || pcl->bEstCache()) continue;
-        const int nAutreCote = pcl->nLitProp(PROP_ATTPOSITIONDOCK);
-        const RECT rcAutre = pcl->GetRect();
-        if (nAutreCote == nCote) tabAutres.push_back(rcAutre);
-        if (bCouchee) continue; // those that stand end where these begin
-        if (nAutreCote == HAUT) rcClient.top = std::max(rcClient.top, rcAutre.bottom);
-        if (nAutreCote == BAS) rcClient.bottom = std::min(rcClient.bottom, rcAutre.top);
-    }
-    if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
-        rc = {rcClient.left, rcClient.top, bCouchee ? rcClient.right : rcClient.left + EPAISSEUR,
-              bCouchee ? rcClient.top + EPAISSEUR : rcClient.bottom};
-    else if (bCouchee) { // along its side it stays inside
-        rc.right = std::min(rc.right, rc.left + rcClient.nLargeur());
-        OffsetRect(&rc, std::max(std::min<LONG>(rcClient.right - rc.right, 0), rcClient.left - rc.left), 0);
-    } else {
-        rc.bottom = std::min(rc.bottom, rc.top + rcClient.nHauteur());
-        OffsetRect(&rc, 0, std::max(std::min<LONG>(rcClient.bottom - rc.bottom, 0), rcClient.top - rc.top));
-    }
-
-    const auto Place = [&](LONG nRetrait) { // from the side
-        const SIZE tabDecalages[] = {{0, rcClient.top + nRetrait - rc.top},
-                                     {0, rcClient.bottom - nRetrait - rc.bottom},
-                                     {rcClient.left + nRetrait - rc.left, 0},
-                                     {rcClient.right - nRetrait - rc.right, 0}};
-        OffsetRect(&rc, tabDecalages[nCote].cx, tabDecalages[nCote].cy);
-        RECT rcCommun;
-        return std::ranges::none_of(tabAutres,
-                                    [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); });
-    };
-    std::vector<LONG> tabRetraits{0};
-    for (const RECT& rcAutre : tabAutres) {
-        const LONG tab[] = {rcAutre.bottom - rcClient.top, rcClient.bottom - rcAutre.top, rcAutre.right - rcClient.left,
-                            rcClient.right - rcAutre.left};
-        tabRetraits.push_back(tab[nCote]);
-    }
-    std::ranges::sort(tabRetraits);
-    if (std::ranges::none_of(tabRetraits, Place)) Place(0);
+    if (clBarre.pGetParent() != this || nCote < COTEBARRE_HAUT || nCote > COTEBARRE_DROITE) return;
+    std::vector<stBARREANCREE> tabAutres;
+    for (const CEBase* pcl : m_tabEnfants)
+        if (pcl != &clBarre && pcl->nGetTypeElement() == clBarre.nGetTypeElement() && !pcl->bEstCache())
+            tabAutres.push_back({pcl->nLitProp(PROP_ATTPOSITIONDOCK), pcl->GetRect()});
+    rc = rcBarreAncree({nCote, rc}, rcPourBarresOutil(*this), tabAutres);
 }
 
 RECT CEFenetre::LitRectFenetre() const

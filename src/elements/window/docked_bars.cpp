@@ -1,0 +1,50 @@
+#include "elements/window/docked_bars.h"
+
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <vector>
+
+RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const stBARREANCREE> tabAutres)
+{
+    constexpr LONG SANS_TAILLE = 10, EPAISSEUR = 34;
+    auto [nCote, rc] = stBarre;
+    const bool bCouchee = !bCoteDebout(nCote);
+    std::vector<RECT> tabVoisines; // at its side
+    for (const auto& [nAutreCote, rcAutre] : tabAutres) {
+        if (nAutreCote == nCote) tabVoisines.push_back(rcAutre);
+        if (bCouchee) continue; // those that stand end where these begin
+        if (nAutreCote == COTEBARRE_HAUT) rcLibre.top = std::max(rcLibre.top, rcAutre.bottom);
+        if (nAutreCote == COTEBARRE_BAS) rcLibre.bottom = std::min(rcLibre.bottom, rcAutre.top);
+    }
+    if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
+        rc = {rcLibre.left, rcLibre.top, bCouchee ? rcLibre.right : rcLibre.left + EPAISSEUR,
+              bCouchee ? rcLibre.top + EPAISSEUR : rcLibre.bottom};
+    else if (bCouchee) { // along its side it stays inside
+        rc.right = std::min(rc.right, rc.left + rcLibre.nLargeur());
+        OffsetRect(&rc, std::max(std::min<LONG>(rcLibre.right - rc.right, 0), rcLibre.left - rc.left), 0);
+    } else {
+        rc.bottom = std::min(rc.bottom, rc.top + rcLibre.nHauteur());
+        OffsetRect(&rc, 0, std::max(std::min<LONG>(rcLibre.bottom - rc.bottom, 0), rcLibre.top - rc.top));
+    }
+
+    const auto Place = [&](LONG nRetrait) { // from the side
+        const SIZE tabDecalages[] = {{0, rcLibre.top + nRetrait - rc.top},
+                                     {0, rcLibre.bottom - nRetrait - rc.bottom},
+                                     {rcLibre.left + nRetrait - rc.left, 0},
+                                     {rcLibre.right - nRetrait - rc.right, 0}};
+        OffsetRect(&rc, tabDecalages[nCote].cx, tabDecalages[nCote].cy);
+        RECT rcCommun;
+        return std::ranges::none_of(tabVoisines,
+                                    [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); });
+    };
+    std::vector<LONG> tabRetraits{0};
+    for (const RECT& rcAutre : tabVoisines) {
+        const LONG tab[] = {rcAutre.bottom - rcLibre.top, rcLibre.bottom - rcAutre.top, rcAutre.right - rcLibre.left,
+                            rcLibre.right - rcAutre.left};
+        tabRetraits.push_back(tab[nCote]);
+    }
+    std::ranges::sort(tabRetraits);
+    if (std::ranges::none_of(tabRetraits, Place)) Place(0);
+    return rc;
+}
