@@ -1164,6 +1164,10 @@ TEST(DessinVivant, TheMarkOfTheCurrentRowStandsBesideItsTexts)
     clAdopte(clTable.pGetApparence())->EcritAttribut(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR, 0, CAny(1));
     rcLigne.left += MARQUE;
     EXPECT_EQ(nRouges(), nAvant);
+    clAdopte(clTable.pGetApparence())
+        ->EcritAttribut(PARTIE_SELECTEURLIGNE, ATTRIBUT_COULEUR, 0, CAny(static_cast<int>(ROUGE)));
+    rcLigne = {rcLigne.left - MARQUE, rcLigne.top, rcLigne.left, rcLigne.bottom};
+    EXPECT_GT(nRouges(), 0);
 }
 
 TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
@@ -3318,6 +3322,24 @@ TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)
             OffsetRect(&rc, PLACE.left, PLACE.top);
             EXPECT_EQ(nCompteRouges(clMaquette, rc) > 100, i == nChoisie) << nZone << " " << i;
         }
+}
+
+TEST(DessinVivant, ChosenCellsHaveTheFrameThatWasChosenAndFiguresThatCanBeRead)
+{
+    constexpr int ROUGE = 255, PALE = RGB(255, 255, 200), CHOISI = 2;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEUR, {0, 0, 400, 300});
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
+    cl.FixeEtatDessin(CHOISI);
+    const RECT rcTitre = rcZone(cl, ZONE_TITRECOLONNE, 0), rcLigne = rcZone(cl, ZONE_LIGNE, 0),
+               rc{rcTitre.left, rcLigne.top, rcTitre.right, rcLigne.bottom};
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURFOND, 0, CAny(PALE));
+    EXPECT_EQ(nCompteRouges(clMaquette, rc), 0);
+    EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rc, 0), 5);
+    clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEUR, 0, CAny(ROUGE));
+    clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_TYPECADRE, 0, CAny(int{TYPECADRE_SIMPLE}));
+    EXPECT_GT(nCompteRouges(clMaquette, rc), 20);
 }
 
 TEST(DessinVivant, TitlesStayAsTheyAreWhenTheirColourChanges)

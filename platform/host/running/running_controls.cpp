@@ -254,7 +254,7 @@ enum eCHOIX
 eCHOIX eGetChoix(const CObjetVivant& cl)
 {
     constexpr int NB_MODES = 3; // stored from 0 or from 3 on
-    if (cl.bGrise() || cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return SANS_CHOIX;
+    if (cl.bGrise()) return SANS_CHOIX;
     switch (cl.nGetType()) {
     case TYPE_TABLE:
     case TYPE_TABLEHIERARCHIQUE:

@@ -427,15 +427,14 @@ void CDocTest::Initialise(const IObjetVivant& clConteneur)
 {
     PourEnfants(clConteneur, true, [this](IObjetVivant& cl) {
         if (cl.nGetType() == TYPE_AGENDA || cl.nGetType() == TYPE_PLANNING) bExecute(cl, EVENEMENT_INITIALISATION);
-        if (cl.nGetType() == TYPE_ZONEREPETEE) CocheRangee(cl, -1);
+        if (cl.nGetType() == TYPE_ZONEREPETEE) CocheRangees(cl);
         Initialise(cl);
     });
 }
 
 // The code that such a looper gets names an attribute, and that one the control with the tick.
-void CDocTest::CocheRangee(IObjetVivant& clListe, int nRangee)
+void CDocTest::CocheRangees(IObjetVivant& clListe)
 {
-    constexpr int SELECTION_MULTIPLE = 4;
     const CEBase* pclElement = m_clSource ? pGetElementDe(*m_clSource, clListe) : nullptr;
     ICodeObjet* pclCode = pclElement ? m_clSource->pGetObjetCode() : nullptr;
     CXYString sCode;
@@ -449,23 +448,20 @@ void CDocTest::CocheRangee(IObjetVivant& clListe, int nRangee)
     PourEnfants(clListe, false, [&](IObjetVivant& cl) {
         if (!bMemeNom(cl.sGetNom(), sCoche)) return;
         std::u16string sVisibles;
-        if (clListe.nReglage(PROP_ATTMODESAISIE) == SELECTION_MULTIPLE)
-            sVisibles = cl.sReglage(REGLAGE_VISIBLESRANGEES).sGetChaine();
-        sVisibles.resize(static_cast<std::size_t>(clListe.nNb(eListeVivante::ITEMS) * CHIFFRES_PROPRIETERANGEE), u'0');
-        if (const auto n = static_cast<std::size_t>((nRangee + 1) * CHIFFRES_PROPRIETERANGEE);
-            nRangee >= 0 && n <= sVisibles.size())
-            sVisibles[n - 1] ^= 1;
+        for (int i = 0; const IObjetVivant* pclItem = clListe.pGet(eListeVivante::ITEMS, i); ++i) {
+            sVisibles.append(CHIFFRES_PROPRIETERANGEE - 1, u'0');
+            sVisibles += pclItem->nReglage(REGLAGE_ITEMCHOISI) ? u'1' : u'0';
+        }
         cl.FixeReglage(REGLAGE_VISIBLESRANGEES, CXYString(sVisibles.c_str()));
     });
 }
 
-void CDocTest::ChoisitRangee(POINT pt)
+void CDocTest::SuitChoix(POINT pt)
 {
     CObjetVivant* pcl = CObjetVivant::pDepuis(pGetSousPoint(*pGetFenetre(), pt));
     while (pcl && pcl->nGetType() != TYPE_ZONEREPETEE) pcl = pcl->pGetParentVivant();
     if (!pcl) return;
-    const RECT rc = pcl->GetRect();
-    if (const auto pst = pGetRangeeSousPoint(*pcl, {pt.x - rc.left, pt.y - rc.top})) CocheRangee(*pcl, pst->nRangee);
+    CocheRangees(*pcl);
     pGetFenetre()->Rafraichit();
 }
 
@@ -1383,7 +1379,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
             !bDeroule(*this, stGetTouche(*pGetFenetre(), ptFenetre), ptFenetre)) {
             const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
             const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
-            static_cast<CDocTest*>(GetDocument())->ChoisitRangee(ptFenetre);
+            static_cast<CDocTest*>(GetDocument())->SuitChoix(ptFenetre);
             bFaitAction(*this, st.pcl, pclSource);
         }
 }

@@ -60,7 +60,7 @@ public:
     const CTReference<CObjetFenetre>& clGetSource() const { return m_clSource; }
 
     bool bExecute(const IObjetVivant& cl, int nEvenement);     // false for code that a run doesn't know
-    void ChoisitRangee(POINT pt);                              // of a looper; it is ticked if the looper does that
+    void SuitChoix(POINT pt);                                  // the looper there ticks the rows that are chosen
     void FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue); // before it is opened
     CTestsHote* m_pclTests = nullptr;
 
@@ -69,7 +69,7 @@ private:
     int nChoisitAgencement(const IAgencementsVivants& clAgencements) const; // that suits the device
     void PrendAppareil();
     void Initialise(const IObjetVivant& clConteneur);
-    void CocheRangee(IObjetVivant& clListe, int nRangee); // -1: none yet
+    void CocheRangees(IObjetVivant& clListe);
     SIZE GetTailleUtile() const;
     CXYString sGetFichier() const;
 

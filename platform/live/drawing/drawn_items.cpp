@@ -2,6 +2,7 @@
 
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/windows/user.h"
 
@@ -23,7 +24,8 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
         pst && &pst->cl == &cl && PtInRect(&rc, pst->pt) && PtVisible(hdc, pst->pt.x, pst->pt.y))
         pst->pclItem = pclItem;
     constexpr int CHOISI = 2;
-    return (bPremier && cl.nGetEtatDessin() == CHOISI) || (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISI));
+    return (bPremier && cl.nGetEtatDessin() == CHOISI) ||
+           (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISI) && !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION));
 }
 
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt)

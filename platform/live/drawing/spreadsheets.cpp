@@ -244,7 +244,7 @@ private:
     void Cellule(int nColonne, int nRangee, const RECT& rc)
     {
         const bool bChoisie = bMontreChoisie() && bDansPlage(nColonne, nRangee);
-        stTEXTESTYLE stTexte = bChoisie ? m_st.stGetTexte(PARTIE_SELECTION) : stGetTexteCellules();
+        stTEXTESTYLE stTexte = bChoisie ? m_st.stGetTexteSur(rc, PARTIE_SELECTION) : stGetTexteCellules();
         const stVALEURCELLULE& stCellule = m_clFeuille.stGetValeur(nColonne, nRangee);
         stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? CADRAGE_DROITE
                      : stCellule.eGenre == stVALEURCELLULE::ERREUR ? CADRAGE_CENTRE
@@ -280,7 +280,15 @@ private:
         stChoisie.clFond = m_st.clApparence.clLitCouleur(PARTIE_SELECTION, ATTRIBUT_COULEURFOND2, clPremiere);
         m_st.clToile.Cadre(rcPlage, stChoisie);
         if (clPremiere != stChoisie.clFond) m_st.clToile.Remplit(rcPremiere, clPremiere);
-        m_st.clToile.Contour(rcPlage, stChoisie.clFond, 2);
+        Contour(rcPlage, stChoisie);
+    }
+
+    // In the colour of the frame, once somebody chose one.
+    void Contour(const RECT& rc, const stCADRESTYLE& stChoisie) const
+    {
+        const bool bCadre = stChoisie.nType != TYPECADRE_AUCUN &&
+                            !m_st.clApparence.clLit(PARTIE_SELECTION, ATTRIBUT_COULEUR).bEstVide();
+        m_st.clToile.Contour(rc, bCadre ? stChoisie.cl1 : stChoisie.clFond, 2);
     }
 
     void Cellules()
@@ -295,7 +303,7 @@ private:
                     const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
                     const RECT rcChoisie{rc.left - 1, rc.top - 1, rc.right, rc.bottom};
                     if (bMontreChoisie()) m_st.clToile.Cadre(rcChoisie, stChoisie);
-                    m_st.clToile.Contour(rcChoisie, stChoisie.clFond, 2);
+                    Contour(rcChoisie, stChoisie);
                 }
                 if (stLigne.nIndice < m_clFeuille.nGetNbRangees() &&
                     stTitre.nIndice < m_clFeuille.nGetNbCellules(stLigne.nIndice))

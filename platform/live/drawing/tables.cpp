@@ -947,7 +947,7 @@ private:
         const CCote clCote = clCoteTitres(m_st.cl, {rcDe.left, rcDe.top, rcA.right, rcA.bottom});
         return clCote.rc(0, clCote.nLongueur(), y, yFin);
     }
-    void SelecteurLignes(LONG yDebut, LONG yFin) const;
+    void SelecteurLignes(LONG yDebut, LONG yFin, LONG yCourante) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     // Its colour suits the titles' band, or was chosen.
     int nOptionsTitre(int nOptions = 0) const
@@ -1032,6 +1032,7 @@ LONG CDessinTable::nDessineRangees() const
     const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
     const int nRangees = tabRangees.empty() ? std::min((yFin - yDebut + nHaut - 1) / nHaut, nGetNbRangees())
                                             : static_cast<int>(tabRangees.size());
+    LONG yCourante = yDebut;
     for (int nRangee = 0; nRangee < nRangees; nRangee++) {
         const LONG y = yDebut + (tabRangees.empty() ? nRangee * nHaut : tabRangees[static_cast<std::size_t>(nRangee)]);
         const RECT rcRangee = rcBande(y, y + nHaut);
@@ -1042,6 +1043,7 @@ LONG CDessinTable::nDessineRangees() const
         stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
         const CObjetVivant* pclLigne = pGetItemLigne(m_st.cl, nGetLigne(nRangee));
         if (bItemChoisi(m_st.cl, m_st.clToile.hGet(), rcRangee, pclLigne, nRangee == 0)) {
+            yCourante = y;
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
             stTexte = m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false);
         }
@@ -1064,20 +1066,22 @@ LONG CDessinTable::nDessineRangees() const
     const LONG nRangeesHaut =
         tabRangees.empty() ? nRangees * nHaut : tabRangees.back() + nHaut + m_stDetails.n(tabRangees.size() - 1);
     const LONG yRangees = std::min(yFin, yDebut + nRangeesHaut);
-    SelecteurLignes(yDebut, yRangees);
+    SelecteurLignes(yDebut, yRangees, yCourante);
     return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
 }
 
 // A band beside the rows, with an arrow at the current one.
-void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
+void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin, LONG yCourante) const
 {
     const LONG nLarge = nGetSelecteur(m_st.clApparence);
     if (!nLarge || yFin <= yDebut) return;
     RECT rc = m_clCote.rc(0, nLarge, yDebut, yFin);
     const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE);
     m_st.clToile.Cadre(rc, stCadre);
-    m_st.Fleche(m_clCote.rc(0, nLarge, yDebut, yDebut + m_stRangee.nTotale),
-                m_clCote.bCouche() ? SENS_DROITE : SENS_BAS, clSigneACote(RGB(72, 72, 72), nTexteSur(stCadre.clFond)));
+    const bool bCouleur = !m_st.clApparence.clLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_COULEUR).bEstVide();
+    m_st.Fleche(m_clCote.rc(0, nLarge, yCourante, yCourante + m_stRangee.nTotale),
+                m_clCote.bCouche() ? SENS_DROITE : SENS_BAS,
+                bCouleur ? stCadre.cl1 : clSigneACote(RGB(72, 72, 72), nTexteSur(stCadre.clFond)));
 }
 
 // They stand at the far end of the table, or follow the last record, in a window that runs even out of sight.

@@ -6,6 +6,8 @@
 // Of another kind now: a rounded frame shows that it is one, also where the style has square corners.
 void ChangeTypeCadre(ICadre& clCadre, int nType);
 
+constexpr UINT IDS_COULEURFLECHE = 23125; // Couleur flèche :
+
 // Its first colour is the background, its second one the pair of line colours.
 class CStyleElementCadre : public CStyleElementDecrit
 {

@@ -7,7 +7,6 @@
 
 namespace {
 using enum eSaisieStyle;
-constexpr UINT IDS_COULEURFLECHE = 23125;
 
 // ---- Captions of panes ----------------------------------------------------------------------------------------------
 
