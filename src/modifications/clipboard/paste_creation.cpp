@@ -205,7 +205,8 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
 
 void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage)
 {
-    if (!m_bAncrage) return;
+    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
+    if (!m_bAncrage || std::ranges::count(AU_BORD, clElement.nGetTypeElement())) return;
     CAncrageAuto clAncrage;
     stANCRAGE stAncrage;
     if (clAncrage.bCalcule(&clElement) && clAncrage.bPropose(stAncrage))

@@ -38,6 +38,7 @@
 #include "platform/host/interface/tools/paste.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/template_layers.h"
@@ -220,9 +221,11 @@ void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
     RECT rc = clBarre.GetRect();
     if (clBarre.nGetTypeElement() == TYPE_RUBAN)
         rc = {0, 0, clFenetre.GetRectLocal().right, rc.bottom - rc.top};
-    else if (clBarre.nGetTypeElement() == TYPE_BARREOUTIL)
-        clFenetre.AjustePositionBarreOutil(rc, clBarre);
-    else
+    else if (clBarre.nGetTypeElement() == TYPE_BARREOUTIL) {
+        RECT rcBord{0, 0, rc.nLargeur(), rc.nHauteur()};
+        clFenetre.AjustePositionBarreOutil(rcBord, clBarre);
+        if (clBarre.nLitProp(PROP_ATTPOSITIONDOCK) <= BORD_DROITE) rc = rcBord; // others float
+    } else
         return;
     clBarre.ModifieRect(rc);
     clFenetre.AppliquePosition(false);
