@@ -10,6 +10,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
@@ -48,6 +49,17 @@ TEST_F(CGeometrieModifiee, OneControlTakesAnotherPlaceOrSize)
         EXPECT_EQ(m_pclA->GetRect(), st.rc);
         EXPECT_EQ(sDescription(), st.pszDescription);
     }
+}
+
+TEST_F(CGeometrieModifiee, AnchoredControlsOfATabFollowItsHeadersToAnotherSide)
+{
+    constexpr int A_GAUCHE = 2;
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {20, 100, 420, 300});
+    CEBase& clBas = clAjoute(4, u"BTN_Bas", {330, 260, 410, 284}, clOnglet.pGetEnfantBase(0));
+    stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clBas);
+    const RECT rc = clBas.GetRect();
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clOnglet, PROP_ATTPOSVOLET, CAny(A_GAUCHE), 0)));
+    EXPECT_EQ(clBas.GetRect(), rc);
 }
 
 TEST_F(CGeometrieModifiee, TheInnerFrameMovesWithItsControlOrAlone)

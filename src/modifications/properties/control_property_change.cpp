@@ -353,6 +353,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     // With more cells side by side, each is narrower; so are rows that need a scroll bar.
     constexpr int DES_CELLULES[] = {PROP_ATTNBCOLONNE, PROP_ATTMODEANCRAGECOLZR, PROP_HAUTEURLIGNE, PROP_ATTLARGEURCOL};
     auto* const pclZone = std::ranges::count(DES_CELLULES, m_nPropriete) ? pCastCEChampZoneRepete(&clElement) : nullptr;
+    // Headers take their room from the panes.
+    constexpr int DES_ENTETES[] = {PROP_ATTPOSVOLET, PROP_ATTMODEBOUTONONGLET, PROP_ATTNBVOLETLIGNE};
+    const bool bEntetes = std::ranges::count(DES_ENTETES, m_nPropriete) && clElement.pCastCEChampAvecVolet();
+    const SIZE voletAvant = bEntetes ? clElement.GetRectInterne().GetTaille() : SIZE{};
     // A table that has no columns yet is being made: its wizard sizes them.
     CEChampTableBase* const pclTable =
         m_nPropriete == PROP_VERTICAL && pclDoc && bPremiere ? clElement.pCastCEChampTableBase() : nullptr;
@@ -370,6 +374,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
+    if (const SIZE volet = bEntetes ? clElement.GetRectInterne().GetTaille() : SIZE{}; volet != voletAvant)
+        for (CEBase* pcl : tabGetEnfants(clElement))
+            pcl->AppliqueAncrage(volet.cx - voletAvant.cx, volet.cy - voletAvant.cy);
     if (pclTable && pclTable->nGetNbColonnes() && pclTable->bSensVertical() != bSensAvant)
         bRetailleSelonSens(*pclDoc, *pclTable);
     Reagit(pclDoc, clElement, stValeur, bPremiere);
