@@ -1722,11 +1722,11 @@ TEST_F(TestRuns, ToolbarsDockWhereTheyMay)
         RECT rc;
         POINT ptDeuxieme; // control
     } s_tab[] = {
-        {DOCK_HAUT, {300, dy}, COTEBARRE_HAUT, {0, 0, dx, 40}, {80, 0}},
-        {DOCK_HAUT | DOCK_BAS, {300, dy - 90}, COTEBARRE_BAS, {50, dy - 40, dx, dy}, {80, 0}},
-        {DOCK_HAUT | DOCK_FLOTTANT, {300, dy}, COTEBARRE_LIBRE, {149, dy - 40, 301, dy}, {80, 0}},
-        {DOCK_GAUCHE, {9, 200}, COTEBARRE_GAUCHE, {50, 0, 142, dy}, {0, 28}},
-        {DOCK_HAUT, {300, 200}, COTEBARRE_HAUT, {50, 0, dx, 40}, {80, 0}},
+        {DOCK_HAUT, {300, dy}, BORD_HAUT, {0, 0, dx, 40}, {80, 0}},
+        {DOCK_HAUT | DOCK_BAS, {300, dy - 90}, BORD_BAS, {50, dy - 40, dx, dy}, {80, 0}},
+        {DOCK_HAUT | DOCK_FLOTTANT, {300, dy}, BORD_LIBRE, {149, dy - 40, 301, dy}, {80, 0}},
+        {DOCK_GAUCHE, {9, 200}, BORD_GAUCHE, {50, 0, 142, dy}, {0, 28}},
+        {DOCK_HAUT, {300, 200}, BORD_HAUT, {50, 0, dx, 40}, {80, 0}},
     };
     for (const auto& st : s_tab) {
         SCOPED_TRACE(&st - s_tab);

@@ -32,7 +32,7 @@ CGlisseBarre::CGlisseBarre(CObjetVivant& clBarre, POINT pt)
         if (cl->nGetType() == TYPE_BARREOUTIL) m_tabAutres.push_back({cl->nReglage(PROP_ATTPOSITIONDOCK), rcDe(*cl)});
     }
     const SIZE taille = clBarre.GetTaille();
-    m_bLibreDebout = m_stDebut.nCote == COTEBARRE_LIBRE && taille.cy > taille.cx;
+    m_bLibreDebout = m_stDebut.nCote == BORD_LIBRE && taille.cy > taille.cx;
     const SIZE champs = DisposeChamps(bDebout(m_stDebut.nCote));
     m_nMarge = std::max<LONG>(bDebout(m_stDebut.nCote) ? taille.cx - champs.cx : taille.cy - champs.cy, 0);
 }
@@ -40,12 +40,12 @@ CGlisseBarre::CGlisseBarre(CObjetVivant& clBarre, POINT pt)
 int CGlisseBarre::nGetCote(POINT pt) const
 {
     const int nPermis = m_pclBarre->nReglage(PROP_ATTPOSDOCKVALIDE);
-    if (m_stDebut.nCote != COTEBARRE_LIBRE && PtInRect(&m_stDebut.rc, pt)) return m_stDebut.nCote;
+    if (m_stDebut.nCote != BORD_LIBRE && PtInRect(&m_stDebut.rc, pt)) return m_stDebut.nCote;
     const POINT ptDedans{std::clamp(pt.x, m_rcLibre.left, m_rcLibre.right),
                          std::clamp(pt.y, m_rcLibre.top, m_rcLibre.bottom)};
     if (const int nCote = nCoteDockSousPoint(ptDedans, m_rcLibre, nPermis))
         return std::countr_zero(static_cast<unsigned>(nCote));
-    return nPermis & DOCK_FLOTTANT ? COTEBARRE_LIBRE : m_stDebut.nCote;
+    return nPermis & DOCK_FLOTTANT ? BORD_LIBRE : m_stDebut.nCote;
 }
 
 // One behind the other, and the lines between them across the bar.
@@ -77,7 +77,7 @@ void CGlisseBarre::Va(POINT pt)
 {
     constexpr LONG TOUT = 32000;
     const int nCote = nGetCote(pt);
-    const bool bLibre = nCote == COTEBARRE_LIBRE;
+    const bool bLibre = nCote == BORD_LIBRE;
     const SIZE champs = DisposeChamps(bDebout(nCote));
     RECT rc{0, 0, champs.cx + m_nMarge, champs.cy + m_nMarge};
     if (nCote == m_stDebut.nCote) rc = m_stDebut.rc;
@@ -92,9 +92,8 @@ void CGlisseBarre::Va(POINT pt)
         (bDebout(nCote) ? rc.bottom : rc.right) = TOUT;
         RECT rcLibre = m_rcLibre;
         for (const auto& [nAutreCote, rcAutre] : m_tabAutres) {
-            if (!bDebout(nCote) && nAutreCote == COTEBARRE_GAUCHE) rcLibre.left = std::max(rcLibre.left, rcAutre.right);
-            if (!bDebout(nCote) && nAutreCote == COTEBARRE_DROITE)
-                rcLibre.right = std::min(rcLibre.right, rcAutre.left);
+            if (!bDebout(nCote) && nAutreCote == BORD_GAUCHE) rcLibre.left = std::max(rcLibre.left, rcAutre.right);
+            if (!bDebout(nCote) && nAutreCote == BORD_DROITE) rcLibre.right = std::min(rcLibre.right, rcAutre.left);
         }
         rc = rcBarreAncree({nCote, rc}, rcLibre, m_tabAutres);
     }

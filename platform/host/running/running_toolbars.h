@@ -15,7 +15,7 @@ public:
 
 private:
     int nGetCote(POINT pt) const;
-    bool bDebout(int nCote) const { return nCote == COTEBARRE_LIBRE ? m_bLibreDebout : bCoteDebout(nCote); }
+    bool bDebout(int nCote) const { return nCote == BORD_LIBRE ? m_bLibreDebout : bBordDebout(nCote); }
     SIZE DisposeChamps(bool bVertical) const; // the room that they take
 
     CObjetVivant* m_pclBarre;

@@ -162,13 +162,13 @@ public:
         const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
         const CObjetVivant* pclParent = cl.pGetParentVivant();
         m_pclTable = pclParent && pclParent->nGetType() == TYPE_COLONNE ? pclParent->pGetParentVivant() : nullptr;
-        m_bColonne = m_pclTable != nullptr;
-        m_cl = CApparence::clDe(m_bColonne ? *m_pclTable : cl);
-        m_nMontre = (m_bColonne ? *m_pclTable : cl).nGetEtatDessin();
+        const CObjetVivant* pclStyle = m_pclTable ? m_pclTable : &cl;
+        m_cl = CApparence::clDe(*pclStyle);
+        m_nMontre = pclStyle->nGetEtatDessin();
         const bool bTransparent = static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
-        m_clFondPropre = m_bColonne ? COULEUR_AUCUNE : bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
-        m_clTextePropre = m_bColonne ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
-        m_bFondExterne = !m_bColonne && bAvecFondExterne(*m_cl);
+        m_clFondPropre = m_pclTable ? COULEUR_AUCUNE : bTransparent ? nFondAutour(cl) : nPropre(PROP_COULEURFOND);
+        m_clTextePropre = m_pclTable ? COULEUR_AUCUNE : nPropre(PROP_COULEUR);
+        m_bFondExterne = !m_pclTable && bAvecFondExterne(*m_cl);
         // Texts for which nobody chose a colour are light on a dark background of the control's own.
         const COLORREF clSurFond = bCouleurPropre() ? nTexteSur(m_clFondPropre) : 0;
         if (clSurFond && !bTextePropre() && !m_cl->stGetTexte(PARTIE_DEFAUT).clTexte) m_clTextePropre = clSurFond;
@@ -183,7 +183,7 @@ public:
         constexpr int PROCHE = 60;
         stCADRESTYLE st = m_cl->stGetCadre(nGetPartie(nPartie));
         // In a table, the scale lies on the title of its column, unless it has a colour.
-        if (m_bColonne && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
+        if (m_pclTable && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide())
             st.clFond = COULEUR_AUCUNE;
         if (bCouleurPropre() && nPartie == PARTIE_DEFAUT) {
             st.clFond = m_clFondPropre;
@@ -262,7 +262,7 @@ public:
                                      PARTIE_SUIVANTPRECEDENT};
         const bool bDuDefaut = !bChoisie && bCommeDefaut && !bDuStyle(PARTIE_DEFAUT);
         const bool bDeFortune = !bDuDefaut && (!bChoisie || bDuStyle(nPartie));
-        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_bColonne && bDeFortune;
+        const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_pclTable && bDeFortune;
         const auto clGetFond = [&](std::initializer_list<int> tabParties) {
             const COLORREF clFond = nGetFond(tabParties);
             return clFond <= 0xFFFFFF ? clFond : clGetFondEntier();
@@ -289,7 +289,7 @@ public:
     stTEXTESTYLE stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stColonne) const
     {
         const stTEXTESTYLE st = stGetTexte(nPartie);
-        if (!m_bColonne) return st;
+        if (!m_pclTable) return st;
         stTEXTESTYLE stEchelle = stGetTitreJour(nPartie, stColonne, nPartie);
         stEchelle.nH = st.nH;
         return stEchelle;
@@ -297,7 +297,7 @@ public:
     // There it is read on whatever is painted behind it.
     stTEXTESTYLE stLisible(stTEXTESTYLE st, const CToile& clToile, const RECT& rc) const
     {
-        if (m_bColonne) st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
+        if (m_pclTable) st.clTexte = clLisibleSur(st, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
         return st;
     }
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
@@ -344,13 +344,13 @@ private:
 
     int nGetPartie(int nPartie) const
     {
-        if (m_bColonne && nPartie == PARTIE_LIGNEIMPAIRE) return PARTIE_HORAIREOUVRABLE;
-        return m_bColonne && nPartie == PARTIE_SELECTION ? PARTIE_HORAIRESELECTION : nPartie;
+        if (m_pclTable && nPartie == PARTIE_LIGNEIMPAIRE) return PARTIE_HORAIREOUVRABLE;
+        return m_pclTable && nPartie == PARTIE_SELECTION ? PARTIE_HORAIRESELECTION : nPartie;
     }
 
     CTReference<CApparence> m_cl;
     const CObjetVivant* m_pclTable;
-    bool m_bColonne, m_bFondExterne;
+    bool m_bFondExterne;
     COLORREF m_clFondPropre, m_clTextePropre;
     int m_nMontre;
 };

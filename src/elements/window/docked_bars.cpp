@@ -9,13 +9,13 @@ RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const s
 {
     constexpr LONG SANS_TAILLE = 10, EPAISSEUR = 34;
     auto [nCote, rc] = stBarre;
-    const bool bCouchee = !bCoteDebout(nCote);
+    const bool bCouchee = !bBordDebout(nCote);
     std::vector<RECT> tabVoisines; // at its side
     for (const auto& [nAutreCote, rcAutre] : tabAutres) {
         if (nAutreCote == nCote) tabVoisines.push_back(rcAutre);
         if (bCouchee) continue; // those that stand end where these begin
-        if (nAutreCote == COTEBARRE_HAUT) rcLibre.top = std::max(rcLibre.top, rcAutre.bottom);
-        if (nAutreCote == COTEBARRE_BAS) rcLibre.bottom = std::min(rcLibre.bottom, rcAutre.top);
+        if (nAutreCote == BORD_HAUT) rcLibre.top = std::max(rcLibre.top, rcAutre.bottom);
+        if (nAutreCote == BORD_BAS) rcLibre.bottom = std::min(rcLibre.bottom, rcAutre.top);
     }
     if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
         rc = {rcLibre.left, rcLibre.top, bCouchee ? rcLibre.right : rcLibre.left + EPAISSEUR,

@@ -1,20 +1,14 @@
 #pragma once
 // Where toolbars lie at the sides of a window, while it is edited and while it runs.
 
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/types.h"
 
 #include <span>
 
-enum eCOTEBARRE
-{
-    COTEBARRE_HAUT,
-    COTEBARRE_BAS,
-    COTEBARRE_GAUCHE,
-    COTEBARRE_DROITE,
-    COTEBARRE_LIBRE // it floats
-};
+constexpr int BORD_LIBRE = BORD_DROITE + 1; // it floats
 
-constexpr bool bCoteDebout(int nCote) { return nCote == COTEBARRE_GAUCHE || nCote == COTEBARRE_DROITE; }
+constexpr bool bBordDebout(int nCote) { return nCote == BORD_GAUCHE || nCote == BORD_DROITE; }
 
 struct stBARREANCREE
 {

@@ -339,7 +339,7 @@ static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
 void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
 {
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
-    if (clBarre.pGetParent() != this || nCote < COTEBARRE_HAUT || nCote > COTEBARRE_DROITE) return;
+    if (clBarre.pGetParent() != this || nCote < BORD_HAUT || nCote > BORD_DROITE) return;
     std::vector<stBARREANCREE> tabAutres;
     for (const CEBase* pcl : m_tabEnfants)
         if (pcl != &clBarre && pcl->nGetTypeElement() == clBarre.nGetTypeElement() && !pcl->bEstCache())

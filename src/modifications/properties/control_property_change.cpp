@@ -19,6 +19,7 @@
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/layouts/layout_dissociation.h"
@@ -247,7 +248,7 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
 {
     RECT rc = clBarre.GetRect();
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
-    const bool bDebout = nCote == BORD_GAUCHE || nCote == BORD_DROITE;
+    const bool bDebout = bBordDebout(nCote);
     const LONG dx = rc.nLargeur(), dy = rc.nHauteur();
     if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();

@@ -9,6 +9,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/window/docked_bars.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
@@ -18,7 +19,6 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/live/interface/style_places.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -151,7 +151,7 @@ void CFOngletBarreOutil::RecupereSaisiesSpecifiques()
     const int nPosition = *std::ranges::find_if(REPLIS[nAvant], [=](int n) { return nMasque >> n & 1; });
     if (nPosition == nAvant) return;
     SetProprieteEntier(PROP_ATTPOSITIONDOCK, nPosition);
-    const int nId = nPosition == BORD_GAUCHE || nPosition == BORD_DROITE ? PROP_XINITIAL : PROP_YINITIAL;
+    const int nId = bBordDebout(nPosition) ? PROP_XINITIAL : PROP_YINITIAL;
     SetProprieteEntier(nId, m_clBarre.nLitProp(nId));
 }
 
