@@ -343,7 +343,8 @@ void CDc::RemplitBrosse(const QRect& rc, const CBrosse& brosse, int nCode)
         QPainter& p = peintre(nCode);
         p.setBrushOrigin(m_ptOrigine + QPoint(m_etat.ptBrosse.x, m_etat.ptBrosse.y));
         p.fillRect(r, st.brosse);
-    } else { // gaps that a raster operation must leave alone
+        p.setBrushOrigin(0, 0); // gradients have their own places
+    } else {                    // gaps that a raster operation must leave alone
         for (const QRect& rcPartie : m_rgnClip& r)
             for (int y = rcPartie.top(); y <= rcPartie.bottom(); ++y)
                 for (int x = rcPartie.left(); x <= rcPartie.right(); ++x)

@@ -659,6 +659,29 @@ TEST(DessinVivant, WholeDaysHaveTheirBandInAnAgenda)
         }
 }
 
+TEST(DessinVivant, LightTitlesAreReadOnTheGradientOfTheirAppointment)
+{
+    constexpr int DEGRADE = 1, BLANC = RGB(255, 255, 255), MILIEU = 110, BORD = 4;
+    for (const bool bChoisi : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 700, 400});
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+        const auto clApparence = clAdopte(cl.pGetApparence());
+        clApparence->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE, 0, CAny(DEGRADE));
+        clApparence->EcritAttribut(PARTIE_RENDEZVOUSSELECTION, ATTRIBUT_COULEURTEXTE, 0, CAny(BLANC));
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, 4 * 3'600'000);
+        clItem.FixeReglage(REGLAGE_ITEMCHOISI, bChoisi);
+        const CPhoto clAvec(*clMaquette, 100);
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20240303090000000"); // out of sight
+        const CPhoto clSans(*clMaquette, 100);
+        int y = 0;
+        while (y < 400 && clAvec.clEn(MILIEU, y) == clSans.clEn(MILIEU, y)) ++y;
+        EXPECT_EQ(GetRValue(clAvec.clEn(MILIEU, y + BORD)) < 128, bChoisi) << y;
+    }
+}
+
 TEST(DessinVivant, WholeDaysHaveTheirBandInAPlanning)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

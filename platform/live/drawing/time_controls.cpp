@@ -463,16 +463,21 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         stCadre.clFond = clPropre;
         stCadre.stDegrade.reset();
     }
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
+    if (clPropre != COULEUR_AUCUNE) stTexte.clTexte = clLisibleSur(stTexte, clPropre);
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
-    if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF)
-        stCadre.stDegrade = stDESCDEGRADE{.cl1 = RGB(255, 255, 255), .cl2 = stCadre.clFond, .nAngle = 90, .nGenre = 2};
+    if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF) {
+        const bool bClair = nTexteSur(stTexte.clTexte) == 0; // light texts aren't seen on white
+        stCadre.stDegrade = stDESCDEGRADE{.cl1 = bClair ? stCadre.clFond >> 1 & 0x7F7F7F : RGB(255, 255, 255),
+                                          .cl2 = stCadre.clFond,
+                                          .nAngle = 90,
+                                          .nGenre = 2};
+    }
     if (cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_AVECOMBRE))
         Pastille(clToile, rcDecale(rc, OMBRE, OMBRE), RGB(200, 203, 208));
     clToile.Cadre(rc, stCadre);
     if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
     if (sTexte.bEstVide()) return;
-    stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
-    if (clPropre != COULEUR_AUCUNE) stTexte.clTexte = clLisibleSur(stTexte, clPropre);
     RECT rcTexte = rcGonfle(rc, -MARGE, -2);
     const LONG nLigne = std::max<LONG>(TailleTexte(stTexte.stPolice, u"Ag").cy, 1),
                nLignes = rcTexte.nHauteur() / nLigne;

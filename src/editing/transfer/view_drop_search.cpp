@@ -219,6 +219,17 @@ void CFenetreDropTarget::PlaceAlignement(POINT pt)
     RentreDans(*pclParent, pt, rcDedans);
     m_pst->ptAligne = {pt.x + rcDedans.left - rcAligne.left, pt.y + rcDedans.top - rcAligne.top};
     if (rcDedans != rcAligne) Place(m_pst->ptAligne);
+    // It is dropped inside that room, where what its wizard adds lies beside it.
+    const RECT rcPlace = m_pst->rcInsertion;
+    RECT rc = m_pst->clInfo.GetAt(0);
+    OffsetRect(&rc, m_pst->ptAligne.x, m_pst->ptAligne.y);
+    const POINT ptAvant{rc.left, rc.top};
+    if (bRameneDans(rc, rcPlace)) {
+        const POINT ptDedans{m_pst->ptAligne.x + rc.left - ptAvant.x, m_pst->ptAligne.y + rc.top - ptAvant.y};
+        Place(ptDedans);
+        if (m_pst->rcInsertion == rcPlace) m_pst->ptAligne = ptDedans;
+        m_pst->rcInsertion = rcPlace;
+    }
     m_pst->eInsertion = INSERTION_ALIGNEMENT;
 }
 
