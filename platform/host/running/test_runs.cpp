@@ -1113,8 +1113,7 @@ BOOL CVueTest::OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran)
     return bDefile || CVueExecution::OnMouseWheel(nFlags, nDelta, ptEcran);
 }
 
-// ---- Windows that come over this one
-// ------------------------------------------------------------------------------------------------
+// ---- Windows that come over this one --------------------------------------------------------------------------------
 
 struct CVueTest::stDESSUS
 {
