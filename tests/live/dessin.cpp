@@ -935,6 +935,22 @@ TEST(DessinVivant, LabelsThatAreWiderThanARingStandBesideIt)
     EXPECT_GT(tabFonds[1], tabFonds[0] + 5000);
 }
 
+TEST(DessinVivant, LabelsOfEveryRoundChartShowTheValuesThatWereChosen)
+{
+    for (const int nType : {0, 23, 26, 33, 36}) {
+        std::vector<COLORREF> tabPixels[2];
+        for (const bool bValeurs : {false, true}) {
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
+            clGraphe.FixeReglage(PROP_ATTETIQUETTES, 1);
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b\n150;250");
+            if (bValeurs) clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+            tabPixels[bValeurs] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250});
+        }
+        EXPECT_NE(tabPixels[0], tabPixels[1]) << "type " << nType;
+    }
+}
+
 TEST(DessinVivant, ValuesInDarkBarsAreReadWhateverColourTheLooksHaveForThem)
 {
     constexpr int HISTOEMPILE = 9;

@@ -1069,7 +1069,7 @@ private:
     {
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dPas = dRayon / std::max(1, nNiveaux);
-        std::vector<std::pair<QPointF, double>> tabParts;
+        std::vector<std::pair<QPointF, QString>> tabTextes;
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
             const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
@@ -1085,13 +1085,12 @@ private:
                 const double dMilieu = (dDebut + dArc / 2) / 16 * std::numbers::pi / 180, dDistance = r - dPas / 2,
                              dPart = dValeur(tab[i]) / dTotal;
                 if (bEtiquettes() && dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE)
-                    tabParts.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
-                                          dPart);
+                    tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
+                                           sEtiquette(tab[i], dPart));
                 dDebut += dArc;
             }
         }
-        for (const auto& [pt, dPart] : tabParts)
-            Inscrit(pt, QString::number(std::lround(100 * dPart)) + " %", Qt::black);
+        for (const auto& [pt, sTexte] : tabTextes) Inscrit(pt, sTexte, Qt::black);
     }
 
     static constexpr int MARGE_NOM = 9;      // between the end of a ray and the middle of its name
@@ -1167,7 +1166,7 @@ private:
         for (int i = 0; i < m_st.nGetNb(); i++) {
             const stSECTEUR st = stGetSecteur(i);
             if (st.dPart < PART_MINI) continue;
-            const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(i, st.dPart));
+            const QSizeF tailleTexte = GetTailleEtiquette(sEtiquette(m_st.dGetValeur(i, 0), st.dPart));
             bDehors |= !m_st.bEst(GRAPHE_SECTEUR) && tailleTexte.width() > st.dRayon - dGetTrou(st.dRayon);
             taille = taille.expandedTo(tailleTexte);
         }
@@ -1188,7 +1187,7 @@ private:
         if (dPart < PART_MINI) return;
         const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180;
         const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
-        const QString sTexte = sEtiquette(i, dPart);
+        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), dPart);
         if (m_tailleDehors.isEmpty())
             return Inscrit(clVue.map(ptCentre + std::max(AU_LARGE * dRayon, (dRayon + dGetTrou(dRayon)) / 2) * ptSens),
                            sTexte, Qt::white, m_st.tabEntrees[i].clCouleur);
@@ -1200,13 +1199,13 @@ private:
     static constexpr double PART_MINI = .04; // that has a label
 
     // What a format was chosen for: the value, its share, or both.
-    QString sEtiquette(int i, double dPart) const
+    QString sEtiquette(double dValeur, double dPart) const
     {
         const CXYString sValeurs = m_cl.sReglage(PROP_ATTFORMATVALEURS),
                         sParts = m_cl.sReglage(PROP_ATTFORMATPOURCENTAGE);
         const bool bMasquePart = sParts.nCherche(u"%") >= 0 && sParts.nCherche(u"%%") < 0 && sParts.nCherche(u"9") >= 0;
         QStringList tab;
-        if (!sValeurs.bEstVide()) tab << QString::fromUtf16(sFormate(sValeurs, m_st.dGetValeur(i, 0)).sGetChaine());
+        if (!sValeurs.bEstVide()) tab << QString::fromUtf16(sFormate(sValeurs, dValeur).sGetChaine());
         if (!sParts.bEstVide())
             tab << QString::fromUtf16(sFormate(sParts, bMasquePart ? dPart : 100 * dPart).sGetChaine());
         return tab.isEmpty() ? QString::number(std::lround(100 * dPart)) + " %" : tab.join('\n');
@@ -1307,7 +1306,7 @@ private:
         const double dMilieu = (dHaut + dBas) / 2;
         const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
         if (bEtiquettes() && (dBas - dHaut) * m_rc.height() >= HAUTEUR_TEXTE)
-            Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(i, m_st.dGetValeur(i, 0) / dTotal),
+            Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetValeur(i, 0) / dTotal),
                     bDedans ? Qt::white : clSurFond(), bDedans ? m_st.tabEntrees[i].clCouleur : COULEUR_AUCUNE);
     }
 
