@@ -790,6 +790,10 @@ TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
         EXPECT_EQ(nAvant(u"20250312000000000"), bTous ? 28 + 11 : 11);
         cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, 2 * JOUR);
         EXPECT_EQ(nAvant(u"20250312000000000"), 2) << "then it is scrolled";
+        cl.FixeReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH, u"");
+        cl.FixeReglage(REGLAGE_PREMIERJOUR, u"20250310");
+        cl.FixeReglage(REGLAGE_DERNIERJOUR, u"20250312");
+        EXPECT_EQ(nAvant(u"20250312000000000"), bTous ? 0 : 9) << "with those before it, as all of them fit";
     }
 }
 
@@ -1717,16 +1721,22 @@ TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
     {
         int nType, nPartie, nAttribut;
         RECT rc;
+        int bColonnes = 0; // for the resources
     } CAS[] = {{TYPE_AGENDA, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 0, 500, 400}},
                {TYPE_PLANNING, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 0, 500, 400}},
-               // With resources in columns: bands with the days, and the hours at the left
-               {TYPE_PLANNING, PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURFOND, {100, 0, 500, 400}},
-               {TYPE_PLANNING, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND, {0, 0, 30, 400}}};
+               // Bands with the days, and the hours at the left
+               {TYPE_PLANNING, PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURFOND, {100, 0, 500, 400}, 1},
+               {TYPE_PLANNING, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND, {0, 0, 30, 400}, 1},
+               // Lines between the hours
+               {TYPE_AGENDA, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEUR, {100, 60, 500, 400}},
+               {TYPE_PLANNING, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEUR, {100, 0, 500, 100}},
+               {TYPE_PLANNING, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEUR, {100, 60, 500, 400}, 1},
+               {TYPE_TIMELINE, PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEUR, {100, 0, 500, 24}}};
     for (const auto& st : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(st.nType, {0, 0, 500, 400});
-        for (const int nId : {PROP_ATTMODEAFFPLANNING, PROP_ATTMODENBJOURSPLANNING, PROP_ATTAVECHEURE})
-            cl.FixeReglage(nId, st.nAttribut == ATTRIBUT_COULEURFOND);
+        for (const int nId : {PROP_ATTMODEAFFPLANNING, PROP_ATTMODENBJOURSPLANNING}) cl.FixeReglage(nId, st.bColonnes);
+        cl.FixeReglage(PROP_ATTAVECHEURE, 1);
         const auto nRoses = [&] {
             const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
             int n = 0;
@@ -1736,6 +1746,30 @@ TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
         const int nAvant = nRoses();
         clAdopte(cl.pGetApparence())->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(int{ROSE}));
         EXPECT_GT(nRoses(), nAvant + 20) << st.nType << " " << st.nPartie;
+    }
+}
+
+TEST(DessinVivant, HoursStandOnTheirLinesWhenTheyAreToldTo)
+{
+    constexpr LONG MARGE = 40, AUTOUR = 2;
+    for (const auto& [nType, bColonnes] : {std::pair{TYPE_AGENDA, 1}, {TYPE_PLANNING, 0}, {TYPE_PLANNING, 1}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 500, 400});
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        cl.FixeReglage(PROP_ATTAVECHEURE, 1);
+        for (const auto& [nId, pszHeure] :
+             {std::pair{PROP_ATTHEUREMINVISIBLE, u"0800"}, {PROP_ATTHEUREMAXVISIBLE, u"1600"}})
+            cl.FixeReglage(nId, pszHeure);
+        RECT rcJour;
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcJour));
+        const auto [x, y] = ptMilieu(rcJour); // noon
+        const RECT rcTrait =
+            bColonnes ? RECT{0, y - AUTOUR, MARGE, y + AUTOUR} : RECT{x - AUTOUR, 0, x + AUTOUR, rcJour.top};
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        EXPECT_EQ(nCompteRouges(clMaquette, rcTrait), 0) << nType;
+        clLooks->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT, 0, CAny(1));
+        EXPECT_GT(nCompteRouges(clMaquette, rcTrait), 0) << nType;
     }
 }
 

@@ -18,6 +18,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <QDateTime>
 #include <QLocale>
 
@@ -200,11 +201,26 @@ public:
     LONG nGetSeparateurJours() const { return std::clamp(m_cl->nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20); }
     COLORREF clGetTrait() const
     {
-        if (!m_cl->clLit(PARTIE_DEFAUT, ATTRIBUT_COULEUR).bEstVide())
-            return m_cl->clLitCouleur(PARTIE_DEFAUT, ATTRIBUT_COULEUR, CL_GRILLE);
+        if (const COLORREF cl = clGetTraitChoisi({PARTIE_DEFAUT}); cl != COULEUR_AUCUNE) return cl;
         const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
         return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
     }
+    // The first part for which a colour was chosen gives it.
+    COLORREF clGetTraitChoisi(std::initializer_list<int> tabParties, COLORREF clSinon = COULEUR_AUCUNE) const
+    {
+        for (const int nPartie : tabParties)
+            if (!m_cl->clLit(nPartie, ATTRIBUT_COULEUR).bEstVide())
+                return m_cl->clLitCouleur(nPartie, ATTRIBUT_COULEUR, CL_GRILLE);
+        return clSinon;
+    }
+    // Of the lines around a cell. Hours, and the days of a Gantt chart, have no frame that would show the colour.
+    COLORREF clGetTraitCellule(int nPartie) const
+    {
+        const bool bSansCadre =
+            nPartie == PARTIE_PLAGEHORAIRE || (nPartie == PARTIE_JOURSSEMAINE && m_cl->nGetType() == TYPE_GANTT);
+        return bSansCadre ? clGetTraitChoisi({nPartie}) : COULEUR_AUCUNE;
+    }
+    bool bHeuresSurTrait() const { return m_cl->nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT) != 0; }
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const { return stGetFond(tabParties).clFond; }
     stCADRESTYLE stGetFond(std::initializer_list<int> tabParties) const // without a line around it
@@ -386,10 +402,10 @@ RECT rcPrendHaut(RECT& rc, LONG nHaut)
     return {rc.left, y, rc.right, rc.top};
 }
 
-void TraitsCellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
+void TraitsCellule(const CToile& clToile, const RECT& rc, COLORREF clFond, COLORREF clTrait)
 {
-    const COLORREF clDessous = clFond <= 0xFFFFFF ? clFond : clGetFondPeint(clToile.hGet(), rc),
-                   clTrait = clTraitSur(CL_GRILLE, clDessous);
+    if (clTrait == COULEUR_AUCUNE)
+        clTrait = clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondPeint(clToile.hGet(), rc));
     clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clTrait);
     clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clTrait);
 }
@@ -398,22 +414,35 @@ void TraitsCellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
 void Cellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
 {
     clToile.Remplit(rc, clFond);
-    TraitsCellule(clToile, rc, clFond);
+    TraitsCellule(clToile, rc, clFond, COULEUR_AUCUNE);
 }
 
 // The same with the frame of a part.
-void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stCadre)
+void Cellule(const CToile& clToile, const RECT& rc, const CLooksTemps& clLooks, int nPartie)
 {
-    TraitsCellule(clToile, rc, stCadre.clFond);
+    const stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
+    TraitsCellule(clToile, rc, stCadre.clFond, clLooks.clGetTraitCellule(nPartie));
     clToile.Cadre({rc.left, rc.top, rc.right - 1, rc.bottom - 1}, stCadre);
 }
 
 // A part of a day, over which a gradient goes as a whole.
-void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, const RECT& rcJour)
+void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, const RECT& rcJour,
+             COLORREF clTrait = COULEUR_AUCUNE)
 {
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     clToile.Cadre(rcJour, stFond);
-    TraitsCellule(clToile, rc, stFond.clFond);
+    TraitsCellule(clToile, rc, stFond.clFond, clTrait);
+}
+
+// Hours may stand on their lines, which then end in a dash beside them.
+constexpr LONG TIRET = 4;
+
+// How far the name of an hour begins after its line. The first one has no room before it, and gives way where the next
+// one needs that after it.
+std::optional<LONG> nDecalageHeure(bool bSurTrait, bool bPremiere, LONG nPas, LONG nNom)
+{
+    if (bSurTrait && !bPremiere) return -nNom / 2;
+    return bSurTrait && nPas < nNom + nNom / 3 ? std::nullopt : std::optional<LONG>(0);
 }
 
 // A text that doesn't fit is left out rather than cut.
@@ -545,7 +574,7 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
 void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
 {
     constexpr LONG HAUTEUR_MIN = 8;
-    Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
+    Cellule(st.clToile, rc, clLooks, PARTIE_MOIS);
     const RECT rcTitre = rcGonfle(rc, -ENTETE + 6, 0);
     stTEXTESTYLE stTitre = clLooks.stGetTexte(PARTIE_MOIS);
     LONG& nHaut = stTitre.stPolice.lfHeight; // smaller rather than left out
@@ -1010,16 +1039,16 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nPartieMarge, int nJour, int nHeure = -1,
                            LONG yFinMarge = 0) {
         const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + nMarge, std::max(rcBande.bottom, yFinMarge)};
-        if (yFinMarge || nHeure < 0) Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nPartieMarge));
-        const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
+        if (yFinMarge || nHeure < 0) Cellule(st.clToile, rcMarge, clLooks, nPartieMarge);
+        const bool bSurTrait = nJour && clLooks.bHeuresSurTrait();
         const stTEXTESTYLE stMarge = clLooks.stGetTexte(nPartieMarge);
         const LONG nLigne = std::max<LONG>(LIGNE, TailleTexte(stMarge.stPolice, u"Ag").cy);
         const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + nLigne});
-        // The first hour has no room above its line; below it, the next one may need that.
-        const bool bPremiere = rcBande.top <= rc.top;
-        if (!bSurTrait || !bPremiere || rcMarge.nHauteur() >= nLigne + nLigne / 3)
-            TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait && !bPremiere ? -nLigne / 2 : 0) : rcMarge,
-                        sMarge, stMarge);
+        const auto nDecalage = nDecalageHeure(bSurTrait, rcBande.top <= rc.top, rcMarge.nHauteur(), nLigne);
+        if (nDecalage.value_or(0) && !sMarge.bEstVide())
+            st.clToile.Remplit({rcMarge.left, rcMarge.top - 1, rcMarge.right - TIRET, rcMarge.top},
+                               clGetFondPeint(st.clToile.hGet(), rcMarge));
+        if (nDecalage) TexteEntete(st.clToile, nJour ? rcDecale(rcHeure, 0, *nDecalage) : rcMarge, sMarge, stMarge);
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
@@ -1030,9 +1059,10 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
             if (nJour)
                 Cellule(st.clToile, rcJour,
                         clLooks.stGetFond({bRepos ? nJour : nPartie, bRepos ? nPartie : nJour, PARTIE_DEFAUT}),
-                        {rcJour.left, rc.top, rcJour.right, rc.bottom});
+                        {rcJour.left, rc.top, rcJour.right, rc.bottom},
+                        clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT}));
             else
-                Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+                Cellule(st.clToile, rcJour, clLooks, PARTIE_JOURSSEMAINE);
             st.clToile.Remplit({rcJour.right - clLooks.nGetSeparateurJours(), rcJour.top, rcJour.right, rcJour.bottom},
                                clLooks.clGetTrait());
             if (nJour) continue;
@@ -1103,10 +1133,10 @@ void DessineSemaines(const stDESSIN& st, const CLooksTemps& clLooks, RECT& rcMoi
     const CXYString sPlusLong = sNumeroSemaine(st.cl, QDate(clDateMontree(st.cl).year(), 12, 1));
     const stGRILLEMOIS stGrille(
         st.cl, clLooks, rcPrend(rcMois, CCote::GAUCHE, TailleTexte(stTexte.stPolice, sPlusLong, 0, false).cx + AUTOUR));
-    Cellule(st.clToile, stGrille.rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+    Cellule(st.clToile, stGrille.rcNoms, clLooks, PARTIE_JOURSSEMAINE);
     for (int i = 0; i < stGrille.nNombre; i++) {
         const RECT rc = rcRangee(stGrille.rcJours, i, stGrille.nNombre);
-        Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_ENTETESEMAINE));
+        Cellule(st.clToile, rc, clLooks, PARTIE_ENTETESEMAINE);
         TexteCentre(st.clToile, rc, sNumeroSemaine(st.cl, stGrille.clPremier.addDays((stGrille.nDebut + i) * 7)),
                     stTexte);
     }
@@ -1123,7 +1153,7 @@ void DessineAgenda(const stDESSIN& st)
     const int nJours = nMode == AGENDA_JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
     if (nMode != AGENDA_MOIS) {
         const LONG xBarre = std::exchange(rc.right, st.pGetZone(ZONE_VUE)->right);
-        Cellule(st.clToile, {rc.right, rc.top, xBarre, rc.bottom}, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+        Cellule(st.clToile, {rc.right, rc.top, xBarre, rc.bottom}, clLooks, PARTIE_JOURSSEMAINE);
         DessineJoursAgenda(st, clLooks, rc, nJours);
         return st.Ascenseur(ZONE_ASCENSEURV);
     }
@@ -1402,6 +1432,16 @@ LONG nGetLongueurJours(const CObjetVivant& cl, const RECT& rc)
     return bEnColonnes(cl) ? rc.nHauteur() : rc.nLargeur();
 }
 
+// The day with which a planning opens: the one that its records or its buttons chose, or one before it from which on
+// further appointments are seen, too.
+QDate clPremierVu(const CObjetVivant& cl, int nJoursVus)
+{
+    const QDate clDepart = clDateReglage(cl, REGLAGE_JOURDEPART).date(),
+                clPremier = clDateReglage(cl, REGLAGE_PREMIERJOUR).date(),
+                clDernier = std::max(clDateReglage(cl, REGLAGE_DERNIERJOUR).date(), clDepart);
+    return clPremier.isValid() ? std::min(std::max(clPremier, clDernier.addDays(1 - nJoursVus)), clDepart) : clDepart;
+}
+
 // Where all days lie of which a part is seen, or all seconds.
 RECT rcTousJours(const stMESURE& st, RECT rc, LONG nRupture)
 {
@@ -1413,12 +1453,13 @@ RECT rcTousJours(const stMESURE& st, RECT rc, LONG nRupture)
                         : bColonnes ? nVisible
                                     : static_cast<LONG>(nVisible * nGetEtendue(st.cl) / nGetEtendueVisible(st.cl));
     LONG nAvant = st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
-    // Until someone scrolls, a month or a week shows the day that its records or its buttons chose.
-    const QDate clDepart = clDateReglage(st.cl, REGLAGE_JOURDEPART).date(), clPremier = clDateMontree(st.cl);
-    if (st.cl.nGetType() == TYPE_PLANNING && clDepart > clPremier &&
+    if (st.cl.nGetType() == TYPE_PLANNING &&
         st.cl.sReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH).bEstVide())
-        nAvant = std::clamp<LONG>(static_cast<LONG>(clPremier.daysTo(clDepart)) * nGetTailleJour(st.cl, rc, nRupture),
-                                  0, nTotal - nVisible);
+    { // until someone scrolls
+        const LONG nJour = nGetTailleJour(st.cl, rc, nRupture);
+        const QDate clVu = clPremierVu(st.cl, static_cast<int>(nVisible / nJour));
+        nAvant = std::clamp<LONG>(static_cast<LONG>(clDateMontree(st.cl).daysTo(clVu)) * nJour, 0, nTotal - nVisible);
+    }
     (bColonnes ? rc.top : rc.left) -= nAvant;
     (bColonnes ? rc.bottom : rc.right) += nTotal - nVisible - nAvant;
     return rc;
@@ -1575,16 +1616,17 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(rcVue, 1, 1));
     const LONG nSeconde = nGetTailleCase(st.cl, rc), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
-    st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTrait());
+    st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, clLooks.clGetTrait()));
+    const COLORREF clFilet = clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, CL_FILET);
     for (LONG i = std::max<LONG>(0, (rcVue.left - rc.left) / nSeconde - 1), x;
          (x = rc.left + i * nSeconde) < rcVue.right; i++)
     {
         if (i) {
-            st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
+            st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, clFilet);
             TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
                         sInstant(st.cl, i * nPas), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
         }
-        st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, CL_FILET);
+        st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, clFilet);
     }
 }
 
@@ -1611,7 +1653,7 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         n += nTaille;
         st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), clLooks.clGetTrait());
         if (bVide(rcEntete)) continue;
-        Cellule(st.clToile, rcEntete, clLooks.stGetCadre(PARTIE_RESSOURCES));
+        Cellule(st.clToile, rcEntete, clLooks, PARTIE_RESSOURCES);
         // A row may be higher than the control; its name stays in sight.
         const RECT rcVu = rcCommun(rcEntete, clCote.rc(0, clCote.nLongueur(), 0, nEntete));
         st.clToile.Texte(rcGonfle(rcVu.nHauteur() < LIGNE ? rcEntete : rcVu, -5, 0), clItem->sProp(PROP_LIBELLE),
@@ -1630,9 +1672,14 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
     const int nPas = nGetPasHeures(rcMarge.nHauteur(), nNb, nLigne);
     for (int i = 0; i < nNb; i += nPas) {
         const LONG y = rcMarge.top + rcMarge.nHauteur() * i / nNb;
-        if (i) st.clToile.Remplit({rcMarge.left, y, xFin, y + 1}, clLooks.clGetTrait());
-        st.clToile.Texte({rcMarge.left, y, rcMarge.right - 4, y + nLigne + 1},
-                         sFormateHeure(st.cl, stHeures.nDe + i, "HH:MM"), stTexte, CToile::SANSLETTREAPPEL);
+        const auto nDecalage = nDecalageHeure(clLooks.bHeuresSurTrait(), !i, rcMarge.nHauteur() * nPas / nNb, nLigne);
+        const LONG xDebut = nDecalage.value_or(0) ? rcMarge.right - TIRET : rcMarge.left;
+        if (i)
+            st.clToile.Remplit({xDebut, y, xFin, y + 1},
+                               clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, clLooks.clGetTrait()));
+        if (nDecalage)
+            st.clToile.Texte({rcMarge.left, y + *nDecalage, rcMarge.right - TIRET - 2, y + *nDecalage + nLigne + 1},
+                             sFormateHeure(st.cl, stHeures.nDe + i, "HH:MM"), stTexte, CToile::SANSLETTREAPPEL);
     }
 }
 
@@ -1677,7 +1724,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
         Cellule(st.clToile, rcJour, stGetFondEchelle(st.cl, clLooks, i), rcJour);
-        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(bHeures ? PARTIE_PLAGEHORAIRE : PARTIE_JOURSSEMAINE));
+        Cellule(st.clToile, rcMarge, clLooks, bHeures ? PARTIE_PLAGEHORAIRE : PARTIE_JOURSSEMAINE);
         if (const LONG nBande = nGetBandeJournee(st.cl, rcJour.nHauteur())) {
             Cellule(st.clToile, rcPrendHaut(rcJour, nBande), clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
             rcMarge.top = rcJour.top;
@@ -1768,7 +1815,7 @@ void DessineEchelle(const stDESSIN& st)
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
     for (const auto& [x, xFin] : {std::pair(rc.left, rcEchelle.left), std::pair(rcEchelle.right, rc.right)})
-        Cellule(st.clToile, {x, rcEchelle.top, xFin, rcEchelle.bottom}, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
+        Cellule(st.clToile, {x, rcEchelle.top, xFin, rcEchelle.bottom}, clLooks, PARTIE_PLAGEHORAIRE);
     BoutonsPeriode(st, clLooks);
     const RECT rcTous{rcGrille.left, rcEchelle.top, rcGrille.right, rcEchelle.bottom};
     if (st.cl.nGetType() == TYPE_TIMELINE)
@@ -1848,14 +1895,24 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
     const LONG nJour = nGetTailleJour(cl, rc), nNb = stHeures.nGetNb(),
                nNom = TailleTexte(stTexte.stPolice, sFormateHeure(cl, 20, MASQUE_HEURES)).cx + 6;
     const int nPas = nGetPasHeures(nJour, nNb, nNom);
-    for (LONG i = nPremierVu(rc.left, rcVue.left, nJour), xJour; (xJour = rc.left + i * nJour) < rcVue.right; i++)
-        for (LONG n = 0; n < nNb; n += nPas) {
-            const RECT rcHeure{xJour + n * nJour / nNb, rc.top, xJour + std::min(n + nPas, nNb) * nJour / nNb,
-                               rc.bottom};
-            Cellule(clToile, rcHeure, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
-            clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES),
-                          clLooks.stLisible(stTexte, clToile, rcHeure));
+    const auto PourHeures = [&](const auto& f) {
+        for (LONG i = nPremierVu(rc.left, rcVue.left, nJour), xJour; (xJour = rc.left + i * nJour) < rcVue.right; i++)
+            for (LONG n = 0; n < nNb; n += nPas)
+                f(RECT{xJour + n * nJour / nNb, rc.top, xJour + std::min(n + nPas, nNb) * nJour / nNb, rc.bottom}, n);
+    };
+    PourHeures([&](const RECT& rcHeure, LONG) { Cellule(clToile, rcHeure, clLooks, PARTIE_PLAGEHORAIRE); });
+    PourHeures([&](RECT rcHeure, LONG n) {
+        const bool bPremiere = rcHeure.left <= rc.left;
+        const auto nDecalage = nDecalageHeure(clLooks.bHeuresSurTrait(), bPremiere, rcHeure.nLargeur(), nNom);
+        const stTEXTESTYLE stHeure = clLooks.stLisible(stTexte, clToile, rcHeure);
+        if (nDecalage.value_or(0)) {
+            clToile.Remplit({rcHeure.left - 1, rcHeure.top, rcHeure.left, rcHeure.bottom - TIRET},
+                            clGetFondPeint(clToile.hGet(), rcHeure));
+            rcHeure = {rcHeure.left + *nDecalage, rcHeure.top, rcHeure.left + *nDecalage + nNom, rcHeure.bottom};
         }
+        if (nDecalage)
+            clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES), stHeure);
+    });
 }
 
 // A line that names no day has a cell for each week or month.
@@ -1895,7 +1952,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                                              : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
             if (rcCellule.right > rcVue.left) {
-                Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
+                Cellule(clToile, rcCellule, clLooks, nPartie);
                 const stTEXTESTYLE stTitre =
                     clLooks.stGetTitreJour(bParJour ? nGetPartieJour(cl, clDate) : 0, stLigne, nPartie);
                 TexteEntete(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rcVue),
