@@ -6,6 +6,7 @@
 #include "editing/transfer/view_drop_target.h"
 #include "elements/containers/panels/tab_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "modifications/controls/adding_control.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/automation/macro_recorder.h"
@@ -121,6 +122,28 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
     const RECT rcLayout = Pose(TYPE_LAYOUT, {200, 100}, {{60, 60}, {100, rcDedans.top + 3}});
     EXPECT_GT(rcLayout.nLargeur(), 200);
     EXPECT_EQ(rcLayout.top, rcDedans.top);
+}
+
+TEST_F(CDepots, AnAgendaNearTheEdgeOfAPaneTakesAllOfItWithItsButtons)
+{
+    CEBase* pclOnglet = pAjoute(*m_pclDoc, TYPE_ONGLET);
+    pclOnglet->ModifieRect({20, 20, 620, 520});
+    RECT rcDedans;
+    ASSERT_TRUE(pclOnglet->bGetRectClient(rcDedans));
+    const stENREGISTREMENTCREATION st{
+        .nType = TYPE_AGENDA, .nLargeur = 400, .nHauteur = 300, .nGenre = GENRE_ASSISTANT};
+    COleCreationChampDataSource clSource(st, false);
+    EXPECT_EQ(
+        dwDepose(clSource, {{200, 200}, {rcDedans.left + 30, rcDedans.top + 30}}, [&] { Photo("depot_agenda.png"); }),
+        DROPEFFECT_COPY);
+    const CEBase& clVolet = *pclOnglet->pGetEnfantBase(0);
+    ASSERT_GT(clVolet.nGetNbEnfants(), 1);
+    const RECT rcAgenda = clVolet.pGetEnfantBase(0)->GetRect(), rcBouton = clVolet.pGetEnfantBase(1)->GetRect();
+    EXPECT_GT(rcAgenda.nLargeur(), 580);
+    EXPECT_GT(rcAgenda.bottom, 500);
+    EXPECT_GE(rcBouton.top, rcDedans.top);
+    EXPECT_GE(rcAgenda.top, rcBouton.bottom);
+    EXPECT_LT(rcAgenda.top, rcBouton.bottom + 20);
 }
 
 TEST_F(CDepots, AButtonGoesBetweenThoseOfAToolbar)

@@ -265,6 +265,25 @@ TEST(Gdi, HachuresSurImage)
     EXPECT_EQ(GetPixel(toile, 0, 0), RGB(0, 255, 255));
 }
 
+// Where a pattern begins moves nothing that a painter of the same DC fills later.
+TEST(Gdi, DegradesApresUnMotifDecale)
+{
+    constexpr RECT TOUT{0, 0, 8, 64};
+    CToileEssai toile(TOUT.right, TOUT.bottom);
+    const auto imgDegrade = [&] {
+        QLinearGradient degrade(0, 0, 0, TOUT.bottom);
+        degrade.setStops({{0, Qt::white}, {1, Qt::blue}});
+        CPeintreDC(toile)->fillRect(0, 0, TOUT.right, TOUT.bottom, degrade);
+        return toile.image();
+    };
+    const QImage imgAvant = imgDegrade();
+    const HBRUSH hHachure = CreateHatchBrush(HS_CROSS, ROUGE);
+    SetBrushOrgEx(toile, 3, 20, nullptr);
+    FillRect(toile, &TOUT, hHachure);
+    DeleteObject(hHachure);
+    EXPECT_EQ(imgDegrade(), imgAvant);
+}
+
 TEST(Gdi, OperationsTernaires)
 {
     // Every operation against its own definition, bit by bit.
