@@ -211,7 +211,9 @@ TEST_F(ApplicationGabarit, GroundsThatWereChosenKeepTheirGradientAndCanBeReadOn)
 TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
 {
     constexpr DWORD GARDE = APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
-    ASSERT_EQ(sLance("Selection(\"BTN_Valider\")\nModifAttStyle(1, 2, -40, \"BTN_Valider\")"), "");
+    ASSERT_EQ(sLance("Selection(\"BTN_Valider\")\nModifAttStyle(1, 2, -40, \"BTN_Valider\")\n"
+                     "Propriete(\"COULEUR\", 192, \"BTN_Valider\")"),
+              "");
     CEChamp& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider")->pCastCEChamp();
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
     const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clBouton, u"Grand");
@@ -224,11 +226,19 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
         return stPolice.lfHeight;
     };
     EXPECT_EQ(nTaille(), -40);
+    ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", 16711680, \"BTN_Valider\")"), "");
     ASSERT_TRUE(bApplique(u"250 Azur", GARDE));
     EXPECT_TRUE(clBouton.clGetSurchargesStyle().bSuit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant));
     ASSERT_TRUE(bApplique(u"250 Azur", GARDE | APPLIQUE_TOUSCHAMPS));
     EXPECT_FALSE(clBouton.clGetSurchargesStyle().bSuit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant));
     EXPECT_EQ(nTaille(), -40) << "what the style gave it is its own now";
+    struct : IVisiteurTexteDessine
+    {
+        void Visite(int, COLORREF cl, COLORREF) override { clTexte = cl; }
+        COLORREF clTexte = 0;
+    } clVisiteur;
+    dynamic_cast<ITextesDessines&>(*g_pclPasserelle).VisiteTextes(*clBouton.pGetObjetAssocie(), clVisiteur);
+    EXPECT_EQ(clVisiteur.clTexte, RGB(255, 255, 255)) << "but its dark red wasn't chosen for the blue ground";
 }
 
 TEST_F(ApplicationGabarit, TheRowThatATableBecomesFollowsTheTemplate)

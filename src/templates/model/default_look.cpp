@@ -1,6 +1,7 @@
 #include "templates/model/default_look.h"
 
 #include "base/files/paths.h"
+#include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
@@ -100,6 +101,33 @@ private:
     CEChamp& m_clChamp;
     std::vector<std::pair<stPLACESTYLE, CAny>> m_tabValeurs;
 };
+
+// Nobody chose the text colours of a former style for the new one's grounds: those that stay still give way there.
+class CGardeCouleursDonnees
+{
+public:
+    explicit CGardeCouleursDonnees(CEChamp& clChamp) : m_clChamp(clChamp)
+    {
+        const IApparence& clLooks = *clChamp.pGetObjetChamp();
+        for (const stPLACESTYLE& st : TEXTES_ADAPTES)
+            if (const COLORREF cl = clLitCouleurStyle(clLooks, st);
+                bEstCouleurRGB(cl) && clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) == cl)
+                m_tabCouleurs.emplace_back(st, cl);
+    }
+
+    void Rend() const
+    {
+        IApparence& clLooks = *m_clChamp.pGetObjetChamp();
+        for (const auto& [st, cl] : m_tabCouleurs)
+            if (clLitCouleurStyle(clLooks, st) == cl &&
+                clLitCouleurStyle(clLooks, stPlaceDuStyle(st)) != COULEUR_CHOISIE)
+                EcritCouleurStyle(clLooks, stPlaceDuStyle(st), cl);
+    }
+
+private:
+    CEChamp& m_clChamp;
+    std::vector<std::pair<stPLACESTYLE, COLORREF>> m_tabCouleurs;
+};
 } // namespace
 
 void NoteCouleursDuStyle(const CEChamp& clChamp)
@@ -142,6 +170,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 
     const CGardeDisposition clDisposition(*pclChamp, dwOptions);
     const CGardeDegrades clDegrades(*pclChamp, bGardeSurcharges);
+    const CGardeCouleursDonnees clDonnees(*pclChamp);
     const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
     const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
     clDisposition.Rend();
@@ -153,6 +182,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
     if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
     if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
     clDegrades.Rend();
+    clDonnees.Rend();
     pclChamp->ReappliqueStyle();
     return bLu;
 }
