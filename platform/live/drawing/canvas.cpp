@@ -227,6 +227,14 @@ SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
             static_cast<LONG>(std::ceil(clDocument.size().height()))};
 }
 
+RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st)
+{
+    const CXYString sBrut = sTexteSansRTF(sTexte);
+    const SIZE taille = TailleTexte(st.stPolice, sBrut, std::max<LONG>(rc.nLargeur(), 1));
+    return rcCommun(
+        rc, rcAligne(rc, {std::min(taille.cx, rc.nLargeur()), std::min(taille.cy, rc.nHauteur())}, st.nH, st.nV));
+}
+
 COLORREF clGetFondPage(const CXYString& sHTML)
 {
     CDocumentFerme clDocument;
@@ -245,13 +253,13 @@ COLORREF clPaleSur(COLORREF cl, COLORREF clFond)
     return RGB(n, n, n);
 }
 
-static COLORREF clGetTexte(HDC hdc, const RECT& rc, const stTEXTESTYLE& st, int nOptions)
+static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions)
 {
     constexpr int CLAIR = 160, PALE = 100;
     const COLORREF cl = st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
-    if (!(nOptions & CToile::GRISE))
-        return nOptions & CToile::AUTREFOND ? clLisibleSur(st, clGetFondPeint(hdc, rc), ECART_VISIBLE) : cl;
-    const COLORREF clFond = clGetFondPeint(hdc, rc);
+    if (!(nOptions & (CToile::GRISE | CToile::AUTREFOND))) return cl;
+    const COLORREF clFond = clGetFondPeint(hdc, rcMots(rc, sTexte, st));
+    if (!(nOptions & CToile::GRISE)) return clLisibleSur(st, clFond, ECART_VISIBLE);
     if (nOptions & CToile::FONDPALE && nGris(cl) > CLAIR && nGris(clFond) > PALE)
         return cl; // what is dark there isn't greyed
     return clPaleSur(CL_GRISE, clFond);
@@ -345,7 +353,7 @@ static void SouligneLettreAppel(QString& sHTML, bool bVisible)
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
-    const COLORREF clTexte = clGetTexte(m_hdc, rc, st, nOptions);
+    const COLORREF clTexte = clGetTexte(m_hdc, rc, sTexte, st, nOptions);
     if (nOptions & RTF && bEstRTF(sTexte)) {
         QString sRiche = sHTMLDepuisRTF(sTexte);
         if (!(nOptions & SANSLETTREAPPEL)) SouligneLettreAppel(sRiche, !(nOptions & LETTRECACHEE));
@@ -379,7 +387,8 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (bLignes && !(nOptions & COUPE))
         rcTexte.bottom = std::min(rcTexte.bottom, rcTexte.top + nEntieres(rcTexte) * nLigne);
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
-    if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st.nPartie, clTexte);
+    if (!(nOptions & GRISE) && bTextesVisites())
+        SignaleTexteDessine(m_hdc, rcMots(rc, sTexte, st), st.nPartie, clTexte);
     if (st.stPolice.lfEscapement) {
         stTEXTESTYLE stTourne = st;
         stTourne.clTexte = clTexte;

@@ -321,7 +321,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     const bool bDesLooks = stTexte.clTexte == st.clApparence.stGetTexte(PARTIE_LIBELLE).clTexte;
     if (bDesLooks)
         stTexte.clTexte = st.clAdapte({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                      clGetFondPeint(st.clToile.hGet(), rc));
+                                      clGetFondPeint(st.clToile.hGet(), rcMots(rc, sLibelle, stTexte)));
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     // Its colour suits the background by now, or was chosen.
@@ -421,7 +421,7 @@ int stDESSIN::nOptionsTexte(int nOptions) const
            (bClavier ? 0 : CToile::LETTRECACHEE) | (bAutreFond ? CToile::AUTREFOND : 0);
 }
 
-stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
+stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
 {
     stTEXTESTYLE st = clApparence.stGetTexte(nPartie);
     if (static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURTEXTE)) == COULEUR_AUTOMATIQUE)
@@ -439,7 +439,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
         if (clFond > 0xFFFFFF && cl.nGetType() != TYPE_BOUTON) { // which has a face in any case
             const stCADRESTYLE stDehors = stGetCadre(PARTIE_CADREEXTERNE);
             const bool bSien = stDehors.clFond <= 0xFFFFFF || stDehors.stDegrade;
-            clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), {0, 0, taille.cx, taille.cy});
+            const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;
+            clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
         st.clTexte = clLisibleSur(st, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
     }
@@ -501,7 +502,13 @@ COLORREF stDESSIN::nGetCouleurPropre(int nId, COLORREF clSinon) const
     return clPropre <= 0xFFFFFF ? clPropre : nId == PROP_COULEURFOND && bFondTransparent(cl) ? COULEUR_AUCUNE : clSinon;
 }
 
-stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
+COLORREF stDESSIN::clGetFondContenu(const RECT& rcOu) const
+{
+    const COLORREF clFond = stGetCadre(PARTIE_CADREINTERNE).clFond;
+    return clFond <= 0xFFFFFF ? clFond : clGetFondPeint(clToile.hGet(), bVide(rcOu) ? st.rcClient : rcOu);
+}
+
+stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
 {
     const int nPartie = nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
@@ -510,12 +517,13 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice) const
     const COLORREF clCadre = clApparence.clLitCouleur(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND, BLANC);
     if (clCadre < BLANC && clApparence.clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide()) st.clFond = COULEUR_AUCUNE;
     // Of rows, that of their text. It was chosen for their own backgrounds, not for one that all have.
-    const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND),
-                   clDerriere = st.clFond <= 0xFFFFFF ? st.clFond : stGetCadre(PARTIE_CADREINTERNE).clFond;
-    st.cl1 = nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
-                                                 ? clLisibleSur(st.cl1, clFond)
-                                                 : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, clDerriere));
+    const COLORREF clFond = nCouleurCommune(cl, PROP_COULEURFOND);
     st.clFond = bCadreDerriere(nPartie) ? COULEUR_AUCUNE : nGetCouleurPropre(PROP_COULEURFOND, st.clFond);
+    st.cl1 =
+        nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
+                                            ? clLisibleSur(st.cl1, clFond)
+                                            : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1,
+                                                       st.clFond <= 0xFFFFFF ? st.clFond : clGetFondContenu(rcOu)));
     return st;
 }
 
@@ -816,10 +824,10 @@ LONG stDESSIN::nGetLigne(int nPartie, LONG nAuMoins) const
 void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, COLORREF clTexte) const
 {
     if (bVide(rc)) return;
-    stTEXTESTYLE stTexte = stGetTexteSur(rc, nPartie);
-    if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
+    stTEXTESTYLE stTexte = clApparence.stGetTexte(nPartie);
     stTexte.nH = nH;
     stTexte.nV = CADRAGE_CENTRE;
+    stTexte.clTexte = clTexte != COULEUR_AUCUNE ? clTexte : stGetTexteSur(rcMots(rc, sTexte, stTexte), nPartie).clTexte;
     clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL) & ~CToile::AUTREFOND);
 }
 

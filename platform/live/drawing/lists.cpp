@@ -142,11 +142,14 @@ void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.cl
 
 void DessineListe(const stDESSIN& st)
 {
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT);
+    const stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_ELEMENT);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
         if (eEtat == ITEM_CHOISI) st.clToile.Cadre(stZone.rc, stCadreChoisi(st, PARTIE_SELECTION));
-        EcritItem(st, rcGonfle(stZone.rc, -MARGE, 0), stItem.pcl->sProp(PROP_LIBELLE),
-                  eEtat == ITEM_CHOISI ? st.stGetTexteSur(stZone.rc, PARTIE_SELECTION) : stTexte);
+        const RECT rc = rcGonfle(stZone.rc, -MARGE, 0);
+        const CXYString sTexte = stItem.pcl->sProp(PROP_LIBELLE);
+        EcritItem(st, rc, sTexte,
+                  eEtat == ITEM_CHOISI ? st.stGetTexteSur(stZone.rc, PARTIE_SELECTION)
+                                       : st.stGetTexte(PARTIE_ELEMENT, rcMots(rc, sTexte, stTexte)));
     });
 }
 
@@ -332,14 +335,17 @@ void DessineArbre(const stDESSIN& st)
     for (const stITEM& stItem : tabGetItems(st.cl)) tabNiveaux.push_back(stItem.nNiveau);
     const bool bSurLibelle = st.clApparence.nLit(PARTIE_SELECTION, ATTRIBUT_BANDEAUSURLIBELLE);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
-        const stCADRESTYLE stLigne = st.stGetLigne(stZone.nIndice);
+        const LONG xBranche = rcSigneBranche(st.cl, st.clApparence, stItem.nNiveau, stZone.rc).left;
+        const RECT rcTexte = rcMots({xBranche, stZone.rc.top, stZone.rc.right, stZone.rc.bottom},
+                                    stItem.pcl->sProp(PROP_LIBELLE), st.clApparence.stGetTexte(PARTIE_ELEMENT));
+        const stCADRESTYLE stLigne = st.stGetLigne(stZone.nIndice, rcTexte);
         st.clToile.Remplit(stZone.rc, stLigne.clFond);
         const stCADRESTYLE stBandeau =
             eEtat == ITEM_CHOISI ? stCadreChoisi(st, PARTIE_SELECTION) : st.clApparence.stGetCadre(PARTIE_SURVOL);
         const bool bReduit = eEtat == ITEM_CHOISI && bSurLibelle;
         if (eEtat != ITEM_REPOS && !bReduit) st.clToile.Cadre(stZone.rc, stBandeau);
         stTEXTESTYLE stTexte =
-            eEtat == ITEM_CHOISI ? st.stGetTexte(PARTIE_SELECTION) : st.stGetTexteSur(stZone.rc, PARTIE_ELEMENT);
+            eEtat == ITEM_CHOISI ? st.stGetTexte(PARTIE_SELECTION) : st.stGetTexteSur(rcTexte, PARTIE_ELEMENT);
         if (eEtat == ITEM_CHOISI)
             stTexte.clTexte = st.clAdapte({PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stBandeau.clFond);
         else if (stLigne.cl1 <= 0xFFFFFF)

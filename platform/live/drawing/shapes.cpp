@@ -117,7 +117,9 @@ void DessineForme(const stDESSIN& st)
         else if (stCadre.cl1 <= 0xFFFFFF)
             DessineLigne(st, clPeintre, nForme == FORME_FLECHE);
     });
-    st.clToile.Texte(rc, st.cl.sProp(PROP_LIBELLE), st.stGetTexteSur(rc, PARTIE_LIBELLE),
+    const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
+    const RECT rcTexte = rcMots(rc, sLibelle, st.clApparence.stGetTexte(PARTIE_LIBELLE));
+    st.clToile.Texte(rc, sLibelle, st.stGetTexteSur(rcTexte, PARTIE_LIBELLE),
                      st.nOptionsTexte(CToile::PLUSIEURSLIGNES));
 }
 

@@ -73,12 +73,13 @@ CXYString sValeurStockee(const CObjetVivant& cl)
 }
 
 // Hints may stand elsewhere than what is typed.
-stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie)
+stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie, const RECT& rc, const CXYString& sTexte)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
     const auto bConseil = [&](int nAttribut) { return !st.clApparence.clLit(PARTIE_CONSEIL, nAttribut).bEstVide(); };
     if (nPartie != PARTIE_CONSEIL || !bConseil(ATTRIBUT_CONSEILPERSO) || !bConseil(ATTRIBUT_ALIGNEMENTH))
         stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
+    stTexte.clTexte = st.stGetTexte(nPartie, rcMots(rc, sTexte, stTexte)).clTexte;
     return stTexte;
 }
 
@@ -318,7 +319,7 @@ void DessineSaisie(const stDESSIN& st)
 
     int nPartie;
     const CXYString sTexte = sEchantillon(st.cl, nPartie);
-    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie);
+    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
     stRegles.Habille(stTexte);
     const int nRiche =
         (st.cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (st.cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
@@ -407,17 +408,19 @@ void DessineLibelle(const stDESSIN& st)
     CXYString sTexte = sTexteLibelle(st.cl);
     const bool bConseil = !bTexteNonVide(sTexte);
     if (bConseil) sTexte = st.cl.sProp(PROP_TEXTECONSEIL);
-    stTEXTESTYLE stTexte = st.stGetTexte(bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE);
-    if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
-    stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
-    if (stLies.clTexte <= 0xFFFFFF || stLies.clFond <= 0xFFFFFF) stLies.Habille(stTexte);
     const RECT* const prcTexte = st.pGetZone(ZONE_LIBELLE);
     if (!prcTexte) return;
     const RECT& rcTexte = *prcTexte;
+    const int nPartie = bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE;
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+    if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
+    stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
     if (!bRTF) ReduitPolice(stTexte.stPolice, st.cl.nProp(PROP_POLICETAILLEMIN), sTexte, rcTexte);
     // Words go to the next line where there is room for one.
     const bool bLignes = rcTexte.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     if (!bLignes && !stTexte.nV) stTexte.nV = 1;
+    stTexte.clTexte = st.stGetTexte(nPartie, rcMots(rcTexte, sTexte, stTexte)).clTexte;
+    if (stLies.clTexte <= 0xFFFFFF || stLies.clFond <= 0xFFFFFF) stLies.Habille(stTexte);
     const int nEllipse = nOptionEllipse(st.cl);
     if (bLignes && !bRTF && nEllipse != CToile::COUPE)
         sTexte = sAvecPoints(stTexte.stPolice, sTexte, rcTexte, nEllipse == CToile::COUPEMILIEU);
@@ -805,18 +808,21 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int n
     const int nOptions = st.nOptionsTexte((st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? CToile::PLUSIEURSLIGNES : 0) |
                                           (st.cl.nReglage(PROP_ATTOPTIONRTF) ? CToile::RTF : 0) |
                                           (clOption.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
-    const auto Dessine = [&](int nZone, int nTexte, stTEXTESTYLE stTexte) {
+    const auto Dessine = [&](int nZone, int nTexte, int nPartie) {
         const RECT* prc = st.pGetZone(nZone, nIndice);
         if (!prc) return;
-        stTexte.clTexte = st.clAdapte({stTexte.nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
-                                      clGetFondPeint(st.clToile.hGet(), *prc)); // the band may lie there
+        const CXYString sTexte = clOption.sProp(nTexte);
+        stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+        const RECT rcTexte = rcMots(*prc, sTexte, stTexte);
+        if (nPartie == PARTIE_TEXTESAISIE) stTexte = st.stGetTexte(nPartie, rcTexte);
+        stTexte.clTexte = st.clAdapte({nPartie, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte,
+                                      clGetFondPeint(st.clToile.hGet(), rcTexte)); // the band may lie there
         if (bChoisie && st.cl.nReglage(PROP_ATTLOOKVISTA))
-            stTexte.clTexte =
-                st.clApparence.clLitCouleur(stTexte.nPartie, ATTRIBUT_COULEURSELECTIONIMAGE, stTexte.clTexte);
-        st.clToile.Texte(*prc, clOption.sProp(nTexte), stTexte, nOptions);
+            stTexte.clTexte = st.clApparence.clLitCouleur(nPartie, ATTRIBUT_COULEURSELECTIONIMAGE, stTexte.clTexte);
+        st.clToile.Texte(*prc, sTexte, stTexte, nOptions);
     };
-    Dessine(ZONE_SOUSLIBELLE, PROP_SOUSLIBELLE, st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE));
-    Dessine(ZONE_TEXTEOPTION, PROP_LIBELLE, st.stGetTexte(PARTIE_TEXTESAISIE));
+    Dessine(ZONE_SOUSLIBELLE, PROP_SOUSLIBELLE, PARTIE_SOUSLIBELLE);
+    Dessine(ZONE_TEXTEOPTION, PROP_LIBELLE, PARTIE_TEXTESAISIE);
 }
 } // namespace
 
@@ -1097,7 +1103,7 @@ void DessineCombo(const stDESSIN& st)
         sTexte = sAffiche(st.cl, tabItems[0]->sProp(PROP_LIBELLE));
         nPartie = PARTIE_TEXTESAISIE;
     }
-    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie);
+    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
     stRegles.Habille(stTexte);
     // A style that is being edited asks for a row of the list, or the chosen one.
     constexpr int LIGNES[] = {0, PARTIE_ELEMENT, PARTIE_SELECTION};

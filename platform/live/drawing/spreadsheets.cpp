@@ -135,7 +135,7 @@ private:
     stTEXTESTYLE stGetTexteCellules() const
     {
         stTEXTESTYLE st = m_st.stGetTexte(PARTIE_ELEMENT);
-        const COLORREF clFond = m_st.stGetCadre(PARTIE_CADREINTERNE).clFond;
+        const COLORREF clFond = m_st.clGetFondContenu();
         if (!st.clTexte)
             st.clTexte = nTexteSur(clFond);
         else if (st.clTexte == m_st.clApparence.stGetTexte(PARTIE_ELEMENT).clTexte) // not the control's own colour

@@ -57,14 +57,16 @@ struct stDESSIN
     int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
     int nOptionsTexte(int nOptions = 0) const;
     // Text of a part in the object's own colour and alignment, where it has them.
-    stTEXTESTYLE stGetTexte(int nPartie) const;
+    stTEXTESTYLE stGetTexte(int nPartie, const RECT& rcOu = {}) const; // of words that stand there, or anywhere
     stCADRESTYLE stGetCadre(int nPartie) const;
     // Of a title whose background is painted there, with the object's own colour or without.
     stTEXTESTYLE stGetTexteTitre(int nPartie, const RECT& rc, bool bPropre) const;
     // The colour of a text on that background: one that nobody chose gives way where it can't be read.
     COLORREF clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const;
     // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
-    stCADRESTYLE stGetLigne(int nIndice) const;
+    stCADRESTYLE stGetLigne(int nIndice, const RECT& rcOu = {}) const;
+    // Behind rows without one: that of the frame, or what is painted there.
+    COLORREF clGetFondContenu(const RECT& rcOu = {}) const;
     // The background of the outer frame is seen behind that part of the content, which has none then.
     bool bCadreDerriere(int nPartie) const;
     // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
