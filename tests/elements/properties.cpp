@@ -163,8 +163,12 @@ TEST(PropertyConverters, ShownAndStored)
     for (const char16_t* psz : {u"zzz", u"25", u"8:75", u"8:", u"1:2:3:4"})
         EXPECT_FALSE(ConvertitHeure(clTexte(psz), cl, true, -1));
 
-    EXPECT_FALSE(ConvertitAncrage(CAny(12), cl, false, -1)) << "right and width together are not offered";
-    EXPECT_TRUE(cl.bEgal(CAny(12)));
+    std::set<int> tabChoix; // each combination of sides has a name of its own
+    for (int nBits = 0; nBits <= 15; ++nBits) {
+        ASSERT_TRUE(ConvertitAncrage(CAny(nBits), cl, false, -1)) << nBits;
+        tabChoix.insert(cl.nVersEntier());
+    }
+    EXPECT_EQ(tabChoix.size(), 16U);
 
     CAny clNulle;
     clNulle.FixeNul();

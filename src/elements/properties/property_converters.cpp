@@ -181,8 +181,8 @@ bool ConvertitParTable(std::span<const stPAIRECODES> tabPaires, const CAny& clEn
 
 bool ConvertitAncrage(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
-    static constexpr stPAIRECODES s_tab[] = {{0, 0}, {8, 1}, {2, 2}, {4, 3},   {1, 4},   {10, 5},  {5, 6},
-                                             {9, 7}, {6, 8}, {7, 9}, {13, 10}, {11, 11}, {14, 12}, {15, 13}};
+    static constexpr stPAIRECODES s_tab[] = {{0, 0}, {8, 1}, {2, 2},   {4, 3},   {1, 4},   {10, 5},  {5, 6},  {9, 7},
+                                             {6, 8}, {7, 9}, {13, 10}, {11, 11}, {14, 12}, {15, 13}, {3, 14}, {12, 15}};
     return ConvertitParTable(s_tab, clEntree, clSortie, bVersStocke);
 }
 
