@@ -1696,23 +1696,23 @@ TEST_F(TestRuns, EachHeaderOfAPivotTableFolds)
     EXPECT_EQ(sExecute("Capture('C:\\tcd.png')"), "");
 }
 
-// At the sides that are allowed, between the bars that stand there; elsewhere one that may float stays inside.
-TEST_F(TestRuns, ToolbarsDockWhereTheyMay)
+// At the sides that are allowed, between the bars that stand there; elsewhere one that may float stays inside. The rest
+// of the window comes up where a bar was, and goes aside where it is.
+TEST_F(TestRuns, ToolbarsDockWhereTheyMayAndTheRestMakesRoom)
 {
     EXPECT_EQ(sExecute("CreeFenetre('FEN_Barres')\nChangeTailleFenetre(Size(500,400),0)\n"
                        "AjouteChamp(22,Rect(0,0,500,40),'BARRE_A')\nAjouteChamp(22,Rect(0,40,50,300),'BARRE_B')"
                        "\nPropriete('ATTPOSITIONDOCK',2)\n"
                        "AjouteChamp(4,Rect(100,100,180,128),'BTN_A')\nAjouteChamp(4,Rect(200,100,260,128),'BTN_B')\n"
-                       "Selection('BTN_A','BTN_B')\nAssocieSelection('BARRE_A')\nSauveFenetre()\nGoFenetre()"),
+                       "Selection('BTN_A','BTN_B')\nAssocieSelection('BARRE_A')\n"
+                       "AjouteChamp(4,Rect(100,200,180,228),'BTN_C')\nSauveFenetre()\nGoFenetre()"),
               "");
     auto& clFenetre = *static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
     CUsageExecution clUsage(clFenetre);
-    CObjetVivant* pclBarre = nullptr;
-    PourEnfants(clFenetre, true, [&](CObjetVivant& cl) {
-        if (cl.sGetNom() == u"BARRE_A") pclBarre = &cl;
-    });
-    ASSERT_TRUE(pclBarre);
-    const SIZE client = CObjetVivant::pDepuis(&clFenetre)->GetRectClient().GetTaille();
+    std::map<std::u16string, CObjetVivant*> tab;
+    PourEnfants(clFenetre, true, [&](CObjetVivant& cl) { tab[cl.sGetNom().sGetChaine()] = &cl; });
+    CObjetVivant& clBarre = *tab[u"BARRE_A"];
+    const SIZE client = clFenetre.GetRectClient().GetTaille();
     const LONG dx = client.cx, dy = client.cy;
     const struct
     {
@@ -1720,26 +1720,53 @@ TEST_F(TestRuns, ToolbarsDockWhereTheyMay)
         POINT pt;
         int nCote;
         RECT rc;
-        POINT ptDeuxieme; // control
+        POINT ptDeuxieme; // control of the bar
+        RECT rcAutreBarre;
+        POINT ptBouton;
+        SIZE client;
     } s_tab[] = {
-        {DOCK_HAUT, {300, dy}, BORD_HAUT, {0, 0, dx, 40}, {80, 0}},
-        {DOCK_HAUT | DOCK_BAS, {300, dy - 90}, BORD_BAS, {50, dy - 40, dx, dy}, {80, 0}},
-        {DOCK_HAUT | DOCK_FLOTTANT, {300, dy}, BORD_LIBRE, {149, dy - 40, 301, dy}, {80, 0}},
-        {DOCK_GAUCHE, {9, 200}, BORD_GAUCHE, {50, 0, 142, dy}, {0, 28}},
-        {DOCK_HAUT, {300, 200}, BORD_HAUT, {50, 0, dx, 40}, {80, 0}},
+        {DOCK_HAUT, {300, dy}, BORD_HAUT, {0, 0, dx, 40}, {80, 0}, {0, 40, 50, 300}, {100, 200}, {dx, dy}},
+        {DOCK_HAUT | DOCK_BAS,
+         {300, dy - 90},
+         BORD_BAS,
+         {50, dy - 40, dx, dy},
+         {80, 0},
+         {0, 0, 50, 260},
+         {100, 160},
+         {dx, dy}},
+        {DOCK_HAUT | DOCK_FLOTTANT,
+         {300, dy},
+         BORD_LIBRE,
+         {149, dy - 80, 301, dy - 40},
+         {80, 0},
+         {0, 0, 50, 260},
+         {100, 160},
+         {dx, dy - 40}},
+        {DOCK_GAUCHE,
+         {9, 200},
+         BORD_GAUCHE,
+         {50, 0, 142, dy - 40},
+         {0, 28},
+         {0, 0, 50, 260},
+         {192, 160},
+         {dx + 92, dy - 40}},
+        {DOCK_HAUT, {300, 200}, BORD_HAUT, {50, 0, dx, 40}, {80, 0}, {0, 0, 50, 300}, {100, 200}, {dx, dy}},
     };
     for (const auto& st : s_tab) {
         SCOPED_TRACE(&st - s_tab);
-        pclBarre->FixeReglage(PROP_ATTPOSDOCKVALIDE, st.nPermis);
-        const RECT rcAvant = pclBarre->GetRect();
+        clBarre.FixeReglage(PROP_ATTPOSDOCKVALIDE, st.nPermis);
+        const RECT rcAvant = clBarre.GetRect();
         const POINT pt{rcAvant.right - 2, rcAvant.bottom - 2};
-        ASSERT_TRUE(clUsage.bAppuie({pclBarre, pt}, pt));
+        ASSERT_TRUE(clUsage.bAppuie({&clBarre, pt}, pt));
         clUsage.Bouge(st.pt);
         clUsage.Relache();
-        EXPECT_EQ(pclBarre->nReglage(PROP_ATTPOSITIONDOCK), st.nCote);
-        const RECT rc = pclBarre->GetRect();
-        EXPECT_EQ(rc, st.rc) << rc.left << ' ' << rc.top << ' ' << rc.right << ' ' << rc.bottom;
-        EXPECT_EQ(pclBarre->pGet(eListeVivante::CHAMPS, 1)->GetPosition(), st.ptDeuxieme);
+        EXPECT_EQ(clBarre.nReglage(PROP_ATTPOSITIONDOCK), st.nCote);
+        for (const auto& [rc, rcVoulu] :
+             {std::pair{clBarre.GetRect(), st.rc}, {tab[u"BARRE_B"]->GetRect(), st.rcAutreBarre}})
+            EXPECT_EQ(rc, rcVoulu) << rc.left << ' ' << rc.top << ' ' << rc.right << ' ' << rc.bottom;
+        EXPECT_EQ(clBarre.pGet(eListeVivante::CHAMPS, 1)->GetPosition(), st.ptDeuxieme);
+        EXPECT_EQ(tab[u"BTN_C"]->GetPosition(), st.ptBouton);
+        EXPECT_EQ(clFenetre.GetRectClient().GetTaille(), st.client);
     }
 }
 

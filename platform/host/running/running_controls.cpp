@@ -4,6 +4,7 @@
 #include "dialogs/controls/application_features_list.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/scroll_bar_tracker.h"
+#include "editing/transfer/mandatory_container.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/tables/live_data_service.h"
@@ -66,6 +67,19 @@ void SuitProprietesLiees(const IObjetVivant& clConteneur, const CObjetFenetre& c
     });
 }
 
+void Decale(IObjetVivant& cl, POINT pt)
+{
+    const POINT ptAvant = cl.GetPosition();
+    cl.FixePosition({ptAvant.x + pt.x, ptAvant.y + pt.y});
+}
+
+void Pose(CObjetVivant& cl, const RECT& rc)
+{
+    const RECT rcAvant = cl.GetRect();
+    Decale(cl, {rc.left - rcAvant.left, rc.top - rcAvant.top});
+    cl.FixeTaille(rc.GetTaille());
+}
+
 namespace {
 constexpr LONG TAILLE_MIN = 8;
 
@@ -97,12 +111,6 @@ struct stAXE
                          : rc.left < rcAutre.right && rcAutre.left < rc.right;
     }
 };
-
-void Decale(IObjetVivant& cl, POINT pt)
-{
-    const POINT ptAvant = cl.GetPosition();
-    cl.FixePosition({ptAvant.x + pt.x, ptAvant.y + pt.y});
-}
 
 template <class F>
 void PourVoisins(const CObjetVivant& cl, const F& f)
@@ -716,7 +724,7 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     constexpr LONG BORD = 4;
     auto& clPanneau = dynamic_cast<IChampPanneauDockable&>(cl);
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
-    const RECT rc = cl.GetRect();
+    RECT rc = cl.GetRect();
     const int nCote = clPanneau.nGetCote();
     const bool bBouton = stZone.nZone == ZONE_BOUTON;
     if (clPanneau.bReplie() || (bBouton && stZone.nIndice == BOUTONPANNEAU_REPLIER))
@@ -752,20 +760,35 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
     FaitPlace(cl, rcLibre, clPanneau.GetZoneLibre());
     if (clPanneau.nGetCote() != DOCK_FLOTTANT) return true;
-    const RECT rcAvant = cl.GetRect(), rcApres = clPanneau.GetZoneLibre(); // it stays where it was let go, and inside
-    const auto n = [](LONG nPlace, LONG nReste) { return std::clamp<LONG>(nPlace, 0, std::max<LONG>(nReste, 0)); };
-    cl.FixePosition({n(rcAvant.left + rcApres.left - rcLibre.left, rcApres.right - rcAvant.nLargeur()),
-                     n(rcAvant.top + rcApres.top - rcLibre.top, rcApres.bottom - rcAvant.nHauteur())});
+    rc = cl.GetRect(); // it stays where it was let go, and inside
+    const RECT rcApres = clPanneau.GetZoneLibre();
+    OffsetRect(&rc, rcApres.left - rcLibre.left, rcApres.top - rcLibre.top);
+    bRameneDans(rc, rcApres);
+    Pose(cl, rc);
     MetDevant(cl);
     return true;
 }
 
-// As in the editor, docked panels push the controls aside, and the window takes the size that this needs.
-void CUsageExecution::FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc)
+// As in the editor, what is docked pushes the controls aside, and the window takes the size that this needs. Toolbars
+// nearer to its edges stay there, and those that reached the end still do.
+void CUsageExecution::FaitPlace(const CObjetVivant& cl, const RECT& rcAvant, const RECT& rc)
 {
-    const POINT ptEcart{rc.left - rcAvant.left, rc.top - rcAvant.top};
     const SIZE taille = m_clFenetre.GetTaille();
-    PourVoisins(clPanneau, [&](CObjetVivant& clVoisin) { Decale(clVoisin, ptEcart); });
+    const auto Suit = [&](RECT& rcBarre, LONG RECT::*pnDebut, LONG RECT::*pnFin) {
+        for (LONG RECT::*const pn : {pnDebut, pnFin}) {
+            const LONG n = rcBarre.*pn;
+            if (n > std::min(rcAvant.*pnDebut, rc.*pnDebut)) rcBarre.*pn += rc.*pnDebut - rcAvant.*pnDebut;
+            if (n >= std::max(rcAvant.*pnFin, rc.*pnFin)) rcBarre.*pn += rcAvant.*pnFin - rc.*pnFin;
+        }
+    };
+    PourVoisins(cl, [&](CObjetVivant& clVoisin) {
+        RECT rcVoisin = clVoisin.GetRect();
+        if (!bBarreAncree(clVoisin) || bDans(rcVoisin, rcAvant))
+            return Decale(clVoisin, {rc.left - rcAvant.left, rc.top - rcAvant.top});
+        Suit(rcVoisin, &RECT::left, &RECT::right);
+        Suit(rcVoisin, &RECT::top, &RECT::bottom);
+        Pose(clVoisin, rcVoisin);
+    });
     m_clFenetre.FixeTaille(
         {taille.cx + rcAvant.nLargeur() - rc.nLargeur(), taille.cy + rcAvant.nHauteur() - rc.nHauteur()});
 }
@@ -791,7 +814,10 @@ bool CUsageExecution::bBarreOutil(CObjetVivant& cl, POINT pt)
 {
     if (cl.pGetParentVivant() != CObjetVivant::pDepuis(&m_clFenetre)) return false;
     MetDevant(cl);
-    m_stGlisse.fBouge = [clGlisse = CGlisseBarre(cl, pt)](POINT ptSouris) mutable { clGlisse.Va(ptSouris); };
+    const auto pclGlisse = std::make_shared<CGlisseBarre>(cl, pt);
+    m_stGlisse = {
+        [=](POINT ptSouris) { pclGlisse->Va(ptSouris); },
+        [=, this, &cl] { pclGlisse->Lache([&](const RECT& rcAvant, const RECT& rc) { FaitPlace(cl, rcAvant, rc); }); }};
     return true;
 }
 

@@ -36,6 +36,14 @@ void PourEnfants(const IObjetVivant& clConteneur, bool bTous, const F& f)
             if (bTous || clPartie->bVisible()) PourEnfants(*clPartie, bTous, f);
 }
 
+void Decale(IObjetVivant& cl, POINT pt);
+void Pose(CObjetVivant& cl, const RECT& rc);
+inline bool bDans(const RECT& rc, const RECT& rcAutour)
+{
+    return rc.left >= rcAutour.left && rc.top >= rcAutour.top && rc.right <= rcAutour.right &&
+           rc.bottom <= rcAutour.bottom;
+}
+
 // The innermost control at a point; what was drawn last lies on top.
 struct stTOUCHE
 {
@@ -124,7 +132,7 @@ private:
     void SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LONG nEcart);
     bool bSeparateur(CObjetVivant& cl, POINT pt);
     bool bPanneau(CObjetVivant& cl, POINT pt);
-    void FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc);
+    void FaitPlace(const CObjetVivant& cl, const RECT& rcAvant, const RECT& rc);
     void PartagePlace(const CObjetVivant& cl, const std::function<void()>& fChange); // of a panel that is docked
     bool bTableauDeBord(CObjetVivant& cl, POINT pt);
     bool bBarreOutil(CObjetVivant& cl, POINT pt);

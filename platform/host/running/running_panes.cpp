@@ -1,5 +1,6 @@
 #include "platform/host/running/running_panes.h"
 
+#include "editing/transfer/mandatory_container.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/lists.h"
@@ -143,11 +144,11 @@ CObjetVivant& CVoletsDetaches::clDetache(CObjetVivant& clOnglet, int nVolet)
 void CVoletsDetaches::Place(CObjetVivant& clPanneau, POINT ptPrise) const
 {
     constexpr LONG PRISE_X = 30, PRISE_Y = 10;
-    const SIZE taille = m_clFenetre.GetRectClient().GetTaille(), panneau = clPanneau.GetTaille();
-    const POINT ptOrigine = CObjetVivant::pDepuis(&m_clFenetre)->GetOrigineEnfants();
-    const auto n = [](LONG nPlace, LONG nReste) { return std::clamp<LONG>(nPlace, 0, std::max<LONG>(nReste, 0)); };
-    clPanneau.FixePosition({n(ptPrise.x - PRISE_X, taille.cx - panneau.cx) - ptOrigine.x,
-                            n(ptPrise.y - PRISE_Y, taille.cy - panneau.cy) - ptOrigine.y});
+    const SIZE taille = m_clFenetre.GetRectClient().GetTaille();
+    RECT rc = clPanneau.GetRect();
+    OffsetRect(&rc, ptPrise.x - PRISE_X - rc.left, ptPrise.y - PRISE_Y - rc.top);
+    bRameneDans(rc, {0, 0, taille.cx, taille.cy});
+    Pose(clPanneau, rc);
 }
 
 // Its anchored controls follow when the tab control has got another size meanwhile.

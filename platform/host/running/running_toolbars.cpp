@@ -1,5 +1,7 @@
 #include "platform/host/running/running_toolbars.h"
 
+#include "editing/transfer/mandatory_container.h"
+#include "platform/host/running/running_controls.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -9,30 +11,46 @@
 #include <algorithm>
 #include <bit>
 
-static RECT rcDe(const CObjetVivant& cl)
+namespace {
+constexpr LONG RECT::*BORDS[] = {&RECT::top, &RECT::bottom, &RECT::left, &RECT::right}; // the opposite one is next
+
+constexpr bool bAncre(int nCote) { return nCote >= BORD_HAUT && nCote <= BORD_DROITE; }
+
+// Ribbons are docked at the top.
+stBARREANCREE stGetBarre(const CObjetVivant& cl)
 {
-    const POINT pt = cl.GetPosition();
-    const SIZE taille = cl.GetTaille();
-    return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+    const int nType = cl.nGetType();
+    return {nType == TYPE_BARREOUTIL ? cl.nReglage(PROP_ATTPOSITIONDOCK)
+            : nType == TYPE_RUBAN    ? BORD_HAUT
+                                     : BORD_LIBRE,
+            cl.GetRect()};
 }
 
-CGlisseBarre::CGlisseBarre(CObjetVivant& clBarre, POINT pt)
-    : m_pclBarre(&clBarre), m_ptPrise(pt), m_stDebut{clBarre.nReglage(PROP_ATTPOSITIONDOCK), rcDe(clBarre)}
+// Docked panels lie outside.
+RECT rcPourBarres(const CObjetVivant& clFenetre)
 {
-    const CObjetVivant& clFenetre = *clBarre.pGetParentVivant();
-    const SIZE client = clFenetre.GetRectClient().GetTaille();
-    m_rcLibre = {0, 0, client.cx, client.cy};
-    for (const auto& cl : clFenetre.tabGet(eListeVivante::CHAMPS)) {
-        if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(cl.pclGet())) {
-            const RECT rc = pclPanneau->GetZoneLibre();
-            IntersectRect(&m_rcLibre, &m_rcLibre, &rc);
-        }
-        if (cl.pclGet() == &clBarre || !cl->bVisible()) continue;
-        if (cl->nGetType() == TYPE_RUBAN) m_rcLibre.top = std::max(m_rcLibre.top, rcDe(*cl).bottom);
-        if (cl->nGetType() == TYPE_BARREOUTIL) m_tabAutres.push_back({cl->nReglage(PROP_ATTPOSITIONDOCK), rcDe(*cl)});
-    }
+    for (const auto& cl : clFenetre.tabGet(eListeVivante::CHAMPS))
+        if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(cl.pclGet()))
+            return pclPanneau->GetZoneLibre(); // by all of them
+    const SIZE taille = clFenetre.GetRectClient().GetTaille();
+    return {0, 0, taille.cx, taille.cy};
+}
+
+// What lies inside of the bar.
+RECT rcDerriere(RECT rc, const stBARREANCREE& stBarre)
+{
+    rc.*BORDS[stBarre.nCote] = stBarre.rc.*BORDS[stBarre.nCote ^ 1];
+    return rc;
+}
+} // namespace
+
+bool bBarreAncree(const CObjetVivant& cl) { return bAncre(stGetBarre(cl).nCote); }
+
+CGlisseBarre::CGlisseBarre(CObjetVivant& clBarre, POINT pt)
+    : m_pclBarre(&clBarre), m_clFenetre(*clBarre.pGetParentVivant()), m_ptPrise(pt), m_stDebut(stGetBarre(clBarre))
+{
     const SIZE taille = clBarre.GetTaille();
-    m_bLibreDebout = m_stDebut.nCote == BORD_LIBRE && taille.cy > taille.cx;
+    m_bLibreDebout = !bAncre(m_stDebut.nCote) && taille.cy > taille.cx;
     const SIZE champs = DisposeChamps(bDebout(m_stDebut.nCote));
     m_nMarge = std::max<LONG>(bDebout(m_stDebut.nCote) ? taille.cx - champs.cx : taille.cy - champs.cy, 0);
 }
@@ -40,12 +58,23 @@ CGlisseBarre::CGlisseBarre(CObjetVivant& clBarre, POINT pt)
 int CGlisseBarre::nGetCote(POINT pt) const
 {
     const int nPermis = m_pclBarre->nReglage(PROP_ATTPOSDOCKVALIDE);
-    if (m_stDebut.nCote != BORD_LIBRE && PtInRect(&m_stDebut.rc, pt)) return m_stDebut.nCote;
-    const POINT ptDedans{std::clamp(pt.x, m_rcLibre.left, m_rcLibre.right),
-                         std::clamp(pt.y, m_rcLibre.top, m_rcLibre.bottom)};
-    if (const int nCote = nCoteDockSousPoint(ptDedans, m_rcLibre, nPermis))
+    if (bAncre(m_stDebut.nCote) && PtInRect(&m_stDebut.rc, pt)) return m_stDebut.nCote;
+    const RECT rcLibre = GetZoneLibre();
+    const POINT ptDedans{std::clamp(pt.x, rcLibre.left, rcLibre.right), std::clamp(pt.y, rcLibre.top, rcLibre.bottom)};
+    if (const int nCote = nCoteDockSousPoint(ptDedans, rcLibre, nPermis))
         return std::countr_zero(static_cast<unsigned>(nCote));
     return nPermis & DOCK_FLOTTANT ? BORD_LIBRE : m_stDebut.nCote;
+}
+
+RECT CGlisseBarre::GetZoneLibre() const
+{
+    RECT rc = rcPourBarres(m_clFenetre);
+    for (const auto& cl : m_clFenetre.tabGet(eListeVivante::CHAMPS)) {
+        if (cl.pclGet() == m_pclBarre || !cl->bVisible() || !bBarreAncree(*cl)) continue;
+        const RECT rcAutre = rcDerriere(rc, stGetBarre(*cl));
+        IntersectRect(&rc, &rc, &rcAutre);
+    }
+    return rc;
 }
 
 // One behind the other, and the lines between them across the bar.
@@ -71,33 +100,55 @@ SIZE CGlisseBarre::DisposeChamps(bool bVertical) const
     return champs;
 }
 
-// Docked at another side it takes the whole of it, between the bars that stand; one that floats is as long as its
+// Docked at another side it takes the whole of it, between the bars that are there; one that floats is as long as its
 // controls.
+RECT CGlisseBarre::GetPlace(int nCote) const
+{
+    const SIZE champs = DisposeChamps(bDebout(nCote));
+    if (nCote == m_stDebut.nCote) return m_stDebut.rc;
+    RECT rc{0, 0, champs.cx + m_nMarge, champs.cy + m_nMarge};
+    if (nCote == BORD_LIBRE) return rc;
+    const LONG nEpaisseur = bBordDebout(nCote) ? rc.right : rc.bottom;
+    rc = GetZoneLibre();
+    rc.*BORDS[nCote ^ 1] = rc.*BORDS[nCote] + (nCote == BORD_HAUT || nCote == BORD_GAUCHE ? nEpaisseur : -nEpaisseur);
+    return rc;
+}
+
 void CGlisseBarre::Va(POINT pt)
 {
-    constexpr LONG TOUT = 32000;
     const int nCote = nGetCote(pt);
-    const bool bLibre = nCote == BORD_LIBRE;
-    const SIZE champs = DisposeChamps(bDebout(nCote));
-    RECT rc{0, 0, champs.cx + m_nMarge, champs.cy + m_nMarge};
-    if (nCote == m_stDebut.nCote) rc = m_stDebut.rc;
-    if (bLibre) {
-        OffsetRect(&rc, -rc.left, -rc.top);
-        const auto n = [](LONG nPlace, LONG nMin, LONG nMax) { return std::clamp(nPlace, nMin, std::max(nMin, nMax)); };
-        const POINT ptPrise{std::min(m_ptPrise.x - m_stDebut.rc.left, rc.right - 1),
-                            std::min(m_ptPrise.y - m_stDebut.rc.top, rc.bottom - 1)};
-        OffsetRect(&rc, n(pt.x - ptPrise.x, m_rcLibre.left, m_rcLibre.right - rc.right),
-                   n(pt.y - ptPrise.y, m_rcLibre.top, m_rcLibre.bottom - rc.bottom));
-    } else if (nCote != m_stDebut.nCote) {
-        (bDebout(nCote) ? rc.bottom : rc.right) = TOUT;
-        RECT rcLibre = m_rcLibre;
-        for (const auto& [nAutreCote, rcAutre] : m_tabAutres) {
-            if (!bDebout(nCote) && nAutreCote == BORD_GAUCHE) rcLibre.left = std::max(rcLibre.left, rcAutre.right);
-            if (!bDebout(nCote) && nAutreCote == BORD_DROITE) rcLibre.right = std::min(rcLibre.right, rcAutre.left);
-        }
-        rc = rcBarreAncree({nCote, rc}, rcLibre, m_tabAutres);
+    RECT rc = GetPlace(nCote);
+    if (nCote == BORD_LIBRE) {
+        const SIZE taille = rc.GetTaille();
+        OffsetRect(&rc, pt.x - std::min(m_ptPrise.x - m_stDebut.rc.left, taille.cx - 1) - rc.left,
+                   pt.y - std::min(m_ptPrise.y - m_stDebut.rc.top, taille.cy - 1) - rc.top);
+        bRameneDans(rc, rcPourBarres(m_clFenetre));
     }
     m_pclBarre->FixeReglage(PROP_ATTPOSITIONDOCK, nCote);
-    m_pclBarre->FixePosition({rc.left, rc.top});
-    m_pclBarre->FixeTaille(rc.GetTaille());
+    Pose(*m_pclBarre, rc);
+}
+
+// What lies beside it keeps the strip at its old side.
+void CGlisseBarre::Lache(const std::function<void(const RECT&, const RECT&)>& fFaitPlace) const
+{
+    const auto [nCote, rcFin] = stGetBarre(*m_pclBarre);
+    if (nCote == m_stDebut.nCote) return;
+    if (const int n = m_stDebut.nCote; bAncre(n)) {
+        RECT rcSans = rcPourBarres(m_clFenetre);
+        rcSans.*BORDS[n] = m_stDebut.rc.*BORDS[n];
+        RECT rcBande = rcSans;
+        rcBande.*BORDS[n ^ 1] = m_stDebut.rc.*BORDS[n ^ 1];
+        if (std::ranges::none_of(m_clFenetre.tabGet(eListeVivante::CHAMPS), [&](const auto& cl) {
+                return cl.pclGet() != m_pclBarre && bDans(cl->GetRect(), rcBande);
+            }))
+            fFaitPlace(rcDerriere(rcSans, m_stDebut), rcSans);
+    }
+    RECT rc = rcFin;
+    if (bAncre(nCote)) {
+        const RECT rcLibre = GetZoneLibre();
+        fFaitPlace(rcLibre, rcDerriere(rcLibre, {nCote, GetPlace(nCote)}));
+        rc = GetPlace(nCote);
+    }
+    bRameneDans(rc, rcPourBarres(m_clFenetre)); // the window may be smaller now
+    Pose(*m_pclBarre, rc);
 }

@@ -3,26 +3,32 @@
 
 #include "elements/window/docked_bars.h"
 
-#include <vector>
+#include <functional>
 
 class CObjetVivant;
+
+bool bBarreAncree(const CObjetVivant& cl); // or a ribbon
 
 class CGlisseBarre
 {
 public:
     CGlisseBarre(CObjetVivant& clBarre, POINT pt); // where it is held
     void Va(POINT pt);
+    // The function is told what the bar, gone from its old side, leaves to the window before and after; then the same
+    // for its new one.
+    void Lache(const std::function<void(const RECT&, const RECT&)>& fFaitPlace) const;
 
 private:
     int nGetCote(POINT pt) const;
+    RECT GetZoneLibre() const; // what panels and the other bars leave
+    RECT GetPlace(int nCote) const;
     bool bDebout(int nCote) const { return nCote == BORD_LIBRE ? m_bLibreDebout : bBordDebout(nCote); }
     SIZE DisposeChamps(bool bVertical) const; // the room that they take
 
     CObjetVivant* m_pclBarre;
+    const CObjetVivant& m_clFenetre;
     const POINT m_ptPrise;
     const stBARREANCREE m_stDebut;
-    RECT m_rcLibre{};
-    std::vector<stBARREANCREE> m_tabAutres;
     bool m_bLibreDebout = false;
     LONG m_nMarge = 0; // what the bar is thicker than its controls
 };

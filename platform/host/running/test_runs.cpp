@@ -1368,6 +1368,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
     MontreEtat(ptDansFenetre(pt), false);
+    SuitTaille();
     ReleaseCapture();
     constexpr LONG TREMBLE = 3;
     const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);
