@@ -3378,6 +3378,39 @@ TEST(DessinVivant, ALooperGoesOnWithEmptyRowsWhereItsStyleWantsThem)
     }
 }
 
+// What lies on another ground keeps its own.
+TEST(DessinVivant, TextsOfAChosenRowTakeTheColourAndTheTypeOfItsStyle)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    constexpr int HAUTEUR = 40;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 300, 200});
+    cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(HAUTEUR));
+    cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+    clMaquette.clAjoute(TYPE_LIBELLE, {10, 10, 110, 30}, u"MMMM", &cl);
+    clMaquette.clAjoute(TYPE_SAISIE, {130, 10, 230, 30}, u"", &cl).bEcritPropriete(PROP_VALEURINITIALE, CAny(u"MMMM"));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+    IObjetVivant* const tab[] = {cl.pCreeDans(eListeVivante::ITEMS, -1), cl.pCreeDans(eListeVivante::ITEMS, -1)};
+    for (int i = 0; i < 2; ++i) {
+        tab[i]->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+        tab[1 - i]->FixeReglage(REGLAGE_ITEMCHOISI, 0);
+        int tabRouges[2];
+        for (const bool bGras : {false, true}) {
+            LOGFONTW stPolice;
+            const auto clTexte = clAdopte(clLooks->pGetTexte(PARTIE_SELECTION));
+            clTexte->GetPolice(stPolice);
+            stPolice.lfWeight = bGras ? FW_BOLD : FW_NORMAL;
+            clTexte->FixePolice(stPolice);
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            tabRouges[bGras] = clPhoto.nCompte({0, i * HAUTEUR, 125, (i + 1) * HAUTEUR}, ROUGE);
+            EXPECT_EQ(clPhoto.nCompte({0, 0, 300, 200}, ROUGE), tabRouges[bGras]);
+        }
+        EXPECT_GT(tabRouges[false], 0);
+        EXPECT_GT(tabRouges[true], tabRouges[false]);
+    }
+}
+
 TEST(DessinVivant, ColoursOfRareLooksAreSeen)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -3,6 +3,7 @@
 #include "base/text/access_letters.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/shared_text.h"
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/drawing/type_routines.h"
@@ -350,9 +351,10 @@ static void SouligneLettreAppel(QString& sHTML, bool bVisible)
     sHTML = sLu + sHTML.mid(nDe);
 }
 
-void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
+void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stVoulu, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
+    const stTEXTESTYLE st = CTextesRangee::stGetTexte(m_hdc, rc, sTexte, stVoulu);
     const COLORREF clTexte = clGetTexte(m_hdc, rc, sTexte, st, nOptions);
     if (nOptions & RTF && bEstRTF(sTexte)) {
         QString sRiche = sHTMLDepuisRTF(sTexte);

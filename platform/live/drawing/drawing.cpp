@@ -1,6 +1,7 @@
 // Entry points of layout and drawing, and what all types share.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/drawing/drawn_items.h"
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/outer_background.h"
@@ -334,6 +335,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
 
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
 {
+    const CTextesRangee clTextes(st, ptOrigine);
     for (const auto& clEnfant : st.cl.tabGet(eListe)) {
         if (stGetLooksLies(*clEnfant).bCache) continue; // in this row
         const POINT pt = clEnfant->GetPosition();

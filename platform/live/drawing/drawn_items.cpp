@@ -1,11 +1,15 @@
 #include "platform/live/drawing/drawn_items.h"
 
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/tables.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -16,6 +20,14 @@ struct stRECHERCHE
     const IObjetVivant* pclItem = nullptr; // what was drawn last lies on top
 };
 thread_local stRECHERCHE* t_pstRecherche = nullptr;
+thread_local const CTextesRangee* t_pclRangee = nullptr;
+
+bool bMontreChoisi(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier)
+{
+    constexpr int CHOISI = 2;
+    return (bPremier && cl.nGetEtatDessin() == CHOISI) ||
+           (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISI) && !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION));
+}
 } // namespace
 
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier)
@@ -23,9 +35,7 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
     if (stRECHERCHE* pst = t_pstRecherche;
         pst && &pst->cl == &cl && PtInRect(&rc, pst->pt) && PtVisible(hdc, pst->pt.x, pst->pt.y))
         pst->pclItem = pclItem;
-    constexpr int CHOISI = 2;
-    return (bPremier && cl.nGetEtatDessin() == CHOISI) ||
-           (pclItem && pclItem->nReglage(REGLAGE_ITEMCHOISI) && !cl.nReglage(PROP_ATTSANSBANDEAUSELECTION));
+    return bMontreChoisi(cl, pclItem, bPremier);
 }
 
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt)
@@ -34,4 +44,34 @@ IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt)
     DessineACote(cl, cl.GetTaille());
     t_pstRecherche = pstAvant;
     return const_cast<IObjetVivant*>(st.pclItem);
+}
+
+CTextesRangee::CTextesRangee(const stDESSIN& st, POINT ptRangee) : m_pclAvant(t_pclRangee)
+{
+    const int nRangee = nGetRangeeDessinee();
+    if (st.cl.nGetType() != TYPE_ZONEREPETEE || !bMontreChoisi(st.cl, pGetItemLigne(st.cl, nRangee), !nRangee)) return;
+    const SIZE taille = st.st.rcClient.GetTaille();
+    m_clFond =
+        clGetFondPeint(st.clToile.hGet(), {ptRangee.x, ptRangee.y, ptRangee.x + taille.cx, ptRangee.y + taille.cy});
+    m_stTexte = st.clApparence.stGetTexte(PARTIE_SELECTION);
+    if (bTexteDeFortune(st.clApparence, {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE})) m_stTexte.clTexte = COULEUR_AUCUNE;
+    t_pclRangee = this;
+}
+
+CTextesRangee::~CTextesRangee() { t_pclRangee = m_pclAvant; }
+
+stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE st)
+{
+    if (!t_pclRangee || clGetFondPeint(hdc, rcMots(rc, sTexte, st)) != t_pclRangee->m_clFond) return st;
+    const stTEXTESTYLE& stChoisi = t_pclRangee->m_stTexte;
+    if (stChoisi.clTexte <= 0xFFFFFF) st.clTexte = stChoisi.clTexte;
+    const auto bTient = [&] { return TailleTexte(st.stPolice, sTexte).cx <= rc.nLargeur(); };
+    const bool bTenait = bTient();
+    const LONG nGraisse =
+        std::exchange(st.stPolice.lfWeight, std::max(st.stPolice.lfWeight, stChoisi.stPolice.lfWeight));
+    if (bTenait && !bTient()) st.stPolice.lfWeight = nGraisse; // a caption that just fits stays whole
+    st.stPolice.lfItalic |= stChoisi.stPolice.lfItalic;
+    st.stPolice.lfUnderline |= stChoisi.stPolice.lfUnderline;
+    st.stPolice.lfStrikeOut |= stChoisi.stPolice.lfStrikeOut;
+    return st;
 }

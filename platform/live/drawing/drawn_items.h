@@ -2,11 +2,30 @@
 // Rows, branches, appointments and the like, of which users choose some while the window runs. They are hit where they
 // are drawn.
 
-#include "platform/windows/types.h"
+#include "platform/live/objects/appearance.h"
 
 class CObjetVivant;
 class IObjetVivant;
+struct stDESSIN;
 
 // Asked as the item is drawn there; null for a sample. A style that is being edited shows the first one as chosen.
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt); // null beside all
+
+// While the controls of a looper's row are drawn: if that is chosen, their texts on its ground take the colour and the
+// type that somebody chose for it.
+class CTextesRangee
+{
+public:
+    CTextesRangee(const stDESSIN& st, POINT ptRangee);
+    ~CTextesRangee();
+    CTextesRangee(const CTextesRangee&) = delete;
+    CTextesRangee& operator=(const CTextesRangee&) = delete;
+
+    static stTEXTESTYLE stGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE st);
+
+private:
+    const CTextesRangee* const m_pclAvant;
+    COLORREF m_clFond = COULEUR_AUCUNE;
+    stTEXTESTYLE m_stTexte; // without a colour if nobody chose one
+};
