@@ -2745,21 +2745,25 @@ TEST(DessinVivant, WordsSuitTheGroundBelowThemWhateverElseTheirControlCovers)
     constexpr COLORREF BLANC = RGB(255, 255, 255), NUIT = RGB(0, 0, 60), GRIS = RGB(200, 200, 200);
     constexpr LONG BORD = 140, TOUT = 300;
     constexpr std::pair<int, LONG> CAS[] = {{TYPE_LIBELLE, BORD}, {TYPE_SELECTEUR, BORD}, {TYPE_SAISIE, BORD},
-                                            {TYPE_LISTE, BORD},   {TYPE_ARBRE, BORD},     {TYPE_TABLE, TOUT}};
+                                            {TYPE_LISTE, BORD},   {TYPE_ARBRE, BORD},     {TYPE_TABLE, TOUT},
+                                            {TYPE_BOUTON, TOUT},  {TYPE_FORME, TOUT},     {TYPE_POSTIT, TOUT}};
     for (const auto& [nType, nSombre] : CAS) {
         CMaquette clMaquette;
         clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(GRIS)));
         clMaquette.clAjoute(TYPE_LIBELLE, {0, 0, nSombre, 100}, u"")
             .bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(NUIT)));
-        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 90}, nType == TYPE_LIBELLE ? u"MMMM" : u"");
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 290, 90},
+                                               nType == TYPE_LIBELLE || nType == TYPE_BOUTON ? u"MMMM" : u"");
         if (nType != TYPE_LIBELLE) cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(COULEUR_TRANSPARENT)));
         if (nType == TYPE_SELECTEUR) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u"MMMM");
         if (nType == TYPE_LISTE || nType == TYPE_ARBRE) CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"MMMM");
-        if (nType == TYPE_SAISIE) cl.bEcritPropriete(PROP_VALEUR, CAny(u"MMMM"));
+        if (nType == TYPE_SAISIE || nType == TYPE_POSTIT) cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(u"MMMM"));
+        if (nType == TYPE_BOUTON) // without the system's face
+            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_OBJET, ATTRIBUT_THEME, 0, CAny(0));
         if (nType == TYPE_TABLE) clColonne(cl, u"", 200, TYPE_SAISIE, u"MMMM");
         const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        EXPECT_GT(clPhoto.nCompte({12, 12, 138, 80}, BLANC), 0) << nType;
-        EXPECT_EQ(clPhoto.nCompte({12, 12, 138, 80}, 0), 0) << nType;
+        EXPECT_GT(clPhoto.nCompte({12, 12, 270, 88}, BLANC), 0) << nType;
+        EXPECT_EQ(clPhoto.nCompte({12, 12, 270, 88}, 0), 0) << nType;
     }
 }
 

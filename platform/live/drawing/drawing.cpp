@@ -437,8 +437,10 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
     const bool bConseil = nPartie == PARTIE_CONSEIL && !clApparence.nLit(nPartie, ATTRIBUT_CONSEILPERSO);
     if (!stTexte || !(bConseil || (nPartie == stTexte->nPartie && bTexteDeFortune(clApparence, *stTexte)))) return st;
     if (!bTexteNonVide(cl.sProp(PROP_IMAGEFOND))) {
-        COLORREF clFond = stGetCadre(stFond->nPartie).clFond;
-        if (clFond > 0xFFFFFF && cl.nGetType() != TYPE_BOUTON) { // which has a face in any case
+        const stCADRESTYLE stSien = stGetCadre(stFond->nPartie);
+        const bool bFace = cl.nGetType() == TYPE_BOUTON && (stSien.bTheme || !stSien.sImage.bEstVide());
+        COLORREF clFond = stSien.clFond;
+        if (clFond > 0xFFFFFF && !bFace) {
             const stCADRESTYLE stDehors = stGetCadre(PARTIE_CADREEXTERNE);
             const bool bSien = stDehors.clFond <= 0xFFFFFF || stDehors.stDegrade;
             const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;

@@ -482,7 +482,8 @@ void DessineNote(const stDESSIN& st)
 {
     constexpr int COIN = 16;
     const RECT& rc = st.st.rcCorps;
-    const QColor clPapier = clDepuisCOLORREF(st.stGetCadre(PARTIE_LIBELLE).clFond & 0xFFFFFF);
+    const COLORREF clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
+    const QColor clPapier = clFond <= 0xFFFFFF ? clDepuisCOLORREF(clFond) : QColor(Qt::transparent);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         const int w = rcQt.width(), h = rcQt.height(), n = std::min({COIN, w / 2, h / 2});
         const QPoint tabFeuille[] = {{0, 0}, {w, 0}, {w, h - n}, {w - n, h}, {0, h}};
@@ -494,7 +495,8 @@ void DessineNote(const stDESSIN& st)
         clPeintre.setBrush(clPapier.darker(125));
         clPeintre.drawPolygon(tabCoin, std::size(tabCoin));
     });
-    st.clToile.Texte(rcGonfle(rc, -8, -8), st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexte(PARTIE_LIBELLE),
+    const RECT rcTexte = rcGonfle(rc, -8, -8);
+    st.clToile.Texte(rcTexte, st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexteSur(rcTexte, PARTIE_LIBELLE),
                      st.nOptionsTexte(CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF));
     constexpr LONG PLACE = 60, MARGE = 6, LIGNE = 18;
     if (rc.nHauteur() <= PLACE) return;

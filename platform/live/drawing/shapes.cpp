@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/links.h"
 
@@ -107,7 +108,8 @@ void DessineForme(const stDESSIN& st)
     if (const COLORREF cl = nForme == FORME_SEPARATEUR ? clPropre : nResoutCouleur(clPropre); cl <= 0xFFFFFF) {
         stCadre.cl1 = stCadre.cl2 = cl;
         stCadre.bTheme = false;
-    }
+    } else if (st.clApparence.clLit(PARTIE_TRAIT, ATTRIBUT_COULEUR).bEstVide())
+        stCadre.cl1 = clLisibleSur(stCadre.cl1, clGetFondPeint(st.clToile.hGet(), rc));
     if (nForme == FORME_SEPARATEUR) return DessineSeparateur(st, stCadre);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing, st.cl.nReglage(PROP_ATTANTIALIASING));

@@ -2,6 +2,7 @@
 
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/only_frame.h"
 #include "platform/live/interface/own_colours.h"
@@ -883,8 +884,10 @@ COLORREF CApparence::clLitTrait(int nPropriete, COLORREF clSinon) const
     const COLORREF cl = clLitCouleur(PARTIE_DIVERS, nPropriete, clSinon);
     if (pclCherche(PARTIE_DIVERS, nPropriete, 0)) return cl;
     const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-    COLORREF clFond =
-        pclObjet ? nResoutCouleur(static_cast<COLORREF>(pclObjet->nProp(PROP_COULEURFOND))) : COULEUR_AUCUNE;
+    const auto clPropre = static_cast<COLORREF>(pclObjet ? pclObjet->nProp(PROP_COULEURFOND) : 0);
+    COLORREF clFond = !pclObjet                         ? COULEUR_AUCUNE
+                      : clPropre == COULEUR_TRANSPARENT ? nFondAutour(*pclObjet)
+                                                        : nResoutCouleur(clPropre);
     for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
         if (clFond > 0xFFFFFF && (!bFondCede(nCadre) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
             clFond = stGetCadre(nCadre).clFond;
