@@ -1723,6 +1723,7 @@ TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
         RECT rc;
         int bColonnes = 0; // for the resources
     } CAS[] = {{TYPE_AGENDA, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 0, 500, 400}},
+               {TYPE_AGENDA, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 60, 40, 400}}, // the hours, too
                {TYPE_PLANNING, PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, {0, 0, 500, 400}},
                // Bands with the days, and the hours at the left
                {TYPE_PLANNING, PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURFOND, {100, 0, 500, 400}, 1},
@@ -1747,6 +1748,53 @@ TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
         clAdopte(cl.pGetApparence())->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(int{ROSE}));
         EXPECT_GT(nRoses(), nAvant + 20) << st.nType << " " << st.nPartie;
     }
+}
+
+TEST(DessinVivant, TodayHasItsFrameWhereverItIsShown)
+{
+    constexpr std::tuple<int, int, int> CAS[] = {{TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, AGENDA_SEMAINE},
+                                                 {TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, AGENDA_MOIS},
+                                                 {TYPE_PLANNING, PROP_ATTMODEAFFPLANNING, 0},
+                                                 {TYPE_PLANNING, PROP_ATTMODEAFFPLANNING, 1},
+                                                 {TYPE_GANTT, PROP_ATTMODEAFFPLANNING, 0}};
+    for (const auto& [nType, nReglage, nMode] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 500, 400});
+        cl.FixeReglage(nReglage, nMode);
+        cl.FixeReglage(PROP_ATTNBJOURAFFICHAGEAGENDA, 7);
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_TYPECADRE, 0, CAny(2));
+        clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_COULEUR, 0, CAny(255));
+        EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 500, 400}), 60) << nType << " " << nMode;
+    }
+}
+
+TEST(DessinVivant, LargeLettersOfDaysAreSeenWhole)
+{
+    constexpr RECT PLACE{0, 0, 500, 400};
+    const auto nRouges = [&](bool bMois, int nCadrageV, bool bRendezVous) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
+        cl.FixeReglage(PROP_ATTMODEAFFAGENDA, bMois ? AGENDA_MOIS : AGENDA_SEMAINE);
+        cl.FixeReglage(PROP_ATTNBJOURAFFICHAGEAGENDA, 7);
+        cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303000000000");
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        const auto clTexte = clAdopte(clLooks->pGetTexte(PARTIE_SAMEDI));
+        LOGFONTW stPolice;
+        clTexte->GetPolice(stPolice);
+        stPolice.lfHeight *= 2;
+        clTexte->FixePolice(stPolice);
+        clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+        clLooks->EcritAttribut(PARTIE_SAMEDI, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        clLooks->EcritAttribut(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTV, 0, CAny(nCadrageV));
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, bRendezVous ? u"20250308090000000" : u"20240308090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+        return nCompteRouges(clMaquette, PLACE);
+    };
+    EXPECT_GT(nRouges(false, 0, false), 20) << "the title of a narrow day";
+    for (const int nCadrageV : {CADRAGE_HAUT, CADRAGE_CENTRE, CADRAGE_BAS}) // numbers, beside an appointment
+        EXPECT_EQ(nRouges(true, nCadrageV, true), nRouges(true, nCadrageV, false)) << nCadrageV;
 }
 
 TEST(DessinVivant, HoursStandOnTheirLinesWhenTheyAreToldTo)

@@ -25,7 +25,7 @@
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
                    CL_REGLETTE = RGB(222, 72, 60), CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
-constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
+constexpr int LIGNE = 18, ENTETE = 26, BANDE_NOMMEE = 14, TAILLEMAX = 10000;
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
@@ -199,9 +199,9 @@ public:
     }
 
     LONG nGetSeparateurJours() const { return std::clamp(m_cl->nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20); }
-    COLORREF clGetTrait() const
+    COLORREF clGetTrait() const { return clGetTraitChoisi({PARTIE_DEFAUT}, clGetTraitOrdinaire()); }
+    COLORREF clGetTraitOrdinaire() const // where none was chosen
     {
-        if (const COLORREF cl = clGetTraitChoisi({PARTIE_DEFAUT}); cl != COULEUR_AUCUNE) return cl;
         const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
         return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
     }
@@ -260,8 +260,9 @@ public:
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
         // The grey of some titles is made for their own background, beside black texts.
-        const bool bAutreFond =
-            bCouleurPropre() || bTextePropre() || !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
+        const bool bAutreFond = bCouleurPropre() || bTextePropre() ||
+                                !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
+                                (!m_pclTable && !bTexteDeFortune(*m_cl, {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}));
         const bool bCommeDefaut = !st.clTexte || (bAutreFond && bTitre(nPartie));
         // A style names the black of each part, too: that gives way to a colour that was chosen for all.
         const auto bDuStyle = [&](int n) { return bTexteDeFortune(*m_cl, {n, ATTRIBUT_COULEURTEXTE}); };
@@ -435,7 +436,7 @@ void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, 
 }
 
 // Hours may stand on their lines, which then end in a dash beside them.
-constexpr LONG TIRET = 4;
+constexpr LONG TIRET = 3;
 
 // How far the name of an hour begins after its line. The first one has no room before it, and gives way where the next
 // one needs that after it.
@@ -510,6 +511,11 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     RECT rcTexte = rcGonfle(rc, -MARGE, -2);
     const LONG nLigne = std::max<LONG>(TailleTexte(stTexte.stPolice, u"Ag").cy, 1),
                nLignes = rcTexte.nHauteur() / nLigne;
+    if (!nLignes) { // its letters are seen whole, or not at all
+        if (rc.nHauteur() < nLigne * 2 / 3) return;
+        rcTexte.top = (rc.top + rc.bottom - nLigne) / 2;
+        rcTexte.bottom = rcTexte.top + nLigne;
+    }
     const bool bSeparateur = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES);
     // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
     const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
@@ -672,8 +678,8 @@ void DessineCalendrier(const stDESSIN& st)
                    sMasque.contains(u"MMMM") ? sDepuisQt(sVersQt(sMois).toUpper()) : sMois);
     if (const RECT* prc = st.pGetZone(ZONE_AUJOURDHUI)) {
         rc.bottom = prc->top;
-        st.clToile.Cadre(*prc, clLooks.stGetCadre(PARTIE_BOUTON));
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, clLooks.clGetTrait());
+        st.clToile.Cadre(rcGonfle(*prc, -1, -1), clLooks.stGetCadre(PARTIE_BOUTON));
         TexteCentre(st.clToile, *prc, st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI), clLooks.stGetTexte(PARTIE_BOUTON));
     }
     DessineMois(st, clLooks, rcMoisCalendrier(rc), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
@@ -1022,11 +1028,14 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     if (bApercu && clPremier > clMontree) clPremier = clMontree.addDays(1 - nJours); // it is about that day
     const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
     const LONG nLargeurJour = (rc.nLargeur() - nMarge) / nJours;
+    const auto nGetPartie = [&](QDate clDate) { return nJours == 1 && !bApercu ? 0 : nGetPartieJour(st.cl, clDate); };
     const auto bTient = [&](const QString& s) {
-        const LOGFONTW stPolice = clLooks.stGetTexte(PARTIE_JOURSSEMAINE).stPolice;
-        for (int i = 0; i < nJours; i++)
-            if (TailleTexte(stPolice, sFormateDate(st.cl, clPremier.addDays(i), s), 0, false).cx + ECART > nLargeurJour)
-                return false;
+        const stTEXTESTYLE stTitre = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+        for (int i = 0; i < nJours; i++) {
+            const QDate clDate = clPremier.addDays(i);
+            const LOGFONTW stPolice = clLooks.stGetTitreJour(nGetPartie(clDate), stTitre).stPolice;
+            if (TailleTexte(stPolice, sFormateDate(st.cl, clDate, s), 0, false).cx + ECART > nLargeurJour) return false;
+        }
         return true;
     };
     // All days of a narrow agenda have the same shorter title.
@@ -1052,9 +1061,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
-            const int nPartie = nHeure >= 0 && bHeureChoisie(st.cl, clDate, nHeure) ? PARTIE_SELECTION
-                                : nJours == 1 && !bApercu                           ? 0
-                                                                                    : nGetPartieJour(st.cl, clDate);
+            const int nPartie =
+                nHeure >= 0 && bHeureChoisie(st.cl, clDate, nHeure) ? PARTIE_SELECTION : nGetPartie(clDate);
             const bool bRepos = nJour == PARTIE_HORSBORNES && nPartie != PARTIE_SELECTION;
             if (nJour)
                 Cellule(st.clToile, rcJour,
@@ -1142,6 +1150,22 @@ void DessineSemaines(const stDESSIN& st, const CLooksTemps& clLooks, RECT& rcMoi
     }
 }
 
+// What the number of a day leaves of its room to appointments.
+RECT rcSansNumero(RECT rc, const stTEXTESTYLE& stNumero)
+{
+    constexpr LONG MINI = 6;
+    const SIZE taille = TailleTexte(stNumero.stPolice, u"30", 0, false);
+    const LONG nLigne = std::max<LONG>(LIGNE - 2, taille.cy), yMilieu = (rc.top + rc.bottom + taille.cy) / 2;
+    if (stNumero.nV == CADRAGE_BAS)
+        rc.bottom = std::max(rc.bottom - nLigne, rc.top + MINI);
+    else if (stNumero.nV == CADRAGE_HAUT || stNumero.nH == CADRAGE_CENTRE)
+        rc.top = std::min(stNumero.nV == CADRAGE_HAUT ? rc.top + nLigne : yMilieu, rc.bottom - MINI);
+    else
+        (stNumero.nH == CADRAGE_DROITE ? rc.right : rc.left) +=
+            stNumero.nH == CADRAGE_DROITE ? -taille.cx - 2 : taille.cx + 2;
+    return rc;
+}
+
 void DessineAgenda(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
@@ -1166,11 +1190,12 @@ void DessineAgenda(const stDESSIN& st)
         const RECT rc{rcJour.left, rcJour.top, rcJour.right - clLooks.nGetSeparateurJours(), rcJour.bottom - 1};
         st.clToile.Remplit({rc.right, rc.top, rcJour.right, rcJour.bottom}, clLooks.clGetTrait());
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rcJour.bottom}, clLooks.clGetTrait());
+        if (clDate == QDate::currentDate()) CadreAujourdhui(st.clToile, clLooks, rc);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
         stTexte.nH = st.clApparence.nLit(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTH);
         stTexte.nV = st.clApparence.nLit(PARTIE_JOURSMODEMOIS, ATTRIBUT_ALIGNEMENTV);
         st.clToile.Texte(rcGonfle(rc, -3, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
-        const RECT rcEvenement{rc.left + 2, std::min(rc.top + LIGNE, rc.bottom - 8), rc.right - 2, rc.bottom - 2};
+        const RECT rcEvenement = rcSansNumero(rcGonfle(rc, -2, -2), stTexte);
         if (const auto it = tabJours.find(clDate); it != tabJours.end())
             DessineRendezVousJour(st, clLooks, rcEvenement, it->second);
         for (std::size_t i = 0; bExemples && nPartie != PARTIE_HORSMOIS && i < std::size(EXEMPLES); i++)
@@ -1496,12 +1521,23 @@ void DisposeRessources(const stMESURE& st, RECT& rcGrille, LONG nRupture)
     });
 }
 
+// That the titles of days need, or that was chosen for them.
+LONG nGetHauteurTitresJours(const CLooksTemps& clLooks)
+{
+    LONG n = std::clamp(clLooks.clGet().nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
+    constexpr int AUCUNE = 0, JOURS[] = {AUCUNE, PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE};
+    const stTEXTESTYLE stJours = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+    for (const int nPartie : JOURS)
+        n = std::max(n, TailleTexte(clLooks.stGetTitreJour(nPartie, stJours).stPolice, u"Ag").cy);
+    return n;
+}
+
 // Of the scale, with room for its letters.
 LONG nGetHauteurLigne(const CObjetVivant& cl)
 {
     const CLooksTemps clLooks(cl);
-    LONG n = std::clamp(clLooks.clGet().nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), LIGNE, TAILLEMAX);
-    for (const int nPartie : {PARTIE_ENTETEMOIS, PARTIE_ENTETESEMAINE, PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE})
+    LONG n = std::max<LONG>(nGetHauteurTitresJours(clLooks), LIGNE);
+    for (const int nPartie : {PARTIE_ENTETEMOIS, PARTIE_ENTETESEMAINE, PARTIE_PLAGEHORAIRE})
         n = std::max(n, TailleTexte(clLooks.stGetTexte(nPartie).stPolice, u"Ag").cy);
     return n;
 }
@@ -1527,6 +1563,13 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     return rcGrille;
 }
 
+// Of the band above a day. One that names the day has room for its letters.
+LONG nGetHauteurRupture(const CObjetVivant& cl, LONG nJour)
+{
+    const LONG n = std::min(nGetTaille(cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
+    return n < BANDE_NOMMEE ? n : std::max(n, std::min(nGetHauteurTitresJours(CLooksTemps(cl)), nJour / 2));
+}
+
 // The band above a day counts in its size.
 void DisposeEchelle(const stMESURE& st)
 {
@@ -1537,7 +1580,7 @@ void DisposeEchelle(const stMESURE& st)
     if (bEnColonnes(st.cl)) {
         rc.top += ENTETE;
         const LONG nJour = nGetTailleJour(st.cl, rc);
-        nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
+        nRupture = nGetHauteurRupture(st.cl, nJour);
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
         const bool bBarre = bPrendBarreJours(st, rc, nRupture);
@@ -1581,7 +1624,7 @@ stCADRESTYLE stGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks
 void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks,
                           const CCote& clJour)
 {
-    if (cl.nGetType() != TYPE_PLANNING || !cl.nReglage(PROP_ATTAVECHEURE)) return;
+    if (cl.nGetType() == TYPE_TIMELINE || !cl.nReglage(PROP_ATTAVECHEURE)) return;
     const stHEURES stHeures(cl);
     const COLORREF clFond = clLooks.nGetFond({PARTIE_HORSBORNES});
     for (int i = 0, n = stHeures.nGetNb(); i < n; i++)
@@ -1597,6 +1640,7 @@ LONG nPremierVu(LONG nDebut, LONG nVue, LONG nJour) { return std::max<LONG>((nVu
 void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
     const LONG nJour = nGetTailleCase(cl, rc);
+    const bool bRangees = cl.nGetType() == TYPE_GANTT; // drawn one after the other: a day's frame goes on in the next
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     RECT rcVu;
     GetClipBox(clToile.hGet(), &rcVu);
@@ -1607,7 +1651,7 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
         clToile.Remplit(rcCommun(rc, {x + nJour - clLooks.nGetSeparateurJours(), rc.top, x + nJour, rc.bottom}),
                         clLooks.clGetTrait());
         if (cl.nGetType() != TYPE_TIMELINE && clDateMontree(cl).addDays(i) == QDate::currentDate())
-            CadreAujourdhui(clToile, clLooks, rcJour);
+            CadreAujourdhui(clToile, clLooks, bRangees ? rcGonfle(rcJour, 0, rcJour.nHauteur()) : rcJour);
     }
 }
 
@@ -1677,8 +1721,8 @@ void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, cons
         if (i)
             st.clToile.Remplit({xDebut, y, xFin, y + 1},
                                clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, clLooks.clGetTrait()));
-        if (nDecalage)
-            st.clToile.Texte({rcMarge.left, y + *nDecalage, rcMarge.right - TIRET - 2, y + *nDecalage + nLigne + 1},
+        if (nDecalage && y + *nDecalage + nLigne <= rcMarge.bottom)
+            st.clToile.Texte({rcMarge.left, y + *nDecalage, rcMarge.right - TIRET - 1, y + *nDecalage + nLigne + 1},
                              sFormateHeure(st.cl, stHeures.nDe + i, "HH:MM"), stTexte, CToile::SANSLETTREAPPEL);
     }
 }
@@ -1695,8 +1739,8 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
     const RECT& rc = st.st.rcCorps;
     const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
-    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, rc.bottom});
-    const bool bBande = nRupture >= LIGNE - 4;
+    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, st.pGetZone(ZONE_VUE)->bottom});
+    const bool bBande = nRupture >= BANDE_NOMMEE;
     for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sInstant(st.cl, i)
@@ -1705,9 +1749,12 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
             bBande ? RECT{rc.left, y, rc.right, y + nRupture} : RECT{rc.left, y + nRupture, rcGrille.left, y + nJour};
         const int nPartie =
             st.cl.nGetType() == TYPE_TIMELINE ? 0 : nGetPartieJour(st.cl, clDateMontree(st.cl).addDays(i));
-        // A grey one would be lost among the rows.
-        if (const stCADRESTYLE stBande = clLooks.stGetCadre(PARTIE_JOURSSEMAINE); bBande && bColoree(stBande.clFond))
-            st.clToile.Cadre(rcNom, stBande);
+        stCADRESTYLE stBande = clLooks.stGetCadre(PARTIE_JOURSSEMAINE);
+        if (!bColoree(stBande.clFond)) { // a grey one would be lost among the rows
+            stBande.clFond = COULEUR_AUCUNE;
+            stBande.stDegrade.reset();
+        }
+        if (bBande) st.clToile.Cadre(rcNom, stBande);
         st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom,
                          clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE)));
     }
@@ -1719,7 +1766,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     const RECT& rc = st.st.rcCorps;
     const LONG nRupture = nGetRupture(st), yDebut = rcGrille.top - nRupture,
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
-    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, rc.bottom});
+    const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, st.pGetZone(ZONE_VUE)->bottom});
     for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
@@ -1731,7 +1778,9 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         }
         DessineHorsOuvrables(st.clToile, st.cl, clLooks, {CCote::GAUCHE, rcJour});
         if (bHeures) DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
-        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTrait());
+        if (st.cl.nGetType() == TYPE_PLANNING && clDateMontree(st.cl).addDays(i) == QDate::currentDate())
+            CadreAujourdhui(st.clToile, clLooks, {rcGrille.left, y + nRupture, rc.right, y + nJour});
+        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTraitOrdinaire());
         st.clToile.Remplit({rc.left, y + nJour - clLooks.nGetSeparateurJours(), rc.right, y + nJour},
                            clLooks.clGetTrait());
     }
