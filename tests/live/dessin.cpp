@@ -2232,6 +2232,23 @@ TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
     }
 }
 
+TEST(DessinVivant, AWindowKeepsItsGripBetweenItsScrollBars)
+{
+    CMaquette clMaquette({300, 200});
+    clMaquette.clAjoute(TYPE_BOUTON, {400, 300, 500, 330}, u"Loin");
+    for (const int nId : {int{REGLAGE_ENCOURS}, int{PROP_ATTASCENSEURAUTO}}) clMaquette->FixeReglage(nId, 1);
+    const SIZE taille = clMaquette->GetRectClient().GetTaille();
+    const auto nFond = [&] {
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        return clPhoto.nCompte({taille.cx - 12, taille.cy - 12, taille.cx, taille.cy},
+                               clPhoto.clEn(taille.cx - 1, taille.cy - 12));
+    };
+    clMaquette->FixeReglage(PROP_ATTGRIP, 0);
+    const int nSans = nFond();
+    clMaquette->FixeReglage(PROP_ATTGRIP, 1);
+    EXPECT_LT(nFond(), nSans);
+}
+
 TEST(DessinVivant, ASignHasTheColourOfTheWordsWhereThoseAreSeenBetter)
 {
     const std::u16string sFichier = sLarge(testing::TempDir() + "signe.png");

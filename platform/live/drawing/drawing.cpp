@@ -274,8 +274,12 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     DessineEnfants(stDessin, eListeVivante::CHAMPS,
                    bFenetre ? clObjet.GetOrigineEnfants() : POINT{st.rcClient.left, st.rcClient.top});
     if (!bFenetre) return;
-    const CRepere clCoin(hdc, {-st.rcClient.left, -st.rcClient.top, 0, 0}, false);
-    DessineAscenseurs(stDessin);
+    {
+        const CRepere clCoin(hdc, {-st.rcClient.left, -st.rcClient.top, 0, 0}, false);
+        DessineAscenseurs(stDessin);
+    }
+    if (stDessin.pGetZone(ZONE_ASCENSEURH) && stDessin.pGetZone(ZONE_ASCENSEURV))
+        DessineGripFenetre(stDessin); // they leave that corner
 }
 
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)

@@ -123,6 +123,7 @@ bool bAvecTraitsArbre(const CApparence& cl);
 // Neither the user nor whoever made the looks for this background chose the colour of the text on it. A style noted
 // what it gave: red or blue is meant there, on any background, but for titles it is an accent.
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte);
+void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has it instead
 // Buttons side by side, each with its sign.
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
 

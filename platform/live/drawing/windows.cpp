@@ -265,6 +265,11 @@ void DessineGrip(const stDESSIN& st, const CFenetreVivante& cl)
 }
 } // namespace
 
+void DessineGripFenetre(const stDESSIN& st)
+{
+    if (!clFenetre(st.cl).bAvecBarreMessage()) DessineGrip(st, clFenetre(st.cl));
+}
+
 void DessineFenetre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
@@ -292,7 +297,7 @@ void DessineFenetre(const stDESSIN& st)
         DessineImageFond(st, rc, sFond);
     else
         bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGEMDI, IMAGE_ETIREE); // that of an MDI parent
-    if (!clFenetre(st.cl).bAvecBarreMessage()) DessineGrip(st, clFenetre(st.cl));
+    DessineGripFenetre(st);
 
     const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
     if (!stGrille.bAffichee || stGrille.nPasX < 2 || stGrille.nPasY < 2) return;
