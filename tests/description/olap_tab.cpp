@@ -493,6 +493,13 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
         clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, st.nCalcul);
         EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), st.pszCellules) << st.nCalcul;
     }
+    // Dates have the measure's mask here, numbers where they are drawn.
+    clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 3);
+    clMesureDe(u"DateCommande").bEcritProp(PROP_MASQUEAFFICHAGE, u"JJ.MM.AA");
+    EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE).substr(0, 8), "10.01.25");
+    clMesureDe(u"Montant").bEcritProp(PROP_MASQUEAFFICHAGE, u"MoneySystemMask$");
+    EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE).substr(0, 2), "10");
+    clMesure.bEcritProp(PROP_MASQUEAFFICHAGE, u"");
     clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 0);
     EXPECT_TRUE(g_pclLiveData->bAtteintEntetes(*m_pclTable));
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Ticket");

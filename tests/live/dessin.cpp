@@ -1269,6 +1269,9 @@ TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)
         return CPhoto(*clMaquette, 100).nCompte({10, 10, 400, 200}, RGB(255, 255, 255));
     };
     EXPECT_LT(nFond(u"0"), nFond(u" "));
+    const int nSansMasque = nFond(u"2.5");
+    clMesure.bEcritPropriete(PROP_MASQUEAFFICHAGE, CAny(u"MoneySystemMask$"));
+    EXPECT_LT(nFond(u"2.5"), nSansMasque) << "2,50 €";
     clMesure.FixeReglage(PROP_ATTMISEABLANC, 1);
     EXPECT_EQ(nFond(u"0"), nFond(u" "));
 }

@@ -27,6 +27,19 @@ enum eREGLAGEOLAP
     REGLAGE_BASCULES = 30602,
 };
 
+// What a measure computes (PROP_ATTTYPECALCULEMESUREOLAP).
+enum eCALCULMESURE
+{
+    MESURE_SOMME = 0,
+    MESURE_MOYENNE = 1,
+    MESURE_NOMBRE = 2, // of records: it needs no item
+    MESURE_MINIMUM = 3,
+    MESURE_MAXIMUM = 4,
+    MESURE_NOMBRENONNUL = 6,
+    MESURE_MOYENNENONNULLE = 7,
+};
+constexpr bool bMesureCompte(int nCalcul) { return nCalcul == MESURE_NOMBRE || nCalcul == MESURE_NOMBRENONNUL; }
+
 // Bits of the position of the totals.
 constexpr int TOTAUX_EN_BAS = 1, TOTAUX_A_DROITE = 2;
 

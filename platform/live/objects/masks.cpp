@@ -441,7 +441,7 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
     char16_t* pFin = nullptr;
     const double d = wcstod(sValeur, &pFin);
     if (sValeur.bEstVide() || *pFin) return sValeur;
-    if (sMasque.nCherche(u"9") < 0) {
+    if (sMasque.bEstVide() || sMasque == u"0") {
         char16_t cDecimal, cMilliers;
         CPasserelle::clGet().GetSeparateurs(cDecimal, cMilliers);
         std::u16string s = sValeur.sGetChaine();

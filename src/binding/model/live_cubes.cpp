@@ -245,16 +245,6 @@ private:
 
 // ---- What a cell computes -------------------------------------------------------------------------------------------
 
-enum eCALCUL // stored
-{
-    CALCUL_MOYENNE = 1,
-    CALCUL_ENREGISTREMENTS = 2,
-    CALCUL_MINIMUM = 3,
-    CALCUL_MAXIMUM = 4,
-    CALCUL_NONNULS = 6,
-    CALCUL_MOYENNENONNULS = 7
-};
-
 bool bSansDecimales(const CXYString& s)
 {
     return std::u16string_view(s.sGetChaine()).find_first_not_of(u"-0123456789 \u00A0\u202F") ==
@@ -279,17 +269,17 @@ CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs, int nD
         return bDurees ? CXYString(sDuree(dCalcule).c_str()) : sResultatCalcul(dCalcule, nDecimales);
     };
     switch (nCalcul) {
-    case CALCUL_ENREGISTREMENTS:
+    case MESURE_NOMBRE:
         return sChaineFormatee(u"%d", nNombre);
-    case CALCUL_NONNULS:
+    case MESURE_NOMBRENONNUL:
         return sChaineFormatee(u"%d", nNonNuls);
-    case CALCUL_MOYENNE:
+    case MESURE_MOYENNE:
         return sResultat(dSomme / nNombre);
-    case CALCUL_MOYENNENONNULS:
+    case MESURE_MOYENNENONNULLE:
         return nNonNuls ? sResultat(dSomme / nNonNuls) : CXYString();
-    case CALCUL_MINIMUM:
+    case MESURE_MINIMUM:
         return sAffichable(*std::ranges::min_element(tabValeurs, bAvant));
-    case CALCUL_MAXIMUM: // records without a value don't count here either
+    case MESURE_MAXIMUM: // records without a value don't count here either
         return sAffichable(*std::ranges::max_element(tabValeurs, [](const CXYString& a, const CXYString& b) {
             return !b.bEstVide() && (a.bEstVide() || bAvant(a, b));
         }));
@@ -482,7 +472,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
         const std::size_t nValeur = nPremiereMesure + static_cast<std::size_t>(i);
-        const bool bCalculable = nCalcul == CALCUL_ENREGISTREMENTS || !tabRubriques[nValeur].bEstVide();
+        const bool bCalculable = nCalcul == MESURE_NOMBRE || !tabRubriques[nValeur].bEstVide();
         const bool bBlanc = pcl->nLitProp(PROP_ATTMISEABLANC) != 0;
         std::map<std::pair<std::size_t, std::size_t>, std::vector<CXYString>> tabGroupes;
         std::vector<std::pair<std::size_t, std::size_t>> tabCases;
@@ -498,13 +488,12 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
             for (const auto& stCase : tabCases) tabGroupes[stCase].push_back(tabFaits[nFait][nValeur]);
         }
         // Without a mask, amounts have that of their item.
-        const bool bNombre = nCalcul == CALCUL_ENREGISTREMENTS || nCalcul == CALCUL_NONNULS;
+        const bool bNombre = bMesureCompte(nCalcul);
         const CXYString sMasque = pcl->sLitProp(PROP_MASQUEAFFICHAGE);
-        const int nDecimales = sMasque.nCherche(u"9") < 0 ? DECIMALES_MIN : DECIMALES_TOUTES;
-        const auto clRubrique =
-            bNombre || !sMasque.bEstVide() ? nullptr : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
-        const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false);
-        const bool bMoyenne = nCalcul == CALCUL_MOYENNE || nCalcul == CALCUL_MOYENNENONNULS;
+        const int nDecimales = sMasque.bEstVide() ? DECIMALES_MIN : DECIMALES_TOUTES;
+        const auto clRubrique = bNombre ? nullptr : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
+        const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false, sMasque);
+        const bool bMoyenne = nCalcul == MESURE_MOYENNE || nCalcul == MESURE_MOYENNENONNULLE;
         std::vector<CXYString> tabRangees;
         auto it = tabGroupes.cbegin();
         for (std::size_t y = 0; y <= stLignes.nGroupes; ++y) {

@@ -154,8 +154,10 @@ CXYString sPourFormat(const CXYString& sValeur, int nTypeSaisie, std::size_t nFo
 }
 } // namespace
 
-CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre)
+CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre,
+                               const CXYString& sAutreMasque)
 {
+    constexpr int TYPES_INSTANT[] = {SAISIE_DATE, SAISIE_HEURE, SAISIE_DUREE};
     constexpr int TYPE_BOOLEEN = 37;
     constexpr int TYPES_TEXTE[] = {TYPE_SAISIE,     TYPE_LIBELLE, TYPE_COMBO,     TYPE_COMBOTABLE,   TYPE_LISTE,
                                    TYPE_LISTEIMAGE, TYPE_ARBRE,   TYPE_SELECTEUR, TYPE_ORGANIGRAMME, TYPE_TABLEOLAP,
@@ -180,6 +182,10 @@ CTexteRubrique::CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRub
     m_bBooleen = st.nType == TYPE_BOOLEEN;
     m_nTypeSaisie = std::max(nGetCategorieType(st.nType, nTaille), int{SAISIE_TEXTE});
     if (m_nTypeSaisie == SAISIE_TEXTE || m_bBooleen) return;
+    if (!sAutreMasque.bEstVide()) {
+        if (!std::ranges::count(TYPES_INSTANT, m_nTypeSaisie)) return;
+        st.sMasque = sAutreMasque;
+    }
     m_sFormat = sFormatMemoriseSource(st);
     const CXYString& sMasque = st.sMasque;
     m_clLibelle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));

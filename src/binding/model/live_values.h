@@ -39,8 +39,10 @@ CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empt
 class CTexteRubrique
 {
 public:
-    // The item may be unknown. Several texts in one can't have the control's mask.
-    CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre = true);
+    // The item may be unknown. Several texts in one can't have the control's mask. With one in place of the item's,
+    // numbers are left to whoever draws them.
+    CTexteRubrique(const CEBase& clChamp, IRubriqueGenerique* pclRubrique, bool bMasquePropre = true,
+                   const CXYString& sAutreMasque = {});
     CXYString operator()(const CXYString& sValeur) const;
 
 private:

@@ -94,8 +94,7 @@ void CFAssTableOlap::SetNomSource(const CXYString& sNom)
     }
     if (m_sSourceTable.bEstVide()) m_sSourceTable = sFichier;
     if (st.clSource.bEstVide() || !bMemeNom(sFichier, m_sSourceTable)) return;
-    st.nCalcul = nTypeSaisieColonne(clElement->nGetType()) == NOMBRE ? CFITableMesureOLAP::CALCUL_SOMME
-                                                                     : CFITableMesureOLAP::CALCUL_NOMBRENONNUL;
+    st.nCalcul = nTypeSaisieColonne(clElement->nGetType()) == NOMBRE ? MESURE_SOMME : MESURE_NOMBRENONNUL;
     m_tabMesures.push_back(st);
 }
 
@@ -303,7 +302,7 @@ void CFAssTableOlap::PrepareMesures()
 {
     if (m_sSourceTable.bEstVide()) return m_clMesures.AjouteMesure();
     m_clMesures.FixeSource(m_sSourceTable);
-    if (m_tabMesures.empty()) m_tabMesures.push_back({CFITableMesureOLAP::CALCUL_NOMBRE});
+    if (m_tabMesures.empty()) m_tabMesures.push_back({MESURE_NOMBRE});
     for (const CFITableMesureOLAP::stMESURE& st : m_tabMesures) m_clMesures.AjouteCalcul(st);
 }
 

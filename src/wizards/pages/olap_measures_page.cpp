@@ -17,10 +17,9 @@ struct stCALCUL
     int nImage;
 };
 constexpr stCALCUL CALCULS[] = {
-    {CFITableMesureOLAP::CALCUL_SOMME, 22830, 2},           {CFITableMesureOLAP::CALCUL_MOYENNE, 22831, 3},
-    {CFITableMesureOLAP::CALCUL_MOYENNENONNULLE, 23265, 3}, {CFITableMesureOLAP::CALCUL_NOMBRE, 22832, 15},
-    {CFITableMesureOLAP::CALCUL_NOMBRENONNUL, 23268, 15},   {CFITableMesureOLAP::CALCUL_MINIMUM, 22833, 7},
-    {CFITableMesureOLAP::CALCUL_MAXIMUM, 22834, 8},
+    {MESURE_SOMME, 22830, 2},   {MESURE_MOYENNE, 22831, 3},       {MESURE_MOYENNENONNULLE, 23265, 3},
+    {MESURE_NOMBRE, 22832, 15}, {MESURE_NOMBRENONNUL, 23268, 15}, {MESURE_MINIMUM, 22833, 7},
+    {MESURE_MAXIMUM, 22834, 8},
 };
 constexpr int IMAGES = 140;
 
@@ -40,7 +39,7 @@ struct CFITableMesureOLAP::stChampPourMesure
     int nCalcul() const
     {
         const int nLigne = nLitValeurChamp(sChamp(CALCUL));
-        return nLigne >= 1 && nLigne <= std::ssize(CALCULS) ? CALCULS[nLigne - 1].nCode : int{CALCUL_SOMME};
+        return nLigne >= 1 && nLigne <= std::ssize(CALCULS) ? CALCULS[nLigne - 1].nCode : int{MESURE_SOMME};
     }
 
     const CXYString sNom; // of its copy of the row
@@ -175,7 +174,7 @@ void CFITableMesureOLAP::OnCalcul()
     const int n = nMesureCourante();
     if (n < 0) return;
     stChampPourMesure& st = *m_tabMesures[n];
-    if (st.nCalcul() == CALCUL_NOMBRE)
+    if (st.nCalcul() == MESURE_NOMBRE)
         st.clRubrique.SetSource(CAttSourceRubVarProc_SourceMesure(), m_clSource.sGetValeur());
     Rafraichit(st);
     Appelle(m_fSurMesure);
@@ -184,7 +183,7 @@ void CFITableMesureOLAP::OnCalcul()
 void CFITableMesureOLAP::Rafraichit(stChampPourMesure& st)
 {
     st.clRubrique.Rafraichit();
-    ActiveDesactiveChamp(st.sChamp(RUBRIQUE), st.nCalcul() != CALCUL_NOMBRE || st.clRubrique.bGetSource());
+    ActiveDesactiveChamp(st.sChamp(RUBRIQUE), st.nCalcul() != MESURE_NOMBRE || st.clRubrique.bGetSource());
 }
 
 // The last one can't go.
@@ -214,7 +213,7 @@ bool CFITableMesureOLAP::bMesureUtilisable()
 {
     const CXYString sSource = sGetSource();
     return !sSource.bEstVide() && std::ranges::any_of(LitCalculs(), [&](const stMESURE& st) {
-        return st.nCalcul == CALCUL_NOMBRE ||
+        return st.nCalcul == MESURE_NOMBRE ||
                (!st.clSource.bEstVide() &&
                 m_clGestion.pChercheElement(sGetNomQualifieLiaison(st.clSource.m_sNom, sSource)));
     });

@@ -4,6 +4,7 @@
 
 #include "binding/dialogs/binding_popups.h"
 #include "binding/dialogs/source_button.h"
+#include "platform/live/interface/olap_cube.h"
 
 #include <functional>
 #include <memory>
@@ -12,19 +13,9 @@ class CFITableMesureOLAP : public CKXDialChamp
 {
 public:
     static constexpr const char16_t* NOM = u"FITableMesureOLAP";
-    enum eCALCUL : int
-    {
-        CALCUL_SOMME = 0,
-        CALCUL_MOYENNE = 1,
-        CALCUL_NOMBRE = 2, // of records: it needs no item
-        CALCUL_MINIMUM = 3,
-        CALCUL_MAXIMUM = 4,
-        CALCUL_NOMBRENONNUL = 6,
-        CALCUL_MOYENNENONNULLE = 7,
-    };
     struct stMESURE
     {
-        int nCalcul = CALCUL_SOMME;
+        int nCalcul = MESURE_SOMME;
         CAttSourceRubVarProc_SourceMesure clSource{};
     };
 

@@ -598,9 +598,8 @@ void CFOngletTableOlap::MajEtatAjouteNiveau(CKXDialUICmd& clCommande)
 
 void CFOngletTableOlap::MajEtatSourceMesure(CKXDialUICmd& clCommande)
 {
-    constexpr int COMPTAGE = 2;
     if (m_ePage == PAGE_MESURES && pGetInfoCourante())
-        DefinitEtatActivation(clCommande, nGetTypeCalcul() != COMPTAGE || m_clSourceMesure.bGetSource());
+        DefinitEtatActivation(clCommande, nGetTypeCalcul() != MESURE_NOMBRE || m_clSourceMesure.bGetSource());
 }
 
 void CFOngletTableOlap::MajEtatTotauxVisibles(CKXDialUICmd& clCommande)

@@ -52,10 +52,10 @@ constexpr stPROPSOUSELEMENT PROPRIETES[] = {
     {VALEUR_MISEENFORME, PROP_ATTMISEENFORMECONDITIONNEL, u"ATTMISEENFORMECONDITIONNEL_"},
     {VALEUR_LIBELLE, PROP_LIBELLE, u"LIBELLE_MESURE"}};
 
-// Types of calculation, and how the lists tell them.
-constexpr int SOMME = 0, COMPTAGE = 2, COMPTAGE_NONNULS = 6;
-constexpr std::pair<int, UINT> PHRASES[] = {{SOMME, 92300}, {1, 92301}, {COMPTAGE, 22832},        {3, 92302},
-                                            {4, 92303},     {7, 92305}, {COMPTAGE_NONNULS, 92304}};
+// How the lists tell what is computed.
+constexpr std::pair<int, UINT> PHRASES[] = {
+    {MESURE_SOMME, 92300},   {MESURE_MOYENNE, 92301},         {MESURE_NOMBRE, 22832},      {MESURE_MINIMUM, 92302},
+    {MESURE_MAXIMUM, 92303}, {MESURE_MOYENNENONNULLE, 92305}, {MESURE_NOMBRENONNUL, 92304}};
 
 CXYString sGetPhrase(int nCalcul, const CXYString& sSource)
 {
@@ -113,7 +113,7 @@ void CFOngletTableOlap::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int,
     nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE);
     const SIZE taille = GetTailleNouvelleMesure();
     clInfo.SetValeur(VALEUR_NOM, CAny(sNom.sGetChaine()));
-    for (const auto& [nValeur, n] : {std::pair<int, int>(VALEUR_CALCUL, SOMME),
+    for (const auto& [nValeur, n] : {std::pair<int, int>(VALEUR_CALCUL, MESURE_SOMME),
                                      {VALEUR_CADRAGE, CADRAGE_DROITE},
                                      {VALEUR_LARGEUR, taille.cx},
                                      {VALEUR_HAUTEUR, taille.cy},
@@ -254,7 +254,7 @@ int CFOngletTableOlap::nGetTypeCalcul()
 void CFOngletTableOlap::OnTypeCalcul()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
-    if (nGetTypeCalcul() == COMPTAGE) {
+    if (nGetTypeCalcul() == MESURE_NOMBRE) {
         m_clSourceMesure.SetSource(CAttSourceRubVarProc_SourceMesure(), sGetFichierSource());
         return OnSourceMesure();
     }
@@ -282,7 +282,7 @@ void CFOngletTableOlap::AjusteMasqueMesure()
     constexpr std::pair<int, int> TYPES[] = {{24, SAISIE_DATE},  {26, SAISIE_DATE},   {128, SAISIE_DATE},
                                              {25, SAISIE_HEURE}, {129, SAISIE_HEURE}, {27, SAISIE_DUREE}};
     int nType = SAISIE_NUMERIQUE;
-    if (const int nCalcul = nGetTypeCalcul(); nCalcul != COMPTAGE && nCalcul != COMPTAGE_NONNULS) {
+    if (const int nCalcul = nGetTypeCalcul(); !bMesureCompte(nCalcul)) {
         CAttSourceRubVarProc_SourceMesure clSource;
         m_clSourceMesure.bGetSource(&clSource);
         const auto clRubrique = pChercheRubrique(pGetAnalyse(), sGetFichierSource(), clSource);
