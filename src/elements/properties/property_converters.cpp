@@ -367,8 +367,8 @@ bool ConvertitEchappements(const CAny& clEntree, CAny& clSortie, bool bVersStock
 
 bool bValeurInitialeNombre(int nType)
 {
-    constexpr int TYPES[] = {TYPE_SELECTEUR, TYPE_JAUGE,       TYPE_SPIN,         TYPE_POTAR,   TYPE_POTARROT,
-                             TYPE_ASCENSEUR, TYPE_RANGESLIDER, TYPE_JAUGEINFINIE, TYPE_NOTATION};
+    constexpr int TYPES[] = {TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_JAUGE,       TYPE_SPIN,         TYPE_POTAR,
+                             TYPE_POTARROT,     TYPE_ASCENSEUR, TYPE_RANGESLIDER, TYPE_JAUGEINFINIE, TYPE_NOTATION};
     return std::ranges::count(TYPES, nType);
 }
 

@@ -10,6 +10,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/row_sorting.h"
 #include "elements/looks/looks_images.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
@@ -630,6 +631,23 @@ UINT nRefusSaisie(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
                                sAvec(PROP_BORNEMAX));
 }
 
+// A list begins with a row that was written for it: people give its number, or what it says.
+std::u16string sPrendLigneInitiale(const CEBaseCommun& clListe, CAny& clValeur)
+{
+    constexpr int LISTES[] = {TYPE_LISTE, TYPE_COMBO};
+    const CXYString sLigne = clValeur.sVersTexte();
+    if (!std::ranges::count(LISTES, clListe.nGetTypeElement()) || clListe.nLitProp(PROP_ATTSOURCEREMPLISSAGE) ||
+        clListe.nLitProp(PROP_ATTAVECSAISIE) || sLigne.bEstVide() || dNombre(CAny(sLigne)))
+        return {};
+    const int nLigne = nNumeroLigne([&](int nId) { return clListe.LitPropValeur(nId); }, sLigne);
+    CXYString sRefus;
+    if (nLigne)
+        clValeur = CAny(nLigne);
+    else
+        bFormateRessourceXY(TEXTE_LIGNEINCONNUE, sRefus, sLigne.sGetChaine());
+    return sRefus.sGetChaine();
+}
+
 UINT nRefusGroupes(const std::u16string& sGroupes)
 {
     for (const auto cl : std::views::split(sGroupes, u','))
@@ -681,6 +699,8 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
         } else if (nId == PROP_MASQUESAISIE) {
             clValeur = clMasqueNomme(clElement, clValeur);
         } else {
+            if (nId == PROP_VALEURINITIALE) sRefus = sPrendLigneInitiale(clElement, clValeur);
+            if (!sRefus.empty()) return false;
             CAny clStocke;
             bool bConvertie = false;
             const auto Lit = [&](const CAny& cl) {

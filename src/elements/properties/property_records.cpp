@@ -42,6 +42,8 @@ std::span<const stCHOIXPROPRIETE> tabGetChoix(int nId)
 
 eGENREPANE eGenrePaneDe(const stPROPCONNUE& st, std::string_view sGenreValeur)
 {
+    constexpr int CHOISIES_AILLEURS[] = {PROP_CURSEURSOURIS, PROP_OPTIONTRI, PROP_ATTACTIONCLIC}; // numbers, or records
+    if (std::ranges::count(CHOISIES_AILLEURS, st.nId)) return PANE_AUCUN;
     if (st.nId == PROP_CLICDROIT || st.nId == PROP_DOUBLECLIC) return PANE_BOUTONS;
     if (st.nId == PROP_ATTMENUCONTEXTUEL) return PANE_MENUS;
     if (st.eGenre == CONTROLE_SELONTYPE) return PANE_SELONTYPE;
@@ -74,16 +76,20 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
 
 PFNCONVERTIT pfnPourPane(int nId, std::string_view sGenre)
 {
+    static constexpr int HEURES[] = {PROP_HEUREOUVRABLEDEBUT, PROP_HEUREOUVRABLEFIN, PROP_ATTHEUREMINVISIBLE,
+                                     PROP_ATTHEUREMAXVISIBLE},
+                         ORIGINES[] = {PROP_ATTORIGINEXMIN, PROP_ATTORIGINEXMAX, PROP_ATTORIGINEYMIN,
+                                       PROP_ATTORIGINEYMAX, PROP_ATTORIGINEZMIN, PROP_ATTORIGINEZMAX};
     static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {
-        {PROP_HEUREOUVRABLEDEBUT, ConvertitHeure},      {PROP_HEUREOUVRABLEFIN, ConvertitHeure},
-        {PROP_ATTHEUREMINVISIBLE, ConvertitHeure},      {PROP_ATTHEUREMAXVISIBLE, ConvertitHeure},
-        {PROP_CURSEURSOURIS, ConvertitNombre},          {PROP_LIENOB, ConvertitLiaison},
-        {PROP_AUTOEXTENSION, ConvertitAncrage},         {PROP_ATTLETTREAPPEL, ConvertitLettreAppel},
-        {PROP_ATTORIGINEXMIN, ConvertitOrigine},        {PROP_ATTORIGINEXMAX, ConvertitOrigine},
-        {PROP_ATTORIGINEYMIN, ConvertitOrigine},        {PROP_ATTORIGINEYMAX, ConvertitOrigine},
-        {PROP_ATTORIGINEZMIN, ConvertitOrigine},        {PROP_ATTORIGINEZMAX, ConvertitOrigine},
-        {PROP_VALEURINITIALE, ConvertitValeurInitiale}, {PROP_PLAN, ConvertitPlans},
-        {PROP_CONTENUINITIAL, ConvertitContenuInitial}};
+        {PROP_LIENOB, ConvertitLiaison},
+        {PROP_AUTOEXTENSION, ConvertitAncrage},
+        {PROP_ATTLETTREAPPEL, ConvertitLettreAppel},
+        {PROP_VALEURINITIALE, ConvertitValeurInitiale},
+        {PROP_PLAN, ConvertitPlans},
+        {PROP_CONTENUINITIAL, ConvertitContenuInitial},
+    };
+    if (std::ranges::count(HEURES, nId)) return ConvertitHeure;
+    if (std::ranges::count(ORIGINES, nId)) return ConvertitOrigine;
     for (const auto& [n, pfn] : s_tab)
         if (n == nId) return pfn;
     return sGenre == "i" ? ConvertitEntier : sGenre == "r" ? ConvertitReel : nullptr;

@@ -18,6 +18,7 @@ constexpr UINT TEXTE_ECHECSAUVEGARDE = 3884;          // Une erreur est survenue
 constexpr UINT TEXTE_ELEMENTCOURANT = 16969;          // <Elément courant>
 constexpr UINT TEXTE_INCONNU = 11177;                 // <Inconnu>
 constexpr UINT TEXTE_INDISPONIBLE = 11034;            // Cette fonctionnalité n'est pas disponible dans cette...
+constexpr UINT TEXTE_LIGNEINCONNUE = 92071;           // Aucune ligne de la liste n'est « %1 ». Indiquez le texte...
 constexpr UINT TEXTE_MODELEVIERGE = 5900;             // Vierge
 constexpr UINT TEXTE_MODIFICATIONAGENCEMENTS = 90177; // Modification des agencements
 constexpr UINT TEXTE_MODIFICATIONDE = 3124;           // modification de '%1'

@@ -8,9 +8,8 @@
 #include "elements/controls/input/list_box_element.h"
 #include "elements/controls/input/row_sorting.h"
 #include "elements/properties/property_converters.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
-
-#include <algorithm>
 
 bool bPrendLigneInitiale(IFOngletBase& clOnglet)
 {
@@ -27,15 +26,14 @@ bool bPrendLigneInitiale(IFOngletBase& clOnglet)
                         clOnglet.nGetPropriete(PROP_OPTIONTRI) != clListe.nLitProp(PROP_OPTIONTRI));
     const CXYString sLigne = bSuit ? sLigneInitiale(clListe) : sValeur;
     if (bNombre && (!bSuit || sLigne.bEstVide())) return true;
-    const std::vector<CXYString> tabLignes = tabLignesMontrees([&](int nId) {
-        const bool bOuiNon = nId == PROP_TRIEE || nId == PROP_ATT1LIGNEPERSO;
-        return bOuiNon ? CAny(clOnglet.nGetProprieteConvertie(nId)) : CAny(clOnglet.sGetPropriete(nId));
-    });
-    const auto it = std::ranges::find(tabLignes, sLigne);
-    if (it != tabLignes.end())
-        clOnglet.SetProprieteEntier(PROP_VALEURINITIALE, static_cast<int>(it - tabLignes.begin()) + 1);
-    if (it != tabLignes.end() || bNombre) return true;
-    constexpr UINT LIGNE_INCONNUE = 92071;
-    RefuseChamp(clOnglet.pHandleFenetre(), sChamp, LIGNE_INCONNUE, sValeur);
+    const int nLigne = nNumeroLigne(
+        [&](int nId) {
+            const bool bOuiNon = nId == PROP_TRIEE || nId == PROP_ATT1LIGNEPERSO;
+            return bOuiNon ? CAny(clOnglet.nGetProprieteConvertie(nId)) : CAny(clOnglet.sGetPropriete(nId));
+        },
+        sLigne);
+    if (nLigne) clOnglet.SetProprieteEntier(PROP_VALEURINITIALE, nLigne);
+    if (nLigne || bNombre) return true;
+    RefuseChamp(clOnglet.pHandleFenetre(), sChamp, TEXTE_LIGNEINCONNUE, sValeur);
     return false;
 }

@@ -52,6 +52,13 @@ std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLi
     return tabLignes;
 }
 
+int nNumeroLigne(const std::function<CAny(int nId)>& fLit, const CXYString& sLigne)
+{
+    const std::vector<CXYString> tabLignes = tabLignesMontrees(fLit);
+    const auto it = std::ranges::find(tabLignes, sLigne);
+    return it == tabLignes.end() ? 0 : static_cast<int>(it - tabLignes.begin()) + 1;
+}
+
 CXYString sLigneInitiale(const CEBase& clListe)
 {
     if (clListe.nLitProp(PROP_ATTSOURCEREMPLISSAGE) || clListe.nLitProp(PROP_ATTAVECSAISIE)) return {};

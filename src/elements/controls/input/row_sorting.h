@@ -28,5 +28,6 @@ void TrieLignes(bool bTriee, int nChoix, std::vector<CXYString>& tabLignes); // 
 
 // The rows that were written for a list or combo, as it shows them. Whoever asks reads its properties.
 std::vector<CXYString> tabLignesMontrees(const std::function<CAny(int nId)>& fLit);
+int nNumeroLigne(const std::function<CAny(int nId)>& fLit, const CXYString& sLigne); // from 1; 0 when none says so
 // What its first row says, when that is kept as the number of a row; else nothing.
 CXYString sLigneInitiale(const CEBase& clListe);
