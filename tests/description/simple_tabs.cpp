@@ -79,6 +79,10 @@ TEST_F(OngletSaisie, ApplyingTakesAPercentAndShowsTheNewName)
     cl.Saisit(u"OPACITE_", u"50 %");
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(clSaisie.nLitProp(PROP_OPACITE), 50);
+    cl.Saisit(u"OPACITE_", u"");
+    bureau::RepondMessage(IDOK, u"entre 0 et 100");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clSaisie.nLitProp(PROP_OPACITE), 50) << "nothing isn't 0";
     EXPECT_EQ(s8Bits(sLitPropChaineChamp(MAFENETRE, PROP_TITRE).sGetChaine()),
               "Description d'un champ de saisie - SAI_Ville");
 }

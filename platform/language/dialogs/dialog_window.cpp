@@ -182,6 +182,11 @@ CChampDialogue* CFenetreDialogue::pclGetOriginal(const CChampDialogue& clMiroir)
     return it == m_tabMiroirs.end() ? nullptr : it->second;
 }
 
+bool CFenetreDialogue::bAMiroir(const CChampDialogue& clOriginal) const
+{
+    return std::ranges::count(m_tabMiroirs, &clOriginal, [](const auto& st) { return st.second; }) > 0;
+}
+
 // The controls inside the copy keep their names, after that of the copy and a dot.
 CChampDialogue& CFenetreDialogue::clClone(CChampDialogue& clModele, const std::u16string& sNom)
 {

@@ -67,6 +67,7 @@ public:
     // Controls that hold the same value.
     void Reflete(CChampDialogue& clChange);
     CChampDialogue* pclGetOriginal(const CChampDialogue& clMiroir) const;
+    bool bAMiroir(const CChampDialogue& clOriginal) const;
 
     // A control or variable that nobody has described, and what its line would be.
     CElementDialogue& clInvente(const std::u16string& sNom, const std::u16string& sTypeVariable,

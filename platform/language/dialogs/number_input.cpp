@@ -55,9 +55,11 @@ bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR&
     if (bUneLigne(cl, sTexteDe(clValeur))) return true;
     if (const std::u16string s = sTexteDe(clValeur); !s.empty())
         return st.cSeparateur ? !sPremierRefuse(st, s) : bPrendUn(st, clValeur);
-    // What has only to follow another field may be without a value, and what counts from 0. A place may not.
+    // What has only to follow another field may be without a value, and what counts from 0. A place may not, nor what
+    // a slider shows.
     const std::optional<double> dMini = dBorne(cl, PROP_BORNEMIN, nullptr, false);
-    return !dMini || *dMini == 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
+    return !dMini || (*dMini == 0 && !cl.clGetFenetre().bAMiroir(cl)) || !cl.m_clAvantSaisie ||
+           sTexteDe(*cl.m_clAvantSaisie).empty();
 }
 } // namespace
 
