@@ -1641,11 +1641,16 @@ TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
     constexpr std::tuple<int, int, RECT> CAS[] = {
         {TYPE_AGENDA, PARTIE_SAMEDI, PLACE},
         {TYPE_PLANNING, PARTIE_SAMEDI, PLACE},
+        {TYPE_PLANNING, PARTIE_DEFAUT, PLACE},
+        {TYPE_PLANNING, PARTIE_HORSBORNES, PLACE},
         {TYPE_CALENDRIER, PARTIE_LIGNEIMPAIRE, {620, 100, 690, 480}}}; // Sundays
     for (const auto& [nType, nPartie, rc] : CAS) {
         CMaquette clMaquette;
         IObjetVivant& cl = clMaquette.clAjoute(nType, PLACE);
         cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250301090000000"); // a Saturday
+        cl.FixeReglage(PROP_ATTMODEAFFAGENDA, AGENDA_SEMAINE);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_SEMAINE7);
+        cl.FixeReglage(PROP_ATTAVECHEURE, 1);
         const auto clLooks = clAdopte(cl.pGetApparence());
         EcritDegradeCadre(*clAdopte(clLooks->pGetCadre(nPartie)), {.cl1 = ROUGE,
                                                                    .cl2 = BLEU,
@@ -1656,7 +1661,7 @@ TEST(DessinVivant, DaysShowTheGradientThatWasChosenForThem)
                                                                    .nPositionEtape1 = 45,
                                                                    .nPositionEtape2 = 55});
         clLooks->EcritAttribut(nPartie, ATTRIBUT_AVECDEGRADE, 0, CAny(1));
-        EXPECT_GT(nCompteRouges(clMaquette, rc), 500) << nType;
+        EXPECT_GT(CPhoto(*clMaquette, 100).nCompte(rc, ROUGE), 500) << nType << " " << nPartie;
     }
 }
 

@@ -227,7 +227,10 @@ public:
     {
         stCADRESTYLE stFond;
         // Rows only keep the colours that they begin with until the default part or the whole has one of its own.
-        const auto bPropre = [&](int n) { return !m_cl->clLit(nGetPartie(n), ATTRIBUT_COULEURFOND).bEstVide(); };
+        const auto bPropre = [&](int n) {
+            n = nGetPartie(n);
+            return !m_cl->clLit(n, ATTRIBUT_COULEURFOND).bEstVide() || m_cl->nLit(n, ATTRIBUT_AVECDEGRADE);
+        };
         const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT);
         constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
         for (const int nPartie : tabParties) {
@@ -1626,12 +1629,15 @@ void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const C
 {
     if (cl.nGetType() == TYPE_TIMELINE || !cl.nReglage(PROP_ATTAVECHEURE)) return;
     const stHEURES stHeures(cl);
-    const COLORREF clFond = clLooks.nGetFond({PARTIE_HORSBORNES});
+    const stCADRESTYLE stFond = clLooks.stGetFond({PARTIE_HORSBORNES});
     for (int i = 0, n = stHeures.nGetNb(); i < n; i++)
-        if (!stHeures.bOuvrable(stHeures.nDe + i))
-            clToile.Remplit(
-                clJour.rc(clJour.nLongueur() * i / n, clJour.nLongueur() * (i + 1) / n, 0, clJour.nProfondeur()),
-                clFond);
+        if (!stHeures.bOuvrable(stHeures.nDe + i)) {
+            const RECT rcHeure =
+                clJour.rc(clJour.nLongueur() * i / n, clJour.nLongueur() * (i + 1) / n, 0, clJour.nProfondeur());
+            const CDecoupe clDecoupe(clToile.hGet(), rcHeure);
+            clToile.Cadre(stFond.stDegrade ? clJour.rc(0, clJour.nLongueur(), 0, clJour.nProfondeur()) : rcHeure,
+                          stFond);
+        }
 }
 
 // Of days that begin there, as there may be years of them.
