@@ -16,6 +16,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_controls.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/ruler_pair.h"
@@ -316,12 +317,34 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         if (dwNom & GABARIT_GARDESURCHARGES) MarqueParticularites(clElement);
         if (bReappliqueGabarit(clElement, *pclFeuille, 0, GABARIT_USUEL | dwNom))
             ApporteFichiers(clElement, pclFeuille->GetRepertoireFichier());
+        else if (bQuitteGabarit(clElement, *pclFeuille))
+            RendAspectNeuf(clElement, dwSurcharges);
         else if (!clElement.clGetSurchargesStyle().GetGabarit().dwA)
             clElement.clGetSurchargesStyle().Vide();
     } else
         return;
     clElement.AppliquePosition(true);
     AppliqueParties(clElement, pclFeuille);
+}
+
+// It had the looks of the window's former template, and this one has none for its type.
+bool CFenetreAppliqueGabarit::bQuitteGabarit(CEBase& clElement, const CGabaritFile& clFeuille) const
+{
+    const auto& stLien = clElement.clGetSurchargesStyle().GetGabarit();
+    return stLien.dwA && stLien.qwStyle == m_pclObjet->pGetFenetre()->qwGetIdentifiantGabarit() &&
+           stLien.qwStyle != clFeuille.qwGetIdentifiant();
+}
+
+// Those of a control that is created now.
+void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, DWORD dwSurcharges)
+{
+    const std::unique_ptr<CEBase> pclNeuf{
+        CreeEChampSelonType(clElement.nGetTypeElement(), m_pclObjet->pGetFenetre(), nullptr, true)};
+    if (!pclNeuf || !pclNeuf->pCastCEChamp()) return;
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*pclNeuf->pCastCEChamp(), {});
+    bAppliqueGabaritChamp(clElement, nullptr, clStyle, GABARIT_USUEL | GABARIT_GARDEDISPOSITION | dwSurcharges);
+    FixeIdentiteStyle(clElement);
 }
 
 // A control that follows no template has recorded nothing: what no new one has, with or without the standard looks, is
