@@ -6,7 +6,10 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 
 namespace {
@@ -42,6 +45,25 @@ TEST_F(DescriptionTemps, GranularityOfAnAgenda)
     EXPECT_EQ(clAgenda.nLitProp(PROP_GRANULARITEDEPLACEMENT), 720);
     clDoc().Annule(1);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
+TEST_F(DescriptionTemps, ThePreviewShowsHoursAndWeeksWhileTheirLooksAreChosen)
+{
+    CEBase& clPlanning = clAjoute(TYPE_PLANNING);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clPlanning);
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    for (const auto& [pszElement, bHeures, bSemaines] :
+         {std::tuple{u"Plage horaire", true, false}, {u"Entête pour le numéro de semaine", false, true}})
+    {
+        cl.Choisit(u"Element", pszElement);
+        const IObjetVivant& clApercu =
+            *pChercheOngletNonModal(&clPlanning)->pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0);
+        EXPECT_EQ(clApercu.nReglage(PROP_ATTAVECHEURE) != 0, bHeures);
+        EXPECT_EQ(clApercu.nReglage(PROP_ATTAVECNUMEROSEMAINE) != 0, bSemaines);
+    }
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "the control itself stays as it was";
 }
 
 TEST_F(DescriptionTemps, ColumnWithAGanttChart)

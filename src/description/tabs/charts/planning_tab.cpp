@@ -153,11 +153,13 @@ private:
         MajApercuModeAffichage();
         ReinitialiseApercu();
     }
-    // Appointments of some hours are seen in wide days.
+    // Hours, and appointments that last some, are seen in wide days.
     void AfficheModePourPartie(int nPartie) override
     {
         constexpr int JOUR_LARGE = 160;
-        const bool bLarge = nPartie == PARTIE_RENDEZVOUS || nPartie == PARTIE_RENDEZVOUSSELECTION;
+        constexpr int PARTIES[] = {PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION, PARTIE_PLAGEHORAIRE,
+                                   PARTIE_HORSBORNES};
+        const bool bLarge = std::ranges::count(PARTIES, nPartie);
         m_pclChampRuntime->FixeReglage(
             PROP_ATTDIMZONEJOURSMIN, bLarge ? CAny(JOUR_LARGE) : m_pclElement->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));
     }

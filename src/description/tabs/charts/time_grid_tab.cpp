@@ -201,6 +201,18 @@ void CFOngletAgendaBase::AjouteRendezVousExemple()
     AjouteRendezVousApercu(u"RDV", sAujourdhui(u"110000000"), sAujourdhui(u"160000000"));
 }
 
+// Some parts only exist where an option is ticked: the preview shows them all the same.
+void CFOngletAgendaBase::MontrePartieApercu(int nPartie)
+{
+    if (m_pclElement->nGetTypeElement() == TYPE_TIMELINE) return;
+    const auto Montre = [&](int nOption, bool bPartie) {
+        pGetGrilleApercu()->FixeReglage(nOption, bPartie || m_pclElement->nLitProp(nOption));
+    };
+    Montre(PROP_ATTAVECHEURE, nPartie == PARTIE_PLAGEHORAIRE || nPartie == PARTIE_HORSBORNES);
+    Montre(PROP_ATTAVECNUMEROSEMAINE, nPartie == PARTIE_ENTETESEMAINE);
+    Montre(PROP_ATTAVECBOUTONCHANGEPERIODE, nPartie == PARTIE_SUIVANTPRECEDENT);
+}
+
 void CFOngletAgendaBase::ReinitialiseApercu()
 {
     if (!pGetGrilleApercu()) return;
@@ -210,6 +222,7 @@ void CFOngletAgendaBase::ReinitialiseApercu()
     pGetGrilleApercu()->FixeReglage(REGLAGE_JOURSFERIES, CXYString());
     if (IObjetVivant* pclLigne = pGetLigneApercu()) pclLigne->Vide(eListeVivante::ITEMS);
     PrepareApercu(m_nPartieApercu);
+    MontrePartieApercu(m_nPartieApercu);
     AfficheModePourPartie(m_nPartieApercu);
 }
 

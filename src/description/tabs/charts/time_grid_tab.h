@@ -52,6 +52,7 @@ protected:
 
 private:
     void AvanceAuJourSemaine(int nJour);
+    void MontrePartieApercu(int nPartie);
     void AjouteRendezVousExemple();
 
     int m_nPartieApercu = -1;
