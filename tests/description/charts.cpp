@@ -1,10 +1,12 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/host/host_services.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/chart_types.h"
+#include "elements/properties/mask_catalogue.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -100,6 +102,10 @@ TEST_F(ChartTab, SeriesAreEditedAndAppliedInOneStep)
     EXPECT_EQ(tab[2].nTypeSource, SOURCESERIE_TENDANCE);
     EXPECT_EQ(tab[2].nCalcul, CALCUL_MOYENNE);
     EXPECT_EQ(tab[2].dCalcul, 2);
+    constexpr int AIRE = 24; // when the chart takes a type elsewhere, all but the trend follow
+    for (const auto& [nId, st] : tabSuitePropriete(*m_pclGraphe, PROP_ATTTYPEGRAPHE, CAny(AIRE)))
+        m_pclGraphe->bEcritProp(nId, st.clValeur);
+    for (std::size_t i = 0; i < tab.size(); ++i) EXPECT_EQ(tabSeries()[i].nType == AIRE, i < 2) << i;
 
     CFenetrePilotee clRelue = clOuvre(u"SERIES");
     clRelue.Choisit(u"SERIES", 3);
@@ -177,6 +183,13 @@ TEST_F(ChartTab, ASeriesKeepsItsValuesAfterTheLabelsWereTyped)
     AttendDialogue(u"PopupSourceSerie", [](CFenetrePilotee& clPopup) { clPopup.Clique(u"BTN_OK"); });
     cl.Clique(u"BTN_SOURCESERIE");
     EXPECT_EQ(s8Bits(cl.sCellule(u"SERIES", 1, 4)), sValeurs);
+    nTableDeselectionne(u"SERIES"); // a click below the last one
+    AttendDialogue(u"PopupSourceSerie", [](CFenetrePilotee& clPopup) {
+        clPopup.Saisit(u"SrcValeurs", u"7;8");
+        clPopup.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_SOURCESERIE");
+    EXPECT_EQ(cl.sCellule(u"SERIES", 2, 4), u"7;8") << "a new series";
     cl.Clique(u"ESC");
 }
 

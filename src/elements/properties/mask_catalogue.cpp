@@ -7,6 +7,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/containers/charts/chart_series.h"
 #include "elements/containers/charts/planning_periods.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
@@ -391,6 +392,9 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
             tabLignesMontrees([&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); });
         if (const auto it = std::ranges::find(tabLignes, sLigne); !sLigne.bEstVide() && it != tabLignes.end())
             tab.emplace_back(PROP_VALEURINITIALE, CAny(static_cast<int>(it - tabLignes.begin()) + 1));
+    } else if (nPropriete == PROP_ATTTYPEGRAPHE) {
+        const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
+        if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);
     } else if (nType == TYPE_PLANNING)
         tab = tabSuitePeriode(clElement, nPropriete, clValeur.nVersEntier());
     // What is centred stays, and only edits and columns move to the other side.

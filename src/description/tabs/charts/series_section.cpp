@@ -395,9 +395,10 @@ void CSectionSeriesGraphe::PubliePourPopup(const stSERIE& st) const
         EcritValeurChamp(sChaineFormatee(u"gsSerieSource%d", i + 1), st.tabSources[i]);
 }
 
-// The popup of the labels publishes theirs.
+// The popup of the labels publishes theirs. Values that are typed while no row is selected make a new series.
 void CSectionSeriesGraphe::FocusSerie()
 {
+    if (nTableSelection(SERIES, 1) < 1) nTableSelectionne(SERIES, static_cast<int>(m_tabSeries.size()) + 1);
     const int nSerie = nGetSerie();
     PubliePourPopup(nSerie < 0 ? stSERIE{} : m_tabSeries[nSerie]->stGetReglages());
 }
@@ -628,9 +629,7 @@ void CSectionSeriesGraphe::FixeTypeGraphe(int nType)
     const int nAvant = std::exchange(m_nTypeGraphe, nType);
     AfficheOptionsType(-1, 0);
     const int nSerie = nGetSerie();
-    if (nAvant != -1 && nAvant != nType)
-        for (const CTReference<ISerie>& pcl : m_tabSeries)
-            if (stSERIE& st = pcl->stGetReglages(); st.nTypeSource != SOURCESERIE_TENDANCE) st.nType = nType;
+    if (nAvant != -1 && nAvant != nType) FixeType(nType);
     if (nSerie < 0) return;
     const stSERIE& st = m_tabSeries[nSerie]->stGetReglages();
     const int nLigne = nGetIndiceTypeSerie(st, m_nTypeGraphe);

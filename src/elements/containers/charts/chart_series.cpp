@@ -50,3 +50,20 @@ void CSeriesGraphe::EcritSeries(CAny& clValeur) const
     Ecrit(m_pEtiquettes);
     clValeur.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
 }
+
+void CSeriesGraphe::FixeType(int nType)
+{
+    for (const CTReference<ISerie>& clSerie : m_tabSeries)
+        if (stSERIE& st = clSerie->stGetReglages(); st.nTypeSource != SOURCESERIE_TENDANCE) st.nType = nType;
+}
+
+CAny clSeriesDuType(const CAny& clSeries, int nType)
+{
+    CSeriesGraphe cl;
+    CAny clDuType;
+    const CTReference<IObjetGraphe> clComposant = pGetComposantGraphe();
+    if (!clComposant || !cl.LitSeries(*clComposant, clSeries) || cl.m_tabSeries.empty()) return clDuType;
+    cl.FixeType(nType);
+    cl.EcritSeries(clDuType);
+    return clDuType;
+}

@@ -13,9 +13,12 @@ public:
     // read is there, but writing it back would lose the rest.
     bool LitSeries(IObjetGraphe& clGraphe, const CAny& clValeur);
     void EcritSeries(CAny& clValeur) const;
+    void FixeType(int nType); // of the chart, which all but trend curves take over
 
     std::vector<CTReference<ISerie>> m_tabSeries; // in the order in which they are shown
     CTReference<ISerie> m_pEtiquettes;            // may be null
 };
 
 CTReference<IObjetGraphe> pGetComposantGraphe(); // null in a host without the engine
+// Stored series, drawn as that type. Empty without any, and for those that can't all be read.
+CAny clSeriesDuType(const CAny& clSeries, int nType);
