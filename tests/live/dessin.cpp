@@ -59,7 +59,7 @@ CAny clTexte(const char16_t* psz)
 
 // Series on a file, each in its colour or in the one that charts choose. The last one may have a scale of its own.
 void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF>>& tabCouleurs,
-                bool bEchelleSecondaire = false, int nTypeTrait = 0)
+                bool bEchelleSecondaire = false, int nTypeTrait = 0, int nOpacite = -1)
 {
     CSeriesGraphe clSeries;
     const auto clMoteur = clAdopte(pGetComposantGrapheVivant());
@@ -67,6 +67,7 @@ void PoseSeries(IObjetVivant& clGraphe, const std::vector<std::optional<COLORREF
         stSERIE& stSerie = clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
         stSerie.nTypeSource = SOURCESERIE_FICHIER;
         stSerie.nTypeTrait = nTypeTrait;
+        stSerie.nOpacite = nOpacite;
         if (cl) stSerie.nCouleur = static_cast<int>(*cl);
     }
     clSeries.m_tabSeries.back()->stGetReglages().bEchelleSecondaire = bEchelleSecondaire;
@@ -801,7 +802,7 @@ TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
 TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    constexpr int MINMAX = 8, EMPILES = 9, AIRES_EMPILEES = 18, AIRES = 24;
+    constexpr int MINMAX = 8, EMPILES = 9, AIRES_EMPILEES = 18, AIRES = 24, COUCHES = 27;
     const struct
     {
         int nType;
@@ -811,6 +812,7 @@ TEST(DessinVivant, ChartsKeepValuesApartAndCountFromZero)
     } CAS[] = {{MINMAX, u"A\n100\n104", 200},   // on a scale for such small differences
                {EMPILES, u"A\n-40\n30", 12000}, // neither covers the other
                {EMPILES, u"A\n48\n80000", 12000, true},
+               {COUCHES, u"A\n48\n80000", 12000, true},
                {AIRES_EMPILEES, u"A;B\n30;30\n30;30", 5000},
                {AIRES, u"A;B\n-40;-40\n0", 700}}; // its sides reach up to zero
     for (const auto& st : CAS) {
@@ -1068,6 +1070,24 @@ TEST(DessinVivant, ASquareBarCodeStandsWhereItsAlignmentSays)
     }
 }
 
+TEST(DessinVivant, EveryFigureOfAPaleSeriesIsPale)
+{
+    for (const int nType : {0, 1, 2, 5, 23, 24, 25, 33, 36, 38}) {
+        int tabVifs[2] = {}; // pixels
+        for (const bool bPale : {false, true}) {
+            CMaquette clMaquette({340, 260});
+            IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});
+            PoseSeries(clGraphe, {RGB(255, 0, 0)}, false, 0, bPale ? 60 : -1);
+            clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a;b;c\n100;150;250");
+            for (const COLORREF cl : CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({10, 10, 330, 250})) {
+                const auto [nMini, nMaxi] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
+                tabVifs[bPale] += nMaxi - nMini > 130;
+            }
+        }
+        EXPECT_LT(4 * tabVifs[1], tabVifs[0]) << "type " << nType;
+    }
+}
+
 constexpr int GRADUATIONS = 6; // numbers beside a chart, among its labels
 
 TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
@@ -1086,6 +1106,34 @@ TEST(DessinVivant, AChartShowsAllItsSeriesAndTheBarsBetweenItsBounds)
     CPasserelle().VisiteTextes(clGraphe, clCompteur);
     EXPECT_EQ(clCompteur.tabNombres[PARTIE_LEGENDE], 15);
     EXPECT_EQ(clCompteur.tabNombres[PARTIE_ETIQUETTES], 3 + GRADUATIONS);
+}
+
+TEST(DessinVivant, GraduationsAreRoundWhateverWasChosenOfAnAxis)
+{
+    struct CCompteur final : IVisiteurTexteDessine
+    {
+        int nNombres = -1; // without the name
+        void Visite(int nPartie, COLORREF, COLORREF) override { nNombres += nPartie == PARTIE_ETIQUETTES; }
+    };
+    constexpr struct
+    {
+        int nReglage;
+        double dValeur;
+        int nNombres;
+    } CAS[] = {{PROP_ATTORIGINEYMAX, 70, 4}, // up to 60
+               {PROP_ATTORIGINEYMAX, 100, 6},
+               {PROP_ATTORIGINEYMIN, -20, 5},
+               {PROP_ATTORIGINEYMIN, 7, 3}, // from 20
+               {PROP_ATTGRADUATIONY, 25, 4}};
+    for (const auto& st : CAS) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe = clPoseGraphe(clMaquette, 1, {std::nullopt});
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n60");
+        clGraphe.FixeReglage(st.nReglage, st.dValeur);
+        CCompteur clCompteur;
+        CPasserelle().VisiteTextes(clGraphe, clCompteur);
+        EXPECT_EQ(clCompteur.nNombres, st.nNombres) << st.dValeur;
+    }
 }
 
 // Names are cut before one is left out. Dates would all look alike then.

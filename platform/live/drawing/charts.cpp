@@ -132,19 +132,23 @@ struct stGRAPHE
     {
         double dPlace(double d) const
         {
-            return std::clamp(bLogarithmique ? std::log10(std::max(d, dMinimum) / dMinimum) / nNbGraduations
-                                             : (d - dMinimum) / (dMaximum - dMinimum),
+            return std::clamp(bLogarithmique
+                                  ? std::log(std::max(d, dMinimum) / dMinimum) / std::log(dMaximum / dMinimum)
+                                  : (d - dMinimum) / (dMaximum - dMinimum),
                               0., 1.);
         }
-        double dGraduation(int i) const
+        // From one graduation to the next.
+        double dEcart() const
         {
-            return bLogarithmique ? dMinimum * std::pow(10, i) : dMinimum + (dMaximum - dMinimum) * i / nNbGraduations;
+            return tabGraduations.size() < 2 ? 1 : dPlace(tabGraduations[1]) - dPlace(tabGraduations[0]);
         }
-        void Arrondit();                   // to round numbers around the values
+        // At the multiples of a step: that one, or the finest round one of which five are enough. Bounds that nobody
+        // chose go to one of them.
+        void Gradue(double dPasChoisi, bool bBasChoisi = false, bool bHautChoisi = false);
         void EnDecades(double dPlusPetit); // of the values above 0
 
-        double dMinimum = 0, dMaximum = 0;
-        int nNbGraduations = 4;
+        double dMinimum = 0, dMaximum = 0, dPas = 0;
+        std::vector<double> tabGraduations;
         bool bSansSigne = false, bLogarithmique = false;
     };
     struct stENTREE
@@ -154,6 +158,18 @@ struct stGRAPHE
         eTRACE eTrace;
         stSERIE stSerie;
         std::vector<double> tabValeurs;
+
+        // Its own, or that of the chart.
+        int nOpacite(int nDuGraphe = 255) const
+        {
+            return stSerie.nOpacite < 0 ? nDuGraphe : std::min(stSerie.nOpacite, 255);
+        }
+        QColor clPeinte() const
+        {
+            QColor cl = clDepuisCOLORREF(clCouleur);
+            cl.setAlpha(nOpacite());
+            return cl;
+        }
     };
 
     explicit stGRAPHE(const CObjetVivant& cl)
@@ -177,12 +193,14 @@ struct stGRAPHE
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
         // These show the first series, an entry for each of its values.
         const stENTREE stPremiere = tabEntrees.front();
-        if (bEst(GRAPHE_SECTEURMULTI))
-            for (const stENTREE& st : tabEntrees) tabNiveaux.push_back(st.tabValeurs);
+        if (bEst(GRAPHE_SECTEURMULTI)) tabNiveaux = tabEntrees;
         tabEntrees.clear();
+        stSERIE stPart;
+        stPart.nOpacite = stPremiere.stSerie.nOpacite;
         for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++) {
             const double d = stPremiere.tabValeurs[i];
-            tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, {}, {std::isnan(d) ? 0 : std::abs(d)}});
+            tabEntrees.push_back(
+                {sGetCategorie(i), nGetTeinte(cl, i), eTrace, stPart, {std::isnan(d) ? 0 : std::abs(d)}});
         }
     }
 
@@ -256,15 +274,15 @@ struct stGRAPHE
 
     const stGENREGRAPHE& stGenre;
     eTRACE eTrace;
-    std::vector<stENTREE> tabEntrees;            // of the legend: series, or else categories
-    std::vector<std::vector<double>> tabNiveaux; // the rings of a pie that has several
+    std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
+    std::vector<stENTREE> tabNiveaux; // the rings of a pie that has several
     QStringList tabCategories;
     int nNbCategories = 0, nPremiere = 0; // those that are seen, and how many come before them
     int nPasAbscisses = 1;                // between two that are named
     std::vector<double> tabAbscisses;     // the middle of each, from 0 to 1
     double dLargeCategorie = 1;
     bool bTemps = false;      // they lie as far from each other as their dates
-    stECHELLE tabEchelles[2]; // the second one for the series that ask for it, on the right
+    stECHELLE tabEchelles[2]; // the second one for the series that ask for it
     bool bAvecSecondaire = false;
 
 private:
@@ -401,12 +419,12 @@ private:
     // Only the first scale has bounds and steps of its own.
     void CalculeBornes(const CObjetVivant& cl)
     {
-        constexpr double AUTOMATIQUE = -2e9, NB_MAX = 40;
+        constexpr double AUTOMATIQUE = -2e9;
         const auto bSecondaire = [](const stENTREE& st) { return st.stSerie.bEchelleSecondaire; };
-        bAvecSecondaire = bAvecAxes() && !bCouche() && std::ranges::any_of(tabEntrees, bSecondaire) &&
-                          !std::ranges::all_of(tabEntrees, bSecondaire);
+        bAvecSecondaire = bAvecAxes() && !bEst(GRAPHE_HISTOCOMPARATIF) &&
+                          std::ranges::any_of(tabEntrees, bSecondaire) && !std::ranges::all_of(tabEntrees, bSecondaire);
         constexpr double INFINI = std::numeric_limits<double>::infinity();
-        if (bSerre()) tabEchelles[0] = {.dMinimum = INFINI, .dMaximum = -INFINI};
+        if (bSerre()) std::tie(tabEchelles[0].dMinimum, tabEchelles[0].dMaximum) = std::pair(INFINI, -INFINI);
         for (int i = 0; i < nGetNb(); i++) {
             stECHELLE& st = tabEchelles[&stGetEchelle(i) - tabEchelles];
             double dCascade = 0;
@@ -418,17 +436,17 @@ private:
                 st.dMaximum = std::max(st.dMaximum, d);
             }
         }
-        for (stECHELLE& st : tabEchelles) st.Arrondit();
+        tabEchelles[1].Gradue(0);
         stECHELLE& st = tabEchelles[0];
         const bool bEspace = eTrace == eTRACE::ESPACE; // values go along its third axis
         const double dBas = cl.dReglage(bEspace ? PROP_ATTORIGINEZMIN : PROP_ATTORIGINEYMIN),
-                     dHaut = cl.dReglage(bEspace ? PROP_ATTORIGINEZMAX : PROP_ATTORIGINEYMAX);
-        if (dBas > AUTOMATIQUE && dBas < st.dMaximum) st.dMinimum = dBas;
-        if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
-        if (const double n =
-                (st.dMaximum - st.dMinimum) / cl.dReglage(bEspace ? PROP_ATTGRADUATIONZ : PROP_ATTGRADUATIONY);
-            n >= 1 && n <= NB_MAX)
-            st.nNbGraduations = static_cast<int>(std::lround(n));
+                     dHaut = cl.dReglage(bEspace ? PROP_ATTORIGINEZMAX : PROP_ATTORIGINEYMAX),
+                     dPas = cl.dReglage(bEspace ? PROP_ATTGRADUATIONZ : PROP_ATTGRADUATIONY);
+        const bool bHaut = dHaut > AUTOMATIQUE && dHaut > std::max(dBas, st.dMinimum),
+                   bBas = dBas > AUTOMATIQUE && dBas < (bHaut ? dHaut : st.dMaximum) && !bEst(GRAPHE_HISTOCOMPARATIF);
+        if (bHaut) st.dMaximum = dHaut;
+        if (bBas) st.dMinimum = dBas;
+        st.Gradue(dPas, bBas, bHaut);
         if (cl.nReglage(PROP_ATTECHELLELOG) && st.dMaximum > 0) {
             double dPlusPetit = st.dMaximum;
             for (int i = 0; i < nGetNb(); i++)
@@ -438,7 +456,7 @@ private:
         }
         if (!bEst(GRAPHE_HISTOCOMPARATIF)) return;
         st.dMinimum = -st.dMaximum;
-        st.nNbGraduations *= 2;
+        st.Gradue(st.dPas, true, true);
         st.bSansSigne = true;
     }
 };
@@ -447,23 +465,34 @@ void stGRAPHE::stECHELLE::EnDecades(double dPlusPetit)
 {
     constexpr double NB_MAX = 20;
     const double dPremiere = std::floor(std::log10(dPlusPetit));
-    dMinimum = std::pow(10, dPremiere);
-    nNbGraduations = static_cast<int>(std::clamp(std::ceil(std::log10(dMaximum) - dPremiere), 1., NB_MAX));
+    const int nDecades = static_cast<int>(std::clamp(std::ceil(std::log10(dMaximum) - dPremiere), 1., NB_MAX));
+    tabGraduations.clear();
+    for (int i = 0; i <= nDecades; i++) tabGraduations.push_back(std::pow(10, dPremiere + i));
+    dMinimum = tabGraduations.front();
+    dMaximum = tabGraduations.back();
     bLogarithmique = true;
 }
 
-void stGRAPHE::stECHELLE::Arrondit()
+void stGRAPHE::stECHELLE::Gradue(double dPasChoisi, bool bBasChoisi, bool bHautChoisi)
 {
-    const double dEtendue = dMaximum - dMinimum;
-    if (!(dEtendue > 0) || !std::isfinite(dEtendue)) return void(dMaximum = dMinimum + 1);
-    // The finest round step that takes no more than five.
+    constexpr double NB_MIN = .1, NB_MAX = 40, MARGE_CALCUL = 1e-9;
+    if (!std::isfinite(dMaximum - dMinimum)) dMinimum = dMaximum = 0;
+    if (dMaximum <= dMinimum) dMaximum = dMinimum + std::max(1., std::fabs(dMinimum) / 1000);
+    const double dEtendue = dMaximum - dMinimum, dNombre = dEtendue / dPasChoisi;
     const double dUnite = std::pow(10, std::floor(std::log10(dEtendue)) - 1);
-    double dPas = 100 * dUnite;
+    dPas = 100 * dUnite;
     for (const int n : {50, 20, 10, 5, 2})
         if (dEtendue <= 5 * n * dUnite) dPas = n * dUnite;
-    dMaximum = std::ceil(dMaximum / dPas) * dPas;
-    dMinimum = std::floor(dMinimum / dPas) * dPas;
-    nNbGraduations = static_cast<int>(std::lround((dMaximum - dMinimum) / dPas));
+    if (dNombre >= NB_MIN && dNombre <= NB_MAX) dPas = dPasChoisi;
+    const double dPremiere = std::floor(dMinimum / dPas + MARGE_CALCUL),
+                 dDerniere = std::ceil(dMaximum / dPas - MARGE_CALCUL);
+    if (!bBasChoisi) dMinimum = dPremiere * dPas;
+    if (!bHautChoisi) dMaximum = dDerniere * dPas;
+    tabGraduations.clear();
+    for (int i = 0; i <= std::min(dDerniere - dPremiere, NB_MAX + 1); i++)
+        if (const double d = (dPremiere + i) * dPas, dMarge = MARGE_CALCUL * dPas;
+            d >= dMinimum - dMarge && d <= dMaximum + dMarge)
+            tabGraduations.push_back(d);
 }
 
 // ---- Charts: their zones --------------------------------------------------------------------------------------------
@@ -498,9 +527,9 @@ std::vector<stGRAPHE::stREPERE> stGRAPHE::tabGetLegende(const CObjetVivant& cl) 
 {
     std::vector<stREPERE> tab;
     const stECHELLE& st = tabEchelles[0];
-    for (int i = 0; bEst(GRAPHE_HEATMAP) && !tabEntrees.empty() && i <= st.nNbGraduations; i++)
-        tab.push_back({sFormate(cl.sReglage(PROP_ATTFORMATGRADUATIONS), st.dGraduation(i)),
-                       clCellule(st.dPlace(st.dGraduation(i)))});
+    if (bEst(GRAPHE_HEATMAP) && !tabEntrees.empty())
+        for (const double d : st.tabGraduations)
+            tab.push_back({sFormate(cl.sReglage(PROP_ATTFORMATGRADUATIONS), d), clCellule(st.dPlace(d))});
     for (const stENTREE& stEntree : tabEntrees)
         if (!bEst(GRAPHE_HEATMAP))
             tab.push_back({stEntree.sTitre, bCotations() ? Qt::transparent : clDepuisCOLORREF(stEntree.clCouleur)});
@@ -623,21 +652,25 @@ private:
         Ligne(i);
     }
 
+    int nGetOpacite(int i) const
+    {
+        CAny clDuGraphe;
+        m_cl.LitReglage(REGLAGE_OPACITEGRAPHE, clDuGraphe);
+        return m_st.tabEntrees[i].nOpacite(clDuGraphe.bEstVide() ? 255
+                                                                 : std::clamp(clDuGraphe.nVersEntier(), 0, 85) * 3);
+    }
+
     void Choisit(int i) const
     {
         constexpr Qt::PenStyle TRAITS[] = {Qt::SolidLine, Qt::DashLine, Qt::DotLine, Qt::DashDotLine};
         const stSERIE& stSerie = stGetSerie(i);
-        CAny clOpacite;
-        m_cl.LitReglage(REGLAGE_OPACITEGRAPHE, clOpacite);
         QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
         const bool bLignes = eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR;
-        m_clPeintre.setPen(QPen(bLignes ? clCouleur : clGetBordure(clCouleur),
+        m_clPeintre.setPen(QPen(bLignes ? m_st.tabEntrees[i].clPeinte() : clGetBordure(clCouleur),
                                 bLignes ? std::clamp(stSerie.nEpaisseur, 1, 40) : 1,
                                 TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
         const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
-        int nOpacite = clOpacite.bEstVide() ? 255 : std::clamp(clOpacite.nVersEntier(), 0, 85) * 3;
-        if (stSerie.nOpacite >= 0) nOpacite = std::min(stSerie.nOpacite, 255);
-        clCouleur.setAlpha(bVoile ? nOpacite / 3 : nOpacite);
+        clCouleur.setAlpha(nGetOpacite(i) / (bVoile ? 3 : 1));
         const bool bPleine = !bLignes || bVoile;
         m_clPeintre.setBrush(bPleine && !m_nProfondeur ? clDevant(clCouleur) : clCouleur);
     }
@@ -702,7 +735,7 @@ private:
 
     // What a part of the figure stands for, where that is wanted: around the point, in the colour that the looks have
     // for it, unless it is lost on the ground. Without one, in a readable colour.
-    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible = Qt::white,
+    void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible,
                  COLORREF clFond = COULEUR_AUCUNE) const
     {
         const auto clApparence = CApparence::clDe(m_cl);
@@ -713,13 +746,24 @@ private:
                                : clLisible);
         m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter, sTexte);
     }
-    QColor clSurFond() const
+    COLORREF nFond() const
     {
         const auto clChoisie = static_cast<COLORREF>(m_cl.nProp(PROP_COULEURFOND));
         const COLORREF clPropre = clChoisie == COULEUR_TRANSPARENT ? nFondAutour(m_cl) : nResoutCouleur(clChoisie),
                        clFond = clPropre <= 0xFFFFFF ? clPropre
                                                      : CApparence::clDe(m_cl)->stGetCadre(PARTIE_CADREEXTERNE).clFond;
-        return clDepuisCOLORREF(nTexteSur(clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond));
+        return clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond;
+    }
+    QColor clSurFond() const { return clDepuisCOLORREF(nTexteSur(nFond())); }
+    // In a part of the figure, through which the ground may show.
+    void InscritDedans(const QPointF& pt, const QString& sTexte, int i) const
+    {
+        const QColor clPart = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur), clSol = clDepuisCOLORREF(nFond());
+        const int nPart = nGetOpacite(i);
+        const auto n = [=](int nDessus, int nDessous) { return (nDessus * nPart + nDessous * (255 - nPart)) / 255; };
+        const COLORREF clVue =
+            RGB(n(clPart.red(), clSol.red()), n(clPart.green(), clSol.green()), n(clPart.blue(), clSol.blue()));
+        Inscrit(pt, sTexte, clDepuisCOLORREF(clLisibleSur(RGB(255, 255, 255), clVue)), clVue);
     }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
 
@@ -731,11 +775,13 @@ private:
         st.bSurface = m_st.bEst(GRAPHE_SURFACE);
         st.clQuadrillage = clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
         for (int i = 0; i < m_st.nNbCategories; i++) st.tabCategories << sVersQt(m_st.sGetCategorie(i));
-        for (int i = 0; i <= stEchelle.nNbGraduations; i++)
-            st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.dGraduation(i)));
+        for (const double d : stEchelle.tabGraduations) {
+            st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), d));
+            st.tabHauteurs.push_back(stEchelle.dPlace(d));
+        }
         for (int j = 0; j < m_st.nGetNb(); j++) {
             st.tabSeries << sVersQt(m_st.tabEntrees[j].sTitre);
-            st.tabCouleurs.push_back(clDepuisCOLORREF(m_st.tabEntrees[j].clCouleur));
+            st.tabCouleurs.push_back(m_st.tabEntrees[j].clPeinte());
             std::vector<double>& tab = st.tabPlaces.emplace_back();
             for (int i = 0; i < m_st.nNbCategories; i++)
                 tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
@@ -849,9 +895,8 @@ private:
                     }))
                     continue;
                 tabPris.push_back(rcTexte);
-                const COLORREF clSerie = m_st.tabEntrees[nSerie].clCouleur;
                 if (bDedans)
-                    Inscrit(rcTexte.center(), sTexte, clDepuisCOLORREF(nTexteSur(clSerie)), clSerie);
+                    InscritDedans(rcTexte.center(), sTexte, nSerie);
                 else
                     Inscrit(rcTexte.center(), sTexte, clSurFond());
             }
@@ -940,10 +985,9 @@ private:
         m_clPeintre.setBrush(Qt::NoBrush);
         m_clPeintre.setPen(
             clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE)));
-        const int nTours = m_st.tabEchelles[0].nNbGraduations;
-        for (int n = 1; n <= nTours; n++) {
+        for (const double d : m_st.tabEchelles[0].tabGraduations) {
             QPolygonF tab;
-            for (int i = 0; i < m_st.nNbCategories; i++) tab << ptRayon(i, 1. * n / nTours);
+            for (int i = 0; i < m_st.nNbCategories; i++) tab << ptRayon(i, m_st.tabEchelles[0].dPlace(d));
             m_clPeintre.drawPolygon(tab);
         }
         for (int i = 0; i < m_st.nNbCategories; i++) m_clPeintre.drawLine(m_rc.center(), ptRayon(i, 1));
@@ -1012,7 +1056,7 @@ private:
             return cl;
         };
         QPainterPath clChemin = clLigne(tabPoints);
-        const QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
+        const QColor clCouleur = m_st.tabEntrees[nSerie].clPeinte();
         if (m_nProfondeur) Ruban(clChemin.toSubpathPolygons().constFirst(), clCouleur);
         if (eTrace == eTRACE::AIRES) {
             const QPointF ptFin = tabPoints.back(), ptBase = tabPieds.back(), d(m_nProfondeur, -m_nProfondeur);
@@ -1073,21 +1117,21 @@ private:
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
             const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
-            const std::vector<double>& tab = m_st.tabNiveaux[n];
-            double dTotal = 0, dDebut = 90 * 16;
+            const std::vector<double>& tab = m_st.tabNiveaux[n].tabValeurs;
+            double dTotal = 0, dDebut = 90;
             for (const double d : tab) dTotal += dValeur(d);
             const double r = dPas * (n + 1);
             for (std::size_t i = 0; dTotal > 0 && i < tab.size() && i < m_st.tabEntrees.size(); i++) {
-                const double dArc = -360 * 16 * dValeur(tab[i]) / dTotal;
-                m_clPeintre.setBrush(clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur).lighter(100 + 18 * n));
-                m_clPeintre.drawPie(QRectF(m_rc.center() - QPointF(r, r), QSizeF(2 * r, 2 * r)),
-                                    static_cast<int>(std::lround(dDebut)), static_cast<int>(std::lround(dArc)));
-                const double dMilieu = (dDebut + dArc / 2) / 16 * std::numbers::pi / 180, dDistance = r - dPas / 2,
-                             dPart = dValeur(tab[i]) / dTotal;
+                const double dPart = dValeur(tab[i]) / dTotal, dArc = 360 * dPart;
+                QColor cl = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur).lighter(100 + 18 * n);
+                cl.setAlpha(m_st.tabNiveaux[n].nOpacite());
+                m_clPeintre.setBrush(cl);
+                m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
+                const double dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180, dDistance = r - dPas / 2;
                 if (bEtiquettes() && dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE)
                     tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
                                            sEtiquette(tab[i], dPart));
-                dDebut += dArc;
+                dDebut -= dArc;
             }
         }
         for (const auto& [pt, sTexte] : tabTextes) Inscrit(pt, sTexte, Qt::black);
@@ -1189,8 +1233,8 @@ private:
         const QPointF ptSens(std::cos(dAngle), -std::sin(dAngle));
         const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), dPart);
         if (m_tailleDehors.isEmpty())
-            return Inscrit(clVue.map(ptCentre + std::max(AU_LARGE * dRayon, (dRayon + dGetTrou(dRayon)) / 2) * ptSens),
-                           sTexte, Qt::white, m_st.tabEntrees[i].clCouleur);
+            return InscritDedans(
+                clVue.map(ptCentre + std::max(AU_LARGE * dRayon, (dRayon + dGetTrou(dRayon)) / 2) * ptSens), sTexte, i);
         const QSizeF taille = GetTailleEtiquette(sTexte) / 2; // it lies beyond the tangent
         const double dEcart = std::abs(ptSens.x()) * taille.width() + std::abs(ptSens.y()) * taille.height();
         const QPointF ptEpaisseur(0, ptSens.y() > 0 ? m_nProfondeur : 0);
@@ -1276,17 +1320,22 @@ private:
         return st;
     }
 
-    // Each value takes its share of the height, or of the area.
+    // Each value takes its share of the height that the gaps leave, or of the area.
     void Etage(int i) const
     {
         constexpr int AIRE = 1, ECART = 4, HAUTEUR_TEXTE = 11;
+        constexpr double ECARTS_MAX = .5; // of the height
         const stENTONNOIR st = stGetEntonnoir();
         double dAvant = 0, dTotal = 0;
+        int nAvant = 0, nEtages = 0;
         for (int j = 0; j < m_st.nGetNb(); j++) {
-            dAvant += j < i ? m_st.dGetValeur(j, 0) : 0;
-            dTotal += m_st.dGetValeur(j, 0);
+            const double d = m_st.dGetValeur(j, 0);
+            dAvant += j < i ? d : 0;
+            dTotal += d;
+            nAvant += j < i && d > 0;
+            nEtages += d > 0;
         }
-        if (!(dTotal > 0)) return;
+        if (!(m_st.dGetValeur(i, 0) > 0)) return;
         const auto dNiveau = [&](double dPart) {
             if (m_cl.nReglage(PROP_ATTALGOENTONNOIR) != AIRE) return dPart;
             double dDe = 0, dA = 1;
@@ -1294,9 +1343,10 @@ private:
             return dA;
         };
         const int nEspace = m_cl.nReglage(PROP_ATTESPACEMENT);
-        const double dEcart = (nEspace > 0 ? std::min(nEspace, 100) : ECART) / std::max(m_rc.height(), 1.),
-                     dHaut = dNiveau(dAvant / dTotal),
-                     dBas = std::max(dHaut, dNiveau((dAvant + m_st.dGetValeur(i, 0)) / dTotal) - dEcart);
+        const double dEcart = std::min((nEspace > 0 ? nEspace : ECART) / std::max(m_rc.height(), 1.),
+                                       ECARTS_MAX / std::max(nEtages - 1, 1)),
+                     dReste = 1 - (nEtages - 1) * dEcart, dHaut = dNiveau(dAvant / dTotal) * dReste + nAvant * dEcart,
+                     dBas = dNiveau((dAvant + m_st.dGetValeur(i, 0)) / dTotal) * dReste + nAvant * dEcart;
         QPolygonF tab;
         const auto Bord = [&](double d, int nSens) { tab << ptPlace(.5 + nSens * st.dMoitie(d), 1 - d); };
         const double dCoude = std::clamp(st.dEmbout, dHaut, dBas);
@@ -1305,9 +1355,10 @@ private:
         m_clPeintre.drawPolygon(tab);
         const double dMilieu = (dHaut + dBas) / 2;
         const bool bDedans = 2 * st.dMoitie(dMilieu) * m_rc.width() >= LARGEUR_TEXTE;
-        if (bEtiquettes() && (dBas - dHaut) * m_rc.height() >= HAUTEUR_TEXTE)
-            Inscrit(ptPlace(.5, 1 - dMilieu), sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetValeur(i, 0) / dTotal),
-                    bDedans ? Qt::white : clSurFond(), bDedans ? m_st.tabEntrees[i].clCouleur : COULEUR_AUCUNE);
+        if (!bEtiquettes() || (dBas - dHaut) * m_rc.height() < HAUTEUR_TEXTE) return;
+        const QPointF ptTexte = ptPlace(.5, 1 - dMilieu);
+        const QString sTexte = sEtiquette(m_st.dGetValeur(i, 0), m_st.dGetValeur(i, 0) / dTotal);
+        bDedans ? InscritDedans(ptTexte, sTexte, i) : Inscrit(ptTexte, sTexte, clSurFond());
     }
 
     const CObjetVivant& m_cl;
@@ -1337,7 +1388,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const int nAngleX = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
               nAngleY = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONY);
     const auto sGraduation = [&](const stGRAPHE::stECHELLE& stEchelle, int i) {
-        const double d = stEchelle.dGraduation(i);
+        const double d = stEchelle.tabGraduations[i];
         return sFormate(st.cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.bSansSigne ? std::abs(d) : d);
     };
     const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_ETIQUETTES).stPolice;
@@ -1353,8 +1404,11 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         return std::clamp(nTexte + ECART_AXE, LARGEUR_MIN, std::max(nMax, LARGEUR_MIN));
     };
     const LONG nLarge = rc.nLargeur();
+    const auto nNombre = [](const stGRAPHE::stECHELLE& stEchelle) {
+        return static_cast<int>(stEchelle.tabGraduations.size());
+    };
     const auto nLargeurEchelle = [&](const stGRAPHE::stECHELLE& stEchelle) {
-        return nPlaceAxe(nLargeurTextes(stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); }),
+        return nPlaceAxe(nLargeurTextes(nNombre(stEchelle), [&](int i) { return sGraduation(stEchelle, i); }),
                          nLarge * 2 / 3);
     };
     const bool bSeries = stGraphe.bEst(GRAPHE_HEATMAP); // they stand one above the other
@@ -1376,7 +1430,11 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                                          : rcAligne(rcTexte, taille, CADRAGE_CENTRE, CADRAGE_HAUT),
                                sTexte, stTexte, nAngle);
     };
-    const LONG nDroite = stGraphe.bAvecSecondaire ? nLargeurEchelle(stGraphe.tabEchelles[1]) : MARGE;
+    // The second scale stands on the right, or above.
+    const stGRAPHE::stECHELLE& stSeconde = stGraphe.tabEchelles[1];
+    const LONG nSeconde = stGraphe.bAvecSecondaire ? nLargeurEchelle(stSeconde) : 0;
+    const bool bDessus = nSeconde && stGraphe.bCouche();
+    const LONG nDroite = nSeconde && !bDessus ? nSeconde : MARGE;
     const auto nCouleur = [&](int nPartie, int nAttribut) {
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
     };
@@ -1387,7 +1445,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const LONG nTitre = nGetLigneTexte(st.clApparence.stGetTexte(PARTIE_AXES).stPolice);
     if (bTexteNonVide(sVertical)) st.TexteLigne(rcPrend(rc, CCote::HAUT, nTitre), sVertical, PARTIE_AXES, 0);
     if (bTexteNonVide(sHorizontal)) st.TexteLigne(rcPrend(rc, CCote::BAS, nTitre), sHorizontal, PARTIE_AXES, 1);
-    rc = {rc.left + nGauche, rc.top + nHautTexte / 2, rc.right - nDroite, rc.bottom - nBas};
+    rc = {rc.left + nGauche, rc.top + (bDessus ? nHautTexte : nHautTexte / 2), rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
     // Of texts that lie closer than a line, every second one is left, or fewer. Names side by side may keep some
     // letters only while none is left out; dates and numbers are always whole.
@@ -1403,20 +1461,21 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         return n * static_cast<int>(std::ceil(static_cast<double>(nEcartMin) / std::max(dPas, .01)));
     };
     const LONG nLigne = std::max<LONG>(LIGNE - 4, TailleTexte(stPolice, u"0").cy); // from one text above another
-    const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
-    const int nSautDroite = stGraphe.bAvecSecondaire ? nEcart(1, rc.nHauteur() / stDroite.nNbGraduations, nLigne) : 1;
-    for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i += nSautDroite) {
-        const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
-        st.TexteLigne({rc.right + 4, y - nHautTexte / 2, rc.right + nDroite, y + nHautTexte / 2},
-                      sGraduation(stDroite, i), PARTIE_ETIQUETTES, 0);
+    const int nSautSeconde =
+        nEcart(1, stSeconde.dEcart() * (bDessus ? rc.nLargeur() : rc.nHauteur()), bDessus ? nSeconde : nLigne);
+    for (int i = 0; nSeconde && i < nNombre(stSeconde); i += nSautSeconde) {
+        const double d = stSeconde.dPlace(stSeconde.tabGraduations[i]);
+        const LONG x = rc.left + std::lround(rc.nLargeur() * d), y = rc.bottom - std::lround(rc.nHauteur() * d);
+        st.TexteLigne(bDessus ? RECT{x - nSeconde / 2, rc.top - nHautTexte, x + nSeconde / 2, rc.top}
+                              : RECT{rc.right + 4, y - nHautTexte / 2, rc.right + nDroite, y + nHautTexte / 2},
+                      sGraduation(stSeconde, i), PARTIE_ETIQUETTES, bDessus ? CADRAGE_CENTRE : CADRAGE_GAUCHE);
     }
+    const stGRAPHE::stECHELLE& stValeurs = stGraphe.tabEchelles[0];
     for (const bool bVertical : {false, true}) {
         const bool bNomsSeries = bSeries && bVertical, bValeurs = bVertical != stGraphe.bCouche() && !bNomsSeries;
-        const int n = bValeurs      ? stGraphe.tabEchelles[0].nNbGraduations
-                      : bNomsSeries ? stGraphe.nGetNb()
-                                    : stGraphe.nNbCategories;
+        const int n = bValeurs ? nNombre(stValeurs) : bNomsSeries ? stGraphe.nGetNb() : stGraphe.nNbCategories;
         const int nSaut = bValeurs || bNomsSeries ? 1 : stGraphe.nPasAbscisses;
-        const double dPas = 1. * (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
+        const double dPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) * (bValeurs ? stValeurs.dEcart() : 1. / n);
         const bool bCote = !bVertical && !nAngleX; // side by side
         const int nSautTexte = nEcart(nSaut, dPas * nSaut,
                                       !bCote     ? nLigne
@@ -1427,11 +1486,17 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const LONG nDate = bCote ? nNoms + 2 : nLigne;
         LONG nLibre = 0;
         const auto nPlace = [&](LONG nTaille, int i) {
-            return bTemps ? std::lround(nTaille * stGraphe.tabAbscisses[i]) : nTaille * i / n;
+            return bValeurs ? std::lround(nTaille * stValeurs.dPlace(stValeurs.tabGraduations[i]))
+                   : bTemps ? std::lround(nTaille * stGraphe.tabAbscisses[i])
+                            : nTaille * i / n;
         };
-        const int nZero = bValeurs && stGraphe.tabEchelles[0].bSansSigne ? n / 2 : 0; // always has its text
-        for (int i = 0; i <= n - bTemps; i += nSaut) {
-            const LONG x = rc.left + nPlace(rc.nLargeur(), i), y = rc.top + nPlace(rc.nHauteur(), bValeurs ? n - i : i);
+        const auto itZero = std::ranges::find(stValeurs.tabGraduations, 0.); // always has its text
+        const int nZero = bValeurs && itZero != stValeurs.tabGraduations.end()
+                              ? static_cast<int>(itZero - stValeurs.tabGraduations.begin())
+                              : 0;
+        for (int i = 0; i <= n - (bTemps || bValeurs); i += nSaut) {
+            const LONG nHaut = nPlace(rc.nHauteur(), i), x = rc.left + nPlace(rc.nLargeur(), i),
+                       y = bValeurs ? rc.bottom - nHaut : rc.top + nHaut;
             if (bTemps && (bVertical ? y : x) < nLibre) continue;
             nLibre = (bVertical ? y : x) + nDate;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
@@ -1442,7 +1507,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             const LONG nDemi = std::max(bTemps ? nDate : static_cast<LONG>(dPas * nSautTexte), nHautTexte) / 2;
             Graduation(bVertical ? RECT{rc.left - nGauche, y + d - nHautTexte / 2, rc.left - 4, y + d + nHautTexte / 2}
                                  : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + nHautTexte},
-                       bValeurs      ? sGraduation(stGraphe.tabEchelles[0], i)
+                       bValeurs      ? sGraduation(stValeurs, i)
                        : bNomsSeries ? sSerie(i)
                                      : stGraphe.sGetCategorie(i),
                        bVertical);

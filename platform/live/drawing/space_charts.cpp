@@ -61,7 +61,7 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBo
     const double xFond = clBoite.dPresDeLOeil(0, .5, .5) < clBoite.dPresDeLOeil(1, .5, .5) ? 0 : 1,
                  yFond = clBoite.dPresDeLOeil(.5, 0, .5) < clBoite.dPresDeLOeil(.5, 1, .5) ? 0 : 1;
     const auto Trait = [&](const QPointF& pt1, const QPointF& pt2) { clPeintre.drawLine(pt1, pt2); };
-    const qsizetype nX = st.tabCategories.size(), nY = st.tabSeries.size(), nZ = st.tabGraduations.size();
+    const qsizetype nX = st.tabCategories.size(), nY = st.tabSeries.size();
     clPeintre.setPen(QPen(st.clQuadrillage, 1));
     const bool bXY = cl.nReglage(PROP_ATTQUADRILLAGEXY), bXZ = cl.nReglage(PROP_ATTQUADRILLAGEXZ),
                bYZ = cl.nReglage(PROP_ATTQUADRILLAGEYZ);
@@ -75,8 +75,7 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBo
         if (bXY) Trait(clBoite.pt(0, y, 0), clBoite.pt(1, y, 0));
         if (bYZ) Trait(clBoite.pt(xFond, y, 0), clBoite.pt(xFond, y, 1));
     }
-    for (qsizetype i = 0; i < nZ; i++) {
-        const double z = dRang(i, nZ);
+    for (const double z : st.tabHauteurs) {
         if (bXZ) Trait(clBoite.pt(0, yFond, z), clBoite.pt(1, yFond, z));
         if (bYZ) Trait(clBoite.pt(xFond, 0, z), clBoite.pt(xFond, 1, z));
     }
@@ -106,7 +105,8 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBo
     for (qsizetype i = 0; i < nY; i++) Nomme(clBoite.pt(xDevant, dRang(i, nY), 0), st.tabSeries[i], nCote);
     const double xHauteur = nCote < 0 ? xDevant : xFond, yHauteur = nCote < 0 ? yFond : yDevant;
     Trait(clBoite.pt(xHauteur, yHauteur, 0), clBoite.pt(xHauteur, yHauteur, 1));
-    for (qsizetype i = 0; i < nZ; i++) Nomme(clBoite.pt(xHauteur, yHauteur, dRang(i, nZ)), st.tabGraduations[i], -1);
+    for (std::size_t i = 0; i < st.tabHauteurs.size(); i++)
+        Nomme(clBoite.pt(xHauteur, yHauteur, st.tabHauteurs[i]), st.tabGraduations[static_cast<qsizetype>(i)], -1);
 }
 
 struct stFACE

@@ -12,6 +12,7 @@ struct stGRAPHEESPACE
     std::vector<std::vector<double>> tabPlaces; // of each series, from 0 to 1; no number where it has no value
     std::vector<QColor> tabCouleurs;            // of the series; a surface has that of the first one
     QStringList tabCategories, tabSeries, tabGraduations;
+    std::vector<double> tabHauteurs; // of the graduations
     QColor clQuadrillage;
     bool bSurface;
 };
