@@ -168,6 +168,18 @@ int CTestsHote::nLanceProjet(const IInfoGo& clInfo)
 
 int CTestsHote::nLanceElement(const CXYString& sChemin, DWORD, DWORD) { return nOuvre(sChemin); }
 
+CTReference<IInterfaceAddRefRelease> CTestsHote::pMontreInternes(IFenetreVivante& clFenetre, CObjetFenetre& clSource,
+                                                                 int nLangue)
+{
+    struct stMONTREES final : CImplAddRefRelease<IInterfaceAddRefRelease>
+    {
+        CFenetresInternesExecution clInternes;
+    };
+    auto clMontrees = clCreeCompte<stMONTREES>();
+    clMontrees->clInternes.Montre(clFenetre, CTReference(&clSource), nLangue);
+    return clMontrees;
+}
+
 int CTestsHote::nOuvre(const CXYString& sChemin)
 {
     if (pGetProjet()) clGetApplication().SignaleBase(); // what it would show is missing

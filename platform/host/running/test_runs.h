@@ -23,6 +23,8 @@ public:
     int nLance(ILanceGo& clLance) override;
     int nLanceProjet(const IInfoGo& clInfo) override;
     int nLanceElement(const CXYString& sChemin, DWORD dwType, DWORD dwOptions) override;
+    CTReference<IInterfaceAddRefRelease> pMontreInternes(IFenetreVivante& clFenetre, CObjetFenetre& clSource,
+                                                         int nLangue) override;
 
     bool bPeutRelancer() const { return m_clLance && m_clLance->nGetResultat() != 0; }
     void Relance();

@@ -530,6 +530,7 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return bTouche(nullptr, wParam);
     case WM_CLOSE: // with a number: a click outside a popup, which keeps what was chosen
         if (wParam && bSecondClic()) return SetActiveWindow(m_hWnd), true;
+        if (!wParam && bAction(uMsg, wParam, lParam)) return true;
         return clExecuteur.FermeParPersonne(m_clFenetre, !wParam), true;
     case WM_COMMAND: { // the Escape key, or Enter in a popup without a button that takes it: that keeps what was chosen
         CFenetreDialogue& clRacine = m_clFenetre.clGetRacine();

@@ -267,15 +267,18 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
     if (clObjet.nGetEtatDessin() == ETATDESSIN_ASCENSEUR) DessineAscenseurExemple(stDessin);
     const bool bZone = clObjet.nGetType() == TYPE_ZONEREPETEE; // its controls stand in its first row
-    if (!bEnfants || !bConteneur || (bZone && bSansCellule(clObjet))) return;
-    std::optional<CRangeeDessinee> clPremiere;
-    if (bZone) clPremiere.emplace(0);
     const bool bFenetre = clObjet.pCastFenetreConst() != nullptr;
-    DessineEnfants(stDessin, eListeVivante::CHAMPS,
-                   bFenetre ? clObjet.GetOrigineEnfants() : POINT{st.rcClient.left, st.rcClient.top});
+    if (bEnfants && bConteneur && !(bZone && bSansCellule(clObjet))) {
+        std::optional<CRangeeDessinee> clPremiere;
+        if (bZone) clPremiere.emplace(0);
+        DessineEnfants(stDessin, eListeVivante::CHAMPS,
+                       bFenetre ? clObjet.GetOrigineEnfants() : POINT{st.rcClient.left, st.rcClient.top});
+    }
     if (!bFenetre) return;
     {
         const CRepere clCoin(hdc, {-st.rcClient.left, -st.rcClient.top, 0, 0}, false);
+        DessineBarreSurChamps(stDessin);
+        if (!bEnfants || !bConteneur) return;
         DessineAscenseurs(stDessin);
     }
     if (stDessin.pGetZone(ZONE_ASCENSEURH) && stDessin.pGetZone(ZONE_ASCENSEURV))

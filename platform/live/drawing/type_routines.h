@@ -191,6 +191,7 @@ COLORREF clFondGrise(COLORREF clFond);            // the ground of a greyed inpu
 // Windows
 void DisposeFenetre(const stMESURE& st);
 void DessineFenetre(const stDESSIN& st);
+void DessineBarreSurChamps(const stDESSIN& st); // the bar that lets the controls of its window be seen
 void DisposeOptionMenu(const stMESURE& st);
 void DessineOptionMenu(const stDESSIN& st);
 void DisposeBarreMessage(const stMESURE& st);

@@ -39,6 +39,9 @@ LONG nDense(const CFenetreVivante& cl, int n)
     return MulDiv(n, std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)), 100);
 }
 
+// The bar lies over the controls, which are seen through it.
+bool bSurChamps(const CObjetVivant& clBarre) { return clBarre.nReglage(PROP_ATTACTIONBARSURCHAMPS) != 0; }
+
 // What lies below a window with an action bar: its views, else on iOS the options that the bar doesn't take.
 std::vector<const CObjetVivant*> tabGetBarreBas(const CFenetreVivante& cl)
 {
@@ -220,7 +223,9 @@ void DisposeFenetre(const stMESURE& st)
         const CObjetVivant* pclMenu = cl.nReglage(REGLAGE_PLACEMENU) ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
         if (pclMenu && !cl.bAvecActionBar()) DisposeMenu(st, *pclMenu, rc);
         if (!cl.bAvecActionBar()) return DisposeAscenseurs(st);
-        const RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
+        RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
+        if (bSurChamps(*CObjetVivant::pDepuis(cl.pGetActionBar()))) rc.top = rcBarre.top;
+        OffsetRect(&rcBarre, 0, cl.nReglage(REGLAGE_BARREAUDESSUS));
         st.AjouteZone(HTCAPTION, -1, rcBarre);
         if (const auto tab = tabGetBarreBas(cl); !tab.empty()) {
             const int nHauteur = cl.nGetPlateforme() == CODE_ANDROID          ? ACTIONBAR
@@ -316,11 +321,11 @@ int nGetPictogramme(const CObjetVivant& clBouton)
     return clValeur.nGetEntier(&n) == ANY_OK && !clValeur.bEstVide() ? n : -1;
 }
 
-// Black words give way on a dark bar.
-stTEXTESTYLE stGetTexteBarre(const stDESSIN& st)
+// Black words give way where the bar is dark, or what is seen through it.
+stTEXTESTYLE stGetTexteBarre(const stDESSIN& st, const RECT& rc)
 {
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    stTexte.clTexte = clLisibleSur(stTexte, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rc));
     return stTexte;
 }
 
@@ -348,11 +353,11 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     const auto clVue =
         static_cast<COLORREF>(st.cl.nReglage(bCourante ? PROP_ATTCOULEUROPTIONACTIVE : PROP_ATTCOULEUROPTIONINACTIVE));
     const bool bColoree = bVue && clVue <= 0xFFFFFF;
-    stTEXTESTYLE stTexte = stGetTexteBarre(st);
+    stTEXTESTYLE stTexte = stGetTexteBarre(st, rc);
     if (bColoree)
         stTexte.clTexte = clVue;
     else if (nCourante && !bCourante)
-        stTexte.clTexte = clPaleSur(RGB(112, 122, 138), st.stGetCadre(PARTIE_LIBELLE).clFond);
+        stTexte.clTexte = clPaleSur(RGB(112, 122, 138), clGetFondPeint(st.clToile.hGet(), rc));
     stTexte.nH = CADRAGE_CENTRE;
     QImage clImage = clImageObjet(st.cl, sImage);
     if (!clImage.isNull()) {
@@ -402,12 +407,18 @@ void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
     const CRepere clRepere(hdc, rc, false);
     const stDESSIN st{cl, *clApparence, taille, stDisposition, CToile(hdc), true};
     if (stDisposition.rcClient.left) st.clToile.Contour({0, 0, taille.cx, taille.cy}, CL_BORD, BORD);
-    if (const RECT* prc = st.pGetZone(HTCAPTION)) DessineTitre(st, *prc);
+    if (const RECT* prc = st.pGetZone(HTCAPTION); prc && !cl.bAvecActionBar()) DessineTitre(st, *prc);
     if (const RECT* prc = st.pGetZone(HTMENU)) DessineMenu(st, *prc, *CObjetVivant::pDepuis(cl.pGetMenu()));
     for (const stPLACEDISPOSEE& stPlace : stDisposition.tabPlaces)
-        DessineVivant(*stPlace.pclObjet, hdc, stPlace.rc, true);
+        if (!bSurChamps(*stPlace.pclObjet)) DessineVivant(*stPlace.pclObjet, hdc, stPlace.rc, true);
     if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE)) DessineBarreBas(cl, hdc, *prc);
     st.clToile.RepasseContour({0, 0, taille.cx, taille.cy});
+}
+
+void DessineBarreSurChamps(const stDESSIN& st)
+{
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        if (bSurChamps(*stPlace.pclObjet)) DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, true);
 }
 
 // ---- Menu options ---------------------------------------------------------------------------------------------------
@@ -679,8 +690,12 @@ LONG nFinOptions(const CObjetVivant& cl, const CApparence& clApparence, LONG nLa
     return nLargeur - nLargeurBout(cl, clApparence, BOUT_DROITE);
 }
 
-LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton, const stTEXTESTYLE& stTexte)
+LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
 {
+    const LONG nBout = nLargeurBout(st.cl, st.clApparence, stBouton);
+    if (!nBout) return 0;
+    const LONG xBout = &stBouton == &BOUT_GAUCHE ? 0 : st.taille.cx - nBout;
+    const stTEXTESTYLE stTexte = stGetTexteBarre(st, {xBout, 0, xBout + nBout, st.taille.cy});
     return nParcourtBout(st.cl, st.clApparence, stBouton, [&](ePIECEBOUT ePiece, LONG n, LONG nLarge) {
         const LONG x = &stBouton == &BOUT_GAUCHE ? n : st.taille.cx - n - nLarge;
         const RECT rc{x, 0, x + nLarge, st.taille.cy};
@@ -764,16 +779,25 @@ void DisposeActionBar(const stMESURE& st)
     }
 }
 
-// The title stands in the middle where the system wants it so, and there is room for it. A line ends a white bar.
+// A line ends a white bar.
+static void DessineFondBarre(const stDESSIN& st)
+{
+    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    const COLORREF clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
+    if (!bSurChamps(st.cl)) {
+        st.clToile.Remplit(rc, clFond);
+        if (clFond == RGB(255, 255, 255)) st.clToile.Remplit({0, rc.bottom - 1, rc.right, rc.bottom}, CL_FILET);
+    }
+    if (const CXYString sImage = st.cl.sProp(PROP_IMAGEFOND); bTexteNonVide(sImage)) DessineImageFond(st, rc, sImage);
+}
+
+// The title stands in the middle where the system wants it so, and there is room for it.
 void DessineActionBar(const stDESSIN& st)
 {
     constexpr LONG MARGE_TITRE = 16;
-    const COLORREF clFond = st.stGetCadre(PARTIE_LIBELLE).clFond;
-    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, clFond);
-    if (clFond == RGB(255, 255, 255)) st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
-    stTEXTESTYLE stTexte = stGetTexteBarre(st);
-    const LONG xGauche = nDessineBout(st, BOUT_GAUCHE, stTexte);
-    LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE, stTexte);
+    DessineFondBarre(st);
+    const LONG xGauche = nDessineBout(st, BOUT_GAUCHE);
+    LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE);
     const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CObjetVivant& clBouton) {
         if (rc.top >= st.taille.cy) return; // below the window, which draws it
         xDroite = std::min(xDroite, rc.left);
@@ -785,7 +809,7 @@ void DessineActionBar(const stDESSIN& st)
             if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE, i)) Bouton(*prc, clOption.sProp(PROP_IMAGE), clOption);
             if (const RECT* prc = st.pGetZone(ZONE_SUITEMENU, i)) {
                 xDroite = std::min(xDroite, prc->left);
-                DessinePoints(st.clToile, *prc, stTexte.clTexte);
+                DessinePoints(st.clToile, *prc, stGetTexteBarre(st, *prc).clTexte);
             }
         }
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
@@ -793,19 +817,24 @@ void DessineActionBar(const stDESSIN& st)
 
     if (st.cl.nReglage(PROP_ATTRECHERCHEDSACTIONBAR)) {
         const RECT rc{xDroite - st.taille.cy, 0, xDroite, st.taille.cy};
-        st.Loupe(rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), stTexte.clTexte);
+        st.Loupe(rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), stGetTexteBarre(st, rc).clTexte);
         xDroite = rc.left;
     }
 
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     stTexte.stPolice.lfHeight = -(pclFenetre ? nDense(*pclFenetre, 18) : 18);
     const CXYString sTitre = pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString();
+    const LONG nLarge = TailleTexte(stTexte.stPolice, sTitre).cx;
     RECT rcTitre{std::max(xGauche, MARGE_TITRE), 0, xDroite, st.taille.cy};
     if (pclFenetre && pclFenetre->nGetPlateforme() == PLATEFORME_IOS) {
         const LONG nCote = std::max(rcTitre.left, st.taille.cx - xDroite);
         stTexte.nH = CADRAGE_CENTRE;
-        if (TailleTexte(stTexte.stPolice, sTitre).cx <= st.taille.cx - 2 * nCote)
-            rcTitre = {nCote, 0, st.taille.cx - nCote, st.taille.cy};
+        if (nLarge <= st.taille.cx - 2 * nCote) rcTitre = {nCote, 0, st.taille.cx - nCote, st.taille.cy};
     }
+    const LONG nMots = std::min(nLarge, rcTitre.nLargeur());
+    const RECT rcMots = stTexte.nH == CADRAGE_CENTRE ? rcCentre(rcTitre, {nMots, st.taille.cy})
+                                                     : RECT{rcTitre.left, 0, rcTitre.left + nMots, st.taille.cy};
+    stTexte.clTexte = stGetTexteBarre(st, rcMots).clTexte;
     st.clToile.Texte(rcTitre, sTitre, stTexte, CToile::SANSLETTREAPPEL);
 }

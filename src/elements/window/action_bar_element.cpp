@@ -24,6 +24,17 @@ void CEActionBar::ConstruitBoutons()
     }
 }
 
+// Over the controls, it takes no room from them.
+bool CEActionBar::bEcritPropType(int nId, const CAny& clValeur)
+{
+    if (!CTElementConteneur::bEcritPropType(nId, clValeur)) return false;
+    CEFenetre* pclFenetre = nId == PROP_ATTACTIONBARSURCHAMPS ? pGetFenetre() : nullptr;
+    if (!pclFenetre) return true;
+    pclFenetre->MajMargesCadre();
+    pclFenetre->AppliquePosition(false);
+    return true;
+}
+
 // ---- Buttons --------------------------------------------------------------------------------------------------------
 
 int CEActionBar::nGetNbBoutons() const

@@ -170,6 +170,7 @@ CFPanelVisuDevice::tACTIONS CFPanelVisuDevice::pGetTableActions()
         {u"OnGoFenetre", &C::OnGoFenetre},
         {u"OnZoomInOut", &C::OnZoomInOut},
         {u"OnFermePopup", &C::OnFermePopup},
+        {u"OnFerme", &C::OnFerme},
         {u"OnPrecedent", &C::OnPrecedent},
         {u"OnSuivant", &C::OnSuivant},
         {u"OnStartTimer", &C::OnStartTimer},
@@ -815,6 +816,9 @@ void CFPanelVisuDevice::OnFermePopup()
     Rafraichit(true);
     ChangePlanFenetre(PLAN_LISTE);
 }
+
+// By its frame, whichever plane it shows.
+void CFPanelVisuDevice::OnFerme() { CKXDialogPilot::Annule(); }
 
 void CFPanelVisuDevice::OnPrecedent()
 {

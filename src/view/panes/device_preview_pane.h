@@ -47,6 +47,7 @@ private:
     CXYString m_sChemin;                 // near which its pictures lie
     int m_nPlan, m_nGenre, m_nAgencement, m_nLangue;
     CTReference<CObjetFenetre> m_clObjet;
+    CTReference<IInterfaceAddRefRelease> m_clInternes; // what is painted into its controls
     std::unique_ptr<CXAutoCreateSCSupport> m_pclSupport;
 };
 
@@ -173,6 +174,7 @@ private:
     void OnGoFenetre();
     void OnZoomInOut();
     void OnFermePopup();
+    void OnFerme();
     void OnPrecedent();
     void OnSuivant();
     void OnStartTimer();

@@ -17,6 +17,8 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/host/interface/tools/test_run.h"
+#include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/simulation_information.h"
 #include "platform/mfc/gdi.h"
@@ -24,6 +26,7 @@
 #include "view/panes/device_preview_pane.h"
 
 #include <algorithm>
+#include <array>
 #include <cwchar>
 
 namespace {
@@ -96,20 +99,32 @@ stBARRESYSTEME stGetBarreSysteme(const CFenPlateformeMobile& clRegles, const CEF
     return {pclSimulee && pclSimulee->nGetSimulation() == MATERIAL ? RGB(55, 71, 79) : NOIR, BLANC};
 }
 
-// The same above the window, in the colours that it has chosen for that.
-stBARRESYSTEME stGetBarreHaut(stBARRESYSTEME st, const CEFenetre& clFenetre)
+// The same above the window, in the colours that it has chosen for that; or over it, without a ground of its own.
+stBARRESYSTEME stGetBarreHaut(stBARRESYSTEME st, const CEFenetre& clFenetre, std::optional<COLORREF> clDessous)
 {
     constexpr int CLAIR = 150;
     const auto clChoisie = [](const CEBase* pcl, int nId, COLORREF clSinon) {
         const COLORREF cl = pcl ? pcl->LitPropValeur(nId).nVersEntierNonSigne() : COULEUR_AUTOMATIQUE;
         return cl <= 0xFFFFFF ? cl : clSinon;
     };
-    if (const COLORREF cl = clChoisie(&clFenetre, PROP_COULEURBARRESYSTEME, st.clFond); cl != st.clFond) {
+    if (const COLORREF cl = clDessous ? *clDessous : clChoisie(&clFenetre, PROP_COULEURBARRESYSTEME, st.clFond);
+        clDessous || cl != st.clFond)
+    {
         const bool bClair = nGris(cl) > CLAIR;
         st = {cl, bClair ? RGB(0, 0, 0) : RGB(255, 255, 255)};
     }
     st.clTexte = clChoisie(clFenetre.pGetActionBar(), PROP_ATTCOULEURTEXTESYSTEME, st.clTexte);
     return st;
+}
+
+// The middle one of the colours along the bar, by their brightness: words and edges there are few.
+COLORREF clSousBarre(CDC& clDC, int nLargeur, int nHauteur)
+{
+    constexpr int POINTS_LUS = 41;
+    std::array<COLORREF, POINTS_LUS> tab;
+    for (int i = 0; i < POINTS_LUS; ++i) tab[i] = clDC.GetPixel(nLargeur * i / POINTS_LUS, nHauteur / 2);
+    std::ranges::nth_element(tab, tab.begin() + POINTS_LUS / 2, {}, nGris);
+    return tab[POINTS_LUS / 2];
 }
 
 void EcritDansBarre(CDC& clDC, RECT rc, const CXYString& sTexte, COLORREF cl, UINT nAlignement)
@@ -132,7 +147,6 @@ void EcritDansBarre(CDC& clDC, RECT rc, const CXYString& sTexte, COLORREF cl, UI
 void DessineBarreSysteme(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRegles, const stBARRESYSTEME& st)
 {
     const int nHauteur = rc.nHauteur(), nCote = std::max(nHauteur / 3, 2);
-    clDC.FillSolidRect(&rc, st.clFond);
     const bool bMilieu = clRegles.bParmi(REGLES_IOS);
     EcritDansBarre(clDC, rc, u"12:00", st.clTexte, bMilieu ? DT_CENTER : DT_LEFT);
     const RECT rcPile{rc.right - nHauteur / 3 - 2 * nCote, rc.top + nCote, rc.right - nHauteur / 3, rc.top + 2 * nCote};
@@ -161,10 +175,21 @@ void DessineBarreBas(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRe
     clDC.Rectangle(nMilieu + nEcart - r, y - r, nMilieu + nEcart + r, y + r);
 }
 
+// One that is transparent lets the controls of the window be seen below it.
+bool bBarreSystemeSurFenetre(const CFenPlateformeMobile& clRegles, const CEFenetre& clFenetre,
+                             const stInfoCadreFenetre& stCadre)
+{
+    constexpr int PAR_DESSUS_TOUT = 2;
+    return clRegles.bParmi(REGLES_ANDROID | REGLES_IOS) && !stCadre.bSansCadre() &&
+           (stCadre.bActionBar ? stCadre.nStyleActionBar == PAR_DESSUS_TOUT
+                               : clFenetre.nLitProp(PROP_ATTTRANSPBARRESYSTEME) && !stCadre.bAvecBarreSysteme() &&
+                                     !(clRegles.nGetMasqueBarresHaut(stCadre) & BARRESECRAN_TITRE));
+}
+
 // Where the client area goes. A window that fills the screen takes the size that is left; its anchored controls follow.
-// One that is higher scrolls: its upper part is seen.
+// One that is higher scrolls: its upper part is seen. A device that lies may have lower bars than the window shows.
 POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles, const stInfoCadreFenetre& stCadre,
-                     SIZE ecran, LONG nHauteurMin)
+                     SIZE ecran, LONG nHauteurMin, LONG nSysteme)
 {
     constexpr int A_SAPLACE = 4;
     const RECT rcCadre = clFenetre.GetMargesCadre();
@@ -175,12 +200,14 @@ POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles,
         return {(ecran.cx - taille.cx) / 2 + rcCadre.left, (ecran.cy - taille.cy) / 2 + rcCadre.top};
     }
     const RECT rcBarres = clRegles.GetMargesCadreMobile(stCadre);
-    const SIZE utile = clRegles.GetTailleUtile(stCadre, false);
+    const LONG yHaut = std::max(rcBarres.top, nSysteme + rcCadre.top);
+    SIZE utile = clRegles.GetTailleUtile(stCadre, false);
+    utile.cy -= yHaut - rcBarres.top;
     if (utile.cx > 0 && utile.cy > 0)
         clFenetre.ModifieTaille(
             {utile.cx + rcCadre.left + rcCadre.right, std::max(utile.cy, nHauteurMin) + rcCadre.top + rcCadre.bottom},
             true);
-    return {rcBarres.left, rcBarres.top};
+    return {rcBarres.left, yHaut};
 }
 
 // A window that was made for screens of another density is shown on this one as a whole larger or smaller: the device
@@ -228,7 +255,14 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
     stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
-    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran, nHauteurMin);
+    const DWORD dwBarres = static_cast<DWORD>(pclMobile->nGetMasqueBarresHaut(stCadre));
+    const stBARRESECRAN stBarres{!st.bPortrait, dwBarres};
+    const int nSysteme = clAppareil->nGetHauteurBarre(0, stBarres);
+    const int nDessus = bBarreSystemeSurFenetre(*pclMobile, clFenetre, stCadre)
+                            ? clAppareil->nGetHauteurBarre(0, {!st.bPortrait, BARRESECRAN_SYSTEME})
+                            : 0;
+    clFenetre.pGetFenetreVivante()->FixeReglage(REGLAGE_BARREAUDESSUS, nDessus);
+    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran, nHauteurMin, nSysteme);
     const RECT rcCadre = clFenetre.GetMargesCadre();
 
     const auto clSurface = pCreeSurface(ecran);
@@ -238,15 +272,17 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     CDC& clDC = *CDC::FromHandle(hdc);
     clFenetre.DessineDans(&clDC, {pt.x - rcCadre.left, pt.y - rcCadre.top}, 0);
 
-    const DWORD dwBarres = static_cast<DWORD>(pclMobile->nGetMasqueBarresHaut(stCadre));
-    const stBARRESECRAN stBarres{!st.bPortrait, dwBarres};
     const stBARRESYSTEME stSysteme = stGetBarreSysteme(*pclMobile, clFenetre);
-    const int nSysteme = clAppareil->nGetHauteurBarre(0, stBarres);
     // The device's bar may be higher than the one that the window shows.
     if (const int nReste = pt.y - rcCadre.top - nSysteme; nReste > 0 && clFenetre.bAvecActionBar())
         clDC.FillSolidRect(0, nSysteme, ecran.cx, nReste, clDC.GetPixel(0, nSysteme + nReste));
-    if (nSysteme > 0)
-        DessineBarreSysteme(clDC, {0, 0, ecran.cx, nSysteme}, *pclMobile, stGetBarreHaut(stSysteme, clFenetre));
+    if (nSysteme > 0) {
+        const stBARRESYSTEME stHaut = stGetBarreHaut(stSysteme, clFenetre, {});
+        clDC.FillSolidRect(0, 0, ecran.cx, nSysteme, stHaut.clFond);
+        DessineBarreSysteme(clDC, {0, 0, ecran.cx, nSysteme}, *pclMobile, stHaut);
+    } else if (nDessus > 0)
+        DessineBarreSysteme(clDC, {0, 0, ecran.cx, nDessus}, *pclMobile,
+                            stGetBarreHaut(stSysteme, clFenetre, clSousBarre(clDC, ecran.cx, nDessus)));
     if (const int nTitre = clAppareil->nGetHauteurBarre(1, stBarres); dwBarres & BARRESECRAN_TITRE && nTitre > 0) {
         const RECT rc{0, nSysteme, ecran.cx, nSysteme + nTitre};
         clDC.FillSolidRect(&rc, RGB(38, 50, 56));
@@ -344,12 +380,16 @@ CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(m_nAgencement);
     if (m_nLangue) m_clObjet->SelectionneLangueTous(m_nLangue);
     m_clObjet->AppliqueContenuInitialTous(); // records of the database
+    if (auto* pclTests = nAppelleApplicationHote<IEnvironnementTest>(SERVICE_ENVIRONNEMENT))
+        m_clInternes =
+            pclTests->pMontreInternes(*clFenetre.pGetFenetreVivante(), *m_clObjet, clFenetre.nGetAgencementCourant());
     return &clFenetre;
 }
 
 void CInfoFenetrePanelVisu::LibereFenetreVivante()
 {
     m_pclSupport.reset();
+    m_clInternes = nullptr;
     m_clObjet = nullptr;
 }
 

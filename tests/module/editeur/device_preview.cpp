@@ -3,6 +3,7 @@
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/basic/shape_element.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
@@ -95,6 +96,11 @@ TEST_F(CApercuAppareils, DevicesAreTurnedAddedAndTakenAwayAndTheProjectRemembers
     cl.Choisit(LISTE, 1);
     cl.Action(u"OnAjoutePlateformeInverseOrientation");
     EXPECT_EQ(cl.nLignes(LISTE), nLignes);
+
+    cl.DoubleClique(LISTE, 1);
+    EXPECT_EQ(cl.nPlan(), 2);
+    SendMessageW(pGetPanelVisu()->pHandleFenetre(), WM_CLOSE, 0, 0);
+    EXPECT_FALSE(pGetPanelVisu()) << "its frame closes it, the Escape key only leads back";
 }
 
 TEST_F(CApercuAppareils, ItFollowsTheWindowAndItsLayouts)
@@ -205,6 +211,56 @@ TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
     EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetRect().right, 344 + ecran.cy - ecran.cx);
     EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetTaille().cy, clBouton.GetTaille().cy) << "a window that needs it scrolls";
     EXPECT_EQ(clBouton.GetRect().right, 344) << "the edited window stays";
+}
+
+// The colours down the left side of the screen, and how high each is.
+static std::vector<std::pair<COLORREF, int>> tabBordGauche(IImagePeinture& clImage)
+{
+    const int nLargeur = clImage.nGetLargeur(), nHauteur = clImage.nGetHauteur();
+    std::vector<DWORD> tabPixels(static_cast<std::size_t>(nLargeur) * nHauteur);
+    EXPECT_TRUE(clImage.bLitPixels(tabPixels.data(), static_cast<DWORD>(tabPixels.size() * sizeof(DWORD))));
+    std::vector<std::pair<COLORREF, int>> tab;
+    for (int y = 0; y < nHauteur; ++y) {
+        const DWORD dw = tabPixels[static_cast<std::size_t>(y) * nLargeur + 3];
+        const COLORREF cl = RGB(dw >> 16 & 0xFF, dw >> 8 & 0xFF, dw & 0xFF);
+        if (tab.empty() || tab.back().first != cl) tab.emplace_back(cl, 0);
+        ++tab.back().second;
+    }
+    return tab;
+}
+
+TEST_F(CApercuAppareils, ALyingPhoneHasTheWholeActionBarOrTheControlsBelowIt)
+{
+    constexpr COLORREF SYSTEME = RGB(1, 2, 3), BARRE = RGB(200, 0, 0), INTERNE = RGB(0, 0, 200);
+    constexpr int IPHONE = 4003, HAUTEUR = 48, HAUTEURSYSTEME = 20, HAUTEURINTERNE = 150;
+    EXPECT_EQ(sLance("CreeFenetre(\"FI_A\", 1)\nProprieteFenetre(\"COULEURFOND\", 13107200)\nSauveFenetre()\n"
+                     "CreeFenetre(\"FEN_B\")\nProprieteFenetre(\"ATTBARREDETITRE\", 1)\n"
+                     "ProprieteFenetre(\"ATTACTIONBAR\", 1)\nProprieteFenetre(\"ATTMODEOUVREMOBILE\", 2)\n"
+                     "AjouteChamp(31,Rect(0,0,300,150),\"FI_B\")\nPropriete(\"ATTFENETREINTERNE\", \"FI_A\")\n"
+                     "Propriete(\"AUTOEXTENSION\", 0)"),
+              "");
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    CEActionBar& clBarre = *clFenetre.pGetActionBar();
+    clFenetre.bEcritProp(PROP_COULEURBARRESYSTEME, int{SYSTEME});
+    clBarre.bEcritProp(PROP_COULEURFOND, int{BARRE});
+    const CTReference<IPlateforme> clAppareil =
+        nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT)->pGetPlateforme(IPHONE);
+    ASSERT_TRUE(clAppareil);
+    const auto tabVues = [&](std::size_t n) {
+        CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
+        auto tab = tabBordGauche(*pDessineSurAppareil(*clInstantane.CreeFenetreVivante(), {clAppareil, false}));
+        tab.resize(n);
+        return tab;
+    };
+    using CVues = std::vector<std::pair<COLORREF, int>>;
+    EXPECT_EQ(clFenetre.GetMargesCadre().top, HAUTEUR);
+    EXPECT_EQ(tabVues(3), (CVues{{SYSTEME, HAUTEURSYSTEME}, {BARRE, HAUTEUR}, {INTERNE, HAUTEURINTERNE}}));
+    clBarre.bEcritProp(PROP_ATTACTIONBARSURCHAMPS, 1);
+    EXPECT_EQ(clFenetre.GetMargesCadre().top, 0);
+    EXPECT_EQ(clBarre.GetRect().top, 0);
+    EXPECT_EQ(tabVues(2), (CVues{{SYSTEME, HAUTEURSYSTEME}, {INTERNE, HAUTEURINTERNE}}));
+    clBarre.bEcritProp(PROP_ATTACTIONBARSURCHAMPS, 2);
+    EXPECT_EQ(tabVues(1), (CVues{{INTERNE, HAUTEURINTERNE}}));
 }
 
 TEST_F(CApercuAppareils, ANewWindowGetsABarAcrossItsTop)

@@ -7,6 +7,9 @@
 
 #include <memory>
 
+class CObjetFenetre;
+class IFenetreVivante;
+
 // How an element is to be run. Texts are null while they are empty.
 class IInfoGo
 {
@@ -46,6 +49,12 @@ public:
     // For launchers: both answer 0 when nothing runs, and have told the user why.
     virtual int nLanceProjet(const IInfoGo& clInfo) = 0;
     virtual int nLanceElement(const CXYString& sChemin, DWORD dwType, DWORD dwOptions) = 0;
+    // The windows that this one shows inside are painted there as in a run, for as long as the answer lives. It has its
+    // native window by now, which goes first.
+    virtual CTReference<IInterfaceAddRefRelease> pMontreInternes(IFenetreVivante&, CObjetFenetre&, int /*nLangue*/)
+    {
+        return nullptr;
+    }
 
 protected:
     virtual ~IEnvironnementTest() = default;
