@@ -1466,8 +1466,9 @@ QDate clPremierVu(const CObjetVivant& cl, int nJoursVus)
 {
     const QDate clDepart = clDateReglage(cl, REGLAGE_JOURDEPART).date(),
                 clPremier = clDateReglage(cl, REGLAGE_PREMIERJOUR).date(),
-                clDernier = std::max(clDateReglage(cl, REGLAGE_DERNIERJOUR).date(), clDepart);
-    return clPremier.isValid() ? std::min(std::max(clPremier, clDernier.addDays(1 - nJoursVus)), clDepart) : clDepart;
+                clDernier = clDateReglage(cl, REGLAGE_DERNIERJOUR).date();
+    if (!clPremier.isValid() || clDernier < clDepart) return clDepart;
+    return std::min(std::max(clPremier, clDernier.addDays(1 - nJoursVus)), clDepart);
 }
 
 // Where all days lie of which a part is seen, or all seconds.
