@@ -2456,6 +2456,30 @@ TEST(DessinVivant, TheBackgroundOfTheFrameIsThatOfTheControl)
     }
 }
 
+TEST(DessinVivant, NumbersAroundADialStayInsideItsControl)
+{
+    constexpr int CADRAN = 1, NOMBRES_DEHORS = 0x30001;
+    CMaquette clMaquette({320, 320});
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_JAUGE, {100, 100, 220, 220});
+    cl.bEcritPropriete(PROP_TYPEJAUGE, CAny(CADRAN));
+    cl.bEcritPropriete(PROP_BORNEMAX, CAny(100));
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION, 0, CAny(NOMBRES_DEHORS));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (const RECT& rc : {RECT{60, 60, 260, 100}, {60, 100, 100, 220}, {220, 100, 260, 220}})
+        EXPECT_EQ(clPhoto.nCouleurs(rc), 1U) << rc.left;
+    EXPECT_GT(clPhoto.nCouleurs({100, 100, 220, 112}), 2U) << "above the dial";
+}
+
+TEST(DessinVivant, TheMarkOfARotarySliderHasItsFrame)
+{
+    constexpr RECT PLACE{10, 10, 200, 200};
+    CMaquette clMaquette;
+    const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_POTARROT, PLACE).pGetApparence());
+    clLooks->EcritAttribut(PARTIE_CURSEUR, ATTRIBUT_TYPECADRE, 0, CAny(int{TYPECADRE_SIMPLE}));
+    clLooks->EcritAttribut(PARTIE_CURSEUR, ATTRIBUT_COULEUR, 0, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+}
+
 TEST(DessinVivant, ThePercentageOfAGaugeIsOneChoice)
 {
     CMaquette clMaquette;

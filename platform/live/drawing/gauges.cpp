@@ -185,6 +185,26 @@ public:
             Image(PARTIE_JAUGECIRCULAIRE, nAttribut, rc);
     }
 
+    // Numbers around it stay inside a control of that size, or are left out of one that is too small.
+    void FaitPlaceAuxValeurs(const QSizeF& taille)
+    {
+        constexpr int AUTOUR = GRADUATION_TEXTE | GRADUATION_TEXTEDEHORS;
+        if ((m_st.clApparence.nLit(PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION) & AUTOUR) != AUTOUR) return;
+        const QFont clPolice = clGetPolice(m_st.clApparence.stGetTexte(PARTIE_GRADUATION).stPolice);
+        double dRayon = m_dRayon;
+        for (int i = 0; i <= NB_VALEURS; i++) {
+            const double d = static_cast<double>(i) / NB_VALEURS;
+            const QPointF ptSens = ptRond(1, dAngle(d));
+            const QSizeF tailleReste = taille - QFontMetricsF(clPolice).size(0, sValeur(d));
+            for (const auto& [dSens, dReste] :
+                 {std::pair(ptSens.x(), tailleReste.width()), {ptSens.y(), tailleReste.height()}})
+                if (std::abs(dSens) > .01)
+                    dRayon = std::min(dRayon, dReste / 2 / std::abs(dSens) - clPolice.pixelSize());
+        }
+        m_bValeurs = dRayon >= RAYON_MIN / 2;
+        if (m_bValeurs) m_dRayon = dRayon;
+    }
+
     void Segments(double d) const
     {
         constexpr int NB_SEGMENTS = 20;
@@ -316,49 +336,61 @@ private:
     // At every second main graduation; a small dial has no room for them.
     void Valeurs(bool bDehors, bool bIncline, double dDedans) const
     {
-        constexpr int NB = 5;
-        constexpr double RAYON_MIN = 40;
-        if (m_dRayon < RAYON_MIN) return;
+        if (!m_bValeurs || (!bDehors && m_dRayon < RAYON_MIN)) return;
         stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_GRADUATION);
         const stCADRESTYLE stCadre = stGetCadre();
         if (!bDehors)
             stTexte.clTexte =
                 m_st.clAdapte({PARTIE_GRADUATION, ATTRIBUT_COULEURTEXTE}, stTexte.clTexte, stCadre.clFond);
-        QFont clPolice(QString::fromUtf16(stTexte.stPolice.lfFaceName));
-        const int nTaille = std::abs(stTexte.stPolice.lfHeight);
-        clPolice.setPixelSize(std::clamp(nTaille, 6, std::max(6, static_cast<int>(m_dRayon / 4))));
-        clPolice.setBold(stTexte.stPolice.lfWeight >= FW_BOLD);
-        clPolice.setItalic(stTexte.stPolice.lfItalic);
-        clPolice.setUnderline(stTexte.stPolice.lfUnderline);
-        clPolice.setStrikeOut(stTexte.stPolice.lfStrikeOut);
+        const QFont clPolice = clGetPolice(stTexte.stPolice);
         m_clPeintre.setFont(clPolice);
         m_clPeintre.setPen(stTexte.clTexte > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(stTexte.clTexte));
-        const double dMin = m_st.cl.dReglage(PROP_BORNEMIN), dMax = m_st.cl.dReglage(PROP_BORNEMAX),
-                     dRayon = bDehors ? m_dRayon + clPolice.pixelSize() : dDedans - clPolice.pixelSize() * 0.9;
-        constexpr int NB_CHIFFRES = 4;
-        for (int i = 0; i <= NB; i++) {
-            const double d = static_cast<double>(i) / NB, dCote = m_dRayon;
+        const double dRayon = bDehors ? m_dRayon + clPolice.pixelSize() : dDedans - clPolice.pixelSize() * 0.9;
+        for (int i = 0; i <= NB_VALEURS; i++) {
+            const double d = static_cast<double>(i) / NB_VALEURS, dCote = m_dRayon;
             m_clPeintre.save();
             m_clPeintre.translate(ptRond(dRayon, dAngle(d)));
             if (bIncline) m_clPeintre.rotate(dAngle(d));
-            m_clPeintre.drawText(QRectF(-dCote / 2, -dCote / 2, dCote, dCote), Qt::AlignCenter,
-                                 QString::fromUtf16(sMesure(std::lerp(dMin, dMax, d), NB_CHIFFRES).sGetChaine()));
+            m_clPeintre.drawText(QRectF(-dCote / 2, -dCote / 2, dCote, dCote), Qt::AlignCenter, sValeur(d));
             m_clPeintre.restore();
         }
     }
+    QString sValeur(double d) const
+    {
+        constexpr int NB_CHIFFRES = 4;
+        d = std::lerp(m_st.cl.dReglage(PROP_BORNEMIN), m_st.cl.dReglage(PROP_BORNEMAX), d);
+        return QString::fromUtf16(sMesure(d, NB_CHIFFRES).sGetChaine());
+    }
+    QFont clGetPolice(const LOGFONTW& stPolice) const
+    {
+        QFont clPolice(QString::fromUtf16(stPolice.lfFaceName));
+        const int nTaille = std::abs(stPolice.lfHeight);
+        clPolice.setPixelSize(std::clamp(nTaille, 6, std::max(6, static_cast<int>(m_dRayon / 4))));
+        clPolice.setBold(stPolice.lfWeight >= FW_BOLD);
+        clPolice.setItalic(stPolice.lfItalic);
+        clPolice.setUnderline(stPolice.lfUnderline);
+        clPolice.setStrikeOut(stPolice.lfStrikeOut);
+        return clPolice;
+    }
+    static constexpr int NB_VALEURS = 5;
+    static constexpr double RAYON_MIN = 40;
 
     const stDESSIN& m_st;
     QPainter& m_clPeintre;
-    const double m_dRayon;
+    double m_dRayon;
+    bool m_bValeurs = true;
 };
 
 void DessineCadran(const stDESSIN& st, double d)
 {
     const bool bFond = bDessineFond(st);
+    const bool bSegments = st.cl.nReglage(PROP_ATTJAUGECIRCULAIRELCD);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
-        const CCadran clCadran(st, clPeintre, r);
+        CCadran clCadran(st, clPeintre, r);
+        if (!bFond && !bSegments)
+            clCadran.FaitPlaceAuxValeurs(QSizeF(st.st.rcCorps.nLargeur(), st.st.rcCorps.nHauteur()));
         if (!bFond) clCadran.Fond();
-        if (st.cl.nReglage(PROP_ATTJAUGECIRCULAIRELCD)) return clCadran.Segments(d);
+        if (bSegments) return clCadran.Segments(d);
         if (!bFond) clCadran.Graduations();
         clCadran.Aiguille(d);
     });
@@ -562,11 +594,16 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
         if (st.cl.nReglage(PROP_ATTDESSINEREGLEINF)) Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dFin, nMontrees);
         constexpr int CURSEUR_ROND = 2;
         const bool bPoint = st.cl.nReglage(PROP_ATTTYPECURSEURROT) == CURSEUR_ROND;
-        const COLORREF clRepere = stGetCurseur(st, PARTIE_CURSEUR).clFond;
-        if (clRepere > 0xFFFFFF) return;
-        clPeintre.setPen(QPen(clDepuisCOLORREF(clRepere), bPoint ? r / 4 : 3, Qt::SolidLine, Qt::RoundCap));
-        clPeintre.drawLine(ptRond(dBouton * (bPoint ? 0.69 : 0.25), dAngle),
-                           ptRond(dBouton * (bPoint ? 0.7 : 0.82), dAngle));
+        const stCADRESTYLE stRepere = stGetCurseur(st, PARTIE_CURSEUR);
+        const bool bCadre = st.clApparence.bCadreModifie(PARTIE_CURSEUR) && stRepere.cl1 <= 0xFFFFFF;
+        const int nCadre = bCadre ? nGetEpaisseurCadre(stRepere) : 0; // it lies around the mark
+        QPainterPath clTrait(ptRond(dBouton * (bPoint ? 0.69 : 0.25), dAngle));
+        clTrait.lineTo(ptRond(dBouton * (bPoint ? 0.7 : 0.82), dAngle));
+        clTrait = QPainterPathStroker(QPen(Qt::black, (bPoint ? r / 4 : 3) + nCadre, Qt::SolidLine, Qt::RoundCap))
+                      .createStroke(clTrait);
+        clPeintre.setPen(nCadre ? QPen(clDepuisCOLORREF(stRepere.cl1), nCadre) : QPen(Qt::NoPen));
+        clPeintre.setBrush(clGetFondCadre(stRepere, clTrait.boundingRect()));
+        clPeintre.drawPath(clTrait);
     });
 }
 
