@@ -568,6 +568,59 @@ TEST_F(CAgencements, ControlsThatChangeContainerStayWhereTheOthersHaveThem)
     EXPECT_EQ(rcDans(2, m_pclA), RC_DEDANS);
 }
 
+TEST_F(CAgencements, WhatIsDraggedIntoAContainerAndOutAgainIsWhereItWasInTheOthers)
+{
+    Cree(2);
+    const auto Tire = [&](POINT pt) {
+        const POINT ptAvant = m_pclA->GetPosition();
+        Selectionne({m_pclA});
+        ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclA}, pt.x - ptAvant.x,
+                                                                 pt.y - ptAvant.y, DEPLACE_AGENCEMENTS | DEPLACE_SEUL),
+                             false));
+    };
+    const auto Sort = [&](POINT pt) { // some containers keep what is dragged out of them, until the user says otherwise
+        Tire(pt);
+        if (m_pclA->pGetParentBase() != &clFenetre())
+            ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclA, nullptr), false));
+    };
+    for (const auto& [nType, yDedans] : {std::pair(TYPE_ONGLET, 180),
+                                         {TYPE_BOITEAOUTILS, 180},
+                                         {TYPE_TIROIR, 180},
+                                         {TYPE_ZONEREPETEE, 124},
+                                         {TYPE_SUPERCHAMP, 130},
+                                         {TYPE_LAYOUT, 130},
+                                         {TYPE_BARREOUTIL, 124}})
+    {
+        SCOPED_TRACE(nType);
+        const int nAvant = nEntrees();
+        Montre(1);
+        CEBase& clConteneur = clAjoute(nType, u"CONT", {300, 120, 560, nType == TYPE_BARREOUTIL ? 160 : 300});
+        Tire({320, yDedans});
+        EXPECT_TRUE(m_pclA->bEstDescendantDe(&clConteneur));
+        const int nDedans = nEntrees();
+        Sort({40, 200});
+        EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+        EXPECT_EQ(m_pclA->GetPosition(), (POINT{40, 200}));
+
+        // What was inside before doesn't stay over it, nor does it cover what lies elsewhere there.
+        m_pclDoc->Annule(nEntrees() - nDedans);
+        constexpr POINT PT_DEHORS{20, 200};
+        Pose(m_pclB, {PT_DEHORS.x, PT_DEHORS.y, 220, 224});
+        Montre(0);
+        Sort(PT_DEHORS);
+        Montre(1);
+        for (const CEBase* pcl : {&clConteneur, m_pclB}) {
+            const RECT rcLa = m_pclA->GetRect(), rc = pcl->GetRect();
+            RECT rcCommun;
+            EXPECT_FALSE(IntersectRect(&rcCommun, &rcLa, &rc)) << pcl->nGetTypeElement();
+        }
+        m_pclDoc->Annule(nEntrees() - nAvant);
+        EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+        EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+        m_pclDoc->bRetireElement(clConteneur);
+    }
+}
+
 TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
 {
     constexpr RECT RC_PETIT{10, 110, 150, 180};

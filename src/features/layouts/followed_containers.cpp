@@ -162,7 +162,8 @@ private:
         }
     }
 
-    // What lies beside others here would cover them in a narrower one: it goes below them, and lines up with them.
+    // What lies beside others here would cover them in a narrower one: it goes below them, and lines up with them. One
+    // with a place of its own does so when that is only the one that it has here.
     void Degage(const RECT& rcPlace) const
     {
         const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
@@ -179,7 +180,9 @@ private:
                 const bool bAligne = rcVoisin.left + rc.nLargeur() <= rcPlace.right;
                 OffsetRect(&rc, bAligne ? rcVoisin.left - rc.left : 0, rcVoisin.bottom + nEcart - rc.top);
             }
-            if (!st.bPropre && rc != rcAvant && rc.bottom <= rcPlace.bottom) {
+            RECT rcIci = st.rc;
+            OffsetRect(&rcIci, rcPlace.left - m_rcClient.left, rcPlace.top - m_rcClient.top);
+            if ((!st.bPropre || rcAvant == rcIci) && rc != rcAvant && rc.bottom <= rcPlace.bottom) {
                 st.pcl->Deplace({rc.left, rc.top});
                 // What follows the height of its container ends with it, unless little would be left.
                 const LONG nReste = rcGetClient(m_clConteneur).bottom - rc.top;

@@ -97,6 +97,18 @@ bool bSeVoit(const RECT& rc, const RECT& rcClient, const CEBase& clCible)
     return IntersectRect(&rcVu, &rc, &rcClient) && (clCible.nGetTypeElement() != TYPE_CELLULELAYOUT || rcVu == rc);
 }
 
+std::pair<std::uint64_t, std::uint64_t> stCleDans(const CEBase& clElement, const CEBase& clConteneur)
+{
+    return {clElement.qwGetIdentifiantUnique(), clConteneur.qwGetIdentifiantUnique()};
+}
+
+POINT ptDebut(const CEBase& clConteneur)
+{
+    RECT rcClient{};
+    clConteneur.bGetRectClient(rcClient);
+    return {rcClient.left, rcClient.top};
+}
+
 // The element and what lies in it, as far as their names count where it stands.
 void ListeNommes(CEBase& clElement, CListeElementsBase& tabNommes)
 {
@@ -207,11 +219,12 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     m_tabPlaces = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
-    std::vector<stPLACEVUE> tabVues;
-    if (m_pclCible && m_pclCible->nGetTypeElement() == TYPE_BARREOUTIL)
+    std::vector<stPLACEVUE> tabVues = tabLitPlacesVues(clFenetre, tabElements);
+    if (m_pclCible && m_pclCible->nGetTypeElement() == TYPE_BARREOUTIL) {
+        for (const stPLACEVUE& st : tabVues) RetientPlace(clFenetre, st);
+        tabVues.clear();
         CSurcharge::AnnuleSurcharges(clFenetre, m_tabPlaces);
-    else
-        tabVues = tabLitPlacesVues(clFenetre);
+    }
     m_tabDeplaces.reserve(tabElements.size());
     {
         const COrdreDiffere clDiffere(clDoc);
@@ -277,42 +290,106 @@ void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
                        Ramene(rc.top + m_ptRetour.y, rcClient.top, rcClient.bottom - rc.nHauteur())});
 }
 
-std::vector<CFoncAssoParent::stPLACEVUE> CFoncAssoParent::tabLitPlacesVues(CEFenetre& clFenetre) const
+std::vector<CFoncAssoParent::stPLACEVUE> CFoncAssoParent::tabLitPlacesVues(CEFenetre& clFenetre,
+                                                                           const CListeElementsBase& tabElements) const
 {
+    for (const auto& clAgencement : clFenetre.clGetAgencements().tabGetAgencements())
+        for (const CEBase* pcl : tabElements)
+            clAgencement->tabGetPlacesQuittees().erase(stCleDans(*pcl, *pcl->pGetParentBase()));
     std::vector<stPLACEVUE> tab;
     for (const auto& st : m_tabPlaces)
         if (st.nId == PROP_XINITIAL && st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant())
-            tab.push_back({st.pclElement, st.qwAgencement, {}});
+            tab.push_back({st.pclElement, st.qwAgencement, st.pclElement->pGetParentBase(), {}, {}, {}});
     if (tab.empty()) return tab;
     std::ranges::stable_sort(tab, {}, &stPLACEVUE::qwAgencement);
     const CAgencementTemporaire clBascule(clFenetre);
     for (stPLACEVUE& st : tab) {
         clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
-        st.rc = st.pclElement->GetRect();
+        st.rc = st.rcDansQuitte = st.pclElement->GetRect();
+        const POINT pt = ptDebut(*st.pclQuitte);
+        OffsetRect(&st.rcDansQuitte, -pt.x, -pt.y);
+        st.rcQuitte = rcQuitte(*st.pclQuitte);
     }
     return tab;
 }
 
-// Their places count from the new container now. What would lie outside it goes where the shown layout has it.
+RECT CFoncAssoParent::rcQuitte(const CEBase& clConteneur) const
+{
+    const CEBase* pcl = &clConteneur;
+    while (!pcl->bEstChamp() && pcl->pGetParentBase()) pcl = pcl->pGetParentBase();
+    const bool bDedans = m_pclCible && (m_pclCible == pcl || m_pclCible->bEstDescendantDe(pcl));
+    return pcl->bEstChamp() && !bDedans ? pcl->GetRect() : RECT{};
+}
+
+// What a control had on the window, or in another container, it has again when it comes back there.
+void CFoncAssoParent::RetientPlace(CEFenetre& clFenetre, const stPLACEVUE& st)
+{
+    CAgencementEd& clAgencement = *clFenetre.clGetAgencements().pChercheAgencement(st.qwAgencement);
+    clAgencement.tabGetPlacesQuittees()[stCleDans(*st.pclElement, *st.pclQuitte)] = st.rcDansQuitte;
+}
+
+// Layouts share the place of what lies in a toolbar, whatever they had for it before.
+void CFoncAssoParent::AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const
+{
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    CListeElementsBase tabPartages;
+    for (const auto& clAgencement : clManager.tabGetAgencements())
+        for (const stDEPLACE& st : m_tabDeplaces) {
+            CEBase& cl = *st.pclElement;
+            if (st.pclParent->nGetTypeElement() != TYPE_BARREOUTIL ||
+                clAgencement.pclGet() == clManager.pGetCourant() ||
+                !clAgencement->tabGetPlacesQuittees().contains(stCleDans(cl, *cl.pGetParentBase())))
+                continue;
+            tab.push_back({&cl, clAgencement->qwGetIdentifiant(), st.pclParent, cl.GetRect(), {}, {}});
+            tabPartages.push_back(&cl);
+        }
+    CListeSubAgencement tabPropres;
+    CSurcharge::bPrepareSurcharges(clFenetre, tabPartages, PROP_XINITIAL, tabPropres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+}
+
+// Their places count from the new container now. What would lie outside it goes where the shown layout has it, and so
+// does what would still lie over the container that it has left.
 void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const
 {
+    AjouteRevenus(clFenetre, tab);
     if (tab.empty()) return;
     std::vector<POINT> tabDedans;
     RECT rcClient{};
     const bool bDedans = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
-    for (const stPLACEVUE& st : tab) {
+    for (stPLACEVUE& st : tab) {
         const RECT rc = st.pclElement->GetRect();
         tabDedans.push_back({rc.left - rcClient.left, rc.top - rcClient.top});
+        if (bSeTouchent(rc, rcQuitte(*st.pclQuitte))) st.rcQuitte = {};
     }
     const CAgencementTemporaire clBascule(clFenetre);
     for (std::size_t i = 0; i < tab.size(); ++i) {
         const stPLACEVUE& st = tab[i];
         clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
-        const bool bDehors = bDedans && m_pclCible->bGetRectClient(rcClient) && !bSeVoit(st.rc, rcClient, *m_pclCible);
+        const bool bDehors =
+            (bDedans && m_pclCible->bGetRectClient(rcClient) && !bSeVoit(st.rc, rcClient, *m_pclCible)) ||
+            bSeTouchent(st.rc, st.rcQuitte);
+        if (bDehors) RetientPlace(clFenetre, st);
+        if (bRendPlace(clFenetre, *st.pclElement)) continue;
         st.pclElement->Deplace(bDehors ? POINT{rcClient.left + tabDedans[i].x, rcClient.top + tabDedans[i].y}
                                        : POINT{st.rc.left, st.rc.top});
         RameneDansCible(*st.pclElement);
     }
+}
+
+// In the shown layout. One that was made narrower for the container that it left is as wide as before.
+bool CFoncAssoParent::bRendPlace(CEFenetre& clFenetre, CEBase& clElement)
+{
+    const CEBase& clParent = *clElement.pGetParentBase();
+    const auto& tab = clFenetre.clGetAgencements().pGetCourant()->tabGetPlacesQuittees();
+    const auto it = tab.find(stCleDans(clElement, clParent));
+    if (it == tab.end()) return false;
+    const SIZE taille = clElement.GetTaille(), avant = it->second.GetTaille();
+    if (clFenetre.clGetAgencements().bEstDissociee(clElement, PROP_LARGEURINITIALE))
+        clElement.ModifieTaille({std::max(taille.cx, avant.cx), std::max(taille.cy, avant.cy)}, true);
+    const POINT pt = ptDebut(clParent);
+    clElement.Deplace({pt.x + it->second.left, pt.y + it->second.top});
+    return true;
 }
 
 // ---- Back and forth -------------------------------------------------------------------------------------------------
@@ -322,6 +399,7 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
     m_clOrdre.Applique(false);
+    CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabPlacesApres);
     m_clGeometrie.EchangeAutour([&] {
         for (stDEPLACE& st : m_tabDeplaces | std::views::reverse) {
             clDoc.bChangeParentElement(*st.pclElement, st.pclParent, st.nIndice, &st.nIndice);

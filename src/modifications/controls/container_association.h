@@ -51,15 +51,20 @@ private:
     void CalculeRetour(const CListeElementsBase& tabElements);
     void RameneDansCible(CEBase& clElement) const;
 
-    // Where a layout that isn't shown has an element.
+    // Where a layout that isn't shown has an element, and the container that it leaves.
     struct stPLACEVUE
     {
         CEBase* pclElement;
         std::uint64_t qwAgencement;
-        RECT rc;
+        const CEBase* pclQuitte;
+        RECT rc, rcDansQuitte, rcQuitte;
     };
-    std::vector<stPLACEVUE> tabLitPlacesVues(CEFenetre& clFenetre) const;
+    std::vector<stPLACEVUE> tabLitPlacesVues(CEFenetre& clFenetre, const CListeElementsBase& tabElements) const;
+    void AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const;
     void GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const;
+    static void RetientPlace(CEFenetre& clFenetre, const stPLACEVUE& st);
+    static bool bRendPlace(CEFenetre& clFenetre, CEBase& clElement);
+    RECT rcQuitte(const CEBase& clConteneur) const; // of its control; none for one that the target lies in
 
     void MontreSelection(CDocFenetre& clDoc);
 

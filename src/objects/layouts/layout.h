@@ -6,6 +6,9 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <map>
+#include <utility>
+
 class CAgencementEdManager;
 class CAny;
 class CEBase;
@@ -73,6 +76,9 @@ public:
     void SetSurcharge(CEBase& clElement, int nId, const CAny& clValeur);
     // The other layouts take the style, but keep their fonts.
     void PropageStyle(CEBase& clElement, const CAny& clStyle);
+    // Where it had an element, counted from the inside of a container that this left while another layout was shown:
+    // by their unique identifiers.
+    std::map<std::pair<std::uint64_t, std::uint64_t>, RECT>& tabGetPlacesQuittees() { return m_tabPlacesQuittees; }
 
     // ---- Pictures; null without the painting service
     IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // it keeps it
@@ -116,6 +122,7 @@ private:
     CTReference<IAgencementVivant> m_clExec;
     CTReference<IImagePeinture> m_clVignette;
     int m_nHauteurVignette = TAILLE_VIGNETTE;
+    std::map<std::pair<std::uint64_t, std::uint64_t>, RECT> m_tabPlacesQuittees;
     CAgencementEdManager& m_clManager;
 };
 
