@@ -144,6 +144,7 @@ TEST_F(OngletActionBar, TheLeftButtonShowsWhatItsActionLeaves)
     EXPECT_EQ(s8Bits(cl.sTexte(u"BtnGauche_Action")), "Retour");
     AttendDialogue(u"StyleBarresMobile", [](CFenetrePilotee& f) {
         f.Coche(u"INT_IconesColorees", !f.nValeur(u"INT_IconesColorees"));
+        f.Saisit(u"IMAGEFOND_AB", u"ciel.png");
         f.Clique(u"BTN_OK");
     });
     cl.Clique(u"BTN_StyleBarres");
@@ -151,6 +152,7 @@ TEST_F(OngletActionBar, TheLeftButtonShowsWhatItsActionLeaves)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clBarre().nLitProp(PROP_ATTACTIONICONEACTIONBAR), 1);
     EXPECT_NE(clBarre().nLitProp(PROP_ATTICONEMENUMONOCHROME), nMonochromes);
+    EXPECT_EQ(s8Bits(clBarre().sLitProp(PROP_IMAGEFOND).sGetChaine()), "ciel.png");
     clDoc().Annule(1);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
 }

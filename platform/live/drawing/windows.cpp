@@ -788,7 +788,12 @@ static void DessineFondBarre(const stDESSIN& st)
         st.clToile.Remplit(rc, clFond);
         if (clFond == RGB(255, 255, 255)) st.clToile.Remplit({0, rc.bottom - 1, rc.right, rc.bottom}, CL_FILET);
     }
-    if (const CXYString sImage = st.cl.sProp(PROP_IMAGEFOND); bTexteNonVide(sImage)) DessineImageFond(st, rc, sImage);
+    const CXYString sImage = st.cl.sProp(PROP_IMAGEFOND);
+    const QImage clImage = bTexteNonVide(sImage) ? clImageObjet(st.cl, sImage) : QImage();
+    CAny clDecor;
+    st.cl.LitReglage(PROP_ATTOPTION9IMAGES, clDecor);
+    if (!clImage.isNull() && !clDecor.bEstVide()) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
+    if (!clImage.isNull()) DessineEtatImage(st, rc, clImage, 0, IMAGE_ETIREE, 0, 1);
 }
 
 // The title stands in the middle where the system wants it so, and there is room for it.
