@@ -1771,6 +1771,23 @@ TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
     EXPECT_GT(nCompteRouges(clMaquette, {12, 60, 52, 300}), 50);
 }
 
+TEST(DessinVivant, ColoursThatATemplateGaveToTitlesGiveWayToOneThatIsChosenForAll)
+{
+    constexpr RECT NOMS{2, 60, 98, 300};
+    constexpr stPLACESTYLE RESSOURCES{PARTIE_RESSOURCES, ATTRIBUT_COULEURTEXTE};
+    constexpr int SOMBRE = 0x403020;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 410, 310});
+    CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Atelier");
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    clLooks->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    clLooks->EcritAttribut(RESSOURCES.nPartie, RESSOURCES.nAttribut, 0, CAny(SOMBRE));
+    EXPECT_EQ(nCompteRouges(clMaquette, NOMS), 0) << "chosen by hand";
+    const stPLACESTYLE stNotee = stPlaceDuStyle(RESSOURCES);
+    clLooks->EcritAttribut(stNotee.nPartie, stNotee.nAttribut, 0, CAny(SOMBRE));
+    EXPECT_GT(nCompteRouges(clMaquette, NOMS), 0);
+}
+
 TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
 {
     constexpr int ROSE = RGB(255, 153, 153);

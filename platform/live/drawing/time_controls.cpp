@@ -262,14 +262,15 @@ public:
             stDefaut.clTexte = m_clTextePropre;
         if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise
         const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
-        // The grey of some titles is made for their own background, beside black texts.
-        const bool bAutreFond = bCouleurPropre() || bTextePropre() ||
-                                !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() ||
-                                (!m_pclTable && !bTexteDeFortune(*m_cl, {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}));
-        const bool bCommeDefaut = !st.clTexte || (bAutreFond && bTitre(nPartie));
-        // A style names the black of each part, too: that gives way to a colour that was chosen for all.
+        // Without a choice of its own, a part gives way to a colour that was chosen for all; signs only when they are
+        // black.
         const auto bDuStyle = [&](int n) { return bTexteDeFortune(*m_cl, {n, ATTRIBUT_COULEURTEXTE}); };
-        const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() &&
+        const bool bCede = !m_pclTable && bDuStyle(nPartie) && !bDuStyle(PARTIE_DEFAUT) && !bSigne(nPartie);
+        // The grey of some titles is made for their own background, beside black texts.
+        const bool bAutreFond =
+            bCouleurPropre() || bTextePropre() || !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
+        const bool bCommeDefaut = !st.clTexte || bCede || (bAutreFond && bTitre(nPartie));
+        const bool bChoisie = !m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide() && !bCede &&
                               !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE) &&
                               (st.clTexte || !bDuStyle(nPartie) || bDuStyle(PARTIE_DEFAUT));
         // A template gives a colour to each part. Only signs keep theirs against that of the control.
