@@ -3028,16 +3028,23 @@ TEST(DessinVivant, ADarkButtonCanBeReadInEachOfItsStates)
 TEST(DessinVivant, WhiteWordsOfAStyleStayOnVividGroundsAndGiveWayOnPaleOnes)
 {
     constexpr COLORREF BLANC = RGB(255, 255, 255);
-    for (const auto& [clFond, bBlanc] : {std::pair{RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}}) {
-        CMaquette clMaquette;
-        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_BOUTON, {10, 10, 150, 50}, u"MMMM").pGetApparence());
-        const stPLACESTYLE stNotee = stPlaceDuStyle({PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
-        for (const stPLACESTYLE& st : {stPLACESTYLE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, stNotee})
-            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(BLANC)));
-        clLooks->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
-        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
-        EXPECT_EQ(clPhoto.nCompte({20, 20, 140, 40}, BLANC) > 5, bBlanc) << clFond;
-    }
+    constexpr std::pair<int, int> CAS[] = {{TYPE_BOUTON, PARTIE_LIBELLE}, {TYPE_GANTT, PARTIE_RENDEZVOUS}};
+    for (const auto& [nType, nPartie] : CAS)
+        for (const auto& [clFond, bBlanc] : {std::pair{RGB(255, 170, 0), true}, {RGB(255, 240, 120), false}}) {
+            CMaquette clMaquette;
+            const auto clLooks = clAdopte(clMaquette.clAjoute(nType, {10, 10, 290, 190}, u"MMMM").pGetApparence());
+            const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE};
+            for (const stPLACESTYLE& st : {stTexte, stPlaceDuStyle(stTexte)})
+                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(BLANC)));
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(clFond)));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            int nMots = 0; // white, with the ground around them
+            for (LONG y = 12; y < 188; ++y)
+                for (LONG x = 16; x < 284; ++x)
+                    nMots += clPhoto.clEn(x, y) == BLANC && clPhoto.clEn(x - 2, y) == clFond &&
+                             clPhoto.clEn(x + 4, y) == clFond;
+            EXPECT_EQ(nMots > 0, bBlanc) << nType << " " << clFond;
+        }
 }
 
 TEST(DessinVivant, DarkTitlesAndRowsCanBeReadUnlessTheirColourWasChosen)

@@ -498,7 +498,8 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         stCadre.stDegrade.reset();
     }
     stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
-    if (clPropre != COULEUR_AUCUNE) stTexte.clTexte = clLisibleSur(stTexte, clPropre);
+    if (clPropre != COULEUR_AUCUNE || bTexteDeFortune(cl, {nPartie, ATTRIBUT_COULEURTEXTE}))
+        stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond);
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF) {
         const bool bClair = nTexteSur(stTexte.clTexte) == 0; // light texts aren't seen on white
@@ -2091,7 +2092,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
     const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
-    const bool bPropre = clLooks.clGet().bModifiee(nPartie);
+    const bool bPropre = clLook.bModifiee(nPartie);
     if (bPropre) stTexte = clLooks.stGetTexte(nPartie);
     stTexte.nH = 0;
     stTexte.nV = 1;
@@ -2103,7 +2104,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     // Rows have colours for their own ground, bars for the title on them.
     const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
     if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
-    if (bDehors || !bPropre || bFondPropre)
+    if (bDehors || !bPropre || bFondPropre || bTexteDeFortune(clLook, {nPartie, ATTRIBUT_COULEURTEXTE}))
         stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
     clToile.Texte(rcTitre, sTitre, stTexte);
 }
