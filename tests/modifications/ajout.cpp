@@ -5,6 +5,7 @@
 #include "elements/base/live_part_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "modifications/controls/default_event_code.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/live/interface/property_ids.h"
@@ -142,6 +143,20 @@ TEST_F(CAjoutModifie, BarsInOneRowFollowTheirWindowThereAndBack)
     EXPECT_EQ(clDroite.GetTaille().cx, LARGEUR + 100);
     clFenetre().ModifieTaille(taille, true);
     EXPECT_TRUE(tabRects() == tabAvant);
+}
+
+TEST_F(CAjoutModifie, ABarReachesOnWhereAnotherHasLeft)
+{
+    constexpr int EN_BAS = 1, A_GAUCHE = 2, A_DROITE = 3;
+    const RECT rc = clFenetre().GetRectLocal();
+    CEBase& clBas = clAjoute(22, u"BAR_Bas", {0, rc.bottom - 30, rc.right, rc.bottom});
+    clBas.bEcritProp(PROP_ATTPOSITIONDOCK, EN_BAS);
+    CEBase& clGauche = clAjoute(22, u"BAR_Gauche", {0, 0, 30, rc.bottom - 30});
+    clGauche.bEcritProp(PROP_ATTPOSITIONDOCK, A_GAUCHE);
+    m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clBas, PROP_ATTPOSITIONDOCK, CAny(A_DROITE), 0), nullptr);
+    EXPECT_EQ(clGauche.GetRect(), (RECT{0, 0, 30, rc.bottom}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clGauche.GetRect(), (RECT{0, 0, 30, rc.bottom - 30}));
 }
 
 TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)

@@ -5,6 +5,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
@@ -241,12 +242,16 @@ std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RE
     return std::make_unique<CChangePosTailleChamp>(clElement, rc, dwMode);
 }
 
-void EcarteBarresOutil(CDocFenetre& clDoc)
+void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcQuittee)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
         if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
         RECT rc = pcl->GetRect();
+        if (bBordDebout(pcl->nLitProp(PROP_ATTPOSITIONDOCK))) {
+            if (rc.bottom == rcQuittee.top) rc.bottom = rcQuittee.bottom;
+            if (rc.top == rcQuittee.bottom) rc.top = rcQuittee.top;
+        }
         clFenetre.AjustePositionBarreOutil(rc, *pcl);
         if (rc != pcl->GetRect())
             clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);

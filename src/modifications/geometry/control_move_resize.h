@@ -74,5 +74,6 @@ private:
 std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT* prcInterne,
                                                      DWORD dwMode);
 
-// Toolbars at the edges of the window take the room that is left there now, in all layouts.
-void EcarteBarresOutil(CDocFenetre& clDoc);
+// Toolbars at the edges of the window take the room that is left there now, in all layouts. Those that ended where one
+// lay that has left it reach as far as that did.
+void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcQuittee = {});

@@ -425,12 +425,14 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     case PROP_ATTTABSTOP:
         if (pclDoc) PlaceDansOrdre(*pclDoc, clElement);
         break;
-    case PROP_ATTPOSITIONDOCK:
+    case PROP_ATTPOSITIONDOCK: {
+        const RECT rcAvant = clElement.GetRect();
         if (bPremiere)
             for (CEBase* pcl : tabGetEnfants(clElement)) MemoriseSuite(*pcl, PROP_ATTVERTICAL);
         if (pclFenetre) PlaceBarreAncree(*pclFenetre, clElement);
-        if (pclDoc && bPremiere) EcarteBarresOutil(*pclDoc);
+        if (pclDoc && bPremiere) EcarteBarresOutil(*pclDoc, rcAvant);
         break;
+    }
     case PROP_FICHIERPARCOURU:
         SuitSource(clElement, stValeur.clValeur.sVersTexte());
         break;
