@@ -423,6 +423,9 @@ TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
     EXPECT_TRUE(tabEtat() == tabAvant);
     m_pclDoc->Refait(1);
     EXPECT_TRUE(tabEtat() == tabRouge);
+    for (const char16_t* psz : {u"Rouge", u"250 Azur"}) ASSERT_TRUE(bApplique(psz, APPLIQUE_CHAMPS | APPLIQUE_PARNOM));
+    EXPECT_NE(clJauge(), clNeuve) << "it follows the next one that has gauges";
+    m_pclDoc->Annule(2);
 
     // Made once more of that window, it is still the one that the other wears.
     bureau::RepondMessage(IDOK, u"existe déjà");

@@ -303,7 +303,7 @@ bool CFenetreAppliqueGabarit::bSuitGabarit(CEBase& clElement) const
 void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille)
 {
     const bool bTous = m_dwOptions & APPLIQUE_TOUSCHAMPS;
-    if (!bTous && !bSuitGabarit(clElement)) return;
+    if (!bTous && !bSuitGabarit(clElement) && !bSuitFenetre(clElement)) return;
     const CGardeElement clGarde(&clElement);
     if (const CEBase* pclModele = pChercheDansModele(clElement)) {
         CGabaritChamp clStyle;
@@ -317,26 +317,26 @@ void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFil
         if (dwNom & GABARIT_GARDESURCHARGES) MarqueParticularites(clElement);
         if (bReappliqueGabarit(clElement, *pclFeuille, 0, GABARIT_USUEL | dwNom))
             ApporteFichiers(clElement, pclFeuille->GetRepertoireFichier());
-        else if (bQuitteGabarit(clElement, *pclFeuille))
-            RendAspectNeuf(clElement, dwSurcharges);
-        else if (!clElement.clGetSurchargesStyle().GetGabarit().dwA)
-            clElement.clGetSurchargesStyle().Vide();
+        else if (bSuitFenetre(clElement) &&
+                 pclFeuille->qwGetIdentifiant() != m_pclObjet->pGetFenetre()->qwGetIdentifiantGabarit())
+            RendAspectNeuf(clElement, *pclFeuille, dwSurcharges);
+        else if (const auto stLien = clElement.clGetSurchargesStyle().GetGabarit(); !stLien.dwA)
+            FixeIdentiteStyle(clElement, stLien.qwStyle);
     } else
         return;
     clElement.AppliquePosition(true);
     AppliqueParties(clElement, pclFeuille);
 }
 
-// It had the looks of the window's former template, and this one has none for its type.
-bool CFenetreAppliqueGabarit::bQuitteGabarit(CEBase& clElement, const CGabaritFile& clFeuille) const
+// The window's former template dressed it, or would have, but for want of a style.
+bool CFenetreAppliqueGabarit::bSuitFenetre(CEBase& clElement) const
 {
-    const auto& stLien = clElement.clGetSurchargesStyle().GetGabarit();
-    return stLien.dwA && stLien.qwStyle == m_pclObjet->pGetFenetre()->qwGetIdentifiantGabarit() &&
-           stLien.qwStyle != clFeuille.qwGetIdentifiant();
+    const std::uint64_t qwFenetre = m_pclObjet->pGetFenetre()->qwGetIdentifiantGabarit();
+    return qwFenetre && clElement.clGetSurchargesStyle().GetGabarit().qwStyle == qwFenetre;
 }
 
-// Those of a control that is created now.
-void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, DWORD dwSurcharges)
+// This template has none for it: it looks like a control that is created now, until the next template.
+void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges)
 {
     const std::unique_ptr<CEBase> pclNeuf{
         CreeEChampSelonType(clElement.nGetTypeElement(), m_pclObjet->pGetFenetre(), nullptr, true)};
@@ -344,7 +344,7 @@ void CFenetreAppliqueGabarit::RendAspectNeuf(CEBase& clElement, DWORD dwSurcharg
     CGabaritChamp clStyle;
     clStyle.PrendChamp(*pclNeuf->pCastCEChamp(), {});
     bAppliqueGabaritChamp(clElement, nullptr, clStyle, GABARIT_USUEL | GABARIT_GARDEDISPOSITION | dwSurcharges);
-    FixeIdentiteStyle(clElement);
+    FixeIdentiteStyle(clElement, clFeuille.qwGetIdentifiant());
 }
 
 // A control that follows no template has recorded nothing: what no new one has, with or without the standard looks, is

@@ -78,8 +78,8 @@ private:
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
     bool bSuitGabarit(CEBase& clElement) const;
-    bool bQuitteGabarit(CEBase& clElement, const CGabaritFile& clFeuille) const;
-    void RendAspectNeuf(CEBase& clElement, DWORD dwSurcharges);
+    bool bSuitFenetre(CEBase& clElement) const;
+    void RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges);
     void MarqueParticularites(CEBase& clElement);
     const CEBase* pChercheDansModele(const CEBase& clElement) const;
     void ApporteFichiers(CEBase& clElement, const CXYString& sOrigine) const;
