@@ -1073,8 +1073,8 @@ TEST(DessinVivant, ASquareBarCodeStandsWhereItsAlignmentSays)
 
 TEST(DessinVivant, EveryFigureOfAPaleSeriesIsPale)
 {
-    for (const int nType : {0, 1, 2, 5, 23, 24, 25, 33, 36, 38}) {
-        int tabVifs[2] = {}; // pixels
+    for (const int nType : {0, 1, 2, 5, 17, 23, 24, 25, 33, 36, 38}) { // 17: in relief
+        int tabVifs[2] = {};                                           // pixels
         for (const bool bPale : {false, true}) {
             CMaquette clMaquette({340, 260});
             IObjetVivant& clGraphe = clPoseGraphe(clMaquette, nType, {std::nullopt});

@@ -1140,11 +1140,38 @@ private:
     static constexpr int MARGE_NOM = 9;      // between the end of a ray and the middle of its name
     static constexpr int LARGEUR_TEXTE = 30; // that a share needs
 
-    // In relief they lie on a thick disc, which is seen from above.
     void Secteurs() const
     {
-        constexpr double INCLINAISON = .7;
         if (!m_st.tabNiveaux.empty()) return Anneaux();
+        const int nOpacite = nGetOpacite(0); // all have the same
+        const QTransform clVue = m_nProfondeur && nOpacite < 255 ? clDisquePale(nOpacite) : clDisque();
+        for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue);
+    }
+
+    // What lies behind the disc shows through, but none of its layers.
+    QTransform clDisquePale(int nOpacite) const
+    {
+        stGRAPHE stPlein = m_st;
+        for (auto& stEntree : stPlein.tabEntrees) stEntree.stSerie.nOpacite = 255;
+        const QPaintDevice& clSurface = *m_clPeintre.device();
+        QImage clCalque(clSurface.width(), clSurface.height(), QImage::Format_ARGB32_Premultiplied);
+        clCalque.fill(Qt::transparent);
+        QPainter clPeintre(&clCalque);
+        clPeintre.setTransform(m_clPeintre.deviceTransform());
+        const QTransform clVue = CTrace(m_cl, stPlein, clPeintre, m_rc).clDisque();
+        clPeintre.end();
+        m_clPeintre.save();
+        m_clPeintre.setOpacity(nOpacite / 255.);
+        m_clPeintre.setTransform(m_clPeintre.transform() * m_clPeintre.deviceTransform().inverted());
+        m_clPeintre.drawImage(0, 0, clCalque);
+        m_clPeintre.restore();
+        return clVue;
+    }
+
+    // In relief it is thick, and seen from above. Answers how that changes places.
+    QTransform clDisque() const
+    {
+        constexpr double INCLINAISON = .7;
         const QTransform clAvant = m_clPeintre.transform();
         m_clPeintre.save();
         const auto Tous = [&](int nDecalage) {
@@ -1170,7 +1197,7 @@ private:
         for (int i = 0; m_cl.nReglage(PROP_ATTPHONG) && i < m_st.nGetNb(); i++) Lumiere(i);
         const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
         m_clPeintre.restore();
-        for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue);
+        return clVue;
     }
 
     struct stSECTEUR
