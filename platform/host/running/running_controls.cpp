@@ -1,10 +1,10 @@
 #include "platform/host/running/running_controls.h"
 
 #include "base/containers/name_tables.h"
+#include "base/drawing/nested_rectangles.h"
 #include "dialogs/controls/application_features_list.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/scroll_bar_tracker.h"
-#include "editing/transfer/mandatory_container.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/tables/live_data_service.h"
@@ -783,7 +783,7 @@ void CUsageExecution::FaitPlace(const CObjetVivant& cl, const RECT& rcAvant, con
     };
     PourVoisins(cl, [&](CObjetVivant& clVoisin) {
         RECT rcVoisin = clVoisin.GetRect();
-        if (!bBarreAncree(clVoisin) || bDans(rcVoisin, rcAvant))
+        if (!bBarreAncree(clVoisin) || bDedans(rcVoisin, rcAvant))
             return Decale(clVoisin, {rc.left - rcAvant.left, rc.top - rcAvant.top});
         Suit(rcVoisin, &RECT::left, &RECT::right);
         Suit(rcVoisin, &RECT::top, &RECT::bottom);

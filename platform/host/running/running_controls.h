@@ -38,11 +38,6 @@ void PourEnfants(const IObjetVivant& clConteneur, bool bTous, const F& f)
 
 void Decale(IObjetVivant& cl, POINT pt);
 void Pose(CObjetVivant& cl, const RECT& rc);
-inline bool bDans(const RECT& rc, const RECT& rcAutour)
-{
-    return rc.left >= rcAutour.left && rc.top >= rcAutour.top && rc.right <= rcAutour.right &&
-           rc.bottom <= rcAutour.bottom;
-}
 
 // The innermost control at a point; what was drawn last lies on top.
 struct stTOUCHE

@@ -1,6 +1,6 @@
 #include "platform/host/running/running_panes.h"
 
-#include "editing/transfer/mandatory_container.h"
+#include "base/drawing/nested_rectangles.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/lists.h"

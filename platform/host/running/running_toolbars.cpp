@@ -1,6 +1,6 @@
 #include "platform/host/running/running_toolbars.h"
 
-#include "editing/transfer/mandatory_container.h"
+#include "base/drawing/nested_rectangles.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/property_ids.h"
@@ -139,7 +139,7 @@ void CGlisseBarre::Lache(const std::function<void(const RECT&, const RECT&)>& fF
         RECT rcBande = rcSans;
         rcBande.*BORDS[n ^ 1] = m_stDebut.rc.*BORDS[n ^ 1];
         if (std::ranges::none_of(m_clFenetre.tabGet(eListeVivante::CHAMPS), [&](const auto& cl) {
-                return cl.pclGet() != m_pclBarre && bDans(cl->GetRect(), rcBande);
+                return cl.pclGet() != m_pclBarre && bDedans(cl->GetRect(), rcBande);
             }))
             fFaitPlace(rcDerriere(rcSans, m_stDebut), rcSans);
     }

@@ -1,7 +1,7 @@
 #include "editing/transfer/mandatory_container.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
-#include "platform/windows/user.h"
 
 #include <algorithm>
 
@@ -14,16 +14,6 @@ bool CConteneurObligatoire::bContraintRect(RECT& rc) const
 {
     RECT rcLimite;
     return bEstActif() && m_pclElement->bGetRectClient(rcLimite) && bRameneDans(rc, rcLimite);
-}
-
-bool bRameneDans(RECT& rc, const RECT& rcLimite)
-{
-    const RECT rcAvant = rc;
-    if (rc.bottom > rcLimite.bottom) OffsetRect(&rc, 0, rcLimite.bottom - rc.bottom);
-    if (rc.top < rcLimite.top) OffsetRect(&rc, 0, rcLimite.top - rc.top);
-    if (rc.right > rcLimite.right) OffsetRect(&rc, rcLimite.right - rc.right, 0);
-    if (rc.left < rcLimite.left) OffsetRect(&rc, rcLimite.left - rc.left, 0);
-    return rc != rcAvant;
 }
 
 void RentreDansConteneur(CEBase& clElement, bool bAussiDessous)

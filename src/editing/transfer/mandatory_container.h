@@ -17,6 +17,5 @@ private:
     const CEBase* m_pclElement; // may be null
 };
 
-bool bRameneDans(RECT& rc, const RECT& rcLimite);
 // Where somebody would see it whole. What may go on below its container may stand there.
 void RentreDansConteneur(CEBase& clElement, bool bAussiDessous = false);

@@ -1,4 +1,5 @@
 // Where a drag over an edited window would land: in which element, and attracted to which place.
+#include "base/drawing/nested_rectangles.h"
 #include "base/ui/zoom.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/layers/window_handle_layer.h"

@@ -1,6 +1,6 @@
 #include "features/layouts/followed_containers.h"
 
-#include "editing/transfer/mandatory_container.h"
+#include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/tables/column_shares.h"

@@ -1,6 +1,7 @@
 #include "elements/containers/panels/layout_control_base.h"
 
 #include "autres/commun_editeur/undo/command_sequences.h"
+#include "base/drawing/nested_rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
 #include "elements/base/element_factory.h"
@@ -20,12 +21,6 @@ namespace {
 constexpr RECT rcEnLigne(const RECT& rc, bool bColonne)
 {
     return bColonne ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc;
-}
-
-bool bDedans(const RECT& rc, const RECT& rcAutour)
-{
-    return rc.left >= rcAutour.left && rc.top >= rcAutour.top && rc.right <= rcAutour.right &&
-           rc.bottom <= rcAutour.bottom;
 }
 } // namespace
 
