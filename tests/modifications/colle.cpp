@@ -116,6 +116,16 @@ TEST_F(CColle, AnArrayComesAlongWithWhatHoldsIt)
         EXPECT_TRUE(clSuper.pGetEnfantBase(i) == &clUn || !(clSuper.pGetEnfantBase(i)->sGetNom() == u"SAI_Un"));
 }
 
+// The edge that a template brings stays behind where another one is: the rest comes to where its outlines were.
+TEST_F(CColle, WhatIsPastedLandsWhereItsOutlinesAre)
+{
+    CEBase &clBord = clBouton(u"BORD", {0, 0, 6, 400}), &clBas = clBouton(u"BTN_BAS", {200, 120, 300, 148});
+    clBord.nFixeDrapeaux(5);
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clBord, &clBas}));
+    ASSERT_TRUE(bVerifie(pclColle({30, 20}), false));
+    EXPECT_EQ(clElement(u"BTN_BAS1").GetRect(), (RECT{230, 140, 330, 168}));
+}
+
 TEST_F(CColle, MembersOfAnArrayStayTogetherOrGoBack)
 {
     CListeElementsBase tab;

@@ -369,9 +369,11 @@ bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stA
     return true;
 }
 
-// All pasted controls move by the same distance, which brings the first one to the point.
+// All pasted controls move by the same distance, which brings the first copied one to the point: also where that isn't
+// pasted, since their outlines are drawn so.
 void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const
 {
+    if (tabArrivees.empty()) return;
     std::vector<RECT> tabRects;
     for (const stARRIVEE& st : tabArrivees) {
         const RECT rc = st.pclElement->GetRect();
@@ -380,9 +382,13 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
         tabRects.push_back({pt.x, pt.y, pt.x + rc.nLargeur(), pt.y + rc.nHauteur()});
     }
     const auto itPremier = std::ranges::min_element(tabArrivees, {}, &stARRIVEE::nEntree);
-    if (itPremier == tabArrivees.end()) return;
-    const RECT rcPremier = tabRects[itPremier - tabArrivees.begin()];
-    for (RECT& rc : tabRects) OffsetRect(&rc, m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
+    const RECT& rcPremier = tabRects[itPremier - tabArrivees.begin()];
+    POINT ptPremier{rcPremier.left, rcPremier.top};
+    for (int i = 0; i < itPremier->nEntree; ++i)
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT &&
+            bLitValeur(*m_pclGroupe, i, DONNEEGROUPE_NOMBRE, ptPremier))
+            break;
+    for (RECT& rc : tabRects) OffsetRect(&rc, m_ptColle.x - ptPremier.x, m_ptColle.y - ptPremier.y);
     const bool bGrandit = dynamic_cast<const CEChampZoneRepete*>(m_pclCible); // its rows do, for what comes
     if (m_pclCible && !bGrandit) SortDesEntetes(*m_pclCible, tabRects);
     for (std::size_t i = 0; i < tabRects.size(); ++i) tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
