@@ -1747,6 +1747,13 @@ TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
         clLooks->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT, 0, CAny(5));
         EXPECT_GT(nFins, 100) << nType;
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 2 * nFins) << nType;
+        constexpr RECT ENTRE_DEUX_HEURES{120, 90, 690, 94};
+        EXPECT_GT(nCompteRouges(clMaquette, ENTRE_DEUX_HEURES), 0) << nType;
+        clLooks->EcritAttribut(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT, 0, CAny(0));
+        for (const int nPartie :
+             {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_AUJOURDHUI})
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(0xFFFFFF));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCouleurs(ENTRE_DEUX_HEURES), 1U) << nType << ": no lines at all";
     }
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);

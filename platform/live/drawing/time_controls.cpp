@@ -220,6 +220,11 @@ public:
             nPartie == PARTIE_PLAGEHORAIRE || (nPartie == PARTIE_JOURSSEMAINE && m_cl->nGetType() == TYPE_GANTT);
         return bSansCadre ? clGetTraitChoisi({nPartie}) : COULEUR_AUCUNE;
     }
+    COLORREF clGetTraitHeures(COLORREF clFond) const // across a day with that ground
+    {
+        return clGetTraitChoisi({PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT},
+                                clFond <= 0xFFFFFF ? clTraitSur(CL_GRILLE, clFond) : clGetTraitOrdinaire());
+    }
     bool bHeuresSurTrait() const { return m_cl->nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT) != 0; }
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const { return stGetFond(tabParties).clFond; }
@@ -430,13 +435,11 @@ void Cellule(const CToile& clToile, const RECT& rc, const CLooksTemps& clLooks, 
     clToile.Cadre({rc.left, rc.top, rc.right - 1, rc.bottom - 1}, stCadre);
 }
 
-// A part of a day, over which a gradient goes as a whole.
-void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, const RECT& rcJour,
-             COLORREF clTrait = COULEUR_AUCUNE)
+// Of a part of a day, over which a gradient goes as a whole.
+void FondJour(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, const RECT& rcJour)
 {
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     clToile.Cadre(rcJour, stFond);
-    TraitsCellule(clToile, rc, stFond.clFond, clTrait);
 }
 
 // Hours may stand on their lines, which then end in a dash beside them.
@@ -1069,12 +1072,13 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
             const int nPartie =
                 nHeure >= 0 && bHeureChoisie(st.cl, clDate, nHeure) ? PARTIE_SELECTION : nGetPartie(clDate);
             const bool bRepos = nJour == PARTIE_HORSBORNES && nPartie != PARTIE_SELECTION;
-            if (nJour)
-                Cellule(st.clToile, rcJour,
-                        clLooks.stGetFond({bRepos ? nJour : nPartie, bRepos ? nPartie : nJour, PARTIE_DEFAUT}),
-                        {rcJour.left, rc.top, rcJour.right, rc.bottom},
-                        clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT}));
-            else
+            if (nJour) {
+                const stCADRESTYLE stFond =
+                    clLooks.stGetFond({bRepos ? nJour : nPartie, bRepos ? nPartie : nJour, PARTIE_DEFAUT});
+                FondJour(st.clToile, rcJour, stFond, {rcJour.left, rc.top, rcJour.right, rc.bottom});
+                st.clToile.Remplit({rcJour.left, rcJour.bottom - 1, rcJour.right, rcJour.bottom},
+                                   clLooks.clGetTraitHeures(stFond.clFond));
+            } else
                 Cellule(st.clToile, rcJour, clLooks, PARTIE_JOURSSEMAINE);
             st.clToile.Remplit({rcJour.right - clLooks.nGetSeparateurJours(), rcJour.top, rcJour.right, rcJour.bottom},
                                clLooks.clGetTrait());
@@ -1191,7 +1195,7 @@ void DessineAgenda(const stDESSIN& st)
     const bool bExemples = bAvecExemples(st.cl);
     const auto tabJours = tabGetRendezVousMois(st.cl);
     DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
-        Cellule(st.clToile, rcJour, clLooks.stGetFond({nPartie, nLigne, PARTIE_DEFAUT}), rcJour);
+        FondJour(st.clToile, rcJour, clLooks.stGetFond({nPartie, nLigne, PARTIE_DEFAUT}), rcJour);
         const RECT rc{rcJour.left, rcJour.top, rcJour.right - clLooks.nGetSeparateurJours(), rcJour.bottom - 1};
         st.clToile.Remplit({rc.right, rc.top, rcJour.right, rcJour.bottom}, clLooks.clGetTrait());
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rcJour.bottom}, clLooks.clGetTrait());
@@ -1779,7 +1783,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
-        Cellule(st.clToile, rcJour, stGetFondEchelle(st.cl, clLooks, i), rcJour);
+        FondJour(st.clToile, rcJour, stGetFondEchelle(st.cl, clLooks, i), rcJour);
         Cellule(st.clToile, rcMarge, clLooks, bHeures ? PARTIE_PLAGEHORAIRE : PARTIE_JOURSSEMAINE);
         if (const LONG nBande = nGetBandeJournee(st.cl, rcJour.nHauteur())) {
             Cellule(st.clToile, rcPrendHaut(rcJour, nBande), clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
