@@ -1578,6 +1578,24 @@ TEST(DessinVivant, ABackgroundChosenForTheWholeIsSeenBehindDaysAndHours)
         }
 }
 
+TEST(DessinVivant, ThePaleTodayOfAStyleGivesWayOnADarkGroundThatWasChosen)
+{
+    constexpr COLORREF NUIT = RGB(0, 0, 60), CREME = RGB(255, 245, 220), PALE = RGB(222, 240, 247);
+    for (const COLORREF clFond : {NUIT, CREME})
+        for (const bool bDuStyle : {false, true}) {
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {10, 10, 700, 500});
+            const auto clLooks = clAdopte(cl.pGetApparence());
+            const CAny clPale(static_cast<int>(PALE));
+            clLooks->EcritAttribut(PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND, 0, clPale);
+            const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_AUJOURDHUI);
+            if (bDuStyle) clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, clPale);
+            cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+            const bool bReste = clFond == CREME || !bDuStyle;
+            EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 150, 700, 400}, PALE) > 0, bReste) << bDuStyle;
+        }
+}
+
 // Pixels that are red, or the smooth edge of something red.
 static int nCompteRouges(const CMaquette& clMaquette, const RECT& rc, DWORD dwOptions = DESSINEVIVANT_SANSCADRE)
 {

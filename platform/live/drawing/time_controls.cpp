@@ -243,7 +243,8 @@ public:
             if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
             // Pale days would glare in a dark control.
-            const bool bJour = std::ranges::count(JOURS, nPartie) && !bPropre(nPartie);
+            const bool bJour = std::ranges::count(JOURS, nPartie) &&
+                               (!bPropre(nPartie) || (bCouleurPropre() && m_cl->bFondDuStyle(nGetPartie(nPartie))));
             const stCADRESTYLE st = stGetCadre(nPartie);
             if (st.clFond > 0xFFFFFF) continue;
             const bool bTerni = bJour && nTexteSur(clGetFondEntier());

@@ -96,7 +96,10 @@ constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)
 constexpr COLORREF COULEUR_CHOISIE = COULEUR_NON_FIXEE;
 
 // The same for backgrounds: one that a style gave to the content gives way to one that was chosen for the outer frame.
-constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE};
+// Special days have grounds that suit those of the others.
+constexpr int FONDS_DU_STYLE[] = {PARTIE_CADREEXTERNE, PARTIE_CADREINTERNE, PARTIE_LIGNEPAIRE,
+                                  PARTIE_LIGNEIMPAIRE, PARTIE_AUJOURDHUI,   PARTIE_SAMEDI,
+                                  PARTIE_DIMANCHE,     PARTIE_FERIE,        PARTIE_HORSBORNES};
 constexpr stPLACESTYLE stPlaceFondDuStyle(int nPartie)
 {
     constexpr int PREMIERE = ATTRIBUT_IMAGESTYLE + 76;

@@ -894,16 +894,19 @@ COLORREF CApparence::clLitTrait(int nPropriete, COLORREF clSinon) const
     return clTraitSur(cl, clFond);
 }
 
+bool CApparence::bFondDuStyle(int nPartie) const
+{
+    const stPLACESTYLE st = stPlaceFondDuStyle(nPartie);
+    const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, 0);
+    return pcl && pcl->nVersEntier() == nLit(nPartie, ATTRIBUT_COULEURFOND);
+}
+
 bool CApparence::bFondCede(int nPartie) const
 {
-    const auto bDuStyle = [this](int n) {
-        const stPLACESTYLE st = stPlaceFondDuStyle(n);
-        const CAny* pcl = pclCherche(st.nPartie, st.nAttribut, 0);
-        return pcl && pcl->nVersEntier() == nLit(n, ATTRIBUT_COULEURFOND);
-    };
     if (!pclCherche(nPartie, ATTRIBUT_COULEURFOND, 0)) return true;
     return nPartie != PARTIE_CADREEXTERNE && pclCherche(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0) &&
-           stGetCadre(PARTIE_CADREEXTERNE).clFond <= 0xFFFFFF && bDuStyle(nPartie) && !bDuStyle(PARTIE_CADREEXTERNE);
+           stGetCadre(PARTIE_CADREEXTERNE).clFond <= 0xFFFFFF && bFondDuStyle(nPartie) &&
+           !bFondDuStyle(PARTIE_CADREEXTERNE);
 }
 
 bool CApparence::bNoirChoisi(const stPLACESTYLE& st) const

@@ -88,7 +88,8 @@ public:
     COLORREF clLitTrait(int nPropriete, COLORREF clSinon = COULEUR_AUCUNE) const; // dims on a dark ground until chosen
     int nGetType() const { return m_nType; }
     bool bNoirChoisi(const stPLACESTYLE& st) const;
-    bool bFondCede(int nPartie) const; // to that of the outer frame: nobody chose it, or a style gave it before
+    bool bFondDuStyle(int nPartie) const; // nobody chose another
+    bool bFondCede(int nPartie) const;    // to that of the outer frame: nobody chose it, or a style gave it before
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     int nGetPositionLibelle() const; // a line that is centred on the caption runs across it
