@@ -341,7 +341,21 @@ TEST_F(OngletFenetre, ABarThatIsToBeTransparentLeavesItsRoomAtOnce)
     });
     cl.Clique(u"BTN_OuvreStyleBarreMobile");
     EXPECT_GT(std::stoi(s8Bits(cl.sLibelle(u"LIB_HAUTEUR"))), nHauteur);
-    cl.Clique(u"ESC");
+
+    // The window gets the height that it was promised.
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_ACTION);
+    cl.Saisit(u"HAUTEURINITIALE_1", cl.sLibelle(u"LIB_HAUTEUR"));
+    cl.Clique(u"BTN_OK");
+    cl = clDecritFenetre();
+    AttendDialogue(u"StyleBarresMobile", [](CFenetrePilotee& f) {
+        f.Coche(u"INT_TransparenceAB", true);
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_OuvreStyleBarreMobile");
+    const int nPromise = std::stoi(s8Bits(cl.sLibelle(u"LIB_HAUTEUR")));
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clFenetre().GetTailleFenetre().cy, nPromise);
+    EXPECT_EQ(clFenetre().GetMargesCadre().top, 0);
 }
 
 TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)

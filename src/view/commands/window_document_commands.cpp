@@ -23,6 +23,7 @@
 #include "dialogs/window/embedded_queries_dialog.h"
 #include "dialogs/window/ios_bar_insertion_dialog.h"
 #include "dialogs/window/streams_dialog.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
@@ -335,7 +336,8 @@ void BasculeActionBar(CDocFenetre& clDoc, UINT)
         return GetTailleUtile(cl,
                               {cl.nLitProp(PROP_ATTMODEOUVREMOBILE), cl.nLitProp(PROP_ATTBARREDETITRE) != 0,
                                cl.bAvecActionBar(), cl.nLitProp(PROP_ATTTRANSPBARRESYSTEME)},
-                              cl.nLitProp(PROP_ATTORIENTATIONFENMOBILE) == stInfoCadreFenetre::PAYSAGE);
+                              cl.nLitProp(PROP_ATTORIENTATIONFENMOBILE) == stInfoCadreFenetre::PAYSAGE,
+                              cl.pGetActionBar() ? cl.pGetActionBar()->nLitProp(PROP_ATTACTIONBARSURCHAMPS) : 0);
     };
     const bool bPleine = clFenetre(clDoc).GetTailleFenetre().cy == TailleUtile().cy;
     if (clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;

@@ -37,19 +37,23 @@ stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu)
 
 namespace {
 // The live window knows how high a bar is that it doesn't have yet.
-RECT GetMargesAvecBarres(IFenetreVivante& cl, const stMODEMOBILE& st)
+RECT GetMargesAvecBarres(IFenetreVivante& cl, const stMODEMOBILE& st, int nSurChamps)
 {
+    IObjetVivant& clBarre = *cl.pGetActionBar();
+    const int nSurChampsAvant = clBarre.nReglage(PROP_ATTACTIONBARSURCHAMPS);
+    clBarre.FixeReglage(PROP_ATTACTIONBARSURCHAMPS, nSurChamps);
     const int nTitre = cl.nReglage(PROP_ATTBARREDETITRE), nActionBar = cl.nReglage(PROP_ATTACTIONBAR);
     cl.FixeReglage(PROP_ATTBARREDETITRE, st.bTitre);
     cl.FixeReglage(PROP_ATTACTIONBAR, st.bActionBar);
     const RECT rc = cl.GetMargesCadre();
     cl.FixeReglage(PROP_ATTBARREDETITRE, nTitre);
     cl.FixeReglage(PROP_ATTACTIONBAR, nActionBar);
+    clBarre.FixeReglage(PROP_ATTACTIONBARSURCHAMPS, nSurChampsAvant);
     return rc;
 }
 } // namespace
 
-SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage)
+SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage, int nSurChamps)
 {
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
     const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
@@ -58,9 +62,11 @@ SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPa
     stCadre.nModeOuverture = st.nMode;
     stCadre.bIndicateurFenetre = st.bTitre;
     stCadre.bActionBar = st.bActionBar;
+    stCadre.nStyleActionBar = nSurChamps;
     stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : 0;
     const SIZE taille = pclMobile->GetTailleUtile(stCadre, false);
-    const RECT rc = GetMargesAvecBarres(*clFenetre.pGetFenetreVivante(), st); // a window counts its own bars in
+    const RECT rc =
+        GetMargesAvecBarres(*clFenetre.pGetFenetreVivante(), st, nSurChamps); // a window counts its own bars in
     return {taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom};
 }
 

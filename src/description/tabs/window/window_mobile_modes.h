@@ -42,8 +42,8 @@ int nLigneBarres(const stMODEMOBILE& st);
 // With the transparency that the window has, for the rows that show the system's bar, and whether it shows its menu.
 stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bMenu);
 
-// What the bars leave of the screen of the window's platform.
-SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage);
+// What the bars leave of the screen of the window's platform. Over the controls, the action bar takes no room.
+SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage, int nSurChamps);
 
 // Widgets are measured in cells.
 constexpr int CELLULES_MAX = 49;

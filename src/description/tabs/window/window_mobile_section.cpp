@@ -108,16 +108,17 @@ CSectionFenetreMobile::eMODE CSectionFenetreMobile::eGetMode() const
 
 stMODEMOBILE CSectionFenetreMobile::stGetBarres() const
 {
-    return stModeBarres(nListeSelectionN(BARRES, 1), nGetTransparence(), nLitValeurChamp(AVEC_MENU) != 0);
+    return stModeBarres(nListeSelectionN(BARRES, 1), nGetDuStyle(&clFenetre(), PROP_ATTTRANSPBARRESYSTEME),
+                        nLitValeurChamp(AVEC_MENU) != 0);
 }
 
 // The style of the bars may wait to be applied.
-int CSectionFenetreMobile::nGetTransparence() const
+int CSectionFenetreMobile::nGetDuStyle(const CEBase* pclElement, int nId) const
 {
     if (m_pclStyleBarres)
         for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
-            if (st.nId == PROP_ATTTRANSPBARRESYSTEME) return st.clValeur.nVersEntier();
-    return clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME);
+            if (st.nId == nId) return st.clValeur.nVersEntier();
+    return pclElement ? pclElement->nLitProp(nId) : 0;
 }
 
 bool CSectionFenetreMobile::bSansCadre() const
@@ -272,7 +273,8 @@ void CSectionFenetreMobile::MajTaillePleine()
 {
     const stMODEMOBILE st = stGetBarres();
     const bool bPaysage = m_clOnglet.nGetPropriete(PROP_ATTORIENTATIONFENMOBILE) == PAYSAGE;
-    const SIZE taille = GetTailleUtile(clFenetre(), st, bPaysage);
+    const SIZE taille =
+        GetTailleUtile(clFenetre(), st, bPaysage, nGetDuStyle(clFenetre().pGetActionBar(), PROP_ATTACTIONBARSURCHAMPS));
     EcritValeurChamp(u"LIB_LARGEUR", sChaineFormatee(u"%d", taille.cx));
     EcritValeurChamp(u"LIB_HAUTEUR", sChaineFormatee(u"%d", taille.cy));
     const auto tailleAvant = std::exchange(m_taillePleine, taille);
@@ -523,11 +525,14 @@ int CSectionFenetreMobile::nGetNbModifsBarres() const
 bool CSectionFenetreMobile::bAppliqueStyleBarres()
 {
     if (!m_pclStyleBarres) return true;
+    // An action bar that comes to lie over the controls, or no longer does, changes the height that was described.
+    const int nHauteur = clFenetre().nLitProp(PROP_HAUTEURINITIALE);
     for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
         if (st.nId != PROP_ATTTRANSPBARRESYSTEME && // it follows the bars
             !m_clOnglet.bExecuteModification(pCreeModifProp(*st.pclElement, st.nId, st.clValeur, 0)))
             return false;
-    return true;
+    return clFenetre().nLitProp(PROP_HAUTEURINITIALE) == nHauteur ||
+           m_clOnglet.bExecuteModification(pCreeModifProp(clFenetre(), PROP_HAUTEURINITIALE, CAny(nHauteur), 0));
 }
 
 void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const

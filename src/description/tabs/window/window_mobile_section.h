@@ -74,7 +74,7 @@ private:
     };
     eMODE eGetMode() const;
     stMODEMOBILE stGetBarres() const;
-    int nGetTransparence() const; // of the system's bar
+    int nGetDuStyle(const CEBase* pclElement, int nId) const; // as the style of the bars will have it once applied
     bool bSansCadre() const;
     bool bTitrePossible() const;
     bool bStyleBarresPossible() const; // the window is below the system's bar, or has an action bar
