@@ -213,6 +213,8 @@ TEST_F(Elements, InputTypeGivesValueTypeAndSample)
         {SAISIE_MONETAIREEURO, nullptr, 10, u"9 999 999 999,99 €"},
         {SAISIE_DATE, nullptr, 110, u"29/06/2018"},
         {SAISIE_DATE, u"Jjjj JJ Mmmm AAAA", 110, u"Vendredi 29 Juin 2018"},
+        {SAISIE_DATE, u"L JJ", 110, u"V 29"},
+        {SAISIE_DATE, u"Le JJ", 110, u"Le 29"},
         {SAISIE_HEURE, nullptr, 110, u"16:56"},
         {SAISIE_DUREE, u"+2J j HH:MM:SS", 110, u"1 j 03:45:10"},
     };

@@ -116,7 +116,7 @@ void AjouteNombre(std::u16string& s, int n, std::size_t nChiffres)
     s += sNombre;
 }
 
-// A month or day by its name: in full, or its first letters; capitals as the mask has them.
+// A month or day by its name: in full, or its first letter or three; capitals as the mask has them.
 void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_view sRun, const QLocale& clLangue)
 {
     QString sNom;
@@ -125,10 +125,17 @@ void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_v
     else
         sNom = clLangue.dayName(
             std::clamp(QDate(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]).dayOfWeek(), 1, 7));
-    if (sRun.size() == 3) sNom.truncate(3);
-    const bool bMajuscules = sRun[1] == sRun[0];
+    if (sRun.size() <= 3) sNom.truncate(static_cast<qsizetype>(sRun.size()));
+    const bool bMajuscules = sRun.size() == 1 || sRun[1] == sRun[0];
     sNom = bMajuscules ? sNom.toUpper() : sNom.left(1).toUpper() + sNom.mid(1);
     s += sNom.toStdU16String();
+}
+
+// An "L" that stands alone; others belong to words.
+bool bInitialeJour(std::u16string_view sMasque, std::size_t i)
+{
+    const auto bLettre = [&](std::size_t n) { return n < sMasque.size() && QChar(sMasque[n]).isLetter(); };
+    return sMasque[i] == u'L' && !bLettre(i - 1) && !bLettre(i + 1);
 }
 
 std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view sMasque, stINSTANT st, int nType)
@@ -149,7 +156,9 @@ std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view s
         };
         while (e != AUCUNE && nFin < sMasque.size() && bMeme(sMasque[nFin])) nFin++;
         const std::u16string_view sRun = sMasque.substr(i, nFin - i);
-        if (e == AUCUNE)
+        if (nType == DATE && bInitialeJour(sMasque, i))
+            AjouteNom(s, JOUR, st, sRun, clLangue);
+        else if (e == AUCUNE)
             s += sMasque[i];
         else if ((e == MOIS || e == JOUR) && sRun.size() >= 3)
             AjouteNom(s, e, st, sRun, clLangue);
