@@ -3610,6 +3610,57 @@ TEST(DessinVivant, TextsOfAChosenRowTakeTheColourAndTheTypeOfItsStyle)
     }
 }
 
+// Whoever chose them saw the first row.
+TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
+{
+    constexpr COLORREF BLEU = RGB(0, 0, 255), NUIT = RGB(0, 0, 60), JAUNE = RGB(255, 255, 0);
+    enum
+    {
+        ORDINAIRE,
+        PAIRE,
+        CHOISIE,
+        NB_LIGNES
+    };
+    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_ARBRE}) {
+        SCOPED_TRACE(nType);
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {0, 0, 300, 200});
+        cl.bEcritPropriete(PROP_VERTICAL, CAny(1));
+        cl.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(40));
+        IObjetVivant& clColonneSeule = nType == TYPE_TABLE ? clColonne(cl, u"", 200, TYPE_SAISIE, u"") : cl;
+        IObjetVivant& clTexte = nType == TYPE_TABLE ? *clColonneSeule.pGet(eListeVivante::CONTENU, 0)
+                                : nType == TYPE_ZONEREPETEE
+                                    ? clMaquette.clAjoute(TYPE_LIBELLE, {5, 5, 90, 30}, u"MM", &cl)
+                                    : cl;
+        clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(BLEU)));
+        for (int i = 0; i < NB_LIGNES; ++i)
+            CMaquette::clAjouteDans(clColonneSeule, eListeVivante::ITEMS, u"MM")
+                .FixeReglage(REGLAGE_ITEMCHOISI, i == CHOISIE);
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_SELECTION})
+            clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
+        const auto rcLigne = [&](int i) {
+            if (nType == TYPE_ARBRE) return rcZone(cl, ZONE_ITEM, i);
+            const RECT rc = rcZone(cl, ZONE_LIGNE, 0);
+            const LONG y = i * (rc.nHauteur() + 1);
+            return RECT{rc.left, rc.top + y, rc.right, rc.bottom + y};
+        };
+        const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        for (int i = 0; i < NB_LIGNES; ++i) {
+            EXPECT_EQ(clPhoto.nCompte(rcLigne(i), BLEU) > 0, i == ORDINAIRE) << i;
+            EXPECT_EQ(clPhoto.nCompte(rcLigne(i), NUIT) > 0, i != ORDINAIRE) << i;
+        }
+        if (nType != TYPE_TABLE) continue;
+        clTexte.bEcritPropriete(PROP_COULEUR, CAny(0));
+        clTexte.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(JAUNE)));
+        const CPhoto clJaune(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        for (int i = 0; i < NB_LIGNES; ++i) {
+            EXPECT_EQ(clJaune.nCompte(rcLigne(i), JAUNE) > 0, i != CHOISIE) << i;
+            EXPECT_EQ(clJaune.nCompte(rcLigne(i), 0) > 0, i != CHOISIE) << "black on yellow " << i;
+        }
+    }
+}
+
 TEST(DessinVivant, ColoursOfRareLooksAreSeen)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -535,6 +535,9 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
                                             ? clLisibleSur(st.cl1, clFond)
                                             : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1,
                                                        st.clFond <= 0xFFFFFF ? st.clFond : clGetFondContenu(rcOu)));
+    // One for all rows was chosen for the first.
+    if (nIndice % 2 && nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF && st.clFond != stGetLigne(0, rcOu).clFond)
+        st.cl1 = clLisibleSur(st.cl1, st.clFond, ECART_VISIBLE);
     return st;
 }
 

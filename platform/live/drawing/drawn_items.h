@@ -13,7 +13,7 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt); // null beside all
 
 // While the controls of a looper's row are drawn: if that is chosen, their texts on its ground take the colour and the
-// type that somebody chose for it.
+// type that somebody chose for it. On other grounds than the first row's, they can be read.
 class CTextesRangee
 {
 public:
@@ -27,5 +27,6 @@ public:
 private:
     const CTextesRangee* const m_pclAvant;
     COLORREF m_clFond = COULEUR_AUCUNE;
+    bool m_bChoisie = false;
     stTEXTESTYLE m_stTexte; // without a colour if nobody chose one
 };

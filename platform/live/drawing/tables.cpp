@@ -655,13 +655,20 @@ void DisposeColonne(const stMESURE& st)
 // ---- Cells ----------------------------------------------------------------------------------------------------------
 
 namespace {
+struct stLOOKSLIGNE
+{
+    stTEXTESTYLE stTexte;
+    bool bChoisie = false;
+    bool bAutreFond = false; // than that of the first row, for which the colours of columns were chosen
+};
+
 // What a column's control shows in one row: no frame and no caption of its own, and texts as the table has them.
 struct stCELLULE
 {
     const stDESSIN& stTable;
     const CObjetVivant& clColonne;
     const stDESSIN& stContenu;
-    const stTEXTESTYLE& stLigne;
+    const stLOOKSLIGNE& stLigne;
     int nRangee;
 
     bool bSansEnregistrement() const
@@ -684,6 +691,33 @@ struct stCELLULE
                                      : stGetLooksRegles(stContenu.cl, sGetValeur(), stGetLooksLies(clColonne, nRangee));
     }
 
+    // A chosen row hides that of the column.
+    COLORREF clGetFondPropre() const
+    {
+        return stLigne.bChoisie ? COULEUR_AUCUNE
+                                : nResoutCouleur(static_cast<COLORREF>(stContenu.cl.nProp(PROP_COULEURFOND)));
+    }
+
+    // Row, column and rules choose texts and grounds. On another ground than its own, a text has to be read, too.
+    void Habille(stTEXTESTYLE& stTexte, const stLOOKSREGLES& stRegles, const RECT& rc, bool bConseil) const
+    {
+        enum eQUI
+        {
+            LIGNE,
+            COLONNE,
+            REGLE
+        };
+        const auto eQui = [](COLORREF clRegle, bool bColonne) {
+            return clRegle <= 0xFFFFFF ? REGLE : bColonne ? COLONNE : LIGNE;
+        };
+        const bool bDeColonne = !stLigne.bChoisie && (bConseil || stTexte.clTexte);
+        if (!bDeColonne) stTexte.clTexte = stLigne.stTexte.clTexte;
+        stRegles.Habille(stTexte);
+        const eQUI eFond = eQui(stRegles.clFond, clGetFondPropre() <= 0xFFFFFF);
+        if (eFond != eQui(stRegles.clTexte, bDeColonne) && (eFond != LIGNE || stLigne.bAutreFond))
+            stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(stTable.clToile.hGet(), rc), ECART_VISIBLE);
+    }
+
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const
     {
         const CObjetVivant& cl = stContenu.cl;
@@ -703,14 +737,13 @@ struct stCELLULE
             nPartie = PARTIE_TEXTESAISIE;
         }
         stTEXTESTYLE stTexte = stContenu.stGetTexte(nPartie);
-        stTexte.stPolice = stLigne.stPolice;
-        if (nPartie != PARTIE_CONSEIL && !stTexte.clTexte) stTexte.clTexte = stLigne.clTexte;
+        stTexte.stPolice = stLigne.stTexte.stPolice;
         stTexte.nH = cl.nProp(PROP_CADRAGEH);
         stTexte.nV = clColonne.nProp(PROP_CADRAGEV);
         const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
         const bool bAuMilieu = cl.nProp(PROP_ELLIPSE) == DT_PATH_ELLIPSIS;
         const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
-        stRegles.Habille(stTexte);
+        Habille(stTexte, stRegles, rc, nPartie == PARTIE_CONSEIL);
         stTable.clToile.Texte(rc, sTexte, stTexte,
                               stTable.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
                                                     (bAuMilieu ? CToile::COUPEMILIEU : 0) |
@@ -778,7 +811,7 @@ struct stCELLULE
         const int nNotes = std::clamp(stContenu.cl.nProp(PROP_BORNEMAX), 1, NB_MAX);
         std::u16string sEtoiles(nNotes, u'☆');
         std::fill_n(sEtoiles.begin(), static_cast<int>(nNotes * dGetPart() + 0.01), u'★');
-        stTEXTESTYLE stTexte = stLigne;
+        stTEXTESTYLE stTexte = stLigne.stTexte;
         stTexte.clTexte = RGB(230, 160, 0);
         stTable.clToile.Texte(rc, sEtoiles.c_str(), stTexte);
     }
@@ -786,10 +819,7 @@ struct stCELLULE
     void Dessine(const RECT& rcCellule, const RECT& rcMarges) const
     {
         const stLOOKSREGLES stRegles = stGetRegles();
-        stTable.clToile.Remplit(rcCellule,
-                                stRegles.clFond <= 0xFFFFFF
-                                    ? stRegles.clFond
-                                    : nResoutCouleur(static_cast<COLORREF>(stContenu.cl.nProp(PROP_COULEURFOND))));
+        stTable.clToile.Remplit(rcCellule, stRegles.clFond <= 0xFFFFFF ? stRegles.clFond : clGetFondPropre());
         const RECT rc{rcCellule.left + rcMarges.left + clColonne.nProp(PROP_RETRAITGAUCHE),
                       rcCellule.top + rcMarges.top, rcCellule.right - rcMarges.right,
                       rcCellule.bottom - rcMarges.bottom};
@@ -806,7 +836,7 @@ struct stCELLULE
         case TYPE_NOTATION:
             return Notation(rc);
         case TYPE_GANTT:
-            return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne);
+            return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne.stTexte);
         default:
             return Texte(rc, stRegles);
         }
@@ -1037,15 +1067,16 @@ LONG CDessinTable::nDessineRangees() const
         const LONG y = yDebut + (tabRangees.empty() ? nRangee * nHaut : tabRangees[static_cast<std::size_t>(nRangee)]);
         const RECT rcRangee = rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
-        if (!bImage) m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
+        const stCADRESTYLE& stFond = tabFonds[nRangee % 2];
+        if (!bImage) m_st.clToile.Remplit(rcRangee, stFond.clFond);
         if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
-        stTEXTESTYLE stTexte = stElement;
-        stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
+        stLOOKSLIGNE stLooks{stElement, false, stFond.clFond != tabFonds[0].clFond};
+        stLooks.stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
         const CObjetVivant* pclLigne = pGetItemLigne(m_st.cl, nGetLigne(nRangee));
         if (bItemChoisi(m_st.cl, m_st.clToile.hGet(), rcRangee, pclLigne, nRangee == 0)) {
             yCourante = y;
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
-            stTexte = m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false);
+            stLooks = {m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false), true, true};
         }
         // A style that is being edited may ask for a row that is hovered.
         if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)
@@ -1060,7 +1091,7 @@ LONG CDessinTable::nDessineRangees() const
             const auto clApparence = CApparence::clDe(*pclContenu);
             if (!clApparence) continue;
             const stDESSIN stContenu{*pclContenu, *clApparence, rc.GetTaille(), stVide, m_st.clToile, false};
-            stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
+            stCELLULE{m_st, clGetColonne(i), stContenu, stLooks, nGetLigne(nRangee)}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
     const LONG nRangeesHaut =
