@@ -4,11 +4,13 @@
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/objects_module.h"
 
+#include "base/drawing/image_options_record.h"
 #include "base/errors/error_records.h"
 #include "base/host/component_loader.h"
 #include "base/values/exchange_rates.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
@@ -163,6 +165,33 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
     CAny clAffiche;
     cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
     EXPECT_EQ(clAffiche.sVersTexte(), u"-1 j 02:00");
+}
+
+TEST(ObjetsVivants, ThePlaceOfAPictureIsOneOfItsDisplayOptions)
+{
+    constexpr DWORD REELLE = 1, REELLECENTREE = 2, ETIREE = 3, PROPORTION = 5, CENTRE = 0x50000, BAS_DROITE = 0xA0000;
+    constexpr struct
+    {
+        DWORD dwAvant;
+        int nPlace;
+        DWORD dwApres;
+    } CAS[] = {{REELLE, 2, REELLE | BAS_DROITE},
+               {REELLECENTREE, 2, REELLE | BAS_DROITE},
+               {REELLE | BAS_DROITE, 1, REELLECENTREE},
+               {PROPORTION | CENTRE, 1, PROPORTION | CENTRE},
+               {ETIREE, 2, ETIREE | BAS_DROITE}};
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(st.dwAvant);
+        const CVivant cl = clDonne(TYPE_IMAGE);
+        const stOPTIONAFFIMAGE stOptions{.dwAffichage = st.dwAvant, .nTransparence = 1};
+        CAny clOptions;
+        clOptions.FixeBuffer(&stOptions, sizeof stOptions);
+        cl->FixeReglage(PROP_ATTOPTIONIMAGE, clOptions);
+        for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) cl->bEcritPropriete(nId, CAny(st.nPlace));
+        for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) EXPECT_EQ(nLit(*cl, nId), st.nPlace);
+        cl->LitReglage(PROP_ATTOPTIONIMAGE, clOptions);
+        EXPECT_EQ(stOptionAffImageDepuisAny(clOptions).dwAffichage, st.dwApres);
+    }
 }
 
 TEST(ObjetsVivants, EveryTypeIsGivenAndTakenBack)

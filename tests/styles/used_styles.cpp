@@ -442,7 +442,7 @@ TEST_F(StylesUtilises, BringTheirPicturesToTheirSheet)
 TEST_F(StylesUtilises, LeaveControlsWhatTheyWereGivenBesideTheirLooks)
 {
     const CAny clImage(CXYString(u"a.png"));
-    const std::tuple<int, int, CAny> CAS[] = {{TYPE_IMAGE, PROP_CADRAGEH, CAny(1)},
+    const std::tuple<int, int, CAny> CAS[] = {{TYPE_IMAGE, PROP_CADRAGEH, CAny(2)},
                                               {TYPE_INTERRUPTEUR, PROP_CADRAGEV, CAny(1)},
                                               {TYPE_POTAR, PROP_IMAGE, clImage},
                                               {TYPE_NOTATION, PROP_IMAGE, clImage},

@@ -622,15 +622,7 @@ stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int
 void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
                       int nEtat, int nEtats)
 {
-    stAFFICHAGEIMAGE stAffichage = stGetAffichage(st.cl, nReglageOptions, nMode);
-    // An image control may align its picture; the modes that do come before those that centre it.
-    const int nH = st.cl.nGetType() == TYPE_IMAGE ? st.cl.nProp(PROP_CADRAGEH) : 0,
-              nV = st.cl.nGetType() == TYPE_IMAGE ? st.cl.nProp(PROP_CADRAGEV) : 0;
-    if (nH || nV) {
-        stAffichage.nH = nH;
-        stAffichage.nV = nV;
-        if (stAffichage.nMode % 2 == 0 && stAffichage.nMode != IMAGE_REPETEE) stAffichage.nMode--;
-    }
+    const stAFFICHAGEIMAGE stAffichage = stGetAffichage(st.cl, nReglageOptions, nMode);
     // Pictures without a greyed state are pale instead.
     constexpr int ETATS_AVECGRISE = 3, PALE = 40;
     const bool bGrise = st.bGrise() || nEtat == ETATSTYLE_GRISE;

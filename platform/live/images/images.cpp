@@ -18,6 +18,20 @@
 #include <unordered_map>
 
 namespace {
+enum // how an image fills its place, as stored
+{
+    REELLE = 1,
+    CENTREE,
+    ETIREE,
+    REPETEE,
+    PROPORTION,
+    PROPORTIONCENTREE,
+    ETENDUE,
+    ETENDUECENTREE,
+    REDUITE,
+    REDUITECENTREE
+};
+
 constexpr int COTEMAX = 32767;
 constexpr QImage::Format FORMAT = QImage::Format_ARGB32_Premultiplied;
 
@@ -43,6 +57,17 @@ QRgb nTransparente(const QImage& clImage, int nTransparence)
 } // namespace
 
 // ---- How an image is shown ------------------------------------------------------------------------------------------
+
+bool stAFFICHAGEIMAGE::bCentree() const { return nMode % 2 == 0 && nMode != REPETEE; }
+
+void stAFFICHAGEIMAGE::FixePlace(int nNouveauH, int nNouveauV)
+{
+    nH = nNouveauH;
+    nV = nNouveauV;
+    const bool bAuMilieu = nH == 1 && nV == 1, bAvecPlace = nMode != ETIREE && nMode != REPETEE;
+    if (bAvecPlace && bCentree() != bAuMilieu) nMode += bAuMilieu ? 1 : -1;
+    if (bCentree()) nH = nV = 0;
+}
 
 void stAFFICHAGEIMAGE::FixeDrapeaux(DWORD dw)
 {
@@ -73,19 +98,6 @@ void stAFFICHAGEIMAGE::Lit(const void* pDonnees, int nTaille)
 
 QRectF rcImageAffichee(const stAFFICHAGEIMAGE& st, QSizeF taille, const QRectF& rc)
 {
-    enum
-    {
-        REELLE = 1,
-        CENTREE,
-        ETIREE,
-        REPETEE,
-        PROPORTION,
-        PROPORTIONCENTREE,
-        ETENDUE,
-        ETENDUECENTREE,
-        REDUITE,
-        REDUITECENTREE
-    };
     if (taille.isEmpty() || st.nMode == ETIREE || st.nMode == REPETEE) return rc;
     double dEchelle = 1;
     if (st.nMode >= PROPORTION) {
@@ -94,7 +106,7 @@ QRectF rcImageAffichee(const stAFFICHAGEIMAGE& st, QSizeF taille, const QRectF& 
         if (st.nMode >= REDUITE) dEchelle = std::min(dEchelle, 1.0);
     }
     taille *= dEchelle;
-    const bool bCentre = st.nMode % 2 == 0;
+    const bool bCentre = st.bCentree();
     const double dH = bCentre ? 0.5 : st.nH / 2.0, dV = bCentre ? 0.5 : st.nV / 2.0;
     // On whole units, so that an image in its real size stays sharp.
     return {QPointF(rc.left() + std::floor((rc.width() - taille.width()) * dH),

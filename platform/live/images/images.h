@@ -16,6 +16,10 @@ struct stAFFICHAGEIMAGE
     int nRotation = 0;
     bool bSymetrieH = false, bSymetrieV = false;
 
+    // The modes that centre a picture come after those that ask for a place.
+    bool bCentree() const;
+    void FixePlace(int nH, int nV);
+
     void FixeDrapeaux(DWORD dwAffichage);
     DWORD dwGetDrapeaux() const;
     // From the display record of ten 32-bit words; what is missing or wrong stays.

@@ -17,9 +17,11 @@
 #include "platform/live/objects/media_values.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/drawing/image_options_record.h"
 #include "base/errors/error_records.h"
 #include "base/values/values_in_buffers.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/images/images.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
@@ -41,6 +43,17 @@ std::uint64_t qwNouvelIdentifiant()
     do qw = s_clHasard();
     while (!qw);
     return qw;
+}
+
+// Where its picture stands is one of an image control's display options.
+stOPTIONAFFIMAGE stGetOptionsImage(const CObjetVivant& cl, stAFFICHAGEIMAGE& stAffichage)
+{
+    CAny clOptions;
+    cl.LitReglage(PROP_ATTOPTIONIMAGE, clOptions);
+    const stOPTIONAFFIMAGE st = stOptionAffImageDepuisAny(clOptions);
+    stAffichage.FixeDrapeaux(st.dwAffichage);
+    if (stAffichage.bCentree()) stAffichage.nH = stAffichage.nV = 1;
+    return st;
 }
 
 const stTYPEVIVANT& stTypeExistant(int nType)
@@ -208,6 +221,13 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         if (clApparence) clValeur = clApparence->clLit(stPlace->nPartie, stPlace->nAttribut, stPlace->nEtat);
         return clApparence && !clValeur.bEstVide();
     }
+    case PROP_CADRAGEH:
+    case PROP_CADRAGEV: {
+        if (nGetType() != TYPE_IMAGE) return false;
+        stAFFICHAGEIMAGE st;
+        stGetOptionsImage(*this, st);
+        return bEntier(nId == PROP_CADRAGEH ? st.nH : st.nV);
+    }
     case PROP_ZORDER:
         return bEntier(m_nOrdre);
     case PROP_NOMBRE:
@@ -274,6 +294,19 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
                                CAny(0)); // it covered the colour
         m_tabValeurs.erase(nId);         // where former files have it
         return true;
+    }
+    case PROP_CADRAGEH:
+    case PROP_CADRAGEV: {
+        if (nGetType() != TYPE_IMAGE) return false;
+        stAFFICHAGEIMAGE st;
+        stOPTIONAFFIMAGE stOptions = stGetOptionsImage(*this, st);
+        const int nPlace = std::clamp<int>(n(), 0, 2);
+        if (nPlace == (nId == PROP_CADRAGEH ? st.nH : st.nV)) return true;
+        nId == PROP_CADRAGEH ? st.FixePlace(nPlace, st.nV) : st.FixePlace(st.nH, nPlace);
+        stOptions.dwAffichage = st.dwGetDrapeaux();
+        CAny clOptions;
+        clOptions.FixeBuffer(&stOptions, sizeof stOptions);
+        return FixeReglage(PROP_ATTOPTIONIMAGE, clOptions), true;
     }
     case PROP_ZORDER:
         FixeOrdre(m_pclParent ? std::max<LONG>(n(), 1) : n()); // 0 is for one that its container will put last

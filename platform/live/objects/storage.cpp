@@ -289,6 +289,14 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
         if (const auto it = clObjet->m_tabValeurs.find(nId);
             it != clObjet->m_tabValeurs.end() && clObjet->bEcritCellule(nId, CAny(it->second)))
             clObjet->FixeReglage(REGLAGE_COULEURREPRISE + nId, 1);
+    auto& tabValeurs = clObjet->m_tabValeurs;
+    if (clObjet->nGetType() == TYPE_IMAGE && (tabValeurs.contains(PROP_CADRAGEH) || tabValeurs.contains(PROP_CADRAGEV)))
+        for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) { // and the place of a picture beside its options
+            const auto it = tabValeurs.find(nId);
+            const CAny clPlace = it == tabValeurs.end() ? CAny(0) : CAny(it->second);
+            tabValeurs.erase(nId);
+            clObjet->bEcritCellule(nId, clPlace);
+        }
     if (const auto it = clObjet->m_tabValeurs.find(PROP_ATTJAUGEPOURCENTAGE); it != clObjet->m_tabValeurs.end())
         clObjet->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(it->second)); // this too
     clObjet->m_nEtat = 1;

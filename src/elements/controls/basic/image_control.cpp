@@ -203,6 +203,7 @@ CEChamp::eLECTURE CEChampImage::nLitDonneesChamp(CKXBuffer& clBuffer, const CXYS
     if ((dwOptions & LECTURE_BLOCSEUL) || (eResultat != LECTURE_OK && eResultat != LECTURE_REFUSE)) return eResultat;
     int nH, nV;
     clBuffer.pLitPaireEntiers(nH, nV);
+    if (!nH && !nV) return eResultat; // the display options tell
     bEcritProp(PROP_CADRAGEH, nH);
     bEcritProp(PROP_CADRAGEV, nV);
     return eResultat;
