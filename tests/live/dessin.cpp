@@ -795,7 +795,8 @@ TEST(DessinVivant, APeriodBeginsWithItsFirstDayAndShowsTheOneThatWasChosen)
         cl.FixeReglage(REGLAGE_PREMIERJOUR, u"20250310");
         cl.FixeReglage(REGLAGE_DERNIERJOUR, u"20250312");
         EXPECT_EQ(nAvant(u"20250312000000000"), bTous ? 0 : 9) << "with those before it, as all of them fit";
-        if (!bTous) EXPECT_EQ(nAvant(u"20250320000000000"), 19) << "there are none around it";
+        if (bTous) continue;
+        EXPECT_EQ(nAvant(u"20250320000000000"), 19) << "there are none around it";
     }
 }
 
