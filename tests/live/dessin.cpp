@@ -943,6 +943,18 @@ TEST(DessinVivant, LabelsThatAreWiderThanARingStandBesideIt)
     EXPECT_GT(tabFonds[1], tabFonds[0] + 5000);
 }
 
+// The bitmap is black before something is drawn there.
+TEST(DessinVivant, ThroughATransparentInternalWindowPeopleSeeWhatLiesBehindIt)
+{
+    for (const bool bTransparente : {false, true}) {
+        CMaquette clMaquette({100, 60});
+        clMaquette->FixeModeSupport(true);
+        IObjetVivant& clSupport = clMaquette.clAjoute(TYPE_SUPPORTFENETRE, {0, 0, 100, 60});
+        if (bTransparente) clSupport.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(COULEUR_TRANSPARENT)));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).clEn(50, 30) == 0, bTransparente);
+    }
+}
+
 TEST(DessinVivant, LabelsOfEveryRoundChartShowTheValuesThatWereChosen)
 {
     for (const int nType : {0, 23, 26, 33, 36}) {

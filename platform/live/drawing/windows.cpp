@@ -275,6 +275,17 @@ void DessineGripFenetre(const stDESSIN& st)
     if (!clFenetre(st.cl).bAvecBarreMessage()) DessineGrip(st, clFenetre(st.cl));
 }
 
+// An internal window without a colour of its own, whose controls lie on a transparent ground.
+static bool bInterneTransparente(const CObjetVivant& cl)
+{
+    const auto clPropre = static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND));
+    return clFenetre(cl).bModeSupport() && (clPropre == COULEUR_NON_FIXEE || clPropre == COULEUR_TRANSPARENT) &&
+           std::ranges::any_of(cl.tabGet(eListeVivante::CHAMPS), [](const auto& clEnfant) {
+               return clEnfant->nGetType() == TYPE_SUPPORTFENETRE &&
+                      static_cast<COLORREF>(clEnfant->nProp(PROP_COULEURFOND)) == COULEUR_TRANSPARENT;
+           });
+}
+
 void DessineFenetre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
@@ -296,7 +307,7 @@ void DessineFenetre(const stDESSIN& st)
         st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcPeint) {
             clPeintre.fillRect(rcPeint, clGetFondCadre(stFond, rcPeint));
         });
-    else
+    else if (!bInterneTransparente(st.cl))
         st.clToile.Remplit(rc, stFond.clFond);
     if (bTexteNonVide(sFond))
         DessineImageFond(st, rc, sFond);

@@ -4,6 +4,7 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
+#include "base/text/dates_and_colours.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/foreground_control.h"
@@ -15,6 +16,7 @@
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/background_colour.h"
 #include "view/document/window_document.h"
@@ -202,12 +204,14 @@ void CVueFenetre::OnDraw(CDC* pDC)
     clImage.Recopie();
 }
 
-// Only what the window doesn't cover.
+// Only what the window doesn't cover: all, below a transparent one.
 void CVueFenetre::DessineFond(CDC& clDC)
 {
     const RECT rcFenetre = rcFenetreEcran(), rcVisible = GetRectVisible();
+    const CEBase* pclPrincipal = pGetObjetFenetre()->pGetElementPrincipal();
     const CEtatDC clEtat(&clDC);
-    clDC.ExcludeClipRect(&rcFenetre);
+    if (static_cast<COLORREF>(pclPrincipal->nLitProp(PROP_COULEURFOND)) != COULEUR_TRANSPARENT)
+        clDC.ExcludeClipRect(&rcFenetre);
     DessineFondEspaceTravail(clDC, rcVisible, GetDocument()->GetDocTemplate());
     if (bOmbreAffichee()) DessineOmbreFenetre(clDC, rcFenetre);
 }

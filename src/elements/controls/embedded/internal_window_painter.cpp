@@ -123,6 +123,10 @@ void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
 // A window that isn't found is looked for once, and not at every paint.
 void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom)
 {
+    if (const COLORREF clFond = clGetFond(clDC); clFond != m_clFond) {
+        m_clFond = clFond;
+        m_bPerime = true;
+    }
     if (!m_bPerime && sNom == m_sNom) return;
     const bool bCharge = nGetOuvreFenIntChamp() || m_clQuery.bChargeContenu();
     if (!bCharge || !bChargeApercu(&clDC, hGetFenetrePrincipale())) MajApercu(sNom, clDC, hGetFenetrePrincipale());
@@ -189,8 +193,13 @@ void CFIPainter::MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent)
 CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent) const
 {
     constexpr DWORD SUR_FOND = 1, SANS_CADRE = 2;
-    const COLORREF clFond = nResoutCouleur(m_clQuery.LitCouleurFond());
-    if (clFond > 0xFFFFFF) return clObjet.pCreeImageFenetre(clDC, hwndParent, SUR_FOND);
-    CAplat clAplat(clDC, clObjet.pGetFenetre()->GetTailleFenetre(), clFond);
+    CAplat clAplat(clDC, clObjet.pGetFenetre()->GetTailleFenetre(), m_clFond);
     return clObjet.pCreeImageFenetre(clAplat.clGetDC(), hwndParent, SUR_FOND | SANS_CADRE);
+}
+
+// Through a transparent window people see the colour of its control, or what lies behind that.
+COLORREF CFIPainter::clGetFond(CDC& clDC) const
+{
+    const COLORREF cl = nResoutCouleur(m_clQuery.LitCouleurFond());
+    return cl <= 0xFFFFFF ? cl : PtVisible(clDC, 0, 0) ? clDC.GetPixel(0, 0) : m_clFond;
 }

@@ -45,11 +45,13 @@ private:
     void Prepare(CDC& clDC, const CXYString& sNom);
     void MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent);
     CTReference<IImagePeinture> pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent) const;
+    COLORREF clGetFond(CDC& clDC) const;
     void DessineApercu(CDC& clDC, const RECT& rc) const;
 
     const IFIPainterQuery& m_clQuery;
     const bool m_bVoile;
     CTReference<IImagePeinture> m_clApercu;
+    COLORREF m_clFond = 0;  // on which it was drawn
     CXYString m_sNom;       // of the window that was looked for last
     bool m_bVivant = false; // the picture was drawn by the window, and is no stored thumbnail
     bool m_bPerime = true;
