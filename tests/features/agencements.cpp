@@ -389,6 +389,22 @@ TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
 }
 
+TEST_F(CAgencements, AnAnchoredControlStopsAtItsLimitsAndComesBack)
+{
+    constexpr LONG LIMITES[] = {180, 230};
+    AncreLargeurB();
+    m_pclB->bEcritProp(PROP_LARGEURMIN, LIMITES[0]);
+    m_pclB->bEcritProp(PROP_LARGEURMAX, LIMITES[1]);
+    Cree(2);
+    for (const int dx : {-150, 150}) {
+        Agrandit(dx);
+        EXPECT_EQ(m_pclB->GetTaille().cx, LIMITES[dx > 0]);
+        EXPECT_EQ(rcDans(1, m_pclB), RC_B);
+        Agrandit(-dx);
+        EXPECT_EQ(m_pclB->GetRect(), RC_B);
+    }
+}
+
 // Scripts and Shift leave anchored controls alone while the window grows.
 TEST_F(CAgencements, AWindowThatGrowsAloneLeavesTheOthersAsTheyWere)
 {
@@ -580,8 +596,9 @@ TEST_F(CAgencements, WhatIsDraggedIntoAContainerAndOutAgainIsWhereItWasInTheOthe
     };
     const auto Sort = [&](POINT pt) { // some containers keep what is dragged out of them, until the user says otherwise
         Tire(pt);
-        if (m_pclA->pGetParentBase() != &clFenetre())
+        if (m_pclA->pGetParentBase() != &clFenetre()) {
             ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclA, nullptr), false));
+        }
     };
     for (const auto& [nType, yDedans] : {std::pair(TYPE_ONGLET, 180),
                                          {TYPE_BOITEAOUTILS, 180},

@@ -646,7 +646,8 @@ private:
         const int nTaux = m_stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR;
         const int n = st.bColle ? TAUX_ENTIER : bEtire ? st.pcl->nProp(nTaux) : 0;
         if (n <= 0) return;
-        const LONG nReste = std::max(0, MulDiv(m_stAxe.n(st.pcl->GetTaille()) - TAILLE_MIN, TAUX_ENTIER, n));
+        const LONG nMini = std::max(TAILLE_MIN, nDansLimites(*st.pcl, !m_stAxe.bVertical, 0));
+        const LONG nReste = std::max(0, MulDiv(m_stAxe.n(st.pcl->GetTaille()) - nMini, TAUX_ENTIER, n));
         if (st.bApres)
             m_nMax = std::min(m_nMax, nReste);
         else
@@ -692,8 +693,10 @@ void CCotesSeparateurs::Suit()
                   nBouge = stAxe.bVertical ? ANCRAGE_DROITE : ANCRAGE_BAS,
                   nTaux = st.pcl->nProp(stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR);
         if ((st.pcl->nProp(PROP_AUTOEXTENSION) & (nEtire | nBouge)) != nEtire || nTaux <= 0) continue;
-        const LONG n = stAxe.nEcart(pclBarre->GetRect(), st.pcl->GetRect(), st.bApres) - st.nEcart;
+        const LONG n = stAxe.nEcart(pclBarre->GetRect(), st.pcl->GetRect(), st.bApres) - st.nEcart,
+                   nTaille = stAxe.n(st.pcl->GetTaille());
         if (st.bApres) Decale(*st.pcl, stAxe.pt(-n));
+        if (nDansLimites(*st.pcl, !stAxe.bVertical, nTaille + (st.bApres ? n : -n)) == nTaille) continue;
         clAgencements.SuitAncrageAvecContenu(*st.pcl, stAxe.taille(MulDiv(st.bApres ? n : -n, TAUX_ENTIER, nTaux)));
     }
 }

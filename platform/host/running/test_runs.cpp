@@ -725,13 +725,9 @@ void CVueTest::Dimensionne(SIZE taille)
 {
     const CObjetVivant& cl = *CObjetVivant::pDepuis(pGetFenetre());
     const RECT rcMarges = pGetFenetre()->GetMargesCadre();
-    const auto nBorne = [&](LONG n, int nMini, int nMaxi) {
-        const LONG nMaximum = cl.nProp(nMaxi);
-        return std::max<LONG>(nMaximum > 0 ? std::min(n, nMaximum) : n, cl.nProp(nMini));
-    };
     pGetEdition()->FixeTailleFenetre(
-        {std::max<LONG>(1, nBorne(taille.cx, PROP_LARGEURMIN, PROP_LARGEURMAX) - rcMarges.left - rcMarges.right),
-         std::max<LONG>(1, nBorne(taille.cy, PROP_HAUTEURMIN, PROP_HAUTEURMAX) - rcMarges.top - rcMarges.bottom)});
+        {std::max<LONG>(1, nDansLimites(cl, false, taille.cx) - rcMarges.left - rcMarges.right),
+         std::max<LONG>(1, nDansLimites(cl, true, taille.cy) - rcMarges.top - rcMarges.bottom)});
 }
 
 // The edge follows the mouse, the opposite one stays.

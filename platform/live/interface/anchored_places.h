@@ -7,9 +7,25 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <map>
+
+inline int nLitEntierVivant(const IObjetVivant& cl, int nId)
+{
+    CAny clValeur;
+    return cl.bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
+}
+
+// The width or the height that is nearest to the wanted one, of those that a window or a control may have.
+inline LONG nDansLimites(const IObjetVivant& cl, bool bHauteur, LONG n)
+{
+    const LONG nMin = nLitEntierVivant(cl, bHauteur ? PROP_HAUTEURMIN : PROP_LARGEURMIN),
+               nMax = nLitEntierVivant(cl, bHauteur ? PROP_HAUTEURMAX : PROP_LARGEURMAX);
+    if (nMax > 0) n = std::min(n, nMax);
+    return nMin > 0 ? std::max(n, nMin) : n;
+}
 
 // Place and size as anchoring gave them, and the same in thousandths and without limits: what shrinks and grows again
 // loses nothing to rounding, nor to having been too small.
@@ -39,6 +55,7 @@ public:
             if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
             st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * tabTaux[i];
             tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
+            if (i >= 2 && tabTaux[i]) tab[i] = nDansLimites(clChamp, i == 3, tab[i]);
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit();
@@ -60,8 +77,7 @@ public:
             m_tab[qwCle] = st;
     }
 
-private:
-    // Of x, y, width and height, in thousandths.
+    // How far place and size follow the container: x, y, width and height, in thousandths.
     static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp, SIZE ecart)
     {
         static constexpr struct
@@ -73,14 +89,15 @@ private:
                     {2, PROP_TAUXANCRAGEHAUTEUR}};
         constexpr int TOUT = 1000;
         if (clChamp.nGetType() == TYPE_SUPPORTFENETRE) return {0, 0, TOUT, TOUT}; // it fills an internal window
-        const int nAncrage = nLit(clChamp, PROP_AUTOEXTENSION);
+        const int nAncrage = nLitEntierVivant(clChamp, PROP_AUTOEXTENSION);
         if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp, ecart);
         std::array<int, 4> tab{};
         for (std::size_t i = 0; i < tab.size(); i++)
-            if (nAncrage & TAUX[i].nBit) tab[i] = nLit(clChamp, TAUX[i].nTaux);
+            if (nAncrage & TAUX[i].nBit) tab[i] = nLitEntierVivant(clChamp, TAUX[i].nTaux);
         return tab;
     }
 
+private:
     // A docked bar stays at its side, and the last one there reaches as far as that. Those before it in the list have
     // followed already; one with an anchoring goes its own way.
     static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre, SIZE ecart)
@@ -99,7 +116,7 @@ private:
         {
             if (pcl == &clBarre) bDeja = false;
             if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote ||
-                nLit(*pcl, PROP_AUTOEXTENSION))
+                nLitEntierVivant(*pcl, PROP_AUTOEXTENSION))
                 continue;
             RECT rcAutre = rcDe(*pcl);
             if (bDeja) OffsetRect(&rcAutre, -suivi.cx, -suivi.cy);
@@ -114,12 +131,6 @@ private:
         const POINT pt = cl.GetPosition();
         const SIZE taille = cl.GetTaille();
         return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
-    }
-
-    static int nLit(const IObjetVivant& clChamp, int nId)
-    {
-        CAny clValeur;
-        return clChamp.bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
     }
 
     std::map<std::uint64_t, stANCREVIVANTE> m_tab; // by the key of the control

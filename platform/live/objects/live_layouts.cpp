@@ -73,15 +73,13 @@ SIZE GetEcartRangee(const CObjetVivant& clZone, SIZE ecart)
 }
 
 // By how much its anchoring alone changes its size, whatever its limits are: as much on the way back.
-SIZE GetEcartAncrage(CObjetVivant& clObjet, SIZE ecart)
+SIZE GetEcartAncrage(const CObjetVivant& clObjet, SIZE ecart)
 {
-    constexpr int FINESSE = 1000;
-    const SIZE tailleAvant = clObjet.GetTaille();
-    SIZE taille = tailleAvant;
-    CAncresVivantes().Suit(clObjet, {ecart.cx * FINESSE, ecart.cy * FINESSE},
-                           [&](POINT, SIZE tailleVoulue) { taille = tailleVoulue; });
-    const auto nEcart = [](LONG n) { return static_cast<LONG>(std::lround(static_cast<double>(n) / FINESSE)); };
-    const SIZE ecartTaille{nEcart(taille.cx - tailleAvant.cx), nEcart(taille.cy - tailleAvant.cy)};
+    const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(clObjet, ecart);
+    const auto nSuit = [](LONG n, int nTaux) {
+        return static_cast<LONG>(std::lround(static_cast<double>(n) * nTaux / 1000));
+    };
+    const SIZE ecartTaille{nSuit(ecart.cx, tabTaux[2]), nSuit(ecart.cy, tabTaux[3])};
     return clObjet.nGetType() == TYPE_ZONEREPETEE ? GetEcartRangee(clObjet, ecartTaille) : ecartTaille;
 }
 
@@ -463,7 +461,6 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
 {
     constexpr int DEMI = 500;
     TabAncres tab;
-    if (m_tab.empty()) return tab;
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
         stANCREVIVANTE st = stGetAncre(m_clAncres, clObjet);
         bool bInexacte = false;

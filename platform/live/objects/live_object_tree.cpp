@@ -1,6 +1,7 @@
 // The tree of live objects, and where each lies.
 #include "platform/live/objects/live_object_impl.h"
 
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -285,17 +286,15 @@ void CObjetVivant::FixeTailleClient(SIZE taille)
 // smaller before stays so while it is moved, or sized the other way.
 void CObjetVivant::AjusteRect(RECT& rc, int nPoignee) const
 {
-    const auto Borne = [&](LONG& nDebut, LONG& nFin, bool bAuDebut, LONG nAvant, int nMini, int nMaxi) {
-        const LONG nMin = std::max(1, nProp(nMini)), nMax = nProp(nMaxi), n = nFin - nDebut;
+    const auto Borne = [&](LONG& nDebut, LONG& nFin, bool bAuDebut, LONG nAvant, bool bHauteur) {
+        const LONG n = nFin - nDebut;
         if (n == nAvant && n > 0) return;
-        const LONG nVoulue = std::max(nMin, nMax > 0 ? std::min(n, nMax) : n);
+        const LONG nVoulue = std::max<LONG>(1, nDansLimites(*this, bHauteur, n));
         (bAuDebut ? nDebut : nFin) = bAuDebut ? nFin - nVoulue : nDebut + nVoulue;
     };
     const SIZE taille = GetTaille();
-    Borne(rc.left, rc.right, nPoignee == 0 || nPoignee == 3 || nPoignee == 7, taille.cx, PROP_LARGEURMIN,
-          PROP_LARGEURMAX);
-    Borne(rc.top, rc.bottom, nPoignee == 0 || nPoignee == 1 || nPoignee == 4, taille.cy, PROP_HAUTEURMIN,
-          PROP_HAUTEURMAX);
+    Borne(rc.left, rc.right, nPoignee == 0 || nPoignee == 3 || nPoignee == 7, taille.cx, false);
+    Borne(rc.top, rc.bottom, nPoignee == 0 || nPoignee == 1 || nPoignee == 4, taille.cy, true);
 }
 
 bool CObjetVivant::bGetTailleContenu(SIZE& taille) const

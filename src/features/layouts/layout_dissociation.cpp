@@ -83,8 +83,13 @@ bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAG
         const auto rcLa = [&](const stANCRAGE& stSien) {
             const LONG x = pt.x + nSuit(stSien, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite, ecart.cx),
                        y = pt.y + nSuit(stSien, ANCRAGE_BAS, &stANCRAGE::nTauxBas, ecart.cy);
-            return RECT{x, y, x + taille.cx + nSuit(stSien, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx),
-                        y + taille.cy + nSuit(stSien, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy)};
+            const IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+            const auto nTaille = [&](bool bHauteur, LONG n, LONG nEcart) {
+                return nEcart ? nDansLimites(clVivant, bHauteur, n + nEcart) : n;
+            };
+            return RECT{
+                x, y, x + nTaille(false, taille.cx, nSuit(stSien, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx)),
+                y + nTaille(true, taille.cy, nSuit(stSien, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy))};
         };
         const RECT rc = rcLa(st);
         return (bLargeur && rc.nLargeur() < taille.cx / RESTE) || (bHauteur && rc.nHauteur() < taille.cy / RESTE) ||
