@@ -551,6 +551,12 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                {33, 10447, 1, 34},  // the mesh of a surface
                {33, 10442, 30, 34}, // one that is turned
                {33, 10444, 1, 38},  // the floor below points in space
+               {33, 10201, 5, 38},  // the title of an axis there
+               {33, 10342, 2, 34},  // a surface without its last series
+               {33, 10218, 9, 37},  // values in a heat map
+               {33, 10326, 60, 36}, // the hole in the middle of rings
+               {33, 10210, 1, 32},  // bubbles with a gradient
+               {33, 10214, 50, 6},  // candles that stand apart
                {23, 10413, 1},      // zoom buttons of a page
                {80, 10393, 1},      // buttons that change the period
                {80, 10415, 1},      // week numbers

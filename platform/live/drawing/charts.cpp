@@ -12,6 +12,7 @@
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 #include <numbers>
@@ -277,9 +278,9 @@ struct stGRAPHE
     std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
     std::vector<stENTREE> tabNiveaux; // the rings of a pie that has several
     QStringList tabCategories;
-    int nNbCategories = 0, nPremiere = 0; // those that are seen, and how many come before them
-    int nPasAbscisses = 1;                // between two that are named
-    std::vector<double> tabAbscisses;     // the middle of each, from 0 to 1
+    int nNbCategories = 0, nPremiere = 0;  // those that are seen, and how many come before them
+    int nPasAbscisses = 1, nPasSeries = 1; // from one that is named to the next
+    std::vector<double> tabAbscisses;      // the middle of each, from 0 to 1
     double dLargeCategorie = 1;
     bool bTemps = false;      // they lie as far from each other as their dates
     stECHELLE tabEchelles[2]; // the second one for the series that ask for it
@@ -377,13 +378,24 @@ private:
     // Charts may show a part of their values only. The abscissa of the first one is 1.
     void LimiteAbscisses(const CObjetVivant& cl)
     {
-        constexpr double AUTOMATIQUE = -2e9;
-        if (!bAvecAxes() || bEst(GRAPHE_WATERFALL)) return; // there each bar stands on all those before it
-        const double dDe = cl.dReglage(PROP_ATTORIGINEXMIN), dA = cl.dReglage(PROP_ATTORIGINEXMAX), dNb = nNbCategories;
-        nPasAbscisses = static_cast<int>(std::clamp(std::round(cl.dReglage(PROP_ATTGRADUATIONX)), 1., dNb));
-        if (dDe > AUTOMATIQUE) nPremiere = static_cast<int>(std::clamp(std::ceil(dDe) - 1, 0., dNb - 1));
-        if (dA > AUTOMATIQUE) nNbCategories = static_cast<int>(std::clamp(std::floor(dA), nPremiere + 1., dNb));
-        nNbCategories -= nPremiere;
+        const bool bEspace = eTrace == eTRACE::ESPACE;
+        if (!(bAvecAxes() || bEspace) || bEst(GRAPHE_WATERFALL)) return; // there each bar stands on all those before it
+        const auto Limite = [&](int nDe, int nA, int nPas, int nNb) {    // the first one, their number, and the step
+            constexpr double AUTOMATIQUE = -2e9;
+            const double dDe = cl.dReglage(nDe), dA = cl.dReglage(nA), dNb = nNb;
+            const double dAvant = dDe > AUTOMATIQUE ? std::clamp(std::ceil(dDe) - 1, 0., dNb - 1) : 0,
+                         dFin = dA > AUTOMATIQUE ? std::clamp(std::floor(dA), dAvant + 1, dNb) : dNb;
+            return std::array{static_cast<int>(dAvant), static_cast<int>(dFin - dAvant),
+                              static_cast<int>(std::clamp(std::round(cl.dReglage(nPas)), 1., dNb))};
+        };
+        std::tie(nPremiere, nNbCategories, nPasAbscisses) =
+            std::tuple_cat(Limite(PROP_ATTORIGINEXMIN, PROP_ATTORIGINEXMAX, PROP_ATTGRADUATIONX, nNbCategories));
+        if (bEspace) { // where series follow one another along the axis Y
+            int nAvant, nNb;
+            std::tie(nAvant, nNb, nPasSeries) =
+                std::tuple_cat(Limite(PROP_ATTORIGINEYMIN, PROP_ATTORIGINEYMAX, PROP_ATTGRADUATIONY, nGetNb()));
+            tabEntrees = std::vector(tabEntrees.begin() + nAvant, tabEntrees.begin() + nAvant + nNb);
+        }
         for (stENTREE& st : tabEntrees) {
             st.tabValeurs.erase(st.tabValeurs.begin(),
                                 st.tabValeurs.begin() + std::min<std::ptrdiff_t>(nPremiere, std::ssize(st.tabValeurs)));
@@ -633,8 +645,10 @@ public:
         Valeurs();
         for (int i = 0; m_st.eTrace == eTRACE::RADAR && bEtiquettes() && i < m_st.nNbCategories; i++) {
             const QPointF ptBout = ptRayon(i, 1), d = ptBout - m_rc.center();
-            Inscrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
-                    QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()), clSurFond());
+            ChoisitPolice(PARTIE_ETIQUETTES);
+            m_clPeintre.setPen(clGetTexte(PARTIE_ETIQUETTES));
+            Ecrit(ptBout + d * (MARGE_NOM / std::max(1., std::hypot(d.x(), d.y()))),
+                  QString::fromUtf16(m_st.sGetCategorie(i).sGetChaine()));
         }
     }
 
@@ -652,12 +666,11 @@ private:
         Ligne(i);
     }
 
-    int nGetOpacite(int i) const
+    int nGetOpacite(const stGRAPHE::stENTREE& st) const
     {
         CAny clDuGraphe;
         m_cl.LitReglage(REGLAGE_OPACITEGRAPHE, clDuGraphe);
-        return m_st.tabEntrees[i].nOpacite(clDuGraphe.bEstVide() ? 255
-                                                                 : std::clamp(clDuGraphe.nVersEntier(), 0, 85) * 3);
+        return st.nOpacite(clDuGraphe.bEstVide() ? 255 : std::clamp(clDuGraphe.nVersEntier(), 0, 85) * 3);
     }
 
     void Choisit(int i) const
@@ -670,8 +683,8 @@ private:
                                 bLignes ? std::clamp(stSerie.nEpaisseur, 1, 40) : 1,
                                 TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
         const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
-        clCouleur.setAlpha(nGetOpacite(i) / (bVoile ? 3 : 1));
-        const bool bPleine = !bLignes || bVoile;
+        clCouleur.setAlpha(nGetOpacite(m_st.tabEntrees[i]) / (bVoile ? 3 : 1));
+        const bool bPleine = !bLignes || bVoile || eGetTrace(i) == eTRACE::POINTS;
         m_clPeintre.setBrush(bPleine && !m_nProfondeur ? clDevant(clCouleur) : clCouleur);
     }
 
@@ -699,13 +712,13 @@ private:
                 if (!m_st.bNulle(j, i)) tab.push_back(m_st.dGetValeur(j, i));
             if (tab.empty()) continue;
             const auto [itBas, itHaut] = std::ranges::minmax_element(tab);
-            const double x = (i + .5) / n, dx = .22 / n;
+            const double x = (i + .5) / n, dx = dGetOccupe(.44) / 2 / n;
             const bool bMinMax = m_st.bEst(GRAPHE_MINMAX);
             const QColor cl = bMinMax                     ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
                               : tab.back() >= tab.front() ? clHausse
                                                           : QColor(208, 78, 70);
             m_clPeintre.setPen(QPen(cl, 2));
-            m_clPeintre.setBrush(cl);
+            m_clPeintre.setBrush(clDevant(cl));
             const auto Trait = [&](double x1, double y1, double x2, double y2) {
                 m_clPeintre.drawLine(pt(0, x1, y1), pt(0, x2, y2));
             };
@@ -744,7 +757,16 @@ private:
         m_clPeintre.setPen(bPropre
                                ? clDepuisCOLORREF(clLisibleSur(clApparence->stGetTexte(PARTIE_VALEURS).clTexte, clFond))
                                : clLisible);
+        Ecrit(pt, sTexte);
+    }
+    void Ecrit(const QPointF& pt, const QString& sTexte) const
+    {
         m_clPeintre.drawText(QRectF(pt - QPointF(60, 20), QSizeF(120, 40)), Qt::AlignCenter, sTexte);
+    }
+    // On the ground.
+    QColor clGetTexte(int nPartie) const
+    {
+        return clDepuisCOLORREF(clLisibleSur(CApparence::clDe(m_cl)->stGetTexte(nPartie), nFond()));
     }
     COLORREF nFond() const
     {
@@ -755,15 +777,23 @@ private:
         return clFond > 0xFFFFFF ? nFondAutour(m_cl) : clFond;
     }
     QColor clSurFond() const { return clDepuisCOLORREF(nTexteSur(nFond())); }
-    // In a part of the figure, through which the ground may show.
-    void InscritDedans(const QPointF& pt, const QString& sTexte, int i) const
+    // In a part of the figure, through which the ground may show. White is usual on vivid colours.
+    void InscritDedans(const QPointF& pt, const QString& sTexte, const QColor& clPart, bool bVive = false) const
     {
-        const QColor clPart = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur), clSol = clDepuisCOLORREF(nFond());
-        const int nPart = nGetOpacite(i);
-        const auto n = [=](int nDessus, int nDessous) { return (nDessus * nPart + nDessous * (255 - nPart)) / 255; };
+        const QColor clSol = clDepuisCOLORREF(nFond());
+        const auto n = [&](int nDessus, int nDessous) {
+            return static_cast<int>(std::lerp(nDessous, nDessus, clPart.alphaF()));
+        };
         const COLORREF clVue =
             RGB(n(clPart.red(), clSol.red()), n(clPart.green(), clSol.green()), n(clPart.blue(), clSol.blue()));
-        Inscrit(pt, sTexte, clDepuisCOLORREF(clLisibleSur(RGB(255, 255, 255), clVue)), clVue);
+        Inscrit(pt, sTexte, clDepuisCOLORREF(bVive ? clLisibleSur(RGB(255, 255, 255), clVue) : nTexteSur(clVue)),
+                clVue);
+    }
+    void InscritDedans(const QPointF& pt, const QString& sTexte, int i) const
+    {
+        QColor clPart = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
+        clPart.setAlpha(nGetOpacite(m_st.tabEntrees[i]));
+        InscritDedans(pt, sTexte, clPart, clPart.alpha() == 255);
     }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
 
@@ -771,9 +801,19 @@ private:
     {
         const auto sVersQt = [](const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); };
         const stGRAPHE::stECHELLE& stEchelle = m_st.tabEchelles[0];
+        const auto clApparence = CApparence::clDe(m_cl);
         stGRAPHEESPACE st;
+        st.sTitreX = sVersQt(m_cl.sReglage(PROP_ATTTITREAXEX));
+        st.sTitreY = sVersQt(m_cl.sReglage(PROP_ATTTITREAXEY));
+        ChoisitPolice(PARTIE_AXES);
+        st.clPoliceTitres = m_clPeintre.font();
+        st.clTitres = clGetTexte(PARTIE_AXES);
+        st.clNoms = clGetTexte(PARTIE_ETIQUETTES);
+        st.clAxes = clDepuisCOLORREF(clApparence->clLitCouleur(PARTIE_AXES, ATTRIBUT_COULEUR, RGB(128, 128, 128)));
+        st.nPasCategories = m_st.nPasAbscisses;
+        st.nPasSeries = m_st.nPasSeries;
         st.bSurface = m_st.bEst(GRAPHE_SURFACE);
-        st.clQuadrillage = clDepuisCOLORREF(CApparence::clDe(m_cl)->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
+        st.clQuadrillage = clDepuisCOLORREF(clApparence->clLitTrait(ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
         for (int i = 0; i < m_st.nNbCategories; i++) st.tabCategories << sVersQt(m_st.sGetCategorie(i));
         for (const double d : stEchelle.tabGraduations) {
             st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), d));
@@ -781,7 +821,8 @@ private:
         }
         for (int j = 0; j < m_st.nGetNb(); j++) {
             st.tabSeries << sVersQt(m_st.tabEntrees[j].sTitre);
-            st.tabCouleurs.push_back(m_st.tabEntrees[j].clPeinte());
+            st.tabCouleurs.push_back(clDepuisCOLORREF(m_st.tabEntrees[j].clCouleur));
+            st.tabCouleurs.back().setAlpha(nGetOpacite(m_st.tabEntrees[j]));
             std::vector<double>& tab = st.tabPlaces.emplace_back();
             for (int i = 0; i < m_st.nNbCategories; i++)
                 tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
@@ -790,17 +831,24 @@ private:
         DessineGrapheEspace(m_cl, m_clPeintre, m_rc, st);
     }
 
-    // A row of cells for each series.
+    // A row of cells for each series, with their values if those have a format.
     void Damier() const
     {
         const int n = m_st.nNbCategories, nNb = m_st.nGetNb();
-        m_clPeintre.setPen(QPen(Qt::white, 1));
+        const CXYString sFormat = m_cl.sReglage(PROP_ATTFORMATVALEURS);
         for (int i = 0; i < nNb; i++)
             for (int j = 0; j < n; j++) {
                 if (m_st.bNulle(i, j)) continue;
-                m_clPeintre.setBrush(m_st.clCellule(m_st.stGetEchelle(i).dPlace(m_st.dGetValeur(i, j))));
-                m_clPeintre.drawRect(
-                    QRectF(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n, m_rc.height() / nNb));
+                const double d = m_st.dGetValeur(i, j);
+                const QColor cl = m_st.clCellule(m_st.stGetEchelle(i).dPlace(d));
+                const QRectF rc(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n, m_rc.height() / nNb);
+                m_clPeintre.setPen(QPen(Qt::white, 1));
+                m_clPeintre.setBrush(cl);
+                m_clPeintre.drawRect(rc);
+                const QString sTexte = QString::fromUtf16(sFormate(sFormat, d).sGetChaine());
+                const QSizeF taille = GetTailleEtiquette(sTexte);
+                if (!sFormat.bEstVide() && taille.width() <= rc.width() && taille.height() <= rc.height())
+                    InscritDedans(rc.center(), sTexte, cl);
             }
     }
 
@@ -825,6 +873,13 @@ private:
         return cl <= 0xFFFFFF ? clDepuisCOLORREF(cl) : clSerie.darker(125);
     }
 
+    // The part of its category that a mark takes, unless another space was chosen.
+    double dGetOccupe(double dUsuel) const
+    {
+        const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
+        return nEspace ? 1 - nEspace / 100. : dUsuel;
+    }
+
     // Of one value of a series.
     QRectF rcBarre(int nSerie, int i) const
     {
@@ -846,8 +901,7 @@ private:
                                                                        : nNbBarres,
                   nPlace = (m_st.bEmpilee(nSerie) ? m_st.nGetPile(nSerie) : nRang) % nCote;
         constexpr double ECART = .15; // between neighbours
-        const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
-        const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe * m_st.dLargeCategorie / nCote,
+        const double dLarge = dGetOccupe(.7) * m_st.dLargeCategorie / nCote,
                      dDebut = m_st.tabAbscisses[i] + dLarge * (nPlace + (ECART - nCote) / 2);
         const QRectF rc =
             QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * (1 - ECART), dBase + dValeur)).normalized();
@@ -862,6 +916,15 @@ private:
         const QRectF rc = rcBarre(nSerie, i);
         if (m_nProfondeur) Volume(rc);
         if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.stGenre.bCylindres)) m_clPeintre.drawRect(rc);
+    }
+
+    // Texts may touch each other, but not lie over each other.
+    static bool bPrendPlace(std::vector<QRectF>& tabPris, const QRectF& rcTexte)
+    {
+        const QRectF rcLettres = rcTexte.adjusted(4, 4, -4, -4);
+        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcLettres); })) return false;
+        tabPris.push_back(rcTexte);
+        return true;
     }
 
     // In the format that was chosen for them: at the end of bars, in those that are piled up, and over points. Those
@@ -883,18 +946,18 @@ private:
                 const QString sTexte = QString::fromUtf16(sFormate(sFormat, d).sGetChaine());
                 QRectF rcTexte({}, GetTailleEtiquette(sTexte));
                 rcTexte.moveCenter(rc.center());
-                const bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie), bNegative = (d < 0) != bAGauche(nSerie);
+                const bool bNegative = (d < 0) != bAGauche(nSerie);
+                bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie);
                 if (bDedans && !rc.contains(rcTexte.adjusted(3, 3, -3, -3))) continue;
-                if (!bDedans && m_st.bCouche())
-                    bNegative ? rcTexte.moveRight(rc.left()) : rcTexte.moveLeft(rc.right());
-                else if (!bDedans)
+                if (!bDedans && m_st.bCouche()) { // not over the names on the left, nor over the legend
+                    bDedans = bNegative ? rc.left() < rcTexte.width()
+                                        : rc.right() + rcTexte.width() > m_rc.width() + 2 * MARGE;
+                    bNegative == bDedans ? rcTexte.moveLeft(bDedans ? rc.left() : rc.right())
+                                         : rcTexte.moveRight(bDedans ? rc.right() : rc.left());
+                } else if (!bDedans)
                     bNegative ? rcTexte.moveTop(rc.bottom())
                               : rcTexte.moveBottom(rc.top() - (bBarre(nSerie) ? m_nProfondeur : 0));
-                if (std::ranges::any_of(tabPris, [&](const QRectF& rcPris) {
-                        return rcPris.intersects(rcTexte.adjusted(4, 4, -4, -4));
-                    }))
-                    continue;
-                tabPris.push_back(rcTexte);
+                if (!bPrendPlace(tabPris, rcTexte)) continue;
                 if (bDedans)
                     InscritDedans(rcTexte.center(), sTexte, nSerie);
                 else
@@ -1093,9 +1156,9 @@ private:
         const double dMax =
             std::min(m_rc.width(), m_rc.height()) / 10 * (nEchelle > 0 ? std::min(nEchelle, 1000) / 100. : 1);
         const double dPuissance = m_cl.nReglage(PROP_ATTALGOBULLE) == RAYON ? 1 : .5;
-        QColor cl = m_clPeintre.brush().color();
-        cl.setAlpha(cl.alpha() / 2);
-        m_clPeintre.setBrush(cl);
+        QColor cl = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
+        cl.setAlpha(nGetOpacite(m_st.tabEntrees[nSerie]) / 2);
+        m_clPeintre.setBrush(clDevant(cl));
         for (const QPointF& ptValeur : tabPoints) {
             const double d =
                 dMax * std::pow(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.), dPuissance);
@@ -1112,29 +1175,35 @@ private:
     void Anneaux() const
     {
         const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
-        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dPas = dRayon / std::max(1, nNiveaux);
-        std::vector<std::pair<QPointF, QString>> tabTextes;
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dTrou = dGetTrou(dRayon),
+                     dPas = (dRayon - dTrou) / std::max(1, nNiveaux);
+        std::vector<std::tuple<QPointF, QString, QColor>> tabTextes;
         m_clPeintre.setPen(QPen(Qt::white, 1));
         for (int n = nNiveaux - 1; n >= 0; n--) {
             const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
             const std::vector<double>& tab = m_st.tabNiveaux[n].tabValeurs;
-            double dTotal = 0, dDebut = 90;
+            double dTotal = 0, dDebut = dGetOrigine();
             for (const double d : tab) dTotal += dValeur(d);
-            const double r = dPas * (n + 1);
+            const double r = dTrou + dPas * (n + 1);
             for (std::size_t i = 0; dTotal > 0 && i < tab.size() && i < m_st.tabEntrees.size(); i++) {
                 const double dPart = dValeur(tab[i]) / dTotal, dArc = 360 * dPart;
                 QColor cl = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur).lighter(100 + 18 * n);
-                cl.setAlpha(m_st.tabNiveaux[n].nOpacite());
+                cl.setAlpha(nGetOpacite(m_st.tabNiveaux[n]));
                 m_clPeintre.setBrush(cl);
                 m_clPeintre.drawPath(clAnneau({m_rc.center(), r, dDebut, dArc}, r - dPas, r));
                 const double dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180, dDistance = r - dPas / 2;
                 if (bEtiquettes() && dPart * 2 * std::numbers::pi * dDistance >= LARGEUR_TEXTE)
                     tabTextes.emplace_back(m_rc.center() + dDistance * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
-                                           sEtiquette(tab[i], dPart));
+                                           sEtiquette(tab[i], dPart), cl);
                 dDebut -= dArc;
             }
         }
-        for (const auto& [pt, sTexte] : tabTextes) Inscrit(pt, sTexte, Qt::black);
+        std::vector<QRectF> tabPris;
+        for (const auto& [pt, sTexte, cl] : tabTextes) {
+            QRectF rcTexte({}, GetTailleEtiquette(sTexte));
+            rcTexte.moveCenter(pt);
+            if (bPrendPlace(tabPris, rcTexte)) InscritDedans(pt, sTexte, cl);
+        }
     }
 
     static constexpr int MARGE_NOM = 9;      // between the end of a ray and the middle of its name
@@ -1143,7 +1212,7 @@ private:
     void Secteurs() const
     {
         if (!m_st.tabNiveaux.empty()) return Anneaux();
-        const int nOpacite = nGetOpacite(0); // all have the same
+        const int nOpacite = nGetOpacite(m_st.tabEntrees[0]); // all have the same
         const QTransform clVue = m_nProfondeur && nOpacite < 255 ? clDisquePale(nOpacite) : clDisque();
         for (int i = 0; bEtiquettes() && i < m_st.nGetNb(); i++) Etiquette(i, clVue);
     }
@@ -1200,6 +1269,12 @@ private:
         return clVue;
     }
 
+    // Where the first sector begins, in degrees.
+    double dGetOrigine() const
+    {
+        return 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
+    }
+
     struct stSECTEUR
     {
         QPointF ptCentre{};
@@ -1218,9 +1293,7 @@ private:
                      dRayon = std::max(std::min(dX - m_tailleDehors.width(), dY - m_tailleDehors.height()),
                                        std::min(dX, dY) / 3),
                      dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
-        const double dOrigine =
-            bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
-        const double dDebut = dOrigine - dTour * dAvant / dTotal;
+        const double dDebut = (bDemi ? 180 : dGetOrigine()) - dTour * dAvant / dTotal;
         const double dEcart = std::clamp<double>(m_cl.nReglage(PROP_ATTEXCENTRAGE), 0, std::max(dRayon / 2, 0.));
         if (!std::isfinite(dDebut) || dRayon <= 0) return {};
         const double dArc = dTour * dPart, dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180;

@@ -56,7 +56,8 @@ private:
 double dRang(qsizetype i, qsizetype n) { return n > 1 ? static_cast<double>(i) / static_cast<double>(n - 1) : .5; }
 
 // The floor and the two walls at the back.
-void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBoite, const stGRAPHEESPACE& st)
+void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, const CBoite& clBoite,
+                 const stGRAPHEESPACE& st)
 {
     const double xFond = clBoite.dPresDeLOeil(0, .5, .5) < clBoite.dPresDeLOeil(1, .5, .5) ? 0 : 1,
                  yFond = clBoite.dPresDeLOeil(.5, 0, .5) < clBoite.dPresDeLOeil(.5, 1, .5) ? 0 : 1;
@@ -81,7 +82,7 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBo
     }
 
     // The axes along the edges where their names don't lie on the figure.
-    clPeintre.setPen(QPen(Qt::darkGray, 1));
+    clPeintre.setPen(QPen(st.clAxes, 1));
     const auto Nomme = [&](const QPointF& pt, const QString& sTexte, int nSens) {
         const QRectF rc(pt + QPointF(nSens < 0 ? -84 : nSens ? 4 : -40, nSens ? -9 : 3), QSizeF(80, 18));
         clPeintre.drawText(rc,
@@ -91,22 +92,36 @@ void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBo
                            sTexte);
     };
     const double yDevant = 1 - yFond, xDevant = 1 - xFond;
+    const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;
+    const double xHauteur = nCote < 0 ? xDevant : xFond, yHauteur = nCote < 0 ? yFond : yDevant;
     Trait(clBoite.pt(0, yDevant, 0), clBoite.pt(1, yDevant, 0));
     Trait(clBoite.pt(xDevant, 0, 0), clBoite.pt(xDevant, 1, 0));
+    Trait(clBoite.pt(xHauteur, yHauteur, 0), clBoite.pt(xHauteur, yHauteur, 1));
+    clPeintre.setPen(st.clNoms);
     // Of names that would lie over each other, some are left out.
     const QPointF ptPas = clBoite.pt(dRang(1, nX), yDevant, 0) - clBoite.pt(dRang(0, nX), yDevant, 0);
     double dNom = 0;
     for (const QString& s : st.tabCategories) dNom = std::max(dNom, clPeintre.fontMetrics().horizontalAdvance(s) + 4.);
     const auto nSaut = [](double dPlace, double dPas) { return std::ceil(dPlace / std::max(std::abs(dPas), .01)); };
     const auto nPas = static_cast<qsizetype>(
-        std::max(1., std::min(nSaut(dNom, ptPas.x()), nSaut(clPeintre.fontMetrics().height() - 2., ptPas.y()))));
+        std::max(1. * st.nPasCategories,
+                 std::min(nSaut(dNom, ptPas.x()), nSaut(clPeintre.fontMetrics().height() - 2., ptPas.y()))));
     for (qsizetype i = 0; i < nX; i += nPas) Nomme(clBoite.pt(dRang(i, nX), yDevant, 0), st.tabCategories[i], 0);
-    const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;
-    for (qsizetype i = 0; i < nY; i++) Nomme(clBoite.pt(xDevant, dRang(i, nY), 0), st.tabSeries[i], nCote);
-    const double xHauteur = nCote < 0 ? xDevant : xFond, yHauteur = nCote < 0 ? yFond : yDevant;
-    Trait(clBoite.pt(xHauteur, yHauteur, 0), clBoite.pt(xHauteur, yHauteur, 1));
+    for (qsizetype i = 0; i < nY; i += st.nPasSeries)
+        Nomme(clBoite.pt(xDevant, dRang(i, nY), 0), st.tabSeries[i], nCote);
     for (std::size_t i = 0; i < st.tabHauteurs.size(); i++)
         Nomme(clBoite.pt(xHauteur, yHauteur, st.tabHauteurs[i]), st.tabGraduations[static_cast<qsizetype>(i)], -1);
+
+    // Titles stand below the figure, each under its axis.
+    clPeintre.setFont(st.clPoliceTitres);
+    clPeintre.setPen(st.clTitres);
+    for (const auto& [sTitre, pt] :
+         {std::pair(st.sTitreX, clBoite.pt(.5, yDevant, 0)), {st.sTitreY, clBoite.pt(xDevant, .5, 0)}})
+    {
+        const double dDemi = std::min(pt.x() - rc.left(), rc.right() - pt.x());
+        clPeintre.drawText(QRectF(pt.x() - dDemi, rc.top(), 2 * dDemi, rc.height()), Qt::AlignHCenter | Qt::AlignBottom,
+                           sTitre);
+    }
 }
 
 struct stFACE
@@ -149,8 +164,10 @@ void DessineGrapheEspace(const CObjetVivant& cl, QPainter& clPeintre, const QRec
     double dNoms = 0;
     for (const QStringList& tab : {st.tabSeries, st.tabGraduations})
         for (const QString& s : tab) dNoms = std::max(dNoms, clPeintre.fontMetrics().horizontalAdvance(s) + 8.);
-    const CBoite clBoite(cl, rc, std::min(dNoms, rc.width() / 4));
-    DessineMurs(cl, clPeintre, clBoite, st);
+    const bool bTitres = !st.sTitreX.isEmpty() || !st.sTitreY.isEmpty();
+    const CBoite clBoite(cl, rc.adjusted(0, 0, 0, bTitres ? -QFontMetricsF(st.clPoliceTitres).height() : 0),
+                         std::min(dNoms, rc.width() / 4));
+    DessineMurs(cl, clPeintre, rc, clBoite, st);
     if (st.bSurface) return DessineSurface(clPeintre, clBoite, st, cl.nReglage(PROP_ATTMAILLAGESURFACE));
     const double dRayon = std::clamp(cl.nReglage(PROP_ATTTAILLEPOINTS), 6, 40) / 2.;
     for (std::size_t j = 0; j < st.tabPlaces.size(); j++)

@@ -13,7 +13,10 @@ struct stGRAPHEESPACE
     std::vector<QColor> tabCouleurs;            // of the series; a surface has that of the first one
     QStringList tabCategories, tabSeries, tabGraduations;
     std::vector<double> tabHauteurs; // of the graduations
-    QColor clQuadrillage;
+    int nPasCategories, nPasSeries;  // from one that is named to the next
+    QString sTitreX, sTitreY;        // of the axes of categories and series
+    QFont clPoliceTitres;
+    QColor clQuadrillage, clAxes, clNoms, clTitres;
     bool bSurface;
 };
 
