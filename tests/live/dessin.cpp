@@ -3579,6 +3579,19 @@ TEST(DessinVivant, TextsOfItemsStandAtTheHeightThatTheirStyleSays)
     }
 }
 
+TEST(DessinVivant, ATreeMapWithAMaskShowsItsValues)
+{
+    int tabNoirs[2] = {};
+    for (const bool bMasque : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TREEMAP, {10, 10, 200, 190});
+        CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"A").FixeReglage(REGLAGE_POIDSITEM, 1250);
+        if (bMasque) cl.bEcritPropriete(PROP_MASQUESAISIE, CAny(u"9 999,99 €"));
+        tabNoirs[bMasque] = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte({12, 12, 198, 188}, 0);
+    }
+    EXPECT_GT(tabNoirs[1], 3 * tabNoirs[0]);
+}
+
 TEST(DessinVivant, ALooperGoesOnWithEmptyRowsWhereItsStyleWantsThem)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -4,6 +4,7 @@
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -74,6 +75,10 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
         stCadre.nType = TYPECADRE_DEGRADE;
     st.clToile.Cadre(rc, stCadre);
     CXYString sTexte = stTuile.sNom.c_str();
+    if (const CXYString sMasque = st.cl.sProp(PROP_MASQUESAISIE); !sMasque.bEstVide() && sMasque != u"0") {
+        const CXYString sPoids = QString::number(dPoids, 'g', 15).toStdU16String().c_str();
+        sTexte += sChaineFormatee(u" : %s", sAfficheMasque(sMasque, sPoids).sGetChaine());
+    }
     if (st.cl.nReglage(PROP_ATTTREEMAPPOURCENTAGE))
         sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
     const int nLibelle = st.cl.nReglage(PROP_ATTMODEAFFLIBELLETREEMAP);
