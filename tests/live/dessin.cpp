@@ -545,6 +545,8 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                {33, 10339, 2, 2},   // a line without its first value
                {33, 10423, 1, 2},   // the same, with room for it
                {33, 10208, 0, 25},  // a radar without its web
+               {33, 10211, 9, 25},  // the points of its lines
+               {33, 10211, 9, 24},  // and those of an area
                {33, 10366, 1, 32},  // bubbles whose values give the radius
                {33, 10420, 50, 33}, // the spout of a funnel
                {33, 10424, 1, 33},  // a funnel whose values give the area

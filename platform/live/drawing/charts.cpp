@@ -673,6 +673,14 @@ private:
         return st.nOpacite(clDuGraphe.bEstVide() ? 255 : std::clamp(clDuGraphe.nVersEntier(), 0, 85) * 3);
     }
 
+    // Its colour, as far as it covers what lies behind.
+    QColor clGetTeinte(int i) const
+    {
+        QColor cl = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
+        cl.setAlpha(nGetOpacite(m_st.tabEntrees[i]));
+        return cl;
+    }
+
     void Choisit(int i) const
     {
         constexpr Qt::PenStyle TRAITS[] = {Qt::SolidLine, Qt::DashLine, Qt::DotLine, Qt::DashDotLine};
@@ -791,8 +799,7 @@ private:
     }
     void InscritDedans(const QPointF& pt, const QString& sTexte, int i) const
     {
-        QColor clPart = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
-        clPart.setAlpha(nGetOpacite(m_st.tabEntrees[i]));
+        const QColor clPart = clGetTeinte(i);
         InscritDedans(pt, sTexte, clPart, clPart.alpha() == 255);
     }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
@@ -821,8 +828,7 @@ private:
         }
         for (int j = 0; j < m_st.nGetNb(); j++) {
             st.tabSeries << sVersQt(m_st.tabEntrees[j].sTitre);
-            st.tabCouleurs.push_back(clDepuisCOLORREF(m_st.tabEntrees[j].clCouleur));
-            st.tabCouleurs.back().setAlpha(nGetOpacite(m_st.tabEntrees[j]));
+            st.tabCouleurs.push_back(clGetTeinte(j));
             std::vector<double>& tab = st.tabPlaces.emplace_back();
             for (int i = 0; i < m_st.nNbCategories; i++)
                 tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
@@ -1087,6 +1093,7 @@ private:
             QPolygonF tabPoints;
             for (const QPolygonF& tabTroncon : tab) tabPoints << tabTroncon;
             m_clPeintre.drawPolygon(tabPoints);
+            Points(nSerie, tabPoints);
         } else {
             const std::vector<QPolygonF> tabPieds = tabTroncons(nSerie, true);
             for (std::size_t i = 0; i < tab.size(); ++i) Troncon(nSerie, tab[i], tabPieds[i]);
@@ -1130,18 +1137,21 @@ private:
                 m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
                 m_clPeintre.setBrush(clDevant(clCouleur)); // what lies behind doesn't show through
             }
-            return m_clPeintre.drawPath(clChemin);
-        }
-        const QBrush clFond = m_clPeintre.brush();
-        m_clPeintre.setBrush(Qt::NoBrush);
-        if (eTrace == eTRACE::COURBES) m_clPeintre.drawPath(clChemin);
-        m_clPeintre.setBrush(clFond);
-        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
+            m_clPeintre.drawPath(clChemin);
+        } else if (eTrace == eTRACE::COURBES)
+            m_clPeintre.strokePath(clChemin, m_clPeintre.pen());
+        m_st.bEst(GRAPHE_BULLES) && eTrace == eTRACE::POINTS ? Bulles(nSerie, tabPoints) : Points(nSerie, tabPoints);
+    }
+
+    // Hundreds of them would hide their own line.
+    void Points(int nSerie, const QPolygonF& tabPoints) const
+    {
+        const stSERIE& stSerie = stGetSerie(nSerie);
         const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(PROP_ATTTAILLEPOINTS);
-        if (m_st.bEst(GRAPHE_BULLES)) return Bulles(nSerie, tabPoints);
-        // Hundreds of them would hide their own line.
-        if (eTrace == eTRACE::COURBES && stSerie.nTaillePoints <= 0 && nTaille * m_st.nNbCategories > 2 * m_rc.width())
-            return;
+        const bool bSeuls = eGetTrace(nSerie) == eTRACE::POINTS,
+                   bNombreux = stSerie.nTaillePoints <= 0 && nTaille * m_st.nNbCategories > 2 * m_rc.width();
+        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE || (bNombreux && !bSeuls)) return;
+        if (!bSeuls) m_clPeintre.setBrush(clGetTeinte(nSerie));
         const QPen clTrait = m_clPeintre.pen();
         m_clPeintre.setPen(QPen(clTrait.brush(), clTrait.widthF())); // dashes are for the line
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
@@ -1156,8 +1166,8 @@ private:
         const double dMax =
             std::min(m_rc.width(), m_rc.height()) / 10 * (nEchelle > 0 ? std::min(nEchelle, 1000) / 100. : 1);
         const double dPuissance = m_cl.nReglage(PROP_ATTALGOBULLE) == RAYON ? 1 : .5;
-        QColor cl = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
-        cl.setAlpha(nGetOpacite(m_st.tabEntrees[nSerie]) / 2);
+        QColor cl = clGetTeinte(nSerie);
+        cl.setAlpha(cl.alpha() / 2);
         m_clPeintre.setBrush(clDevant(cl));
         for (const QPointF& ptValeur : tabPoints) {
             const double d =
