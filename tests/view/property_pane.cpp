@@ -1,5 +1,6 @@
 #include "elements/properties/property_pane.h"
 #include "base/values/plane_numbers.h"
+#include "binding/model/item_defaults.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -13,6 +14,7 @@
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/view/vue_fenetre.h"
+#include "wizards/data/described_items.h"
 
 #include <map>
 #include <set>
@@ -201,10 +203,11 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
     }
 }
 
-TEST_F(CVues, ACaptionThatIsTypedForACalendarOrALooperIsShown)
+TEST_F(CVues, ACaptionThatIsTypedWhereNoneWasIsShown)
 {
-    for (const int nType : {TYPE_CALENDRIER, TYPE_ZONEREPETEE}) {
+    for (const int nType : {TYPE_CALENDRIER, TYPE_ZONEREPETEE, TYPE_INTERRUPTEUR}) {
         CEBase& cl = *pPose(nType, u"CHP_A", 10, 10);
+        if (nType == TYPE_INTERRUPTEUR) AppliqueDescriptionRubrique({.nType = RUBRIQUE_BOOLEEN}, cl);
         const auto nPosition = [&] {
             CAny clPosition;
             bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), clPosition);

@@ -505,19 +505,20 @@ private:
     bool m_bAjoutee = false;
 };
 
-// Calendars, loopers and the like begin with the name of their type as a caption that isn't shown. One that is typed
-// is.
+// Calendars, loopers and the like begin with the name of their type as a caption that isn't shown, check boxes of items
+// without any. One that is typed is.
 bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& clLibelle, int nLangue)
 {
-    constexpr int SANS_LIBELLE[] = {TYPE_CALENDRIER, TYPE_AGENDA,      TYPE_PLANNING,     TYPE_TIMELINE,
-                                    TYPE_GANTT,      TYPE_ZONEREPETEE, TYPE_TREEMAP,      TYPE_CODEBARRE,
-                                    TYPE_MULTIMEDIA, TYPE_CARTE,       TYPE_TABLEAUDEBORD};
+    constexpr int SANS_LIBELLE[] = {TYPE_CALENDRIER, TYPE_AGENDA,      TYPE_PLANNING,      TYPE_TIMELINE,
+                                    TYPE_GANTT,      TYPE_ZONEREPETEE, TYPE_TREEMAP,       TYPE_CODEBARRE,
+                                    TYPE_MULTIMEDIA, TYPE_CARTE,       TYPE_TABLEAUDEBORD, TYPE_INTERRUPTEUR};
     if (!std::ranges::count(SANS_LIBELLE, clElement.nGetTypeElement()) || !clElement.bEstChamp()) return false;
     const CTStringPL clNoms =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
+    const CXYString sAvant = clAvant.sVersTexte();
     CAny clPosition;
     return nLangue == clElement.nGetAgencementCourant() && !clLibelle.sVersTexte().bEstVide() &&
-           clAvant.sVersTexte() == clNoms.sGetTexteLangueRepli(nLangue) &&
+           (sAvant.bEstVide() || sAvant == clNoms.sGetTexteLangueRepli(nLangue)) &&
            bLitProprieteStyleChamp(clElement, STYLE_POSITIONLIBELLE, clPosition) &&
            clPosition.nVersEntier() == LIBELLE_AUCUN;
 }
