@@ -299,7 +299,7 @@ TEST_F(CAgencements, ChangesOfAGroupAreUndoneInTheirLayout)
 }
 
 // Anchored in the larger layout, where they were made for the smaller one, controls stay as they were there.
-TEST_F(CAgencements, AnchoringDoesNotSpoilASmallerLayout)
+TEST_F(CAgencements, AnchoringChangesNothingInTheOthers)
 {
     constexpr DWORD TOUS = 0xF;
     const stTAUXANCRAGE stEntiers{TAUX_ENTIER, TAUX_ENTIER, TAUX_ENTIER, TAUX_ENTIER};
@@ -311,7 +311,8 @@ TEST_F(CAgencements, AnchoringDoesNotSpoilASmallerLayout)
     ASSERT_TRUE(bExecute(pCreeModifPropChamp(*m_pclA, PROP_AUTOEXTENSION, CAny(int{ANCRAGE_DROITE}), 0)));
     EXPECT_EQ(rcDans(0, m_pclA), RC_A);
     m_pclDoc->Annule(1);
-    for (const int nAncrage : {ANCRAGE_DROITE, ANCRAGE_LARGEUR}) {
+    for (const auto& [nVu, nAncrage] : {std::pair(1, ANCRAGE_DROITE), {1, ANCRAGE_LARGEUR}, {0, ANCRAGE_LARGEUR}}) {
+        Montre(nVu);
         std::unique_ptr<CFoncUtil> tabFoncs[] = {
             pCreeModifPropChampMulti(tabDeux, PROP_AUTOEXTENSION, CAny(nAncrage), 0),
             std::make_unique<CFoncAncrage>(tabDeux, nAncrage, TOUS, stEntiers)};

@@ -57,7 +57,7 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
     }
     if (nProgressif) TrieSelon(nProgressif);
 
-    CListeElementsBase tabGenes; // in other layouts
+    CListeElementsBase tabAilleurs; // what would look different in other layouts
     std::vector<stVALEUR> tabValeurs;
     int nRang = 0;
     for (CEBase* pclElement : m_tabSelection) {
@@ -74,12 +74,12 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
                 continue;
             Fixe(st.nPropriete, nTaux == stTAUXANCRAGE::PROGRESSIF ? nPart * nRang : nTaux);
         }
-        if (bGeneAutresAgencements(*pclElement, pclElement->GetTaille(), stNouveau)) tabGenes.push_back(pclElement);
+        if (bChangeAutresAgencements(*pclElement, stNouveau)) tabAilleurs.push_back(pclElement);
         ++nRang;
     }
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    InitMode(clDoc, tabGenes.empty() ? MODE_AUCUN : MODE_DISSOCIE);
-    TailleSelection(clDoc, tabGenes);
+    InitMode(clDoc, tabAilleurs.empty() ? MODE_AUCUN : MODE_DISSOCIE);
+    TailleSelection(clDoc, tabAilleurs);
     for (const stVALEUR& st : tabValeurs) Ecrit(*st.pclElement, st.nPropriete, st.nValeur);
     bAjouteTaille(pclDoc, m_tabAutres.size() * sizeof(stVALEUR));
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);

@@ -56,45 +56,53 @@ SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
                 : nGet(PROP_HAUTEURINITIALE, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy)};
 }
 
-bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
+namespace {
+// Calls the function with each other layout that the anchoring of the element leads to, and by how much its container
+// is larger there, until it answers true. What has an anchoring of its own in each layout doesn't follow the step from
+// one to the other.
+template <class F>
+bool bDansUnAutreAgencement(const CEBase& clElement, F&& fRegarde)
 {
-    return bGeneAutresAgencements(clElement, taille, stANCRAGE::stLit(clElement));
-}
-
-bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAGE& st)
-{
-    constexpr int RESTE = 3; // a third has to stay
     const CEFenetre* pclFenetre = clElement.pGetFenetre();
     const CEBase* pclParent = clElement.pGetParentBase();
     const CAgencementEd* pclCourant = pclFenetre ? pclFenetre->clGetAgencements().pGetCourant() : nullptr;
-    if (!pclCourant || !pclParent) return false;
-    // What has an anchoring of its own in each layout doesn't follow the step from one to the other.
-    if (pclFenetre->clGetAgencements().bEstDissociee(clElement, PROP_AUTOEXTENSION)) return false;
-    const stANCRAGE stAvant = stANCRAGE::stLit(clElement);
-    const bool bAncre = st != stAvant, bLibere = stAvant.nBits & ~st.nBits;
-    RECT rcClient{};
-    pclParent->bGetRectClient(rcClient);
-    const POINT ptFenetre = clElement.GetPosition(), pt{ptFenetre.x - rcClient.left, ptFenetre.y - rcClient.top};
-    const SIZE tailleAvant = clElement.GetTaille();
-    const bool bLargeur = bAncre || taille.cx != tailleAvant.cx, bHauteur = bAncre || taille.cy != tailleAvant.cy;
+    if (!pclCourant || !pclParent || pclFenetre->clGetAgencements().bEstDissociee(clElement, PROP_AUTOEXTENSION))
+        return false;
     return std::ranges::any_of(pclFenetre->clGetAgencements().tabGetAgencements(), [&](const auto& cl) {
-        if (cl.pclGet() == pclCourant) return false;
-        const SIZE ecart = GetEcartLa(*pclParent, *cl);
+        return cl.pclGet() != pclCourant && fRegarde(GetEcartLa(*pclParent, *cl));
+    });
+}
+
+SIZE GetTailleLa(const CEBase& clElement, SIZE taille, const stANCRAGE& st, SIZE ecart)
+{
+    const auto nLa = [&](bool bHauteur, LONG n, LONG nSuivi) {
+        return nSuivi ? nDansLimites(*clElement.pGetObjetAssocie(), bHauteur, n + nSuivi) : n;
+    };
+    return {nLa(false, taille.cx, nSuit(st, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx)),
+            nLa(true, taille.cy, nSuit(st, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy))};
+}
+} // namespace
+
+bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
+{
+    constexpr int RESTE = 3; // a third has to stay
+    const SIZE avant = clElement.GetTaille();
+    return bDansUnAutreAgencement(clElement, [&](SIZE ecart) {
+        const SIZE la = GetTailleLa(clElement, taille, stANCRAGE::stLit(clElement), ecart);
+        return (taille.cx != avant.cx && la.cx < taille.cx / RESTE) ||
+               (taille.cy != avant.cy && la.cy < taille.cy / RESTE);
+    });
+}
+
+bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st)
+{
+    return bDansUnAutreAgencement(clElement, [&](SIZE ecart) {
         const auto rcLa = [&](const stANCRAGE& stSien) {
-            const LONG x = pt.x + nSuit(stSien, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite, ecart.cx),
-                       y = pt.y + nSuit(stSien, ANCRAGE_BAS, &stANCRAGE::nTauxBas, ecart.cy);
-            const IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-            const auto nTaille = [&](bool bHauteur, LONG n, LONG nEcart) {
-                return nEcart ? nDansLimites(clVivant, bHauteur, n + nEcart) : n;
-            };
-            return RECT{
-                x, y, x + nTaille(false, taille.cx, nSuit(stSien, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx)),
-                y + nTaille(true, taille.cy, nSuit(stSien, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy))};
+            const SIZE taille = GetTailleLa(clElement, clElement.GetTaille(), stSien, ecart);
+            return RECT{nSuit(stSien, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite, ecart.cx),
+                        nSuit(stSien, ANCRAGE_BAS, &stANCRAGE::nTauxBas, ecart.cy), taille.cx, taille.cy};
         };
-        const RECT rc = rcLa(st);
-        return (bLargeur && rc.nLargeur() < taille.cx / RESTE) || (bHauteur && rc.nHauteur() < taille.cy / RESTE) ||
-               (bAncre && ((rc.left < 0 && pt.x >= 0) || (rc.top < 0 && pt.y >= 0))) ||
-               (bLibere && rc != rcLa(stAvant));
+        return rcLa(st) != rcLa(stANCRAGE::stLit(clElement));
     });
 }
 

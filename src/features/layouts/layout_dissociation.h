@@ -14,11 +14,10 @@ class CEBase;
 struct stANCRAGE;
 struct STSubAgencementPourUndo;
 
-// Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one. With
-// a new anchoring, also whether that would have it leave the window there, or it no longer follows the window and would
-// be as here.
+// Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one.
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
-bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille, const stANCRAGE& st);
+// Whether that anchoring would at once move or size it in one that is larger or smaller.
+bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st);
 
 // By how much that layout has a container larger inside than the shown one, which itself learns of its size only when
 // it is left.

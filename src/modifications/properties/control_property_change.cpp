@@ -544,10 +544,10 @@ bool bAncragePourUnAgencement(const CEBase& clElement, int nPropriete, int nVale
     const int nBitsAvant = st.nBits;
     if (!st.bFixe(nPropriete, nValeur)) return false;
     for (const int nTaux : tabTauxNouveaux(clElement, nBitsAvant, st.nBits)) st.bFixe(nTaux, TAUX_ENTIER);
-    return bGeneAutresAgencements(clElement, clElement.GetTaille(), st);
+    return bChangeAutresAgencements(clElement, st);
 }
 
-// Before the change. Where a new anchoring would spoil an element in another layout, each keeps its place and size.
+// Before the change. Where a new anchoring would change an element in another layout, each keeps its place and size.
 void DissocieAgencements(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, int nValeur)
 {
     CListeElementsBase tab{&clElement};
