@@ -1138,6 +1138,10 @@ TEST_F(Colleagues, KeepAVersionOfWhatNobodyHasCheckedOut)
         constexpr UINT VERSIONS = 32943;
         AttendDialogue(u"GestionVersion", [=](CFenetrePilotee& f) {
             EXPECT_EQ(f.bActif(u"BTN_SUPP"), bPlusieurs) << "the only one is the window itself";
+            if (bPlusieurs) {
+                bureau::RepondMessage(IDNO, u"enregistré en dernier");
+                f.Clique(u"BTN_SUPP");
+            }
             f.Clique(u"BTN_FERME");
         });
         m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, VERSIONS);

@@ -87,14 +87,26 @@ void CFGestionversion::OuvreVersion()
     Ferme();
 }
 
+bool CFGestionversion::bConfirme(const stENTETEVERSION& stVersion, bool bDerniere)
+{
+    constexpr UINT SUPPRIMER = 92076, SUPPRIMER_DERNIERE = 92077;
+    CXYString sQuestion;
+    bFormateRessourceXY(bDerniere ? SUPPRIMER_DERNIERE : SUPPRIMER, sQuestion,
+                        sTexteDate(stVersion.llDate).sGetChaine());
+    return MessageBoxW(pHandleFenetre(), sQuestion, m_clDoc.GetTitle(), MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2) ==
+           IDYES;
+}
+
 void CFGestionversion::SupprimeVersion()
 {
     CObjetKX& clObjet = *m_clDoc.pGetObjet();
     if (!bPlusieurs(clObjet) || !m_clDoc.bPeutModifier()) return;
     const int nVersion = nGetVersionChoisie();
     const bool bDerniere = nVersion == nTableNombre(TABLE) && !clObjet.nGetVersionOuverte();
+    stENTETEVERSION stVersion;
+    if (!clObjet.bLitVersion(nVersion, stVersion) || !bConfirme(stVersion, bDerniere)) return;
     // What is open stands in no file then.
-    if (nVersion && clObjet.bSupprimeVersion(nVersion) && bDerniere) m_clDoc.SetModifiedFlag(TRUE);
+    if (clObjet.bSupprimeVersion(nVersion) && bDerniere) m_clDoc.SetModifiedFlag(TRUE);
     nInitDialogue();
 }
 

@@ -3,6 +3,7 @@
 #include "dialogs/runtime/dialog_window_base.h"
 
 class CDocumentObjetKX;
+struct stENTETEVERSION;
 
 // The earlier states of a document's element, the newest first: one is opened or deleted, or the present one is kept.
 class CFGestionversion : public CKXDialog
@@ -15,7 +16,8 @@ protected:
     void nInitDialogue() override;
 
 private:
-    int nGetVersionChoisie() const; // 0 without any
+    int nGetVersionChoisie() const;                                   // 0 without any
+    bool bConfirme(const stENTETEVERSION& stVersion, bool bDerniere); // that it goes
     void OuvreVersion();
     void SupprimeVersion();
     void NouvelleVersion();
