@@ -1693,6 +1693,22 @@ TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
 }
 
+TEST(DessinVivant, FreeDaysInAGanttColumnAreAsDarkAsItsTable)
+{
+    constexpr COLORREF NUIT = RGB(32, 48, 64), PALE = RGB(222, 240, 247);
+    for (const COLORREF clFond : {NUIT, COLORREF{RGB(255, 224, 192)}}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 500, 300});
+        clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        clLooks->EcritAttribut(PARTIE_DIMANCHE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
+        const stPLACESTYLE stNote = stPlaceFondDuStyle(PARTIE_DIMANCHE);
+        clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(static_cast<int>(PALE)));
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({10, 100, 500, 300}, PALE) > 0, clFond != NUIT);
+    }
+}
+
 TEST(DessinVivant, APageHasTheGroundThatItChooses)
 {
     for (const char16_t* pszFond : {u" bgcolor=red", u" style=\"background-color:#f00\""}) {

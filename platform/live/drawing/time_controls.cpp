@@ -158,7 +158,7 @@ QDate clDateMontree(const CObjetVivant& cl)
 class CLooksTemps
 {
 public:
-    explicit CLooksTemps(const CObjetVivant& cl)
+    explicit CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne = COULEUR_AUCUNE) : m_clFondLigne(clFondLigne)
     {
         const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
         const CObjetVivant* pclParent = cl.pGetParentVivant();
@@ -242,12 +242,13 @@ public:
             const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
             if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
-            // Pale days would glare in a dark control.
+            const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF;
             const bool bJour = std::ranges::count(JOURS, nPartie) &&
-                               (!bPropre(nPartie) || (bCouleurPropre() && m_cl->bFondDuStyle(nGetPartie(nPartie))));
+                               (!bPropre(nPartie) || (bFondChoisi && m_cl->bFondDuStyle(nGetPartie(nPartie))));
             const stCADRESTYLE st = stGetCadre(nPartie);
             if (st.clFond > 0xFFFFFF) continue;
-            const bool bTerni = bJour && nTexteSur(clGetFondEntier());
+            // Pale days would glare in a dark control.
+            const bool bTerni = bJour && nTexteSur(clGetFondEntier()) && !nTexteSur(st.clFond);
             stFond.clFond = bTerni ? clFondGrise(clGetFondEntier()) : st.clFond;
             if (!bTerni) stFond.stDegrade = st.stDegrade;
             break;
@@ -346,7 +347,10 @@ private:
     bool bTextePropre() const { return m_clTextePropre <= 0xFFFFFF; }
     bool bCouleurPropre() const { return m_clFondPropre <= 0xFFFFFF; }
     // Behind all parts.
-    COLORREF clGetFondEntier() const { return bCouleurPropre() ? m_clFondPropre : clGetFondDesParties(); }
+    COLORREF clGetFondEntier() const
+    {
+        return bCouleurPropre() ? m_clFondPropre : m_clFondLigne <= 0xFFFFFF ? m_clFondLigne : clGetFondDesParties();
+    }
     COLORREF clGetFondDesParties() const
     {
         const COLORREF clDefaut = m_cl->stGetCadre(PARTIE_DEFAUT).clFond;
@@ -378,7 +382,7 @@ private:
     CTReference<CApparence> m_cl;
     const CObjetVivant* m_pclTable;
     bool m_bFondExterne;
-    COLORREF m_clFondPropre, m_clTextePropre;
+    COLORREF m_clFondPropre, m_clTextePropre, m_clFondLigne; // the last one is that of a row in a table
     int m_nMontre;
 };
 
@@ -2044,7 +2048,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
                         stTEXTESTYLE stTexte)
 {
     constexpr int MARGE = 4, COUDE = 6, NB_EXEMPLES = 2;
-    const CLooksTemps clLooks(cl);
+    const CLooksTemps clLooks(cl, clGetFondPeint(clToile.hGet(), rc));
     DessineFondJours(clToile, cl, clLooks, rc);
     if (const QDateTime clDebut = clDateReglage(cl, REGLAGE_DEBUTCHOISI); clDebut.isValid()) {
         const auto x = [&](const QDateTime& cl1) {
