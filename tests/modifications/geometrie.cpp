@@ -167,6 +167,17 @@ TEST_F(CGeometrieModifiee, AControlGoesToThePaneThatOpensWhileItIsDragged)
     EXPECT_EQ(clBouton.pGetParentBase(), clOnglet.pGetEnfantBase(1)) << "from a macro, while the first one is shown";
 }
 
+TEST_F(CGeometrieModifiee, AControlThatSticksOutOfItsPaneIsSeenWhereItIsDraggedTo)
+{
+    CEBase& clOnglet = *m_pclDoc->bCreeChamp(nullptr, {.nType = 16, .taille = {300, 200}}, {});
+    CEBase& clBouton = *m_pclDoc->bCreeChamp(clOnglet.pGetEnfantBase(0), {.nType = 4, .taille = {80, 24}}, {});
+    clBouton.Deplace({20, clOnglet.GetRect().bottom - 4});
+    Selectionne({&clBouton});
+    ASSERT_TRUE(
+        bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clBouton}, 400, 0, DEPLACE_PARENTIMPOSE)));
+    EXPECT_EQ(clBouton.pGetParentBase(), &clFenetre());
+}
+
 // The mouse holds the lower one over the container: the upper one doesn't go to a corner alone.
 TEST_F(CGeometrieModifiee, SeveralControlsThatAreDroppedPartlyBesideAContainerKeepTheirArrangement)
 {

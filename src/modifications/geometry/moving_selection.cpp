@@ -281,8 +281,11 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clEleme
         pclCible = clDoc.pGetElementRacine();
     pclCible = pGetConteneurMontre(pclCible);
 
-    if (!pclCible || !pclAvant || pclCible == pclAvant || pclCible == pclParent || pclCible == &clElement)
-        return nullptr;
+    if (!pclCible || !pclAvant || pclCible == pclParent || pclCible == &clElement) return nullptr;
+    // One that was let go outside of what cuts it off leaves that, even if its middle lay outside before.
+    const bool bCoupe =
+        m_dwOptions & DEPLACE_PARENTIMPOSE && bCacheDehors(*pclParent) && !pclCible->bEstDescendantDe(pclParent);
+    if (pclCible == pclAvant && !bCoupe) return nullptr;
     // What lay over another container beside it goes along when it leaves theirs, which would cut it off.
     const bool bQuitte = pclAvant->bEstDescendantDe(pclParent) && !pclCible->bEstDescendantDe(pclParent);
     if (pclParent != pclAvant && !pclParent->bEstDescendantDe(pclAvant) && !bQuitte) return nullptr;
