@@ -126,21 +126,6 @@ CAny clMasqueNomme(const CEBaseCommun& clElement, const CAny& clNom)
     return clMasque;
 }
 
-// Only some kinds have labels, and of these only single pies and their like can place them.
-bool bSansEffetGraphe(int nTypeGraphe, int nId)
-{
-    const eGROUPEGRAPHE eGroupe = stGetGenreGraphe(nTypeGraphe).eGroupe;
-    switch (nId) {
-    case PROP_ATTETIQUETTES:
-        return !pGetDescTypeGraphe(eGroupe)->bEtiquettes;
-    case PROP_ATTETIQUETTESSECTEUREXTERIEURES:
-    case PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES:
-        return eGroupe != GRAPHE_SECTEUR && eGroupe != GRAPHE_BEIGNET && eGroupe != GRAPHE_HEMICYCLE;
-    default:
-        return false;
-    }
-}
-
 // Tables place their columns, and menus their options; a window follows nothing.
 bool bSansPlace(int nType, int nId)
 {

@@ -279,6 +279,7 @@ void CFOngletGrapheCommun::MajControlesType()
         LimiteRelief3D();
     AfficheProp(PROP_ATTQUADRILLAGEX, m_nGroupe != GRAPHE_RADAR);
     AfficheProp(PROP_ATTQUADRILLAGEY, true);
+    MajAxes();
     AfficheMasqueChamp(u"GR_VALEUR", m_nGroupe != GRAPHE_NUAGE);
     ActiveProp(PROP_ATTPOURCENTAGETROU, m_nGroupe == GRAPHE_BEIGNET || m_nGroupe == GRAPHE_SECTEURMULTI);
     AfficheMasqueChamp(u"FI_GrapheAxesChamp", st.nPlanAxes != AXES_AUCUNS);
@@ -304,6 +305,18 @@ void CFOngletGrapheCommun::MajControlesType()
     }
     MajZoomType(st);
     OnOptionsGraphe();
+}
+
+void CFOngletGrapheCommun::MajAxes()
+{
+    const auto bUtile = [&](int nId) { return !bSansEffetGraphe(stGetType().nTypeRepresentatif, nId); };
+    for (const int nId : {PROP_ATTTITREAXEX, PROP_ATTTITREAXEY, PROP_ATTORIENTATIONGRADUATIONX,
+                          PROP_ATTORIENTATIONGRADUATIONY, PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY})
+        ActiveProp(nId, bUtile(nId));
+    for (const auto& [psz, nId] : {std::pair(u"BTN_TITREAXEX", PROP_ATTTITREAXEX),
+                                   {u"BTN_TITREAXEY", PROP_ATTTITREAXEY},
+                                   {u"GRADUATIONS_FORMAT", PROP_ATTFORMATGRADUATIONS}})
+        ActiveDesactiveChampSiExiste(psz, bUtile(nId) && bModifiable());
 }
 
 void CFOngletGrapheCommun::LimiteRelief3D()

@@ -55,6 +55,7 @@ private:
     void MajLumiere(); // "MAJGRAPHEPHONG"
     void MajAnimationGraphe();
     void MajMire();
+    void MajAxes();
     void OnEchelleTemps();
     void ActiveProp(int nId, bool bActif); // for properties that the window may lack
     void AfficheProp(int nId, bool bAffiche);

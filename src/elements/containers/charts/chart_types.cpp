@@ -1,5 +1,7 @@
 #include "elements/containers/charts/chart_types.h"
 
+#include "platform/live/interface/property_ids.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -57,6 +59,39 @@ const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe)
 {
     const auto* pst = std::ranges::find(GROUPES, nGroupe, &stTYPEGRAPHEDESC::nGroupe);
     return pst == std::end(GROUPES) ? nullptr : pst;
+}
+
+bool bSansEffetGraphe(int nTypeGraphe, int nId)
+{
+    const eGROUPEGRAPHE eGroupe = stGetGenreGraphe(nTypeGraphe).eGroupe;
+    const stTYPEGRAPHEDESC& st = *pGetDescTypeGraphe(eGroupe);
+    const bool bToile = eGroupe == GRAPHE_RADAR; // its lines are graduations, too
+    switch (nId) {
+    case PROP_ATTETIQUETTES:
+        return !st.bEtiquettes;
+    case PROP_ATTETIQUETTESSECTEUREXTERIEURES:
+    case PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES:
+        return eGroupe != GRAPHE_SECTEUR && eGroupe != GRAPHE_BEIGNET && eGroupe != GRAPHE_HEMICYCLE;
+    case PROP_ATTTITREAXEX:
+    case PROP_ATTTITREAXEY:
+    case PROP_ATTFORMATGRADUATIONS:
+    case PROP_ATTGRADUATIONX:
+    case PROP_ATTORIGINEXMIN:
+    case PROP_ATTORIGINEXMAX:
+        return st.nPlanAxes == AXES_AUCUNS;
+    case PROP_ATTGRADUATIONY:
+    case PROP_ATTORIGINEYMIN:
+    case PROP_ATTORIGINEYMAX:
+        return st.nPlanAxes == AXES_AUCUNS && !bToile;
+    case PROP_ATTORIENTATIONGRADUATIONX:
+    case PROP_ATTORIENTATIONGRADUATIONY:
+    case PROP_ATTQUADRILLAGEX:
+        return st.nPlanAxes != AXES_2D;
+    case PROP_ATTQUADRILLAGEY:
+        return st.nPlanAxes != AXES_2D && !bToile;
+    default:
+        return false;
+    }
 }
 
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe)

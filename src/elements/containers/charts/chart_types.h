@@ -28,6 +28,8 @@ struct stTYPEGRAPHEDESC
 
 std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe(); // in the order in which they are offered
 const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);   // null for a number that is none
+// Properties that mean nothing to such a chart, by the number that it stores: axes to a pie.
+bool bSansEffetGraphe(int nTypeGraphe, int nId);
 int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts,
                         int nGroupe); // from 1; 1 when it isn't there
 
