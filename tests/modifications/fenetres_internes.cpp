@@ -623,12 +623,12 @@ TEST_F(CFenetresInternes, AWindowThatFillsThePhoneStillDoesWithItsActionBar)
     for (const auto& [nId, nValeur] :
          {std::pair(PROP_ATTMODEOUVREMOBILE, 1), {PROP_ATTBARREDETITRE, 1}, {PROP_ATTACTIONBAR, 0}})
         clFenetre().bEcritProp(nId, nValeur);
-    const SIZE taille = GetTailleUtile(clFenetre(), {1, true, false}, false),
-               tailleAvecBarre = GetTailleUtile(clFenetre(), {1, true, true}, false);
+    const SIZE taille = GetTailleUtile(clFenetre(), {1, true, false}, false, 0),
+               tailleAvecBarre = GetTailleUtile(clFenetre(), {1, true, true}, false, 0);
     clFenetre().ModifieTaille(taille, false);
     UnPas("Menu(35320)");
     EXPECT_EQ(clFenetre().GetTaille(), tailleAvecBarre);
-    EXPECT_EQ(GetTailleUtile(clFenetre(), {1, true, false}, false), taille);
+    EXPECT_EQ(GetTailleUtile(clFenetre(), {1, true, false}, false, 0), taille);
 }
 
 // ---- Dialogs --------------------------------------------------------------------------------------------------------
