@@ -16,6 +16,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_collee.h"
 
 using CColle = CFenetreCollee;
@@ -276,6 +277,18 @@ TEST_F(CColle, AContextMenuComesAlongWhereItIsMissing)
     EXPECT_EQ(clFenetre().nGetNbMenusContextuels(), 1);
     for (const char16_t* pszNom : {u"BTN_A2", u"BTN_B1"})
         EXPECT_EQ(clElement(pszNom).sLitProp(PROP_ATTMENUCONTEXTUEL), u"MENU_A1");
+}
+
+TEST_F(CColle, TheMenuOfAnArrowComesAlongWithTheTabsThatItsButtonLiesOn)
+{
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {10, 10, 210, 210});
+    CEBase& clA = clAjoute(TYPE_BOUTON, u"BTN_A", {30, 60, 120, 84}, clOnglet.pGetEnfantBase(0));
+    clA.bEcritProp(PROP_ATTMENUPOPUPFLECHE, u"MENU_A");
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clOnglet));
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeMenuContextuel>(u"MENU_A")));
+    ASSERT_TRUE(bVerifie(pclColle({0, 300}), false)); // as in another window
+    EXPECT_TRUE(clFenetre().pChercheMenuContextuel(u"MENU_A"));
 }
 
 TEST_F(CColle, MenusBringTheirPicturesAndCode)

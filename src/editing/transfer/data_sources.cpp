@@ -334,8 +334,7 @@ void COleChampDataSource::DeclareMenus(IKXGroup& clGroupe, int nEntree, const CE
         const int nMenu = pclMenu ? pclMenu->nDeclareElement(clGroupe, true, true, nullptr, nullptr) : -1;
         if (nMenu >= 0) clGroupe.FixeParentEntree(nMenu, nEntree);
     }
-    for (int i = 0; clElement.bEnfantsAvecElement() && i < clElement.nGetNbEnfants(); ++i)
-        DeclareMenus(clGroupe, nEntree, *clElement.pGetEnfantBase(i));
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) DeclareMenus(clGroupe, nEntree, *clElement.pGetEnfantBase(i));
 }
 
 RECT COleChampDataSource::GetRectImage() const
