@@ -1,6 +1,7 @@
 // The styles of a project, made and changed where one is chosen, and those that a window's controls follow.
 
 #include "base/files/paths.h"
+#include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
@@ -427,6 +428,35 @@ TEST_F(StylesUtilises, CountTheColourOfAWholeControlAsItsOwn)
     Commande(u"CHP", ID_SUPPRIME_SURCHARGES);
     EXPECT_EQ(cl.clGetSurchargesStyle().nGetNb(), 0);
     EXPECT_EQ(cl.sLitProp(PROP_COULEURFOND), sAvant);
+}
+
+TEST_F(StylesUtilises, GiveBackTheirColourWhereTheUsersIsEmptied)
+{
+    constexpr int BRUN = RGB(120, 60, 0), JAUNE = RGB(255, 255, 0);
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    for (const int nType : {TYPE_BOUTON, TYPE_LIBELLE, TYPE_SAISIE, TYPE_NOTATION})
+        for (const int nId : {PROP_COULEUR, PROP_COULEURFOND})
+            for (const bool bStyle : {false, true}) {
+                SCOPED_TRACE(nType);
+                SCOPED_TRACE(nId);
+                CEBase& cl = clNouveau(nType);
+                if (bStyle) {
+                    cl.bEcritProp(nId, BRUN);
+                    Applique(cl, *clFeuille, *pAjouteStyle(*clFeuille, *cl.pCastCEChamp(), u"S"));
+                }
+                const auto nSurcharges = [&] { return cl.clGetSurchargesStyle().nGetNb(); };
+                const CXYString sAvant = cl.sLitProp(nId);
+                const int nAvant = nSurcharges();
+                for (const COLORREF n : {COLORREF{JAUNE}, COULEUR_INVALIDE}) {
+                    ASSERT_TRUE(clVue().bEcritProprieteElements({&cl}, nId, CAny(static_cast<int>(n))));
+                    EXPECT_EQ(cl.sLitProp(nId) == sAvant, n == COULEUR_INVALIDE);
+                    EXPECT_EQ(nSurcharges() - nAvant, bStyle && n != COULEUR_INVALIDE);
+                }
+                clDoc().Annule(1);
+                EXPECT_EQ(cl.nLitProp(nId), JAUNE);
+                EXPECT_EQ(nSurcharges() - nAvant, bStyle);
+                clDoc().Annule(bStyle ? 3 : 2);
+            }
 }
 
 TEST_F(StylesUtilises, BringTheirPicturesToTheirSheet)

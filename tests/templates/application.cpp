@@ -10,6 +10,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "features/templates/template_style_commands.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
 #include "module/interface/window_editor_interface.h"
@@ -137,6 +138,16 @@ TEST_F(ApplicationGabarit, OptionsChooseWhatChanges)
     ASSERT_TRUE(bApplique(u"250 Terre", APPLIQUE_FENETRE));
     EXPECT_FALSE(clFenetre().LitPropValeur(PROP_COULEURFOND).bEgal(clFond));
     EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), tailleClient);
+}
+
+TEST_F(ApplicationGabarit, AnEmptiedGroundOfTheWindowIsThatOfItsTemplate)
+{
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    const int nFond = clFenetre().nLitProp(PROP_COULEURFOND);
+    for (const int n : {255, static_cast<int>(COULEUR_NON_FIXEE)}) {
+        m_pclDoc->bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_COULEURFOND, CAny(n), 0), nullptr);
+        EXPECT_EQ(clFenetre().nLitProp(PROP_COULEURFOND), n == 255 ? n : nFond);
+    }
 }
 
 TEST_F(ApplicationGabarit, TabsThatCanBeOpenedDontLookGreyed)

@@ -1,5 +1,6 @@
 #include "modifications/properties/control_property_change.h"
 
+#include "base/text/dates_and_colours.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
@@ -8,6 +9,7 @@
 #include "binding/model/element_references.h"
 #include "binding/model/live_data.h"
 #include "elements/base/caption_width.h"
+#include "elements/base/control_element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
@@ -15,6 +17,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
@@ -39,6 +42,7 @@
 #include "objects/layouts/layout_properties.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
@@ -479,31 +483,55 @@ std::vector<int> tabTauxNouveaux(const CEBase& clElement, int nBitsAvant, int nB
     return tab;
 }
 
-// The element keeps a look against its style, as a part of the change that gave it that look.
+// The element keeps a look against its style, or no longer does, as a part of the change that gave it that look.
 class CNoteSurcharge final : public CFoncUtil
 {
 public:
-    CNoteSurcharge(CEBase& clElement, const CTReference<CStyleSurchargeElem>& clSurcharge)
-        : m_clElement(clElement), m_clSurcharge(clSurcharge)
+    CNoteSurcharge(CEBase& clElement, const CTReference<CStyleSurchargeElem>& clSurcharge, bool bGarde)
+        : m_clElement(clElement), m_clSurcharge(clSurcharge), m_bGarde(bGarde)
     {
     }
     bool bExecute(CDocument*, CView*) override
     {
-        m_bAjoutee = m_clElement.clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
+        m_bChange = bNote(m_bGarde);
         return true;
     }
     bool bAnnule(CDocument*, CView*) override
     {
-        if (m_bAjoutee) m_clElement.clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
+        if (m_bChange) bNote(!m_bGarde);
         return true;
     }
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
 
 private:
+    bool bNote(bool bGarde)
+    {
+        CListeSurchargeStyle& clSurcharges = m_clElement.clGetSurchargesStyle();
+        return bGarde ? clSurcharges.bAjouteSurcharge(*m_clSurcharge)
+                      : clSurcharges.bRetireSurcharge(m_clSurcharge.pclGet());
+    }
+
     CEBase& m_clElement;
     const CTReference<CStyleSurchargeElem> m_clSurcharge;
-    bool m_bAjoutee = false;
+    const bool m_bGarde;
+    bool m_bChange = false;
 };
+
+// Who empties a colour wants the one that the control has without a choice, and the gradient that it covered.
+std::unique_ptr<CEChamp> pModeleCouleur(const CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    const bool bVidee = std::ranges::count(COULEURS_PROPRES, nPropriete) && !clValeur.bEstVide() &&
+                        clValeur.nVersEntierNonSigne() == COULEUR_INVALIDE;
+    return bVidee ? pCreeSansChoix(clElement) : nullptr;
+}
+
+void RendDegrade(CEBase& clElement, const CEChamp& clModele)
+{
+    const auto stPlace = stPlaceCouleurPropre(clElement.nGetTypeElement(), false);
+    const DWORD dw = stPlace ? dwIdentifiantStyle(stPlace->nPartie, ATTRIBUT_AVECDEGRADE) : 0;
+    if (CAny clAvec; dw && bLitProprieteStyleChamp(clModele, dw, clAvec))
+        bEcritProprieteStyleChamp(clElement, dw, clAvec);
+}
 
 // Calendars, loopers and the like begin with the name of their type as a caption that isn't shown, check boxes of items
 // without any. One that is typed is.
@@ -571,7 +599,11 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         if (pclDoc && bPremiere)
             DissocieAgencements(*pclDoc, clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier());
         const auto clDuStyle = bPremiere ? pLitDuStyle(clElement, m_nPropriete) : nullptr;
-        if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
+        CAny clValeur = m_stValeur.clValeur;
+        const std::unique_ptr<CEChamp> pclModele = pModeleCouleur(clElement, m_nPropriete, clValeur);
+        if (pclModele) pclModele->LitPropElement(m_nPropriete, clValeur);
+        if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
+        if (pclModele && m_nPropriete == PROP_COULEURFOND) RendDegrade(clElement, *pclModele);
         st.bChange = true;
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue); // before what follows, as when it is done again
         if (pclDoc && bPremiere && m_nPropriete == PROP_LIBELLE &&
@@ -585,9 +617,13 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
                 if (bPremiere) AjouteProp(clElement, nTaux);
                 clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
-        if (CAny clNouveau; pclDoc && clDuStyle && bLitDuStyle(*clDuStyle, clElement, clNouveau) &&
-                            !clNouveau.bEgal(clDuStyle->clGetValeur()))
-            pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle), nullptr);
+        const auto bAutre = [&] {
+            CAny clNouveau;
+            return bLitDuStyle(*clDuStyle, clElement, clNouveau) && !clNouveau.bEgal(clDuStyle->clGetValeur());
+        };
+        if (pclDoc && clDuStyle && (pclModele || bAutre()))
+            pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, clDuStyle, !pclModele),
+                                                 nullptr);
         Complete(clElement);
         st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);
     }

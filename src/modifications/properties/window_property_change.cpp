@@ -1,5 +1,6 @@
 #include "modifications/properties/window_property_change.h"
 
+#include "base/text/dates_and_colours.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/view_hints.h"
@@ -19,6 +20,8 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -42,6 +45,15 @@ constexpr int s_tabCadreMobile[] = {PROP_ATTTYPECADRE,       PROP_BARREDEMESSAGE
 // What the host's explorer shows of a window.
 constexpr int s_tabDeclarees[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTFISWIPEMENUGAUCHE, PROP_ATTFISWIPEMENUDROITE,
                                   PROP_ATTNORMEPROGRAMMATION};
+
+// Nothing without a template.
+CAny clDuGabarit(const CEFenetre& clFenetre, int nPropriete)
+{
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(clFenetre);
+    const auto tab = CGabaritFile::tabGetProprietes();
+    return pclFeuille ? pclFeuille->GetPropriete(static_cast<int>(std::ranges::find(tab, nPropriete) - tab.begin()))
+                      : CAny();
+}
 
 bool bEstNom(int nPropriete) { return nPropriete == PROP_NOM || nPropriete == PROP_ATTNOMMENUPRINCIPAL; }
 } // namespace
@@ -121,12 +133,19 @@ bool CModifPropFenetre::bEcrit(CDocFenetre& clDoc)
         return m_nPropriete != PROP_NOM || clDoc.pGetObjetFenetre()->sGetNom() == sNom; // the project may refuse it
     }
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const bool bFond = m_nPropriete == PROP_COULEURFOND,
+               bFondVide = bFond && m_stValeur.clValeur.nVersEntierNonSigne() == COULEUR_INVALIDE;
+    stANYMULTI stValeur = m_stValeur;
+    if (const CAny cl = bFondVide ? clDuGabarit(clFenetre, PROP_COULEURFOND) : CAny(); !cl.bEstVide())
+        stValeur.clValeur = cl;
     const auto Ecrit = [&](CEBase& clElement, int nPropriete) {
-        return m_stValeur.nLangue == 0 ? clElement.bEcritPropTousAgencements(nPropriete, m_stValeur.clValeur)
-                                       : clElement.bEcritPropAgencement(nPropriete, m_stValeur);
+        return stValeur.nLangue == 0 ? clElement.bEcritPropTousAgencements(nPropriete, stValeur.clValeur)
+                                     : clElement.bEcritPropAgencement(nPropriete, stValeur);
     };
     if (!Ecrit(clFenetre, m_nPropriete)) return false;
-    if (m_nPropriete == PROP_COULEURFOND) clFenetre.bEcritProp(PROP_ATTFONDDEGARDEFEN, CAny()); // it covered the colour
+    if (bFond) // a gradient covers the colour
+        clFenetre.bEcritProp(PROP_ATTFONDDEGARDEFEN,
+                             bFondVide ? clDuGabarit(clFenetre, PROP_ATTFONDDEGARDEFEN) : CAny());
     if (m_pclTitre) Ecrit(*m_pclTitre, PROP_LIBELLE);
     if (bParmi(s_tabTailles, m_nPropriete)) clFenetre.ModifieTaille(clFenetre.GetTaille(), false); // moves its limits
     return true;

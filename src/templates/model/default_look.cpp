@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/looks/shared_colours.h"
 #include "elements/looks/style_state.h"
 #include "elements/looks/style_values.h"
@@ -271,14 +272,32 @@ void AppliqueFondBascule(CEBase& clElement)
 
 // ---- Properties that stand for looks --------------------------------------------------------------------------------
 
+// Null for an element that follows no style.
+static std::unique_ptr<CEChamp> pCreeSelonStyle(const CEBase& clElement)
+{
+    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
+    const auto clFeuille = st.dwA ? pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle) : nullptr;
+    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
+    std::unique_ptr<CEChamp> pclModele = pclStyle ? pclStyle->pCreeChamp() : nullptr;
+    const bool bDonne = pclModele && bAppliqueGabaritChamp(*pclModele, clFeuille.pclGet(), *pclStyle, GABARIT_APERCU);
+    return bDonne ? std::move(pclModele) : nullptr;
+}
+
+std::unique_ptr<CEChamp> pCreeSansChoix(const CEBase& clElement)
+{
+    if (std::unique_ptr<CEChamp> pclSelonStyle = pCreeSelonStyle(clElement)) return pclSelonStyle;
+    std::unique_ptr<CEBase> pcl(
+        CreeEChampSelonType(clElement.nGetTypeElement(), clElement.pGetParentBase(), nullptr, true));
+    CEChamp* const pclChamp = pcl ? pcl->pCastCEChamp() : nullptr;
+    if (pclChamp) pcl.release();
+    return std::unique_ptr<CEChamp>(pclChamp);
+}
+
 // A button keeps its own picture against a style that has one.
 static bool bImageDuStyle(const CEBase& clElement, int nPropriete)
 {
     if (clElement.nGetTypeElement() != TYPE_BOUTON || nPropriete != PROP_IMAGE) return false;
-    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
-    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
-    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
-    const std::unique_ptr<CEChamp> pclModele = pclStyle ? pclStyle->pCreeChamp() : nullptr;
+    const std::unique_ptr<CEChamp> pclModele = pCreeSelonStyle(clElement);
     return pclModele && !pclModele->sLitProp(PROP_IMAGE).bEstVide();
 }
 

@@ -5,6 +5,8 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <memory>
+
 class CAny;
 class CEBase;
 class CEChamp;
@@ -58,6 +60,10 @@ void AppliqueFondBascule(CEBase& clElement);
 
 // The files that the element names below the folder where a sheet was are now below the other. False: there is none.
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau);
+
+// A control like this one before anybody chose anything for it: in the style that it follows, or as new ones are. Null
+// for what is no control, such as a column.
+std::unique_ptr<CEChamp> pCreeSansChoix(const CEBase& clElement);
 
 // What a property stands for in the style that the element follows, with its value; null without.
 CTReference<CStyleSurchargeElem> pLitDuStyle(const CEBase& clElement, int nPropriete);
