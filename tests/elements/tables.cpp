@@ -803,6 +803,25 @@ TEST_F(CTables, TheColourOfARowIsSeenBesideThatOfTheWholeTable)
     }
 }
 
+TEST_F(CTables, AColourForTheWholeTakesThePlaceOfTheCommonOne)
+{
+    constexpr int ROUGE = 0x0000FF, BLEU = 0xFF0000;
+    for (const auto& [nId, dw] : {std::pair{PROP_COULEUR, dwIdentifiantStyle(PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE)},
+                                  {PROP_COULEURFOND, dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND)}})
+    {
+        constexpr DWORD JOURS = dwIdentifiantStyle(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE);
+        CEBase &clAvant = clAjoute(TYPE_AGENDA, u"AGD_Avant", {340, 20, 540, 170}),
+               &clCopie = clAjoute(TYPE_AGENDA, u"AGD_Copie", {340, 180, 540, 330});
+        for (CEBase* pcl : {&clAvant, &clCopie}) pcl->bEcritProp(nId, ROUGE);
+        ASSERT_TRUE(bEcritProprieteStyleChamp(clCopie, dw, CAny(BLEU)));
+        EXPECT_TRUE(bRendCouleursAuxParties(clCopie, clAvant)) << nId;
+        EXPECT_EQ(tabGetCouleursRendues(clCopie, clAvant), std::vector{nId});
+        CAny clJours;
+        EXPECT_TRUE(bLitProprieteStyleChamp(clCopie, JOURS, clJours));
+        EXPECT_NE(clJours.nVersEntier(), ROUGE) << nId;
+    }
+}
+
 // ---- Super-controls -------------------------------------------------------------------------------------------------
 
 TEST_F(CTables, AnOuterZoneScrollsBehindASuperControl)

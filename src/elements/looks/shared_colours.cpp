@@ -163,9 +163,14 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
                     (st.nPartie == stChoisie.nPartie && bChoisie(clApres) &&
                      nResoutCouleur(clApres.nVersEntierNonSigne()) == nResoutCouleur(stChoisie.cl)));
         };
-        if (std::ranges::none_of(tabPlaces, bChangee)) continue;
+        // What is chosen for the whole takes the place of the common colour; beside another part the others keep that,
+        // as rows do beside their frame.
+        const stPLACESTYLE stEntier = nId == PROP_COULEUR ? stPLACESTYLE{PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}
+                                                          : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
+        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stEntier);
+        if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         for (const stPLACESTYLE& st : tabPlaces)
-            if (!bChangee(st) && !bTitreColore(clCopie, st))
+            if (!bEntier && !bChangee(st) && !bTitreColore(clCopie, st))
                 bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
         bRendu |= clCopie.bEcritProp(nId, clAucune());
     }
