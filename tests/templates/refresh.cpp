@@ -392,6 +392,17 @@ TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
     EXPECT_FALSE(bExiste(sDepot));
 }
 
+TEST_F(GabaritsProjet, TheSheetOfAProjectKeepsTheStylesOfWhoeverMadeItFirst)
+{
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    const auto clFeuille = pGetFeuilleStyleProjet();
+    ASSERT_TRUE(clFeuille && !clFeuille->bLue());
+    Pose("projet/Essai.sty", sOctets(std::string(PRODUIT) + "Azur.sty"));
+    EXPECT_TRUE(bPeutModifierFeuille(*clFeuille));
+    EXPECT_FALSE(std::ranges::empty(clFeuille->tabGetChamps()));
+}
+
 TEST_F(GabaritsProjet, AStyleIsNotReplacedInASheetThatSomebodyElseChanged)
 {
     std::filesystem::create_directory(m_clDossier / "depot");

@@ -137,8 +137,10 @@ bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle)
         if (bFichierExiste(clFeuille.sGetChemin())) clFeuille.bRecharge();
     }
     if (!bFichierEnLectureSeule(clFeuille.sGetChemin())) {
-        // Styles go to the file one by one: what somebody else did to the others stays.
-        if (clFeuille.bLue() && !clFeuille.clGetConnu().bActuelle(clFeuille.sGetChemin())) clFeuille.bRecharge();
+        // Styles go to the file one by one: what somebody else did to the others stays, or made before there was a
+        // file.
+        if (bFichierExiste(clFeuille.sGetChemin()) && !clFeuille.clGetConnu().bActuelle(clFeuille.sGetChemin()))
+            clFeuille.bRecharge();
         return true;
     }
     IControleModification* pclControle = pGetControleSource();
