@@ -2845,6 +2845,19 @@ TEST(DessinVivant, ResultsLieOverTheBreaksBelowThem)
     EXPECT_EQ(tabPixels(u"0000"), tabPixels(u"0111"));
 }
 
+TEST(DessinVivant, LinesBetweenColumnsEndWithTheLastGroup)
+{
+    for (const bool bVides : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, {10, 10, 290, 190});
+        CMaquette::clAjouteDans(clColonne(cl, u"N", 100, TYPE_SAISIE, u""), eListeVivante::ITEMS, u"1");
+        for (const char16_t* psz : {u"HAUT", u"BAS"}) CMaquette::clAjouteDans(cl, eListeVivante::RUPTURES, psz);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES, 0, CAny(int{bVides}));
+        const std::vector<COLORREF> tab = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({80, 170, 140, 171});
+        EXPECT_EQ(std::ranges::count(tab, tab.front()) < std::ssize(tab), bVides);
+    }
+}
+
 TEST(DessinVivant, TheHeaderOfAGroupCanStayInSightUntilItEnds)
 {
     constexpr LONG HAUTE = 30;

@@ -961,6 +961,11 @@ private:
         return m_clCote.bCouche() ? rc.top - rcClient.top : rc.left - rcClient.left;
     }
     LONG nGetFinCalculs(int nNb) const;
+    LONG nGetFinRuptures() const
+    {
+        const RECT &rc = m_st.st.tabPlaces.back().rc, &rcClient = m_st.st.rcClient;
+        return m_clCote.bCouche() ? rc.bottom - rcClient.top : rc.right - rcClient.left;
+    }
     int nGetLigne(int nRangee) const // the record that it shows
     {
         return nRangee < std::ssize(m_tabLignes) ? m_tabLignes[static_cast<std::size_t>(nRangee)].nLigne
@@ -1098,7 +1103,10 @@ LONG CDessinTable::nDessineRangees() const
         tabRangees.empty() ? nRangees * nHaut : tabRangees.back() + nHaut + m_stDetails.n(tabRangees.size() - 1);
     const LONG yRangees = std::min(yFin, yDebut + nRangeesHaut);
     SelecteurLignes(yDebut, yRangees, yCourante);
-    return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
+    return m_st.st.tabPlaces.empty() ? yRangees
+           : m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES)
+               ? m_clCote.nProfondeur()
+               : std::min(nGetFinRuptures(), m_clCote.nProfondeur());
 }
 
 // A band beside the rows, with an arrow at the current one.
@@ -1121,10 +1129,7 @@ LONG CDessinTable::nGetFinCalculs(int nNb) const
     constexpr int APRES_DERNIER = 1;
     if (m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL) != APRES_DERNIER) return m_clCote.nProfondeur();
     LONG y = nGetDebutRangees() + nGetNbRemplies() * m_stRangee.nTotale + m_stDetails.nTous();
-    if (const auto& tabRuptures = m_st.st.tabPlaces; !tabRuptures.empty()) {
-        const RECT &rc = tabRuptures.back().rc, &rcClient = m_st.st.rcClient;
-        y = m_clCote.bCouche() ? rc.bottom - rcClient.top : rc.right - rcClient.left;
-    }
+    if (!m_st.st.tabPlaces.empty()) y = nGetFinRuptures();
     y += nNb * m_stRangee.nTotale;
     return m_st.cl.nReglage(REGLAGE_ENCOURS) ? y : std::min(y, m_clCote.nProfondeur());
 }
