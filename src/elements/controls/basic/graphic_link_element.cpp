@@ -5,6 +5,7 @@
 #include "editing/trackers/multi_point_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
 
@@ -140,8 +141,15 @@ bool CEChampLienGraphique::bEcritPropType(int nId, const CAny& clValeur)
                                     : CEChamp::bEcritPropType(nId, clValeur);
 }
 
+bool CEChampLienGraphique::bRelie() const
+{
+    return std::ranges::any_of(EXTREMITES, [this](int nId) { return !sLitProp(nId).bEstVide(); });
+}
+
+// One that joins controls lies where they put it.
 bool CEChampLienGraphique::bEcritPropElement(int nId, const CAny& clValeur)
 {
+    if (bEstProprieteGeometrie(nId) && bRelie()) return false;
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
     if (std::ranges::count(EXTREMITES, nId)) MajRectLien();
     return true;
@@ -187,7 +195,7 @@ bool CEChampLienGraphique::bPointDans(POINT pt) const
 
 void CEChampLienGraphique::ModifieRect(const RECT& rc)
 {
-    if (std::ranges::all_of(EXTREMITES, [this](int nId) { return sLitProp(nId).bEstVide(); })) CEChamp::ModifieRect(rc);
+    if (!bRelie()) CEChamp::ModifieRect(rc);
     MajRectLien();
 }
 

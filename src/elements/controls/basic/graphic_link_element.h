@@ -43,5 +43,6 @@ protected:
     void InitialiseChamp(bool bNouveau) override;
 
 private:
+    bool bRelie() const;      // to a control at least
     void MajRectLien() const; // the frame learns where the line is now
 };
