@@ -181,10 +181,12 @@ TEST_F(CLooksCopies, ColoursOfAWholeTableGoWithItsLooks)
     clStyle.PrendStyle(*clA.pCastCEChamp(), {});
     const CGabaritChamp& clDansFeuille = clFeuille->AjouteChamp(std::move(clStyle));
     ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, clA, *clFeuille, clDansFeuille)));
-    const auto nLigne = [&] {
-        return dynamic_cast<const CApparence&>(*clA.pGetObjetChamp()).nLit(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND);
+    const auto nFond = [&](int nPartie) {
+        return dynamic_cast<const CApparence&>(*clA.pGetObjetChamp()).nLit(nPartie, ATTRIBUT_COULEURFOND);
     };
+    const auto nLigne = [&] { return nFond(PARTIE_LIGNEPAIRE); };
     EXPECT_EQ(nLigne(), JAUNE);
+    EXPECT_NE(nFond(PARTIE_JOURSSEMAINE), JAUNE) << "titles over a Gantt column";
     EXPECT_EQ(clA.nLitProp(PROP_COULEURFOND), nAucune);
     m_pclDoc->Annule(1);
     EXPECT_NE(nLigne(), JAUNE);

@@ -374,6 +374,9 @@ void CLooksCommuns::VerifieCouleursCommunes()
     VerifieStyle();
     Colore("Propriete(\"COULEURFOND\", 11599871)");
     EXPECT_TRUE(sImage(clChamp()) == sAutreFond) << "chosen against the style";
+    bureau::RepondMessage(1, {});
+    SendMessageW(clVue.m_hWnd, WM_COMMAND, ID_MAJ_STYLE, 0);
+    EXPECT_TRUE(sImage(clChamp()) == sAutreFond) << "the style takes it";
 }
 TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHas) { VerifieCouleursCommunes(); }
 TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)

@@ -42,6 +42,14 @@ constexpr stPLACESTYLE FONDS[] = {
     {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURFOND}, {PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND},
     {PARTIE_RESSOURCES, ATTRIBUT_COULEURFOND}};
 
+// Of days, hours and resources.
+bool bTitre(const stPLACESTYLE& st)
+{
+    constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,
+                              PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
+    return std::ranges::count(TITRES, st.nPartie) != 0;
+}
+
 std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
 {
     const bool bTexte = nId == PROP_COULEUR;
@@ -56,8 +64,10 @@ std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
         return {{PARTIE_TRAIT, ATTRIBUT_COULEUR},
                 {PARTIE_TRAIT, ATTRIBUT_COULEUR2},
                 {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}};
-    if (!bTexte) return {std::begin(FONDS), std::end(FONDS)};
-    std::vector<stPLACESTYLE> tab(std::begin(TEXTES) + bLibelleHorsCouleur(nType), std::end(TEXTES));
+    std::vector<stPLACESTYLE> tab(std::begin(FONDS), std::end(FONDS));
+    if (bTexte) tab.assign(std::begin(TEXTES) + bLibelleHorsCouleur(nType), std::end(TEXTES));
+    // Over a Gantt column they look like those of the other columns.
+    if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE) std::erase_if(tab, bTitre);
     if (nType == TYPE_LISTEIMAGE) // there it is the ground of the cells
         std::erase_if(tab, [](const stPLACESTYLE& st) { return st.nAttribut == ATTRIBUT_COULEUR; });
     return tab;
@@ -68,19 +78,18 @@ bool bChoisie(const CAny& clCouleur)
     return !clCouleur.bEstVide() && bEstCouleurRGB(nResoutCouleur(clCouleur.nVersEntierNonSigne()));
 }
 
-// Titles of days, hours and resources with a ground of their own keep it.
+// Titles with a ground of their own, other than that of the days, keep it.
 bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st)
 {
-    constexpr int TITRES[] = {PARTIE_MOIS,       PARTIE_JOURSSEMAINE, PARTIE_PLAGEHORAIRE,
-                              PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
-    if (st.nAttribut != ATTRIBUT_COULEURFOND || !std::ranges::count(TITRES, st.nPartie)) return false;
+    if (st.nAttribut != ATTRIBUT_COULEURFOND || !bTitre(st)) return false;
     IApparence& clLooks = *clElement.pGetObjetChamp();
-    CAny clSienne, clDuTheme;
+    CAny clSienne, clDuTheme, clJours;
+    clLooks.bLitAttribut(PARTIE_DEFAUT, st.nAttribut, 0, clJours);
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clSienne);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, {});
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
-    return !clSienne.bEgal(clDuTheme);
+    return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours);
 }
 
 // No style of a toggle switch has a ground, for one.
@@ -135,11 +144,12 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
     bool bDonne = false;
     for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement)) {
         const auto bEcrit = [&](const stPLACESTYLE& st) {
-            return !bTitreColore(clCopie, st) &&
-                   bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
+            return bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
         };
+        std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
+        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) { return bTitreColore(clCopie, st); });
         bool bPris = false;
-        for (const stPLACESTYLE& st : tabGetPlaces(nId, clElement.nGetTypeElement())) bPris |= bEcrit(st);
+        for (const stPLACESTYLE& st : tabPlaces) bPris |= bEcrit(st);
         // That of images, and what the cells of a planning leave free.
         constexpr DWORD CELLULES = dwIdentifiantStyle(PARTIE_DEFAUT, ATTRIBUT_COULEURFOND);
         if (CAny clCellules;
@@ -154,7 +164,7 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
 {
     bool bRendu = false;
     for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie)) {
-        const std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
+        std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
         const auto bChangee = [&](const stPLACESTYLE& st) {
             CAny clAvant, clApres;
             const DWORD dw = dwIdentifiantStyle(st.nPartie, st.nAttribut);
@@ -169,9 +179,10 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
                                                           : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
         const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stEntier);
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
+        std::erase_if(tabPlaces,
+                      [&](const stPLACESTYLE& st) { return bEntier || bChangee(st) || bTitreColore(clCopie, st); });
         for (const stPLACESTYLE& st : tabPlaces)
-            if (!bEntier && !bChangee(st) && !bTitreColore(clCopie, st))
-                bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
+            bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
         bRendu |= clCopie.bEcritProp(nId, clAucune());
     }
     return bRendu;
