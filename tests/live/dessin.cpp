@@ -963,6 +963,19 @@ TEST(DessinVivant, ThroughATransparentInternalWindowPeopleSeeWhatLiesBehindIt)
     }
 }
 
+TEST(DessinVivant, TheTitlesOfADarkAgendaDontGlare)
+{
+    constexpr COLORREF NUIT = RGB(20, 30, 45);
+    CMaquette clMaquette({420, 300});
+    IObjetVivant& clAgenda = clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 410, 290});
+    clAgenda.FixeReglage(PROP_ATTAVECBOUTONCHANGEPERIODE, 1);
+    for (const int nPartie : {PARTIE_DEFAUT, PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+        clAdopte(clAgenda.pGetApparence())
+            ->EcritAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    for (int y = 14; y < 80; y += 4) EXPECT_LT(clPhoto.clEn(14, y) & 0xFF, 128U) << y;
+}
+
 TEST(DessinVivant, LabelsOfEveryRoundChartShowTheValuesThatWereChosen)
 {
     for (const int nType : {0, 23, 26, 33, 36}) {

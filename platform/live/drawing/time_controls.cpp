@@ -190,6 +190,10 @@ public:
             st.clFond = m_clFondPropre;
             st.stDegrade.reset();
         }
+        // The pale ground that titles begin with would glare above dark days.
+        if (!bCouleurPropre() && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() &&
+            !nTexteSur(st.clFond) && nTexteSur(clGetFondDesParties()))
+            st.clFond = clFondGrise(clGetFondDesParties());
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         // A style made of a control with one colour gave it to its titles, too.
         if (m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() || st.clFond == clGetFondDesParties() ||
