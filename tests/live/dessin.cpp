@@ -1706,6 +1706,23 @@ TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
     EXPECT_GT(nCompteRouges(clMaquette, PLACE), 5);
 }
 
+TEST(DessinVivant, TitlesOfAnAgendaOnlyTakeAColourThatWasChosenForAllAgainstTheStyle)
+{
+    constexpr int ROUGE = 255, VERT = 0x208020;
+    for (const bool bDuStyle : {false, true}) {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 500, 300}).pGetApparence());
+        const auto Donne = [&](int nPartie, int nCouleur, bool bNote) {
+            const stPLACESTYLE st{nPartie, ATTRIBUT_COULEURTEXTE}, stNote = stPlaceDuStyle(st);
+            clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(nCouleur));
+            if (bNote) clLooks->EcritAttribut(stNote.nPartie, stNote.nAttribut, 0, CAny(nCouleur));
+        };
+        Donne(PARTIE_DEFAUT, ROUGE, bDuStyle);
+        Donne(PARTIE_JOURSSEMAINE, VERT, true);
+        EXPECT_EQ(nCompteRouges(clMaquette, {60, 10, 500, 30}) > 0, !bDuStyle);
+    }
+}
+
 TEST(DessinVivant, FreeDaysInAGanttColumnAreAsDarkAsItsTable)
 {
     constexpr COLORREF NUIT = RGB(32, 48, 64), PALE = RGB(222, 240, 247);

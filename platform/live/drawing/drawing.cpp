@@ -285,6 +285,13 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
         DessineGripFenetre(stDessin); // they leave that corner
 }
 
+bool bTexteDuStyle(const CApparence& clApparence, const stPLACESTYLE& stTexte)
+{
+    const stPLACESTYLE stNotee = stPlaceDuStyle(stTexte);
+    return !clApparence.clLit(stNotee.nPartie, stNotee.nAttribut).bEstVide() &&
+           clApparence.nLit(stNotee.nPartie, stNotee.nAttribut) == clApparence.nLit(stTexte.nPartie, stTexte.nAttribut);
+}
+
 bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
 {
     constexpr int VIVE = 90;
@@ -296,10 +303,7 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
     const bool bAussiVif = std::ranges::count(TITRES, stTexte.nPartie) || clApparence.nGetType() == TYPE_BOUTON;
     const auto cl = static_cast<COLORREF>(clApparence.nLit(stTexte.nPartie, stTexte.nAttribut));
     const auto [nMin, nMax] = std::minmax({GetRValue(cl), GetGValue(cl), GetBValue(cl)});
-    const stPLACESTYLE stNotee = stPlaceDuStyle(stTexte);
-    return !clApparence.clLit(stNotee.nPartie, stNotee.nAttribut).bEstVide() &&
-           static_cast<COLORREF>(clApparence.nLit(stNotee.nPartie, stNotee.nAttribut)) == cl &&
-           (bAussiVif || nMax - nMin < VIVE);
+    return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || nMax - nMin < VIVE);
 }
 
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const

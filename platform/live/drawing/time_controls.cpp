@@ -276,7 +276,9 @@ public:
         // Without a choice of its own, a part gives way to a colour that was chosen for all; signs only when they are
         // black.
         const auto bDuStyle = [&](int n) { return bTexteDeFortune(*m_cl, {n, ATTRIBUT_COULEURTEXTE}); };
-        const bool bCede = !m_pclTable && bDuStyle(nPartie) && !bDuStyle(PARTIE_DEFAUT) && !bSigne(nPartie);
+        const bool bDefautChoisi =
+            !bDuStyle(PARTIE_DEFAUT) && !bTexteDuStyle(*m_cl, {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE});
+        const bool bCede = !m_pclTable && bDuStyle(nPartie) && bDefautChoisi && !bSigne(nPartie);
         // The grey of some titles is made for their own background, beside black texts.
         const bool bAutreFond =
             bCouleurPropre() || bTextePropre() || !m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide();
