@@ -1723,6 +1723,23 @@ TEST(DessinVivant, TitlesOfAnAgendaOnlyTakeAColourThatWasChosenForAllAgainstTheS
     }
 }
 
+TEST(DessinVivant, NamesOfTasksHaveTheColourThatWasChosenForTheirTableAgainstTheStyle)
+{
+    constexpr RECT PLACE{10, 10, 500, 300};
+    constexpr stPLACESTYLE TEXTE{PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE};
+    for (const bool bDuStyle : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLE, PLACE);
+        clColonne(cl, u"Gantt", 400, TYPE_GANTT, u"");
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        for (const stPLACESTYLE& st : {TEXTE, stPlaceDuStyle(TEXTE)})
+            if (bDuStyle || st.nPartie == TEXTE.nPartie)
+                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(0x404040));
+        cl.bEcritPropriete(PROP_COULEUR, CAny(255));
+        EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 0, bDuStyle);
+    }
+}
+
 TEST(DessinVivant, FreeDaysInAGanttColumnAreAsDarkAsItsTable)
 {
     constexpr COLORREF NUIT = RGB(32, 48, 64), PALE = RGB(222, 240, 247);
@@ -2444,6 +2461,15 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     const auto clImage = clAdopte(clAdopte(pGetServicePeintureVivant())->pclCreeImage());
     ASSERT_TRUE(clImage->ChargePixels(tabPixels.data(), {40, 40}));
     ASSERT_TRUE(clImage->bSauve(sFichier.c_str(), FORMATIMAGE_PNG));
+    {
+        CMaquette clMaquette;
+        const auto clLooks = clAdopte(clMaquette.clAjoute(TYPE_AGENDA, {0, 0, 400, 300}).pGetApparence());
+        for (const int nPartie : {PARTIE_LIGNEPAIRE, PARTIE_LIGNEIMPAIRE})
+            for (const stPLACESTYLE& st : {stPLACESTYLE{nPartie, ATTRIBUT_COULEURFOND}, stPlaceFondDuStyle(nPartie)})
+                clLooks->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(0xF0F0F0));
+        clLooks->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE, 0, CAny(sFichier.c_str()));
+        EXPECT_GT(nCompteRouges(clMaquette, {60, 60, 380, 280}), 10000) << "behind rows that a style coloured";
+    }
     CMaquette clMaquette;
     IObjetVivant& cl = clMaquette.clAjoute(TYPE_IMAGE, PHOTO);
     cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(sFichier.c_str()));

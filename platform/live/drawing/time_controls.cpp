@@ -240,12 +240,14 @@ public:
             n = nGetPartie(n);
             return !m_cl->clLit(n, ATTRIBUT_COULEURFOND).bEstVide() || m_cl->nLit(n, ATTRIBUT_AVECDEGRADE);
         };
-        const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT);
+        const bool bFondPropre = m_bFondExterne || bPropre(PARTIE_DEFAUT),
+                   bImage = !m_pclTable && !m_cl->stGetCadre(PARTIE_CADREEXTERNE).sImage.bEstVide();
         constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
         for (const int nPartie : tabParties) {
             const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
             if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
+            if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
             const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF;
             const bool bJour = std::ranges::count(JOURS, nPartie) &&
                                (!bPropre(nPartie) || (bFondChoisi && m_cl->bFondDuStyle(nGetPartie(nPartie))));
@@ -2107,8 +2109,16 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
     const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
-    const bool bPropre = clLook.bModifiee(nPartie);
-    if (bPropre) stTexte = clLooks.stGetTexte(nPartie);
+    const stPLACESTYLE stCouleur{nPartie, ATTRIBUT_COULEURTEXTE};
+    const bool bPropre = clLook.bModifiee(nPartie), bDeFortune = bTexteDeFortune(clLook, stCouleur);
+    const bool bDeTable = pclTable &&
+                          nResoutCouleur(static_cast<COLORREF>(pclTable->nProp(PROP_COULEUR))) <= 0xFFFFFF &&
+                          (bDeFortune || bTexteDuStyle(clLook, stCouleur)); // chosen there against the style
+    if (bPropre) {
+        const COLORREF clLigne = stTexte.clTexte;
+        stTexte = clLooks.stGetTexte(nPartie);
+        if (bDeTable) stTexte.clTexte = clLigne;
+    }
     stTexte.nH = 0;
     stTexte.nV = 1;
     const CXYString sTitre = pclTache ? pclTache->sProp(PROP_LIBELLE) : u"Tâche";
@@ -2119,7 +2129,8 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     // Rows have colours for their own ground, bars for the title on them.
     const bool bFondPropre = pclTache && clGetCouleurItem(*pclTache, COULEUR_AUCUNE) != COULEUR_AUCUNE;
     if (!bDehors && !bPropre && stTexte.clTexte == RGB(255, 255, 255)) stTexte.clTexte = 0; // of dark rows
-    if (bDehors || !bPropre || bFondPropre || bTexteDeFortune(clLook, {nPartie, ATTRIBUT_COULEURTEXTE}))
-        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre));
+    if (bDehors || !bPropre || bFondPropre || bDeFortune || bDeTable)
+        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(clToile.hGet(), rcTitre),
+                                       bDeFortune && !bDeTable ? ECART_LISIBLE : ECART_VISIBLE);
     clToile.Texte(rcTitre, sTitre, stTexte);
 }
