@@ -3769,6 +3769,12 @@ TEST(DessinVivant, ColoursOfTextsGiveWayInRowsWhereTheyWouldBeLost)
             EXPECT_EQ(clPhoto.nCompte(rcLigne(i), BLEU) > 0, i == ORDINAIRE) << i;
             EXPECT_EQ(clPhoto.nCompte(rcLigne(i), NUIT) > 0, i != ORDINAIRE) << i;
         }
+        // Where they are pale on the first row, too, somebody wants them so.
+        constexpr COLORREF PALE = RGB(240, 240, 250);
+        clTexte.bEcritPropriete(PROP_COULEUR, CAny(static_cast<int>(JAUNE)));
+        clLooks->EcritAttribut(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(PALE)));
+        EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(rcLigne(PAIRE), JAUNE), 0);
+        clLooks->EcritAttribut(PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(NUIT)));
         if (nType != TYPE_TABLE) continue;
         clTexte.bEcritPropriete(PROP_COULEUR, CAny(0));
         clTexte.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(JAUNE)));

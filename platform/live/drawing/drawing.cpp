@@ -392,6 +392,11 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
     return clLisibleSur(st.clTexte, clFond, nEcart);
 }
 
+COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
+{
+    return clLisibleSur(cl, clFondPrevu, ECART_VISIBLE) == cl ? clLisibleSur(cl, clFond, ECART_VISIBLE) : cl;
+}
+
 COLORREF clFondGrise(COLORREF clFond)
 {
     constexpr int PART = 12; // of 100, towards the middle
@@ -537,12 +542,16 @@ stCADRESTYLE stDESSIN::stGetLigne(int nIndice, const RECT& rcOu) const
     st.cl1 =
         nGetCouleurPropre(PROP_COULEUR, clFond <= 0xFFFFFF && !clApparence.bNoirChoisi({nPartie, ATTRIBUT_COULEUR})
                                             ? clLisibleSur(st.cl1, clFond)
-                                            : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1,
-                                                       st.clFond <= 0xFFFFFF ? st.clFond : clGetFondContenu(rcOu)));
+                                            : clAdapte({nPartie, ATTRIBUT_COULEUR}, st.cl1, clGetFondLigne(st, rcOu)));
     // One for all rows was chosen for the first.
-    if (nIndice % 2 && nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF && st.clFond != stGetLigne(0, rcOu).clFond)
-        st.cl1 = clLisibleSur(st.cl1, st.clFond, ECART_VISIBLE);
+    if (nIndice % 2 && nCouleurCommune(cl, PROP_COULEUR) <= 0xFFFFFF)
+        st.cl1 = clDeplaceSur(st.cl1, clGetFondLigne(stGetLigne(0, rcOu), rcOu), st.clFond);
     return st;
+}
+
+COLORREF stDESSIN::clGetFondLigne(const stCADRESTYLE& stLigne, const RECT& rcOu) const
+{
+    return stLigne.clFond <= 0xFFFFFF ? stLigne.clFond : clGetFondContenu(rcOu);
 }
 
 int stDESSIN::nGetEtatImage(bool bActive) const

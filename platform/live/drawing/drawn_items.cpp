@@ -54,8 +54,8 @@ CTextesRangee::CTextesRangee(const stDESSIN& st, POINT ptRangee) : m_pclAvant(t_
     m_clFond =
         clGetFondPeint(st.clToile.hGet(), {ptRangee.x, ptRangee.y, ptRangee.x + taille.cx, ptRangee.y + taille.cy});
     m_bChoisie = bMontreChoisi(st.cl, pGetItemLigne(st.cl, nRangee), !nRangee);
-    const COLORREF clPaire = st.stGetLigne(1).clFond;
-    if (!m_bChoisie && (m_clFond != clPaire || clPaire == st.stGetLigne(0).clFond)) return;
+    m_clFondPremiere = st.stGetLigne(0).clFond;
+    if (!m_bChoisie && (m_clFond == m_clFondPremiere || m_clFond != st.stGetLigne(1).clFond)) return;
     m_stTexte = st.clApparence.stGetTexte(PARTIE_SELECTION);
     if (!m_bChoisie || bTexteDeFortune(st.clApparence, {PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE}))
         m_stTexte.clTexte = COULEUR_AUCUNE;
@@ -68,8 +68,9 @@ stTEXTESTYLE CTextesRangee::stGetTexte(HDC hdc, const RECT& rc, const CXYString&
 {
     if (!t_pclRangee || clGetFondPeint(hdc, rcMots(rc, sTexte, st)) != t_pclRangee->m_clFond) return st;
     const stTEXTESTYLE& stChoisi = t_pclRangee->m_stTexte;
-    st.clTexte = stChoisi.clTexte <= 0xFFFFFF ? stChoisi.clTexte
-                                              : clLisibleSur(st.clTexte, t_pclRangee->m_clFond, ECART_VISIBLE);
+    st.clTexte = stChoisi.clTexte <= 0xFFFFFF
+                     ? stChoisi.clTexte
+                     : clDeplaceSur(st.clTexte, t_pclRangee->m_clFondPremiere, t_pclRangee->m_clFond);
     if (!t_pclRangee->m_bChoisie) return st;
     const auto bTient = [&] { return TailleTexte(st.stPolice, sTexte).cx <= rc.nLargeur(); };
     const bool bTenait = bTient();

@@ -26,7 +26,7 @@ public:
 
 private:
     const CTextesRangee* const m_pclAvant;
-    COLORREF m_clFond = COULEUR_AUCUNE;
+    COLORREF m_clFond = COULEUR_AUCUNE, m_clFondPremiere = COULEUR_AUCUNE;
     bool m_bChoisie = false;
     stTEXTESTYLE m_stTexte; // without a colour if nobody chose one
 };

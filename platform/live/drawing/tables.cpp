@@ -659,7 +659,7 @@ struct stLOOKSLIGNE
 {
     stTEXTESTYLE stTexte;
     bool bChoisie = false;
-    bool bAutreFond = false; // than that of the first row, for which the colours of columns were chosen
+    COLORREF clFondPremiere = COULEUR_AUCUNE; // for which the colours of columns were chosen
 };
 
 // What a column's control shows in one row: no frame and no caption of its own, and texts as the table has them.
@@ -714,8 +714,10 @@ struct stCELLULE
         if (!bDeColonne) stTexte.clTexte = stLigne.stTexte.clTexte;
         stRegles.Habille(stTexte);
         const eQUI eFond = eQui(stRegles.clFond, clGetFondPropre() <= 0xFFFFFF);
-        if (eFond != eQui(stRegles.clTexte, bDeColonne) && (eFond != LIGNE || stLigne.bAutreFond))
-            stTexte.clTexte = clLisibleSur(stTexte.clTexte, clGetFondPeint(stTable.clToile.hGet(), rc), ECART_VISIBLE);
+        if (eFond == eQui(stRegles.clTexte, bDeColonne)) return;
+        const COLORREF clFond = clGetFondPeint(stTable.clToile.hGet(), rc);
+        stTexte.clTexte = eFond == LIGNE ? clDeplaceSur(stTexte.clTexte, stLigne.clFondPremiere, clFond)
+                                         : clLisibleSur(stTexte.clTexte, clFond, ECART_VISIBLE);
     }
 
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const
@@ -1060,6 +1062,7 @@ LONG CDessinTable::nDessineRangees() const
     const LONG yDebut = nGetDebutRangees();
     const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nHaut = m_stRangee.nTotale;
     const stCADRESTYLE tabFonds[] = {m_st.stGetLigne(0), m_st.stGetLigne(1)};
+    const COLORREF clFondPremiere = m_st.clGetFondLigne(tabFonds[0]);
     const stTEXTESTYLE stElement = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
@@ -1075,13 +1078,13 @@ LONG CDessinTable::nDessineRangees() const
         const stCADRESTYLE& stFond = tabFonds[nRangee % 2];
         if (!bImage) m_st.clToile.Remplit(rcRangee, stFond.clFond);
         if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
-        stLOOKSLIGNE stLooks{stElement, false, stFond.clFond != tabFonds[0].clFond};
+        stLOOKSLIGNE stLooks{stElement, false, clFondPremiere};
         stLooks.stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
         const CObjetVivant* pclLigne = pGetItemLigne(m_st.cl, nGetLigne(nRangee));
         if (bItemChoisi(m_st.cl, m_st.clToile.hGet(), rcRangee, pclLigne, nRangee == 0)) {
             yCourante = y;
             m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
-            stLooks = {m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false), true, true};
+            stLooks = {m_st.stGetTexteTitre(PARTIE_SELECTION, rcRangee, false), true, clFondPremiere};
         }
         // A style that is being edited may ask for a row that is hovered.
         if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)

@@ -65,6 +65,7 @@ struct stDESSIN
     COLORREF clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const;
     // The looks of a row: its background is the object's own, where it has one, and its first colour that of its text.
     stCADRESTYLE stGetLigne(int nIndice, const RECT& rcOu = {}) const;
+    COLORREF clGetFondLigne(const stCADRESTYLE& stLigne, const RECT& rcOu = {}) const; // or what is seen behind it
     // Behind rows without one: that of the frame, or what is painted there.
     COLORREF clGetFondContenu(const RECT& rcOu = {}) const;
     // The background of the outer frame is seen behind that part of the content, which has none then.
@@ -186,6 +187,8 @@ COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECART_LISIBLE); // a chosen black stays
+// One that was chosen for another ground, unless it is lost only here.
+COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
 COLORREF clFondGrise(COLORREF clFond);            // the ground of a greyed input area
 
