@@ -2094,19 +2094,22 @@ TEST_F(TestRunsOnPhones, OfLayoutsThatSuitAlikeTheOneThatIsShownRunsWhole)
     }
 }
 
-TEST_F(TestRunsOnPhones, AControlThatGrowsBeyondTheWindowIsReachedByScrolling)
+TEST_F(TestRunsOnPhones, WhatGrowsOrLiesBeyondTheWindowIsReachedByScrolling)
 {
     pGetDoc()->pGetElementRacine()->bEcritProp(PROP_ATTASCENSEURAUTO, 1);
-    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,200,60,220), 'LIB_A')\nPropriete('ANCRAGEAUCONTENU', 1)\n"
-                       "AjouteChamp(4, Rect(20,5000,60,5020), 'BTN_Ailleurs')"),
-              "");
-    for (const bool bLong : {false, true}) {
-        pGet(u"LIB_A")->bEcritProp(PROP_LIBELLE, CAny(std::u16string(bLong ? 200 : 1, u'\n').c_str()));
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(20,200,60,220), 'LIB_A')\nPropriete('ANCRAGEAUCONTENU', 1)"), "");
+    const auto Lance = [&](bool bDefile) {
         EXPECT_EQ(sExecute("GoFenetre()"), "");
         const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
-        EXPECT_EQ(pclDoc->pGetEdition()->bRoule({200, 140}, 1000), bLong);
+        EXPECT_EQ(pclDoc->pGetEdition()->bRoule({200, 140}, 1000), bDefile);
         EXPECT_EQ(sExecute("Menu(57602)"), "");
+    };
+    for (const bool bLong : {true, false}) {
+        pGet(u"LIB_A")->bEcritProp(PROP_LIBELLE, CAny(std::u16string(bLong ? 200 : 1, u'\n').c_str()));
+        Lance(bLong);
     }
+    EXPECT_EQ(sExecute("AjouteChamp(4, Rect(20,1500,60,1520), 'BTN_Bas')"), "");
+    Lance(true);
 }
 
 TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)

@@ -185,8 +185,7 @@ void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 
 // ---- Window ---------------------------------------------------------------------------------------------------------
 
-// They lie inside the window, over its controls, as soon as those need more room than it has. On phones only for those
-// that grew beyond its lower edge: the window itself is as high as they were.
+// They lie inside the window, over its controls, as soon as those need more room than it has. Phones only scroll down.
 static void DisposeAscenseurs(const stMESURE& st)
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS) || !st.cl.nReglage(PROP_ATTASCENSEURAUTO)) return;
@@ -197,7 +196,6 @@ static void DisposeAscenseurs(const stMESURE& st)
         if (!cl->bVisible()) continue;
         const POINT pt = cl->GetPosition();
         const SIZE tailleChamp = cl->GetTaille();
-        if (bTelephone && pt.y >= rcVue.nHauteur()) continue;
         taille = {std::max(taille.cx, bTelephone ? 0 : pt.x + tailleChamp.cx),
                   std::max(taille.cy, pt.y + tailleChamp.cy)};
     }
