@@ -270,5 +270,5 @@ TEST_P(CSuitesVolet, MacrosWriteWhatThePropertyPaneWrote)
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesVolet, testing::ValuesIn(tabGraines({2})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees,
-                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408, 410, 600,
-                                                       702})));
+                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 308, 330, 404, 408,
+                                                       410, 600, 702})));

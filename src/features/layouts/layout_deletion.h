@@ -1,6 +1,9 @@
 #pragma once
 
 #include "features/layouts/adding_layout.h"
+#include "platform/live/interface/anchored_places.h"
+
+#include <optional>
 
 // Deletes a layout; of two, both.
 class CFoncSupprimeAgencementEd : public CFoncListeAgencements
@@ -11,11 +14,12 @@ class CFoncSupprimeAgencementEd : public CFoncListeAgencements
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView*) override { return bRemet(pclDoc); }
-    bool bRefait(CDocument* pclDoc, CView*) override { return bRetire(pclDoc, 0); }
+    bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"SupprimeConfigIHM"; }
     unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
     std::uint64_t m_qwAgencement;
+    std::optional<CAncresVivantes> m_clAncres; // of the layout that is shown in its place
 };

@@ -5,6 +5,7 @@
 #include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/controls/basic/graphic_link_element.h"
 #include "elements/window/anchor_memory.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -77,13 +78,6 @@ POINT ptGetOrigine(const CEBase& clElement)
     const IObjetVivant* pclVivant = clElement.bEstChamp() ? clElement.pGetObjetAssocie() : nullptr;
     return pclVivant ? pclVivant->GetDecalage() : POINT{};
 }
-
-// A link that joins controls lies where they put it; its own place is kept for when it joins nothing.
-bool bLienRelie(const CEBase& clElement)
-{
-    return clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE &&
-           !(clElement.sLitProp(PROP_CHAMPDEPART).bEstVide() && clElement.sLitProp(PROP_CHAMPARRIVEE).bEstVide());
-}
 } // namespace
 
 void ReagenceParents(std::span<CEBase* const> tabElements)
@@ -100,7 +94,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
     const CAncresVivantes* pclAncres = pGetAncres(clElement);
     const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
     return {&clElement,
-            bLienRelie(clElement) ? RECT{} : clElement.GetRect(),
+            CEChampLienGraphique::bLienRelie(clElement) ? RECT{} : clElement.GetRect(),
             clElement.GetRectInterne(),
             clElement.GetRectExterne(),
             clElement.pGetParentBase(),

@@ -1,5 +1,6 @@
 #include "objects/layouts/layout_properties.h"
 
+#include "elements/controls/basic/graphic_link_element.h"
 #include "elements/looks/style_edition_provider.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -90,6 +91,7 @@ bool bProprieteAgencable(const CEBase& clElement, int nId)
     if ((nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE) && !clElement.bACadreExterne() &&
         !clElement.pCastCESuperChamp())
         return false;
+    if (bEstProprieteGeometrie(nId) && CEChampLienGraphique::bLienRelie(clElement)) return false;
     return clElement.bProprieteExiste(nId) && !bPlaceeParBarre(clElement, nId);
 }
 

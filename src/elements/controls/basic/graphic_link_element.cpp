@@ -100,6 +100,12 @@ bool CEChampLienGraphique::bPeutEtreRelie(const CEBase& clElement)
            !clElement.sGetNom().bEstVide() && !std::ranges::count(JAMAIS, clElement.nGetTypeElement());
 }
 
+bool CEChampLienGraphique::bLienRelie(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == TYPE &&
+           std::ranges::any_of(EXTREMITES, [&](int nId) { return !clElement.sLitProp(nId).bEstVide(); });
+}
+
 bool CEChampLienGraphique::bEstRelie(const CEBase& clElement)
 {
     CEBase* const pclElement = const_cast<CEBase*>(&clElement);
@@ -141,15 +147,9 @@ bool CEChampLienGraphique::bEcritPropType(int nId, const CAny& clValeur)
                                     : CEChamp::bEcritPropType(nId, clValeur);
 }
 
-bool CEChampLienGraphique::bRelie() const
-{
-    return std::ranges::any_of(EXTREMITES, [this](int nId) { return !sLitProp(nId).bEstVide(); });
-}
-
-// One that joins controls lies where they put it.
 bool CEChampLienGraphique::bEcritPropElement(int nId, const CAny& clValeur)
 {
-    if (bEstProprieteGeometrie(nId) && bRelie()) return false;
+    if (bEstProprieteGeometrie(nId) && bLienRelie(*this)) return false;
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
     if (std::ranges::count(EXTREMITES, nId)) MajRectLien();
     return true;
@@ -195,7 +195,7 @@ bool CEChampLienGraphique::bPointDans(POINT pt) const
 
 void CEChampLienGraphique::ModifieRect(const RECT& rc)
 {
-    if (!bRelie()) CEChamp::ModifieRect(rc);
+    if (!bLienRelie(*this)) CEChamp::ModifieRect(rc);
     MajRectLien();
 }
 

@@ -14,6 +14,7 @@ public:
 
     // ---- Controls and their links
     static bool bPeutEtreRelie(const CEBase& clElement);
+    static bool bLienRelie(const CEBase& clElement); // it lies where they put it; else it has a place of its own
     static bool bEstRelie(const CEBase& clElement);
     // Both append the links beside the elements that aren't among them, and say whether there are any: those with all
     // their ends among them, and those with one at least.
@@ -43,6 +44,5 @@ protected:
     void InitialiseChamp(bool bNouveau) override;
 
 private:
-    bool bRelie() const;      // to a control at least
     void MajRectLien() const; // the frame learns where the line is now
 };
