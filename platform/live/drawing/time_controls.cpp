@@ -518,8 +518,9 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         stTexte.clTexte = clLisibleSur(stTexte, stCadre.clFond);
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF) {
-        const bool bClair = nTexteSur(stTexte.clTexte) == 0; // light texts aren't seen on white
-        stCadre.stDegrade = stDESCDEGRADE{.cl1 = bClair ? stCadre.clFond >> 1 & 0x7F7F7F : RGB(255, 255, 255),
+        const COLORREF clSombre = stCadre.clFond >> 1 & 0x7F7F7F, clClair = RGB(255, 255, 255);
+        const auto nEcart = [&](COLORREF clBout) { return std::abs(nGris(stTexte.clTexte) - nGris(clBout)); };
+        stCadre.stDegrade = stDESCDEGRADE{.cl1 = nEcart(clSombre) > nEcart(clClair) ? clSombre : clClair,
                                           .cl2 = stCadre.clFond,
                                           .nAngle = 90,
                                           .nGenre = 2};

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "base/text/date_time_records.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
@@ -16,6 +17,8 @@
 #include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -35,6 +38,21 @@ int nImageCalcul(int nCalculs)
 CAny clTexte(const CXYString& s) { return CAny(s.sGetChaine()); }
 
 CXYString sTitreSelonNom(const CXYString& sNom) { return sLibelleSelonNom(TYPE_COLONNE, sNom); }
+
+// In the preview of a Gantt column a working day to come shows how holidays look.
+void MontreJourFerie(const CEColonneDeTable& cl)
+{
+    constexpr int JOURS = 4, SAMEDI = 6; // Sunday is 0
+    IObjetVivant* pclContenu = cl.pGetObjetAssocie()->pGet(eListeVivante::CONTENU, 0);
+    if (!pclContenu || pclContenu->nGetType() != TYPE_GANTT) return;
+    stDateHeure dh;
+    dh.FixeDateCourante();
+    dh.bAjouteJours(JOURS);
+    while (dh.nJourSemaine() % SAMEDI == 0) dh.bAjouteJours(1);
+    char16_t szDate[9] = {};
+    dh.DateEnTexteCourt(szDate, 8);
+    pclContenu->FixeReglage(REGLAGE_JOURSFERIES, CXYString(szDate));
+}
 } // namespace
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------
@@ -502,6 +520,7 @@ void CFOngletTable::PrepareColonnesApercu()
         if (pcl->nGetLargeur() != m_tabApercu[i].nLargeur) pcl->EcritLargeur(m_tabApercu[i].nLargeur);
         if ((pcl->nLitProp(PROP_VISIBLEINITIAL) != 0) != m_tabApercu[i].bVisible)
             pcl->bEcritProp(PROP_VISIBLEINITIAL, CAny(m_tabApercu[i].bVisible ? 1 : 0));
+        MontreJourFerie(*pcl);
     }
     while (pclTable->nGetNbColonnes() > nPlace) {
         const std::unique_ptr<CEColonneDeTable> pclSupprimee(pclTable->pGetColonneDeTable(nPlace));
