@@ -778,15 +778,26 @@ TEST_F(TestRuns, ARightClickOffersTheMenuThatTheControlHas)
     clOption.bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGet(u"BTN_A")->bEcritProp(PROP_ATTMENUCONTEXTUEL, CAny(u"MENU_A"));
     EXPECT_EQ(CProprieteModifieur::tabNomsMenus(), std::vector<CXYString>{u"MENU_A"}) << "without its options";
-    ASSERT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
-    auto* pclVue = static_cast<CVueTest*>(m_pclApplication->pGetVueActive());
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTMENUPOPUPFLECHE, CAny(u"MENU_A"));
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTMODEBOUTONFLECHE, 1);
     const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
-    POINT pt{rcMarges.left + 70, rcMarges.top + 34};
-    pclVue->ClientToScreen(&pt);
-    bureau::RepondMenu(CEditionExecution::AVANT_OPTIONS + 1);
-    pclVue->OnContextMenu(pclVue, pt);
-    bureau::Travaille();
-    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    const POINT pt{rcMarges.left + 70, rcMarges.top + 34};
+    for (const std::string sInterne : {"", "Selection('BTN_A')\nMenu(34642)\n"}) { // the menu goes there, too
+        SCOPED_TRACE(sInterne);
+        ASSERT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\n" + sInterne + "SauveFenetre()\nGoFenetre()"), "");
+        auto* pclVue = static_cast<CVueTest*>(m_pclApplication->pGetVueActive());
+        POINT ptEcran = pt;
+        pclVue->ClientToScreen(&ptEcran);
+        bureau::RepondMenu(CEditionExecution::AVANT_OPTIONS + 1);
+        pclVue->OnContextMenu(pclVue, ptEcran);
+        bureau::Travaille();
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"GoFenetre()\nRepond('menu', 1)\n"
+                                           u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)",
+                                           int{pt.x}, int{pt.y}, int{pt.x}, int{pt.y}))),
+                  "");
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << "its arrow unfolds it";
+    }
 }
 
 TEST_F(TestRuns, TheMessageBarShowsTheMessageOfTheControlBelowTheMouse)

@@ -378,6 +378,14 @@ void MetEnCours(IObjetVivant& clObjet)
         for (int i = 0; IObjetVivant* pcl = clObjet.pGet(static_cast<eListeVivante>(nListe), i); ++i) MetEnCours(*pcl);
 }
 
+void MetEnCours(IFenetreVivante& clFenetre)
+{
+    MetEnCours(static_cast<IObjetVivant&>(clFenetre));
+    for (IObjetVivant* pcl : {clFenetre.pGetMenu(), clFenetre.pGetBarreMessage()})
+        if (pcl) MetEnCours(*pcl);
+    for (int i = 0; i < clFenetre.nGetNbMenusContextuels(); ++i) MetEnCours(*clFenetre.pGetMenuContextuel(i));
+}
+
 // The editor of its kind knows all forms of its files, and the data that it shows.
 CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur)
 {
@@ -405,9 +413,6 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
     clFenetre->FixeChemin(pszChemin);
     clFenetre->FixeNom(m_clSource->sGetNom());
     MetEnCours(*clFenetre);
-    for (IObjetVivant* pcl : {clFenetre->pGetMenu(), clFenetre->pGetBarreMessage()})
-        if (pcl) MetEnCours(*pcl);
-    for (int i = 0; i < clFenetre->nGetNbMenusContextuels(); ++i) MetEnCours(*clFenetre->pGetMenuContextuel(i));
     return clFenetre;
 }
 
@@ -953,39 +958,49 @@ const IObjetVivant* pMenuNomme(const IFenetreVivante& clFenetre, const CXYString
     return nullptr;
 }
 
-// That of the control, or else of what it stands in; null without one.
-const IObjetVivant* pMenuContextuel(const CDocTest& clDoc, const IObjetVivant* pcl)
+struct stMENU
 {
-    if (!clDoc.clGetSource()) return nullptr;
-    for (const CEBase* pclElement = pcl ? pGetElement(clDoc.clGetSource().pclGet(), *pcl) : nullptr; pclElement;
+    const IObjetVivant* pcl = nullptr;
+    const CObjetFenetre* pclSource = nullptr; // of the window that has it
+};
+
+// That of the control at a point, or else of what it stands in; null without one.
+stMENU stGetMenuContextuel(const IFenetreVivante& clFenetre, const CObjetFenetre* pclSource, POINT pt)
+{
+    const IObjetVivant* pcl = pGetSousPoint(clFenetre, pt);
+    if (const stINTERNE st = pcl ? stGetInterne(*pcl) : stINTERNE(); st.pclFenetre)
+        if (const stMENU stMenu =
+                stGetMenuContextuel(*st.pclFenetre, st.pclSource, {pt.x - st.ptCoin.x, pt.y - st.ptCoin.y});
+            stMenu.pcl)
+            return stMenu;
+    CXYString sMenu;
+    for (const CEBase* pclElement = pcl ? pGetElement(pclSource, *pcl) : nullptr; pclElement && sMenu.bEstVide();
          pclElement = pclElement->pGetParentBase())
-        if (const CXYString sMenu = pclElement->sLitProp(PROP_ATTMENUCONTEXTUEL); !sMenu.bEstVide())
-            return pMenuNomme(*clDoc.pGetFenetre(), sMenu);
-    return pMenuNomme(*clDoc.pGetFenetre(), clDoc.clGetSource()->pGetFenetre()->sLitProp(PROP_ATTMENUCONTEXTUEL));
+        sMenu = pclElement->sLitProp(PROP_ATTMENUCONTEXTUEL);
+    if (sMenu.bEstVide() && pclSource) sMenu = pclSource->pGetFenetre()->sLitProp(PROP_ATTMENUCONTEXTUEL);
+    return {pMenuNomme(clFenetre, sMenu), pclSource};
 }
 
 // Combos may unfold a window, and so may the arrow of a button, or else a menu. False: the control itself was clicked.
-bool bDeroule(CVueTest& clVue, const stTOUCHE& stTouche, POINT pt)
+bool bDeroule(CVueTest& clVue, const stTOUCHE& stTouche, const CObjetFenetre* pclSource, POINT pt)
 {
     constexpr int SEPAREE = 2;
     const IObjetVivant* pcl = stTouche.pcl;
     const CObjetVivant* pclChamp = pcl && !bInactif(*pcl) ? CObjetVivant::pDepuis(pcl) : nullptr;
     const bool bBouton = pclChamp && pcl->nGetType() == TYPE_BOUTON;
     const int nMode = bBouton ? pclChamp->nReglage(PROP_ATTMODEBOUTONFLECHE) : 0;
-    const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
-    const CEBase* pclElement = nMode || (pclChamp && pcl->nGetType() == TYPE_COMBO)
-                                   ? pGetElement(clDoc.clGetSource().pclGet(), *pcl)
-                                   : nullptr;
+    const CEBase* pclElement =
+        nMode || (pclChamp && pcl->nGetType() == TYPE_COMBO) ? pGetElement(pclSource, *pcl) : nullptr;
     if (!pclElement) return false;
     RECT rc = pclChamp->GetRect();
     OffsetRect(&rc, pt.x - stTouche.pt.x, pt.y - stTouche.pt.y); // the control of its row
     if (nMode == SEPAREE && pclChamp->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
         return false;
-    const IFenetreVivante& clFenetre = *clDoc.pGetFenetre();
-    ::MapWindowPoints(clFenetre.hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rc), 2);
-    if (const IObjetVivant* pclMenu =
-            bBouton ? pMenuNomme(clFenetre, pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE)) : nullptr)
-        return FaitAction(clVue, pChoisitOption(*pclMenu, rc, clVue.m_hWnd)), true;
+    const HWND hFenetre = static_cast<CDocTest*>(clVue.GetDocument())->pGetFenetre()->hGetFenetre();
+    ::MapWindowPoints(hFenetre, nullptr, reinterpret_cast<POINT*>(&rc), 2);
+    const CXYString sMenu = bBouton ? pclElement->sLitProp(PROP_ATTMENUPOPUPFLECHE) : CXYString();
+    if (const IObjetVivant* pclMenu = pMenuNomme(*pclChamp->pGetFenetreVivante(), sMenu))
+        return bFaitAction(clVue, pChoisitOption(*pclMenu, rc, clVue.m_hWnd), pclSource), true;
     return clVue.bOuvreSous(pclElement->sLitProp(PROP_ATTFENETREPOPUP), rc) || nMode == SEPAREE;
 }
 } // namespace
@@ -1382,14 +1397,13 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
-    if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
-        if (const POINT ptFenetre = ptDansFenetre(pt);
-            !bDeroule(*this, stGetTouche(*pGetFenetre(), ptFenetre), ptFenetre)) {
-            const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
-            const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
-            static_cast<CDocTest*>(GetDocument())->SuitChoix(ptFenetre);
-            bFaitAction(*this, st.pcl, pclSource);
-        }
+    if (std::abs(ptEcran.x - ptAppui.x) > TREMBLE || std::abs(ptEcran.y - ptAppui.y) > TREMBLE) return;
+    const POINT ptFenetre = ptDansFenetre(pt);
+    const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
+    const stTOUCHE st = stGetToucheDedans(*pGetFenetre(), ptFenetre, pclSource);
+    if (bDeroule(*this, st, pclSource, ptFenetre)) return;
+    static_cast<CDocTest*>(GetDocument())->SuitChoix(ptFenetre);
+    bFaitAction(*this, st.pcl, pclSource);
 }
 
 // It keeps the size that it has by then.
@@ -1408,10 +1422,10 @@ void CVueTest::OnContextMenu(CWnd*, POINT pt)
     const POINT ptFenetre = ptDansFenetre(ptVue);
     std::vector<const CObjetVivant*> tabOptions;
     constexpr int nAvant = CEditionExecution::AVANT_OPTIONS;
-    const IObjetVivant* pclMenu =
-        pMenuContextuel(*static_cast<CDocTest*>(GetDocument()), pGetSousPoint(*pGetFenetre(), ptFenetre));
-    const HMENU hMenu = pclMenu ? hCreeMenu(*pclMenu, tabOptions, false, nAvant) : CreatePopupMenu();
+    const stMENU stMenu =
+        stGetMenuContextuel(*pGetFenetre(), static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet(), ptFenetre);
+    const HMENU hMenu = stMenu.pcl ? hCreeMenu(*stMenu.pcl, tabOptions, false, nAvant) : CreatePopupMenu();
     const int nChoix = pGetEdition()->nOuvreMenu(hMenu, ptFenetre, pt);
     DestroyMenu(hMenu);
-    FaitAction(*this, pOptionNumero(tabOptions, nChoix - nAvant));
+    bFaitAction(*this, pOptionNumero(tabOptions, nChoix - nAvant), stMenu.pclSource);
 }

@@ -172,3 +172,4 @@ private:
 
 // Without the samples that the editor shows: what is empty says nothing of itself.
 void MetEnCours(IObjetVivant& clObjet);
+void MetEnCours(IFenetreVivante& clFenetre); // with its menus
