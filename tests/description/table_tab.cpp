@@ -176,6 +176,7 @@ TEST_F(OngletTable, WhatIsUndoneWhileItIsDescribedIsAppliedAgain)
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetTypeContenu(), CONTENU_SAISIE);
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetTypeContenu(), CONTENU_IMAGE);
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->nLitProp(PROP_CADRAGEH), int{CADRAGE_CENTRE}) << "not as its text was";
 }
 
 TEST_F(OngletTable, TurnedRoundItCanStillBeRead)

@@ -151,8 +151,12 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
     if (!stModele.pclColonne) return;
     std::vector<int> tabIds;
     CInfoChampBuff::CValeurs tabValeurs;
+    const auto bGarde = [&](int nId) { // where texts stand says nothing about pictures
+        return !std::ranges::count(PROPRES, nId) &&
+               (nType != CONTENU_IMAGE || (nId != PROP_CADRAGEH && nId != PROP_CADRAGEV));
+    };
     for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
-        if (const stPROPCONNUE* pst = pGetProprieteRang(i); pst && !std::ranges::count(PROPRES, pst->nId))
+        if (const stPROPCONNUE* pst = pGetProprieteRang(i); pst && bGarde(pst->nId))
             st.ListeDifferences(i, pst->nId, *stModele.pclColonne, tabIds, tabValeurs);
     for (std::size_t i = 0; i < tabIds.size(); ++i) stModele.pclColonne->bEcritPropAgencement(tabIds[i], tabValeurs[i]);
     if (nType == CONTENU_INTERRUPTEUR)
