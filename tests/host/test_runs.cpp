@@ -2138,12 +2138,13 @@ TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
 // It lies over the controls, and takes their clicks until one beside it ends it.
 TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
 {
-    constexpr int COULISSANTE_GAUCHE = 3;
+    constexpr int COULISSANTE_GAUCHE = 3, POUSSEE = 1, LARGEUR = 200;
     const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
     clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, CAny(sInterne.sGetChaine()));
-    clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, 200);
+    clFenetre.bEcritProp(PROP_ATTLARGEURFISWIPEMENUGAUCHE, LARGEUR);
+    clFenetre.bEcritProp(PROP_ATTMODESWIPEMENU, POUSSEE);
     clFenetre.bEcritProp(PROP_ATTAVECGESTURESWIPEMENUGAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTACTIONICONEACTIONBAR, COULISSANTE_GAUCHE);
@@ -2162,13 +2163,17 @@ TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
     };
     const RECT rcBarre = CObjetVivant::pDepuis(clEnCours.pGetActionBar())->GetRect();
     const POINT ptBouton{70, rcBarre.bottom + 34};
+    const auto x = [&] { return clEnCours.pGet(eListeVivante::CHAMPS, 0)->GetPosition().x; };
+    const LONG xAvant = x();
     EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
     for (const int nTire : {0, 60}) {
         if (nTire) {
             EXPECT_TRUE(bOuverteApres({rcBarre.left + 5, ptBouton.y + 60}, nTire));
         }
         EXPECT_TRUE(bOuverteApres(ptBouton));
+        EXPECT_EQ(x(), xAvant + LARGEUR);
         EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}));
+        EXPECT_EQ(x(), xAvant);
     }
     EXPECT_FALSE(bOuverteApres(ptBouton));
 }

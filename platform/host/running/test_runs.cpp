@@ -1140,11 +1140,26 @@ BOOL CVueTest::OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran)
 
 struct CVueTest::stDESSUS
 {
-    ~stDESSUS() { clFenetre->DetruitFenetre(); } // before the painters go
+    ~stDESSUS()
+    {
+        clFenetre->DetruitFenetre(); // before the painters go
+        Ecarte(-nEcarte);
+    }
+
+    // Moves what the window below holds, until this one goes.
+    void Ecarte(LONG nDe)
+    {
+        if (!nDe) return;
+        for (int i = 0; IObjetVivant* pcl = clDessous->pGet(eListeVivante::CHAMPS, i); i++)
+            pcl->FixePosition({pcl->GetPosition().x + nDe, pcl->GetPosition().y});
+        nEcarte += nDe;
+        clDessous->Rafraichit();
+    }
 
     CTReference<CObjetFenetre> clSource;
     CFenetresInternesExecution clInternes;
-    CTReference<IFenetreVivante> clFenetre;
+    CTReference<IFenetreVivante> clFenetre, clDessous;
+    LONG nEcarte = 0;
 };
 
 CVueTest::CVueTest() = default;
@@ -1164,24 +1179,28 @@ void CVueTest::CliqueBout(bool bDroite)
     if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Coulisse(nAction == COULISSANTE_DROITE);
 }
 
-// Below the action bar.
+// Below the action bar. It covers the window's controls, pushes them aside, or lies where they move away.
 void CVueTest::Coulisse(bool bDroite)
 {
     const auto& clSource = static_cast<CDocTest*>(GetDocument())->clGetSource();
     if (!clSource) return;
     const CEFenetre& clFenetre = *clSource->pGetFenetre();
     const HWND hwnd = pGetFenetre()->hGetFenetre();
-    bMontreDessus(
+    LONG nLargeur = 0;
+    const bool bMontree = bMontreDessus(
         clFenetre.sLitProp(bDroite ? PROP_ATTFISWIPEMENUDROITE : PROP_ATTFISWIPEMENUGAUCHE), hwnd, [&](SIZE taille) {
             RECT rc;
             ::GetClientRect(hwnd, &rc);
             rc.top = CObjetVivant::pDepuis(pGetFenetre()->pGetActionBar())->GetRect().bottom;
             const LONG nChoisie =
                 clFenetre.nLitProp(bDroite ? PROP_ATTLARGEURFISWIPEMENUDROITE : PROP_ATTLARGEURFISWIPEMENUGAUCHE);
-            const LONG nLargeur = std::min(nChoisie > 0 ? nChoisie : taille.cx, rc.nLargeur());
+            nLargeur = std::min(nChoisie > 0 ? nChoisie : taille.cx, rc.nLargeur());
             (bDroite ? rc.left : rc.right) = bDroite ? rc.right - nLargeur : rc.left + nLargeur;
             return rc;
         });
+    constexpr int RECOUVREMENT = 0;
+    if (bMontree && clFenetre.nLitProp(PROP_ATTMODESWIPEMENU) != RECOUVREMENT)
+        m_pclDessus->Ecarte(bDroite ? -nLargeur : nLargeur);
 }
 
 bool CVueTest::bOuvreSous(const CXYString& sPopup, const RECT& rcChamp)
@@ -1205,6 +1224,7 @@ bool CVueTest::bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::fu
     auto pcl = std::make_unique<stDESSUS>();
     pcl->clSource = clSource;
     pcl->clFenetre = clMontree;
+    pcl->clDessous = CTReference<IFenetreVivante>(pGetFenetre());
     MetEnCours(*clMontree);
     clMontree->FixeModeSupport(hwnd != m_hWnd); // without a frame inside the window
     const RECT rc = fPlace(clMontree->GetTaille()), rcMarges = clMontree->GetMargesCadre();
