@@ -1,6 +1,7 @@
 // Internal windows, the controls that show them, dashboards, and the bars of a window; in the whole program.
 
 #include "base/buffers/buffer_variants.h"
+#include "base/files/file_system_operations.h"
 #include "description/tabs/window/window_mobile_modes.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/controls/small_choice_dialogs.h"
@@ -12,10 +13,13 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/controls/document_from_controls.h"
+#include "modifications/menus/context_menus.h"
 #include "modifications/menus/message_bar_separator.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
@@ -224,6 +228,32 @@ TEST_F(CFenetresInternes, AFailedSaveLeavesEverythingInPlace)
         EXPECT_EQ(clDoc().clGetContremaitre().pGetDerniereEntree(), pclDernier);
         EXPECT_TRUE(clProjet().tabGetElements(FENETRE_INTERNE).empty());
     }
+}
+
+TEST_F(CFenetresInternes, AControlTemplateKeepsTheMenusBesideThoseOfTheWindow)
+{
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_1"), nullptr);
+    Lance("AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nPropriete(\"ATTMENUCONTEXTUEL\",\"MENU_1\")");
+    UnPas("Menu(34791)");
+    ASSERT_EQ(clFenetre().nGetNbMenusContextuels(), 2);
+    EXPECT_EQ(clGet(u"BTN_A").sLitProp(PROP_ATTMENUCONTEXTUEL), clFenetre().pGetElementListe(1)->sGetNom());
+    EXPECT_EQ(clFenetre().pGetElementListe(1)->nGetNbEnfants(), 1);
+}
+
+TEST_F(CFenetresInternes, NothingStaysOfADocumentThatItsSourceRefuses)
+{
+    Lance(DEUX_BOUTONS);
+    CXYString sChemin;
+    EXPECT_FALSE(bCreeDocumentDeChamps(clDoc(), {.nType = FENETRE_MODELECHAMPS,
+                                                 .tabElements = tabGetSelection(&clVue()),
+                                                 .rc = {0, 0, 300, 300},
+                                                 .fnRemplace = [&](const CXYString& sNom) {
+                                                     sChemin = clProjet().sGetCheminElement(sNom);
+                                                     return false;
+                                                 }}));
+    EXPECT_FALSE(sChemin.bEstVide());
+    EXPECT_FALSE(bFichierExiste(sChemin));
+    EXPECT_TRUE(clProjet().tabGetElements(FENETRE_MODELECHAMPS).empty());
 }
 
 TEST_F(CFenetresInternes, WhatIsMadeOfControlsOfATabStaysInTheirPane)

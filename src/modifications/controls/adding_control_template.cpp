@@ -93,6 +93,21 @@ void DevientConteneur(CEBase& clRacine, CEBase& clConteneur)
     clRacine.ModifieTaille(clConteneur.GetTaille(), false);
     CCodeElement(clConteneur).DonneA(clRacine);
 }
+
+// The window shows the template's menus beside its own, from which they were copied.
+void DistingueMenus(CDocFenetre& clNouveau, CObjetFenetre& clSource)
+{
+    const CObjetFenetre& clObjet = *clNouveau.pGetObjetFenetre();
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        CXYString sNom = pcl->sGetNom();
+        if (!pcl->pCastCEOptionMenu() || !clSource.pChercheElementParNom(sNom)) continue;
+        do {
+            clSource.CalculeNomUnique(clSource.pGetFenetre(), sNom,
+                                      NOM_RECHERCHE | NOM_DEPUIS_MARQUE | NOM_TOUJOURS_NOUVEAU);
+        } while (clObjet.pChercheElementParNom(sNom));
+        clNouveau.RenommeElement(*pcl, sNom);
+    }
+}
 } // namespace
 
 bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
@@ -118,6 +133,7 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
             DevientConteneur(clRacine, *pclConteneur);
         else
             PrendPlansEtGabarit(clNouveau, clDoc);
+        DistingueMenus(clNouveau, *clDoc.pGetObjetFenetre());
         clRacine.CopiePropAgencementDe(*clDoc.pGetElementRacine(), PROP_ATTUNITEXYMULTIPLATEFORME,
                                        PROP_ATTUNITEXYMULTIPLATEFORME);
     };

@@ -1,5 +1,6 @@
 #include "modifications/controls/document_from_controls.h"
 
+#include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
@@ -24,15 +25,15 @@ void MetSurTousLesPlans(CEBase& clElement)
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) MetSurTousLesPlans(*clElement.pGetEnfantBase(i));
 }
 
-// The name under which it is saved. Empty when it isn't, and nothing stays of it.
-CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
+// Null when it can't be saved, and nothing stays of it.
+CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(st.nType));
     const int nOuverture = st.sNom.bEstVide() ? OUVERTURE_VIERGE : OUVERTURE_NOMMEE;
     CXYString sNom = st.sNom;
     if (pclModele && !sNom.bEstVide()) pclModele->sGetNomLogiqueUnique(sNom);
     CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, sNom) : nullptr;
-    if (!pclDoc) return {};
+    if (!pclDoc) return nullptr;
     for (const stINFOLANGUE& st : *clSource.pGetListeLangues()) // their translations come along
         pclDoc->pGetListeLangues()->nAjouteLangue(st.nLangue);
     pclDoc->bSynchroniseLangues();
@@ -43,10 +44,18 @@ CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
     if (CopieSelectionDansDocument(st.tabElements, {st.rc.left, st.rc.top}, clSource, *pclDoc)) {
         if (st.fnComplete) st.fnComplete(*pclDoc);
         pclDoc->clGetContremaitre().VideHistorique(); // this is how it begins
-        if (pclDoc->DoFileSave()) return pclDoc->pGetObjetFenetre()->sGetNom();
+        if (pclDoc->DoFileSave()) return pclDoc;
     }
     pclDoc->OnCloseDocument();
-    return {};
+    return nullptr;
+}
+
+void Supprime(CDocFenetre& clDoc, IProjetHote* pclProjet)
+{
+    const CXYString sNom = clDoc.pGetObjetFenetre()->sGetNom(), sChemin(clDoc.GetPathName());
+    clDoc.OnCloseDocument();
+    if (pclProjet) pclProjet->bRetireElement(sNom);
+    bSupprimeFichier(sChemin, nullptr);
 }
 } // namespace
 
@@ -80,9 +89,10 @@ bool bCreeDocumentDeChamps(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
     const bool bActif = pclVue && pclVue->GetDocument() == &clSource;
     IProjetHote* pclProjet = pGetProjetCourant();
     if (pclProjet) pclProjet->DebutModifications();
-    const CXYString sNom = sCreeEtEnregistre(clSource, st);
+    CDocFenetre* pclNouveau = pCreeEtEnregistre(clSource, st);
     if (bActif) pclVue->GetParentFrame()->ActivateFrame();
-    const bool bFait = !sNom.bEstVide() && (!st.fnRemplace || st.fnRemplace(sNom));
+    const bool bFait = pclNouveau && (!st.fnRemplace || st.fnRemplace(pclNouveau->pGetObjetFenetre()->sGetNom()));
+    if (pclNouveau && !bFait) Supprime(*pclNouveau, pclProjet);
     if (pclProjet) pclProjet->FinModifications();
     return bFait;
 }

@@ -22,6 +22,6 @@ struct stDOCUMENTDECHAMPS
     std::function<bool(const CXYString& sNom)> fnRemplace = {};  // once it is: the source lets the controls go
 };
 
-// One change of the project, after which the source is active again if it was. Answers what fnRemplace does. A document
-// that can't be made, filled or saved is closed, and the source stays as it is. Undo leaves a saved one in the project.
+// One change of the project, after which the source is active again if it was. Answers what fnRemplace does. Nothing
+// stays of a document that can't be made, filled or saved, or that the source refuses. Undo leaves it in the project.
 bool bCreeDocumentDeChamps(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st);
