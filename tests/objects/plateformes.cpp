@@ -163,6 +163,10 @@ TEST(Plateformes, ScreensGiveWindowsWhatTheirBarsLeave)
                         .bActionBar = true,
                         .nOrientation = stInfoCadreFenetre::PAYSAGE},
         stMenu{.nModeOuverture = 1, .bMenu = true};
+    stInfoCadreFenetre stOptions = stAction;
+    stOptions.bMenu = stOptions.bMenuOptionSignalee = true;
+    stInfoCadreFenetre stVuesEtOptions = stOptions; // which the action bar unfolds then
+    stVuesEtOptions.bActionBarBas = true;
     const stCAS s_tab[] = {
         {2029, stPlein, {0, 24, 0, 0}, {360, 616}},
         {2029, stTitre, {0, 49, 0, 0}, {360, 591}},
@@ -172,6 +176,8 @@ TEST(Plateformes, ScreensGiveWindowsWhatTheirBarsLeave)
         {2087, stPopup, {}, {412, 684}},
         {1001, stPlein, {0, 26, 0, 26}, {240, 268}},
         {4003, stAction, {0, 64, 0, 0}, {375, 603}},
+        {4003, stOptions, {0, 64, 0, 44}, {375, 559}},
+        {4003, stVuesEtOptions, {0, 64, 0, 50}, {375, 553}},
         {4012, stCapteurs, {0, 32, 0, 0}, {375, 780}},
         {4012, stCapteursPaysage, {32, 0, 32, 0}, {748, 375}},
         {4003, stCapteursPaysage, {}, {667, 375}},

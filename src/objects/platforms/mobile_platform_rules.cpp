@@ -266,10 +266,11 @@ int CFenPlateforme_IOS::nGetHauteurHaut(const stInfoCadreFenetre& st) const
     return bSousCapteurs ? MARGE_CAPTEURS : CFenPlateformeMobile::nGetHauteurHaut(st);
 }
 
+// Where views take the place below the window, the action bar unfolds its options.
 int CFenPlateforme_IOS::nGetHauteurBas(const stInfoCadreFenetre& st) const
 {
     constexpr int BARRE_OUTILS = 44;
-    return st.bActionBar && st.bMenu && st.bMenuOptionSignalee ? BARRE_OUTILS : 0;
+    return st.bActionBar && st.bMenu && st.bMenuOptionSignalee && !st.bActionBarBas ? BARRE_OUTILS : 0;
 }
 
 int CFenPlateforme_IOS::nGetMargeGauche(const stInfoCadreFenetre& st) const
