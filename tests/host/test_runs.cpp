@@ -627,6 +627,7 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
                        "AjouteChamp(4, Rect(240,176,460,196), 'BTN_LARGE')\n"
                        "AjouteChamp(4, Rect(255,200,295,220), 'BTN_DESSOUS')\n"
                        "AjouteChamp(7, Rect(20,200,120,300), 'LISTE_G')\n"
+                       "Propriete('AUTOEXTENSION', 2)\nPropriete('TAUXANCRAGEHAUTEUR', 1000)\n"
                        "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\nPropriete('BORNEMIN', 90)\n"
                        "Propriete('ATTSAUVEPOSSPLITER', 0)\n"
                        "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"

@@ -564,6 +564,13 @@ void CUsageExecution::FermeTiroir(CObjetVivant& cl, bool bFerme)
 namespace {
 constexpr int REGLAGE_GLISSE = 30514; // how far its user moved it in all
 
+// In the direction in which the bar moves.
+bool bAncre(const CObjetVivant& cl, const stAXE& stAxe)
+{
+    return cl.nProp(PROP_AUTOEXTENSION) &
+           (stAxe.bVertical ? ANCRAGE_LARGEUR | ANCRAGE_DROITE : ANCRAGE_HAUTEUR | ANCRAGE_BAS);
+}
+
 // Nothing for what the bar doesn't separate from anything.
 std::optional<stVOISINSEPARATEUR> stGetVoisin(const CObjetVivant& clBarre, CObjetVivant& cl)
 {
@@ -574,7 +581,7 @@ std::optional<stVOISINSEPARATEUR> stGetVoisin(const CObjetVivant& clBarre, CObje
     const LONG nEcart = stAxe.nEcart(rcBarre, rc, bApres);
     const bool bDessous = !bApres && nEcart > 0;
     if (!cl.bVisible() || bDessous || !stAxe.bEnFace(rcBarre, rc) || cl.nGetType() == TYPE_PANNEAUDOCKABLE) return {};
-    return stVOISINSEPARATEUR{&cl, bApres, nEcart, !cl.nProp(PROP_AUTOEXTENSION) && std::abs(nEcart) <= CONTRE};
+    return stVOISINSEPARATEUR{&cl, bApres, nEcart, !bAncre(cl, stAxe) && std::abs(nEcart) <= CONTRE};
 }
 
 // One side grows by what the other one loses, and its anchored controls follow as they do in a window that grows. Of
@@ -594,7 +601,7 @@ public:
         PourVoisins(clBarre, [this](CObjetVivant& cl) { AjouteVoisin(cl); });
         const bool tabPris[] = {bPris(false), bPris(true)};
         std::erase_if(m_tabVoisins, [&](const stVOISINSEPARATEUR& st) {
-            const bool bReste = tabPris[st.bApres] && !st.bColle && !st.pcl->nProp(PROP_AUTOEXTENSION);
+            const bool bReste = tabPris[st.bApres] && !st.bColle && !bAncre(*st.pcl, m_stAxe);
             return bReste || st.nEcart < m_nMin || st.nEcart > m_nMax;
         });
         if (tabConnus.empty()) tabConnus = m_tabVoisins;
