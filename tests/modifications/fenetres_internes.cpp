@@ -630,6 +630,25 @@ TEST_F(CFenetresInternes, AnUndoneSizeHasTheFrameOfTheConfiguration)
     }
 }
 
+TEST_F(CFenetresInternes, ControlsEndAboveTheMenuThatTheSystemShowsBelowThem)
+{
+    CCatalogueAppareils clAppareils;
+    clObjet().FixePlateforme(clAppareils.pGetEntree(PLATEFORME_IOS, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+        clFenetre().bEcritProp(nId, 1);
+    Lance("AjouteChamp(4, Rect(20,300,140,340), \"BTN_Bas\")\n"
+          "Propriete(\"AUTOEXTENSION\", 1)\nPropriete(\"TAUXANCRAGEBAS\", 1000)");
+    const RECT rc = clGet(u"BTN_Bas").GetRect();
+    UnPas("Menu(33198)");
+    const LONG nBarre = clFenetre().GetMargesCadre().bottom;
+    EXPECT_GT(nBarre, 0);
+    EXPECT_EQ(clGet(u"BTN_Bas").GetRect().top, rc.top - nBarre);
+    const SIZE taille = clFenetre().GetRectLocal().GetTaille();
+    ChangePlateforme(clObjet(), clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    EXPECT_EQ(clFenetre().GetMargesCadre().bottom, 0);
+    EXPECT_EQ(clFenetre().GetRectLocal().GetTaille(), taille);
+}
+
 TEST_F(CFenetresInternes, WhatIsAnchoredStaysInPlaceWhenTheActionBarComes)
 {
     constexpr int BAS = 1;

@@ -24,11 +24,12 @@ void CEActionBar::ConstruitBoutons()
     }
 }
 
-// Over the controls, it takes no room from them.
+// Over the controls, it takes no room from them; nor does it below the window when the views stand in itself.
 bool CEActionBar::bEcritPropType(int nId, const CAny& clValeur)
 {
     if (!CTElementConteneur::bEcritPropType(nId, clValeur)) return false;
-    CEFenetre* pclFenetre = nId == PROP_ATTACTIONBARSURCHAMPS ? pGetFenetre() : nullptr;
+    const bool bPlace = nId == PROP_ATTACTIONBARSURCHAMPS || nId == PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT;
+    CEFenetre* pclFenetre = bPlace ? pGetFenetre() : nullptr;
     if (!pclFenetre) return true;
     pclFenetre->MajMargesCadre();
     pclFenetre->AppliquePosition(false);

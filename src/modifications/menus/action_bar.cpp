@@ -70,6 +70,12 @@ void SynchroniseActionBar(CDocFenetre& clDoc)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSupprimeActionBar>(), nullptr);
 }
 
+void SuitBarreBas(CEFenetre& clFenetre, LONG nBasAvant)
+{
+    if (const LONG dy = nBasAvant - clFenetre.GetMargesCadre().bottom)
+        for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, dy);
+}
+
 // ---- It comes -------------------------------------------------------------------------------------------------------
 
 void CFoncAjouteActionBar::stETAT::Sauve(CEActionBar& clBarre)
@@ -160,22 +166,20 @@ CEBase& CFoncBoutonActionBar::pCreeSousElement(int nPosition)
     return clAvecFenetre(m_clBarre.pCreeBouton(nPosition), nPosition);
 }
 
-// The first view brings a bar below the window, and the last one takes it away: anchored controls follow.
+// The first view brings a bar below the window, and the last one takes it away.
 bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const std::vector<CEBase*> tabChamps = tabGetEnfants(clFenetre);
     const LONG nBasAvant = clFenetre.GetMargesCadre().bottom;
     m_clGeometrie = {};
-    m_clGeometrie.Memorise(tabChamps, true);
+    m_clGeometrie.Memorise(tabGetEnfants(clFenetre), true);
     m_clCourant = m_clBarre.LitPropValeur(PROP_VALEUR);
     const CEBase* pclCourant = m_clBarre.pGetBouton(m_clBarre.nLitProp(PROP_VALEUR) - 1);
     AppliqueSousElements(clDoc);
     m_clBarre.SelectionneBouton(std::max(0, m_clBarre.nIndiceEnfant(pclCourant)) + 1);
     clFenetre.MajMargesCadre();
-    if (const LONG dy = nBasAvant - clFenetre.GetMargesCadre().bottom)
-        for (CEBase* pcl : tabChamps) pcl->AppliqueAncrage(0, dy);
+    SuitBarreBas(clFenetre, nBasAvant);
     Montre(clDoc);
     return true;
 }

@@ -7,6 +7,7 @@
 #include "modifications/parts/internal_window_parts.h"
 
 class CEActionBar;
+class CEFenetre;
 
 void InitialiseActionBar(CEActionBar& clBarre); // a new one, in the looks of the window's template
 
@@ -63,6 +64,9 @@ private:
     CAny m_clCourant; // before
     CGeometrieSauvee m_clGeometrie;
 };
+
+// A bar came below the window of a phone, or went, since its frame was so high there: anchored controls follow.
+void SuitBarreBas(CEFenetre& clFenetre, LONG nBasAvant);
 
 // Makes the bar come or go, as the window's properties now say; nothing when it is as they say.
 void SynchroniseActionBar(CDocFenetre& clDoc);

@@ -32,6 +32,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "modifications/menus/action_bar.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -375,7 +376,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
+    CEFenetre* const pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr;
+    const LONG nBas = pclFenetre ? pclFenetre->GetMargesCadre().bottom : 0;
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
+    if (pclFenetre) SuitBarreBas(*pclFenetre, nBas);
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);

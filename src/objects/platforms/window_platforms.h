@@ -67,8 +67,8 @@ CTReference<IPlateforme> pGetPlateformeDefaut();
 
 SIZE GetTailleCadre(const CEFenetre& clFenetre);          // what the window is larger than the room for its controls
 void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of this room
-// A desktop puts its frame around the window of a phone, not over its controls, and the other way round. Its limits of
-// size stay as they were chosen.
+// Each system puts its own frame and bars around the room for the controls, not over them. The window's limits of size
+// stay as they were chosen.
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);
 
 // The frame that sizes of the window include which are kept for later: it may have another one by then.
@@ -79,6 +79,6 @@ public:
     SIZE GetEcart(const CEFenetre& clFenetre) const; // to add to them
 
 private:
-    bool m_bMobile = false;
+    int m_nPlateforme = 0;
     SIZE m_taille{};
 };

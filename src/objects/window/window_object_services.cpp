@@ -109,10 +109,9 @@ void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme)
 {
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    const bool bMobile = clFenetre.bPlateformeMobile();
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
     clObjet.FixePlateforme(clPlateforme);
-    if (clFenetre.bPlateformeMobile() == bMobile) return;
+    if (clFenetre.GetRectLocal().GetTaille() == taille) return;
     std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
     for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX})
         tabLimites.emplace_back(nId, clFenetre.nLitProp(nId));
@@ -121,15 +120,21 @@ void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& cl
         if (clFenetre.nLitProp(nId) != n) clFenetre.bEcritPropBase(nId, CAny(n));
 }
 
+static int nGetCodePlateforme(const CEFenetre& clFenetre)
+{
+    const CFenPlateformeBase* pclPlateforme = clFenetre.pGetPlateforme();
+    return pclPlateforme ? pclPlateforme->nGetCodePlateforme() : 0;
+}
+
 void CCadreGarde::Memorise(const CEFenetre& clFenetre)
 {
-    m_bMobile = clFenetre.bPlateformeMobile();
+    m_nPlateforme = nGetCodePlateforme(clFenetre);
     m_taille = GetTailleCadre(clFenetre);
 }
 
 SIZE CCadreGarde::GetEcart(const CEFenetre& clFenetre) const
 {
-    if (clFenetre.bPlateformeMobile() == m_bMobile) return {};
+    if (nGetCodePlateforme(clFenetre) == m_nPlateforme) return {};
     const SIZE taille = GetTailleCadre(clFenetre);
     return {taille.cx - m_taille.cx, taille.cy - m_taille.cy};
 }
