@@ -1876,8 +1876,16 @@ TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
 TEST(DessinVivant, HoursHaveTheTextColourOfTheWholeAgenda)
 {
     CMaquette clMaquette;
-    clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 410, 310}).bEcritPropriete(PROP_COULEUR, CAny(255));
-    EXPECT_GT(nCompteRouges(clMaquette, {12, 60, 52, 300}), 50);
+    constexpr RECT HEURES{12, 60, 52, 300};
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {10, 10, 410, 310});
+    cl.bEcritPropriete(PROP_COULEUR, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, HEURES), 50);
+    const auto clLooks = clAdopte(cl.pGetApparence()); // those of a template, on whose ground it would be lost
+    clLooks->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND, 0, CAny(static_cast<int>(RGB(90, 90, 90))));
+    for (const int nPartie : {PARTIE_DEFAUT, PARTIE_PLAGEHORAIRE}) {
+        clLooks->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(RGB(0, 255, 255))));
+        EXPECT_EQ(nCompteRouges(clMaquette, HEURES), 0) << nPartie;
+    }
 }
 
 TEST(DessinVivant, ColoursThatATemplateGaveToTitlesGiveWayToOneThatIsChosenForAll)

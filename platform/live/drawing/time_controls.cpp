@@ -289,7 +289,8 @@ public:
                               !(nPartie == PARTIE_DIMANCHE && st.clTexte == CL_DIMANCHE) &&
                               (st.clTexte || !bDuStyle(nPartie) || bDuStyle(PARTIE_DEFAUT));
         // A template gives a colour to each part. Only signs keep theirs against that of the control.
-        if (bChoisie ? bTextePropre() && !bSigne(nPartie) : bCommeDefaut) st.clTexte = stDefaut.clTexte;
+        const bool bRemplacee = bChoisie ? bTextePropre() && !bSigne(nPartie) : bCommeDefaut;
+        if (bRemplacee) st.clTexte = stDefaut.clTexte;
         // Blue and red would be lost where the other texts are light.
         if (!bChoisie && (nPartie == PARTIE_BOUTON || nPartie == PARTIE_DIMANCHE))
             st.clTexte = clSigneACote(st.clTexte, m_clTextePropre);
@@ -297,7 +298,7 @@ public:
         constexpr int AUTREMENT[] = {PARTIE_HORSMOIS, PARTIE_RENDEZVOUS, PARTIE_RENDEZVOUSSELECTION,
                                      PARTIE_SUIVANTPRECEDENT};
         const bool bDuDefaut = !bChoisie && bCommeDefaut && !bDuStyle(PARTIE_DEFAUT);
-        const bool bDeFortune = !bDuDefaut && (!bChoisie || bDuStyle(nPartie));
+        const bool bDeFortune = (bRemplacee && bTextePropre()) || (!bDuDefaut && (!bChoisie || bDuStyle(nPartie)));
         const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_pclTable && bDeFortune;
         const auto clGetFond = [&](std::initializer_list<int> tabParties) {
             const COLORREF clFond = nGetFond(tabParties);
