@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_control.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/language/runtime/rich_text.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 #include <chrono>
@@ -216,6 +217,12 @@ TEST_F(EssaiLignes, RowsArePreparedWhenTheyAreSeen)
     EXPECT_EQ(m_cl.sLit(u"ZR_Vue[2].ATT_Nom"), u"b");
     EXPECT_EQ(m_cl.sLit(u"ATT_Fin", -1, 2), u"");
     EXPECT_EQ(clDialogueOuvert(u"Autre").sCellule(u"ZR_Vue", 2, 2), u"b!");
+}
+
+TEST_F(EssaiLignes, AnAttributeIsAsLargeAsTheControlThatShowsIt)
+{
+    m_cl.nOuvre(11, u"Touches", {});
+    EXPECT_EQ(m_cl.nLit(u"ATT_Nom", PROP_LARGEURVIVANTE), 90);
 }
 
 TEST_F(EssaiLignes, ACombosRowsMayHaveTheSameText)

@@ -393,8 +393,12 @@ std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
         const int nLargeur = nLargeurColonne(m_clFenetre.clGetVue().hGetChamp(*m_pclTable), m_nColonne);
         if (nLargeur > 0) return std::int64_t{nLargeur};
     }
-    if ((nPropriete == PROP_LARGEURVIVANTE || nPropriete == PROP_HAUTEURVIVANTE) && m_pclTable)
-        if (const tVALEUR* pcl = pclGetPropriete(nPropriete)) return *pcl;
+    if ((nPropriete == PROP_LARGEURVIVANTE || nPropriete == PROP_HAUTEURVIVANTE) && m_pclTable) {
+        const CChampDialogue* pclMontre = this; // an attribute is as large as the control that shows it
+        for (const CChampDialogue* pcl : m_pclTable->m_tabFils)
+            if (m_stDesc.bMot(u"for") && sCle(m_stDesc.sGetMot(u"for")) == sCle(pcl->m_sNom)) pclMontre = pcl;
+        if (const tVALEUR* pcl = pclMontre->pclGetPropriete(nPropriete)) return *pcl;
+    }
     if (nPropriete == PROP_CONTENU && m_pclLignes) {
         std::u16string s;
         for (int i = 1; i <= m_pclLignes->nNombre(); ++i)

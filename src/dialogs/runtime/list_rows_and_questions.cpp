@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/memory_streams.h"
 #include "base/host/host_services.h"
+#include "dialogs/fields/worker_thread_cells.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/wnd.h"
@@ -253,10 +254,9 @@ bool AfficheImageExportDansChamp(const char16_t* pszChamp, int nIndice, const II
                                              nLitPropEntierChamp(pszChamp, PROP_HAUTEURVIVANTE)}
                                       : SIZE{nLitPropEntierChampInd(pszChamp, nIndice, PROP_LARGEURVIVANTE),
                                              nLitPropEntierChampInd(pszChamp, nIndice, PROP_HAUTEURVIVANTE)};
-    const auto clReduite = CTReference<IImagePeinture>::Adopte(clImage.pCopieTaille(taille));
-    CSimpleBuffer clContenu;
-    return clReduite && clReduite->bExporte(clContenu) &&
-           bEcritOctets(pszChamp, nIndice, clContenu.pGetDonnees(), clContenu.nGetTaille());
+    CXYBuffer clOctets;
+    return clImageReduite(clImage, taille).nLitBinaire(&clOctets) == ANY_OK &&
+           bEcritOctets(pszChamp, nIndice, clOctets.pGetDonnees(), clOctets.nGetLongueur());
 }
 
 CBasculeProprieteChamp::CBasculeProprieteChamp(const char16_t* pszChamp)
