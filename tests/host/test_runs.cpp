@@ -913,6 +913,35 @@ TEST_F(TestRuns, TheGripSizesThemAndAnchoredColumnsFollow)
     EXPECT_EQ(clColonne.GetTaille().cx, nAvant + 60);
 }
 
+TEST_F(TestRuns, TheTabKeyFollowsTheOrderOfNavigation)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_T')\nAjouteChamp(3, Rect(20,5,100,18), 'LIB_A')\n"
+                       "AjouteChamp(2, Rect(20,60,200,84), 'SAI_A')\nAjouteChamp(16, Rect(210,80,400,200), 'ONG_A')\n"
+                       "AjouteChamp(4, Rect(220,120,300,144), 'BTN_Dedans', 1, 'ONG_A')\n"
+                       "AjouteChamp(4, Rect(20,100,120,124), 'BTN_A')\nGoFenetre()"),
+              "");
+    const IFenetreVivante& clFenetre =
+        *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre();
+    const auto sFocus = [](const auto& fCherche, const IObjetVivant& clConteneur) -> std::u16string {
+        std::u16string s;
+        PourEnfants(clConteneur, false, [&](const CObjetVivant& cl) {
+            s += cl.nGetEtatDessin() ? cl.sGetNom().sGetChaine() : u"";
+            s += fCherche(fCherche, cl);
+        });
+        return s;
+    };
+    for (const auto& [pszTouche, pszChamp] : {std::pair{"Tab", u"SAI_A"},
+                                              {"Tab", u"ONG_A"},
+                                              {"Tab", u"BTN_Dedans"},
+                                              {"Tab", u"BTN_A"},
+                                              {"Tab", u"SAI_A"},
+                                              {"Shift+Tab", u"BTN_A"}})
+    {
+        EXPECT_EQ(sExecute(std::string("Touche('") + pszTouche + "')"), "");
+        EXPECT_EQ(sFocus(sFocus, clFenetre), pszChamp);
+    }
+}
+
 TEST_F(TestRuns, WhatASmallWindowHasNoRoomForScrollsIntoSight)
 {
     EXPECT_EQ(sExecute("ChangeTailleFenetre(Size(300,150), 0)\nAjouteChamp(4, Rect(20,260,120,290), 'BTN_Bas')"), "");

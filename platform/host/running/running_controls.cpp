@@ -226,15 +226,19 @@ CUsageExecution::~CUsageExecution() = default;
 
 void CUsageExecution::RattacheVolets() { m_pclDetaches->RattacheTous(); }
 
+bool bMuet(const IObjetVivant& cl)
+{
+    constexpr int MUETS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
+    return std::ranges::count(MUETS, cl.nGetType()) != 0;
+}
+
 // Labels, pictures and shapes leave the press to the control under them. So does the button in the band of a drawer,
 // which is only there to roll it.
 bool CUsageExecution::bAppuie(stTOUCHE stTouche, POINT pt)
 {
     if (bDefile(*CObjetVivant::pDepuis(&m_clFenetre), pt)) return true;
-    constexpr int MUETS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
     const auto bTraverse = [&](const CObjetVivant& cl) {
-        return std::ranges::count(MUETS, cl.nGetType()) ||
-               (cl.nGetType() == TYPE_BOUTON && cl.pGetParentVivant()->nGetType() == TYPE_TIROIR);
+        return bMuet(cl) || (cl.nGetType() == TYPE_BOUTON && cl.pGetParentVivant()->nGetType() == TYPE_TIROIR);
     };
     while (stTouche.pcl && bTraverse(*CObjetVivant::pDepuis(stTouche.pcl))) stTouche.Monte();
     if (!stTouche.pcl) return false;

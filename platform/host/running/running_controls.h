@@ -55,6 +55,8 @@ inline IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt)
     return stGetTouche(clConteneur, pt).pcl;
 }
 
+bool bMuet(const IObjetVivant& cl); // neither the mouse nor the keyboard does anything with it
+
 // A control that follows a splitter.
 struct stVOISINSEPARATEUR
 {

@@ -1113,6 +1113,7 @@ BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
 
 void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 {
+    if (nTouche == VK_TAB && !m_pclDessus) AvanceFocus(::GetKeyState(VK_SHIFT) < 0);
     if (nTouche != VK_ESCAPE) return;
     if (m_pclDessus)
         m_pclDessus.reset();
@@ -1304,7 +1305,7 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
                                                                   : pChoisitOption(clMenu, rcBarre, m_hWnd, true));
     }
     s_ptAppui = ptEcran;
-    PrendFocus(ptFenetre);
+    PrendFocus(stGetEtat(ptFenetre, ETATDESSIN_FOCUS));
     MontreEtat(ptFenetre, true);
     pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
     m_clInternes.MontreVolets(*pGetFenetre(), pGetSousPoint(*pGetFenetre(), ptFenetre),
@@ -1327,10 +1328,39 @@ void CVueTest::SuitTaille()
     Invalidate();
 }
 
-// A control that was clicked keeps its looks for the focus until another one is.
-void CVueTest::PrendFocus(POINT pt)
+// In the order of navigation, with what shown containers hold.
+static void ListeNavigation(const IObjetVivant& clConteneur, std::vector<IObjetVivant*>& tab)
 {
-    stETAT st = stGetEtat(pt, ETATDESSIN_FOCUS);
+    std::vector<CObjetVivant*> tabEnfants;
+    PourEnfants(clConteneur, false, [&](CObjetVivant& cl) {
+        if (cl.bVisible()) tabEnfants.push_back(&cl);
+    });
+    const auto bNumero = [](const CObjetVivant* pcl) { return pcl->nProp(PROP_ORDRE) > 0; };
+    std::ranges::stable_sort(tabEnfants, {}, [=](const CObjetVivant* pcl) {
+        return bNumero(pcl) ? pcl->nProp(PROP_ORDRE) : std::numeric_limits<int>::max();
+    });
+    for (CObjetVivant* pcl : tabEnfants) {
+        const bool bRangees = pcl->nGetType() == TYPE_ZONEREPETEE;
+        if (bNumero(pcl) && !bMuet(*pcl) && !bInactif(*pcl) && (bRangees || !pcl->nNb(eListeVivante::CHAMPS)))
+            tab.push_back(pcl);
+        if (!bRangees) ListeNavigation(*pcl, tab);
+    }
+}
+
+void CVueTest::AvanceFocus(bool bArriere)
+{
+    std::vector<IObjetVivant*> tab;
+    ListeNavigation(*pGetFenetre(), tab);
+    if (tab.empty()) return;
+    if (bArriere) std::ranges::reverse(tab);
+    const auto it = std::ranges::find(tab, m_stFocus.clChamp.pclGet());
+    IObjetVivant* pcl = it == tab.end() || it + 1 == tab.end() ? tab.front() : it[1];
+    PrendFocus({CTReference<IObjetVivant>(pcl), {}, ETATDESSIN_FOCUS});
+}
+
+// A control that was clicked keeps its looks for the focus until another one is.
+void CVueTest::PrendFocus(stETAT st)
+{
     if (!st || st == m_stFocus || bInactif(*st.clChamp)) return;
     if (m_stFocus) m_stFocus.clChamp->FixeEtatDessin(0);
     if (st.clChamp.pclGet() == m_stSurvole.clChamp.pclGet()) m_stSurvole = {}; // comes again, above that

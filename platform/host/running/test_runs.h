@@ -142,7 +142,8 @@ private:
         void Montre() const;
     };
     stETAT stGetEtat(POINT pt, int nEtat) const; // of the control there
-    void PrendFocus(POINT pt);
+    void PrendFocus(stETAT st);
+    void AvanceFocus(bool bArriere);             // as the Tab key does
     void MontreEtat(POINT pt, bool bAppuye);     // of the button there, in the window's own points
     void MontreMessage(const CObjetVivant* pcl); // its own, in the first cell of the message bar
     void CliqueBout(bool bDroite);               // the button at an end of a phone's action bar

@@ -263,8 +263,14 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
             });
     Dessine(stDessin);
     stDessin.clToile.RepasseContour(st.rcCorps);
-    if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
+    // Buttons and tabs mark it in their own way, without looks for it.
+    constexpr int SAISIES[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_INTERRUPTEUR, TYPE_SELECTEUR, TYPE_LISTE, TYPE_TABLE};
+    const bool bFocus = clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS;
+    if (bFocus && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
+    else if (const CFenetreVivante* pcl = bFocus ? clObjet.pGetFenetreVivante() : nullptr;
+             pcl && pcl->nReglage(REGLAGE_ENCOURS) && std::ranges::count(SAISIES, clObjet.nGetType()))
+        stDessin.clToile.Contour(st.rcCorps, RGB(0, 90, 158));
     if (clObjet.nGetEtatDessin() == ETATDESSIN_ASCENSEUR) DessineAscenseurExemple(stDessin);
     const bool bZone = clObjet.nGetType() == TYPE_ZONEREPETEE; // its controls stand in its first row
     const bool bFenetre = clObjet.pCastFenetreConst() != nullptr;
