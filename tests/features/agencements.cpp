@@ -162,6 +162,20 @@ protected:
 };
 } // namespace
 
+TEST_F(CAgencements, AnchoredControlsFollowTheRoomWhateverAnotherSystemShowsAroundIt)
+{
+    for (const auto& [nId, nValeur] : {std::pair{PROP_AUTOEXTENSION, 1}, {PROP_TAUXANCRAGEBAS, 1000}})
+        m_pclA->bEcritProp(nId, nValeur);
+    Cree(2);
+    Montre(0);
+    const SIZE taille = clFenetre().GetTaille();
+    clManager().pGetAgencement(1)->bSetPlateforme(
+        pCreePlateformeMultiOS(PLATEFORME_ANDROID, APPAREIL_TELEPHONE).pclGet());
+    Montre(1);
+    EXPECT_NE(clFenetre().GetTaille(), taille);
+    EXPECT_EQ(m_pclA->GetRect(), RC_A);
+}
+
 TEST_F(CAgencements, MembersOfAnArrayHavePlacesOfTheirOwn)
 {
     constexpr UINT CMD_POSITION = 35506;

@@ -148,7 +148,10 @@ void CAgencementEd::MemoriseDepuisFenetre(CEFenetre& clFenetre)
 
 void CAgencementEd::Applique(CEFenetre& clFenetre)
 {
+    const SIZE taille = GetTailleClient(clFenetre);
     if (m_clPlateforme) clFenetre.SetPlateforme(pGetPlateforme());
+    // Controls follow the room that they have, whatever bars another system shows around it.
+    if (GetTailleClient(clFenetre) != taille) clFenetre.pGetFenetreVivante()->FixeTailleClient(taille);
     const auto tabDissociees = m_clManager.tabGetDissociees(clFenetre);
     {
         CInfoStyleEdition2StyleObjConteneur clStyles;

@@ -106,11 +106,11 @@ void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
     clFenetre.ModifieTaille({taille.cx + cadre.cx, taille.cy + cadre.cy}, false);
 }
 
-void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme)
+template <class F>
+static void GardeDedans(CEFenetre& clFenetre, const F& fChangePlateforme)
 {
-    CEFenetre& clFenetre = *clObjet.pGetFenetre();
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
-    clObjet.FixePlateforme(clPlateforme);
+    fChangePlateforme();
     if (clFenetre.GetRectLocal().GetTaille() == taille) return;
     std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
     for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX})
@@ -118,6 +118,11 @@ void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& cl
     FixeTailleDedans(clFenetre, taille);
     for (const auto& [nId, n] : tabLimites)
         if (clFenetre.nLitProp(nId) != n) clFenetre.bEcritPropBase(nId, CAny(n));
+}
+
+void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme)
+{
+    GardeDedans(*clObjet.pGetFenetre(), [&] { clObjet.FixePlateforme(clPlateforme); });
 }
 
 static int nGetCodePlateforme(const CEFenetre& clFenetre)
@@ -147,7 +152,11 @@ void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)
 bool CObjetFenetre::bRechoisitPlateforme()
 {
     CAgencementEdManager& clAgencements = m_pclFenetre->clGetAgencements();
-    if (clAgencements.bAAgencements()) return clAgencements.bAjusteAgencementsGeneriques();
+    if (clAgencements.bAAgencements()) {
+        bool bChange = false;
+        GardeDedans(*m_pclFenetre, [&] { bChange = clAgencements.bAjusteAgencementsGeneriques(); });
+        return bChange;
+    }
     const CTReference<IPlateforme> clChoix = pChoisitPlateforme(m_clPlateforme.pclGet());
     if (m_clPlateforme && clChoix && m_clPlateforme->nGetIdentifiant() == clChoix->nGetIdentifiant()) return false;
     ChangePlateforme(*this, clChoix);
