@@ -1160,6 +1160,24 @@ TEST_F(Colleagues, KeepAVersionOfWhatNobodyHasCheckedOut)
     pclAvant->OnCloseDocument();
 }
 
+// What is open is the last good copy.
+TEST_F(Colleagues, KeepAWindowWhoseFileCannotBeReadAnyMore)
+{
+    constexpr UINT MISEAJOUR = 33724;
+    EXPECT_EQ(
+        sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nSauveFenetre()\n"), "");
+    const std::string sChemin = m_sDossier + "/anne/FEN_A.kxw";
+    std::filesystem::remove(sChemin);
+    bureau::RepondMessage(IDOK, u"FEN_A");
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, MISEAJOUR);
+    ASSERT_TRUE(pGetDocument(u"FEN_A"));
+    EXPECT_TRUE(pGetDocument(u"FEN_A")->IsModified());
+    EXPECT_EQ(sLance("SauveFenetre()\n"), "");
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, MISEAJOUR);
+    ASSERT_TRUE(pGetDocument(u"FEN_A"));
+    EXPECT_EQ(pGetDocument(u"FEN_A")->pGetElementRacine()->nGetNbEnfants(), 1);
+}
+
 // Of two renames at once, the second may take the name that the first has left.
 TEST_F(Colleagues, FollowANameThatAnotherTookOver)
 {

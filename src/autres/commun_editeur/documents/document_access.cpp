@@ -198,10 +198,24 @@ void CDocumentObjetKX::TermineDocument()
         delete this;
 }
 
+// Where the file can't be read any more, what is open is the last good copy: it stays, to be saved again.
+bool CDocumentObjetKX::bFichierSeRelit()
+{
+    CObjetKX& clObjet = *pGetObjet();
+    CManipObjetKX* pclManip = clObjet.bAElementFenetre() ? clObjet.pGetManip() : nullptr;
+    if (!pclManip) return true;
+    const CTReference<CObjetKX> clSurDisque = pclManip->pOuvreSurDisque(clObjet.sGetNomElement());
+    CXError clErreur = pclManip->GetErreur();
+    if (clSurDisque && clSurDisque->bChargeSiNecessaire(clErreur)) return true;
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    SetModifiedFlag();
+    return false;
+}
+
 void CDocumentObjetKX::RechargeDocument(bool bRouvre)
 {
     CObjetKX* pclObjet = pGetObjet();
-    if (!pclObjet) return;
+    if (!pclObjet || (bRouvre && !bFichierSeRelit())) return;
     CDocTemplate* pclModele = GetDocTemplate();
     IRegistreElementsHote* pclElements = m_pclElements;
     const CXYString sChemin = pclObjet->sGetNomElement(), sNom = pclObjet->sGetNom();

@@ -145,6 +145,7 @@ public:
     // document takes this one's place.
     bool bPasseEnLectureEcriture(bool bRechargement);
     bool bEchecChangementMode() const { return m_bEchecChangementMode; }
+    bool bFichierSeRelit();
     void RechargeDocument(bool bRouvre); // its changes are lost; this object may be gone afterwards
 
     bool bExtrait(CXError& clErreur, bool bEnregistreAvant);
