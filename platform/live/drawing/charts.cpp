@@ -965,7 +965,7 @@ private:
                               : rcTexte.moveBottom(rc.top() - (bBarre(nSerie) ? m_nProfondeur : 0));
                 if (!bPrendPlace(tabPris, rcTexte)) continue;
                 if (bDedans)
-                    InscritDedans(rcTexte.center(), sTexte, nSerie);
+                    InscritDedans(rcTexte.center(), sTexte, clGetTeinte(nSerie));
                 else
                     Inscrit(rcTexte.center(), sTexte, clSurFond());
             }
