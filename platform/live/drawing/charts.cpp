@@ -1150,7 +1150,9 @@ private:
         const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(PROP_ATTTAILLEPOINTS);
         const bool bSeuls = eGetTrace(nSerie) == eTRACE::POINTS,
                    bNombreux = stSerie.nTaillePoints <= 0 && nTaille * m_st.nNbCategories > 2 * m_rc.width();
-        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE || (bNombreux && !bSeuls)) return;
+        // On an area in relief only points that were chosen for its series: the next one covers half of them.
+        const bool bCouverts = m_nProfondeur && stSerie.nTaillePoints <= 0 && eGetTrace(nSerie) == eTRACE::AIRES;
+        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE || (bNombreux && !bSeuls) || bCouverts) return;
         if (!bSeuls) m_clPeintre.setBrush(clGetTeinte(nSerie));
         const QPen clTrait = m_clPeintre.pen();
         m_clPeintre.setPen(QPen(clTrait.brush(), clTrait.widthF())); // dashes are for the line
