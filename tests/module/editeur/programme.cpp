@@ -56,10 +56,12 @@ TEST_F(CModuleDansProgramme, VersionsAreKeptOpenedAndDeleted)
     EXPECT_EQ(sVersions(), u"deux boutons;trois;");
 
     const std::string sChoisit = "EditeVersion()\nEcritChamp(\"TABLEVERSION\",2)\n"; // below the present state
-    EXPECT_EQ(sLance(sChoisit + "CliqueChamp(\"BTN_SUPP\")\nCliqueChamp(\"BTN_FERME\")"), "");
+    const std::string sSupprime = "Repond(\"oui\",\"supprimer la version\")\nCliqueChamp(\"BTN_SUPP\")\n"
+                                  "CliqueChamp(\"BTN_FERME\")";
+    EXPECT_EQ(sLance(sChoisit + sSupprime), "");
     EXPECT_EQ(sVersions(), u"deux boutons;") << "the newest comes first";
     EXPECT_FALSE(clDoc().IsModified());
-    EXPECT_EQ(sLance("EditeVersion()\nCliqueChamp(\"BTN_SUPP\")\nCliqueChamp(\"BTN_FERME\")"), "");
+    EXPECT_EQ(sLance("EditeVersion()\n" + sSupprime), "");
     EXPECT_TRUE(clDoc().IsModified()) << "the present state stands in no file now";
     EXPECT_EQ(sLance("SauveFenetre()"), "");
     EXPECT_EQ(sVersions(), u"deux boutons;") << "which this leaves alone";
