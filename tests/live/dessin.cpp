@@ -3585,6 +3585,24 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeAreAllSeen)
         }
 }
 
+TEST(DessinVivant, APyramidWritesTheValuesOfAllItsSeries)
+{
+    constexpr int HISTOCOMPARATIF = 40;
+    constexpr COLORREF PALE = RGB(255, 240, 220);
+    int nAvant = 0;
+    for (const std::size_t nSeries : {1, 2, 3}) {
+        CMaquette clMaquette({340, 260});
+        IObjetVivant& clGraphe =
+            clPoseGraphe(clMaquette, HISTOCOMPARATIF, std::vector<std::optional<COLORREF>>(nSeries, PALE));
+        clGraphe.FixeReglage(PROP_ATTFORMATVALEURS, u"999 999");
+        clGraphe.FixeReglage(REGLAGE_VALEURSSERIES, u"a\n92\n40\n75");
+        clAdopte(clGraphe.pGetApparence())->EcritAttribut(PARTIE_VALEURS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        const int nRouges = nCompteRouges(clMaquette, {10, 10, 330, 250});
+        EXPECT_GT(nRouges, nAvant) << nSeries;
+        nAvant = nRouges;
+    }
+}
+
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;

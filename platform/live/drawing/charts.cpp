@@ -924,11 +924,12 @@ private:
         if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.stGenre.bCylindres)) m_clPeintre.drawRect(rc);
     }
 
+    static QRectF rcLettres(const QRectF& rcTexte) { return rcTexte.adjusted(4, 4, -4, -4); }
     // Texts may touch each other, but not lie over each other.
     static bool bPrendPlace(std::vector<QRectF>& tabPris, const QRectF& rcTexte)
     {
-        const QRectF rcLettres = rcTexte.adjusted(4, 4, -4, -4);
-        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcLettres); })) return false;
+        if (std::ranges::any_of(tabPris, [&](const QRectF& rc) { return rc.intersects(rcLettres(rcTexte)); }))
+            return false;
         tabPris.push_back(rcTexte);
         return true;
     }
@@ -938,6 +939,7 @@ private:
     void Valeurs() const
     {
         constexpr double POINT = 4;
+        constexpr int NB_COTES = 2; // of a pyramid: further series stand before the first ones
         const CXYString sFormat = m_cl.sReglage(PROP_ATTFORMATVALEURS);
         if (sFormat.bEstVide() || !m_st.bAvecAxes() || m_st.bEst(GRAPHE_BULLES)) return;
         const int nNb = m_nProfondeur && m_st.bEnFile() ? 1 : m_st.nGetNb(); // the first one hides the others
@@ -955,9 +957,11 @@ private:
                 const bool bNegative = (d < 0) != bAGauche(nSerie);
                 bool bDedans = bBarre(nSerie) && m_st.bEmpilee(nSerie);
                 if (bDedans && !rc.contains(rcTexte.adjusted(3, 3, -3, -3))) continue;
-                if (!bDedans && m_st.bCouche()) { // not over the names on the left, nor over the legend
-                    bDedans = bNegative ? rc.left() < rcTexte.width()
-                                        : rc.right() + rcTexte.width() > m_rc.width() + 2 * MARGE;
+                if (!bDedans && m_st.bCouche()) { // not over the names on the left, the legend, or a longer bar behind
+                    const bool bDevant = m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie >= NB_COTES;
+                    bDedans = (bDevant && rc.width() >= rcLettres(rcTexte).width()) ||
+                              (bNegative ? rc.left() < rcTexte.width()
+                                         : rc.right() + rcTexte.width() > m_rc.width() + 2 * MARGE);
                     bNegative == bDedans ? rcTexte.moveLeft(bDedans ? rc.left() : rc.right())
                                          : rcTexte.moveRight(bDedans ? rc.right() : rc.left());
                 } else if (!bDedans)
