@@ -3603,6 +3603,25 @@ TEST(DessinVivant, APyramidWritesTheValuesOfAllItsSeries)
     }
 }
 
+TEST(DessinVivant, AnHourInANarrowDayHasItsTitleBesideIt)
+{
+    constexpr RECT PLACE{0, 0, 500, 500};
+    for (const bool bColonnes : {false, true})
+        for (const char16_t* pszDebut : {u"20250303090000000", u"20250307220000000"}) { // nothing follows the last day
+            CMaquette clMaquette;
+            IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, PLACE);
+            cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+            cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, 1);
+            cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303090000000");
+            clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+            IObjetVivant& clItem = CMaquette::clAjouteDans(CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u""),
+                                                           eListeVivante::ITEMS, u"Devis");
+            clItem.FixeReglage(REGLAGE_DEBUTTACHE, pszDebut);
+            clItem.FixeReglage(REGLAGE_DUREETACHE, 3'600'000);
+            EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20) << bColonnes << " " << s8Bits(pszDebut);
+        }
+}
+
 TEST(DessinVivant, ResourcesAndHoursThatDontFitAreScrolledTo)
 {
     constexpr LONG HAUTEUR = 200;

@@ -494,6 +494,32 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
     });
 }
 
+// Its letters are seen whole, or not at all.
+void TitreEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte,
+                    bool bSeparateur = false)
+{
+    constexpr LONG MARGE = 4;
+    RECT rcTexte = rcGonfle(rc, -MARGE, -2);
+    const LONG nLigne = std::max<LONG>(TailleTexte(stTexte.stPolice, u"Ag").cy, 1),
+               nLignes = rcTexte.nHauteur() / nLigne;
+    if (!nLignes) {
+        if (rc.nHauteur() < nLigne * 2 / 3) return;
+        rcTexte.top = (rc.top + rc.bottom - nLigne) / 2;
+        rcTexte.bottom = rcTexte.top + nLigne;
+    }
+    // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
+    const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
+    const bool bSuite = !bEtroit && !bSeparateur && nLignes > 1 &&
+                        TailleTexte(stTexte.stPolice, sTexte, 0, false).cx > rcTexte.nLargeur();
+    if (bSuite) rcTexte.bottom = rcTexte.top + nLignes * nLigne;
+    clToile.Texte(rcTexte, sTexte, stTexte,
+                  CToile::SANSLETTREAPPEL | (bSuite    ? CToile::PLUSIEURSLIGNES
+                                             : bEtroit ? CToile::COUPE
+                                                       : 0));
+    if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
+        clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
+}
+
 // An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr)
@@ -504,7 +530,7 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         DEGRADE,
         TRAIT_BAS
     };
-    constexpr LONG OMBRE = 2, MARGE = 4;
+    constexpr LONG OMBRE = 2;
     const int nPartie = bChoisi ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
     const CApparence& cl = clLooks.clGet();
     stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
@@ -530,27 +556,8 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         Pastille(clToile, rcDecale(rc, OMBRE, OMBRE), RGB(200, 203, 208));
     clToile.Cadre(rc, stCadre);
     if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
-    if (sTexte.bEstVide()) return;
-    RECT rcTexte = rcGonfle(rc, -MARGE, -2);
-    const LONG nLigne = std::max<LONG>(TailleTexte(stTexte.stPolice, u"Ag").cy, 1),
-               nLignes = rcTexte.nHauteur() / nLigne;
-    if (!nLignes) { // its letters are seen whole, or not at all
-        if (rc.nHauteur() < nLigne * 2 / 3) return;
-        rcTexte.top = (rc.top + rc.bottom - nLigne) / 2;
-        rcTexte.bottom = rcTexte.top + nLigne;
-    }
-    const bool bSeparateur = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES);
-    // A long title goes on in the lines for which there is room; a narrow place keeps its first letters.
-    const bool bEtroit = rcTexte.nLargeur() < 2 * nLigne;
-    const bool bSuite = !bEtroit && !bSeparateur && nLignes > 1 &&
-                        TailleTexte(stTexte.stPolice, sTexte, 0, false).cx > rcTexte.nLargeur();
-    if (bSuite) rcTexte.bottom = rcTexte.top + nLignes * nLigne;
-    clToile.Texte(rcTexte, sTexte, stTexte,
-                  CToile::SANSLETTREAPPEL | (bSuite    ? CToile::PLUSIEURSLIGNES
-                                             : bEtroit ? CToile::COUPE
-                                                       : 0));
-    if (const LONG y = rc.top + nLigne + 3; bSeparateur && y < rc.bottom)
-        clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
+    if (!sTexte.bEstVide())
+        TitreEvenement(clToile, rc, sTexte, stTexte, cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES) != 0);
 }
 
 // One that users may choose; null for what stands for several.
@@ -825,8 +832,9 @@ bool bJoursEntiers(const CObjetVivant& cl)
 struct stPLACE
 {
     std::size_t nItem;
-    LONG nDe, nA;                   // along the time
-    std::size_t nPart = 0, nNb = 1; // across: which part it has, and of how many
+    LONG nDe, nA;                          // along the time
+    LONG nTitreAvant = 0, nTitreApres = 0; // what of it lies beside the event, for its title
+    std::size_t nPart = 0, nNb = 1;        // across: which part it has, and of how many
 };
 
 // Each has the first part that is free again; those that hang together in time have parts of one size. Unless they may
@@ -1423,7 +1431,8 @@ public:
                 const LONG nApres = std::max(nA, nDe + nMini);
                 if (nDe >= nFin || nApres <= 0) continue;
                 if (!nBande || !bDansBandeJournee(cl, dPeriode))
-                    st.tabPlaces.push_back({i, nDe, nApres});
+                    st.tabPlaces.push_back(
+                        stAvecTitre({i, nDe, nApres}, tabItems[i]->sProp(PROP_LIBELLE), clLooks, nFin));
                 else if (!bColonnes)
                     st.tabJournees.push_back({i, nDe, nApres});
                 else
@@ -1463,6 +1472,26 @@ public:
     }
 
 private:
+    // One that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before it.
+    stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin) const
+    {
+        constexpr LONG MARGES = 10, LIGNES_MAX = 5;
+        const bool bColonnes = bEnColonnes(m_cl);
+        const LONG nLigne = nGetHauteurTitre(clLooks);
+        if (st.nA - st.nDe >= 2 * nLigne || sTitre.bEstVide()) return st;
+        const LOGFONTW stPolice = clLooks.stGetTexte(PARTIE_RENDEZVOUS).stPolice;
+        const LONG nTitre = bColonnes
+                                ? nLigne
+                                : std::min(TailleTexte(stPolice, sTitre, 0, false).cx + MARGES, LIGNES_MAX * nLigne),
+                   nDebut = bColonnes ? st.nDe / m_nJour * m_nJour + m_nBande : 0;
+        if (st.nA - st.nDe >= nTitre) return st;
+        if (st.nA + nTitre <= (bColonnes ? nDebut + m_nHeures : nFin))
+            st.nA += st.nTitreApres = nTitre;
+        else if (st.nDe - nTitre >= nDebut)
+            st.nDe -= st.nTitreAvant = nTitre;
+        return st;
+    }
+
     const CObjetVivant& m_cl;
     const stHEURES m_clHeures;
     const LONG m_nJour, m_nBande, m_nHeures, m_nPas;
@@ -1839,15 +1868,25 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
                nVueA = nVueDe + (bColonnes ? rcVue.nHauteur() : rcVue.nLargeur()) + 2 * DEHORS;
     const auto Dessine = [&](std::size_t i, const stPLACE& stPlace, bool bJournee) {
         // The title of one that goes on outside stands in sight.
-        const LONG nDe = std::max(stPlace.nDe, nVueDe), nA = std::min(stPlace.nA, nVueA);
+        const LONG nDe = std::max(stPlace.nDe + stPlace.nTitreAvant, nVueDe),
+                   nA = std::min(stPlace.nA - stPlace.nTitreApres, nVueA);
         if (nDe >= nA) return;
         const auto& clItem = tabRessources[i]->tabGet(eListeVivante::ITEMS)[stPlace.nItem];
-        RECT rc = rcPlace(i, nDe, nA);
-        const RECT rcBande = rcPrendHaut(rc, clRessources.stGet(i).nBande);
-        if (bJournee && !bColonnes) rc = rcBande;
-        rc = rcGonfle(rc, -MARGE_EVENEMENT.cx, bJournee ? 0 : -MARGE_EVENEMENT.cy);
-        DessineEvenement(st, clLooks, rcPart(rc, bColonnes, stPlace.nPart, stPlace.nNb), clItem->sProp(PROP_LIBELLE), i,
-                         clItem.pclGet());
+        const auto rcIci = [&](LONG nDe, LONG nA) {
+            RECT rc = rcPlace(i, nDe, nA);
+            const RECT rcBande = rcPrendHaut(rc, clRessources.stGet(i).nBande);
+            if (bJournee && !bColonnes) rc = rcBande;
+            rc = rcGonfle(rc, -MARGE_EVENEMENT.cx, bJournee ? 0 : -MARGE_EVENEMENT.cy);
+            return rcPart(rc, bColonnes, stPlace.nPart, stPlace.nNb);
+        };
+        const CXYString sTitre = clItem->sProp(PROP_LIBELLE);
+        const bool bACote = stPlace.nTitreAvant || stPlace.nTitreApres;
+        DessineEvenement(st, clLooks, rcIci(nDe, nA), bACote ? CXYString() : sTitre, i, clItem.pclGet());
+        if (!bACote) return;
+        const RECT rcTitre = stPlace.nTitreAvant ? rcIci(stPlace.nDe, nDe) : rcIci(nA, stPlace.nA);
+        stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
+        stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcTitre));
+        TitreEvenement(st.clToile, rcTitre, sTitre, stTexte);
     };
     for (std::size_t i = 0; i < tabRessources.size(); ++i) {
         for (const stPLACE& stPlace : clRessources.stGet(i).tabPlaces) Dessine(i, stPlace, false);
