@@ -31,6 +31,7 @@ public:
     CEActionBar* pCastCEActionBar() override { return this; }
     int nGetTypeElement() const override { return TYPE; }
     int nGetCurseur(POINT pt) const override { return bItemSousPoint(pt) ? CURSEUR_ITEM : 0; }
+    bool bAccepteEnfantType(int nType) const override { return nType == CEBoutonActionBar::TYPE; }
     bool bEcritPropType(int nId, const CAny& clValeur) override;
 
     // The last child may be something else than a button.

@@ -32,6 +32,7 @@ public:
     using CEBase::pCastCEBarreMessage;
     CEBarreMessage* pCastCEBarreMessage() override { return this; }
     int nGetTypeElement() const override { return TYPE; }
+    bool bAccepteEnfantType(int nType) const override { return nType == CECaseBarre::TYPE; }
     const char16_t* pszGetNomOngletDescription() const override;
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override; // only its cells
 
