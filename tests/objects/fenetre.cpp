@@ -471,6 +471,13 @@ TEST_F(Fenetres, InternalWindowsAndControlModelsHaveASupport)
         ASSERT_TRUE(clObjet.bConstruitPartieEdition(LECTURE_FICHIER, VERSION_EDITION));
         EXPECT_EQ(clObjet.pGetFenetre()->nGetNbEnfants(), 1);
         EXPECT_EQ(sNoms(clObjet), u"FJ ");
+
+        CManipObjetFenetre clManip(st.nType);
+        const CTReference<CObjetKX> clSource = clManip.pCreeObjetDepuisBuffer(u"FJ");
+        static_cast<CObjetFenetre&>(*clSource).InitialiseNouvelleFenetre({});
+        const CTReference<CObjetKX> clCopie = clManip.pCopieObjet(u"FK", *clSource);
+        ASSERT_TRUE(clCopie);
+        EXPECT_EQ(clCopie->pGetElementPrincipal()->sGetNom(), u"FK");
     }
     EXPECT_TRUE(clCree(u"M", FENETRE_MODELE).bEstModele());
     EXPECT_FALSE(clCree(u"F").bEstModele());

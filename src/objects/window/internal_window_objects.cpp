@@ -67,7 +67,11 @@ void CObjetFenetreSupport::CreeMenusNouvelleFenetre()
 bool CObjetFenetreSupport::bConstruitPartieEdition(int nMode, WORD wVersion)
 {
     if (!CObjetFenetre::bConstruitPartieEdition(nMode, wVersion)) return false;
-    if (!pGetElementPrincipal()) CreeSupport();
+    const CEBase* pclSupport = pGetElementPrincipal();
+    if (!pclSupport)
+        CreeSupport();
+    else if (!(pclSupport->sGetNom() == CObjetKX::sGetNom())) // the window is a copy, or its file was renamed outside
+        RenommeSupport(CObjetKX::sGetNom());
     return true;
 }
 
