@@ -210,6 +210,15 @@ void PrendStylesNouveaux(CDocFenetre& clDoc, int nPremier)
         clDoc.clGetContremaitre().VideHistorique();
 }
 
+// Controls that came behind that many elements, without their parts and the cell that they got.
+CListeElementsBase tabGetNouveaux(const CObjetFenetre& clObjet, int nAvant)
+{
+    CListeElementsBase tab;
+    for (int i = nAvant; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (!pcl->bTesteEtat(ETAT_SOUSELEMENT)) tab.push_back(pcl);
+    return tab;
+}
+
 // A step of the macro that is recorded, also where several make one change.
 eEXECUTION eExecuteEnMacro(CVueFenetre& clVue, std::unique_ptr<CFoncUtil> pclFonc)
 {
@@ -256,7 +265,8 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     if (eFait == eEXECUTION::PERDU) return false;
     if (bAligne) {
         if (eFait == eEXECUTION::FAIT) AligneNouveauxChamps(nType, nAvant);
-        CEBase* const pclNouveau = pGetObjetFenetre()->pGetElement(nAvant);
+        const CListeElementsBase tabNouveaux = tabGetNouveaux(*pGetObjetFenetre(), nAvant);
+        CEBase* const pclNouveau = tabNouveaux.empty() ? nullptr : tabNouveaux.front();
         if (pclNouveau && pGetElementFenetre()->clGetAgencements().nGetNb() > 1)
             pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::make_unique<CFoncVenus>(CListeElementsBase{pclNouveau}),
                                                            this);
@@ -292,18 +302,17 @@ void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
     CObjetFenetre& clObjet = *pGetObjetFenetre();
     if ((m_pclCibleDepot->dwGetTouches() & MK_ALT) || !bTypeAvecAlignementCreation(nType, clObjet)) return;
     CElementSelectionArrayEx tabNouveaux;
-    for (int i = nAvant; i < clObjet.nGetNbElements(); ++i) tabNouveaux.Add(clObjet.pGetElement(i));
-    tabNouveaux.FiltreTableauPtr(CElementSelectionArrayEx::bNestPasSousElement);
+    for (CEBase* pcl : tabGetNouveaux(clObjet, nAvant)) tabNouveaux.Add(pcl);
     const DWORD dwMode = nGetModeAlignementCreation(tabNouveaux, clObjet);
     if (!dwMode) return;
     std::unique_ptr<CFoncUtil> pclLargeurs;
-    CEBase* const pclNouveau = clObjet.pGetElement(nAvant);
-    CEChampTableBase* pclTable = pclNouveau ? pclNouveau->pCastCEChampTableBase() : nullptr;
+    CEBase& clNouveau = static_cast<CEBase&>(*tabNouveaux.GetAt(0));
+    CEChampTableBase* pclTable = clNouveau.pCastCEChampTableBase();
     if (pclTable && pclTable->bSensVertical() && pclTable->nLitProp(PROP_ATTSOURCEREMPLISSAGE)) {
         AjusteColonnesAuxDonnees(*pclTable);
         pclLargeurs = std::make_unique<CRendLargeursColonnes>(*pclTable);
     }
     eExecuteEnMacro(*this, std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
     if (pclLargeurs) pGetDocFenetre()->bExecuteFoncUtilSansContexte(std::move(pclLargeurs), this);
-    AncreASaPlace(*pGetDocFenetre(), *pclNouveau, tabGetElements(tabNouveaux));
+    AncreASaPlace(*pGetDocFenetre(), clNouveau, tabGetElements(tabNouveaux));
 }
