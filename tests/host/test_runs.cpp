@@ -22,6 +22,7 @@
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/application/tab_separated_file.h"
@@ -45,6 +46,7 @@
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
+#include "view/frame/multi_view_frame.h"
 
 // ---- Files ----------------------------------------------------------------------------------------------------------
 
@@ -203,6 +205,17 @@ TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
     pGetDoc()->clGetContremaitre().bAnnuleDernier(nullptr, 1);
     EXPECT_TRUE(sContenu() == sAvant);
     EXPECT_FALSE(pGetDoc()->IsModified());
+
+    // Of several layouts only the one that ran takes them over, whichever is shown by then.
+    pGetDoc()->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr);
+    EXPECT_EQ(sExecute("ActiveAgencement(1)\nGoFenetre()\n" + sGlisse(70, 34, 100, 44)), "");
+    const CAgencementEdManager& clAgencements = pGetDoc()->pGetElementRacine()->clGetAgencements();
+    AfficheAgencement(*pGetDoc(), clAgencements.pGetAgencement(0)->qwGetIdentifiant());
+    EXPECT_EQ(sExecute("Repond('ok', 'reportées')\nMenu(57602)"), "");
+    EXPECT_EQ(sRect(u"BTN_A"), "50,30,150,58");
+    EXPECT_EQ(sExecute("ActiveAgencement(0)"), "");
+    EXPECT_EQ(sRect(u"BTN_A"), "20,20,120,48");
+    EXPECT_EQ(sExecute("SauveFenetre()"), "");
 
     // The next run begins anew: nothing is offered. Members of an array are told apart.
     EXPECT_EQ(sExecute("Selection('SAI_B')\nMenu(33793)\nMenu(33793)\nGoFenetre()\nMenu(57602)"), "");

@@ -130,14 +130,12 @@ void CRecupModifGoFenVisiteurFonc::SurchargeSiHerite(CEBase& clElement)
 
 bool CRecupModifGoFenVisiteurFonc::bPlace(CEBase& clElement, const RECT& rc)
 {
-    constexpr DWORD DEPLACE = 1, REDIMENSIONNE = 2;
     const RECT rcAvant = clElement.GetRect();
-    const bool bDeplace = rc.left != rcAvant.left || rc.top != rcAvant.top;
-    const bool bTaille = rc.nLargeur() != rcAvant.nLargeur() || rc.nHauteur() != rcAvant.nHauteur();
-    if ((!bDeplace && !bTaille) || rc.right <= rc.left || rc.bottom <= rc.top) return false;
+    if (rc == rcAvant || rc.right <= rc.left || rc.bottom <= rc.top) return false;
     SurchargeSiHerite(clElement);
-    return bExecute(std::make_unique<CChangePosTailleChamp>(clElement, rc,
-                                                            (bDeplace ? DEPLACE : 0) | (bTaille ? REDIMENSIONNE : 0)));
+    const bool bTaille = rc.GetTaille() != rcAvant.GetTaille();
+    return bExecute(std::make_unique<CChangePosTailleChamp>(
+        clElement, rc, CHANGETAILLE_AGENCEMENTS | (bTaille ? CHANGETAILLE_CONTENU : 0)));
 }
 
 bool CRecupModifGoFenVisiteurFonc::bPosition(const CInfoIModifE3& cl)

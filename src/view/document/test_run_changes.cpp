@@ -7,12 +7,14 @@
 #include "base/host/host_services.h"
 #include "base/text/local_dates.h"
 #include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/runtime_link.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/project/run_time_edition.h"
 #include "view/document/window_document.h"
+#include "view/frame/multi_view_frame.h"
 
 #include <algorithm>
 #include <array>
@@ -280,6 +282,7 @@ void CSuiviGoFenetre::PrepareTestFenetre(CDocFenetre& clDoc)
 {
     m_stDocument.FixeDocument(&clDoc);
     m_eRun = clDoc.bPlateformeMobileDocument() ? eRUN::MOBILE : eRUN::FENETRE;
+    m_qwAgencement = clDoc.pGetElementRacine()->clGetAgencements().qwGetCourant();
 }
 
 void CSuiviGoFenetre::FinTest()
@@ -298,5 +301,8 @@ void CSuiviGoFenetre::RecupereFenetre()
         if (const auto cl =
                 CRecupModifGoFenetre::pCreePourFenetre(const_cast<CDocFenetre&>(*m_stDocument.pclDoc), m_llDebut))
             tab.push_back(cl);
-    if (!tab.empty() && g_pfnProposeModifs) g_pfnProposeModifs(tab);
+    if (tab.empty() || !g_pfnProposeModifs) return;
+    if (m_qwAgencement && m_stDocument.bDocumentOuvert()) // the places are those of the layout that ran
+        AfficheAgencement(const_cast<CDocFenetre&>(*m_stDocument.pclDoc), m_qwAgencement);
+    g_pfnProposeModifs(tab);
 }

@@ -158,5 +158,6 @@ private:
     LONGLONG m_llDebut = 0;
     eRUN m_eRun = eRUN::PROJET;
     stRefDocument m_stDocument;
+    std::uint64_t m_qwAgencement = 0; // of the document, when it began
 };
 CSuiviGoFenetre& clGetSuiviGoFenetre();
