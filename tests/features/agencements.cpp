@@ -1204,6 +1204,25 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     bureau::Travaille();
 }
 
+TEST_F(CAgencements, WhatIsDraggedIntoTheViewBesideMovesThere)
+{
+    Cree(2);
+    Montre(0);
+    clCadre().AfficheVueCote(qw(1));
+    auto* pclCote = static_cast<CVueFenetre*>(clCadre().GetActiveView());
+    SelectionneElements(pclCote, std::array{m_pclB});
+    clCadre().SetActiveView(m_pclVue);
+    Travaille();
+    RECT rcFin{60, 200, 60, 200};
+    pclCote->ConvertitRectClient(rcFin);
+    POINT ptFin{rcFin.left, rcFin.top};
+    ::MapWindowPoints(pclCote->m_hWnd, m_pclVue->m_hWnd, &ptFin, 1);
+    Glisse(ptMilieu(*m_pclA), ptFin);
+    EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+    EXPECT_EQ(rcDans(1, m_pclA), (RECT{20, 188, 100, 212}));
+    EXPECT_EQ(rcDans(1, m_pclB), RC_B);
+}
+
 TEST_F(CAgencements, TheThumbnailsKeepTheirWidthOnAnotherScreen)
 {
     Cree(2);

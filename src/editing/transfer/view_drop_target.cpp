@@ -17,6 +17,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/clipboard/copy.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
@@ -338,7 +339,9 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     auto* pclCible = dynamic_cast<CEBase*>(m_pst->pclCible);
     const RECT rcSplitter = m_pst->rcInsertion;
     CEBase* pclSplitter = m_pst->eInsertion == INSERTION_SPLITTER ? m_pst->tabElements.front() : nullptr;
+    const CListeElementsBase tabElements = m_pst->tabElements;
     Termine();
+    SelectionneElements(&m_clVue, tabElements); // they may come from the view beside it
     if (bFenetre) {
         m_clVue.DecaleOrigineFenetre(dx, dy, true);
         return;
