@@ -106,20 +106,24 @@ void DeclareRegroupements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps
                             static_cast<DWORD>(tabPaires.size() * sizeof tabPaires.front()));
 }
 
-// What each layout of the window has for the controls, and for those in them, where layouts differ.
+// What each layout of the window has for the controls, and for those in them, where layouts differ: first the one in
+// which they are copied.
 void DeclareAgencements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps)
 {
     CAgencementEdManager* pclManager =
         tabChamps.empty() ? nullptr : CAgencementEdManager::pGetManager(*tabChamps.front());
     if (!pclManager || !pclManager->bAAgencements() || clGroupe.nGetNbEntrees() == 0) return;
+    std::vector<const CAgencementEd*> tabAgencements;
+    for (const auto& cl : pclManager->tabGetAgencements()) tabAgencements.push_back(cl.pclGet());
+    std::ranges::stable_partition(tabAgencements, [&](const auto* pcl) { return pcl == pclManager->pGetCourant(); });
     OnStack<CKXBuffer> clBuffer;
     for (CEBase* pclChamp : tabChamps) {
         pclManager->MemoriseValeurs(*pclChamp);
         for (const auto& [pclElement, nId] : pclManager->tabGetDissociees(*pclChamp))
-            for (const auto& cl : pclManager->tabGetAgencements())
-                if (CAny clValeur; bLitSurcharge(cl->clGetExec(), *pclElement, nId, clValeur)) {
+            for (const CAgencementEd* pcl : tabAgencements)
+                if (CAny clValeur; bLitSurcharge(pcl->clGetExec(), *pclElement, nId, clValeur)) {
                     EcritEntier64(clBuffer, pclElement->qwGetIdentifiantUnique());
-                    EcritEntier64(clBuffer, cl->qwGetIdentifiant());
+                    EcritEntier64(clBuffer, pcl->qwGetIdentifiant());
                     clBuffer.EcritEntier(nId);
                     clValeur.EcritDansBuffer(clBuffer);
                 }

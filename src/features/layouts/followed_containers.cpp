@@ -47,8 +47,10 @@ CEBase* pGetQuiGrandit(CEBase& clConteneur)
 
 class CConteneurLibre final : public CConteneurSuivi
 {
+    using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
+
 public:
-    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus)
+    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, bool bNouveaux)
         : m_clConteneur(clConteneur),
           m_pclGrandit(pGetQuiGrandit(clConteneur)),
           m_bDefile(&clConteneur == clConteneur.pGetFenetre() && clConteneur.bPlateformeMobile()),
@@ -58,7 +60,7 @@ public:
         for (CEBase* pcl : tabVenus) {
             const bool bTaille = clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE);
             m_tabVenus.push_back({pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
-                                  bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL),
+                                  !bNouveaux && (bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL)),
                                   tabGetColonnes(clManager, *pcl)});
         }
         std::ranges::sort(m_tabVenus, {},
@@ -87,7 +89,7 @@ private:
         CEBase* pcl;
         RECT rc; // here
         SIZE vue;
-        bool bDebutVu, bTaillePropre, bPropre;
+        bool bDebutVu, bTaillePropre, bChoisie;
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
 
@@ -151,7 +153,7 @@ private:
     // All that came together. What sticks out here may do so there.
     void RameneDans(const RECT& rcPlace) const
     {
-        const RECT rcAvant = rcGetVenus();
+        const RECT rcAvant = rcGetUnion(m_tabVenus);
         RECT rcApres = rcAvant;
         bRameneDans(rcApres, rcPlace);
         for (const stVENU& st : m_tabVenus) {
@@ -162,42 +164,71 @@ private:
         }
     }
 
-    // What lies beside others here would cover them in a narrower one: it goes below them, and lines up with them. One
-    // with a place of its own does so when that is only the one that it has here.
+    // Whether they all lie there as they do here, wherever that is.
+    bool bEnsemble() const
+    {
+        const auto decalage = [](const stVENU& st) {
+            const POINT pt = st.pcl->GetPosition();
+            return SIZE{pt.x - st.rc.left, pt.y - st.rc.top};
+        };
+        return std::ranges::all_of(m_tabVenus,
+                                   [&](const stVENU& st) { return decalage(st) == decalage(m_tabVenus.front()); });
+    }
+
+    // What lies beside others here would cover them in a narrower one: it goes below them, and lines up with them.
     void Degage(const RECT& rcPlace) const
     {
-        const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
         auto tabVoisins = m_tabVoisins;
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
-        for (const stVENU& st : m_tabVenus) {
-            const RECT rcAvant = st.pcl->GetRect();
-            RECT rc = rcAvant;
-            const auto bCouvre = [&](const auto& stVoisin) {
-                return !bSeCroisent(st.rc, stVoisin.second) && bSeCroisent(rc, stVoisin.first->GetRect());
-            };
-            for (auto it = tabVoisins.begin(); (it = std::ranges::find_if(tabVoisins, bCouvre)) != tabVoisins.end();) {
-                const RECT rcVoisin = it->first->GetRect();
-                const bool bAligne = rcVoisin.left + rc.nLargeur() <= rcPlace.right;
-                OffsetRect(&rc, bAligne ? rcVoisin.left - rc.left : 0, rcVoisin.bottom + nEcart - rc.top);
-            }
+        const std::span tabVenus(m_tabVenus);
+        const std::size_t nNb = bEnsemble() ? tabVenus.size() : 1;
+        for (std::size_t i = 0; i < tabVenus.size(); i += nNb)
+            DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
+    }
+
+    // One whose place was chosen there does so when that is only the one that it has here.
+    void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
+    {
+        const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
+        const RECT rcAvant = rcGetUnion(tabBloc);
+        RECT rc = rcAvant;
+        const auto rcApres = [&](const stVENU& st) {
+            RECT rcSien = st.pcl->GetRect();
+            OffsetRect(&rcSien, rc.left - rcAvant.left, rc.top - rcAvant.top);
+            return rcSien;
+        };
+        const auto bCouvre = [&](const auto& stVoisin) {
+            return std::ranges::any_of(tabBloc, [&](const stVENU& st) {
+                return !bSeCroisent(st.rc, stVoisin.second) && bSeCroisent(rcApres(st), stVoisin.first->GetRect());
+            });
+        };
+        for (auto it = tabVoisins.begin(); (it = std::ranges::find_if(tabVoisins, bCouvre)) != tabVoisins.end();) {
+            const RECT rcVoisin = it->first->GetRect();
+            const bool bAligne = rcVoisin.left + rc.nLargeur() <= rcPlace.right;
+            OffsetRect(&rc, bAligne ? rcVoisin.left - rc.left : 0, rcVoisin.bottom + nEcart - rc.top);
+        }
+        const bool bChoisie = std::ranges::any_of(tabBloc, [&](const stVENU& st) {
             RECT rcIci = st.rc;
             OffsetRect(&rcIci, rcPlace.left - m_rcClient.left, rcPlace.top - m_rcClient.top);
-            if ((!st.bPropre || rcAvant == rcIci) && rc != rcAvant && rc.bottom <= rcPlace.bottom) {
-                st.pcl->Deplace({rc.left, rc.top});
+            return st.bChoisie && st.pcl->GetRect() != rcIci;
+        });
+        for (const stVENU& st : tabBloc) {
+            if (const RECT rcSien = rcApres(st); !bChoisie && rc != rcAvant && rc.bottom <= rcPlace.bottom) {
+                st.pcl->Deplace({rcSien.left, rcSien.top});
                 // What follows the height of its container ends with it, unless little would be left.
-                const LONG nReste = rcGetClient(m_clConteneur).bottom - rc.top;
-                if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nReste < rc.nHauteur() &&
-                    nReste >= rc.nHauteur() / 2)
-                    st.pcl->ModifieTaille({rc.nLargeur(), nReste}, true);
+                const LONG nReste = rcGetClient(m_clConteneur).bottom - rcSien.top;
+                if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nReste < rcSien.nHauteur() &&
+                    nReste >= rcSien.nHauteur() / 2)
+                    st.pcl->ModifieTaille({rcSien.nLargeur(), nReste}, true);
             }
             tabVoisins.emplace_back(st.pcl, st.rc);
         }
     }
 
-    RECT rcGetVenus() const
+    static RECT rcGetUnion(std::span<const stVENU> tabVenus)
     {
         CListeElementsBase tab;
-        for (const stVENU& st : m_tabVenus) tab.push_back(st.pcl);
+        for (const stVENU& st : tabVenus) tab.push_back(st.pcl);
         return UnionRectangles(tab);
     }
 
@@ -227,7 +258,7 @@ private:
 
     LONG nAgrandit() const
     {
-        const RECT rcVenus = rcGetVenus();
+        const RECT rcVenus = rcGetUnion(m_tabVenus);
         const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
         if (nManque <= 0) return 0;
         if (m_bDefile) return rcVenus.bottom + MARGE;
@@ -248,7 +279,7 @@ private:
     const bool m_bDefile;
     const RECT m_rcClient; // here
     std::vector<stVENU> m_tabVenus;
-    std::vector<std::pair<CEBase*, RECT>> m_tabVoisins;
+    CVoisins m_tabVoisins;
 };
 
 // A cell of a layout control is as long in each layout as what it holds is there.
@@ -347,11 +378,12 @@ private:
 };
 } // namespace
 
-std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus)
+std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus,
+                                                        bool bNouveaux)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
         return std::make_unique<CCelluleSuivie>(*pclCellule, tabVenus);
-    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus);
+    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, bNouveaux);
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

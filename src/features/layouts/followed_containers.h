@@ -12,7 +12,7 @@ class CConteneurSuivi
 {
 public:
     // While the window has the layout in which it came.
-    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus);
+    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, bool bNouveaux);
     virtual ~CConteneurSuivi() = default;
     // In another one: all of it is seen, as far as there is room. Answers how high the window has to be for that.
     virtual LONG nSuit() const = 0;

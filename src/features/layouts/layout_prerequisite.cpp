@@ -31,11 +31,11 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    m_clAilleurs.Ramene(clFenetre, m_tabVenus);
+    m_clAilleurs.Ramene(clFenetre, m_tabVenus, {});
     if (m_bEtape || clFenetre.clGetAgencements().nGetNb() < 2) return CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
     const CConteneurs tabAvant = tabGetConteneurs(clDoc);
     if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
-    m_clAilleurs.Ramene(clFenetre, tabGetVenus(clDoc, tabAvant));
+    m_clAilleurs.Ramene(clFenetre, tabGetVenus(clDoc, tabAvant), tabAvant);
     return true;
 }
 

@@ -91,6 +91,7 @@ private:
     void ConvertitGroupe(CDocFenetre& clDoc);
     bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
+    bool bRevient(int nEntree, const CEBase& clElement, POINT& ptAvant) const;
     void AgranditLigne(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees);
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
     bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);

@@ -19,11 +19,13 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "modifications/clipboard/pasted_code.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/moving_selection.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
@@ -50,6 +52,8 @@
 #include <map>
 #include <unordered_map>
 #include <unordered_set>
+
+using CSurcharge = CFoncSurchargePropChampAgencement;
 
 namespace {
 constexpr int ERREUR_COLLE = 3550011;
@@ -163,10 +167,10 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
-// What is pasted has in the other layouts what its original had there, as far from it as in the one that is shown. What
-// was cut and comes back was moved in that one alone.
+// What is pasted has in the other layouts what its original had there, as far from it as it is here from where that was
+// copied.
 void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CListeElementsBase& tabColles,
-                        const CIdentitesLues& tabIdentites, const std::unordered_set<const CEBase*>& tabRevenus)
+                        const CIdentitesLues& tabIdentites)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     CSimpleBuffer clDonnees;
@@ -180,7 +184,8 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
     };
     for (const CEBase* pcl : tabColles) Ajoute(Ajoute, *pcl);
 
-    std::map<std::pair<CEBase*, int>, std::map<std::uint64_t, CAny>> tabValeurs; // by layout
+    // By layout, from the one in which they were copied.
+    std::map<std::pair<CEBase*, int>, std::vector<std::pair<std::uint64_t, CAny>>> tabValeurs;
     CKXBufferOwnerMemory clBuffer(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
     try {
         while (clBuffer.nGetReste() > 0) {
@@ -190,22 +195,30 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
             CAny clValeur;
             clValeur.nLitDepuisBuffer(clBuffer);
             if (it != tabIdentites.end() && tabArrives.contains(it->second))
-                tabValeurs[{it->second, nId}].emplace(qwAgencement, std::move(clValeur));
+                tabValeurs[{it->second, nId}].emplace_back(qwAgencement, std::move(clValeur));
         }
     } catch (const CErreurLectureBuffer&) {
         return; // another program's, cut short
     }
-    for (auto& [stQuoi, tabSiennes] : tabValeurs) {
+    std::erase_if(tabValeurs, [&](const auto& st) { return !clManager.pChercheAgencement(st.second.front().first); });
+
+    CListeElementsBase tabCopies;
+    for (const auto& [stQuoi, tabSiennes] : tabValeurs)
+        if (tabCopies.empty() || tabCopies.back() != stQuoi.first) tabCopies.push_back(stQuoi.first);
+    CListeSubAgencement tabPropres;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        CSurcharge::bPrepareSurcharges(clFenetre, tabCopies, nId, tabPropres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    for (const auto& [stQuoi, tabSiennes] : tabValeurs) {
         const auto [pclCopie, nId] = stQuoi;
-        const auto itSienne = tabSiennes.find(clManager.qwGetCourant());
         CAny clCopie;
-        if (itSienne == tabSiennes.end() || !bLitValeurAgencement(*pclCopie, nId, clCopie)) continue;
+        if (!bLitValeurAgencement(*pclCopie, nId, clCopie)) continue;
         const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
-        const int nEcart =
-            bPlace && !tabRevenus.contains(pclCopie) ? clCopie.nVersEntier() - itSienne->second.nVersEntier() : 0;
+        const int nEcart = bPlace ? clCopie.nVersEntier() - tabSiennes.front().second.nVersEntier() : 0;
         for (const auto& cl : clManager.tabGetAgencements()) {
-            const auto it = tabSiennes.find(cl->qwGetIdentifiant());
-            const bool bComme = it == tabSiennes.end() || it == itSienne;
+            const auto it =
+                std::ranges::find(tabSiennes, cl->qwGetIdentifiant(), &std::pair<std::uint64_t, CAny>::first);
+            const bool bComme = it == tabSiennes.end() || cl.pclGet() == clManager.pGetCourant();
             cl->clGetExec().FixeValeur(pclCopie->pGetObjetAssocie(), nId,
                                        bComme   ? clCopie
                                        : bPlace ? CAny(it->second.nVersEntier() + nEcart)
@@ -213,6 +226,7 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
         }
         if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*pclCopie);
     }
+    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
 }
 
 // They belong at their side of the window, wherever they were put down.
@@ -285,19 +299,39 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
     CMembresVenus tabMembres;
-    std::unordered_set<const CEBase*> tabRevenus; // under their names, to where they were
+    CListeElementsBase tabRevenus;
+    SIZE decalage{};
     for (stARRIVEE& st : tabArrivees) {
         CEBase& clElement = *st.pclElement;
         if (!bInsereArrivee(clDoc, st)) return false;
-        if (std::uint64_t qwParent; bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_PARENT, qwParent) &&
-                                    qwParent == clElement.pGetParentBase()->qwGetIdentifiantUnique() &&
-                                    clElement.sGetNomChemin() == m_pclGroupe->sGetNomEntree(st.nEntree))
-            tabRevenus.insert(&clElement);
+        if (POINT pt; bRevient(st.nEntree, clElement, pt)) {
+            decalage = {clElement.GetPosition().x - pt.x, clElement.GetPosition().y - pt.y};
+            tabRevenus.push_back(&clElement);
+        }
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     CorrigeReferencesNoms();
-    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites, tabRevenus);
+    const bool bDeplace = clDoc.pGetElementRacine()->clGetAgencements().nGetNb() > 1 && decalage != SIZE{};
+    for (CEBase* pcl : tabSansContenus(tabRevenus))
+        if (const POINT pt = pcl->GetPosition(); bDeplace) pcl->Deplace({pt.x - decalage.cx, pt.y - decalage.cy});
+    ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
+    if (bDeplace)
+        clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CDeplaceSelection>(std::move(tabRevenus), decalage.cx, decalage.cy,
+                                                DEPLACE_AGENCEMENTS | DEPLACE_GARDEPARENT),
+            nullptr);
     return !m_tabColles.empty();
+}
+
+// What was cut and comes back under its name to its container only moves there, as by the mouse.
+bool CFoncColleDataObjetCreation::bRevient(int nEntree, const CEBase& clElement, POINT& ptAvant) const
+{
+    std::uint64_t qwParent;
+    return bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, qwParent) &&
+           qwParent == clElement.pGetParentBase()->qwGetIdentifiantUnique() &&
+           clElement.sGetNomChemin() == m_pclGroupe->sGetNomEntree(nEntree) &&
+           bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_NOMBRE, ptAvant) &&
+           bProprieteAgencable(clElement, PROP_XINITIAL) && clElement.nGetTypeElement() != TYPE_BARREOUTIL;
 }
 
 // Controls of the host's other editors, such as those of a report.
