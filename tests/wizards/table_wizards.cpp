@@ -229,6 +229,7 @@ TEST_F(AssistantTables, LaidOutColumnsFollowTheOrientation)
         Suit(cl, 17);
         cl.Choisit(u"VERTICAL_INV", 2);
         Suit(cl, 12);
+        cl.Regle(u"NombreCol", 3);
         cl.Regle(u"nColCourante", 2);
         cl.Regle(u"LargeurCol", 70);
         cl.Clique(u"PRECEDENT");
@@ -237,9 +238,10 @@ TEST_F(AssistantTables, LaidOutColumnsFollowTheOrientation)
         cl.Clique(u"TERMINER");
     });
     ASSERT_TRUE(pcl);
-    ASSERT_EQ(pcl->nGetNbEnfants(), 2);
-    EXPECT_EQ(pcl->pGetEnfantBase(0)->nLitProp(PROP_LARGEURINITIALE), 100);
+    ASSERT_EQ(pcl->nGetNbEnfants(), 3);
+    EXPECT_EQ(pcl->pGetEnfantBase(0)->nLitProp(PROP_LARGEURINITIALE), 128) << "anchored, it takes the rest";
     EXPECT_EQ(pcl->pGetEnfantBase(1)->nLitProp(PROP_LARGEURINITIALE), 70) << "the user sized it";
+    EXPECT_EQ(pcl->pGetEnfantBase(2)->nLitProp(PROP_LARGEURINITIALE), 100);
 }
 
 TEST_F(AssistantTables, ColumnsThatAreTooWideTogetherAllGiveWay)
@@ -261,7 +263,7 @@ TEST_F(AssistantTables, ColumnsThatAreTooWideTogetherAllGiveWay)
     ASSERT_TRUE(pcl);
     std::string s;
     for (int i = 0; i < 4; ++i) s += std::to_string(pcl->pGetEnfantBase(i)->nLitProp(PROP_LARGEURINITIALE)) + " ";
-    EXPECT_EQ(s, "70 141 56 70 ");
+    EXPECT_EQ(s, "73 141 56 70 ");
 }
 
 class AssistantDeuxTableaux : public AssistantTables

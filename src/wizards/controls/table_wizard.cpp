@@ -472,8 +472,13 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
         if (m_bTable && clTable.bSensVertical() && taille.cx < tailleAvant.cx) RetrecitColonnes(clTable, tabLargeurs);
     }
     if (m_bTable) {
-        if (!m_tabChemins.empty() && clTable.bSensVertical())
-            m_pclDocument->bExecuteFoncUtilSansContexte(std::make_unique<CRendLargeursColonnes>(clTable), nullptr);
+        if (!clTable.bSensVertical()) return;
+        std::unique_ptr<CFoncUtil> pclLargeurs;
+        if (m_tabChemins.empty())
+            pclLargeurs = std::make_unique<CAjusteColonnesAncrees>(clTable, 0); // the anchored one takes the rest
+        else
+            pclLargeurs = std::make_unique<CRendLargeursColonnes>(clTable);
+        m_pclDocument->bExecuteFoncUtilSansContexte(std::move(pclLargeurs), nullptr);
         return;
     }
     int nLargeur = 0;
