@@ -210,6 +210,17 @@ POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles,
     return {rcBarres.left, yHaut};
 }
 
+// The bar at the bottom of a window stays in view when the window is higher than the screen.
+void DessineBasEnVue(CDC& clDC, CEFenetre& clFenetre, LONG x, LONG yBas)
+{
+    const RECT rc = clFenetre.GetMargesCadre();
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    if (rc.bottom <= 0 || taille.cy <= yBas) return;
+    const CEtatDC clEtat(&clDC);
+    clDC.IntersectClipRect(x, yBas - rc.bottom, x + taille.cx, yBas);
+    clFenetre.DessineDans(&clDC, {x, yBas - taille.cy}, 0);
+}
+
 // A window that was made for screens of another density is shown on this one as a whole larger or smaller: the device
 // counts its pixels as the window does.
 CTReference<IPlateforme> pMetADensite(IPlateforme& clAppareil, const CFenPlateformeBase* pclFenetre)
@@ -255,7 +266,8 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
     stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
-    const DWORD dwBarres = static_cast<DWORD>(pclMobile->nGetMasqueBarresHaut(stCadre));
+    const DWORD dwBarres = stCadre.bSansCadre() ? BARRESECRAN_SYSTEME // that of the window below
+                                                : static_cast<DWORD>(pclMobile->nGetMasqueBarresHaut(stCadre));
     const stBARRESECRAN stBarres{!st.bPortrait, dwBarres};
     const int nSysteme = clAppareil->nGetHauteurBarre(0, stBarres);
     const int nDessus = bBarreSystemeSurFenetre(*pclMobile, clFenetre, stCadre)
@@ -271,6 +283,8 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     const HDC hdc = clSurface->hPrendDC();
     CDC& clDC = *CDC::FromHandle(hdc);
     clFenetre.DessineDans(&clDC, {pt.x - rcCadre.left, pt.y - rcCadre.top}, 0);
+    const int nBas = stCadre.bSansCadre() ? 0 : clAppareil->nGetHauteurReservee();
+    DessineBasEnVue(clDC, clFenetre, pt.x - rcCadre.left, ecran.cy - nBas);
 
     const stBARRESYSTEME stSysteme = stGetBarreSysteme(*pclMobile, clFenetre);
     // The device's bar may be higher than the one that the window shows.
@@ -288,8 +302,7 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
         clDC.FillSolidRect(&rc, RGB(38, 50, 56));
         EcritDansBarre(clDC, rc, clFenetre.sLitProp(PROP_TITRE), RGB(255, 255, 255), DT_LEFT);
     }
-    if (const int nBas = clAppareil->nGetHauteurReservee(); nBas > 0 && !stCadre.bSansCadre())
-        DessineBarreBas(clDC, {0, ecran.cy - nBas, ecran.cx, ecran.cy}, *pclMobile, stSysteme);
+    if (nBas > 0) DessineBarreBas(clDC, {0, ecran.cy - nBas, ecran.cx, ecran.cy}, *pclMobile, stSysteme);
     clSurface->RendDC(hdc);
     return CImage::Adopte(clSurface->pGetImage());
 }

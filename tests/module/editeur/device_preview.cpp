@@ -261,6 +261,13 @@ TEST_F(CApercuAppareils, ALyingPhoneHasTheWholeActionBarOrTheControlsBelowIt)
     EXPECT_EQ(tabVues(2), (CVues{{SYSTEME, HAUTEURSYSTEME}, {INTERNE, HAUTEURINTERNE}}));
     clBarre.bEcritProp(PROP_ATTACTIONBARSURCHAMPS, 2);
     EXPECT_EQ(tabVues(1), (CVues{{INTERNE, HAUTEURINTERNE}}));
+
+    constexpr int HAUTEURVUES = 49; // of the buttons below a window that is higher than the screen, without their line
+    clBarre.pCreeBouton(0);
+    clFenetre.ModifieTaille({375, 900}, true);
+    CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
+    const auto clImage = pDessineSurAppareil(*clInstantane.CreeFenetreVivante(), {clAppareil, true});
+    EXPECT_EQ(tabBordGauche(*clImage).back(), (std::pair{BARRE, HAUTEURVUES}));
 }
 
 TEST_F(CApercuAppareils, ANewWindowGetsABarAcrossItsTop)
