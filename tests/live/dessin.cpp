@@ -963,6 +963,24 @@ TEST(DessinVivant, ThroughATransparentInternalWindowPeopleSeeWhatLiesBehindIt)
     }
 }
 
+TEST(DessinVivant, WordsAcrossTwoTonesAreReadOnBoth)
+{
+    constexpr LONG MILIEU = 60;
+    CMaquette clMaquette({200, 60});
+    for (const auto& [x, cl] : {std::pair{0L, RGB(16, 32, 64)}, {MILIEU, RGB(244, 240, 224)}})
+        clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60}).bEcritPropriete(PROP_COULEURFOND, CAny(int{cl}));
+    clMaquette.clAjoute(TYPE_LIBELLE, {5, 4, 115, 24}).bEcritPropriete(PROP_LIBELLE, CAny(u"Informations"));
+    const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+    int nSombres = 0, nClairs = 0;
+    for (LONG y = 4; y < 24; ++y)
+        for (LONG x = 0; x < 120; ++x) {
+            const int nEclat = nGris(clPhoto.clEn(x, y));
+            (x < MILIEU ? nClairs : nSombres) += x < MILIEU ? nEclat > 128 : nEclat < 128;
+        }
+    EXPECT_GT(nClairs, 20);
+    EXPECT_GT(nSombres, 20);
+}
+
 TEST(DessinVivant, TheTitlesOfADarkAgendaDontGlare)
 {
     constexpr COLORREF NUIT = RGB(20, 30, 45);

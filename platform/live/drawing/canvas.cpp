@@ -354,8 +354,14 @@ static void SouligneLettreAppel(QString& sHTML, bool bVisible)
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stVoulu, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
-    const stTEXTESTYLE st = CTextesRangee::stGetTexte(m_hdc, rc, sTexte, stVoulu);
+    stTEXTESTYLE st = CTextesRangee::stGetTexte(m_hdc, rc, sTexte, stVoulu);
     const COLORREF clTexte = clGetTexte(m_hdc, rc, sTexte, st, nOptions);
+    if (!st.nTypeOmbre && st.clFond > 0xFFFFFF && bPerduParEndroits(m_hdc, rc, clTexte) &&
+        bPerduParEndroits(m_hdc, rcMots(rc, sTexte, st), clTexte))
+    { // no colour is read on both tones
+        st.nTypeOmbre = TOUTAUTOUR;
+        st.clOmbre = nTexteSur(clTexte);
+    }
     if (nOptions & RTF && bEstRTF(sTexte)) {
         QString sRiche = sHTMLDepuisRTF(sTexte);
         if (!(nOptions & SANSLETTREAPPEL)) SouligneLettreAppel(sRiche, !(nOptions & LETTRECACHEE));

@@ -79,20 +79,26 @@ void DessineMemesTextes(const std::function<void()>& fPremiere, const std::funct
     t_pstFonds = pstAvant;
 }
 
-static COLORREF clLitFondPeint(HDC hdc, const RECT& rc)
+constexpr int COLONNES = 7, LIGNES = 3;
+
+// From the middle on: of the many colours of a gradient, the first counts. Points that aren't painted now have none.
+static std::array<COLORREF, COLONNES * LIGNES> tabLitPoints(HDC hdc, const RECT& rc)
 {
-    constexpr int COLONNES = 7, LIGNES = 3;
     RECT rcVu;
     GetClipBox(hdc, &rcVu);
     rcVu = rcCommun(rc, rcVu);
     std::array<COLORREF, COLONNES * LIGNES> tab;
-    // From the middle on: of the many colours of a gradient, the first counts.
     for (int i = 0; i < COLONNES * LIGNES; i++) {
         const int nColonne = (i + COLONNES / 2) % COLONNES, nLigne = (i / COLONNES + LIGNES / 2) % LIGNES;
         tab[i] = GetPixel(hdc, rcVu.left + rcVu.nLargeur() * (nColonne * 2 + 1) / (2 * COLONNES),
                           rcVu.top + rcVu.nHauteur() * (nLigne * 2 + 1) / (2 * LIGNES));
     }
-    // Points that aren't painted now have none.
+    return tab;
+}
+
+static COLORREF clLitFondPeint(HDC hdc, const RECT& rc)
+{
+    const auto tab = tabLitPoints(hdc, rc);
     return *std::ranges::max_element(tab, {},
                                      [&](COLORREF cl) { return cl == CLR_INVALID ? 0 : std::ranges::count(tab, cl); });
 }
@@ -104,6 +110,17 @@ COLORREF clGetFondPeint(HDC hdc, const RECT& rc)
     if (!st.bConnus) st.tab.push_back(clLitFondPeint(hdc, rc));
     return st.nSuivant < st.tab.size() ? st.tab[st.bConnus ? st.nSuivant++ : st.tab.size() - 1]
                                        : clLitFondPeint(hdc, rc);
+}
+
+bool bPerduParEndroits(HDC hdc, const RECT& rc, COLORREF clTexte)
+{
+    constexpr int PERDU = 40, LU = 90;
+    const auto tab = tabLitPoints(hdc, rc);
+    const auto nNb = [&](auto&& bEst) {
+        return std::ranges::count_if(
+            tab, [&](COLORREF cl) { return cl != CLR_INVALID && bEst(std::abs(nGris(cl) - nGris(clTexte))); });
+    };
+    return nNb([](int n) { return n < PERDU; }) >= LIGNES && nNb([](int n) { return n >= LU; }) >= LIGNES;
 }
 
 void SignaleTexteDessine(HDC hdc, const RECT& rc, int nPartie, COLORREF clTexte)
