@@ -245,7 +245,7 @@ public:
         constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
         for (const int nPartie : tabParties) {
             const bool bLigne = nPartie == PARTIE_LIGNEPAIRE || nPartie == PARTIE_LIGNEIMPAIRE;
-            if (!nPartie || (bLigne && bFondPropre && !bPropre(nPartie))) continue;
+            if (!nPartie || (bLigne && bFondPropre && (!bPropre(nPartie) || m_cl->bFondCede(nPartie)))) continue;
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
             if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
             const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF;
@@ -260,6 +260,12 @@ public:
             break;
         }
         return stFond;
+    }
+
+    COLORREF clGetFondVu(std::initializer_list<int> tabParties) const
+    {
+        const COLORREF clFond = nGetFond(tabParties);
+        return clFond <= 0xFFFFFF ? clFond : clGetFondEntier();
     }
 
     // The default part gives what this one doesn't change; the control's own colour counts as that of its texts. A part
@@ -300,13 +306,9 @@ public:
         const bool bDuDefaut = !bChoisie && bCommeDefaut && !bDuStyle(PARTIE_DEFAUT);
         const bool bDeFortune = (bRemplacee && bTextePropre()) || (!bDuDefaut && (!bChoisie || bDuStyle(nPartie)));
         const bool bAdapte = bCouleurPropre() ? st.clTexte != m_clTextePropre : !m_pclTable && bDeFortune;
-        const auto clGetFond = [&](std::initializer_list<int> tabParties) {
-            const COLORREF clFond = nGetFond(tabParties);
-            return clFond <= 0xFFFFFF ? clFond : clGetFondEntier();
-        };
         if (bAdapte && !std::ranges::count(AUTREMENT, nPartie))
-            st.clTexte = clLisibleSur(st, clGetFond({nPartie, nDerriere}));
-        if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFond({nDerriere}));
+            st.clTexte = clLisibleSur(st, clGetFondVu({nPartie, nDerriere}));
+        if (nPartie == PARTIE_HORSMOIS && bDeFortune) st.clTexte = clPaleSur(st.clTexte, clGetFondVu({nDerriere}));
         PrendPolice(st.stPolice, stDefaut.stPolice, ~nPropres);
         return st;
     }
@@ -315,8 +317,11 @@ public:
     {
         if (!nPartieJour) return st;
         const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
-        if (!bTexteDeFortune(*m_cl, {nPartieJour, ATTRIBUT_COULEURTEXTE})) {
-            st.clTexte = clLisibleSur(stJour.clTexte, nGetFond({nTitre}), ECART_VISIBLE);
+        const stPLACESTYLE stCouleur{nPartieJour, ATTRIBUT_COULEURTEXTE};
+        if (stJour.clTexte != st.clTexte && !bTexteDeFortune(*m_cl, stCouleur) &&
+            !(bTextePropre() && bTexteDuStyle(*m_cl, stCouleur)))
+        {
+            st.clTexte = clLisibleSur(stJour.clTexte, clGetFondVu({nTitre}), ECART_VISIBLE);
             st.bNoirChoisi = stJour.bNoirChoisi;
         }
         PrendPolice(st.stPolice, stJour.stPolice, m_cl->nLit(nPartieJour, ATTRIBUT_SURCHARGES));
@@ -494,6 +499,8 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
     });
 }
 
+constexpr LONG OMBRE = 2; // of an event, to the right and below
+
 // Its letters are seen whole, or not at all.
 void TitreEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte,
                     bool bSeparateur = false)
@@ -530,7 +537,6 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
         DEGRADE,
         TRAIT_BAS
     };
-    constexpr LONG OMBRE = 2;
     const int nPartie = bChoisi ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
     const CApparence& cl = clLooks.clGet();
     stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
@@ -610,9 +616,11 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks)
 void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
 {
     constexpr LONG HAUTEUR_MIN = 8;
-    Cellule(st.clToile, rc, clLooks, PARTIE_MOIS);
+    const int nPartie = st.cl.nGetType() == TYPE_AGENDA ? PARTIE_JOURSSEMAINE : PARTIE_MOIS; // agendas have no other
+    Cellule(st.clToile, rc, clLooks, nPartie);
     const RECT rcTitre = rcGonfle(rc, -ENTETE + 6, 0);
-    stTEXTESTYLE stTitre = clLooks.stGetTexte(PARTIE_MOIS);
+    stTEXTESTYLE stTitre = clLooks.stGetTexte(nPartie);
+    if (nPartie != PARTIE_MOIS) stTitre.stPolice.lfWeight = FW_BOLD;
     LONG& nHaut = stTitre.stPolice.lfHeight; // smaller rather than left out
     while (std::abs(nHaut) > HAUTEUR_MIN && TailleTexte(stTitre.stPolice, sTitre, 0, false).cx > rcTitre.nLargeur())
         nHaut += nHaut < 0 ? 1 : -1;
@@ -1043,6 +1051,16 @@ void CadreAujourdhui(const CToile& clToile, const CLooksTemps& clLooks, const RE
     clToile.Cadre(rcJour, stCadre);
 }
 
+// Of an agenda that shows days side by side.
+QDate clPremierJour(const CObjetVivant& cl, int nJours)
+{
+    const QDate clMontree = clDateMontree(cl);
+    if (cl.nReglage(PROP_ATTMODEAFFAGENDA) != AGENDA_SEMAINE) return clMontree;
+    const QDate clPremier = clDebutSemaineMontree(cl, clMontree, nJours);
+    const bool bApercu = !cl.sReglage(REGLAGE_DATEMONTREE).bEstVide(); // it is about that day
+    return bApercu && clPremier > clMontree ? clMontree.addDays(1 - nJours) : clPremier;
+}
+
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
 {
     constexpr int MARGE_MIN = 48, ECART = 6;
@@ -1051,12 +1069,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         MARGE_MIN,
         TailleTexte(clLooks.stGetTexte(PARTIE_PLAGEHORAIRE).stPolice, sFormateHeure(st.cl, 20, "HH:MM"), 0, false).cx +
             ECART);
-    const QDate clMontree = clDateMontree(st.cl);
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
-    QDate clPremier = st.cl.nReglage(PROP_ATTMODEAFFAGENDA) == AGENDA_SEMAINE
-                          ? clDebutSemaineMontree(st.cl, clMontree, nJours)
-                          : clMontree;
-    if (bApercu && clPremier > clMontree) clPremier = clMontree.addDays(1 - nJours); // it is about that day
+    const QDate clPremier = clPremierJour(st.cl, nJours);
     const QString sMasqueJours = sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ");
     const LONG nLargeurJour = (rc.nLargeur() - nMarge) / nJours;
     const auto nGetPartie = [&](QDate clDate) { return nJours == 1 && !bApercu ? 0 : nGetPartieJour(st.cl, clDate); };
@@ -1203,10 +1217,11 @@ void DessineAgenda(const stDESSIN& st)
     const CInterieur clInterieur(st);
     const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
-    if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE))
-        BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, clDateMontree(st.cl), "Mmmm AAAA"));
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFAGENDA);
     const int nJours = nMode == AGENDA_JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
+    if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE)) // a short week may begin after the shown day
+        BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE),
+                       sFormateDate(st.cl, std::max(clDateMontree(st.cl), clPremierJour(st.cl, nJours)), "Mmmm AAAA"));
     if (nMode != AGENDA_MOIS) {
         const LONG xBarre = std::exchange(rc.right, st.pGetZone(ZONE_VUE)->right);
         Cellule(st.clToile, {rc.right, rc.top, xBarre, rc.bottom}, clLooks, PARTIE_JOURSSEMAINE);
@@ -2081,15 +2096,14 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     }
 }
 
-static void DessineJoursChomes(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks,
-                               const RECT& rc, const RECT& rcBarre)
+// Nothing of the bar is drawn there, nor the shadow of one that ends there.
+static void ExclutJoursChomes(HDC hdc, const CObjetVivant& cl, const RECT& rc, const RECT& rcBarre)
 {
     const LONG nJour = nGetTailleJour(cl);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
         const int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(i));
         if (nPartie && nPartie != PARTIE_AUJOURDHUI)
-            clToile.Cadre(rcCommun(rcBarre, {x, rcBarre.top, x + nJour - 1, rcBarre.bottom}),
-                          stGetFondEchelle(cl, clLooks, static_cast<int>(i)));
+            ExcludeClipRect(hdc, x, rc.top, x + nJour + (rcBarre.right <= x + nJour ? OMBRE : 0), rc.bottom);
     }
 }
 
@@ -2132,15 +2146,17 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
                                 ? clLisibleSur(CL_GRIS, clGetFondPeint(clToile.hGet(), rc))
                                 : clLook.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
     const LONG nLien = std::clamp(clLook.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
-    DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
-    if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
-        DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);
-    const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
-    const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
-    if (nFait > 0) // along the foot, where it strikes no title through
-        clToile.Cadre({rcBarre.left + 2, rcBarre.bottom - 4,
-                       rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
-                      clLooks.stGetCadre(PARTIE_AVANCEMENT));
+    {
+        const CDecoupe clOuvres(clToile.hGet(), rc);
+        if (clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE)) ExclutJoursChomes(clToile.hGet(), cl, rc, rcBarre);
+        DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
+        const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
+        const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
+        if (nFait > 0) // along the foot, where it strikes no title through
+            clToile.Cadre({rcBarre.left + 2, rcBarre.bottom - 4,
+                           rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
+                          clLooks.stGetCadre(PARTIE_AVANCEMENT));
+    }
     if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link
             clToile.Remplit({x - i, rcBarre.top - i - 1, x + i + 1, rcBarre.top - i}, clLien);
