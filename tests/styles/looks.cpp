@@ -377,6 +377,10 @@ void CLooksCommuns::VerifieCouleursCommunes()
     bureau::RepondMessage(1, {});
     SendMessageW(clVue.m_hWnd, WM_COMMAND, ID_MAJ_STYLE, 0);
     EXPECT_TRUE(sImage(clChamp()) == sAutreFond) << "the style takes it";
+    Colore("Propriete(\"COULEURFOND\", 4206624)"); // dark, where most parts of a template are pale
+    if (clChamp().nGetTypeElement() != TYPE_LISTEIMAGE) VerifieStyle();
+    Colore("Propriete(\"COULEUR\", 16777215)");
+    VerifieStyle();
 }
 TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHas) { VerifieCouleursCommunes(); }
 TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)

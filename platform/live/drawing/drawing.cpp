@@ -377,12 +377,6 @@ COLORREF nFondAutour(const CObjetVivant& cl)
     return GetSysColor(COLOR_3DFACE);
 }
 
-COLORREF nTexteSur(COLORREF clFond)
-{
-    constexpr int SOMBRE = 117; // black and white are equally far from it
-    return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
-}
-
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart)
 {
     if (cl > 0xFFFFFF) cl = 0;                                              // as texts without one are drawn
@@ -401,15 +395,6 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart)
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond)
 {
     return clLisibleSur(cl, clFondPrevu, ECART_VISIBLE) == cl ? clLisibleSur(cl, clFond, ECART_VISIBLE) : cl;
-}
-
-COLORREF clFondGrise(COLORREF clFond)
-{
-    constexpr int PART = 12; // of 100, towards the middle
-    if (!nTexteSur(clFond)) return RGB(240, 240, 240);
-    const QColor cl = clDepuisCOLORREF(clFond);
-    const auto n = [](int nUne) { return nUne + (128 - nUne) * PART / 100; };
-    return RGB(n(cl.red()), n(cl.green()), n(cl.blue()));
 }
 
 namespace {

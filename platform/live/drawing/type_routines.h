@@ -1,6 +1,7 @@
 #pragma once
 // The routines that lay out and draw one type of live object. What they place is also what is hit.
 
+#include "base/drawing/lightness.h"
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/inner_zones.h"
@@ -182,7 +183,6 @@ bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc);
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
-COLORREF nTexteSur(COLORREF clFond); // black or white, whichever is seen there
 // The colour, unless it would be lost there.
 constexpr int ECART_LISIBLE = 90, ECART_VISIBLE = 60; // for what nobody chose; for chosen colours
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond, int nEcart = ECART_LISIBLE);
@@ -190,7 +190,6 @@ COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond, int nEcart = ECAR
 // One that was chosen for another ground, unless it is lost only here.
 COLORREF clDeplaceSur(COLORREF cl, COLORREF clFondPrevu, COLORREF clFond);
 COLORREF clPaleSur(COLORREF cl, COLORREF clFond); // a pale text, or another grey where it would be lost
-COLORREF clFondGrise(COLORREF clFond);            // the ground of a greyed input area
 
 // Windows
 void DisposeFenetre(const stMESURE& st);

@@ -80,7 +80,8 @@ constexpr stPLACESTYLE TEXTES_ADAPTES[] = {{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXT
                                            {PARTIE_CELLULESELECTION, ATTRIBUT_COULEURTEXTE},
                                            {PARTIE_CELLULESURVOL, ATTRIBUT_COULEURTEXTE},
                                            {PARTIE_RENDEZVOUS, ATTRIBUT_COULEURTEXTE},
-                                           {PARTIE_GROUPE, ATTRIBUT_COULEURTEXTE}};
+                                           {PARTIE_GROUPE, ATTRIBUT_COULEURTEXTE},
+                                           {PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE}};
 
 // Where it is noted what a style gave to one of them: stored, in that order, behind the pictures of styles.
 constexpr stPLACESTYLE stPlaceDuStyle(const stPLACESTYLE& stTexte)

@@ -1,10 +1,12 @@
 #include "elements/looks/shared_colours.h"
 
+#include "base/drawing/lightness.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_values.h"
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 
 #include <algorithm>
@@ -78,9 +80,11 @@ bool bChoisie(const CAny& clCouleur)
     return !clCouleur.bEstVide() && bEstCouleurRGB(nResoutCouleur(clCouleur.nVersEntierNonSigne()));
 }
 
-// Titles with a ground of their own, other than that of the days, keep it.
-bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st)
+// Titles with a ground of their own, other than that of the days, keep it, unless the common text colour would be lost
+// there.
+bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCommun)
 {
+    constexpr int PROCHE = 60;
     if (st.nAttribut != ATTRIBUT_COULEURFOND || !bTitre(st)) return false;
     IApparence& clLooks = *clElement.pGetObjetChamp();
     CAny clSienne, clDuTheme, clJours;
@@ -89,7 +93,32 @@ bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st)
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, {});
     clLooks.bLitAttribut(st.nPartie, st.nAttribut, 0, clDuTheme);
     clLooks.EcritAttribut(st.nPartie, st.nAttribut, 0, clSienne);
-    return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours);
+    const CAny clTexte = clCommun.LitPropValeur(PROP_COULEUR);
+    const auto nClarte = [](const CAny& cl) { return nGris(nResoutCouleur(cl.nVersEntierNonSigne())); };
+    return !clSienne.bEgal(clDuTheme) && !clSienne.bEgal(clJours) &&
+           !(bChoisie(clTexte) && std::abs(nClarte(clTexte) - nClarte(clSienne)) < PROCHE);
+}
+
+// Today's title has the colour of the others unless somebody chose one for it. In a calendar it stands on a plate.
+void RendTitreDuJour(CEBase& clElement)
+{
+    constexpr stPLACESTYLE JOUR{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
+    IApparence& clLooks = *clElement.pGetObjetChamp();
+    if (clElement.nGetTypeElement() != TYPE_CALENDRIER &&
+        clLitCouleurStyle(clLooks, JOUR) == clLitCouleurStyle(clLooks, stPlaceDuStyle(JOUR)))
+        clLooks.EcritAttribut(JOUR.nPartie, JOUR.nAttribut, 0, {});
+}
+
+// Special days and hours have pale grounds from a template. On a dark one they are greyed.
+void GriseJoursPales(CEBase& clElement, COLORREF clFond)
+{
+    constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
+    IApparence& clLooks = *clElement.pGetObjetChamp();
+    for (const int nPartie : JOURS)
+        if (const COLORREF cl = clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND});
+            nTexteSur(clFond) && bEstCouleurRGB(cl) && !nTexteSur(cl) &&
+            cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
+            EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clFondGrise(clFond));
 }
 
 // No style of a toggle switch has a ground, for one.
@@ -147,7 +176,7 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
             return bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
         };
         std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
-        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) { return bTitreColore(clCopie, st); });
+        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) { return bTitreColore(clCopie, st, clElement); });
         bool bPris = false;
         for (const stPLACESTYLE& st : tabPlaces) bPris |= bEcrit(st);
         // That of images, and what the cells of a planning leave free.
@@ -155,6 +184,8 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
         if (CAny clCellules;
             nId == PROP_COULEURFOND && (!bPris || bLitProprieteStyleChamp(clElement, CELLULES, clCellules)))
             bPris |= bEcrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
+        if (nId == PROP_COULEUR) RendTitreDuJour(clCopie);
+        if (nId == PROP_COULEURFOND) GriseJoursPales(clCopie, nResoutCouleur(cl.nVersEntierNonSigne()));
         bDonne |= bPris;
     }
     return bDonne;
@@ -179,10 +210,12 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
                                                           : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
         const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stEntier);
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
-        std::erase_if(tabPlaces,
-                      [&](const stPLACESTYLE& st) { return bEntier || bChangee(st) || bTitreColore(clCopie, st); });
+        std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
+            return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);
+        });
         for (const stPLACESTYLE& st : tabPlaces)
             bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st.nPartie, st.nAttribut), clCommune);
+        if (nId == PROP_COULEUR) RendTitreDuJour(clCopie);
         bRendu |= clCopie.bEcritProp(nId, clAucune());
     }
     return bRendu;

@@ -16,6 +16,8 @@
 
 #include <algorithm>
 #include <climits>
+#include <map>
+#include <set>
 
 namespace {
 constexpr DWORD VERSION = 4, NB_RESERVES = 4;
@@ -104,20 +106,43 @@ std::unique_ptr<CEChamp> pCreeChampColore(const CEChamp& clChamp)
 }
 
 namespace {
-// Those of texts that are hard to read where they stand: somebody wants them so.
-std::vector<COLORREF> tabGetTextesVoulus(const CEChamp& clChamp)
+struct stTEXTESVUS : IVisiteurTexteDessine
 {
-    struct : IVisiteurTexteDessine
+    explicit stTEXTESVUS(const CEChamp& clChamp)
     {
-        void Visite(int, COLORREF clTexte, COLORREF clFond) override
-        {
-            if (pclDessin->bCede(clTexte, clFond)) tab.push_back(clTexte);
-        }
-        const ITextesDessines* pclDessin = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
-        std::vector<COLORREF> tab;
-    } clVisiteur;
-    if (clVisiteur.pclDessin) clVisiteur.pclDessin->VisiteTextes(*clChamp.pGetObjetAssocie(), clVisiteur);
-    return clVisiteur.tab;
+        if (pclDessin) pclDessin->VisiteTextes(*clChamp.pGetObjetAssocie(), *this);
+    }
+    void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
+    {
+        ++tabCouleurs[nPartie][clTexte];
+        if (pclDessin->bCede(clTexte, clFond)) tabVoulus.insert(clTexte);
+    }
+
+    COLORREF clGetPlusVue(int nPartie) const
+    {
+        const auto it = tabCouleurs.find(nPartie);
+        return it == tabCouleurs.end()
+                   ? COULEUR_AUCUNE
+                   : std::ranges::max_element(it->second, {}, [](const auto& p) { return p.second; })->first;
+    }
+
+    const ITextesDessines* pclDessin = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
+    std::map<int, std::map<COLORREF, int>> tabCouleurs; // how often, by part
+    std::set<COLORREF> tabVoulus;                       // hard to read where they stand: somebody wants them so
+};
+
+// Texts gave way on the common ground: they stay as they are seen there.
+void GardeTextes(CEChamp& clCopie, const stTEXTESVUS& stAvant)
+{
+    IApparence& clLooks = *clCopie.pGetObjetChamp();
+    const stTEXTESVUS stApres(clCopie);
+    for (const auto& [nPartie, tabCouleurs] : stAvant.tabCouleurs) {
+        const COLORREF cl = stAvant.clGetPlusVue(nPartie), clApres = stApres.clGetPlusVue(nPartie); // or no sample
+        for (const int nAttribut : {ATTRIBUT_COULEURTEXTE, ATTRIBUT_COULEUR}) // rows of tables have the second one
+            if (cl != clApres && (clApres == nResoutCouleur(clLitCouleurStyle(clLooks, {nPartie, nAttribut})) ||
+                                  (clApres == COULEUR_AUCUNE && nAttribut == ATTRIBUT_COULEURTEXTE)))
+                EcritCouleurStyle(clLooks, {nPartie, nAttribut}, cl ? cl : COULEUR_TEXTESYSTEME);
+    }
 }
 } // namespace
 
@@ -125,11 +150,14 @@ void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sReperto
 {
     PrendChamp(clChamp, sRepertoire);
     std::unique_ptr<CEChamp> pclCopie = pCreeChampColore(clChamp);
-    const std::vector<COLORREF> tabVoulus = tabGetTextesVoulus(clChamp);
-    if (!pclCopie && !tabVoulus.empty()) pclCopie = pCopie(clChamp);
+    const stTEXTESVUS stVus(clChamp);
+    if (pclCopie)
+        GardeTextes(*pclCopie, stVus);
+    else if (!stVus.tabVoulus.empty())
+        pclCopie = pCopie(clChamp);
     if (!pclCopie) return;
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (std::ranges::count(tabVoulus, nResoutCouleur(clLitCouleurStyle(*pclCopie->pGetObjetChamp(), st))))
+        if (stVus.tabVoulus.contains(nResoutCouleur(clLitCouleurStyle(*pclCopie->pGetObjetChamp(), st))))
             EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
     CGabaritChamp clCouleurs;
     clCouleurs.PrendChamp(*pclCopie, sRepertoire);
