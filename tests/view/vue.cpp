@@ -5,9 +5,12 @@
 #include "editing/layers/tab_order_badges.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/document/background_colour.h"
 #include "view/editview/window_view_commands.h"
@@ -120,6 +123,20 @@ TEST_F(CVuesPhotographiees, AddedAndMovedControlsAreSeenAtOnce)
         if (dwInfos) m_pclVue->BasculeAffichage(dwInfos);
         m_pclDoc->Annule(2 * static_cast<int>(std::size(TYPES)));
     }
+}
+
+TEST_F(CVuesPhotographiees, PropertiesThatChangeTogetherAreSeenAtOnce)
+{
+    CEBase& clElement = *pAjoute(*m_pclDoc, TYPE_BOUTON);
+    m_pclDoc->UpdateAllViews(nullptr);
+    auto pclPile = std::make_unique<CPileMacro>(u"");
+    for (const int nId : {PROP_COULEURFOND, PROP_COULEUR})
+        pclPile->Empile(pCreeModifPropChamp(clElement, nId, CAny(nId == PROP_COULEUR ? 0xFFFFFF : 200), 0));
+    sImage();
+    ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(std::move(pclPile), m_pclVue), eEXECUTION::FAIT);
+    EXPECT_TRUE(bToutAJour());
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bToutAJour());
 }
 
 TEST_F(CVues, OnlyWhatChangedIsDrawnAgain)

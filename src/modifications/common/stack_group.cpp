@@ -5,6 +5,14 @@
 #include "modifications/properties/control_property_change.h"
 #include "view/document/window_document.h"
 
+// As a step of a larger change it leaves that to whoever makes the change.
+static bool bMontre(CDocument* pclDoc, bool bFait, LPARAM nIndication)
+{
+    if (bFait && pclDoc && !static_cast<CDocFenetre*>(pclDoc)->clGetContremaitre().bModificationEnCours())
+        pclDoc->UpdateAllViews(nullptr, nIndication);
+    return bFait;
+}
+
 CFoncUtil* CPileMacro::Empile(std::unique_ptr<CFoncUtil> pclFonc)
 {
     CXYString sParametres;
@@ -13,6 +21,21 @@ CFoncUtil* CPileMacro::Empile(std::unique_ptr<CFoncUtil> pclFonc)
     else if (pclFonc && pclFonc->bGetParametres(sParametres))
         m_tabPas.push_back({pclFonc->pszGetNomCommande(), sParametres});
     return CPileFoncUtil::Empile(std::move(pclFonc));
+}
+
+bool CPileMacro::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(pclDoc, CPileFoncUtil::bExecute(pclDoc, pclVue), MAJ_POSITION);
+}
+
+bool CPileMacro::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(pclDoc, CPileFoncUtil::bAnnule(pclDoc, pclVue), MAJ_POSITION);
+}
+
+bool CPileMacro::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(pclDoc, CPileFoncUtil::bRefait(pclDoc, pclVue), MAJ_POSITION);
 }
 
 std::unique_ptr<CFoncUtil> pCreePileMacro(std::vector<std::unique_ptr<CFoncUtil>> tabFoncs)
@@ -31,27 +54,19 @@ std::unique_ptr<CPileFoncUtilGrp> CPileFoncUtilGrpUpdate::pCreeVide()
     return std::make_unique<CPileFoncUtilGrpUpdate>(sDescription, m_nIndication);
 }
 
-// As a step of a larger change it leaves that to whoever makes the change.
-bool CPileFoncUtilGrpUpdate::bMontre(CDocument* pclDoc, bool bFait) const
-{
-    if (bFait && pclDoc && !static_cast<CDocFenetre*>(pclDoc)->clGetContremaitre().bModificationEnCours())
-        pclDoc->UpdateAllViews(nullptr, m_nIndication);
-    return bFait;
-}
-
 bool CPileFoncUtilGrpUpdate::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    return bMontre(pclDoc, CPileFoncUtilGrp::bExecute(pclDoc, pclVue));
+    return bMontre(pclDoc, CPileFoncUtilGrp::bExecute(pclDoc, pclVue), m_nIndication);
 }
 
 bool CPileFoncUtilGrpUpdate::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
-    return bMontre(pclDoc, CPileFoncUtilGrp::bAnnule(pclDoc, pclVue));
+    return bMontre(pclDoc, CPileFoncUtilGrp::bAnnule(pclDoc, pclVue), m_nIndication);
 }
 
 bool CPileFoncUtilGrpUpdate::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    return bMontre(pclDoc, CPileFoncUtilGrp::bRefait(pclDoc, pclVue));
+    return bMontre(pclDoc, CPileFoncUtilGrp::bRefait(pclDoc, pclVue), m_nIndication);
 }
 
 // ---- Properties of one control --------------------------------------------------------------------------------------

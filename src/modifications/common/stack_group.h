@@ -5,7 +5,7 @@
 
 class CEBase;
 
-// Changes that the user makes at once, and that macros tell one after the other.
+// Changes that the user makes at once, and that macros tell one after the other. The views are told once.
 class CPileMacro : public CPileFoncUtil, public IGroupeMacro
 {
 public:
@@ -13,6 +13,9 @@ public:
 
     CFoncUtil* Empile(std::unique_ptr<CFoncUtil> pclFonc) override;
     const std::vector<stPAS>& tabGetPas() const override { return m_tabPas; }
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
 protected:
     std::vector<stPAS> m_tabPas;
@@ -37,8 +40,6 @@ class CPileFoncUtilGrpUpdate : public CPileFoncUtilGrp
     const char16_t* pszGetNomCommande() override { return u"EmpileFonctionnaliteGrpUpdateFen"; }
 
 private:
-    bool bMontre(CDocument* pclDoc, bool bFait) const;
-
     LPARAM m_nIndication;
 };
 
