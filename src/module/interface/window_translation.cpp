@@ -16,6 +16,7 @@
 #include "elements/properties/image_property_ids.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_modifier.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
@@ -115,6 +116,12 @@ CXYString sCleTraduction(const CObjetFenetre& clObjet, const CEBase& clElement)
     return sCle;
 }
 
+std::pair<CXYString, CXYString> GetTexteALire(const CEBase& clElement, int nPropriete, const CXYString& sTexte)
+{
+    const bool bOption = nPropriete == PROP_LIBELLE && clElement.nGetTypeElement() == CEOptionMenu::TYPE;
+    return bOption ? DecoupeLibelleOption(sTexte) : std::pair(sTexte, CXYString());
+}
+
 CObjetForTraductionFen::CObjetForTraductionFen(CObjetFenetre& clObjet) : m_clObjet(&clObjet) {}
 CObjetForTraductionFen::~CObjetForTraductionFen() = default;
 
@@ -189,10 +196,12 @@ void CObjetForTraductionFen::ExportePropriete(const CEBase& clElement, int nProp
     const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
     if (nPropriete == PROP_MASQUESAISIE || clElement.nIndicePropAgencement(nPropriete) < 0)
         return; // no text to translate
-    const bool bValeur = clElement.nGetTypeElement() == TYPE_LIBELLE && clElement.nLitProp(PROP_TYPESAISIE);
-    if (nPropriete == PROP_LIBELLE && (bValeur || bLibelleCache(clElement))) return; // a date or a number
+    const int nType = clElement.nGetTypeElement();
+    const bool bSansTexte = (nType == TYPE_LIBELLE && clElement.nLitProp(PROP_TYPESAISIE)) || // a date or a number
+                            (nType == CEOptionMenu::TYPE && clElement.nLitProp(PROP_ATTMENUSEPARATEUR));
+    if (nPropriete == PROP_LIBELLE && (bSansTexte || bLibelleCache(clElement))) return;
     if (nPropriete == PROP_LIBELLESINOUVEAU && clElement.sLitProp(PROP_FENETRESINOUVEAU).bEstVide()) return;
-    if (!pst || !bProprieteTraduisible(*pst, clElement.nGetTypeElement())) return;
+    if (!pst || !bProprieteTraduisible(*pst, nType)) return;
     const auto it = std::ranges::find(GENRES, nPropriete, &std::pair<int, int>::first);
     int nGenre = it == std::end(GENRES) ? int{GENRETRADUCTION_LIBELLE} : it->second;
     if ((nPropriete == PROP_LIBELLE || nPropriete == PROP_VALEURINITIALE) && clElement.nLitProp(PROP_RICHEDIT))
@@ -204,7 +213,7 @@ void CObjetForTraductionFen::ExporteValeurPropriete(const CEBase& clElement, int
 {
     CAny clValeur;
     if (!clElement.LitPropAgencement(nPropriete, m_nLangue, clValeur)) return;
-    const CXYString sTexte = clValeur.sVersTexte();
+    const CXYString sTexte = GetTexteALire(clElement, nPropriete, clValeur.sVersTexte()).first;
     EmetTexte(nPropriete, bEstTexteRTF(sTexte) ? int{GENRETRADUCTION_RTF} : nGenre, sTexte);
 }
 

@@ -3,6 +3,7 @@
 
 #include "platform/host/interface/tools/text_translation.h"
 
+#include <utility>
 #include <vector>
 
 class CAny;
@@ -89,3 +90,6 @@ private:
 
 // The key of an element among the texts; empty for the window.
 CXYString sCleTraduction(const CObjetFenetre& clObjet, const CEBase& clElement);
+
+// What people read of a text, and the rest: menu options have their shortcut behind their caption.
+std::pair<CXYString, CXYString> GetTexteALire(const CEBase& clElement, int nPropriete, const CXYString& sTexte);

@@ -156,19 +156,24 @@ void CObjetForTraductionFen::ReintegreValeurPropriete(CEBase& clElement, const C
         // A text that all languages share isn't there to be replaced by its translation.
         if (!bParLangue && nLangueSource != m_nLangue) return;
         CAny clSource;
-        if (nLangueSource != 0 &&
-            (!clElement.LitPropAgencement(nId, nLangueSource, clSource) || !(clSource.sVersTexte() == sSource)))
+        const auto sLu = [&](const CXYString& s) { return GetTexteALire(clElement, nId, s).first; };
+        if (nLangueSource != 0 && (!clElement.LitPropAgencement(nId, nLangueSource, clSource) ||
+                                   !(sLu(clSource.sVersTexte()) == sLu(sSource))))
             return;
     }
 
+    CAny clActuel;
+    clElement.LitPropAgencement(nId, m_nLangue, clActuel);
+    CXYString sNouveau = GetTexteALire(clElement, nId, sTexte).first;
+    sNouveau += GetTexteALire(clElement, nId, clActuel.sVersTexte()).second;
     const bool bVerifie = gbTradVerifieMSG && bParLangue;
     CTStringPL clAvant = bVerifie ? clTousTextes(clElement, nId) : CTStringPL();
     const bool bImage = (nId == PROP_VALEURINITIALE && clElement.nGetTypeElement() == TYPE_IMAGE) ||
                         std::ranges::count(IMAGES, nId) > 0;
-    if (!bReference || !bImage || !bEcritTexteToutesLangues(clElement, nId, sTexte))
-        EcritTexteLangue(clElement, nId, m_nLangue, sTexte);
+    if (!bReference || !bImage || !bEcritTexteToutesLangues(clElement, nId, sNouveau))
+        EcritTexteLangue(clElement, nId, m_nLangue, sNouveau);
     if (!bVerifie) return;
-    clAvant.ModifieTexteLangue(sTexte, m_nLangue);
+    clAvant.ModifieTexteLangue(sNouveau, m_nLangue);
     if (clAvant.bDifferent(clTousTextes(clElement, nId)))
         MessageBoxW(hGetDernierePopupActive(),
                     sChaineFormatee(u"ALERT : Pb de reintegration MSG\r\nChamp : %s  Prop : %d",

@@ -122,6 +122,8 @@ TEST_F(CAutreModule, BuildsChangesTranslatesAndDrawsAWindow)
     EXPECT_EQ(pclPremiere->sGetNom(), pclSeconde->sGetNom()) << "one group";
     EXPECT_NE(pclPremiere->sGetNomChemin(), pclSeconde->sGetNomChemin());
 
+    CEBase& clOption = *clEd().pChercheElementParNom(*clObjet, u"OPT_A");
+    clOption.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Fichier\tCtrl+F"));
     const auto clTextes = clEd().pCreeObjetTraduction(*clObjet);
     const int nAnglais = 5;
     CTraducteur clTraducteur;
@@ -129,6 +131,9 @@ TEST_F(CAutreModule, BuildsChangesTranslatesAndDrawsAWindow)
                 clTextes->bExporteTextes(u"FEN_A", 1, clTraducteur));
     clTextes->bAjouteLangue(nAnglais);
     EXPECT_TRUE(clTextes->bReintegreTextes(u"FEN_A", nAnglais, clTraducteur));
+    CAny clTraduit;
+    EXPECT_TRUE(clOption.LitPropAgencement(PROP_LIBELLE, nAnglais, clTraduit));
+    EXPECT_EQ(clTraduit.sVersTexte(), u"Fichier (en)\tCtrl+F") << "the keys stay behind the caption";
 
     const SIZE taille = clObjet->pGetFenetre()->GetTaille();
     const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
