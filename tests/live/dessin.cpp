@@ -1351,6 +1351,28 @@ TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
     EXPECT_EQ(tab[1], ROUGE);
 }
 
+TEST(DessinVivant, TotalsOfAPivotTableStayInSightWhenTheyAreToldTo)
+{
+    constexpr RECT PLACE{0, 0, 400, 160};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_TABLEOLAP, PLACE);
+    cl.pCreeDans(eListeVivante::MESURES, -1);
+    for (const int nAxe : {AXE_COLONNES, AXE_LIGNES}) {
+        IObjetVivant& clDimension = *cl.pCreeDans(eListeVivante::DIMENSIONS, -1);
+        clDimension.FixeReglage(REGLAGE_AXE, nAxe);
+        clDimension.FixeReglage(REGLAGE_MEMBRES, u"1\n2\n3\n4\n5\n6\n7\n8\n9");
+    }
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_TITRECOLONNE, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    const auto nTitresEtTotaux = [&](bool bVisibles) {
+        cl.FixeReglage(PROP_ATTTOTALTOUJOURSVISIBLE, bVisibles);
+        return CPhoto(*clMaquette, 100).nCompte(PLACE, 255);
+    };
+    for (const int nPosition : {TOTAUX_A_DROITE, TOTAUX_EN_BAS}) {
+        cl.FixeReglage(PROP_ATTPOSITIONTOTAUX, nPosition);
+        EXPECT_GT(nTitresEtTotaux(true), nTitresEtTotaux(false) + 1000) << nPosition;
+    }
+}
+
 TEST(DessinVivant, ValuesOfPivotTablesFollowTheirRules)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -153,6 +153,18 @@ struct stCUBE
         return {pt.x - nDefile(REGLAGE_DEFILEMENTH, taille.cx - rcVue.nLargeur()),
                 pt.y - nDefile(REGLAGE_DEFILEMENTV, taille.cy - rcVue.nHauteur())};
     }
+    // What the totals take of the right and lower edge when they stay there while the rest is scrolled.
+    SIZE GetTotauxFixes(const CObjetVivant& cl, const RECT& rcVue, SIZE taille) const
+    {
+        const POINT pt = ptCellules(rcVue);
+        const auto nFixe = [&](const stAXE& stAxe, LONG nContenu, LONG nVue, LONG nCellules) {
+            const LONG n = stAxe.tabBords.back();
+            const bool bFixe = stAxe.bTotal && cl.nReglage(PROP_ATTTOTALTOUJOURSVISIBLE) && nContenu > nVue;
+            return bFixe && n + stAxe.tabBords[1] <= nCellules ? n : 0; // another cell has room
+        };
+        return {nFixe(stColonnes, taille.cx, rcVue.nLargeur(), rcVue.right - pt.x),
+                nFixe(stLignes, taille.cy, rcVue.nHauteur(), rcVue.bottom - pt.y)};
+    }
     // Where the headers of an axis stand; they scroll with the cells.
     CCote clEntetes(int nAxe, const RECT& rcVue, POINT ptDefilees) const
     {
@@ -249,10 +261,11 @@ void DisposeOlap(const stMESURE& st)
         st.AjouteZone(ZONE_MESURE, i,
                       stCube.stColonnes.bMesures ? stCube.rcCellule(pt, i, 0) : stCube.rcCellule(pt, 0, i));
     const POINT ptDefilees = stCube.ptDefilees(st.cl, rc, taille);
+    const SIZE tailleFixe = stCube.GetTotauxFixes(st.cl, rc, taille);
     for (const int nAxe : {AXE_COLONNES, AXE_LIGNES}) {
         const stAXE& stAxe = nAxe == AXE_COLONNES ? stCube.stColonnes : stCube.stLignes;
-        const RECT rcBande =
-            nAxe == AXE_COLONNES ? RECT{pt.x, rc.top, rc.right, pt.y} : RECT{rc.left, pt.y, pt.x, rc.bottom};
+        const RECT rcBande = nAxe == AXE_COLONNES ? RECT{pt.x, rc.top, rc.right - tailleFixe.cx, pt.y}
+                                                  : RECT{rc.left, pt.y, pt.x, rc.bottom - tailleFixe.cy};
         for (const stMEMBRE& stMembre : stAxe.tabMembres) {
             const RECT rcMembre = stAxe.rcMembre(stCube.clEntetes(nAxe, rc, ptDefilees), stMembre);
             RECT rcVu;
@@ -277,6 +290,30 @@ public:
     {
     }
 
+    void DessineTout()
+    {
+        Dessine();
+        // Those of the totals that stay in sight are drawn as if everything was scrolled to its end.
+        const SIZE tailleContenu = m_st.st.tailleContenu,
+                   taille = m_stCube.GetTotauxFixes(m_st.cl, m_rcVue, tailleContenu);
+        const POINT ptDebut = m_ptCellules, ptFin{m_pt.x - tailleContenu.cx + m_rcVue.nLargeur(),
+                                                  m_pt.y - tailleContenu.cy + m_rcVue.nHauteur()};
+        for (const auto& [bDroite, bBas] : {std::pair{true, false}, {false, true}, {true, true}}) {
+            if ((bDroite && !taille.cx) || (bBas && !taille.cy)) continue;
+            m_ptCellules = {bDroite ? ptFin.x : ptDebut.x, bBas ? ptFin.y : ptDebut.y};
+            const CDecoupe clDecoupe(m_st.clToile.hGet(),
+                                     {bDroite ? m_rcVue.right - taille.cx : m_rcVue.left,
+                                      bBas ? m_rcVue.bottom - taille.cy : m_rcVue.top, m_rcVue.right, m_rcVue.bottom});
+            Dessine();
+        }
+        const COLORREF clFilet = clTraitSur(CL_FILET, m_clFondEntete);
+        if (const LONG x = m_rcVue.right - taille.cx; taille.cx)
+            m_st.clToile.Remplit({x - 1, m_rcVue.top + m_stCube.nFiltres, x, m_rcVue.bottom}, clFilet);
+        if (const LONG y = m_rcVue.bottom - taille.cy; taille.cy)
+            m_st.clToile.Remplit({m_rcVue.left, y - 1, m_rcVue.right, y}, clFilet);
+    }
+
+private:
     void Dessine() const
     {
         const LONG yEntetes = m_rcVue.top + m_stCube.nFiltres;
@@ -292,7 +329,6 @@ public:
         Entetes(m_stCube.stLignes, m_stCube.clEntetes(AXE_LIGNES, m_rcVue, m_ptCellules), PROP_ATTLIBTOTALLIGNE);
     }
 
-private:
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte, int nOptions = 0) const
     {
         const RECT& rcMarges = m_stCube.rcMarges;
@@ -326,7 +362,8 @@ private:
     const stDESSIN& m_st;
     const stCUBE m_stCube;
     const RECT m_rcVue;
-    const POINT m_pt, m_ptCellules; // the corner between the headers, and that of the first cell, which may scroll away
+    const POINT m_pt;   // the corner between the headers
+    POINT m_ptCellules; // that of the first cell, which may scroll away
     const stCADRESTYLE m_stEntete;
     const COLORREF m_clFondEntete;
 };
@@ -477,7 +514,7 @@ void DessineOlap(const stDESSIN& st)
     if (bVideEnCours(st.cl)) return;
     DessineAscenseurs(st);
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient);
-    CDessinOlap(st).Dessine();
+    CDessinOlap(st).DessineTout();
 }
 
 const stINSCRIPTION s_stInscription{{TYPE_TABLEOLAP, DisposeOlap, DessineOlap}};
