@@ -218,6 +218,7 @@ TEST_F(Audit, ListsStylesWithoutControlsAndControlsWithoutStyle)
     CEChamp& clSuit = *clAjoute(TYPE_BOUTON, "BTN_A").pCastCEChamp();
     clAjoute(TYPE_BOUTON, "BTN_B");
     clAjoute(TYPE_IMAGE, "IMG_A");
+    clAjoute(TYPE_LIBELLE, "LIB_Bande").nFixeDrapeaux(5); // the template brought it
     const CGabaritChamp* pclAccent = pAjouteStyle(*clFeuille, clSuit, u"Accent");
     pAjouteStyle(*clFeuille, clSuit, u"Rare");
     clDoc().pGetElementRacine()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
@@ -239,6 +240,16 @@ TEST_F(Audit, ListsStylesWithoutControlsAndControlsWithoutStyle)
     m_pclProgramme->clGetAudit().AuditeFenetre();
     EXPECT_TRUE(bListe(u"Champs dont le style est dissocié"));
     EXPECT_FALSE(bListe(u"Styles inutilisés")) << "other windows may use them";
+}
+
+TEST_F(Audit, AWindowThatHasNoFileYetStillFindsItsPictures)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
+    const CObjetFenetre& clFenetre = *clDoc().pGetObjetFenetre();
+    const CXYString sDossier = clFenetre.sGetRepertoireDependance();
+    ASSERT_FALSE(sDossier.bEstVide());
+    m_pclProgramme->clGetAudit().AuditeFenetre();
+    EXPECT_EQ(clFenetre.sGetRepertoireDependance(), sDossier);
 }
 
 TEST_F(Audit, ReportTellsGroupsWithTheirUsesAndUnusedStyles)

@@ -4,6 +4,7 @@
 #include "checks/audit/project_audit.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "templates/model/template_layers.h"
 #include "templates/update/project_update.h"
 
 #include <algorithm>
@@ -21,8 +22,8 @@ constexpr int s_tabSansStyle[] = {TYPE_IMAGE,         TYPE_FORME,        TYPE_FE
 
 bool bStyleDissocie(const CObjetFenetre& clObjet, const CEBase& clElement)
 {
-    return clObjet.pGetFenetre()->qwGetIdentifiantGabarit() != 0 && const_cast<CEBase&>(clElement).pCastCEChamp() &&
-           clElement.bEstChamp() &&
+    return clObjet.pGetFenetre()->qwGetIdentifiantGabarit() != 0 && !bEstElementSpecial(clElement) &&
+           const_cast<CEBase&>(clElement).pCastCEChamp() && clElement.bEstChamp() &&
            std::ranges::find(s_tabSansStyle, clElement.nGetTypeElement()) == std::end(s_tabSansStyle) &&
            clElement.clGetSurchargesStyle().GetGabarit().dwA == 0;
 }

@@ -31,15 +31,22 @@ CTReference<CObjetFenetre> pOuvre(const CXYString& sModele, int nType, CXError& 
     if (!clObjet) clErreur.Copie(pclManip->GetErreur());
     return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()));
 }
+
+// The files that it names are told from the source's own folder, or from the project's as long as that isn't saved.
+void PrendRepertoire(CObjetFenetre& clModele, const CObjetFenetre& clSource)
+{
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(clSource.sGetNomElement());
+    const CXYString sRepertoire = clRepertoire.pszGetTexte();
+    clModele.bChangeRepertoireDependances(sRepertoire.bEstVide() ? clSource.sGetRepertoireDependance() : sRepertoire);
+}
 } // namespace
 
 CTReference<CObjetFenetre> pOuvreModele(const CXYString& sModele, int nType, CXError& clErreur)
 {
     const CTReference<CObjetFenetre> clModele = pOuvre(sModele, nType, clErreur);
     if (!clModele || !clModele->bChargeSiNecessaire(clErreur) || !clModele->pGetElementPrincipal()) return nullptr;
-    CCheminLong clRepertoire; // the files that it names are told from its own folder
-    clRepertoire.AffecteRepertoire(clModele->sGetNomElement());
-    clModele->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
+    PrendRepertoire(*clModele, *clModele);
     return clModele;
 }
 
@@ -60,9 +67,7 @@ CTReference<CObjetFenetre> pCopieTravailModele(CObjetFenetre& clSource, CXError&
         return nullptr;
     }
     const CTReference<CObjetFenetre> clFenetre(static_cast<CObjetFenetre*>(clCopie.pclGet()));
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(clSource.sGetNomElement());
-    clFenetre->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
+    PrendRepertoire(*clFenetre, clSource);
     return clFenetre;
 }
 
