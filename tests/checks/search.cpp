@@ -189,6 +189,9 @@ TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThat
     EXPECT_EQ(cl.nRemplaceTout(), 1);
     EXPECT_FALSE(pChercheOngletNonModal(&clBouton)) << "it would take the old text back";
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"A&cheter") << "by the same key";
+    cl.Cherche({.sTexte = u"Acheter", .sPar = u"Modifier"});
+    EXPECT_EQ(cl.nRemplaceTout(), 1);
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"&Modifier") << "which isn't in there";
 }
 
 TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)

@@ -391,13 +391,12 @@ std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
     for (auto it = st.tabPlages.rbegin(); it != st.tabPlages.rend(); ++it) {
         const std::size_t nDebut = it->nDebut, nLongueur = it->nFin - it->nDebut;
         std::u16string sPar = m_stOptions.sPar;
-        // The new text keeps the underlined letter, if it has it.
+        // The new text keeps the underlined letter, or its first one if it doesn't have it.
         const std::size_t nLettre = st.bLibelle ? s.find(u'&', nDebut) + 1 : 0;
-        if (nLettre && nLettre < nDebut + nLongueur && sPar.find(u'&') == sPar.npos)
-            if (const auto itPar =
-                    std::ranges::find(sPar, towupper(s[nLettre]), [](char16_t c) { return towupper(c); });
-                itPar != sPar.end())
-                sPar.insert(itPar, u'&');
+        if (nLettre && nLettre < nDebut + nLongueur && !sPar.empty() && sPar.find(u'&') == sPar.npos) {
+            const auto itPar = std::ranges::find(sPar, towupper(s[nLettre]), [](char16_t c) { return towupper(c); });
+            sPar.insert(itPar == sPar.end() ? sPar.begin() : itPar, u'&');
+        }
         s.replace(nDebut, nLongueur, sPar);
     }
     return s;
