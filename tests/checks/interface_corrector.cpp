@@ -92,8 +92,9 @@ TEST_F(CAnalyseFenetre, ControlsAreGatheredAsByLookingAtEveryPair)
     for (unsigned nGraine = 0; nGraine < 12; ++nGraine) {
         AnnuleTout();
         Remplit(nGraine, 30, {TYPE_BOUTON, TYPE_SAISIE, TYPE_IMAGE});
+        clFenetre().pGetEnfantBase(0)->nFixeDrapeaux(5); // a template brought it: it stays out
         std::vector<stGROUPE> tab;
-        for (int i = 0; i < clFenetre().nGetNbEnfants(); ++i) {
+        for (int i = 1; i < clFenetre().nGetNbEnfants(); ++i) {
             const CEBase& cl = *clFenetre().pGetEnfantBase(i);
             tab.push_back({cl.GetRect(), cl.nGetTypeElement(), cl.sGetNom().sGetChaine()});
         }

@@ -9,6 +9,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
+#include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -213,7 +214,7 @@ bool CCorrecteurIHM::bPrepare(CDocFenetre& clDoc, CEFenetre& clFenetre, const st
     m_bSelection = !tabSelection.empty();
     std::vector<CEBase*> tabElements = tabSelection;
     for (int i = 0; !m_bSelection && i < clFenetre.nGetNbEnfants(); ++i)
-        tabElements.push_back(clFenetre.pGetEnfantBase(i));
+        if (CEBase* pcl = clFenetre.pGetEnfantBase(i); !bEstElementSpecial(*pcl)) tabElements.push_back(pcl);
     if (!bCollecte(tabElements) || m_tabNiveau.empty()) return false;
     if (bContientOnglet()) {
         nMessageHote(hGetDernierePopupActive(), AVEC_ONGLET, MB_OK | MB_ICONINFORMATION);
