@@ -1,4 +1,5 @@
 // Identity, values and looks of live objects.
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/own_colours.h"
@@ -328,11 +329,7 @@ CXYString CObjetVivant::sProp(int nId) const
     return sTexte;
 }
 
-int CObjetVivant::nProp(int nId) const
-{
-    CAny clValeur;
-    return bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
-}
+int CObjetVivant::nProp(int nId) const { return nLitEntierVivant(*this, nId); }
 
 // ---- Settings -------------------------------------------------------------------------------------------------------
 

@@ -47,13 +47,9 @@ struct stSUIVI
 
 stSUIVI stGetSuivi(const IObjetVivant& cl, std::span<const IObjetVivant* const> tabSeuls)
 {
-    const auto nLit = [&cl](int nId) {
-        CAny clValeur;
-        return cl.bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
-    };
-    const int nAncrage = nLit(PROP_AUTOEXTENSION);
-    const LONG nTauxHaut = nAncrage & ANCRAGE_BAS ? nLit(PROP_TAUXANCRAGEBAS) : 0;
-    const LONG nTauxHauteur = nAncrage & ANCRAGE_HAUTEUR ? nLit(PROP_TAUXANCRAGEHAUTEUR) : 0;
+    const int nAncrage = nLitEntierVivant(cl, PROP_AUTOEXTENSION);
+    const LONG nTauxHaut = nAncrage & ANCRAGE_BAS ? nLitEntierVivant(cl, PROP_TAUXANCRAGEBAS) : 0;
+    const LONG nTauxHauteur = nAncrage & ANCRAGE_HAUTEUR ? nLitEntierVivant(cl, PROP_TAUXANCRAGEHAUTEUR) : 0;
     const POINT pt = cl.GetPosition(), ptDecalage = cl.GetDecalage();
     const SIZE taille = cl.GetTaille();
     const LONG x = ptDecalage.x + pt.x, y = ptDecalage.y + pt.y;

@@ -25,6 +25,7 @@
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/editable_elements.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -54,9 +55,7 @@ const CEBase* pElementOuFenetre(const CObjetFenetre* pclObjet, const CEBase* pcl
 
 int nGetSousType(const IObjetVivant& clVivant)
 {
-    CAny clType;
-    return clVivant.nGetType() == TYPE_SAISIE && clVivant.bLitPropriete(PROP_TYPESAISIE, clType) ? clType.nVersEntier()
-                                                                                                 : 0;
+    return clVivant.nGetType() == TYPE_SAISIE ? nLitEntierVivant(clVivant, PROP_TYPESAISIE) : 0;
 }
 
 const CElementCalque* pGetCalqueOuModele(const CEBase& clElement)

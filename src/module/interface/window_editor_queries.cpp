@@ -21,6 +21,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/configuration.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
@@ -37,12 +38,6 @@ namespace {
 const IObjetVivant* pGetVivant(const CEBase& clElement, std::initializer_list<int> tabTypes)
 {
     return std::ranges::count(tabTypes, clElement.nGetTypeElement()) ? clElement.pGetObjetAssocie() : nullptr;
-}
-
-int nLitEntier(const IObjetVivant* pclVivant, int nId)
-{
-    CAny clValeur;
-    return pclVivant && pclVivant->bLitPropriete(nId, clValeur) ? clValeur.nVersEntier() : 0;
 }
 } // namespace
 
@@ -76,7 +71,8 @@ bool CEditeurFenetreInterf::bAppliqueAuControle(int nEtat, CObjetFenetre& clObje
 
 int CEditeurFenetreInterf::nGetValeurObjetAssocie(CObjetFenetre& clObjet, CEBase* pclElement)
 {
-    return nLitEntier((pclElement ? *pclElement : *clObjet.pGetFenetre()).pGetObjetAssocie(), PROP_VALEUR);
+    const IObjetVivant* pclVivant = (pclElement ? *pclElement : *clObjet.pGetFenetre()).pGetObjetAssocie();
+    return pclVivant ? nLitEntierVivant(*pclVivant, PROP_VALEUR) : 0;
 }
 
 int CEditeurFenetreInterf::nGetValeurObjetChamp(const CEBase& clElement)
@@ -88,7 +84,7 @@ int CEditeurFenetreInterf::nGetValeurObjetChamp(const CEBase& clElement)
 int CEditeurFenetreInterf::nLitValeurControle(const CEBase& clElement)
 {
     if (const IObjetVivant* pclLibelle = pGetVivant(clElement, {TYPE_LIBELLE}))
-        return nLitEntier(pclLibelle, PROP_CADRAGEH);
+        return nLitEntierVivant(*pclLibelle, PROP_CADRAGEH);
     const IObjetVivant* pclVivant = pGetVivant(clElement, {TYPE_IMAGE, TYPE_GRAPHE});
     if (!pclVivant) return 0;
     CAny clOptions; // its first number is the mode

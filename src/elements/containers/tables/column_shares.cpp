@@ -1,6 +1,6 @@
 #include "elements/containers/tables/column_shares.h"
 
-#include "base/values/variant_value.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -14,9 +14,7 @@ std::vector<int> tabGetTauxColonnes(const IObjetVivant& clTable)
     const int nVisible = clTable.nReglage(REGLAGE_ENCOURS) ? PROP_VISIBLE : PROP_VISIBLEINITIAL,
               nAncree = clTable.nReglage(PROP_ATTCOLONNEVARIABLE) - 1;
     const auto nLit = [&](int nColonne, int nId) {
-        CAny clValeur(0);
-        clTable.pGet(eListeVivante::COLONNES, nColonne)->bLitPropriete(nId, clValeur);
-        return clValeur.nVersEntier();
+        return nLitEntierVivant(*clTable.pGet(eListeVivante::COLONNES, nColonne), nId);
     };
     std::vector<int> tab;
     for (int i = 0; i < clTable.nNb(eListeVivante::COLONNES); ++i)
