@@ -2396,6 +2396,8 @@ TEST(DessinVivant, AutomaticTextsHaveTheColourOfTheirWindow)
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0);
         clMaquette->bEcritPropriete(PROP_COULEURTEXTEAUTOMATIQUE, CAny(255));
         EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20);
+        clMaquette->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(RGB(32, 48, 80))));
+        EXPECT_GT(nCompteRouges(clMaquette, PLACE), 20) << "it was chosen for that";
         cl.bEcritPropriete(PROP_COULEUR, CAny(0));
         EXPECT_EQ(nCompteRouges(clMaquette, PLACE), 0) << "black was chosen";
     }

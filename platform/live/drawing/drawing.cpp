@@ -312,10 +312,15 @@ bool bTexteDeFortune(const CApparence& clApparence, const stPLACESTYLE& stTexte)
     return bTexteDuStyle(clApparence, stTexte) && (bAussiVif || nMax - nMin < VIVE);
 }
 
+// That of automatic texts was chosen for what lies around.
+static bool bChoisiePourAutour(const CObjetVivant& cl, COLORREF clTexte, COLORREF clFond)
+{
+    return clTexte == clTextesAutomatiques(cl) && clFond == nFondAutour(cl);
+}
+
 COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLORREF clFond) const
 {
-    // That of automatic texts was chosen for what lies around.
-    const bool bChoisie = clTexte == clTextesAutomatiques(cl) && clFond == nFondAutour(cl);
+    const bool bChoisie = bChoisiePourAutour(cl, clTexte, clFond);
     return !bChoisie && bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
 }
 
@@ -453,7 +458,8 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie, const RECT& rcOu) const
             const RECT rcFond = bVide(rcOu) ? RECT{0, 0, taille.cx, taille.cy} : rcOu;
             clFond = bSien ? stDehors.clFond : clGetFondPeint(clToile.hGet(), rcFond);
         }
-        st.clTexte = clLisibleSur(st, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
+        if (!bChoisiePourAutour(cl, st.clTexte, clFond))
+            st.clTexte = clLisibleSur(st, clFond, bConseil ? ECART_VISIBLE : ECART_LISIBLE);
     }
     return st;
 }
