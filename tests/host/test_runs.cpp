@@ -1804,7 +1804,7 @@ TEST_F(TestRuns, ToolbarsDockWhereTheyMayAndTheRestMakesRoom)
          {0, 0, 50, 260},
          {192, 160},
          {dx + 92, dy - 40}},
-        {DOCK_HAUT, {300, 200}, BORD_HAUT, {50, 0, dx, 40}, {80, 0}, {0, 0, 50, 300}, {100, 200}, {dx, dy}},
+        {DOCK_HAUT, {300, 200}, BORD_HAUT, {0, 0, dx, 40}, {80, 0}, {0, 40, 50, 300}, {100, 200}, {dx, dy}},
     };
     for (const auto& st : s_tab) {
         SCOPED_TRACE(&st - s_tab);
@@ -2178,10 +2178,10 @@ TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)
               TAILLE);
 }
 
-// It lies over the controls, and takes their clicks until one beside it ends it.
+// It lies over the controls, and takes their clicks and keys until a click beside it ends it, or Esc.
 TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
 {
-    constexpr int COULISSANTE_GAUCHE = 3, POUSSEE = 1, LARGEUR = 200;
+    constexpr int COULISSANTE_GAUCHE = 3, POUSSEE = 1, LARGEUR = 200, ROLE_ABANDON = 3;
     const CXYString sInterne = sPrepareBarre();
     ASSERT_FALSE(sInterne.bEstVide());
     CEFenetre& clFenetre = *pGetDoc()->pGetObjetFenetre()->pGetFenetre();
@@ -2192,15 +2192,17 @@ TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
     clFenetre.pGetActionBar()->bEcritProp(PROP_ATTACTIONICONEACTIONBAR, COULISSANTE_GAUCHE);
     pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTTYPEBOUTON, ROLE_ABANDON);
     pGetDoc()->SetModifiedFlag(TRUE);
     EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nSauveFenetre()\nGoFenetre()"), "");
 
     const CView& clVue = *m_pclApplication->pGetVueActive();
     const IFenetreVivante& clEnCours = *static_cast<CDocExecution*>(clVue.GetDocument())->pGetFenetre();
-    const auto bOuverteApres = [&](POINT pt, int nTire = 0) {
+    const auto bOuverteApres = [&](POINT pt, int nTire = 0, const char16_t* pszBouton = u"") {
         ::MapWindowPoints(clEnCours.hGetFenetre(), clVue.m_hWnd, &pt, 1);
-        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
-                                           int{pt.x}, int{pt.y}, pt.x + nTire, int{pt.y}, pt.x + nTire, int{pt.y}))),
+        EXPECT_EQ(sExecute(s8Bits(sFormate(
+                      u"Souris('appuie',%d,%d,'%s')\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d,'%s')", int{pt.x},
+                      int{pt.y}, pszBouton, pt.x + nTire, int{pt.y}, pt.x + nTire, int{pt.y}, pszBouton))),
                   "");
         return m_pclApplication->clGetEnvironnement().bTestEnCours();
     };
@@ -2215,9 +2217,12 @@ TEST_F(TestRunsOnPhones, TheActionBarAndAFingerOpenTheSlidingWindow)
         }
         EXPECT_TRUE(bOuverteApres(ptBouton));
         EXPECT_EQ(x(), xAvant + LARGEUR);
-        EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}));
+        EXPECT_TRUE(bOuverteApres({rcBarre.right - 20, ptBouton.y}, 0, nTire ? u"Droite" : u""));
         EXPECT_EQ(x(), xAvant);
     }
+    EXPECT_TRUE(bOuverteApres({rcBarre.left + 15, rcBarre.top + 20}));
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    EXPECT_EQ(x(), xAvant);
     EXPECT_FALSE(bOuverteApres(ptBouton));
 }
 

@@ -633,7 +633,7 @@ void CVueTest::OnDraw(CDC* pDC)
 
 const CObjetVivant* CVueTest::pGetSousSouris(POINT pt, int nTexte) const
 {
-    IFenetreVivante* pclFenetre = pGetFenetre();
+    const IFenetreVivante* pclFenetre = stGetDevant().pclFenetre;
     const CObjetFenetre* pclSource = nullptr;
     const stTOUCHE st = pclFenetre ? stGetToucheDedans(*pclFenetre, ptDansFenetre(pt), pclSource) : stTOUCHE{};
     const CObjetVivant* pcl = CObjetVivant::pDepuis(st.pcl);
@@ -665,8 +665,7 @@ INT_PTR CVueTest::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
 
 POINT CVueTest::ptDansFenetre(POINT pt) const
 {
-    const HWND hFenetre = pGetFenetre()->hGetFenetre();
-    ::MapWindowPoints(m_hWnd, hFenetre, &pt, 1);
+    ::MapWindowPoints(m_hWnd, stGetDevant().pclFenetre->hGetFenetre(), &pt, 1);
     return pt;
 }
 
@@ -1097,16 +1096,15 @@ void CVueTest::Ferme()
 BOOL CVueTest::PreTranslateMessage(MSG* pMsg)
 {
     const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN;
-    if (const IFenetreVivante* pclFenetre = bTouche ? pGetFenetre() : nullptr) {
+    if (const auto [pclFenetre, pclSource] = stGetDevant(); bTouche && pclFenetre) {
         int nRaccourci = static_cast<int>(pMsg->wParam);
         if (::GetKeyState(VK_CONTROL) < 0) nRaccourci |= RACCOURCI_CTRL;
         if (::GetKeyState(VK_SHIFT) < 0) nRaccourci |= RACCOURCI_SHIFT;
         if (::GetKeyState(VK_MENU) < 0) nRaccourci |= RACCOURCI_ALT;
-        const CObjetFenetre* pclSource = static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet();
         const IObjetVivant* pclMenu = pclFenetre->pGetMenu();
         if (const IObjetVivant* pclOption = pclMenu ? pOptionRaccourci(pclSource, *pclMenu, nRaccourci) : nullptr)
-            return FaitAction(*this, pclOption), TRUE;
-        if (bFaitAction(*this, pBoutonTouche(pclSource, *pclFenetre, nRaccourci), pclSource)) return TRUE;
+            return bFaitDevant(pclOption, pclSource), TRUE;
+        if (bFaitDevant(pBoutonTouche(pclSource, *pclFenetre, nRaccourci), pclSource)) return TRUE;
     }
     return CVueExecution::PreTranslateMessage(pMsg);
 }
@@ -1124,7 +1122,7 @@ void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 void CVueTest::OnSysChar(UINT nLettre, UINT, UINT)
 {
     const auto bSienne = [nLettre](const IObjetVivant& cl, const RECT&) { return bSaLettre(cl, nLettre); };
-    if (!bOuvreMenu(bSienne)) Default();
+    if (m_pclDessus || !bOuvreMenu(bSienne)) Default();
 }
 
 // Three rows of a table at a time.
@@ -1133,7 +1131,8 @@ BOOL CVueTest::OnMouseWheel(UINT nFlags, short nDelta, POINT ptEcran)
     constexpr int PAS = 60;
     POINT pt = ptEcran;
     ScreenToClient(&pt);
-    const bool bDefile = pGetEdition() && pGetEdition()->bRoule(ptDansFenetre(pt), -nDelta * PAS / WHEEL_DELTA);
+    const bool bDefile =
+        pGetEdition() && !m_pclDessus && pGetEdition()->bRoule(ptDansFenetre(pt), -nDelta * PAS / WHEEL_DELTA);
     return bDefile || CVueExecution::OnMouseWheel(nFlags, nDelta, ptEcran);
 }
 
@@ -1261,19 +1260,30 @@ bool CVueTest::bTireCoulissante(POINT ptEcran)
     return true;
 }
 
-// A click beside it ends it, and so does one of its controls that leads elsewhere, or closes a popup.
-void CVueTest::CliqueDessus(POINT ptEcran)
+CVueTest::stDEVANT CVueTest::stGetDevant() const
 {
-    const HWND hwnd = m_pclDessus->clFenetre->hGetFenetre();
-    const CObjetFenetre* pclSource = m_pclDessus->clSource.pclGet();
-    RECT rc;
-    ::GetWindowRect(hwnd, &rc);
-    const bool bDedans = PtInRect(&rc, ptEcran);
-    ::ScreenToClient(hwnd, &ptEcran);
-    const IObjetVivant* pcl = bDedans ? pGetSousPoint(*m_pclDessus->clFenetre, ptEcran) : nullptr;
-    const bool bPopup = ::GetParent(hwnd) == m_hWnd;
+    if (m_pclDessus) return {m_pclDessus->clFenetre.pclGet(), m_pclDessus->clSource.pclGet()};
+    return {pGetFenetre(), static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet()};
+}
+
+// Of a window that lies over this one, a control that leads elsewhere ends it, and so does one that closes a popup.
+bool CVueTest::bFaitDevant(const IObjetVivant* pcl, const CObjetFenetre* pclSource)
+{
+    const bool bPopup = m_pclDessus && ::GetParent(m_pclDessus->clFenetre->hGetFenetre()) == m_hWnd;
     const bool bFerme = pcl && bPopup && !bInactif(*pcl) && stGetAction(pclSource, *pcl).nAction == CLIC_FERMEFENETRE;
-    if (!bDedans || bFerme || bFaitAction(*this, pcl, pclSource)) m_pclDessus.reset();
+    if (!bFerme && !bFaitAction(*this, pcl, pclSource)) return false;
+    m_pclDessus.reset();
+    return true;
+}
+
+// Beside it, a click ends it.
+bool CVueTest::bCliqueACote(POINT ptEcran)
+{
+    RECT rc;
+    if (m_pclDessus) ::GetWindowRect(m_pclDessus->clFenetre->hGetFenetre(), &rc);
+    if (!m_pclDessus || PtInRect(&rc, ptEcran)) return false;
+    m_pclDessus.reset();
+    return true;
 }
 
 // ---- The mouse ------------------------------------------------------------------------------------------------------
@@ -1282,7 +1292,9 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
     POINT ptEcran = pt;
     ClientToScreen(&ptEcran);
-    if (m_pclDessus) return CliqueDessus(ptEcran);
+    if (bCliqueACote(ptEcran)) return;
+    if (const auto [pclFenetre, pclSource] = stGetDevant(); m_pclDessus)
+        return void(bFaitDevant(pGetSousPoint(*pclFenetre, ptDansFenetre(pt)), pclSource));
     if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
     if (const RECT rc = GetZoneCadre(HTMAXBUTTON, -1); PtInRect(&rc, ptEcran)) return Agrandit();
     if (const POINT ptBord = GetBord(pt); ptBord != POINT{}) {
@@ -1438,6 +1450,7 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
         ReleaseCapture();
         return;
     }
+    if (m_pclDessus) return;
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
     MontreEtat(ptDansFenetre(pt), false);
@@ -1467,13 +1480,21 @@ void CVueTest::OnCaptureChanged(CWnd*)
 
 void CVueTest::OnContextMenu(CWnd*, POINT pt)
 {
+    if (bCliqueACote(pt)) return;
     POINT ptVue = pt;
     ScreenToClient(&ptVue);
     const POINT ptFenetre = ptDansFenetre(ptVue);
+    const auto [pclFenetre, pclSource] = stGetDevant();
+    const stMENU stMenu = stGetMenuContextuel(*pclFenetre, pclSource, ptFenetre);
+    if (m_pclDessus) {
+        const auto Ouvre = [=, this](HMENU hMenu) {
+            return ::TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
+        };
+        if (stMenu.pcl) bFaitDevant(pChoisitOption(*stMenu.pcl, false, Ouvre), stMenu.pclSource);
+        return;
+    }
     std::vector<const CObjetVivant*> tabOptions;
     constexpr int nAvant = CEditionExecution::AVANT_OPTIONS;
-    const stMENU stMenu =
-        stGetMenuContextuel(*pGetFenetre(), static_cast<CDocTest*>(GetDocument())->clGetSource().pclGet(), ptFenetre);
     const HMENU hMenu = stMenu.pcl ? hCreeMenu(*stMenu.pcl, tabOptions, false, nAvant) : CreatePopupMenu();
     const int nChoix = pGetEdition()->nOuvreMenu(hMenu, ptFenetre, pt);
     DestroyMenu(hMenu);

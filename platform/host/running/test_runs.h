@@ -124,7 +124,14 @@ private:
     void Agrandit();
     void OnSize(UINT nType, int cx, int cy);
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
-    POINT ptDansFenetre(POINT pt) const;
+    struct stDEVANT
+    {
+        IFenetreVivante* pclFenetre;
+        const CObjetFenetre* pclSource;
+    };
+    stDEVANT stGetDevant() const; // where the mouse and the keys go: the window that lies over this one, if any
+    bool bFaitDevant(const IObjetVivant* pcl, const CObjetFenetre* pclSource); // the action of one of its controls
+    POINT ptDansFenetre(POINT pt) const;                                       // that one
     // Null beside all controls. Headers of panes and titles of columns may have texts of their own: one of that
     // property.
     const CObjetVivant* pGetSousSouris(POINT pt, int nTexte = -1) const;
@@ -151,7 +158,7 @@ private:
     // fPlace says where, for the size that it has. False: the project has no such window.
     bool bMontreDessus(const CXYString& sFenetre, HWND hwnd, const std::function<RECT(SIZE)>& fPlace);
     bool bTireCoulissante(POINT ptEcran); // false: the mouse doesn't do that
-    void CliqueDessus(POINT ptEcran);
+    bool bCliqueACote(POINT ptEcran);     // of the one over this one; false without
 
     struct stETIRE
     {
