@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "elements/properties/anchoring_values.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/inner_zones.h"
@@ -80,6 +81,10 @@ TEST_F(CListesEtJauges, ABarStandsUpWhenItIsMadeTall)
         EXPECT_EQ(cl.nLitProp(PROP_VERTICAL), 0);
         ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, {20, 30, 50, 230}, nullptr, 0)));
         EXPECT_EQ(cl.nLitProp(PROP_VERTICAL), 1);
+        ASSERT_TRUE(bChange(cl, PROP_AUTOEXTENSION, CAny(ANCRAGE_LARGEUR)));
+        cl.AppliqueAncrage(300, 0);
+        EXPECT_EQ(cl.nLitProp(PROP_VERTICAL), 1) << "only its user turns it";
+        cl.AppliqueAncrage(-300, 0);
         // A direction that was chosen against the shape comes back too.
         ASSERT_TRUE(bChange(cl, PROP_VERTICAL, CAny(0)));
         EXPECT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, {20, 30, 260, 60}, nullptr, 0)));

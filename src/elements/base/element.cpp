@@ -313,7 +313,12 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         rc.bottom += taille.cy - tailleVivant.cy;
         TientDansRangee(*this, rc, -dx);
         if (rc == GetRect()) return;
-        if (!pCastCEChampTableBase()) return ModifieRect(rc);
+        if (!pCastCEChampTableBase()) {
+            const int nSens = nLitProp(PROP_VERTICAL);
+            ModifieRect(rc);
+            if (nLitProp(PROP_VERTICAL) != nSens) bEcritPropBase(PROP_VERTICAL, CAny(nSens)); // only its user turns it
+            return;
+        }
         Deplace({rc.left, rc.top});
         ModifieTaille(rc.GetTaille(), true);
     });

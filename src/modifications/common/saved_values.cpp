@@ -33,6 +33,13 @@ void CValeursSauvees::Restaure() const
     }
 }
 
+CValeursSauvees CValeursSauvees::clRelit() const
+{
+    CValeursSauvees cl;
+    for (const stVALEURS& st : m_tabValeurs) cl.Memorise(*st.pclElement, st.nPropriete);
+    return cl;
+}
+
 std::size_t CValeursSauvees::nGetPoids() const
 {
     std::size_t nPoids = 0;

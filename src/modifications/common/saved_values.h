@@ -12,6 +12,7 @@ class CValeursSauvees
 public:
     void Memorise(CEBase& clElement, int nPropriete); // nothing when the element hasn't got it
     void Restaure() const;                            // the last one first
+    CValeursSauvees clRelit() const;                  // the same properties as they are now
     std::size_t nGetPoids() const;
 
 private:

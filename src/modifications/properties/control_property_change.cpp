@@ -689,6 +689,7 @@ void CModifPropChamp::MemoriseTitre(CEFenetre& clFenetre)
 void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
 {
     for (const stCHANGE& st : m_tabChanges | std::views::reverse) {
+    m_clSuitesApres = m_clSuites.clRelit();
         if (!st.bChange) continue;
         bEcrit(pclDoc, *st.pclElement, st.stAncienne, false);
         if (!st.bDejaModifiee) st.pclElement->RetireDernierePropModifiee();
@@ -699,7 +700,10 @@ void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
 bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
-    m_clGeometrie.EchangeAutour([&] { AppliqueATous(pclFenetre, false); });
+    m_clGeometrie.EchangeAutour([&] {
+        AppliqueATous(pclFenetre, false);
+        m_clSuitesApres.Restaure(); // what a control that turned did with its anchoring
+    });
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     Montre(pclFenetre, pclVue);

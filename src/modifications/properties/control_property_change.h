@@ -71,7 +71,7 @@ private:
     int m_nPropriete = -1;
     stANYMULTI m_stValeur;
     int m_nLangue = 0; // the one that language 0 stood for
-    CValeursSauvees m_clSuites;
+    CValeursSauvees m_clSuites, m_clSuitesApres;
     CGeometrieSauvee m_clGeometrie;
     CMajOrdreNavAuto m_clOrdre;
 };
