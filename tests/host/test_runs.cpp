@@ -1783,7 +1783,7 @@ TEST_F(TestRuns, ToolbarsDockWhereTheyMayAndTheRestMakesRoom)
         {DOCK_HAUT | DOCK_BAS,
          {300, dy - 90},
          BORD_BAS,
-         {50, dy - 40, dx, dy},
+         {0, dy - 40, dx, dy},
          {80, 0},
          {0, 0, 50, 260},
          {100, 160},

@@ -5,6 +5,7 @@
 #include "elements/base/live_part_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "modifications/controls/default_event_code.h"
+#include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "platform/host/interface/tools/report_editor.h"
@@ -157,6 +158,15 @@ TEST_F(CAjoutModifie, ABarReachesOnWhereAnotherHasLeft)
     EXPECT_EQ(clGauche.GetRect(), (RECT{0, 0, 30, rc.bottom}));
     m_pclDoc->Annule(1);
     EXPECT_EQ(clGauche.GetRect(), (RECT{0, 0, 30, rc.bottom - 30}));
+    CEBase &clHaut = clAjoute(22, u"BAR_Haut", {0, 0, rc.right, 40}),
+           &clDessous = clAjoute(22, u"BAR_Dessous", {0, 40, rc.right, 70});
+    clGauche.ModifieRect({0, 70, 30, rc.bottom - 30});
+    m_pclDoc->bExecuteFoncUtil(std::make_unique<CSuppChamp>(clHaut), nullptr);
+    EXPECT_EQ(clDessous.GetRect(), (RECT{0, 0, rc.right, 30}));
+    EXPECT_EQ(clGauche.GetRect(), (RECT{0, 30, 30, rc.bottom - 30}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clDessous.GetRect().top, 40);
+    EXPECT_EQ(clGauche.GetRect().top, 70);
 }
 
 TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)

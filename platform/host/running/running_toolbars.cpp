@@ -59,22 +59,23 @@ int CGlisseBarre::nGetCote(POINT pt) const
 {
     const int nPermis = m_pclBarre->nReglage(PROP_ATTPOSDOCKVALIDE);
     if (bAncre(m_stDebut.nCote) && PtInRect(&m_stDebut.rc, pt)) return m_stDebut.nCote;
-    const RECT rcLibre = GetZoneLibre();
+    RECT rcLibre = rcPourBarres(m_clFenetre); // and what the other bars leave of it
+    for (const stBARREANCREE& st : tabGetAutres()) {
+        const RECT rcAutre = rcDerriere(rcLibre, st);
+        IntersectRect(&rcLibre, &rcLibre, &rcAutre);
+    }
     const POINT ptDedans{std::clamp(pt.x, rcLibre.left, rcLibre.right), std::clamp(pt.y, rcLibre.top, rcLibre.bottom)};
     if (const int nCote = nCoteDockSousPoint(ptDedans, rcLibre, nPermis))
         return std::countr_zero(static_cast<unsigned>(nCote));
     return nPermis & DOCK_FLOTTANT ? BORD_LIBRE : m_stDebut.nCote;
 }
 
-RECT CGlisseBarre::GetZoneLibre() const
+std::vector<stBARREANCREE> CGlisseBarre::tabGetAutres() const
 {
-    RECT rc = rcPourBarres(m_clFenetre);
-    for (const auto& cl : m_clFenetre.tabGet(eListeVivante::CHAMPS)) {
-        if (cl.pclGet() == m_pclBarre || !cl->bVisible() || !bBarreAncree(*cl)) continue;
-        const RECT rcAutre = rcDerriere(rc, stGetBarre(*cl));
-        IntersectRect(&rc, &rc, &rcAutre);
-    }
-    return rc;
+    std::vector<stBARREANCREE> tab;
+    for (const auto& cl : m_clFenetre.tabGet(eListeVivante::CHAMPS))
+        if (cl.pclGet() != m_pclBarre && cl->bVisible() && bBarreAncree(*cl)) tab.push_back(stGetBarre(*cl));
+    return tab;
 }
 
 // One behind the other, and the lines between them across the bar.
@@ -100,18 +101,16 @@ SIZE CGlisseBarre::DisposeChamps(bool bVertical) const
     return champs;
 }
 
-// Docked at another side it takes the whole of it, between the bars that are there; one that floats is as long as its
-// controls.
+// Docked at another side it takes the whole of it; one that floats is as long as its controls.
 RECT CGlisseBarre::GetPlace(int nCote) const
 {
     const SIZE champs = DisposeChamps(bDebout(nCote));
     if (nCote == m_stDebut.nCote) return m_stDebut.rc;
     RECT rc{0, 0, champs.cx + m_nMarge, champs.cy + m_nMarge};
     if (nCote == BORD_LIBRE) return rc;
-    const LONG nEpaisseur = bBordDebout(nCote) ? rc.right : rc.bottom;
-    rc = GetZoneLibre();
-    rc.*BORDS[nCote ^ 1] = rc.*BORDS[nCote] + (nCote == BORD_HAUT || nCote == BORD_GAUCHE ? nEpaisseur : -nEpaisseur);
-    return rc;
+    const RECT rcLibre = rcPourBarres(m_clFenetre);
+    (bBordDebout(nCote) ? rc.bottom : rc.right) = bBordDebout(nCote) ? rcLibre.nHauteur() : rcLibre.nLargeur();
+    return rcBarreAncree({nCote, rc}, rcLibre, tabGetAutres());
 }
 
 void CGlisseBarre::Va(POINT pt)
@@ -145,8 +144,10 @@ void CGlisseBarre::Lache(const std::function<void(const RECT&, const RECT&)>& fF
     }
     RECT rc = rcFin;
     if (bAncre(nCote)) {
-        const RECT rcLibre = GetZoneLibre();
-        fFaitPlace(rcLibre, rcDerriere(rcLibre, {nCote, GetPlace(nCote)}));
+        const stBARREANCREE st{nCote, GetPlace(nCote)};
+        RECT rcSans = st.rc;
+        rcSans.*BORDS[nCote ^ 1] = rcPourBarres(m_clFenetre).*BORDS[nCote ^ 1];
+        fFaitPlace(rcSans, rcDerriere(rcSans, st));
         rc = GetPlace(nCote);
     }
     bRameneDans(rc, rcPourBarres(m_clFenetre)); // the window may be smaller now

@@ -4,6 +4,7 @@
 #include "elements/window/docked_bars.h"
 
 #include <functional>
+#include <vector>
 
 class CObjetVivant;
 
@@ -20,7 +21,7 @@ public:
 
 private:
     int nGetCote(POINT pt) const;
-    RECT GetZoneLibre() const; // what panels and the other bars leave
+    std::vector<stBARREANCREE> tabGetAutres() const; // that are docked
     RECT GetPlace(int nCote) const;
     bool bDebout(int nCote) const { return nCote == BORD_LIBRE ? m_bLibreDebout : bBordDebout(nCote); }
     SIZE DisposeChamps(bool bVertical) const; // the room that they take

@@ -5,18 +5,24 @@
 #include <algorithm>
 #include <vector>
 
+RECT rcEntreBarresCouchees(RECT rcLibre, std::span<const stBARREANCREE> tabBarres)
+{
+    for (const auto& [nCote, rc] : tabBarres) {
+        if (nCote == BORD_HAUT) rcLibre.top = std::max(rcLibre.top, rc.bottom);
+        if (nCote == BORD_BAS) rcLibre.bottom = std::min(rcLibre.bottom, rc.top);
+    }
+    return rcLibre;
+}
+
 RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const stBARREANCREE> tabAutres)
 {
     constexpr LONG SANS_TAILLE = 10, EPAISSEUR = 34;
     auto [nCote, rc] = stBarre;
     const bool bCouchee = !bBordDebout(nCote);
+    if (!bCouchee) rcLibre = rcEntreBarresCouchees(rcLibre, tabAutres);
     std::vector<RECT> tabVoisines; // at its side
-    for (const auto& [nAutreCote, rcAutre] : tabAutres) {
+    for (const auto& [nAutreCote, rcAutre] : tabAutres)
         if (nAutreCote == nCote) tabVoisines.push_back(rcAutre);
-        if (bCouchee) continue; // those that stand end where these begin
-        if (nAutreCote == BORD_HAUT) rcLibre.top = std::max(rcLibre.top, rcAutre.bottom);
-        if (nAutreCote == BORD_BAS) rcLibre.bottom = std::min(rcLibre.bottom, rcAutre.top);
-    }
     if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
         rc = {rcLibre.left, rcLibre.top, bCouchee ? rcLibre.right : rcLibre.left + EPAISSEUR,
               bCouchee ? rcLibre.top + EPAISSEUR : rcLibre.bottom};

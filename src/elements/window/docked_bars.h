@@ -1,5 +1,5 @@
 #pragma once
-// Where toolbars lie at the sides of a window, while it is edited and while it runs.
+// Where toolbars lie at the sides of a window, while it is edited and while its user moves them.
 
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/types.h"
@@ -16,6 +16,8 @@ struct stBARREANCREE
     RECT rc;
 };
 
-// At its side of what the window leaves for bars, beside those that are there already. One without a size yet takes
-// the whole side.
+// For those that stand: what those that lie across the window leave of the room for bars.
+RECT rcEntreBarresCouchees(RECT rcLibre, std::span<const stBARREANCREE> tabBarres);
+
+// At its side of that room, beside those that are there already. One without a size yet takes the whole side.
 RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const stBARREANCREE> tabAutres);

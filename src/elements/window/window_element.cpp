@@ -324,27 +324,37 @@ bool CEFenetre::bGetRectClient(RECT& rc, int) const
     return true;
 }
 
-// What ribbons and docked panels leave.
+// What docked panels leave.
 static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
 {
-    RECT rc = clFenetre.GetRectLocal();
     for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
         if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(pcl->pGetObjetAssocie()))
-            rc = pclPanneau->GetZoneLibre(); // by all of them
-    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
-        if (pcl->nGetTypeElement() == TYPE_RUBAN) rc.top = std::max(rc.top, pcl->GetRect().bottom);
-    return rc;
+            return pclPanneau->GetZoneLibre(); // by all of them
+    return clFenetre.GetRectLocal();
+}
+
+// Those that are seen. Ribbons are docked at the top.
+static std::vector<stBARREANCREE> tabGetBarres(const CEFenetre& clFenetre, const CEBase* pclSauf)
+{
+    std::vector<stBARREANCREE> tab;
+    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
+        const bool bRuban = pcl->nGetTypeElement() == TYPE_RUBAN;
+        if (pcl != pclSauf && (bRuban || pcl->nGetTypeElement() == TYPE_BARREOUTIL) && pcl->bTesteEtat(ETAT_VISIBLE))
+            tab.push_back({bRuban ? int{BORD_HAUT} : pcl->nLitProp(PROP_ATTPOSITIONDOCK), pcl->GetRect()});
+    }
+    return tab;
 }
 
 void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
 {
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
     if (clBarre.pGetParent() != this || nCote < BORD_HAUT || nCote > BORD_DROITE) return;
-    std::vector<stBARREANCREE> tabAutres;
-    for (const CEBase* pcl : m_tabEnfants)
-        if (pcl != &clBarre && pcl->nGetTypeElement() == clBarre.nGetTypeElement() && !pcl->bEstCache())
-            tabAutres.push_back({pcl->nLitProp(PROP_ATTPOSITIONDOCK), pcl->GetRect()});
-    rc = rcBarreAncree({nCote, rc}, rcPourBarresOutil(*this), tabAutres);
+    rc = rcBarreAncree({nCote, rc}, rcPourBarresOutil(*this), tabGetBarres(*this, &clBarre));
+}
+
+RECT CEFenetre::GetZoneBarresDebout(const CEBase* pclSauf) const
+{
+    return rcEntreBarresCouchees(rcPourBarresOutil(*this), tabGetBarres(*this, pclSauf));
 }
 
 RECT CEFenetre::LitRectFenetre() const

@@ -14,6 +14,7 @@
 #include "modifications/common/named_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
@@ -116,6 +117,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     if (bEstTableOlap(clDoc) && m_nGenreColle != COLLE_ANALYSE && m_nGenreColle != COLLE_EXPLORATEUR)
         m_pclCible = m_pclCible->pGetParentBase(); // it only takes data
+    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneBarresDebout();
     const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);
     LibereMedium();
     m_pclGroupe.reset();
@@ -127,6 +129,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_nGenreColle == COLLE_GROUPE || m_nGenreColle == COLLE_ASSISTANT || m_nGenreColle == COLLE_SELECTEUR)
         m_nGenreColle = COLLE_SELECTION;
     m_clCellule.Ajuste(clDoc);
+    SuitBords(clDoc, tabGetElements(), rcBarres);
     constexpr DWORD SOUSCODE_COLLE = 1;
     clDoc.DiffuseEvenementElement(EVENEMENT_MODIFIE, clDoc.pGetObjetFenetre()->sGetNom(), SOUSCODE_COLLE);
     AffecteZonesGabarit(clDoc, tabGetElements(), true);

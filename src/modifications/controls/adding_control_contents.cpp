@@ -158,8 +158,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
         m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
     if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
     if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
-    constexpr int AUX_BORDS[] = {CEBarreOutil::TYPE, TYPE_RUBAN, TYPE_PANNEAUDOCKABLE};
-    if (std::ranges::count(AUX_BORDS, m_st.nType)) EcarteBarresOutil(clDoc);
+    SuitBords(clDoc, CListeElementsBase{m_pclElement}, clDoc.pGetElementRacine()->GetZoneBarresDebout(m_pclElement));
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
     if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
     if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);

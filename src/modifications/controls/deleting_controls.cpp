@@ -6,6 +6,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/abandoned_queries.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/stream_list.h"
@@ -111,9 +112,13 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_tabRetires.empty()) return false;
     bAjouteTaille(pclDoc, m_tabRetires.size() * POIDS_ELEMENT);
 
-    const stPLACERENDUE stPlace = stGetPlaceRendue(*clDoc.pGetElementRacine(), tabGetPartis());
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const stPLACERENDUE stPlace = stGetPlaceRendue(clFenetre, tabGetPartis());
+    RECT rcBarres = clFenetre.GetZoneBarresDebout();
+    OffsetRect(&rcBarres, stPlace.debut.cx, stPlace.debut.cy); // with all that the window holds
     RetireTous(clDoc);
     RendPlace(clDoc, pclVue, stPlace);
+    SuitBords(clDoc, tabGetPartis(), rcBarres);
     MemoriseDependances(clDoc);
     SupprimeFluxAbandonnes(clDoc, tabGetPartis());
     for (const CEBase* pclElement : tabGetPartis())

@@ -242,18 +242,39 @@ std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RE
     return std::make_unique<CChangePosTailleChamp>(clElement, rc, dwMode);
 }
 
-void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcQuittee)
+void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcDeboutAvant)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const auto Place = [&](CEBase& clBarre, RECT rc) {
+        clFenetre.AjustePositionBarreOutil(rc, clBarre);
+        if (rc != clBarre.GetRect())
+            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clBarre, rc, nullptr, 0), nullptr);
+    };
+    CListeElementsBase tabDebout;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
         if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
-        RECT rc = pcl->GetRect();
-        if (bBordDebout(pcl->nLitProp(PROP_ATTPOSITIONDOCK))) {
-            if (rc.bottom == rcQuittee.top) rc.bottom = rcQuittee.bottom;
-            if (rc.top == rcQuittee.bottom) rc.top = rcQuittee.top;
-        }
-        clFenetre.AjustePositionBarreOutil(rc, *pcl);
-        if (rc != pcl->GetRect())
-            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*pcl, rc, nullptr, 0), nullptr);
+        if (bBordDebout(pcl->nLitProp(PROP_ATTPOSITIONDOCK)))
+            tabDebout.push_back(pcl);
+        else
+            Place(*pcl, pcl->GetRect());
     }
+    const RECT rcDebout = clFenetre.GetZoneBarresDebout();
+    for (CEBase* pcl : tabDebout) {
+        RECT rc = pcl->GetRect();
+        const bool bHaut = rc.top == rcDeboutAvant.top, bBas = rc.bottom == rcDeboutAvant.bottom;
+        const LONG nHaut = rcDebout.top - rcDeboutAvant.top, nBas = rcDebout.bottom - rcDeboutAvant.bottom;
+        if (bHaut || bBas) {
+            rc.top += bHaut ? nHaut : nBas;
+            rc.bottom += bBas ? nBas : nHaut;
+        }
+        Place(*pcl, rc);
+    }
+}
+
+void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcDeboutAvant)
+{
+    constexpr int AUX_BORDS[] = {TYPE_BARREOUTIL, TYPE_RUBAN, TYPE_PANNEAUDOCKABLE};
+    if (std::ranges::any_of(
+            tabElements, [&](const CEBase* pcl) { return std::ranges::count(AUX_BORDS, pcl->nGetTypeElement()) != 0; }))
+        EcarteBarresOutil(clDoc, rcDeboutAvant);
 }

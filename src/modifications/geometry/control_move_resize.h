@@ -74,6 +74,8 @@ private:
 std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT* prcInterne,
                                                      DWORD dwMode);
 
-// Toolbars at the edges of the window take the room that is left there now, in all layouts. Those that ended where one
-// lay that has left it reach as far as that did.
-void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcQuittee = {});
+// Toolbars at the edges of the window take the room that is left there now, in all layouts. Those that stand stay at
+// the ends of theirs, as it was before.
+void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcDeboutAvant);
+// The same where one of the elements that came or went lies at an edge.
+void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcDeboutAvant);

@@ -22,7 +22,6 @@
 #include "modifications/menus/menu_options.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/parts/ribbon_layout.h"
-#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/property_ids.h"
@@ -229,7 +228,7 @@ void RemplitVolets(CDocFenetre& clDoc, CEChampRuban& clRuban)
 
 void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
 {
-    constexpr int MERE_MDI = 1, ANCREE_EN_HAUT = 0, BARRE_LIBRE = 4;
+    constexpr int MERE_MDI = 1;
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clRuban.GetRect();
     const LONG nHauteur = rc.nHauteur();
@@ -242,9 +241,6 @@ void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
     const SIZE taille = clFenetre.GetTaille();
     const LONG nEnPlus = std::max<LONG>(nHauteur - rcMenu.nHauteur(), 0);
     if (nEnPlus) bExecuteDans(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nEnPlus}, 0));
-    for (CEBase* pcl : tabDessous) // a bar that is docked at the top would stay there, under the ribbon
-        if (pcl->nGetTypeElement() == TYPE_BARREOUTIL && pcl->nLitProp(PROP_ATTPOSITIONDOCK) == ANCREE_EN_HAUT)
-            bExecuteDans(clDoc, pCreeModifPropChamp(*pcl, PROP_ATTPOSITIONDOCK, CAny(BARRE_LIBRE), 0));
     if (!tabDessous.empty())
         bExecuteDans(clDoc, std::make_unique<CDeplaceSelection>(tabDessous, 0, nHauteur, DEPLACE_GARDEPARENT));
 

@@ -433,14 +433,11 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     case PROP_ATTTABSTOP:
         if (pclDoc) PlaceDansOrdre(*pclDoc, clElement);
         break;
-    case PROP_ATTPOSITIONDOCK: {
-        const RECT rcAvant = clElement.GetRect();
+    case PROP_ATTPOSITIONDOCK:
         if (bPremiere)
             for (CEBase* pcl : tabGetEnfants(clElement)) MemoriseSuite(*pcl, PROP_ATTVERTICAL);
         if (pclFenetre) PlaceBarreAncree(*pclFenetre, clElement);
-        if (pclDoc && bPremiere) EcarteBarresOutil(*pclDoc, rcAvant);
         break;
-    }
     case PROP_FICHIERPARCOURU:
         SuitSource(clElement, stValeur.clValeur.sVersTexte());
         break;
@@ -643,7 +640,11 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
         clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
+    const RECT rcBarres = m_nPropriete == PROP_ATTPOSITIONDOCK && pclFenetre
+                              ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout()
+                              : RECT{};
     AppliqueATous(pclFenetre, true);
+    if (rcBarres != RECT{}) EcarteBarresOutil(*pclFenetre, rcBarres);
     ReagenceParents(tabGetElements());
     if (clInterieur) clInterieur->Retablit();
     if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
@@ -688,8 +689,8 @@ void CModifPropChamp::MemoriseTitre(CEFenetre& clFenetre)
 
 void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
 {
-    for (const stCHANGE& st : m_tabChanges | std::views::reverse) {
     m_clSuitesApres = m_clSuites.clRelit();
+    for (const stCHANGE& st : m_tabChanges | std::views::reverse) {
         if (!st.bChange) continue;
         bEcrit(pclDoc, *st.pclElement, st.stAncienne, false);
         if (!st.bDejaModifiee) st.pclElement->RetireDernierePropModifiee();
