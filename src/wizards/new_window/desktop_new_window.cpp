@@ -80,8 +80,12 @@ void CFNouvFenetre::InitialiseVolets()
     const bool bMobile = pGetReglesMobiles() != nullptr, bPatterns = bChargePatterns();
     const bool bRAD = bMobile || bPatterns;
     const bool bRID = !bMobile && bPatterns && m_stRID.clListe.nNombreLignes() >= ASSEZ_DE_LIGNES;
-    ActiveDesactiveChampInd(ONGLETS, VOLET_RAD, bRAD);
-    ActiveDesactiveChampInd(ONGLETS, VOLET_RID, bRID);
+    for (const auto& [nVolet, bActif] : {std::pair{VOLET_RAD, bRAD}, {VOLET_RID, bRID}}) {
+        ActiveDesactiveChampInd(ONGLETS, nVolet, bActif);
+        if (!bActif && !bPatterns)
+            EcritPropChampInd(ONGLETS, nVolet, PROP_BULLE,
+                              u"Le projet n'a pas de données : le volet \"Analyse\" permet d'en choisir.");
+    }
     if (bMobile && nListeNombre(m_stRAD.pszCombo) < ASSEZ_DE_LIGNES) MasqueChamp(m_stRAD.pszCombo);
     const int nDernier = nGetNouvFen();
     const bool bDisponible =
