@@ -50,18 +50,20 @@ class CConteneurLibre final : public CConteneurSuivi
     using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
 
 public:
-    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, bool bNouveaux)
+    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus)
         : m_clConteneur(clConteneur),
           m_pclGrandit(pGetQuiGrandit(clConteneur)),
           m_bDefile(&clConteneur == clConteneur.pGetFenetre() && clConteneur.bPlateformeMobile()),
-          m_rcClient(rcGetClient(clConteneur))
+          m_rcClient(rcGetClient(clConteneur)),
+          m_eVenus(eVenus)
     {
         const CAgencementEdManager& clManager = *CAgencementEdManager::pGetManager(clConteneur);
         for (CEBase* pcl : tabVenus) {
             const bool bTaille = clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE);
-            m_tabVenus.push_back({pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
-                                  !bNouveaux && (bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL)),
-                                  tabGetColonnes(clManager, *pcl)});
+            m_tabVenus.push_back(
+                {pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
+                 eVenus == eVENUS::DEPLACES && (bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL)),
+                 tabGetColonnes(clManager, *pcl)});
         }
         std::ranges::sort(m_tabVenus, {},
                           [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
@@ -144,8 +146,8 @@ private:
         const LONG nMarge =
             std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
         const LONG nVoulue = std::min(st.rc.nLargeur(), place.cx - 2 * nMarge);
-        const bool bPartage =
-            stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER && taille.cx >= st.rc.nLargeur() / RESTE;
+        const bool bPartage = m_eVenus == eVENUS::COPIES || stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER &&
+                                                                taille.cx >= st.rc.nLargeur() / RESTE;
         return {taille.cx > place.cx || (taille.cx < nVoulue && !bPartage) ? nVoulue : taille.cx,
                 taille.cy <= 0 ? std::min(st.rc.nHauteur() / RESTE, place.cy) : taille.cy};
     }
@@ -181,7 +183,7 @@ private:
         auto tabVoisins = m_tabVoisins;
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         const std::span tabVenus(m_tabVenus);
-        const std::size_t nNb = bEnsemble() ? tabVenus.size() : 1;
+        const std::size_t nNb = m_eVenus == eVENUS::COPIES || bEnsemble() ? tabVenus.size() : 1;
         for (std::size_t i = 0; i < tabVenus.size(); i += nNb)
             DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
     }
@@ -278,6 +280,7 @@ private:
     CEBase* const m_pclGrandit;
     const bool m_bDefile;
     const RECT m_rcClient; // here
+    const eVENUS m_eVenus;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
 };
@@ -378,12 +381,11 @@ private:
 };
 } // namespace
 
-std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus,
-                                                        bool bNouveaux)
+std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus, eVENUS eVenus)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
         return std::make_unique<CCelluleSuivie>(*pclCellule, tabVenus);
-    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, bNouveaux);
+    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus);
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

@@ -7,12 +7,21 @@
 
 class CEBase;
 
+// What came: controls from elsewhere in the window, new ones, or copies of others in the same container, which stand to
+// each other as those do, and are as large.
+enum class eVENUS
+{
+    DEPLACES,
+    NOUVEAUX,
+    COPIES
+};
+
 // A container and what came into it in one layout, which follow the window into others.
 class CConteneurSuivi
 {
 public:
     // While the window has the layout in which it came.
-    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, bool bNouveaux);
+    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus);
     virtual ~CConteneurSuivi() = default;
     // In another one: all of it is seen, as far as there is room. Answers how high the window has to be for that.
     virtual LONG nSuit() const = 0;

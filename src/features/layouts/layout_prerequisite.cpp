@@ -6,9 +6,10 @@
 #include "view/frame/multi_view_frame.h"
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
-                                                           std::uint64_t qwAgencement, bool bEtape,
-                                                           std::vector<CEBase*> tabVenus)
+                                                           const IFoncCopies* pclCopies, std::uint64_t qwAgencement,
+                                                           bool bEtape, std::vector<CEBase*> tabVenus)
     : CFoncUtilPrerequis(std::move(pclFonc)),
+      m_pclCopies(pclCopies),
       m_qwAgencement(qwAgencement),
       m_bEtape(bEtape),
       m_tabVenus(std::move(tabVenus))
@@ -23,7 +24,8 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
     if (!qwCourant) return pclFonc;
     std::vector<CEBase*> tabVenus;
     if (const auto* pclVenus = dynamic_cast<const CFoncVenus*>(pclFonc.get())) tabVenus = pclVenus->tabGetElements();
-    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), qwCourant,
+    const auto* pclCopies = dynamic_cast<const IFoncCopies*>(pclFonc.get());
+    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), pclCopies, qwCourant,
                                                           !clDoc.clGetContremaitre().bAuRepos(), std::move(tabVenus));
 }
 
@@ -31,11 +33,13 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    m_clAilleurs.Ramene(clFenetre, m_tabVenus, {});
+    m_clAilleurs.Ramene(clFenetre, m_tabVenus, {}, false);
     if (m_bEtape || clFenetre.clGetAgencements().nGetNb() < 2) return CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
     const CConteneurs tabAvant = tabGetConteneurs(clDoc);
     if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
-    m_clAilleurs.Ramene(clFenetre, tabGetVenus(clDoc, tabAvant), tabAvant);
+    std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant);
+    std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclCopies && m_pclCopies->bRevient(*pcl); });
+    m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, m_pclCopies && m_pclCopies->bCopieIci());
     return true;
 }
 

@@ -83,7 +83,8 @@ void CPlaceAilleurs::EchangeHauteurs(CEFenetre& clFenetre)
         }
 }
 
-void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant)
+void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
+                            bool bCopies)
 {
     if (tabVenus.empty()) return;
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
@@ -93,9 +94,11 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     std::map<std::pair<int, CEBase*>, CListeElementsBase> tabConteneurs;
     for (CEBase* pcl : tabVenus) tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(pcl);
     std::vector<std::unique_ptr<CConteneurSuivi>> tabSuivis;
-    for (const auto& [stCle, tab] : tabConteneurs)
-        tabSuivis.push_back(CConteneurSuivi::pCree(
-            *stCle.second, tab, std::ranges::none_of(tab, [&](CEBase* pcl) { return tabAvant.contains(pcl); })));
+    for (const auto& [stCle, tab] : tabConteneurs) {
+        const bool bDeplaces = std::ranges::any_of(tab, [&](CEBase* pcl) { return tabAvant.contains(pcl); });
+        const eVENUS eVenus = bDeplaces ? eVENUS::DEPLACES : bCopies ? eVENUS::COPIES : eVENUS::NOUVEAUX;
+        tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus));
+    }
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
     for (CEBase* pcl : tabGetEnfants(clFenetre))
         if (stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)) tabAncres.push_back(pcl);

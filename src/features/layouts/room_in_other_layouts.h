@@ -25,8 +25,7 @@ class CPlaceAilleurs
 public:
     CPlaceAilleurs();
     ~CPlaceAilleurs();
-    // What wasn't there before has no place yet that somebody chose for it.
-    void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant);
+    void Ramene(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus, const CConteneurs& tabAvant, bool bCopies);
     void Annule(CEFenetre& clFenetre); // places are shared again, or those that the change gives back
     void Refait(CEFenetre& clFenetre);
     void Reprend(CPlaceAilleurs& clSuivante); // of a later change

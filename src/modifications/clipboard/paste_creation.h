@@ -4,6 +4,7 @@
 #include "base/containers/reference_counting.h"
 #include "binding/model/item_defaults.h"
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "modifications/clipboard/paste_formats.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/layout_cell_commands.h"
@@ -12,6 +13,7 @@
 #include "platform/host/interface/project/database.h"
 #include "wizards/base/creation_wizard.h"
 
+#include <algorithm>
 #include <optional>
 
 class CEChampTableBase;
@@ -25,7 +27,7 @@ class IRubriqueGenerique;
 constexpr int CREATION_FICHIER = 3, CREATION_TABLEAUSIMPLE = 8, CREATION_TABLEAUSTRUCTURES = 15;
 
 // Whatever comes in goes again in one step. A paste that fails leaves the window as it was.
-class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet
+class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet, public IFoncCopies
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
@@ -38,6 +40,8 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     ~CFoncColleDataObjetCreation() override;
 
     CListeElementsBase tabGetElements() const; // that were pasted
+    bool bCopieIci() const override { return m_bCopieIci; }
+    bool bRevient(const CEBase& clElement) const override { return std::ranges::count(m_tabRevenus, &clElement); }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -91,7 +95,7 @@ private:
     void ConvertitGroupe(CDocFenetre& clDoc);
     bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
-    bool bRevient(int nEntree, const CEBase& clElement, POINT& ptAvant) const;
+    bool bPrendRevenu(int nEntree, CEBase& clElement, POINT& ptAvant);
     void AgranditLigne(CDocFenetre& clDoc, std::span<const stARRIVEE> tabArrivees);
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
     bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
@@ -150,6 +154,8 @@ private:
 
     CEBase* m_pclCible = nullptr;
     bool m_bMemePlace = false;
+    bool m_bCopieIci = false;
+    CListeElementsBase m_tabRevenus;       // while it is made
     std::unique_ptr<IKXGroup> m_pclGroupe; // while it runs
     std::vector<stCOLLE> m_tabColles;      // in the order in which they came
     CListeElementsBase m_tabColonnes;      // that its steps made

@@ -299,39 +299,41 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
     CMembresVenus tabMembres;
-    CListeElementsBase tabRevenus;
     SIZE decalage{};
     for (stARRIVEE& st : tabArrivees) {
         CEBase& clElement = *st.pclElement;
         if (!bInsereArrivee(clDoc, st)) return false;
-        if (POINT pt; bRevient(st.nEntree, clElement, pt)) {
+        if (POINT pt; bPrendRevenu(st.nEntree, clElement, pt))
             decalage = {clElement.GetPosition().x - pt.x, clElement.GetPosition().y - pt.y};
-            tabRevenus.push_back(&clElement);
-        }
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     CorrigeReferencesNoms();
     const bool bDeplace = clDoc.pGetElementRacine()->clGetAgencements().nGetNb() > 1 && decalage != SIZE{};
-    for (CEBase* pcl : tabSansContenus(tabRevenus))
+    for (CEBase* pcl : tabSansContenus(m_tabRevenus))
         if (const POINT pt = pcl->GetPosition(); bDeplace) pcl->Deplace({pt.x - decalage.cx, pt.y - decalage.cy});
     ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
     if (bDeplace)
         clDoc.bExecuteFoncUtilSansContexte(
-            std::make_unique<CDeplaceSelection>(std::move(tabRevenus), decalage.cx, decalage.cy,
+            std::make_unique<CDeplaceSelection>(m_tabRevenus, decalage.cx, decalage.cy,
                                                 DEPLACE_AGENCEMENTS | DEPLACE_GARDEPARENT),
             nullptr);
     return !m_tabColles.empty();
 }
 
 // What was cut and comes back under its name to its container only moves there, as by the mouse.
-bool CFoncColleDataObjetCreation::bRevient(int nEntree, const CEBase& clElement, POINT& ptAvant) const
+bool CFoncColleDataObjetCreation::bPrendRevenu(int nEntree, CEBase& clElement, POINT& ptAvant)
 {
     std::uint64_t qwParent;
-    return bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, qwParent) &&
-           qwParent == clElement.pGetParentBase()->qwGetIdentifiantUnique() &&
-           clElement.sGetNomChemin() == m_pclGroupe->sGetNomEntree(nEntree) &&
-           bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_NOMBRE, ptAvant) &&
-           bProprieteAgencable(clElement, PROP_XINITIAL) && clElement.nGetTypeElement() != TYPE_BARREOUTIL;
+    if (!bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, qwParent) ||
+        qwParent != clElement.pGetParentBase()->qwGetIdentifiantUnique())
+        return false;
+    m_bCopieIci = true;
+    if (clElement.sGetNomChemin() != m_pclGroupe->sGetNomEntree(nEntree) ||
+        !bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_NOMBRE, ptAvant) ||
+        !bProprieteAgencable(clElement, PROP_XINITIAL) || clElement.nGetTypeElement() == TYPE_BARREOUTIL)
+        return false;
+    m_tabRevenus.push_back(&clElement);
+    return true;
 }
 
 // Controls of the host's other editors, such as those of a report.
