@@ -9,6 +9,7 @@
 #include "platform/mfc/gdi.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
+#include "platform/windows/kernel.h"
 #include "view/editview/remote_request.h"
 
 #include <algorithm>
@@ -302,6 +303,7 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
     if (n < 0 || m_tabLignes[n].bLecture) return;
     const stLIGNE& st = m_tabLignes[n];
     m_nEditee = nLigneArbre;
+    m_dwOuverture = GetTickCount();
     const bool bListe = !st.tabChoix.empty();
     m_hSaisie = hCreeChamp(bListe ? enCHAMP::Combo : enCHAMP::Saisie, m_hWnd, 2, RECT{},
                            st.nSaisie == SAISIEPANNEAU_LIGNES ? UINT{CHAMP_MULTILIGNE} : 0);
@@ -341,6 +343,10 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_MOUSEWHEEL) // it scrolls, and changes nothing
         return ::SendMessageW(m_hArbre, WM_MOUSEWHEEL, pMsg->wParam, pMsg->lParam), TRUE;
     if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDOWN) m_bParTouche = false;
+    // The double click that opened the field means the whole value, and not the word under the mouse.
+    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDBLCLK &&
+        GetTickCount() - m_dwOuverture < GetDoubleClickTime())
+        return DonneFocusChamp(m_hSaisie), TRUE;
     if (!m_hSaisie || pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
     const int n = nGetPropriete(m_nEditee);
     const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty(); // its arrows choose

@@ -75,6 +75,7 @@ private:
     HWND m_hArbre = nullptr, m_hSaisie = nullptr;
     std::u16string m_sTitre, m_sCourante; // the property that the user looked at last
     int m_nEditee = -1;                   // row of the tree
+    DWORD m_dwOuverture = 0;              // when its field was opened
     bool m_bParTouche = false;            // the next change of the list comes from a key
     std::vector<stLIGNE> m_tabLignes;
     std::vector<int> m_tabArbre;            // the property of each row of the tree
