@@ -477,6 +477,7 @@ TEST_F(Fenetres, InternalWindowsAndControlModelsHaveASupport)
         static_cast<CObjetFenetre&>(*clSource).InitialiseNouvelleFenetre({});
         const CTReference<CObjetKX> clCopie = clManip.pCopieObjet(u"FK", *clSource);
         ASSERT_TRUE(clCopie);
+        static_cast<CObjetFenetre&>(*clCopie).NouvelleIdentite(nullptr, true);
         EXPECT_EQ(clCopie->pGetElementPrincipal()->sGetNom(), u"FK");
     }
     EXPECT_TRUE(clCree(u"M", FENETRE_MODELE).bEstModele());

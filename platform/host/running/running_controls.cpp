@@ -141,7 +141,8 @@ void MontreChoisi(CObjetVivant& clListe)
         const stAXE stLong{!bVertical}, stLarge{bVertical};
         const LONG nParRangee = std::max<LONG>(stLarge.n(vue) / std::max<LONG>(stLarge.n(pas), 1), 1),
                    n = clListe.nGetNumeroVolet() / nParRangee * stLong.n(pas);
-        if (n + stLong.n(pas) > stLong.n(vue)) clBarre.FixePosition(n - stLong.n(vue) / 2);
+        const LONG nReste = stLong.n(vue) - stLong.n(pas); // beside it, when it is in the middle
+        if (n > nReste) clBarre.FixePosition(n - std::max<LONG>(nReste, 0) / 2);
     }
 }
 } // namespace

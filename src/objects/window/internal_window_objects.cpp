@@ -67,11 +67,7 @@ void CObjetFenetreSupport::CreeMenusNouvelleFenetre()
 bool CObjetFenetreSupport::bConstruitPartieEdition(int nMode, WORD wVersion)
 {
     if (!CObjetFenetre::bConstruitPartieEdition(nMode, wVersion)) return false;
-    const CEBase* pclSupport = pGetElementPrincipal();
-    if (!pclSupport)
-        CreeSupport();
-    else if (!(pclSupport->sGetNom() == CObjetKX::sGetNom())) // the window is a copy, or its file was renamed outside
-        RenommeSupport(CObjetKX::sGetNom());
+    if (!pGetElementPrincipal()) CreeSupport();
     return true;
 }
 
