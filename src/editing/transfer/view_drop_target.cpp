@@ -21,6 +21,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/type_codes.h"
@@ -341,7 +342,9 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     CEBase* pclSplitter = m_pst->eInsertion == INSERTION_SPLITTER ? m_pst->tabElements.front() : nullptr;
     const CListeElementsBase tabElements = m_pst->tabElements;
     Termine();
-    SelectionneElements(&m_clVue, tabElements); // they may come from the view beside it
+    // They may come from the view beside it, and be hidden here.
+    if (std::ranges::any_of(tabElements, [](const CEBase* pcl) { return bCacheParAgencement(*pcl); })) return;
+    SelectionneElements(&m_clVue, tabElements);
     if (bFenetre) {
         m_clVue.DecaleOrigineFenetre(dx, dy, true);
         return;
