@@ -256,17 +256,18 @@ bool bSetRegleMarge(CDocFenetre&, IPiloteCommande& clCommande, CView* pclVue)
 bool bSauveFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 {
     CXYString sChemin = clCommande.sGetParametre(0);
-    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     if (sChemin.bEstVide() && !clObjet.bEstNouveau()) sChemin = clObjet.sGetCheminFichier();
     if (sChemin.bEstVide()) {
         IProjetHote* pclProjet = clDoc.pGetProjet();
         CCheminLong clChemin;
         if (pclProjet) clChemin = pclProjet->sGetRepertoire();
-        clChemin.AjouteChemin(clDoc.GetTitle());
+        CXYString sLibre; // another window may have its name
+        if (clDoc.bCalculeNomElementUnique(clObjet, nullptr, sLibre, true)) clObjet.Renomme(sLibre);
+        clChemin.AjouteChemin(sLibre);
         CString sExtension;
         clDoc.GetDocTemplate()->GetDocString(sExtension, CDocTemplate::filterExt);
-        sChemin = clChemin.pszGetTexte();
-        sChemin.nAjoute(sExtension);
+        sChemin = sChaineFormatee(u"%s%s", clChemin.pszGetTexte(), sExtension.GetString());
     }
     return clDoc.DoSave(sChemin, TRUE);
 }
