@@ -2321,6 +2321,7 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             const auto clCadre = clAdopte(clApparence->pGetCadre(nPartie));
             clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
             clCadre->FixeArrondi(80, 80);
+            if (nType != TYPE_CALENDRIER) EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType << ", " << nPartie;
         }
         EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType;
         EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(COIN, VERT), 50) << "what lies behind";

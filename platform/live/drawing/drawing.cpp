@@ -324,6 +324,11 @@ COLORREF stDESSIN::clAdapte(const stPLACESTYLE& stTexte, COLORREF clTexte, COLOR
     return !bChoisie && bTexteDeFortune(clApparence, stTexte) ? clLisibleSur(clTexte, clFond) : clTexte;
 }
 
+// What fills their inner frame has a ground.
+constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
+                                TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
+                                TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
+
 void DessineCadreEtLibelle(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcLibelle;
@@ -331,9 +336,11 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     // A background of its own is that of the body: a caption beside it keeps the frame's.
     const COLORREF clPropre = st.nGetCouleurPropre(PROP_COULEURFOND, COULEUR_AUCUNE);
     const bool bACote = !bVide(rc) && st.clApparence.nGetPositionLibelle() == LIBELLE_GAUCHE && clPropre <= 0xFFFFFF;
-    if (bACote) stCadre.clFond = st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).clFond;
+    const bool bRond = clPropre <= 0xFFFFFF && std::ranges::count(AVEC_CONTENU, st.cl.nGetType()) &&
+                       bCadreArrondi(st.clApparence.stGetCadre(PARTIE_CADREINTERNE).nType); // it has that ground itself
+    if (bACote || bRond) stCadre.clFond = st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).clFond;
     st.clToile.Cadre(st.st.rcCadre, stCadre);
-    if (bACote) st.clToile.Remplit(st.st.rcCorps, clPropre);
+    if (bACote && !bRond) st.clToile.Remplit(st.st.rcCorps, clPropre);
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
@@ -493,9 +500,6 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
 
 bool stDESSIN::bCadreDerriere(int nPartie) const
 {
-    constexpr int AVEC_CONTENU[] = {TYPE_LISTE,     TYPE_LISTEIMAGE,        TYPE_ARBRE,
-                                    TYPE_TABLE,     TYPE_TABLEHIERARCHIQUE, TYPE_TABLEUR,
-                                    TYPE_TABLEOLAP, TYPE_ZONEREPETEE,       TYPE_ZONEMULTILIGNE};
     const stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
     if (!std::ranges::count(AVEC_CONTENU, cl.nGetType())) return false;
     if (!stCadre.sImage.bEstVide() || stCadre.stDegrade) return true;
