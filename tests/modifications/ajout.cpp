@@ -167,6 +167,11 @@ TEST_F(CAjoutModifie, ABarReachesOnWhereAnotherHasLeft)
     m_pclDoc->Annule(1);
     EXPECT_EQ(clDessous.GetRect().top, 40);
     EXPECT_EQ(clGauche.GetRect().top, 70);
+    for (const int nHauteur : {60, 20}) {
+        m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clHaut, PROP_HAUTEURINITIALE, CAny(nHauteur), 0), nullptr);
+        EXPECT_EQ(clDessous.GetRect(), (RECT{0, nHauteur, rc.right, nHauteur + 30}));
+        EXPECT_EQ(clGauche.GetRect(), (RECT{0, nHauteur + 30, 30, rc.bottom - 30}));
+    }
 }
 
 TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)

@@ -10,6 +10,9 @@ constexpr int BORD_LIBRE = BORD_DROITE + 1; // it floats
 
 constexpr bool bBordDebout(int nCote) { return nCote == BORD_GAUCHE || nCote == BORD_DROITE; }
 
+class CEBase;
+class CEFenetre;
+
 struct stBARREANCREE
 {
     int nCote;
@@ -21,3 +24,7 @@ RECT rcEntreBarresCouchees(RECT rcLibre, std::span<const stBARREANCREE> tabBarre
 
 // At its side of that room, beside those that are there already. One without a size yet takes the whole side.
 RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const stBARREANCREE> tabAutres);
+
+// The same in an edited window, as if some of its bars weren't there.
+RECT rcBarreAncreeSans(const CEFenetre& clFenetre, const CEBase& clBarre, const RECT& rc,
+                       std::span<const CEBase* const> tabAbsentes);

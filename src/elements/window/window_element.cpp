@@ -334,27 +334,36 @@ static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
 }
 
 // Those that are seen. Ribbons are docked at the top.
-static std::vector<stBARREANCREE> tabGetBarres(const CEFenetre& clFenetre, const CEBase* pclSauf)
+static std::vector<stBARREANCREE> tabGetBarres(const CEFenetre& clFenetre, std::span<const CEBase* const> tabSauf)
 {
     std::vector<stBARREANCREE> tab;
     for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
         const bool bRuban = pcl->nGetTypeElement() == TYPE_RUBAN;
-        if (pcl != pclSauf && (bRuban || pcl->nGetTypeElement() == TYPE_BARREOUTIL) && pcl->bTesteEtat(ETAT_VISIBLE))
+        if ((bRuban || pcl->nGetTypeElement() == TYPE_BARREOUTIL) && pcl->bTesteEtat(ETAT_VISIBLE) &&
+            !std::ranges::count(tabSauf, pcl))
             tab.push_back({bRuban ? int{BORD_HAUT} : pcl->nLitProp(PROP_ATTPOSITIONDOCK), pcl->GetRect()});
     }
     return tab;
 }
 
-void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
+RECT rcBarreAncreeSans(const CEFenetre& clFenetre, const CEBase& clBarre, const RECT& rc,
+                       std::span<const CEBase* const> tabAbsentes)
 {
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
-    if (clBarre.pGetParent() != this || nCote < BORD_HAUT || nCote > BORD_DROITE) return;
-    rc = rcBarreAncree({nCote, rc}, rcPourBarresOutil(*this), tabGetBarres(*this, &clBarre));
+    if (clBarre.pGetParent() != &clFenetre || nCote < BORD_HAUT || nCote > BORD_DROITE) return rc;
+    std::vector<const CEBase*> tabSauf{&clBarre};
+    tabSauf.insert(tabSauf.end(), tabAbsentes.begin(), tabAbsentes.end());
+    return rcBarreAncree({nCote, rc}, rcPourBarresOutil(clFenetre), tabGetBarres(clFenetre, tabSauf));
+}
+
+void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
+{
+    rc = rcBarreAncreeSans(*this, clBarre, rc, {});
 }
 
 RECT CEFenetre::GetZoneBarresDebout(const CEBase* pclSauf) const
 {
-    return rcEntreBarresCouchees(rcPourBarresOutil(*this), tabGetBarres(*this, pclSauf));
+    return rcEntreBarresCouchees(rcPourBarresOutil(*this), tabGetBarres(*this, {&pclSauf, 1}));
 }
 
 RECT CEFenetre::LitRectFenetre() const

@@ -16,7 +16,9 @@
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
 #include <iterator>
+#include <utility>
 
 namespace {
 const CDeclareFoncUtil<CChangePosTailleChamp> s_clDeclaration(u"ChangeTailleChamp");
@@ -66,12 +68,13 @@ void CChangePosTailleChamp::CompareRect()
 
 // ---- Execution ------------------------------------------------------------------------------------------------------
 
-bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
+bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (!m_pclElement) return false;
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEBase& clElement = *m_pclElement;
     const bool bContenu = (m_dwMode & CHANGETAILLE_CONTENU) && clElement.bEstConteneur();
+    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneBarresDebout();
     m_stAvant = stDe(clElement);
     m_clGeometrie.Memorise(clElement, bContenu);
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
@@ -94,8 +97,9 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
     AjouteTaillePos(clElement);
     CFoncSubAgencement::ApresExecution(clDoc);
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
+    if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres);
     ApresModification(clDoc);
-    return true;
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 void CChangePosTailleChamp::FixeRectangles(const stRECTANGLES& st)
@@ -111,10 +115,11 @@ void CChangePosTailleChamp::FixeRectangles(const stRECTANGLES& st)
     if (bInterne) clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
 }
 
-bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
+bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clOrdre.Applique(false);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
     m_clGeometrie.Echange();
     CFoncSubHeritage::Annule();
     CFoncSubAgencement::Annule(clDoc);
@@ -122,12 +127,13 @@ bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
     return true;
 }
 
-bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
+bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CFoncSubAgencement::Refait(clDoc);
     m_clGeometrie.Echange();
     CFoncSubHeritage::Refait();
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
     m_clOrdre.Applique(true);
     ApresModification(clDoc);
     return true;
@@ -242,39 +248,38 @@ std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RE
     return std::make_unique<CChangePosTailleChamp>(clElement, rc, dwMode);
 }
 
-void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcDeboutAvant)
+// Those that stand at an end of the room between the others stay there.
+static RECT rcSuitAutres(RECT rc, const RECT& rcDeboutAvant, const RECT& rcDebout)
 {
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const auto Place = [&](CEBase& clBarre, RECT rc) {
-        clFenetre.AjustePositionBarreOutil(rc, clBarre);
-        if (rc != clBarre.GetRect())
-            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clBarre, rc, nullptr, 0), nullptr);
-    };
-    CListeElementsBase tabDebout;
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
-        if (bBordDebout(pcl->nLitProp(PROP_ATTPOSITIONDOCK)))
-            tabDebout.push_back(pcl);
-        else
-            Place(*pcl, pcl->GetRect());
-    }
-    const RECT rcDebout = clFenetre.GetZoneBarresDebout();
-    for (CEBase* pcl : tabDebout) {
-        RECT rc = pcl->GetRect();
-        const bool bHaut = rc.top == rcDeboutAvant.top, bBas = rc.bottom == rcDeboutAvant.bottom;
-        const LONG nHaut = rcDebout.top - rcDeboutAvant.top, nBas = rcDebout.bottom - rcDeboutAvant.bottom;
-        if (bHaut || bBas) {
-            rc.top += bHaut ? nHaut : nBas;
-            rc.bottom += bBas ? nBas : nHaut;
-        }
-        Place(*pcl, rc);
-    }
+    const bool bHaut = rc.top == rcDeboutAvant.top, bBas = rc.bottom == rcDeboutAvant.bottom;
+    const LONG nHaut = rcDebout.top - rcDeboutAvant.top, nBas = rcDebout.bottom - rcDeboutAvant.bottom;
+    if (!bHaut && !bBas) return rc;
+    return {rc.left, rc.top + (bHaut ? nHaut : nBas), rc.right, rc.bottom + (bBas ? nBas : nHaut)};
 }
 
 void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcDeboutAvant)
 {
     constexpr int AUX_BORDS[] = {TYPE_BARREOUTIL, TYPE_RUBAN, TYPE_PANNEAUDOCKABLE};
-    if (std::ranges::any_of(
+    if (std::ranges::none_of(
             tabElements, [&](const CEBase* pcl) { return std::ranges::count(AUX_BORDS, pcl->nGetTypeElement()) != 0; }))
-        EcarteBarresOutil(clDoc, rcDeboutAvant);
+        return;
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const auto bDebout = [](const CEBase* pcl) { return bBordDebout(pcl->nLitProp(PROP_ATTPOSITIONDOCK)); };
+    const auto nDuBord = [](const CEBase* pcl) {
+        const RECT rc = pcl->GetRect();
+        const LONG tab[] = {rc.top, -rc.bottom, rc.left, -rc.right, 0};
+        return tab[std::clamp<int>(pcl->nLitProp(PROP_ATTPOSITIONDOCK), BORD_HAUT, BORD_LIBRE)];
+    };
+    CListeElementsBase tab = tabGetEnfants(clFenetre);
+    std::erase_if(tab, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_BARREOUTIL; });
+    std::ranges::stable_sort(tab, {}, [=](const CEBase* pcl) { return std::pair(bDebout(pcl), nDuBord(pcl)); });
+    for (std::span<CEBase* const> tabReste = tab; !tabReste.empty(); tabReste = tabReste.subspan(1)) {
+        CEBase& clBarre = *tabReste.front();
+        RECT rc = clBarre.GetRect();
+        if (bDebout(&clBarre)) rc = rcSuitAutres(rc, rcDeboutAvant, clFenetre.GetZoneBarresDebout());
+        rc = rcBarreAncreeSans(clFenetre, clBarre, rc, tabReste);
+        if (rc != clBarre.GetRect())
+            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clBarre, rc, nullptr, CHANGETAILLE_AUBORD),
+                                               nullptr);
+    }
 }

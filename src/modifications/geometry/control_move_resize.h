@@ -11,8 +11,10 @@
 constexpr DWORD CHANGETAILLE_CONTENU = 0x2;       // the inside of a container follows
 constexpr DWORD CHANGETAILLE_AGENCEMENTS = 0x200; // other layouts of the window keep what they have, if they should
 
+constexpr DWORD CHANGETAILLE_AUBORD = 0x400; // a bar that makes room for others, which stay where they are
+
 // In a toolbar only the size changes: the bar places what it holds.
-class CChangePosTailleChamp final : public CFoncUtil,
+class CChangePosTailleChamp final : public CGroupeFoncUtil,
                                     public CFoncSubHeritage,
                                     public CFoncSubAgencement,
                                     public CMultiFoncUtilItem
@@ -74,8 +76,6 @@ private:
 std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT* prcInterne,
                                                      DWORD dwMode);
 
-// Toolbars at the edges of the window take the room that is left there now, in all layouts. Those that stand stay at
-// the ends of theirs, as it was before.
-void EcarteBarresOutil(CDocFenetre& clDoc, const RECT& rcDeboutAvant);
-// The same where one of the elements that came or went lies at an edge.
+// Where one of the elements that came, went or changed lies at an edge of the window, its toolbars take the room that
+// is left there now, in all layouts. Those that stand stay at the ends of theirs, as it was before.
 void SuitBords(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const RECT& rcDeboutAvant);

@@ -4,6 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
@@ -30,6 +31,7 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     // Containers first: they take along what is anchored there, which then gets its own size.
     std::ranges::stable_sort(m_tabRetailles, {}, &CEBase::nGetNiveau);
 
+    const RECT rcBarres = clDoc.pGetElementRacine()->GetZoneBarresDebout();
     m_clGeometrie.Memorise(tabSansContenus(m_tabRetailles), true);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
     InitMode(clDoc, m_dwOptions & RETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
@@ -37,6 +39,7 @@ bool CChangeTailleSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     CIndicationRect clIndication(RetailleElements());
     AjouteTaillePosTableau(m_tabRetailles);
     CFoncSubAgencement::ApresExecution(clDoc);
+    SuitBords(clDoc, m_tabRetailles, rcBarres);
     m_clOrdre.Calcule(clDoc);
     for (CEBase* pclElement : m_tabRetailles) clDoc.SignaleModification(*pclElement, SUIVI_TAILLE);
     clDoc.UpdateAllViews(nullptr, MAJ_RECT | MAJ_POSITION, &clIndication);
@@ -92,7 +95,8 @@ bool CChangeTailleSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocu
 {
     if (bEstOuvert()) return CGroupeFoncUtil::bAbsorbe(pclFonc, pclDoc);
     auto* pclSuivant = dynamic_cast<CChangeTailleSelection*>(pclFonc.get());
-    if (!pclSuivant || (pclSuivant->m_dwOptions & RETAILLE_SEUL) || pclSuivant->m_tabRetailles != m_tabRetailles)
+    if (!pclSuivant || (pclSuivant->m_dwOptions & RETAILLE_SEUL) || pclSuivant->m_tabRetailles != m_tabRetailles ||
+        !bEstVide() || !pclSuivant->bEstVide()) // other bars made room
         return false;
     if (!bMemeSens({m_dw, m_dh}, {pclSuivant->m_dw, pclSuivant->m_dh})) return false;
     m_dw += pclSuivant->m_dw;

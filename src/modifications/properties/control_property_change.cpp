@@ -640,11 +640,10 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
         clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
-    const RECT rcBarres = m_nPropriete == PROP_ATTPOSITIONDOCK && pclFenetre
-                              ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout()
-                              : RECT{};
+    const bool bAuBord = pclFenetre && (bEstGeometrie(m_nPropriete) || m_nPropriete == PROP_ATTPOSITIONDOCK);
+    const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout() : RECT{};
     AppliqueATous(pclFenetre, true);
-    if (rcBarres != RECT{}) EcarteBarresOutil(*pclFenetre, rcBarres);
+    if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
     ReagenceParents(tabGetElements());
     if (clInterieur) clInterieur->Retablit();
     if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
