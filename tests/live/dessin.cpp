@@ -1876,6 +1876,20 @@ TEST(DessinVivant, HoursOutsideOfWorkShowTheirOwnColourOrThatOfTheDay)
     EXPECT_EQ(clEn(LE_SOIR), VERT);
 }
 
+TEST(DessinVivant, EveryDayOfANarrowMonthHasAHeading)
+{
+    constexpr int UN_MOIS = 2;
+    for (const int nLargeur : {700, 180, 120}) {
+        CMaquette clMaquette({700, 200});
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, {0, 0, nLargeur, 200});
+        cl.FixeReglage(PROP_ATTMODEAFFAGENDA, UN_MOIS);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        for (int i = 0; i < 7; ++i)
+            EXPECT_GT(nCompteRouges(clMaquette, {nLargeur * i / 7, 0, nLargeur * (i + 1) / 7, 30}), 0)
+                << nLargeur << ' ' << i;
+    }
+}
+
 TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

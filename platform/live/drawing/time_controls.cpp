@@ -671,10 +671,13 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcM
     const RECT &rcNoms = stGrille.rcNoms, &rc = stGrille.rcJours;
     const QDate clChoisie = clLooks.bMontreChoisi() ? stGrille.clMontree.addDays(1) : clDateChoisie(st.cl);
     st.clToile.Cadre(rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+    const stTEXTESTYLE stNoms = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+    const auto sNom = [&](int i) { return sFormateDate(st.cl, stGrille.clPremier.addDays(i), pszMasqueJours); };
+    for (int i = 0; i < 7; i++) // all have their initials where one of the names doesn't fit
+        if (TailleTexte(stNoms.stPolice, sNom(i), 0, false).cx > rcColonne(rcNoms, i, 7).nLargeur())
+            pszMasqueJours = "L";
     for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++)
-        TexteEntete(st.clToile, rcColonne(rcNoms, i, 7),
-                    sFormateDate(st.cl, stGrille.clPremier.addDays(i), pszMasqueJours),
-                    clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+        TexteEntete(st.clToile, rcColonne(rcNoms, i, 7), sNom(i), stNoms);
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, clLooks.clGetTrait());
     stGrille.PourJours([&](const RECT& rcJour, QDate clDate, int nSemaine) {
         const bool bHorsMois = clDate.month() != stGrille.clMontree.month();

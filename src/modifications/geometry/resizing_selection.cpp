@@ -4,6 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
+#include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
