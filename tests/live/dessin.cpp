@@ -1890,6 +1890,18 @@ TEST(DessinVivant, EveryDayOfANarrowMonthHasAHeading)
     }
 }
 
+TEST(DessinVivant, ALongTextBelowACalendarIsShortened)
+{
+    CMaquette clMaquette({200, 300});
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_CALENDRIER, {0, 0, 180, 220});
+    cl.FixeReglage(PROP_ATTBOUTONAUJOURDHUI, 1);
+    const auto tabBas = [&](const char16_t* psz) {
+        CMaquette::Texte(cl, PROP_ATTLIBELLEAUJORDHUI, psz);
+        return CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn({0, 0, 180, 220});
+    };
+    EXPECT_NE(tabBas(u"Revenir à la date d'aujourd'hui, le jeudi"), tabBas(u" "));
+}
+
 TEST(DessinVivant, DaysHaveTheLinesOfTheirStyleAndWeeksTheirNumbers)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

@@ -721,7 +721,10 @@ void DessineCalendrier(const stDESSIN& st)
         rc.bottom = prc->top;
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, clLooks.clGetTrait());
         st.clToile.Cadre(rcGonfle(*prc, -1, -1), clLooks.stGetCadre(PARTIE_BOUTON));
-        TexteCentre(st.clToile, *prc, st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI), clLooks.stGetTexte(PARTIE_BOUTON));
+        stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_BOUTON);
+        stTexte.nH = stTexte.nV = 1;
+        st.clToile.Texte(rcGonfle(*prc, -4, 0), st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI), stTexte,
+                         CToile::SANSLETTREAPPEL); // shortened if need be
     }
     DessineMois(st, clLooks, rcMoisCalendrier(rc), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         const bool bHorsMois = nPartie == PARTIE_HORSMOIS;
