@@ -9,12 +9,14 @@
 #include "elements/properties/property_information.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "features/templates/control_override_feature.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "module/services/editor_options.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/runtime_link.h"
 #include "platform/host/interface/tools/multilingual_input.h"
 #include "platform/host/interface/tools/test_run.h"
@@ -84,6 +86,8 @@ bool CRecupModifGoFenVisiteurFonc::bAppliqueModifications()
         if (m_clModifs.bOptionActive(cl->nGenre) && cl->sRaison.bEstVide()) bChange |= bApplique(*cl);
     if (bChange && m_clDoc.pGetElementRacine()->nLitProp(PROP_ATTORDREAUTO))
         bExecute(std::make_unique<CModifTabOrderAuto>(*m_clDoc.pGetElementRacine(), nGetSensTabOrder()));
+    if (!m_tabCrees.empty() && m_clDoc.pGetElementRacine()->clGetAgencements().nGetNb() > 1)
+        bExecute(std::make_unique<CFoncVenus>(m_tabCrees));
     clContremaitre.bFinModification();
     m_clDoc.UpdateAllViews(nullptr);
     return bChange;
@@ -231,5 +235,6 @@ bool CRecupModifGoFenVisiteurFonc::bCreation(const CInfoIModifE3& cl)
     pclNouveau->RenouvelleIdentite(true);
     if (!bExecute(std::make_unique<CAjouteChampSimple>(pclParent, std::move(pclElement)))) return false;
     m_clModifs.RenommeElement(CXYString(cl.sNom), pclNouveau->NomComplet());
+    m_tabCrees.push_back(pclNouveau);
     return true;
 }
