@@ -4,6 +4,8 @@
 #include "base/text/dates_and_colours.h"
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/window/window_element.h"
+#include "modifications/controls/control_creation_table.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
@@ -120,6 +122,7 @@ private:
     void Choisit()
     {
         m_nForme = nForme;
+        if (m_nForme != m_nFormeVue) ReprendCouleurs();
         MajImagesForme();
     }
 
@@ -197,7 +200,6 @@ private:
     int MajNavigationPage(int nPage, bool bAvant) override
     {
         if (nPage == PAGE_FORME && bAvant) {
-            if (m_nForme != m_nFormeVue) ReprendCouleurs();
             m_bLibelleOnglet = m_nForme == FORME_FLECHE;
             return PAGE_STYLE;
         }
@@ -248,10 +250,19 @@ private:
         CFAssCreation::Valide();
     }
 
-    bool bLitChoixComplementaires() override { return m_nForme == FORME_SEPARATEUR; }
+    bool bLitChoixComplementaires() override { return m_nForme == FORME_SEPARATEUR || m_nForme != m_nFormeMenu; }
 
+    // Another shape than the menu proposed has its own usual size, unless the user has drawn it.
     bool bCreationComplementaire() override
     {
+        const auto taille = [&](int nForme) {
+            return GetTailleDefautTypeCreation(TYPE_FORME, nForme, m_pclElement->pGetFenetre()->pGetPlateforme());
+        };
+        SIZE tailleMenu = taille(m_nFormeMenu);
+        if (m_nFormeMenu == FORME_LIGNE) tailleMenu.cy = EPAISSEUR_SEPARATEUR;
+        if (m_nForme != m_nFormeMenu && m_pclElement->GetTaille() == tailleMenu)
+            m_pclElement->ModifieTaille(taille(m_nForme), true);
+        if (m_nForme != FORME_SEPARATEUR) return true;
         RECT rc = m_pclElement->GetRect();
         if (m_pclElement->nLitProp(PROP_ATTVERTICAL))
             rc.right = rc.left + EPAISSEUR_SEPARATEUR;
@@ -262,6 +273,7 @@ private:
     }
 
     int m_nForme;
+    const int m_nFormeMenu = m_nForme;
     int m_nFormeVue = FORME_RECTANGLE; // when the page of the shapes was entered
     COLORREF m_clTraitAvant = COULEUR_AUCUNE, m_clFondAvant = COULEUR_AUCUNE;
     COptionCouleurEx m_clTrait{u"COULEUR", OPTCOULEUR_USUELLES | OPTCOULEUR_AUTOMATIQUE, 150};
