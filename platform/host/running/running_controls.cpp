@@ -806,6 +806,8 @@ void CUsageExecution::FaitPlace(const CObjetVivant& cl, const RECT& rcAvant, con
     });
     m_clFenetre.FixeTaille(
         {taille.cx + rcAvant.nLargeur() - rc.nLargeur(), taille.cy + rcAvant.nHauteur() - rc.nHauteur()});
+    RedrawWindow(GetParent(m_clFenetre.hGetFenetre()), nullptr, nullptr,
+                 RDW_FRAME | RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN); // its border, too: it may shrink and grow
 }
 
 // While the window keeps its size, they follow their anchoring in what the panels leave.
