@@ -191,8 +191,9 @@ public:
             st.stDegrade.reset();
         }
         // The pale ground that titles begin with would glare above dark days.
-        if (!bCouleurPropre() && bTitre(nPartie) && m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() &&
-            !nTexteSur(st.clFond) && nTexteSur(clGetFondDesParties()))
+        if (!m_pclTable && !bCouleurPropre() && bTitre(nPartie) &&
+            m_cl->clLit(nPartie, ATTRIBUT_COULEURFOND).bEstVide() && !nTexteSur(st.clFond) &&
+            nTexteSur(clGetFondDesParties()))
             st.clFond = clFondGrise(clGetFondDesParties());
         if (!bCouleurPropre() || !bTitre(nPartie) || st.clFond > 0xFFFFFF) return st;
         // A style made of a control with one colour gave it to its titles, too.
@@ -253,10 +254,11 @@ public:
                                (!bPropre(nPartie) || (bFondChoisi && m_cl->bFondDuStyle(nGetPartie(nPartie))));
             const stCADRESTYLE st = stGetCadre(nPartie);
             if (st.clFond > 0xFFFFFF) continue;
-            // Pale days would glare in a dark control.
-            const bool bTerni = bJour && nTexteSur(clGetFondEntier()) && !nTexteSur(st.clFond);
-            stFond.clFond = bTerni ? clFondGrise(clGetFondEntier()) : st.clFond;
-            if (!bTerni) stFond.stDegrade = st.stDegrade;
+            const COLORREF clOuvres = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond;
+            stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres <= 0xFFFFFF ? clOuvres : clGetFondDesParties(),
+                                               clGetFondEntier())
+                                  : st.clFond;
+            if (stFond.clFond == st.clFond) stFond.stDegrade = st.stDegrade;
             break;
         }
         return stFond;
@@ -317,10 +319,10 @@ public:
     {
         if (!nPartieJour) return st;
         const stTEXTESTYLE stJour = m_cl->stGetTexte(nPartieJour);
-        const stPLACESTYLE stCouleur{nPartieJour, ATTRIBUT_COULEURTEXTE};
-        if (stJour.clTexte != st.clTexte && !bTexteDeFortune(*m_cl, stCouleur) &&
-            !(bTextePropre() && bTexteDuStyle(*m_cl, stCouleur)))
-        {
+        const stPLACESTYLE stCouleur{nPartieJour, ATTRIBUT_COULEURTEXTE}, stAutres{nTitre, ATTRIBUT_COULEURTEXTE};
+        // One that a template gave gives way where somebody chose that of all titles.
+        const bool bCede = bTexteDuStyle(*m_cl, stCouleur) && (bTextePropre() || !bTexteDuStyle(*m_cl, stAutres));
+        if (stJour.clTexte != st.clTexte && !bTexteDeFortune(*m_cl, stCouleur) && !bCede) {
             st.clTexte = clLisibleSur(stJour.clTexte, clGetFondVu({nTitre}), ECART_VISIBLE);
             st.bNoirChoisi = stJour.bNoirChoisi;
         }

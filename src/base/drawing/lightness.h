@@ -12,11 +12,23 @@ constexpr COLORREF nTexteSur(COLORREF clFond)
     return clFond <= 0xFFFFFF && nGris(clFond) < SOMBRE ? RGB(255, 255, 255) : 0;
 }
 
-// The ground of a greyed input area, and of special days.
+constexpr COLORREF clVersLeGris(COLORREF cl)
+{
+    constexpr int PART = 12; // of 100
+    const auto n = [](int nUne) { return nUne + (128 - nUne) * PART / 100; };
+    return RGB(n(GetRValue(cl)), n(GetGValue(cl)), n(GetBValue(cl)));
+}
+
+// The ground of a greyed input area.
 constexpr COLORREF clFondGrise(COLORREF clFond)
 {
-    constexpr int PART = 12; // of 100, towards the middle
-    if (!nTexteSur(clFond)) return RGB(240, 240, 240);
-    const auto n = [](int nUne) { return nUne + (128 - nUne) * PART / 100; };
-    return RGB(n(GetRValue(clFond)), n(GetGValue(clFond)), n(GetBValue(clFond)));
+    return nTexteSur(clFond) ? clVersLeGris(clFond) : RGB(240, 240, 240);
+}
+
+// That of special days was made for the looks' other days. It would glare on a dark ground that somebody chose, and a
+// dark one would be a hole in a pale ground.
+constexpr COLORREF clFondJour(COLORREF clJour, COLORREF clAutres, COLORREF clChoisi)
+{
+    const bool bContraire = nTexteSur(clChoisi) != nTexteSur(clJour) && (nTexteSur(clChoisi) || nTexteSur(clAutres));
+    return clJour <= 0xFFFFFF && clChoisi <= 0xFFFFFF && bContraire ? clVersLeGris(clChoisi) : clJour;
 }

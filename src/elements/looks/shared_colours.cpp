@@ -42,7 +42,7 @@ constexpr stPLACESTYLE FONDS[] = {
     {PARTIE_DEFAUT, ATTRIBUT_COULEURFOND},        {PARTIE_MOIS, ATTRIBUT_COULEURFOND},
     {PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURFOND},  {PARTIE_ENTETEMOIS, ATTRIBUT_COULEURFOND},
     {PARTIE_ENTETESEMAINE, ATTRIBUT_COULEURFOND}, {PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURFOND},
-    {PARTIE_RESSOURCES, ATTRIBUT_COULEURFOND}};
+    {PARTIE_RESSOURCES, ATTRIBUT_COULEURFOND},    {PARTIE_HORAIREOUVRABLE, ATTRIBUT_COULEURFOND}};
 
 // Of days, hours and resources.
 bool bTitre(const stPLACESTYLE& st)
@@ -68,8 +68,9 @@ std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
                 {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}};
     std::vector<stPLACESTYLE> tab(std::begin(FONDS), std::end(FONDS));
     if (bTexte) tab.assign(std::begin(TEXTES) + bLibelleHorsCouleur(nType), std::end(TEXTES));
-    // Over a Gantt column they look like those of the other columns.
-    if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE) std::erase_if(tab, bTitre);
+    // Over a Gantt column they look like those of the other columns, and below it the days have grounds of their own.
+    if (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE)
+        std::erase_if(tab, [](const stPLACESTYLE& st) { return bTitre(st) || st.nPartie == PARTIE_HORAIREOUVRABLE; });
     if (nType == TYPE_LISTEIMAGE) // there it is the ground of the cells
         std::erase_if(tab, [](const stPLACESTYLE& st) { return st.nAttribut == ATTRIBUT_COULEUR; });
     return tab;
@@ -109,16 +110,15 @@ void RendTitreDuJour(CEBase& clElement)
         clLooks.EcritAttribut(JOUR.nPartie, JOUR.nAttribut, 0, {});
 }
 
-// Special days and hours have pale grounds from a template. On a dark one they are greyed.
-void GriseJoursPales(CEBase& clElement, COLORREF clFond)
+// Of special days and hours, as far as a template gave them theirs.
+void AccordeJours(CEBase& clElement, COLORREF clAutres, COLORREF clFond)
 {
     constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
     IApparence& clLooks = *clElement.pGetObjetChamp();
     for (const int nPartie : JOURS)
         if (const COLORREF cl = clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND});
-            nTexteSur(clFond) && bEstCouleurRGB(cl) && !nTexteSur(cl) &&
-            cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
-            EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clFondGrise(clFond));
+            clFondJour(cl, clAutres, clFond) != cl && cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
+            EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clFondJour(cl, clAutres, clFond));
 }
 
 // No style of a toggle switch has a ground, for one.
@@ -185,7 +185,9 @@ bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
             nId == PROP_COULEURFOND && (!bPris || bLitProprieteStyleChamp(clElement, CELLULES, clCellules)))
             bPris |= bEcrit({PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
         if (nId == PROP_COULEUR) RendTitreDuJour(clCopie);
-        if (nId == PROP_COULEURFOND) GriseJoursPales(clCopie, nResoutCouleur(cl.nVersEntierNonSigne()));
+        if (nId == PROP_COULEURFOND)
+            AccordeJours(clCopie, clLitCouleurStyle(*clElement.pGetObjetChamp(), {PARTIE_DEFAUT, ATTRIBUT_COULEURFOND}),
+                         nResoutCouleur(cl.nVersEntierNonSigne()));
         bDonne |= bPris;
     }
     return bDonne;
