@@ -249,7 +249,8 @@ public:
             if (!nPartie || (bLigne && bFondPropre && (!bPropre(nPartie) || m_cl->bFondCede(nPartie)))) continue;
             if (bCouleurPropre() && (bLigne || nPartie == PARTIE_DEFAUT)) continue;
             if (bImage && bLigne && m_cl->bFondDuStyle(nPartie)) continue; // they would hide it
-            const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF;
+            const bool bFondChoisi = bCouleurPropre() || m_clFondLigne <= 0xFFFFFF ||
+                                     (m_bFondExterne && !m_cl->bFondDuStyle(PARTIE_CADREEXTERNE));
             const bool bJour = std::ranges::count(JOURS, nPartie) &&
                                (!bPropre(nPartie) || (bFondChoisi && m_cl->bFondDuStyle(nGetPartie(nPartie))));
             const stCADRESTYLE st = stGetCadre(nPartie);
