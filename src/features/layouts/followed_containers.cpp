@@ -146,8 +146,8 @@ private:
         const LONG nMarge =
             std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
         const LONG nVoulue = std::min(st.rc.nLargeur(), place.cx - 2 * nMarge);
-        const bool bPartage = m_eVenus == eVENUS::COPIES || stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER &&
-                                                                taille.cx >= st.rc.nLargeur() / RESTE;
+        const bool bPartage = m_eVenus == eVENUS::COPIES || (stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER &&
+                                                             taille.cx >= st.rc.nLargeur() / RESTE);
         return {taille.cx > place.cx || (taille.cx < nVoulue && !bPartage) ? nVoulue : taille.cx,
                 taille.cy <= 0 ? std::min(st.rc.nHauteur() / RESTE, place.cy) : taille.cy};
     }

@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char16_t *ZONE = u"ZR_LIGNE", *IMAGELIGNE = u"IMG_DESSINLIGNE", *HAUTEUR = u"HAUTEURINITIALE_LIGNE",
                          *DYNAMIQUE = u"INT_LIGNEDYNAMIQUE";
-constexpr int HAUTEUR_NOUVELLE = 48, SELECTION_COMMELECHAMP = -1;
+constexpr int SELECTION_COMMELECHAMP = -1;
 
 enum eVALEURLIGNE
 {
@@ -201,7 +201,7 @@ void CFOngletZoneMultiligne::OnModifLigne()
 {
     auto* pclInfo = static_cast<CInfoLigneZoneML*>(pGetInfoCourante());
     if (!pclInfo || !bChoisitContenu(pclInfo->m_stContenu)) return;
-    EcritValeurChampEntier(HAUTEUR, m_pclElement->nLitProp(PROP_HAUTEURLIGNE));
+    EcritValeurChampEntier(HAUTEUR, nGetPropriete(PROP_HAUTEURLIGNE));
     SauveCourant();
     AfficheLigne(m_nCourant, *pclInfo);
 }
@@ -221,7 +221,7 @@ std::unique_ptr<CFoncUtil> CFOngletZoneMultiligne::pCreeModificationStructure()
 void CFOngletZoneMultiligne::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
 {
     clInfo.SetValeur(VALEUR_VISIBLE, CAny(1));
-    clInfo.SetValeur(VALEUR_HAUTEUR, CAny(HAUTEUR_NOUVELLE));
+    clInfo.SetValeur(VALEUR_HAUTEUR, CAny(nGetPropriete(PROP_HAUTEURLIGNE)));
     clInfo.SetValeur(VALEUR_SELECTION, CAny(SELECTION_COMMELECHAMP));
     static_cast<CInfoLigneZoneML&>(clInfo).m_stContenu = m_stNouvelle;
 }
