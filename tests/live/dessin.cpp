@@ -1704,6 +1704,23 @@ TEST(DessinVivant, AppointmentsAtTheSameTimeStandSideBySide)
         }
 }
 
+TEST(DessinVivant, AShortAppointmentLiesOnTheLongOneThatItMayCover)
+{
+    constexpr RECT PLACE{10, 10, 700, 500};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_AGENDA, PLACE);
+    cl.FixeReglage(REGLAGE_DATEMONTREE, u"20250303090000000");
+    cl.FixeReglage(PROP_ATTMODESUPERPOSEVENEMENT, 1);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_RENDEZVOUSSELECTION, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    for (const int nHeures : {2, 8}) {
+        IObjetVivant& clItem = CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"");
+        clItem.FixeReglage(REGLAGE_DEBUTTACHE, u"20250303090000000");
+        clItem.FixeReglage(REGLAGE_DUREETACHE, nHeures * 3'600'000);
+        clItem.FixeReglage(REGLAGE_ITEMCHOISI, nHeures == 2);
+    }
+    EXPECT_GT(nCompteRouges(clMaquette, PLACE), 1000);
+}
+
 TEST(DessinVivant, TitlesOfDaysHaveTheColourThatWasChosenForTheirSort)
 {
     constexpr RECT PLACE{10, 10, 700, 500};

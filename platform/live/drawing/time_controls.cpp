@@ -530,6 +530,14 @@ void TitreEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTex
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
 }
 
+// Appointments of an agenda, or of a planning's resource.
+bool bSeCouvrent(const CObjetVivant& clItem)
+{
+    const CObjetVivant* pcl = clItem.pGetParentVivant();
+    if (pcl && pcl->nGetType() != TYPE_AGENDA) pcl = pcl->pGetParentVivant();
+    return pcl && pcl->nReglage(PROP_ATTMODESUPERPOSEVENEMENT);
+}
+
 // An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr)
@@ -560,6 +568,11 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
                                           .cl2 = stCadre.clFond,
                                           .nAngle = 90,
                                           .nGenre = 2};
+    }
+    if (pclItem && bSeCouvrent(*pclItem) && (stCadre.cl1 > 0xFFFFFF || stCadre.cl1 == stCadre.clFond)) {
+        if (stCadre.nType <= TYPECADRE_AUCUN) stCadre.nType = TYPECADRE_ARRONDI;
+        stCadre.nEpaisseur = 1;
+        stCadre.cl1 = stCadre.cl2 = RGB(255, 255, 255); // the edge of one that lies on another
     }
     if (cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_AVECOMBRE))
         Pastille(clToile, rcDecale(rc, OMBRE, OMBRE), RGB(200, 203, 208));
@@ -855,10 +868,13 @@ struct stPLACE
 };
 
 // Each has the first part that is free again; those that hang together in time have parts of one size. Unless they may
-// cover each other.
+// cover each other: then short ones lie on top.
 void Partage(const CObjetVivant& cl, std::vector<stPLACE>& tab)
 {
-    if (cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT)) return;
+    if (cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT)) {
+        std::ranges::stable_sort(tab, std::greater(), [](const stPLACE& st) { return st.nA - st.nDe; });
+        return;
+    }
     std::ranges::stable_sort(tab, {}, &stPLACE::nDe);
     std::vector<LONG> tabFins; // of the parts
     auto itGroupe = tab.begin();
