@@ -211,6 +211,19 @@ TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)
     EXPECT_EQ(sCode(clDedans), u"Ouvre()");
 }
 
+TEST_F(CChangementsType, WhatLiesBelowATableMakesRoomForTheRowsOfALooper)
+{
+    constexpr int ECART = 10;
+    CEBase& clTable = clPrepare(TYPE_TABLE);
+    for (const char16_t* psz : {u"COL_A", u"COL_B", u"COL_C", u"COL_D", u"COL_E"}) clColonne(clTable, psz, TYPE_SAISIE);
+    const RECT rc = clTable.GetRect();
+    const CEBase& clDessous = clBouton(u"BTN_Dessous", {rc.left, rc.bottom + ECART, rc.left + 80, rc.bottom + 40});
+    const CEBase& clZone = clTransforme(clTable, TYPE_ZONEREPETEE);
+    EXPECT_GT(clZone.GetRect().bottom, rc.bottom);
+    EXPECT_EQ(clDessous.GetRect().top, clZone.GetRect().bottom + ECART);
+    EXPECT_LE(clDessous.GetRect().bottom, clFenetre().GetRectLocal().bottom);
+}
+
 TEST_F(CChangementsType, TheCodeOfBreaksThatALooperDoesntTakeIsKeptForUndo)
 {
     auto& clTable = static_cast<CEChampTableBase&>(clPrepare(TYPE_TABLE));

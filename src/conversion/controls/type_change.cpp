@@ -11,6 +11,8 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/element_exchange.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
@@ -104,16 +106,46 @@ private:
     std::vector<std::pair<int, int>> m_tabAvant;
 };
 
+bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
+{
+    return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
+}
+
+// A control that became higher would lie over those below the former one: all of them go down, as far as there is room.
+// A window makes room.
+bool bDescendDessous(CDocFenetre& clDoc, const CEBase& clNouveau, const RECT& rcAvant)
+{
+    CEBase& clParent = *clNouveau.pGetParentBase();
+    const RECT rc = clNouveau.GetRect();
+    const LONG nDescente = rc.bottom - rcAvant.bottom;
+    CListeElementsBase tabDessous;
+    bool bCouvre = false;
+    LONG yBas = 0;
+    for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
+        const RECT rcAutre = pcl->GetRect();
+        if (!pcl->bEstChamp() || pcl->bDrapeauxEgalCinq() || rcAutre.top < rcAvant.bottom) continue;
+        RECT rcCommun;
+        bCouvre |= IntersectRect(&rcCommun, &rc, &rcAutre) != FALSE;
+        yBas = std::max(yBas, rcAutre.bottom);
+        tabDessous.push_back(pcl);
+    }
+    RECT rcDedans;
+    if (nDescente <= 0 || !bCouvre || !clParent.bGetRectClient(rcDedans)) return true;
+    if (yBas <= rcDedans.bottom && yBas + nDescente > rcDedans.bottom) {
+        CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+        const SIZE taille = clFenetre.GetTaille();
+        if (&clParent != &clFenetre) return true;
+        if (!bFait(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nDescente}, 0)))
+            return false;
+    }
+    return bFait(clDoc, std::make_unique<CDeplaceSelection>(std::move(tabDessous), 0, nDescente, DEPLACE_GARDEPARENT));
+}
+
 // What came with it isn't what the user chose.
 void Selectionne(CDocument& clDoc, CEBase* pclElement)
 {
     CIndicationElements clIndication(pclElement);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
-}
-
-bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
-{
-    return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
 } // namespace
 
@@ -146,12 +178,14 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
         pclSaisie && pclSaisie->tabGetMembres().size() > 1 &&
         !bFait(clDoc, std::make_unique<CModifChampIndice>(*m_pclSource, false)))
         return false;
+    const RECT rcAvant = m_pclSource->GetRect();
     stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
     if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;
     CEBase& clNouveau = *st.pclNouveau;
     const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
     clGeometrie.Reporte(clNouveau);
+    if (!bDescendDessous(clDoc, clNouveau, rcAvant)) return false;
     m_pclResultat = &clNouveau;
     clNouveau.AppliquePosition(true);
     clNouveau.RafraichitContenuInitial();
