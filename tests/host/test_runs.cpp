@@ -46,6 +46,7 @@
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
+#include "view/editview/window_view.h"
 #include "view/frame/multi_view_frame.h"
 
 // ---- Files ----------------------------------------------------------------------------------------------------------
@@ -1334,6 +1335,30 @@ TEST_F(TestRuns, AnchoredControlsFollowTheInternalWindow)
     const SIZE taille = clFenetre->GetTaille();
     EtireFenetre(*clFenetre, {taille.cx + 50, taille.cy});
     EXPECT_EQ(clLibelle.GetTaille().cx, nAvant + 50);
+}
+
+TEST_F(TestRuns, TheEditorShowsWhatLiesBehindTransparentWindows)
+{
+    EXPECT_EQ(sExecute("Selection('BTN_A','SAI_B')\nMenu(34642)"), "");
+    CEFenetre& clFenetre = *pGetDoc()->pGetElementRacine();
+    const CXYString sInterne = clFenetre.pGetEnfantBase(0)->sLitProp(PROP_ATTFENETREINTERNE);
+    const std::string sTransparent = "\nProprieteFenetre('COULEURFOND', -16777216)\n";
+    EXPECT_EQ(sExecute("SauveFenetre()\nOuvreFenetre('" + s8Bits(sInterne.sGetChaine()) + "', 1)" + sTransparent +
+                       "SauveFenetre()\nFermeFenetre()"),
+              "");
+    const CVueFenetre& clVue = static_cast<CVueFenetre&>(*m_pclApplication->pGetVueActive());
+    const auto clPoint = [&](POINT pt) {
+        bureau::Travaille();
+        return bureau::nPixel(clVue.m_hWnd, pt.x, pt.y);
+    };
+    RECT rc{60, 54, 300, 200}; // between the two, and beside them
+    clVue.ConvertitRectClient(rc);
+    for (const COLORREF cl : {0xFFu, 0xFF00u}) {
+        EXPECT_EQ(sExecute("ProprieteFenetre('COULEURFOND', " + std::to_string(cl) + ")"), "");
+        EXPECT_GT(clPoint({rc.left, rc.top}) & cl, cl / 2) << "of the window, through a veil";
+    }
+    EXPECT_EQ(sExecute(sTransparent), "");
+    EXPECT_EQ(clPoint({rc.right, rc.bottom}), clPoint({2, 2})) << "of the editor";
 }
 
 TEST_F(TestRuns, CellsThatAreHiddenAtFirstLeaveTheirRoomToTheOthers)
