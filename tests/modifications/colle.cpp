@@ -15,6 +15,8 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
+#include "objects/platforms/window_platforms.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_collee.h"
@@ -80,6 +82,35 @@ TEST_F(CColle, AContainerComesWithWhatIsInIt)
     ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clElement(u"BTN_SEUL")));
     ASSERT_TRUE(bVerifie(pclColle({200, 105}, &clCopie), false));
     EXPECT_EQ(clElement(u"BTN_SEUL1").pGetParent(), &clCopie);
+}
+
+TEST_F(CColle, OnScreensOfAnotherDensityAllKeepsItsProportions)
+{
+    constexpr int SIMPLE = 2029, DOUBLE = 2092;
+    const auto Appareil = [&](int nId) {
+        ChangePlateforme(*m_pclDoc->pGetObjetFenetre(), CCatalogueAppareils().pGetParIdentifiant(nId));
+    };
+    Appareil(SIMPLE);
+    CEBase& clBoite = clAjoute(40, u"SC_Boite", {20, 40, 220, 140});
+    CEBase& clSaisie = clAjoute(2, u"SAI_Nom", {30, 60, 210, 100}, &clBoite);
+    clSaisie.ModifieRectInterne({110, 60, 200, 100});
+    ASSERT_EQ(clSaisie.GetRectInterne(), (RECT{110, 62, 200, 98}));
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clBoite));
+
+    Appareil(DOUBLE);
+    EXPECT_EQ(clBoite.GetRect(), (RECT{40, 80, 440, 280})) << "with its window";
+    EXPECT_EQ(clSaisie.GetRectInterne(), (RECT{220, 124, 400, 196}));
+    ASSERT_TRUE(bVerifie(pclColle({0, 400}), false));
+    EXPECT_EQ(clElement(u"SC_Boite1").GetRect(), (RECT{0, 400, 400, 600}));
+    EXPECT_EQ(clElement(u"SC_Boite1").pGetEnfantBase(0)->GetRectInterne(), (RECT{180, 444, 360, 516}));
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clElement(u"SC_Boite1")));
+    ASSERT_TRUE(bVerifie(pclColle({0, 600}), false));
+    EXPECT_EQ(clElement(u"SC_Boite2").GetRect(), (RECT{0, 600, 400, 800})) << "as it is here";
+
+    Appareil(SIMPLE);
+    ASSERT_TRUE(bVerifie(pclColle({0, 0}), false));
+    EXPECT_EQ(clElement(u"SC_Boite3").GetRect(), (RECT{0, 0, 200, 100}));
+    EXPECT_EQ(clSaisie.GetRectInterne(), (RECT{110, 62, 200, 98}));
 }
 
 TEST_F(CColle, AnArrayComesAlongWithWhatHoldsIt)

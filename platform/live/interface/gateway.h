@@ -42,6 +42,9 @@ public:
     virtual bool bProprieteExiste(int nType, int nId, bool bMobile) const = 0;
     virtual bool bEvenementExiste(int nType, int nEvenement) const = 0;
 
+    // The object, and all that lies in it, for texts that were drawn at one percentage and are drawn at another now.
+    virtual void MetAEchelle(IObjetVivant& clObjet, int nDe, int nVers) const = 0;
+
     virtual CXYString sGetVersion() const = 0;
     virtual bool bAccepteModule(const char16_t* pszModule, const char16_t* pszVersion) const = 0;
     virtual void GetVersionModule(const char16_t* pszModule, stVERSIONVIVANTE& stVersion) const = 0;

@@ -1068,12 +1068,12 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     if (bLibelle && bGauche) {
         constexpr int ESPACE = 2; // between caption and body
         rcLibelle = {rcChamp.left, rcCorps.top, rcCorps.left - ESPACE, rcCorps.bottom};
-        constexpr LONG LIGNE = 20; // beside several lines it stands at the first one
-        if (rcCorps.nHauteur() > 2 * LIGNE) {
+        const LONG nLigne = nDense(20); // beside several lines it stands at the first one
+        if (rcCorps.nHauteur() > 2 * nLigne) {
             LOGFONTW stPolice;
             LitPolice(PARTIE_LIBELLE, 0, stPolice);
             const LONG nTexte = TailleTexte(stPolice, sLibelle).cy + 4;
-            rcLibelle.bottom = std::min(rcCorps.bottom, rcCorps.top + std::max(LIGNE, nTexte));
+            rcLibelle.bottom = std::min(rcCorps.bottom, rcCorps.top + std::max(nLigne, nTexte));
         }
         if (nPosition == LIBELLE_GAUCHE)
             rcLibelle.left += nCote;

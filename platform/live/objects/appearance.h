@@ -78,6 +78,7 @@ public:
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const; // as it is drawn, on a dense screen too
     void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
+    void MetAEchelle(int nDe, int nVers);                    // the room around and between texts
     void Reprend(const CApparence& clAutre, int nPropriete); // of all parts and states
     void Reprend(CApparence&& clAutre) { m_tabAttributs = std::move(clAutre.m_tabAttributs); }
 

@@ -111,6 +111,11 @@ bool CPasserelle::bEvenementExiste(int nType, int nEvenement) const
     return pstGetTypeVivant(nType) && nEvenement >= 0;
 }
 
+void CPasserelle::MetAEchelle(IObjetVivant& clObjet, int nDe, int nVers) const
+{
+    CObjetVivant::pDepuis(&clObjet)->MetAEchelle(nDe, nVers);
+}
+
 // ---- Versions and services ------------------------------------------------------------------------------------------
 
 CXYString CPasserelle::sGetVersion() const { return pszVERSION; }

@@ -28,6 +28,7 @@ public:
     bool bEcritPropriete(std::uintptr_t nPoignee, int nId, const CAny& clValeur) override;
     bool bProprieteExiste(int nType, int nId, bool bMobile) const override;
     bool bEvenementExiste(int nType, int nEvenement) const override;
+    void MetAEchelle(IObjetVivant& clObjet, int nDe, int nVers) const override;
     CXYString sGetVersion() const override;
     bool bAccepteModule(const char16_t* pszModule, const char16_t* pszVersion) const override;
     void GetVersionModule(const char16_t* pszModule, stVERSIONVIVANTE& stVersion) const override;

@@ -92,6 +92,7 @@ void LitDefauts(stPROPRIETEVIVANTE& st, std::string_view sDefauts)
 
 std::map<int, stPROPRIETEVIVANTE> tabLitProprietes()
 {
+    constexpr int DRAPEAU_LONGUEUR = 16;
     std::map<int, stPROPRIETEVIVANTE> tabProprietes;
     const CTableDonnees clTable("proprietes.tsv");
     for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
@@ -100,6 +101,7 @@ std::map<int, stPROPRIETEVIVANTE> tabLitProprietes()
         st.eGenre = eGenreDeLettre(clTable.sGet(i, "genre"));
         LitDefauts(st, clTable.sGet(i, "defaut"));
         st.bTousTypes = clTable.sGet(i, "types") == "*";
+        st.bLongueur = clTable.nGet(i, "drapeaux") & DRAPEAU_LONGUEUR;
         if (!st.bTousTypes) st.tabTypes = clTable.tabGetNombres(i, "types");
         tabProprietes.emplace(st.nId, std::move(st));
     }

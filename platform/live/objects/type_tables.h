@@ -45,6 +45,7 @@ struct stPROPRIETEVIVANTE
     int nId = 0;
     eGENREVALEUR eGenre = eGENREVALEUR::LIBRE;
     bool bTousTypes = false;
+    bool bLongueur = false;         // in pixels of the edited window
     std::vector<int> tabTypes;      // sorted
     std::map<int, CAny> tabDefauts; // by type, -1 for all others
     CAny clDefaut;                  // of the types without one of their own

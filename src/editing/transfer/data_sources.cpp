@@ -16,6 +16,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/project/object_link.h"
@@ -280,6 +281,7 @@ COleChampDataSource::COleChampDataSource(const CObjetFenetre* pclObjet, std::spa
             pclParent = pclParent->pGetParent();
         if (!pclParent) m_tabChamps.push_back(pclChamp);
     }
+    DelayRenderData(g_cfFenetreEchelle);
     if (std::ranges::all_of(m_tabChamps, [](const CEBase* pcl) { return pcl->bFenetreExiste(); }))
         DelayRenderData(CF_DIB);
     if (m_tabChamps.size() != 1) return;
@@ -301,7 +303,8 @@ COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT 
     } s_tabRendus[] = {{CF_UNICODETEXT, &COleChampDataSource::bRendTexte},
                        {g_cfTexteRTF, &COleChampDataSource::bRendRTF},
                        {g_cfGabaritInfoRapide, &COleChampDataSource::bRendGabaritInfoRapide},
-                       {g_cfGabaritKXGroup, &COleChampDataSource::bRendGabaritGroupe}};
+                       {g_cfGabaritKXGroup, &COleChampDataSource::bRendGabaritGroupe},
+                       {g_cfFenetreEchelle, &COleChampDataSource::bRendEchelle}};
     for (const auto& st : s_tabRendus)
         if (st.cf == cfFormat) return static_cast<PFNREND>(st.pfn);
     return COleElementsDataSource::pfnGetRendu(cfFormat);
@@ -389,6 +392,12 @@ bool COleChampDataSource::bRendGabaritGroupe(HGLOBAL& hBloc)
 {
     using PFNREMPLIT = bool (COleChampFenetreDataSource::*)(IKXGroup&);
     return bRendGroupePar(hBloc, static_cast<PFNREMPLIT>(&COleChampDataSource::bRemplitGabarit));
+}
+
+bool COleChampDataSource::bRendEchelle(HGLOBAL& hBloc)
+{
+    const int nPourcentage = nGetPourcentageTextes(m_tabChamps.empty() ? nullptr : m_tabChamps.front());
+    return bCopieDansGlobal(hBloc, &nPourcentage, sizeof nPourcentage);
 }
 
 // A template family that holds the control's type, which holds the control's looks.

@@ -117,6 +117,7 @@ private:
     bool bRendRTF(HGLOBAL& hBloc);
     bool bRendGabaritInfoRapide(HGLOBAL& hBloc);
     bool bRendGabaritGroupe(HGLOBAL& hBloc);
+    bool bRendEchelle(HGLOBAL& hBloc);
     bool bRemplitGabarit(IKXGroup& clGroupe);
 
     void DeclareMenus(IKXGroup& clGroupe, int nEntree, const CEBase& clElement) const;

@@ -60,6 +60,15 @@ std::vector<BYTE> tabLitDonnees(COleDataObject& clDonnees, CLIPFORMAT cfFormat)
     return tab;
 }
 
+int nLitPourcentageTextes(COleDataObject& clDonnees, int nSinon)
+{
+    constexpr int MAXIMUM = 1000;
+    int nPourcentage = 0;
+    if (const std::vector<BYTE> tab = tabLitDonnees(clDonnees, g_cfFenetreEchelle); tab.size() >= sizeof nPourcentage)
+        std::memcpy(&nPourcentage, tab.data(), sizeof nPourcentage);
+    return nPourcentage > 0 && nPourcentage <= MAXIMUM ? nPourcentage : nSinon;
+}
+
 // ---- Quick information ----------------------------------------------------------------------------------------------
 
 void CInfoRapide::AjouteElement(const CElementSelection& clElement, const CXYString& sNom, POINT ptPrise)
@@ -166,6 +175,14 @@ bool CInfoRapide::bEcritDansGlobal(HGLOBAL& hBloc) const
     for (const CXYString& sNom : m_tabNoms) clBuffer.EcritXYString(sNom);
     for (const int nType : m_tabTypes) clBuffer.EcritEntier(nType);
     return bCopieDansGlobal(hBloc, clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
+}
+
+void CInfoRapide::MetAEchelle(int nDe, int nVers)
+{
+    for (int i = 0; i < GetSize(); ++i) {
+        RECT& rc = GetAt(i);
+        for (LONG* pn : {&rc.left, &rc.top, &rc.right, &rc.bottom}) *pn = MulDiv(*pn, nVers, nDe);
+    }
 }
 
 void CInfoRapide::FixeOrientation(bool bPivote)

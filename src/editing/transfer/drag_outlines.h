@@ -35,6 +35,7 @@ public:
     // Into the block given, or into a new one without. False: it is too small.
     bool bEcritDansGlobal(HGLOBAL& hBloc) const;
 
+    void MetAEchelle(int nDe, int nVers);
     // Turned a quarter around their centres, or back.
     void FixeOrientation(bool bPivote);
 
@@ -62,3 +63,5 @@ void* pOuvreGlobal(HGLOBAL& hBloc, std::size_t nTaille);
 bool bCopieDansGlobal(HGLOBAL& hBloc, const void* pDonnees, std::size_t nTaille);
 // The bytes of a block that a data object has for a format, empty without; the block is freed.
 std::vector<BYTE> tabLitDonnees(COleDataObject& clDonnees, CLIPFORMAT cfFormat);
+// How large texts are where the controls come from, in percent; the last for data that don't tell.
+int nLitPourcentageTextes(COleDataObject& clDonnees, int nSinon);

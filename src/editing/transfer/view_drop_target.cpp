@@ -22,6 +22,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/type_codes.h"
@@ -167,6 +168,8 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
 {
     auto pst = std::make_unique<stGLISSER>(clDonnees);
     pst->bInterne = clGetDoc().bGlisserInterne();
+    const int nPourcentage = nGetPourcentageTextes(m_clVue.pGetElementFenetre());
+    pst->clInfo.MetAEchelle(nLitPourcentageTextes(clDonnees, nPourcentage), nPourcentage);
     if (!bFormatConnu(clDonnees) || (pst->clInfo.bDocumentSourceSeulement() && !pst->bInterne)) return false;
     stENREGISTREMENTCREATION st;
     if (bLitCreation(clDonnees, m_clVue.pGetElementFenetre()->pGetPlateforme(), st)) pst->stCreation = st;

@@ -444,7 +444,7 @@ void CEFenetre::SetPlateforme(CFenPlateformeBase* pclPlateforme)
     if (!m_pclVivante) return;
     m_pclVivante->FixePlateforme(pclPlateforme ? pclPlateforme->nGetCodePlateforme() : 0);
     constexpr int ECHELLE_NORMALE = 100;
-    const int nEchelle = ContexteEchellePlateforme(this).AppliqueEchelle(ECHELLE_NORMALE);
+    const int nEchelle = nGetPourcentageTextes(this);
     m_pclVivante->FixeReglage(REGLAGE_POURCENTAGE, nEchelle == ECHELLE_NORMALE ? CAny() : CAny(nEchelle));
     const CFenPlateformeMobile* pclMobile =
         pclPlateforme ? std::as_const(*pclPlateforme).pGetPlateformeMobile() : nullptr;

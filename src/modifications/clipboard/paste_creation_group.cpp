@@ -33,6 +33,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/code/object_code.h"
@@ -274,6 +275,9 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         pclHote && bSinonAlHote && tabArrivees.empty())
         pclHote->ColleGroupe(*m_pclGroupe);
     CEBase& clConteneur = clGetConteneur(clDoc);
+    const int nPourcentage = nGetPourcentageTextes(&clConteneur);
+    if (!m_nPourcentageTextes) m_nPourcentageTextes = nPourcentage;
+    for (stARRIVEE& st : tabArrivees) MetAEchelle(*st.pclElement, m_nPourcentageTextes, nPourcentage);
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
     // What a template brought to their window, this one has from its own.
@@ -410,20 +414,24 @@ bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stA
 void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const
 {
     if (tabArrivees.empty()) return;
+    const int nPourcentage = nGetPourcentageTextes(tabArrivees.front().pclElement.get());
+    const auto bLitPlace = [&](int nEntree, POINT& pt) {
+        if (!bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_NOMBRE, pt)) return false;
+        pt = {MulDiv(pt.x, nPourcentage, m_nPourcentageTextes), MulDiv(pt.y, nPourcentage, m_nPourcentageTextes)};
+        return true;
+    };
     std::vector<RECT> tabRects;
     for (const stARRIVEE& st : tabArrivees) {
         const RECT rc = st.pclElement->GetRect();
         POINT pt{rc.left, rc.top};
-        bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, pt); // as it was in its window
+        bLitPlace(st.nEntree, pt); // as it was in its window
         tabRects.push_back({pt.x, pt.y, pt.x + rc.nLargeur(), pt.y + rc.nHauteur()});
     }
     const auto itPremier = std::ranges::min_element(tabArrivees, {}, &stARRIVEE::nEntree);
     const RECT& rcPremier = tabRects[itPremier - tabArrivees.begin()];
     POINT ptPremier{rcPremier.left, rcPremier.top};
     for (int i = 0; i < itPremier->nEntree; ++i)
-        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT &&
-            bLitValeur(*m_pclGroupe, i, DONNEEGROUPE_NOMBRE, ptPremier))
-            break;
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT && bLitPlace(i, ptPremier)) break;
     for (RECT& rc : tabRects) OffsetRect(&rc, m_ptColle.x - ptPremier.x, m_ptColle.y - ptPremier.y);
     const bool bGrandit = dynamic_cast<const CEChampZoneRepete*>(m_pclCible); // its rows do, for what comes
     if (m_pclCible && !bGrandit) SortDesEntetes(*m_pclCible, tabRects);

@@ -153,6 +153,7 @@ bool CColleDataObjet::bAnalyseDonnees(COleDataObject& clDonnees, UINT nFormat)
     if (m_tailleColle.cx == 0) m_tailleColle = tailleDescripteur(clDonnees);
     if (const std::vector<BYTE> tab = tabLitDonnees(clDonnees, g_cfLienObjetKX); tab.size() >= sizeof m_stLienColle)
         std::memcpy(&m_stLienColle, tab.data(), sizeof m_stLienColle);
+    m_nPourcentageTextes = nLitPourcentageTextes(clDonnees, 0);
 
     for (const stFORMATCOLLE& st : tabGetFormats()) {
         if (!bAccepte(st, clDonnees, nFormat)) continue;

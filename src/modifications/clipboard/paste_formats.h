@@ -67,6 +67,7 @@ protected:
     POINT m_ptColle{};
     SIZE m_tailleColle{}; // 0: as suits what is made
     stLIENOBJET m_stLienColle;
+    int m_nPourcentageTextes = 0; // where controls come from; 0 unknown
 };
 
 // By their extensions.

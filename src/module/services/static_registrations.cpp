@@ -27,6 +27,7 @@ const CLIPFORMAT g_cfAidPageMinimal = cfEnregistre(u"KXAIDPAGEMINIMAL");
 const CLIPFORMAT g_cfFenetreChamp = cfEnregistre(u"Korvex Fenetre et Champ");
 const CLIPFORMAT g_cfGabarit = cfEnregistre(u"Korvex Gabarit");
 const CLIPFORMAT g_cfFenetreInfoRapide = cfEnregistre(u"Korvex Fenetre InfoRapide");
+const CLIPFORMAT g_cfFenetreEchelle = cfEnregistre(u"Korvex Fenetre Echelle");
 const CLIPFORMAT g_cfFenetreCreationChamp = cfEnregistre(u"Korvex Fenetre CreationChamp");
 const CLIPFORMAT g_cfFenetreMenuRapide = cfEnregistre(u"Korvex Fenetre MenuRapide");
 const CLIPFORMAT g_cfGabaritInfoRapide = cfEnregistre(u"Korvex Gabarit InfoRapide");

@@ -26,6 +26,7 @@ extern const CLIPFORMAT g_cfAidPageMinimal;
 extern const CLIPFORMAT g_cfFenetreChamp;
 extern const CLIPFORMAT g_cfGabarit;
 extern const CLIPFORMAT g_cfFenetreInfoRapide;
+extern const CLIPFORMAT g_cfFenetreEchelle; // how large texts are where controls come from, in percent
 extern const CLIPFORMAT g_cfFenetreCreationChamp;
 extern const CLIPFORMAT g_cfFenetreMenuRapide;
 extern const CLIPFORMAT g_cfGabaritInfoRapide;

@@ -2,6 +2,7 @@
 
 #include "elements/window/window_element.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 
 ContexteEchellePlateforme::ContexteEchellePlateforme(const CEBase* pclElement)
@@ -15,6 +16,19 @@ ContexteEchellePlateforme::ContexteEchellePlateforme(const CEBase* pclElement)
 int ContexteEchellePlateforme::AppliqueEchelle(int nLongueur) const
 {
     return m_nUniteTaille == 0 ? nAppliqueEchellePlateforme(m_pclPlateforme, nLongueur) : nLongueur;
+}
+
+int nGetPourcentageTextes(const CEBase* pclElement)
+{
+    constexpr int ENTIER = 100;
+    return ContexteEchellePlateforme(pclElement).AppliqueEchelle(ENTIER);
+}
+
+void MetAEchelle(CEBase& clElement, int nDe, int nVers)
+{
+    if (nDe == nVers || !clElement.pGetObjetAssocie()) return;
+    g_pclPasserelle->MetAEchelle(*clElement.pGetObjetAssocie(), nDe, nVers);
+    clElement.AppliquePosition(false);
 }
 
 void ConvertitTailleEnUnitesPlateforme(const CFenPlateformeBase* pclRegles, int* pnLargeur, int* pnHauteur,

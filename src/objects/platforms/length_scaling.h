@@ -17,6 +17,10 @@ private:
     const CFenPlateformeBase* m_pclPlateforme = nullptr;
 };
 
+// How large texts are in the element's window, in percent; and what comes from one to another keeps its proportions.
+int nGetPourcentageTextes(const CEBase* pclElement);
+void MetAEchelle(CEBase& clElement, int nDe, int nVers);
+
 // Where sizes follow the window: that of the element's window as the platform counts, before it is shown larger. Either
 // may be null; elsewhere they stay as they are.
 void ConvertitTailleEnUnitesPlateforme(const CFenPlateformeBase* pclRegles, int* pnLargeur, int* pnHauteur,

@@ -68,7 +68,7 @@ CTReference<IPlateforme> pGetPlateformeDefaut();
 SIZE GetTailleCadre(const CEFenetre& clFenetre);          // what the window is larger than the room for its controls
 void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of this room
 // Each system puts its own frame and bars around the room for the controls, not over them. The window's limits of size
-// stay as they were chosen.
+// stay as they were chosen. On a device of another density, all of it keeps its proportions.
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);
 
 // The frame that sizes of the window include which are kept for later: it may have another one by then.

@@ -14,6 +14,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/project/dependency_lists.h"
@@ -109,13 +110,20 @@ void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
 template <class F>
 static void GardeDedans(CEFenetre& clFenetre, const F& fChangePlateforme)
 {
+    constexpr int SANS_LIMITE = 20000;
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
+    const int nDe = nGetPourcentageTextes(&clFenetre);
     fChangePlateforme();
-    if (clFenetre.GetRectLocal().GetTaille() == taille) return;
+    const bool bAgencements = clFenetre.clGetAgencements().bAAgencements(); // each has sizes for its own device
+    const int nVers = bAgencements ? nDe : nGetPourcentageTextes(&clFenetre);
+    if (clFenetre.GetRectLocal().GetTaille() == taille && nDe == nVers) return;
     std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
-    for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX})
-        tabLimites.emplace_back(nId, clFenetre.nLitProp(nId));
-    FixeTailleDedans(clFenetre, taille);
+    for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX}) {
+        const int n = clFenetre.nLitProp(nId);
+        tabLimites.emplace_back(nId, n < SANS_LIMITE ? MulDiv(n, nVers, nDe) : n);
+    }
+    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) MetAEchelle(*pcl, nDe, nVers);
+    FixeTailleDedans(clFenetre, {MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)});
     for (const auto& [nId, n] : tabLimites)
         if (clFenetre.nLitProp(nId) != n) clFenetre.bEcritPropBase(nId, CAny(n));
 }

@@ -15,6 +15,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/call_letters.h"
@@ -70,7 +71,10 @@ bool CDocFenetre::bTypeChampDisponible(int nType) const
 
 void CDocFenetre::MajDepuisHote()
 {
-    if (m_clObjetFenetre && m_clObjetFenetre->bRechoisitPlateforme()) UpdateAllViews(nullptr);
+    const int nPourcentage = nGetPourcentageTextes(pGetElementRacine());
+    if (!m_clObjetFenetre || !m_clObjetFenetre->bRechoisitPlateforme()) return;
+    if (nGetPourcentageTextes(pGetElementRacine()) != nPourcentage) clGetContremaitre().VideHistorique();
+    UpdateAllViews(nullptr);
 }
 
 // ---- Around every change -------------------------------------------------------------------------------------

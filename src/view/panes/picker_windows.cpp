@@ -17,6 +17,7 @@
 #include "module/interface/window_editor_interface.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_object.h"
@@ -232,17 +233,8 @@ void CSCControleurFen::AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const
     const int nType = clGroupe.m_tabElements.front()->nGetTypeElement();
     const CFenPlateformeBase* pclPlateforme = m_clObjet.pGetFenetre()->pGetPlateforme();
     const int nPourcentage = pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100;
-    if (nPourcentage != 100 && !(bSeul && (nType == TYPE_IMAGE || nType == TYPE_BASCULE)))
-        for (CEBase* pcl : clGroupe.m_tabElements) {
-            const auto Etend = [=](RECT rc) {
-                for (LONG* pn : {&rc.left, &rc.top, &rc.right, &rc.bottom}) *pn = ::MulDiv(*pn, nPourcentage, 100);
-                return rc;
-            };
-            if (pcl->bACadreInterne())
-                pcl->ModifieRectAvecInterieur(Etend(pcl->GetRect()), Etend(pcl->GetRectInterne()));
-            else
-                pcl->ModifieRect(Etend(pcl->GetRect()));
-        }
+    if (!(bSeul && (nType == TYPE_IMAGE || nType == TYPE_BASCULE)))
+        for (CEBase* pcl : clGroupe.m_tabElements) MetAEchelle(*pcl, 100, nPourcentage);
     if (bSeul) AdapteTaille(*clGroupe.m_tabElements.front());
 }
 

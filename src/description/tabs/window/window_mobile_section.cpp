@@ -227,11 +227,14 @@ void CSectionFenetreMobile::OnMode()
     m_clOnglet.RafraichitApercu();
 }
 
-void CSectionFenetreMobile::OnPlateforme()
+void CSectionFenetreMobile::OnPlateforme(SIZE tailleAvant)
 {
     AppliqueFiltreModes();
     RemplitBoutons();
     MajTaillePleine();
+    const SIZE taille = clFenetre().GetTaille();
+    if (nLitValeurChamp(LARGEUR) == tailleAvant.cx) EcritValeurChampEntier(LARGEUR, taille.cx);
+    if (nLitValeurChamp(HAUTEUR) == tailleAvant.cy) EcritValeurChampEntier(HAUTEUR, taille.cy);
     m_clOnglet.RafraichitApercu();
 }
 

@@ -37,7 +37,7 @@ public:
     void OnTailleWidget();
     void OnFrequence();
     void OnImageWidget();
-    void OnPlateforme(); // the window has another one of its kind
+    void OnPlateforme(SIZE tailleAvant); // the window has another one of its kind, and had that size
     void OnBoutons();
     void OnStyleBarres();
 

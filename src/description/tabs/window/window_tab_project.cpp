@@ -15,6 +15,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/project/object_manipulator.h"
@@ -118,7 +119,11 @@ void CFOngletFen::OnPlateforme()
     const eEXECUTION eDroit = m_pclDocument->clGetContremaitre().eVerifieModifiable();
     if (eDroit == eEXECUTION::PERDU) return;
     if (eDroit != eEXECUTION::FAIT) return RemplitPlateformes();
-    pGetObjetFenetre()->FixePlateforme(pclPlateforme);
+    const CEFenetre& clFenetre = *pGetObjetFenetre()->pGetFenetre();
+    const SIZE tailleAvant = clFenetre.GetTaille();
+    const int nPourcentage = nGetPourcentageTextes(&clFenetre);
+    ChangePlateforme(*pGetObjetFenetre(), pclPlateforme);
+    if (nGetPourcentageTextes(&clFenetre) != nPourcentage) m_pclDocument->clGetContremaitre().VideHistorique();
     m_pclDocument->SetModifiedFlag();
     m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);
     if (m_pclElement->bPlateformeMobile() != m_bVarianteMobile) {
@@ -129,7 +134,7 @@ void CFOngletFen::OnPlateforme()
         }
     }
     RemplitPlateformes();
-    if (m_pclMobile && m_bVarianteMobile) m_pclMobile->OnPlateforme();
+    if (m_pclMobile && m_bVarianteMobile) m_pclMobile->OnPlateforme(tailleAvant);
 }
 
 // ---- Other tools ----------------------------------------------------------------------------------------------------
