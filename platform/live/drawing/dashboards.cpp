@@ -94,6 +94,7 @@ void DisposeTableauDeBord(const stMESURE& st)
 {
     const RECT rcCorps = st.st.rcCorps;
     RECT rcVue = rcCorps;
+    const LONG nAscenseur = st.clApparence.nDense(LARGEURASCENSEUR);
     stGRILLE stGrille;
     std::vector<stZONEDISPOSEE> tabWidgets;
     SIZE& taille = st.st.tailleContenu;
@@ -106,8 +107,8 @@ void DisposeTableauDeBord(const stMESURE& st)
             taille = {std::max(taille.cx, stZone.rc.right + stGrille.marge.cx),
                       std::max(taille.cy, stZone.rc.bottom + stGrille.marge.cy)};
         }
-        if (taille.cy > rcVue.nHauteur()) rcVue.right = std::max(rcCorps.left, rcCorps.right - LARGEURASCENSEUR);
-        if (taille.cx > rcAvant.nLargeur()) rcVue.bottom = std::max(rcCorps.top, rcCorps.bottom - LARGEURASCENSEUR);
+        if (taille.cy > rcVue.nHauteur()) rcVue.right = std::max(rcCorps.left, rcCorps.right - nAscenseur);
+        if (taille.cx > rcAvant.nLargeur()) rcVue.bottom = std::max(rcCorps.top, rcCorps.bottom - nAscenseur);
     }
     const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur());
     const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur());

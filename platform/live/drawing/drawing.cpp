@@ -743,7 +743,7 @@ bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& 
 LONG nGetLargeurAscenseur(const CApparence& clApparence)
 {
     const int nPropre = std::clamp(clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_LARGEUR), 0, 200);
-    return nPropre ? nPropre : LARGEURASCENSEUR;
+    return nPropre ? nPropre : clApparence.nDense(LARGEURASCENSEUR);
 }
 
 void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible, LONG nPosition) const
@@ -752,7 +752,7 @@ void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVis
     const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? rc.nHauteur() : rc.nLargeur();
     const CXYString sImage = clApparence.sLit(PARTIE_ASCENSEUR, bVertical ? ATTRIBUT_IMAGEASCV : ATTRIBUT_IMAGEASCH);
     const bool bBoutons = clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES) || bTexteNonVide(sImage);
-    const LONG nBouton = bBoutons ? std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2) : 0,
+    const LONG nBouton = bBoutons ? std::min<LONG>(clApparence.nDense(LARGEURASCENSEUR), nLongueur / 2) : 0,
                nPiste = nLongueur - 2 * nBouton;
     const LONG nCurseur =
         std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
@@ -897,7 +897,8 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 {
     clFleche = bGrise() ? CL_SIGNEGRISE : clLisibleSur(clFleche, clGetFondPeint(clToile.hGet(), rc), ECART_VISIBLE);
-    clToile.PeintPartage(rc, 3ULL << 60 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
+    const auto nEchelle = static_cast<std::uint64_t>(clApparence.nDense(100)); // in percent
+    clToile.PeintPartage(rc, 3ULL << 60 | nEchelle << 36 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
                          [&](QPainter& clPeintre, const QRect& rcQt) {
                              constexpr double DEMI = 3.5, PROFONDEUR = 2;
                              clPeintre.setRenderHint(QPainter::Antialiasing);
@@ -906,6 +907,7 @@ void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
                              clPeintre.translate(QRectF(rcQt).center());
                              constexpr int s_tabAngles[] = {0, 180, 270, 90};
                              clPeintre.rotate(s_tabAngles[nSens]);
+                             clPeintre.scale(nEchelle / 100.0, nEchelle / 100.0);
                              const QPointF tab[] = {{-DEMI, -PROFONDEUR}, {0, PROFONDEUR}, {DEMI, -PROFONDEUR}};
                              clPeintre.drawPolyline(tab, 3);
                          });
@@ -914,11 +916,13 @@ void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 void stDESSIN::Croix(const RECT& rc, COLORREF clCroix, bool bPlus) const
 {
     if (bGrise()) clCroix = CL_SIGNEGRISE;
-    clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect& rcQt) {
+    const LONG nCote = clApparence.nDense(12);
+    clToile.Peint(rcCentre(rc, {nCote, nCote}), [=](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.setPen(QPen(clDepuisCOLORREF(clCroix), 1.3, Qt::SolidLine, Qt::RoundCap));
         clPeintre.translate(QRectF(rcQt).center());
         clPeintre.rotate(bPlus ? 0 : 45);
+        clPeintre.scale(nCote / 12.0, nCote / 12.0);
         clPeintre.drawLine(-4, 0, 4, 0);
         clPeintre.drawLine(0, -4, 0, 4);
     });

@@ -60,7 +60,8 @@ void DisposeLayout(const stMESURE& st)
     if (nTotal > clCote.nLongueur() && st.cl.nReglage(PROP_ATTDISPOSITIONDEBORDEMENT) == DEBORDEMENT_ASCENSEUR &&
         !st.cl.nReglage(REGLAGE_TOUTESCELLULES))
         st.AjouteAscenseur(bColonne ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
-                           clCote.rc(0, clCote.nLongueur(), std::max<LONG>(0, clCote.nProfondeur() - LARGEURASCENSEUR),
+                           clCote.rc(0, clCote.nLongueur(),
+                                     std::max<LONG>(0, clCote.nProfondeur() - st.clApparence.nDense(LARGEURASCENSEUR)),
                                      clCote.nProfondeur()),
                            nTotal, clCote.nLongueur());
 }

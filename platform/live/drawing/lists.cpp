@@ -55,20 +55,20 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
 
     const LONG nVisibles = std::max<LONG>(1, rc.nHauteur() / pas.cy);
-    if (rc.nLargeur() > 2 * LARGEURASCENSEUR &&
+    const LONG nAscenseur = st.clApparence.nDense(LARGEURASCENSEUR);
+    if (rc.nLargeur() > 2 * nAscenseur &&
         st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nLignes() > nVisibles))
     {
-        rc.right -= LARGEURASCENSEUR;
+        rc.right -= nAscenseur;
         st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
-                           rcCouche({rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, bCouchee),
-                           nLignes() * pas.cy, nVisibles * pas.cy);
+                           rcCouche({rc.right, rc.top, rc.right + nAscenseur, rc.bottom}, bCouchee), nLignes() * pas.cy,
+                           nVisibles * pas.cy);
     }
-    if (rc.nHauteur() > 2 * LARGEURASCENSEUR &&
-        st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, false))
-    {
-        rc.bottom -= LARGEURASCENSEUR;
+    if (rc.nHauteur() > 2 * nAscenseur &&
+        st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, false)) {
+        rc.bottom -= nAscenseur;
         st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
-                           rcCouche({rc.left, rc.bottom, rc.right, rc.bottom + LARGEURASCENSEUR}, bCouchee), 1, 1);
+                           rcCouche({rc.left, rc.bottom, rc.right, rc.bottom + nAscenseur}, bCouchee), 1, 1);
     }
 
     const LONG nParLigne = nColonnes(), nLarge = pas.cx ? pas.cx : rc.nLargeur() / nParLigne;

@@ -96,7 +96,7 @@ RECT rcBoutonSaisie(const stMESURE& st)
 {
     const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     const RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
-    return {std::max<LONG>(rc.left, rc.right - LARGEURBOUTON), rc.top, rc.right, rc.bottom};
+    return {std::max<LONG>(rc.left, rc.right - st.clApparence.nDense(LARGEURBOUTON)), rc.top, rc.right, rc.bottom};
 }
 } // namespace
 
@@ -275,7 +275,8 @@ void DisposeSaisie(const stMESURE& st)
     const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
     if (bAvecOutils(st.cl, rc)) rc.top += HAUTEUR_OUTILS;
-    const bool bPlace = std::min(rc.nLargeur(), rc.nHauteur()) > 2 * LARGEURASCENSEUR;
+    const LONG nAscenseur = st.clApparence.nDense(LARGEURASCENSEUR);
+    const bool bPlace = std::min(rc.nLargeur(), rc.nHauteur()) > 2 * nAscenseur;
     const auto bDeborde = [&] {
         int nPartie;
         const CXYString sTexte = sTexteSansRTF(sEchantillon(st.cl, nPartie));
@@ -289,8 +290,8 @@ void DisposeSaisie(const stMESURE& st)
     };
     const bool bVertical =
         bPlace && !st.cl.nProp(PROP_FORMATHTML) && st.bAvecAscenseur(PROP_ATTMODEASCVERT, bDeborde());
-    const LONG x = rc.right - (bVertical ? LARGEURASCENSEUR : 0);
-    const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? LARGEURASCENSEUR : 0);
+    const LONG x = rc.right - (bVertical ? nAscenseur : 0);
+    const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? nAscenseur : 0);
     if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
     if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
 }
@@ -597,9 +598,10 @@ void DisposeBouton(const stMESURE& st)
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE)) {
         const RECT& rc = st.st.rcCorps;
-        st.AjouteZone(ZONE_BOUTON, -1, {rc.right - LARGEURBOUTON - 2, rc.top, rc.right - 1, rc.bottom});
-        rcTexte.right -= LARGEURBOUTON;
-        st.st.tailleContenu.cx += LARGEURBOUTON;
+        const LONG nBouton = st.clApparence.nDense(LARGEURBOUTON);
+        st.AjouteZone(ZONE_BOUTON, -1, {rc.right - nBouton - 2, rc.top, rc.right - 1, rc.bottom});
+        rcTexte.right -= nBouton;
+        st.st.tailleContenu.cx += nBouton;
     }
     stPairePositionLibre stLibres;
     const int nPartie = PARTIES_BOUTON[std::clamp(st.cl.nGetEtatDessin(), 0, 3)];

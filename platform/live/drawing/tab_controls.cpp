@@ -145,7 +145,8 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
         !bUneRangee || st.cl.nReglage(PROP_ATTVOLETPROPOR) || st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) == MODE_BOUTONS;
     int nPremier = 0;
     if (bUneRangee && !bEgaux && std::accumulate(tab.begin(), tab.end(), 0L) > nA - nDe) {
-        nA = std::max(nDe, nA - 2 * LARGEURBOUTON);
+        const LONG nBouton = st.clApparence.nDense(LARGEURBOUTON);
+        nA = std::max(nDe, nA - 2 * nBouton);
         // Behind the last pane there is room for the button that adds one.
         const auto& clDernier =
             st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(stEntetes.tabVolets.back())];
@@ -154,9 +155,8 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
              nPremier--)
             nVus += tab[static_cast<std::size_t>(nPremier)];
         nPremier = std::min(nPremier + 1, nCourant);
-        st.AjouteZone(ZONE_VOLETPRECEDENT, -1, clCote.rc(nA, nA + LARGEURBOUTON, 0, stEntetes.nRangee));
-        st.AjouteZone(ZONE_VOLETSUIVANT, -1,
-                      clCote.rc(nA + LARGEURBOUTON, nA + 2 * LARGEURBOUTON, 0, stEntetes.nRangee));
+        st.AjouteZone(ZONE_VOLETPRECEDENT, -1, clCote.rc(nA, nA + nBouton, 0, stEntetes.nRangee));
+        st.AjouteZone(ZONE_VOLETSUIVANT, -1, clCote.rc(nA + nBouton, nA + 2 * nBouton, 0, stEntetes.nRangee));
     }
     LONG x = nDe;
     for (int i = nPremier; i < nVolets; i++) {
