@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
@@ -106,6 +107,7 @@ bool CSCSourceBase::bCharge()
         m_clObjet = pOuvreFenetreSource(sCle);
         if (!m_clObjet || !m_clObjet->pGetFenetre()) return m_clObjet = nullptr, false;
         const CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
+        m_nPourcentage = nGetPourcentageTextes(&clFenetre);
         const int nLangue = clFenetre.bAgencementExiste(nGetLangueProduit()) ? nGetLangueProduit() : 1;
         if (clFenetre.bAgencementExiste(nLangue) && clFenetre.nGetAgencementCourant() != nLangue)
             m_clObjet->SelectionneLangueTous(nLangue);

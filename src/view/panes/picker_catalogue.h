@@ -69,6 +69,7 @@ public:
     bool bLitDescriptionGroupe(const CXYString& sGroupe, CDescriptionTexteSC& clDescription) const;
     CObjetFenetre* pGetObjet() const { return m_clObjet.pclGet(); }
     const CXYString& sGetNomSource() const { return m_sNom; }
+    int nGetPourcentage() const { return m_nPourcentage; } // of texts, where the controls have their sizes
 
 protected:
     virtual CTReference<CObjetFenetre> pOuvreFenetreSource(const CXYString& sCle) = 0;
@@ -80,6 +81,7 @@ private:
 
     const CXYString m_sNom;
     CTReference<CObjetFenetre> m_clObjet;
+    int m_nPourcentage = 100;
     std::vector<std::unique_ptr<stTYPESC>> m_tabTypes;
     std::vector<stTYPESC*> m_tabMontres;
     std::map<std::u16string, CEBase*> m_tabOptions; // by upper-case names of groups

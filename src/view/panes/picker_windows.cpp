@@ -234,7 +234,8 @@ void CSCControleurFen::AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const
     const CFenPlateformeBase* pclPlateforme = m_clObjet.pGetFenetre()->pGetPlateforme();
     const int nPourcentage = pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100;
     if (!(bSeul && (nType == TYPE_IMAGE || nType == TYPE_BASCULE)))
-        for (CEBase* pcl : clGroupe.m_tabElements) MetAEchelle(*pcl, 100, nPourcentage);
+        for (CEBase* pcl : clGroupe.m_tabElements)
+            MetAEchelle(*pcl, clGroupe.m_clSource.nGetPourcentage(), nPourcentage);
     if (bSeul) AdapteTaille(*clGroupe.m_tabElements.front());
 }
 
