@@ -4,6 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
+#include "features/templates/applying_template_window.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
@@ -167,6 +168,9 @@ TEST_F(StylesUtilises, OfTheProjectAreMadeChangedAndDeletedInTheChooser)
     EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Rouge")->bPrefere);
     ASSERT_EQ(sLance("AjouteChamp(4,Rect(20,20,100,44),\"BTN_Neuf\")"), "");
     EXPECT_EQ(sStyle(u"BTN_Neuf"), u"Rouge") << "the default of its type";
+    clDoc().bExecuteFoncUtil(pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {u"250 Azur"}, 0), &clVue());
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(20,220,100,244),\"BTN_Sous\")"), "");
+    EXPECT_EQ(sStyle(u"BTN_Sous"), u"Rouge") << "under a template, too";
 }
 
 TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)

@@ -229,14 +229,15 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement)
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
 {
     const CGabaritFile* pclFeuille = clElement.pCastCEChamp() || nGenre ? pGetGabaritFenetre(clElement) : nullptr;
-    if (!pclFeuille) { // the project may have chosen a style for all controls of the type
-        const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
-        const CGabaritChamp* pclStyle =
-            clProjet ? clProjet->pGetChampParDefaut(nGenre ? nGenre : clElement.nCodeTypeCorrespondant(true)) : nullptr;
-        if (pclStyle && pclStyle->nType == clElement.nGetTypeElement())
-            bAppliqueGabaritChamp(clElement, clProjet.pclGet(), *pclStyle, dwOptions);
+    // What the project chose for all controls of the type goes before the template of the window.
+    const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
+    const CGabaritChamp* pclChoisi =
+        clProjet ? clProjet->pGetChampParDefaut(nGenre ? nGenre : clElement.nCodeTypeCorrespondant(true)) : nullptr;
+    if (pclChoisi && pclChoisi->nType == clElement.nGetTypeElement()) {
+        bAppliqueGabaritChamp(clElement, clProjet.pclGet(), *pclChoisi, dwOptions);
         return;
     }
+    if (!pclFeuille) return;
     if (const CGabaritChamp* pclPartie = clElement.pCastCEChamp() ? nullptr : pclFeuille->pGetChampParDefaut(nGenre))
         bDonneAspectPartie(*pclPartie, clElement);
     else if (const CGabaritChamp* pclStyle = pChercheChampGabarit(clElement, *pclFeuille, nGenre))
