@@ -146,6 +146,7 @@ private:
     void InitPageOptions();
     void ProposeNomLibelle();
     void EtendLibelle();
+    bool bLibellePropose(const CAny& cl) const;
     void GenereCodeInitRequete();
 
     std::unique_ptr<CEBase> m_pclRemplacant;
@@ -155,7 +156,7 @@ private:
     bool m_bAvecSource = false, m_bAvecMemoire = false;
     bool m_bCodeRequete = true;
     bool m_bComplement = false;
-    CXYString m_sLibellePropose;
+    std::vector<stANYMULTI> m_tabLibellesProposes; // by language
     bool m_bEnPlace = false;
     bool m_bVariableSimple = false; // an array of single values: it shows itself
 };

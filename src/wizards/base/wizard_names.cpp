@@ -83,6 +83,11 @@ bool CFAssCreation::bRequeteParametreeLiee()
 
 // ---- Name and caption -----------------------------------------------------------------------------------------------
 
+bool CFAssCreation::bLibellePropose(const CAny& cl) const
+{
+    return std::ranges::any_of(m_tabLibellesProposes, [&](const stANYMULTI& st) { return st.clValeur.bEgal(cl); });
+}
+
 // What the user typed stays. What was proposed follows the data when he goes back and takes other ones.
 void CFAssCreation::ProposeNomLibelle()
 {
@@ -91,12 +96,10 @@ void CFAssCreation::ProposeNomLibelle()
     CObjetFenetre& clObjet = *pGetObjetFenetre();
     const bool bDeja = !m_sNouveauNom.bEstVide(), bChampLibelle = ::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE));
     const bool bNom = !bDeja || sGetPropriete(PROP_NOM) == m_sNouveauNom;
-    const bool bLibelle = !bDeja || (bChampLibelle && sGetPropriete(PROP_LIBELLE) == m_sLibellePropose);
-    CXYString sLibelle;
-    if (m_bLibelleOnglet) {
-        if (!bDeja && bChampLibelle) sLibelle = sGetPropriete(PROP_LIBELLE);
-        if (sLibelle.bEstVide()) sLibelle = m_pclElement->sLitProp(PROP_LIBELLE); // a new control has that of its type
-    }
+    const bool bLibelle = !bDeja || (bChampLibelle && bLibellePropose(CAny(sGetPropriete(PROP_LIBELLE).sGetChaine())));
+    const bool bTape = m_bLibelleOnglet && !bDeja && bChampLibelle;
+    const CXYString sAffiche = bTape ? sGetPropriete(PROP_LIBELLE) : CXYString();
+    CXYString sSource;
     const CXYString sDonne = m_pclElement->sGetNom(); // by a script, which goes on to use it
     CXYString sNom;
     clObjet.NomParDefaut(*m_pclElement, sNom, true);
@@ -107,13 +110,8 @@ void CFAssCreation::ProposeNomLibelle()
     {
         const std::u16string sElement =
             sSansFenetre(SupprimeIndices(pszSansDeuxPoints(clElement->pszGetNom().sGetChaine())));
-        CXYString sSource = clElement->pszGetLibelleDescriptif();
+        sSource = clElement->pszGetLibelleDescriptif();
         if (sSource.bEstVide()) sSource = sTexteVue(m_bVariable ? sSansType(sElement) : sElement);
-        if (!sSource.bEstVide() && !sLibelle.bEstVide()) {
-            const CXYString sType = sLibelle;
-            bFormateRessourceXY(LIBELLE_SOURCE, sLibelle, sType, sSource);
-        } else if (!sSource.bEstVide())
-            sLibelle = sSource;
 
         char16_t szNom[257];
         nVerifieNom(szNom, 256, sElement.c_str(), static_cast<int>(sElement.size()), false);
@@ -141,11 +139,21 @@ void CFAssCreation::ProposeNomLibelle()
         sNom.nAjoute(u"1");
     if (!sDonne.bEstVide()) sNom = sDonne;
     clObjet.CalculeNomUnique(pPorteeDuNom(*m_pclElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
-    if (bLibelle && sLibelle != m_sLibellePropose) {
-        m_sLibellePropose = sLibelle;
-        std::vector<stANYMULTI> tabTextes;
-        for (const int nLangue : pGetModifieur()->tabGetNumerosLangues())
-            tabTextes.push_back({nLangue, CAny(sLibelle.sGetChaine())});
+    std::vector<stANYMULTI> tabTextes;
+    for (const int nLangue : pGetModifieur()->tabGetNumerosLangues()) {
+        CXYString sLibelle = sAffiche; // a new control has that of its type, in each language
+        if (CAny cl; m_bLibelleOnglet && (sLibelle.bEstVide() || sLibelle == m_pclElement->sLitProp(PROP_LIBELLE)) &&
+                     m_pclElement->LitPropAgencement(PROP_LIBELLE, nLangue, cl))
+            cl.nLitChaineW(&sLibelle);
+        if (const CXYString sType = sLibelle; !sSource.bEstVide() && !sType.bEstVide())
+            bFormateRessourceXY(LIBELLE_SOURCE, sLibelle, sType, sSource);
+        else if (!sSource.bEstVide())
+            sLibelle = sSource;
+        tabTextes.push_back({nLangue, CAny(sLibelle.sGetChaine())});
+    }
+    const auto bMemes = [](const stANYMULTI& a, const stANYMULTI& b) { return a.clValeur.bEgal(b.clValeur); };
+    if (bLibelle && !std::ranges::equal(tabTextes, m_tabLibellesProposes, bMemes)) {
+        m_tabLibellesProposes = tabTextes;
         pGetModifieur()->AfficheValeursPropriete(PROP_LIBELLE, m_pclElement->nGetTypeElement(), tabTextes);
     }
     if (!bNom) return;
@@ -160,7 +168,7 @@ void CFAssCreation::EtendLibelle()
     const CAny* pclTape = nullptr;
     for (std::size_t i = 0; i < m_tabProprietesModifiees.size(); ++i)
         if (CAny& cl = m_tabValeursModifiees[i].clValeur; m_tabProprietesModifiees[i] == PROP_LIBELLE)
-            cl.bEgal(CAny(m_sLibellePropose.sGetChaine())) ? tabProposes.push_back(&cl) : void(pclTape = &cl);
+            bLibellePropose(cl) ? tabProposes.push_back(&cl) : void(pclTape = &cl);
     for (CAny* pcl : tabProposes)
         if (pclTape) *pcl = *pclTape;
 }
