@@ -393,7 +393,7 @@ TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)
 INSTANTIATE_TEST_SUITE_P(Types, CLooksCommuns,
                          testing::Values(TYPE_FORME, TYPE_RUBAN, TYPE_ONGLET, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_TREEMAP,
                                          TYPE_ORGANIGRAMME, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
-                                         TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BASCULE));
+                                         TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BASCULE, TYPE_CODEBARRE));
 
 TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
 {

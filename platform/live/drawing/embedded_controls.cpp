@@ -66,10 +66,11 @@ void RemplitFond(const stDESSIN& st)
         st.clToile.Remplit(st.st.rcCorps, st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC));
 }
 
-// A thin line shows the place of a control that has no frame.
+// A thin line shows the place of a control for which nobody chose a frame.
 void Borde(const stDESSIN& st)
 {
-    if (st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).bTheme) st.clToile.Contour(st.st.rcCorps, CL_TRAIT);
+    if (st.clApparence.bSuitTheme() && st.clApparence.clLit(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE).bEstVide())
+        st.clToile.Contour(st.st.rcCorps, CL_TRAIT);
 }
 
 // Answers what the bar leaves.

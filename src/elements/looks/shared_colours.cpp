@@ -61,6 +61,7 @@ std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
     if (nType == TYPE_PANNEAUDOCKABLE && bTexte) return {{PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE}};
     if (nType == TYPE_PANNEAUDOCKABLE)
         return {{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURFOND}};
+    if (nType == TYPE_CODEBARRE && bTexte) return {}; // its bars have no part
     if (nType == TYPE_FORME && !bTexte) return {{PARTIE_TRAIT, ATTRIBUT_COULEURFOND}};
     if (nType == TYPE_FORME)
         return {{PARTIE_TRAIT, ATTRIBUT_COULEUR},

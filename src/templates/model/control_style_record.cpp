@@ -115,7 +115,7 @@ struct stTEXTESVUS : IVisiteurTexteDessine
     void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) override
     {
         ++tabCouleurs[nPartie][clTexte];
-        if (pclDessin->bCede(clTexte, clFond)) tabVoulus.insert(clTexte);
+        if (pclDessin->bCede(clTexte, clFond)) tabVoulus.emplace(nPartie, clTexte);
     }
 
     COLORREF clGetPlusVue(int nPartie) const
@@ -128,8 +128,13 @@ struct stTEXTESVUS : IVisiteurTexteDessine
 
     const ITextesDessines* pclDessin = dynamic_cast<const ITextesDessines*>(g_pclPasserelle);
     std::map<int, std::map<COLORREF, int>> tabCouleurs; // how often, by part
-    std::set<COLORREF> tabVoulus;                       // hard to read where they stand: somebody wants them so
+    std::set<std::pair<int, COLORREF>> tabVoulus;       // hard to read where they stand: somebody wants them so
 };
+
+COLORREF clTexteDe(const IApparence& clLooks, const stPLACESTYLE& st)
+{
+    return nResoutCouleur(clLitCouleurStyle(clLooks, st));
+}
 
 // Texts gave way on the common ground: they stay as they are seen there.
 void GardeTextes(CEChamp& clCopie, const stTEXTESVUS& stAvant)
@@ -138,11 +143,21 @@ void GardeTextes(CEChamp& clCopie, const stTEXTESVUS& stAvant)
     const stTEXTESVUS stApres(clCopie);
     for (const auto& [nPartie, tabCouleurs] : stAvant.tabCouleurs) {
         const COLORREF cl = stAvant.clGetPlusVue(nPartie), clApres = stApres.clGetPlusVue(nPartie); // or no sample
-        for (const int nAttribut : {ATTRIBUT_COULEURTEXTE, ATTRIBUT_COULEUR}) // rows of tables have the second one
-            if (cl != clApres && (clApres == nResoutCouleur(clLitCouleurStyle(clLooks, {nPartie, nAttribut})) ||
-                                  (clApres == COULEUR_AUCUNE && nAttribut == ATTRIBUT_COULEURTEXTE)))
-                EcritCouleurStyle(clLooks, {nPartie, nAttribut}, cl ? cl : COULEUR_TEXTESYSTEME);
+        if (cl == clApres) continue;
+        const stPLACESTYLE stTexte{nPartie, ATTRIBUT_COULEURTEXTE}, stRangee{nPartie, ATTRIBUT_COULEUR}; // of tables
+        const bool bRangee = clApres == clTexteDe(clLooks, stRangee);
+        const COLORREF clEcrite = cl ? cl : COULEUR_TEXTESYSTEME;
+        if (!bRangee || clApres == clTexteDe(clLooks, stTexte)) EcritCouleurStyle(clLooks, stTexte, clEcrite);
+        if (bRangee) EcritCouleurStyle(clLooks, stRangee, clEcrite);
     }
+}
+
+// Other parts of that colour are meant, too, but not for appointments: those stand on plates.
+bool bVoulu(const stTEXTESVUS& stVus, const IApparence& clLooks, const stPLACESTYLE& st)
+{
+    return std::ranges::any_of(stVus.tabVoulus, [&](const auto& vu) {
+        return vu.second == clTexteDe(clLooks, st) && (vu.first == st.nPartie || vu.first != PARTIE_RENDEZVOUS);
+    });
 }
 } // namespace
 
@@ -157,7 +172,7 @@ void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sReperto
         pclCopie = pCopie(clChamp);
     if (!pclCopie) return;
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
-        if (stVus.tabVoulus.contains(nResoutCouleur(clLitCouleurStyle(*pclCopie->pGetObjetChamp(), st))))
+        if (bVoulu(stVus, *pclCopie->pGetObjetChamp(), st))
             EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
     CGabaritChamp clCouleurs;
     clCouleurs.PrendChamp(*pclCopie, sRepertoire);
