@@ -366,6 +366,11 @@ void CLooksCommuns::VerifieCouleursCommunes()
     auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
     SelectionneElement(&clVue, clChamp());
     const auto Colore = [&](const char* psz) { ASSERT_EQ(sLance(psz), ""); };
+    if (clChamp().nGetTypeElement() == TYPE_AGENDA) { // with a Sunday, and narrow appointments
+        Colore("ChangeTailleChamp(Rect(10,10,260,170))\nPropriete(\"ATTNBJOURAFFICHAGEAGENDA\", 7)");
+        Colore("Propriete(\"COULEURFOND\", 10543359)");
+        VerifieStyle();
+    }
     Colore("Propriete(\"COULEUR\", 200)");
     VerifieStyle();
     Colore("Propriete(\"COULEURFOND\", 11599871)");
