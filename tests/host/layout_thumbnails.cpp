@@ -62,7 +62,7 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "ActiveAgencement(1)\nCopieDansPressePapier()\nActiveAgencement(0)\n"
          "CollePressePapier(2,Point(300,300))",
          u"BTN_A1",
-         {300, 300, 350, 320}},
+         {480, 380, 530, 400}}, // as if copied where it is pasted
         {"20,20,120,60",
          "200,100,250,120",
          "AjouteChamp(4,Rect(20,200,120,240),'BTN_B')\nMenu(57635)\nCollePressePapier(2,Point(60,300))",
@@ -80,6 +80,19 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "CollePressePapier(2,Point(20,240))",
          u"TABLE_T1.COL_Colonne1",
          {21, 257, 419, 359}},
+        {"20,20,120,60",
+         "200,20,250,40",
+         "AjouteChamp(30,Rect(20,100,600,200),'ZR_T')\nActiveAgencement(1)\nChangeTailleFenetre(Size(400,480),2)\n"
+         "ActiveAgencement(0)\nSelection('ZR_T')\nCopieDansPressePapier()\nActiveAgencement(1)\n"
+         "CollePressePapier(2,Point(30,300))",
+         u"ZR_T1",
+         {30, 300, 370, 400}},
+        {"20,20,120,60",
+         "200,20,250,40",
+         "AjouteChamp(30,Rect(20,100,600,200),'ZR_T')\nActiveAgencement(1)\nChangeTailleFenetre(Size(400,480),2)\n"
+         "Selection('ZR_T')\nCopieDansPressePapier()\nActiveAgencement(0)\nCollePressePapier(2,Point(30,300))",
+         u"ZR_T1",
+         {30, 300, 370, 400}},
         {"300,200,400,240",
          "20,10,120,50",
          "Repond('fichier','C:/projet/MDLC_A.kxt')\nMenu(34791)",

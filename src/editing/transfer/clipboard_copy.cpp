@@ -1,14 +1,18 @@
 #include "editing/transfer/clipboard_copy.h"
 
+#include "base/buffers/growable_buffer.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/drag_outlines.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 
+#include <array>
+#include <bit>
 #include <cstring>
 #include <utility>
 
@@ -60,6 +64,23 @@ std::unique_ptr<IKXGroup> pLitGroupePressePapier()
 {
     COleDataObject clDonnees;
     return clDonnees.AttachClipboard() ? pLitGroupe(clDonnees) : nullptr;
+}
+
+std::optional<RECT> rcLitPlace(const IKXGroup& clGroupe, int nEntree, std::uint64_t qwAgencement)
+{
+    struct stPLACE
+    {
+        std::array<int, 2> tabAgencement;
+        RECT rc;
+    } st;
+    constexpr std::size_t DEBUT = 6 * sizeof(int); // behind the place where it was copied, its type and its rank
+    CSimpleBuffer clPlaces;
+    if (!clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_NOMBRE, clPlaces)) return {};
+    for (std::size_t n = DEBUT; n + sizeof st <= clPlaces.nGetTaille(); n += sizeof st) {
+        std::memcpy(&st, clPlaces.pGetDonnees() + n, sizeof st);
+        if (std::bit_cast<std::uint64_t>(st.tabAgencement) == qwAgencement) return st.rc;
+    }
+    return {};
 }
 
 void GlisseDonnees(COleDataObject& clDonnees, DWORD dwEffets)

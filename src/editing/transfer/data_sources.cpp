@@ -16,6 +16,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
@@ -26,6 +27,8 @@
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <array>
+#include <bit>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -107,24 +110,42 @@ void DeclareRegroupements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps
                             static_cast<DWORD>(tabPaires.size() * sizeof tabPaires.front()));
 }
 
-// What each layout of the window has for the controls, and for those in them, where layouts differ: first the one in
-// which they are copied.
+// Where each of the controls stands in the other layouts of the window, behind their identifier in two halves.
+std::unordered_map<const CEBase*, std::vector<int>> tabGetPlaces(std::span<CEBase* const> tabChamps)
+{
+    std::unordered_map<const CEBase*, std::vector<int>> tabPlaces;
+    CAgencementEdManager* pclManager =
+        tabChamps.empty() ? nullptr : CAgencementEdManager::pGetManager(*tabChamps.front());
+    if (!pclManager || pclManager->nGetNb() < 2) return tabPlaces;
+    const std::uint64_t qwCourant = pclManager->qwGetCourant();
+    const CAgencementTemporaire clBascule(*tabChamps.front()->pGetFenetre());
+    for (const auto& cl : pclManager->tabGetAgencements()) {
+        if (cl->qwGetIdentifiant() == qwCourant) continue;
+        const auto tabMoities = std::bit_cast<std::array<int, 2>>(cl->qwGetIdentifiant());
+        pclManager->bSelectionneAgencement(cl->qwGetIdentifiant());
+        for (const CEBase* pcl : tabChamps) {
+            const RECT rc = pcl->GetRect();
+            std::vector<int>& tab = tabPlaces[pcl];
+            tab.insert(tab.end(), {tabMoities[0], tabMoities[1], rc.left, rc.top, rc.right, rc.bottom});
+        }
+    }
+    return tabPlaces;
+}
+
+// What each layout of the window has for the controls, and for those in them, where layouts differ.
 void DeclareAgencements(IKXGroup& clGroupe, std::span<CEBase* const> tabChamps)
 {
     CAgencementEdManager* pclManager =
         tabChamps.empty() ? nullptr : CAgencementEdManager::pGetManager(*tabChamps.front());
     if (!pclManager || !pclManager->bAAgencements() || clGroupe.nGetNbEntrees() == 0) return;
-    std::vector<const CAgencementEd*> tabAgencements;
-    for (const auto& cl : pclManager->tabGetAgencements()) tabAgencements.push_back(cl.pclGet());
-    std::ranges::stable_partition(tabAgencements, [&](const auto* pcl) { return pcl == pclManager->pGetCourant(); });
     OnStack<CKXBuffer> clBuffer;
     for (CEBase* pclChamp : tabChamps) {
         pclManager->MemoriseValeurs(*pclChamp);
         for (const auto& [pclElement, nId] : pclManager->tabGetDissociees(*pclChamp))
-            for (const CAgencementEd* pcl : tabAgencements)
-                if (CAny clValeur; bLitSurcharge(pcl->clGetExec(), *pclElement, nId, clValeur)) {
+            for (const auto& cl : pclManager->tabGetAgencements())
+                if (CAny clValeur; bLitSurcharge(cl->clGetExec(), *pclElement, nId, clValeur)) {
                     EcritEntier64(clBuffer, pclElement->qwGetIdentifiantUnique());
-                    EcritEntier64(clBuffer, pcl->qwGetIdentifiant());
+                    EcritEntier64(clBuffer, cl->qwGetIdentifiant());
                     clBuffer.EcritEntier(nId);
                     clValeur.EcritDansBuffer(clBuffer);
                 }
@@ -313,6 +334,8 @@ COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT 
 bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
 {
     const CListeElementsBase tabDessin = tabSelonDessin(m_tabChamps);
+    std::unordered_map<const CEBase*, std::vector<int>> tabPlaces;
+    if (!m_bGlisser) tabPlaces = tabGetPlaces(m_tabChamps);
     for (CEBase* pclChamp : m_tabChamps) {
         const int nEntree = m_bGlisser ? pclChamp->nDeclareElementAvecSuivi(clGroupe, true, true, nullptr)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
@@ -321,8 +344,10 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         DeclareRequetesIntegrees(clGroupe, nEntree, *pclChamp);
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element
         const auto nRang = static_cast<int>(std::ranges::find(tabDessin, pclChamp) - tabDessin.begin());
-        const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement(), nRang};
-        clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);
+        std::vector<int>& tabPlace = tabPlaces[pclChamp];
+        tabPlace.insert(tabPlace.begin(), {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement(), nRang});
+        clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace.data(),
+                            static_cast<DWORD>(tabPlace.size() * sizeof tabPlace.front()));
         DeclareVignette(clGroupe, nEntree, *pclChamp);
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }

@@ -21,6 +21,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
@@ -60,6 +61,19 @@ std::optional<T> Lit(COleDataObject& clDonnees, CLIPFORMAT cf)
     T valeur;
     std::memcpy(&valeur, tab.data(), sizeof valeur);
     return valeur;
+}
+
+// The outlines of copies are those of their originals in the layout shown, around their middle.
+void SuitAgencement(CInfoRapide& clInfo, COleDataObject& clDonnees, std::uint64_t qwAgencement)
+{
+    const std::unique_ptr<IKXGroup> pclGroupe = qwAgencement ? pLitGroupe(clDonnees) : nullptr;
+    CRectArray32Ex tabPlaces;
+    for (int i = 0; pclGroupe && i < pclGroupe->nGetNbEntrees(); ++i)
+        if (const std::optional<RECT> rc = rcLitPlace(*pclGroupe, i, qwAgencement)) tabPlaces.Add(*rc);
+    if (tabPlaces.IsEmpty() || tabPlaces.GetSize() != clInfo.GetSize()) return;
+    const RECT rc = tabPlaces.GetRectEnglobant();
+    tabPlaces.Decale(-(rc.left + rc.right) / 2, -(rc.top + rc.bottom) / 2);
+    for (int i = 0; i < clInfo.GetSize(); ++i) clInfo.GetAt(i) = tabPlaces.GetAt(i);
 }
 } // namespace
 
@@ -184,7 +198,10 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
         m_pst->dwGenres &= ~GLISSE_CHAMPS;
         m_pst->clInfo = CInfoRapide({}, {}, -1, false); // nobody knows how large it will be
     }
-    if (m_pst->clInfo.bFenetre()) m_pst->clInfo.SetSize(1);
+    if (m_pst->clInfo.bFenetre())
+        m_pst->clInfo.SetSize(1);
+    else if (bGlisseDonneesEnCours())
+        SuitAgencement(m_pst->clInfo, clDonnees, m_clVue.pGetElementFenetre()->clGetAgencements().qwGetCourant());
     if (!bDeplacementInterne() || m_pst->clInfo.bFenetre()) return true;
 
     for (const CXYString& sNom : m_pst->clInfo.tabGetNoms())

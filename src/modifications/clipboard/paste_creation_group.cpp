@@ -10,6 +10,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/element_references.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element_types.h"
 #include "elements/base/name_scope.h"
@@ -168,8 +169,19 @@ void ReprendRegroupements(const IKXGroup& clGroupe, const CIdentitesLues& tabIde
     }
 }
 
-// What is pasted has in the other layouts what its original had there, as far from it as it is here from where that was
-// copied.
+// In another layout than the one in which it was copied, it comes as its original stands there.
+void SuitAgencement(IKXGroup& clGroupe, int nEntree, CEBase& clElement, std::uint64_t qwAgencement)
+{
+    const std::optional<RECT> rc = rcLitPlace(clGroupe, nEntree, qwAgencement);
+    CSimpleBuffer clPlace;
+    if (!rc || !clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_NOMBRE, clPlace)) return;
+    if (rc->GetTaille() != clElement.GetTaille()) clElement.ModifieTaille(rc->GetTaille(), true);
+    clElement.Deplace({rc->left, rc->top});
+    std::memcpy(clPlace.pGetDonnees(), &*rc, sizeof *rc);
+    clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, clPlace.pGetDonnees(), clPlace.nGetTaille());
+}
+
+// What is pasted has in the other layouts what its original had there, as far from it as it is here.
 void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CListeElementsBase& tabColles,
                         const CIdentitesLues& tabIdentites)
 {
@@ -185,8 +197,7 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
     };
     for (const CEBase* pcl : tabColles) Ajoute(Ajoute, *pcl);
 
-    // By layout, from the one in which they were copied.
-    std::map<std::pair<CEBase*, int>, std::vector<std::pair<std::uint64_t, CAny>>> tabValeurs;
+    std::map<std::pair<CEBase*, int>, std::vector<std::pair<std::uint64_t, CAny>>> tabValeurs; // by layout
     CKXBufferOwnerMemory clBuffer(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
     try {
         while (clBuffer.nGetReste() > 0) {
@@ -201,7 +212,12 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
     } catch (const CErreurLectureBuffer&) {
         return; // another program's, cut short
     }
-    std::erase_if(tabValeurs, [&](const auto& st) { return !clManager.pChercheAgencement(st.second.front().first); });
+    const auto pGetValeur = [](const auto& tabSiennes, std::uint64_t qwAgencement) {
+        const auto it = std::ranges::find(tabSiennes, qwAgencement, &std::pair<std::uint64_t, CAny>::first);
+        return it == tabSiennes.end() ? nullptr : &it->second;
+    };
+    const std::uint64_t qwCourant = clManager.qwGetCourant();
+    std::erase_if(tabValeurs, [&](const auto& st) { return !pGetValeur(st.second, qwCourant); });
 
     CListeElementsBase tabCopies;
     for (const auto& [stQuoi, tabSiennes] : tabValeurs)
@@ -212,18 +228,22 @@ void ReprendAgencements(const IKXGroup& clGroupe, CEFenetre& clFenetre, const CL
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
     for (const auto& [stQuoi, tabSiennes] : tabValeurs) {
         const auto [pclCopie, nId] = stQuoi;
+        const CAny& clIci = *pGetValeur(tabSiennes, qwCourant);
         CAny clCopie;
         if (!bLitValeurAgencement(*pclCopie, nId, clCopie)) continue;
+        if (!std::ranges::count(tabColles, pclCopie) && !clCopie.bEgal(clIci)) { // lies in one
+            pclCopie->bEcritProp(nId, clIci);
+            clCopie = clIci;
+        }
         const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
-        const int nEcart = bPlace ? clCopie.nVersEntier() - tabSiennes.front().second.nVersEntier() : 0;
+        const int nEcart = bPlace ? clCopie.nVersEntier() - clIci.nVersEntier() : 0;
         for (const auto& cl : clManager.tabGetAgencements()) {
-            const auto it =
-                std::ranges::find(tabSiennes, cl->qwGetIdentifiant(), &std::pair<std::uint64_t, CAny>::first);
-            const bool bComme = it == tabSiennes.end() || cl.pclGet() == clManager.pGetCourant();
+            const CAny* pcl = pGetValeur(tabSiennes, cl->qwGetIdentifiant());
+            const bool bComme = !pcl || cl->qwGetIdentifiant() == qwCourant;
             cl->clGetExec().FixeValeur(pclCopie->pGetObjetAssocie(), nId,
                                        bComme   ? clCopie
-                                       : bPlace ? CAny(it->second.nVersEntier() + nEcart)
-                                                : it->second);
+                                       : bPlace ? CAny(pcl->nVersEntier() + nEcart)
+                                                : *pcl);
         }
         if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*pclCopie);
     }
@@ -276,7 +296,11 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         pclHote->ColleGroupe(*m_pclGroupe);
     CEBase& clConteneur = clGetConteneur(clDoc);
     const int nPourcentage = nGetPourcentageTextes(&clConteneur);
-    if (!m_nPourcentageTextes) m_nPourcentageTextes = nPourcentage;
+    const std::uint64_t qwAgencement = clDoc.pGetElementRacine()->clGetAgencements().qwGetCourant();
+    const bool bAutreAgencement = std::ranges::any_of(tabArrivees, [&](const stARRIVEE& st) {
+        return rcLitPlace(*m_pclGroupe, st.nEntree, qwAgencement).has_value();
+    });
+    if (!m_nPourcentageTextes || bAutreAgencement) m_nPourcentageTextes = nPourcentage; // they share their texts
     for (stARRIVEE& st : tabArrivees) MetAEchelle(*st.pclElement, m_nPourcentageTextes, nPourcentage);
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
@@ -290,6 +314,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
     });
+    for (const stARRIVEE& st : tabArrivees) SuitAgencement(*m_pclGroupe, st.nEntree, *st.pclElement, qwAgencement);
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
     AgranditLigne(clDoc, tabArrivees);
     // Each would be compared with all the others: many keep the anchoring that they had among themselves.
