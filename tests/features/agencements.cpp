@@ -435,6 +435,23 @@ TEST_F(CAgencements, AWindowThatGrowsAloneLeavesTheOthersAsTheyWere)
     }
 }
 
+TEST_F(CAgencements, BarsTakeTheirRoomFromTheFrameInEachOfThem)
+{
+    constexpr UINT CMD_MENU = 33198, CMD_BARREMESSAGE = 34165;
+    m_pclB->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_HAUTEUR);
+    m_pclB->bEcritProp(PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER);
+    Cree(2);
+    const SIZE taille = clFenetre().GetRectLocal().GetTaille();
+    for (const UINT nId : {CMD_MENU, CMD_BARREMESSAGE}) {
+        VerifieCommande(nId);
+        for (const int n : {1, 0}) {
+            Montre(n);
+            EXPECT_EQ(clFenetre().GetRectLocal().GetTaille(), taille) << nId;
+            EXPECT_EQ(m_pclB->GetRect(), RC_B) << nId;
+        }
+    }
+}
+
 TEST_F(CAgencements, CommandsDissociateAndShareAgain)
 {
     Cree(2);

@@ -82,11 +82,10 @@ bool CGardeInterieur::bTailleImposee() const
 
 void CGardeInterieur::Retablit() const
 {
-    const SIZE taille = tailleInterieur(m_clDoc), tailleFenetre = m_clDoc.pGetElementRacine()->GetTaille();
-    if (taille == m_taille || m_bImposee || bTailleImposee()) return;
-    const SIZE tailleVoulue = {tailleFenetre.cx + m_taille.cx - taille.cx, tailleFenetre.cy + m_taille.cy - taille.cy};
-    // Anchored controls stay: what they are anchored to hasn't moved.
-    m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(tailleVoulue, 0), nullptr);
+    if (tailleInterieur(m_clDoc) == m_taille || m_bImposee || bTailleImposee()) return;
+    m_clDoc.pGetElementRacine()->MajMargesCadre();
+    m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT),
+                                         nullptr);
 }
 
 // ---- The change -----------------------------------------------------------------------------------------------------
