@@ -192,6 +192,10 @@ TEST_F(RechercheParPersonne, ReplacesInAWindowThatWasNeverSavedAndInAControlThat
     cl.Cherche({.sTexte = u"Acheter", .sPar = u"Modifier"});
     EXPECT_EQ(cl.nRemplaceTout(), 1);
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"&Modifier") << "which isn't in there";
+    clBouton.bEcritProp(PROP_LIBELLE, u"Achats && ventes");
+    cl.Cherche({.sTexte = u"Achats && ventes", .sPar = u"Commerce"});
+    EXPECT_EQ(cl.nRemplaceTout(), 1);
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Commerce") << "that was no key";
 }
 
 TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)

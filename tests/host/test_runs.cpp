@@ -44,6 +44,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
+#include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 #include "view/editview/window_view.h"
@@ -2392,6 +2393,14 @@ TEST_F(TestRuns, ChangesOfWhatIsGoneAreLeftOut)
           "champ\tFEN_A.RIEN\t4\t\t4711\t00\n");
     EXPECT_TRUE(sContenu() == sAvant);
     EXPECT_FALSE(pGetDoc()->clGetContremaitre().bAnnulationPossible() && pGetDoc()->IsModified());
+
+    CListeRecupModif tabFenetres;
+    _CXErrorModule355 clErreur;
+    nRecupereModificationsFichier(tabFenetres, u"C:\\recue.kxmodif", clErreur);
+    ASSERT_EQ(tabFenetres.size(), 1u);
+    const auto& tabModifs = tabFenetres[0]->tabGetModifs();
+    EXPECT_FALSE(tabModifs[0]->sRaison.bEstVide()) << "the user is told so";
+    EXPECT_TRUE(tabModifs[1]->sRaison.bEstVide());
 }
 
 TEST_F(TestRuns, NewControlsCanBeChangedAfterwards)

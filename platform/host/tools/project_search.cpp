@@ -393,7 +393,8 @@ std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
         std::u16string sPar = m_stOptions.sPar;
         // The new text keeps the underlined letter, or its first one if it doesn't have it.
         const std::size_t nLettre = st.bLibelle ? s.find(u'&', nDebut) + 1 : 0;
-        if (nLettre && nLettre < nDebut + nLongueur && !sPar.empty() && sPar.find(u'&') == sPar.npos) {
+        if (nLettre && nLettre < nDebut + nLongueur && bDansMot(s[nLettre]) && !sPar.empty() &&
+            sPar.find(u'&') == sPar.npos) {
             const auto itPar = std::ranges::find(sPar, towupper(s[nLettre]), [](char16_t c) { return towupper(c); });
             sPar.insert(itPar == sPar.end() ? sPar.begin() : itPar, u'&');
         }

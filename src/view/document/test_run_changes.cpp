@@ -157,7 +157,20 @@ bool CRecupModifGoFenetre::bVisite(const IListeModifE3& clListe)
     m_nAgencement = clListe.nGetAgencement();
     CVisiteurModifExecFenetre clVisiteur(*this);
     clListe.Parcourt(clVisiteur);
+    if (CDocFenetre* pclDoc = pChercheOuverte()) RefuseAbsents(*pclDoc);
     return !m_tabModifs.empty();
+}
+
+// The user may have renamed, moved or deleted them while the window ran.
+void CRecupModifGoFenetre::RefuseAbsents(CDocFenetre& clDoc)
+{
+    const CRecupModifGoFenVisiteurFonc clCible(*this, clDoc);
+    const auto bCree = [this](const CXYString& sNom) {
+        return std::ranges::any_of(
+            m_tabModifs, [&](const auto& cl) { return cl->nGenre == MODIFEXEC_CREATION && bMemeNom(cl->sNom, sNom); });
+    };
+    for (const auto& cl : m_tabModifs)
+        if (cl->sRaison.bEstVide() && !clCible.pChercheElement(cl->sNom) && !bCree(cl->sNom)) cl->sRaison = u"ABSENT";
 }
 
 bool CRecupModifGoFenetre::bAjouteModif(const IModifE3& clModif)
@@ -194,16 +207,21 @@ void CRecupModifGoFenetre::RenommeElement(const CXYString& sAncien, const CXYStr
         if (bMemeNom(cl->sNom, sAncien)) cl->sNom = sNouveau;
 }
 
-CDocFenetre* CRecupModifGoFenetre::pOuvreFenetre(bool& bOuvert)
+CDocFenetre* CRecupModifGoFenetre::pChercheOuverte() const
 {
-    bOuvert = false;
     if (m_stDocument.bDocumentOuvert()) return const_cast<CDocFenetre*>(m_stDocument.pclDoc);
     CDocFenTemplate* pclModele = pGetModele(m_dwTypeDocument);
-    if (!pclModele) return nullptr;
-    CDocumentObjetKX* pclDoc = pclModele->pChercheDocumentParNomLogique(m_sNom);
-    if (!pclDoc && !m_sChemin.bEstVide()) pclDoc = pclModele->pChercheDocumentParChemin(m_sChemin);
-    if (pclDoc) return dynamic_cast<CDocFenetre*>(pclDoc);
-    bOuvert = true;
+    CDocumentObjetKX* pclDoc = pclModele ? pclModele->pChercheDocumentParNomLogique(m_sNom) : nullptr;
+    if (pclModele && !pclDoc && !m_sChemin.bEstVide()) pclDoc = pclModele->pChercheDocumentParChemin(m_sChemin);
+    return dynamic_cast<CDocFenetre*>(pclDoc);
+}
+
+CDocFenetre* CRecupModifGoFenetre::pOuvreFenetre(bool& bOuvert)
+{
+    CDocFenetre* pclDoc = pChercheOuverte();
+    CDocFenTemplate* pclModele = pGetModele(m_dwTypeDocument);
+    bOuvert = !pclDoc && pclModele;
+    if (!bOuvert) return pclDoc;
     CDocFenetre* pclOuvert = pclModele->pOuvreDocument(OUVERTURE_NOM, m_sNom, 0, false);
     return pclOuvert || m_sChemin.bEstVide()
                ? pclOuvert

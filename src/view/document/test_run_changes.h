@@ -67,7 +67,9 @@ public:
     bool bAppliqueFenetre();
 
 private:
+    CDocFenetre* pChercheOuverte() const; // null while nobody edits it
     CDocFenetre* pOuvreFenetre(bool& bOuvert);
+    void RefuseAbsents(CDocFenetre& clDoc);
 
     CXYString m_sNom, m_sChemin;
     DWORD m_dwTypeDocument = 0;
@@ -109,6 +111,7 @@ public:
     {
     }
     bool bAppliqueModifications();
+    CEBase* pChercheElement(const CXYString& sNom) const; // null when it has another name by now
 
 private:
     bool bApplique(const CInfoIModifE3& cl);
@@ -118,7 +121,6 @@ private:
     bool bCreation(const CInfoIModifE3& cl);
     bool bPlace(CEBase& clElement, const RECT& rc);
     bool bStyle(CEBase& clElement, DWORD dwAttribut, const CAny& clValeur);
-    CEBase* pChercheElement(const CXYString& sNom) const;
     void SurchargeSiHerite(CEBase& clElement);
     bool bExecute(std::unique_ptr<CFoncUtil> pclFonc);
 
