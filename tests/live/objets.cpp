@@ -394,6 +394,57 @@ TEST(ObjetsVivants, LayoutsKeepTheirOwnValues)
     EXPECT_EQ(pclEnsemble->nGetNbObjets(), 0);
 }
 
+TEST(ObjetsVivants, ADeviceTakesALayoutThatFitsAndWasMadeForItsKind)
+{
+    constexpr int ANDROID = 2, IOS = 4, TELEPHONE = 0, TABLETTE = 1, PORTRAIT = 0, PAYSAGE = 1, LIBRE = 2;
+    constexpr std::uint32_t CIBLE_ANDROID = 0x40;
+    struct stAGENCEMENT
+    {
+        int nAppareil;
+        SIZE taille;
+        int nOrientation = PORTRAIT;
+        std::uint32_t dwMasque = 0;
+    };
+    const stAGENCEMENT stTelephone{TELEPHONE, {360, 552}}, stTablette{TABLETTE, {600, 900}};
+    const struct
+    {
+        const char* pszCas;
+        std::vector<stAGENCEMENT> tab;
+        stAPPAREILVIVANT stAppareil;
+        int nAttendu;
+    } tabCas[] = {
+        {"none", {}, {ANDROID, TELEPHONE, 160, 0, {360, 640}}, -1},
+        {"tall phone", {stTablette, stTelephone}, {IOS, TELEPHONE, 160, 0, {375, 812}}, 1},
+        {"tablet", {stTelephone, stTablette}, {IOS, TABLETTE, 160, 0, {768, 1024}}, 1},
+        {"popup", {{TELEPHONE, {300, 240}}, {TABLETTE, {600, 552}}}, {ANDROID, TELEPHONE, 160, 0, {360, 640}}, 0},
+        {"popup as large in both",
+         {{TELEPHONE, {300, 240}}, {TABLETTE, {300, 240}}},
+         {ANDROID, TABLETTE, 160, 0, {600, 960}},
+         1},
+        {"small phone", {stTelephone, {TABLETTE, {320, 480}}}, {ANDROID, TELEPHONE, 160, 0, {320, 480}}, 1},
+        {"nothing fits", {stTablette, stTelephone}, {ANDROID, TELEPHONE, 160, 0, {320, 480}}, 1},
+        {"turned phone", {stTelephone, {TELEPHONE, {640, 272}, PAYSAGE}}, {ANDROID, TELEPHONE, 160, 0, {640, 360}}, 1},
+        {"other platform",
+         {{TELEPHONE, {360, 552}, LIBRE, CIBLE_ANDROID}, stTablette},
+         {IOS, TELEPHONE, 160, 0, {375, 812}},
+         1},
+        {"the preferred of two", {stTelephone, stTelephone}, {ANDROID, TELEPHONE, 160, 0, {360, 640}, 1}, 1},
+    };
+    for (const auto& stCas : tabCas) {
+        SCOPED_TRACE(stCas.pszCas);
+        const auto clFenetre = clDonneFenetre();
+        IAgencementsVivants& clEnsemble = *clFenetre->pGetAgencements();
+        for (const stAGENCEMENT& st : stCas.tab) {
+            const auto cl = CTReference<IAgencementVivant>::Adopte(clEnsemble.pCree());
+            cl->FixeAppareil({0, st.nAppareil, {}});
+            cl->FixeTaille(st.taille);
+            cl->FixeOrientation(st.nOrientation);
+            cl->FixeMasqueCible(st.dwMasque);
+        }
+        EXPECT_EQ(clEnsemble.nChoisit(stCas.stAppareil), stCas.nAttendu);
+    }
+}
+
 TEST(ObjetsVivants, AWindowKeepsItsNamesAndMenus)
 {
     const auto clFenetre = clDonneFenetre();

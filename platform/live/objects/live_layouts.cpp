@@ -13,7 +13,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <ranges>
 #include <set>
+#include <tuple>
 
 namespace {
 // Target bit of a platform; those without a row are desktops.
@@ -386,29 +388,21 @@ void CAgencementsVivants::Reassocie(const IObjetVivant* pclObjet, int nId)
     }
 }
 
-// The platform counts before the orientation, and that before the size.
+// What counts first stands first. Of layouts that suit as well, the preferred one or else the first is taken.
 int CAgencementsVivants::nChoisit(const stAPPAREILVIVANT& stAppareil) const
 {
-    constexpr long AUTREPLATEFORME = 1'000'000, AUTREORIENTATION = 100'000, GENERIQUE = 1;
     const std::uint32_t dwAppareil = dwCible(stAppareil.nPlateforme);
-    const int nOrientation = stAppareil.taille.cx > stAppareil.taille.cy ? PAYSAGE : PORTRAIT;
-    int nMeilleur = -1;
-    long nEcartMeilleur = 0;
-    for (int i = 0; i < nGetNb(); i++) {
+    const SIZE taille = stAppareil.taille;
+    const int nAutreOrientation = taille.cx > taille.cy ? PORTRAIT : PAYSAGE;
+    const auto clEcarts = [&](int i) {
         const auto& st = m_tab[static_cast<std::size_t>(i)]->m_st;
-        long nEcart = std::labs(st.taille.cx - stAppareil.taille.cx) + std::labs(st.taille.cy - stAppareil.taille.cy);
-        if (!st.dwMasque)
-            nEcart += GENERIQUE;
-        else if (!(st.dwMasque & dwAppareil))
-            nEcart += AUTREPLATEFORME;
-        const bool bLibre = st.nOrientation != PORTRAIT && st.nOrientation != PAYSAGE;
-        if (!bLibre && st.nOrientation != nOrientation) nEcart += AUTREORIENTATION;
-        if (nMeilleur >= 0 && (nEcart > nEcartMeilleur || (nEcart == nEcartMeilleur && i != stAppareil.nPrefere)))
-            continue;
-        nMeilleur = i;
-        nEcartMeilleur = nEcart;
-    }
-    return nMeilleur;
+        const bool bAutrePlateforme = st.dwMasque && !(st.dwMasque & dwAppareil);
+        const bool bTropLarge = st.taille.cx > taille.cx, bAutreGenre = st.stAppareil.nAppareil != stAppareil.nGenre;
+        return std::tuple(bAutrePlateforme, bTropLarge, bAutreGenre, st.nOrientation == nAutreOrientation,
+                          std::labs(st.taille.cx - taille.cx) + std::labs(st.taille.cy - taille.cy), !st.dwMasque,
+                          i != stAppareil.nPrefere);
+    };
+    return m_tab.empty() ? -1 : std::ranges::min(std::views::iota(0, nGetNb()), {}, clEcarts);
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

@@ -131,7 +131,8 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
 {
     if (!st.clPlateforme) return {};
     IPlateforme& clAppareil = st.clPlateforme->clGetDescription();
-    if (CAgencementEd::nGetClasseAppareil(clAppareil) == APPAREIL_SANSECRAN) return {};
+    const bool bPopup = RemplitInfoCadreFenetre(clFenetre).bSansCadre(); // it keeps its size on all screens
+    if (bPopup || CAgencementEd::nGetClasseAppareil(clAppareil) == APPAREIL_SANSECRAN) return {};
     const auto GetTaille = [&](bool bPaysage) {
         const CFenPlateformeMobile* pclMobile = std::as_const(*st.clPlateforme).pGetPlateformeMobile();
         const SIZE taille = clAppareil.GetTaille();

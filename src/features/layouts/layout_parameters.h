@@ -28,7 +28,7 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
                             SIZE tailleAppareil);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
-// its side. 0 x 0 for a device of any size.
+// its side. 0 x 0 for a device of any size, and for popups, which keep their own.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);
 
 // The new last layout of the window. The current one stays. A size of 0 x 0 is that of the screen, or else of the

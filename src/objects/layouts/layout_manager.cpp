@@ -202,12 +202,10 @@ std::uint64_t CAgencementEdManager::nChercheAgencementAppareil(IPlateforme& clDe
 {
     stAPPAREILVIVANT st;
     st.nPlateforme = clDescription.nGetCode();
-    st.nGenre = clDescription.nGetModele();
+    st.nGenre = clDescription.nGetAppareil();
     st.nValeur = nValeur;
-    // Layouts are as large as the window is on a screen of the usual density.
-    constexpr int DENSITE_USUELLE = 160;
-    st.taille = clDescription.nGetPointsParPouce() > DENSITE_USUELLE ? clDescription.GetTailleAffichage()
-                                                                     : clDescription.GetTaille();
+    st.taille = clDescription.GetTaille();
+    st.nPrefere = nGetIndiceCourant();
     if (nValeur == ORIENTATION_PAYSAGE) std::swap(st.taille.cx, st.taille.cy);
     const int nIndice = pGetAgencementsExec() ? pGetAgencementsExec()->nChoisit(st) : nGetIndiceCourant();
     if (pnIndice) *pnIndice = nIndice;

@@ -310,6 +310,11 @@ TEST_F(CDocumentEssai, ALayoutIsMadeForAScreen)
     clDoc().Annule(1);
     EXPECT_FALSE(clFenetre().clGetAgencements().bAAgencements());
     EXPECT_EQ(clFenetre().GetTaille().cx, tailleAvant.cx);
+
+    constexpr int POPUP = 5;
+    clFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE, POPUP);
+    EXPECT_NE(clDoc().CreeAgencementPourFormat(clEcran.pclGet(), ORIENTATION_PAYSAGE), 0u);
+    EXPECT_EQ(clFenetre().GetTaille(), tailleAvant) << "a popup keeps its size";
 }
 
 TEST_F(CDocumentEssai, KeysChooseTheEffectOfADrop)
