@@ -174,7 +174,7 @@ class CCoinsRonds
 public:
     CCoinsRonds(const stDESSIN& st, int nPartie, const RECT& rc) : m_clToile(st.clToile), m_rc(rc)
     {
-        constexpr int AVEC_CONTENU[] = {
+        constexpr int COINS_CACHES[] = {
             TYPE_LISTE,        TYPE_TABLE,         TYPE_ARBRE,           TYPE_HTML,
             TYPE_LISTEIMAGE,   TYPE_ZONEREPETEE,   TYPE_GRAPHE,          TYPE_TABLEHIERARCHIQUE,
             TYPE_CALENDRIER,   TYPE_TREEMAP,       TYPE_AGENDA,          TYPE_PLANNING,
@@ -184,7 +184,7 @@ public:
             TYPE_JAUGE,        TYPE_JAUGEINFINIE,  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS,
             TYPE_RUBAN};
         constexpr LONG A_PEINE = 8; // so little stays unseen
-        if (!std::ranges::count(AVEC_CONTENU, st.cl.nGetType())) return;
+        if (!std::ranges::count(COINS_CACHES, st.cl.nGetType())) return;
         m_stCadre = st.stGetCadre(nPartie);
         if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
             m_clDessous = m_clToile.clDessous(rc);
