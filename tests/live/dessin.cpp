@@ -967,8 +967,9 @@ TEST(DessinVivant, WordsAcrossTwoTonesAreReadOnBoth)
 {
     constexpr LONG MILIEU = 60;
     CMaquette clMaquette({200, 60});
-    for (const auto& [x, cl] : {std::pair{0L, RGB(16, 32, 64)}, {MILIEU, RGB(244, 240, 224)}})
-        clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60}).bEcritPropriete(PROP_COULEURFOND, CAny(int{cl}));
+    for (const auto& [x, cl] : {std::pair<LONG, COLORREF>{0, RGB(16, 32, 64)}, {MILIEU, RGB(244, 240, 224)}})
+        clMaquette.clAjoute(TYPE_LIBELLE, {x, 0, x + 140, 60})
+            .bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
     clMaquette.clAjoute(TYPE_LIBELLE, {5, 4, 115, 24}).bEcritPropriete(PROP_LIBELLE, CAny(u"Informations"));
     const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
     int nSombres = 0, nClairs = 0;
@@ -2364,7 +2365,8 @@ TEST(DessinVivant, WhatIsInARoundFrameStaysInsideItsCorners)
             const auto clCadre = clAdopte(clApparence->pGetCadre(nPartie));
             clCadre->FixeTypeCadre(TYPECADRE_ARRONDI);
             clCadre->FixeArrondi(80, 80);
-            if (nType != TYPE_CALENDRIER) EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType << ", " << nPartie;
+            if (nType == TYPE_CALENDRIER) continue;
+            EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType << ", " << nPartie;
         }
         EXPECT_LT(nCompteRouges(clMaquette, COIN), 10) << nType;
         EXPECT_GT(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).nCompte(COIN, VERT), 50) << "what lies behind";
