@@ -640,7 +640,8 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
         clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
-    const bool bAuBord = pclFenetre && (bEstGeometrie(m_nPropriete) || m_nPropriete == PROP_ATTPOSITIONDOCK);
+    constexpr int POUR_BARRES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTPOSITIONDOCK};
+    const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout() : RECT{};
     AppliqueATous(pclFenetre, true);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
