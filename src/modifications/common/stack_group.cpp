@@ -1,12 +1,10 @@
 #include "modifications/common/stack_group.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
 #include "modifications/properties/control_property_change.h"
 #include "view/document/window_document.h"
 
-// As a step of a larger change it leaves that to whoever makes the change.
-static bool bMontre(CDocument* pclDoc, bool bFait, LPARAM nIndication)
+bool bMontrePile(CDocument* pclDoc, bool bFait, LPARAM nIndication)
 {
     if (bFait && pclDoc && !static_cast<CDocFenetre*>(pclDoc)->clGetContremaitre().bModificationEnCours())
         pclDoc->UpdateAllViews(nullptr, nIndication);
@@ -23,21 +21,6 @@ CFoncUtil* CPileMacro::Empile(std::unique_ptr<CFoncUtil> pclFonc)
     return CPileFoncUtil::Empile(std::move(pclFonc));
 }
 
-bool CPileMacro::bExecute(CDocument* pclDoc, CView* pclVue)
-{
-    return bMontre(pclDoc, CPileFoncUtil::bExecute(pclDoc, pclVue), MAJ_POSITION);
-}
-
-bool CPileMacro::bAnnule(CDocument* pclDoc, CView* pclVue)
-{
-    return bMontre(pclDoc, CPileFoncUtil::bAnnule(pclDoc, pclVue), MAJ_POSITION);
-}
-
-bool CPileMacro::bRefait(CDocument* pclDoc, CView* pclVue)
-{
-    return bMontre(pclDoc, CPileFoncUtil::bRefait(pclDoc, pclVue), MAJ_POSITION);
-}
-
 std::unique_ptr<CFoncUtil> pCreePileMacro(std::vector<std::unique_ptr<CFoncUtil>> tabFoncs)
 {
     if (tabFoncs.empty()) return nullptr;
@@ -52,21 +35,6 @@ std::unique_ptr<CPileFoncUtilGrp> CPileFoncUtilGrpUpdate::pCreeVide()
     CXYString sDescription;
     sGetDescription(sDescription);
     return std::make_unique<CPileFoncUtilGrpUpdate>(sDescription, m_nIndication);
-}
-
-bool CPileFoncUtilGrpUpdate::bExecute(CDocument* pclDoc, CView* pclVue)
-{
-    return bMontre(pclDoc, CPileFoncUtilGrp::bExecute(pclDoc, pclVue), m_nIndication);
-}
-
-bool CPileFoncUtilGrpUpdate::bAnnule(CDocument* pclDoc, CView* pclVue)
-{
-    return bMontre(pclDoc, CPileFoncUtilGrp::bAnnule(pclDoc, pclVue), m_nIndication);
-}
-
-bool CPileFoncUtilGrpUpdate::bRefait(CDocument* pclDoc, CView* pclVue)
-{
-    return bMontre(pclDoc, CPileFoncUtilGrp::bRefait(pclDoc, pclVue), m_nIndication);
 }
 
 // ---- Properties of one control --------------------------------------------------------------------------------------

@@ -2,20 +2,39 @@
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "autres/commun_editeur/undo/macro_group.h"
+#include "elements/base/view_hints.h"
 
 class CEBase;
 
-// Changes that the user makes at once, and that macros tell one after the other. The views are told once.
-class CPileMacro : public CPileFoncUtil, public IGroupeMacro
+// As a step of a larger change it leaves that to whoever makes the change.
+bool bMontrePile(CDocument* pclDoc, bool bFait, LPARAM nIndication);
+
+// Several changes after which the views are told once.
+template <class B>
+class CTPileMontree : public B
 {
 public:
-    using CPileFoncUtil::CPileFoncUtil;
+    using B::B;
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override { return bMontre(pclDoc, B::bExecute(pclDoc, pclVue)); }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bMontre(pclDoc, B::bAnnule(pclDoc, pclVue)); }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bMontre(pclDoc, B::bRefait(pclDoc, pclVue)); }
+
+protected:
+    LPARAM m_nIndication = MAJ_POSITION;
+
+private:
+    bool bMontre(CDocument* pclDoc, bool bFait) const { return bMontrePile(pclDoc, bFait, m_nIndication); }
+};
+
+// Changes that the user makes at once, and that macros tell one after the other.
+class CPileMacro : public CTPileMontree<CPileFoncUtil>, public IGroupeMacro
+{
+public:
+    using CTPileMontree::CTPileMontree;
 
     CFoncUtil* Empile(std::unique_ptr<CFoncUtil> pclFonc) override;
     const std::vector<stPAS>& tabGetPas() const override { return m_tabPas; }
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
 protected:
     std::vector<stPAS> m_tabPas;
@@ -23,24 +42,18 @@ protected:
 // A single one stays as it is, so that it can be repeated; null for none.
 std::unique_ptr<CFoncUtil> pCreePileMacro(std::vector<std::unique_ptr<CFoncUtil>> tabFoncs);
 
-// Changes that are one step of the history, after which the views are told once.
-class CPileFoncUtilGrpUpdate : public CPileFoncUtilGrp
+// Changes that are one step of the history.
+class CPileFoncUtilGrpUpdate : public CTPileMontree<CPileFoncUtilGrp>
 {
     DECLARE_CLASSE_RUNTIME(CPileFoncUtilGrp)
 
-    CPileFoncUtilGrpUpdate(const CXYString& sDescription, LPARAM nIndication)
-        : CPileFoncUtilGrp(sDescription), m_nIndication(nIndication)
+    CPileFoncUtilGrpUpdate(const CXYString& sDescription, LPARAM nIndication) : CTPileMontree(sDescription)
     {
+        m_nIndication = nIndication;
     }
 
     std::unique_ptr<CPileFoncUtilGrp> pCreeVide() override;
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     const char16_t* pszGetNomCommande() override { return u"EmpileFonctionnaliteGrpUpdateFen"; }
-
-private:
-    LPARAM m_nIndication;
 };
 
 // Such a group that gives numbers to properties of one control, as a drag inside it does.
