@@ -520,7 +520,7 @@ void CDocTest::PrendAppareil()
     if (m_clSource && RemplitInfoCadreFenetre(*m_clSource->pGetFenetre()).bSansCadre()) return;
     const SIZE taille = GetTailleUtile();
     const LONG nMinimum = nGetHauteurSurAppareil(*pGetFenetre(), pGetFenetre()->GetRectClient().nHauteur(),
-                                                 clChoisi.pclGet(), m_clAppareil->GetTaille());
+                                                 clChoisi.pclGet(), m_tailleAppareil);
     EtireFenetre(*pGetFenetre(), {taille.cx, std::max(taille.cy, nMinimum)});
 }
 

@@ -106,11 +106,19 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, std::sp
     return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, tabSeuls));
 }
 
-LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
-                            SIZE tailleAppareil)
+// Whether it was made for that screen, held like that.
+static bool bFaitPour(const IAgencementVivant& clAgencement, SIZE ecran)
 {
-    const bool bSien = pclAgencement && pclAgencement->stGetAppareil().taille == tailleAppareil;
-    return bSien ? nHauteur : nGetHauteurNecessaire(clFenetre, nHauteur);
+    const SIZE taille = clAgencement.stGetAppareil().taille;
+    const int nOrientation = clAgencement.nGetOrientation();
+    return (nOrientation != ORIENTATION_PAYSAGE && ecran == taille) ||
+           (nOrientation != ORIENTATION_PORTRAIT && ecran == SIZE{taille.cy, taille.cx});
+}
+
+LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
+                            SIZE ecran)
+{
+    return pclAgencement && bFaitPour(*pclAgencement, ecran) ? nHauteur : nGetHauteurNecessaire(clFenetre, nHauteur);
 }
 
 // A lower screen scrolls, so that all controls stay in reach: a window that is higher than its own screen keeps its

@@ -23,10 +23,10 @@ bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pcl
 // of those that follow it, and none comes over those above it. For these controls alone, if there are any.
 LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
                            std::span<const IObjetVivant* const> tabSeuls = {});
-// The same on a device of that size. On the one that its layout, if any, was made for it stays as high as its editor
-// shows it.
+// The same on a screen of that size. On the one that its layout, if any, was made for, held as it was made for, it
+// stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
-                            SIZE tailleAppareil);
+                            SIZE ecran);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size, and for popups, which keep their own.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);

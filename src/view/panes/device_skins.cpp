@@ -257,9 +257,8 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     if (!pclMobile || ecran.cx <= 0 || ecran.cy <= 0) return pDessineSeule(clFenetre);
 
     const CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant();
-    const LONG nHauteurMin =
-        nGetHauteurSurAppareil(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(),
-                               pclAgencement ? &pclAgencement->clGetExec() : nullptr, st.clAppareil->GetTaille());
+    const LONG nHauteurMin = nGetHauteurSurAppareil(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(),
+                                                    pclAgencement ? &pclAgencement->clGetExec() : nullptr, ecran);
     constexpr int MAXIMISEE = 1;
     clFenetre.SetPlateforme(clRegles.pclGet());
     clFenetre.MajMargesCadre();

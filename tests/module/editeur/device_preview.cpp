@@ -5,6 +5,7 @@
 #include "elements/controls/basic/shape_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/adding_layout.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/platform_rules.h"
@@ -211,6 +212,23 @@ TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
     EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetRect().right, 344 + ecran.cy - ecran.cx);
     EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetTaille().cy, clBouton.GetTaille().cy) << "a window that needs it scrolls";
     EXPECT_EQ(clBouton.GetRect().right, 344) << "the edited window stays";
+}
+
+TEST_F(CApercuAppareils, ATurnedPhoneShowsAWindowWithLayoutsAsOneWithout)
+{
+    EXPECT_EQ(sLance("ChangeTailleChamp(Rect(16,16,344,500),\"BTN_A\")\nPropriete(\"AUTOEXTENSION\", 2)"), "");
+    const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    const CTReference<IPlateforme> clAppareil(&clFenetre.pGetPlateforme()->clGetDescription());
+    const auto nHauteurTourne = [&] {
+        CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
+        CEFenetre& clCopie = *clInstantane.CreeFenetreVivante();
+        EXPECT_TRUE(pDessineSurAppareil(clCopie, {clAppareil, false}));
+        return clCopie.pGetEnfantBase(0)->GetTaille().cy;
+    };
+    const LONG nSans = nHauteurTourne();
+    EXPECT_LT(nSans, clFenetre.pGetEnfantBase(0)->GetTaille().cy);
+    ASSERT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(nHauteurTourne(), nSans);
 }
 
 // The colours down the left side of the screen, and how high each is.
