@@ -126,14 +126,18 @@ protected:
     // What the window that runs draws.
     void RegardeExecution(const std::function<void(CDC&)>& fRegarde)
     {
-        auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        Regarde(*static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument())->pGetFenetre(),
+                fRegarde);
+    }
+    static void Regarde(IFenetreVivante& clFenetre, const std::function<void(CDC&)>& fRegarde)
+    {
         CClientDC clEcran(nullptr);
         CDC clDC;
         CBitmap clBitmap;
         clDC.CreateCompatibleDC(&clEcran);
         clBitmap.CreateCompatibleBitmap(&clEcran, 640, 480);
         CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
-        pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
+        clFenetre.DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
         fRegarde(clDC);
         clDC.SelectObject(pclAvant);
     }
@@ -2103,6 +2107,33 @@ TEST_F(TestRuns, BranchesStandInOrderBelowTheirsAndResultsCountThemAll)
         ASSERT_TRUE(clChamp(2).bGetRectZone(ZONE_BOUTON, 2, rcSuivante));
         EXPECT_EQ(rc.top - rcSuivante.top, bFermee ? rc.nHauteur() : 0);
     }
+}
+
+TEST_F(TestRuns, EachPlaceOfAnInternalWindowShowsTheLayoutThatSuitsItsSize)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nChangeTailleFenetre(Size(300,200), 0)\n"
+                       "AjouteChamp(4, Rect(10,10,110,40), 'BTN_Haut')\nAjouteChamp(4, Rect(10,60,110,90), 'BTN_A')"),
+              "");
+    auto* pclInterne =
+        static_cast<CDocFenetre*>(pGetDocTemplateParType(FENETRE_INTERNE)->pChercheDocumentParNomLogique(u"FI_A"));
+    pclInterne->bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr);
+    EXPECT_EQ(sExecute("ActiveAgencement(1)\nChangeTailleFenetre(Size(600,60), 0)\n"
+                       "Selection('BTN_A')\nMenu(35506)\nChangeTailleChamp(Rect(400,10,500,40))\n"
+                       "Selection('BTN_Haut')\nMenu(35516)\nSauveFenetre()\nFermeFenetre()\n"
+                       "ActiveDocument('FEN_A')\nAjouteChamp(31, Rect(10,100,310,300), 'CFI_H')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A')\nAjouteChamp(31, Rect(10,310,610,370), 'CFI_L')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A')\nSauveFenetre()"),
+              "");
+    const auto fRegarde = [](CDC& clDC) {
+        const auto bBouton = [&](int x, int y) { return clDC.GetPixel(x + 5, y + 15) != clDC.GetPixel(x - 5, y + 15); };
+        EXPECT_TRUE(bBouton(20, 110));
+        EXPECT_TRUE(bBouton(20, 160));
+        EXPECT_TRUE(bBouton(410, 320));
+        EXPECT_FALSE(bBouton(20, 320)) << "hidden in that layout";
+    };
+    Regarde(*pGetDoc()->pGetElementRacine()->pGetFenetreVivante(), fRegarde);
+    EXPECT_EQ(sExecute("GoFenetre()"), "");
+    RegardeExecution(fRegarde);
 }
 
 TEST_F(TestRuns, InternalWindowsInThemselvesComeToAnEnd)

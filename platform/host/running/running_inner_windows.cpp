@@ -7,12 +7,14 @@
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -85,15 +87,30 @@ void Attache(IObjetVivant& cl, ICallBackPaintEd* pclPeintre)
 {
     SendMessageW(cl.hGetFenetre(), WM_VIVANT_PEINTRE, reinterpret_cast<WPARAM>(pclPeintre), 0);
 }
+
+// Of its layouts, the one that suits the place. False when it has it already.
+bool bChoisitAgencement(IFenetreVivante& clFenetre, SIZE taille, int& nAgencement)
+{
+    const IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
+    const int nAvant = std::exchange(nAgencement, clAgencements.nChoisit(stGetPlace(taille, nAgencement)));
+    if (nAgencement == nAvant) return false;
+    CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(nAgencement))->Applique();
+    for (int i = 0; i < clAgencements.nGetNbObjets(); ++i)
+        if (const auto cl = CTReference<IObjetVivant>::Adopte(clAgencements.pGetObjet(i));
+            clAgencements.bDissociee(cl.pclGet(), PROP_VISIBLEINITIAL))
+            cl->bEcritPropriete(PROP_VISIBLE, CAny(nLitEntierVivant(*cl, PROP_VISIBLEINITIAL)));
+    return true;
+}
 } // namespace
 
 class CFenetresInternesExecution::CPeintre final : public ICallBackPaintEd
 {
 public:
-    CPeintre(CTReference<IFenetreVivante> clFenetre, const CTReference<CObjetFenetre>& clSource)
+    CPeintre(CTReference<IFenetreVivante> clFenetre, const CTReference<CObjetFenetre>& clSource, int nAgencement)
         : m_clFenetre(std::move(clFenetre)),
           m_clSource(clSource),
           m_clUsage(*m_clFenetre),
+          m_nAgencement(nAgencement),
           m_tailleEntiere(m_clFenetre->GetTaille())
     {
     }
@@ -105,6 +122,7 @@ public:
         if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille) {
             const bool bDefile = m_clFenetre->nReglage(PROP_ATTASCENSEURAUTO);
             m_clFenetre->FixeTaille(m_tailleContenu);
+            if (bChoisitAgencement(*m_clFenetre, taille, m_nAgencement)) m_tailleEntiere = m_clFenetre->GetTaille();
             m_tailleContenu =
                 bDefile ? SIZE{std::max(taille.cx, m_tailleEntiere.cx), std::max(taille.cy, m_tailleEntiere.cy)}
                         : taille;
@@ -121,7 +139,8 @@ private:
     CTReference<IFenetreVivante> m_clFenetre;
     CTReference<CObjetFenetre> m_clSource;
     CUsageExecution m_clUsage;
-    const SIZE m_tailleEntiere; // where it scrolls, it never gets smaller
+    int m_nAgencement;
+    SIZE m_tailleEntiere; // where it scrolls, it never gets smaller
     SIZE m_tailleContenu = m_tailleEntiere, m_taille{};
 };
 
@@ -195,12 +214,15 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
-    if (bAvecDetails(cl) || bAvecRuban(cl))
+    int nAgencement = clInterne->pGetFenetre()->clGetAgencements().nGetIndiceCourant();
+    if (bAvecDetails(cl) || bAvecRuban(cl)) {
+        bChoisitAgencement(*clMontree, {cl.GetTaille().cx, 0}, nAgencement);
         cl.FixeReglage(REGLAGE_HAUTEURDETAIL, clMontree->GetRectClient().nHauteur());
+    }
     if (clMontree->bCreeFenetre(cl.hGetFenetre(), false))
         MontreDans(*clMontree, *clInterne, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
     m_tabSources.push_back(clInterne);
-    m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree), clInterne));
+    m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree), clInterne, nAgencement));
     Attache(cl, m_tabPeintres.back().get());
 }
 

@@ -18,6 +18,7 @@ class CKXBuffer;
 class IAgencementVivant;
 class IImagePeinture;
 class IPlateforme;
+struct stAPPAREILVIVANT;
 
 constexpr int ORIENTATION_PORTRAIT = 0, ORIENTATION_PAYSAGE = 1, ORIENTATION_LIBRE = 2;
 constexpr int TAILLE_VIGNETTE = 180; // of thumbnails and their strip until the user says otherwise, at 96 dots per inch
@@ -132,3 +133,5 @@ int nCodeProfilMultiOS(int nClasse, CXYString* psNom = nullptr);
 CTReference<IPlateforme> pCreeProfilMultiOS(int nPlateforme, int nClasse);
 CTReference<IPlateforme> pCreeProfilTailleLibre(int nPlateforme); // a window of any size there; null on the others
 CTReference<CFenPlateformeBase> pCreePlateformeMultiOS(int nPlateforme, int nClasse);
+// A place in another window asks for a layout by its size alone: a narrow one on a tablet shows what phones do.
+stAPPAREILVIVANT stGetPlace(SIZE taille, int nPrefere);

@@ -209,6 +209,17 @@ CTReference<CFenPlateformeBase> pCreePlateformeMultiOS(int nPlateforme, int nCla
     return pCreeFenPlateforme(pCreeProfilMultiOS(nPlateforme, nClasse).pclGet());
 }
 
+stAPPAREILVIVANT stGetPlace(SIZE taille, int nPrefere)
+{
+    constexpr int TOUT_GENRE = -1;
+    stAPPAREILVIVANT st;
+    st.nPlateforme = nGetCodePlateformeProjet();
+    st.nGenre = TOUT_GENRE;
+    st.taille = taille;
+    st.nPrefere = nPrefere;
+    return st;
+}
+
 // ---- Orientations ---------------------------------------------------------------------------------------------------
 
 int CAgencementEd::nOrientationFenetre(const CEFenetre& clFenetre)

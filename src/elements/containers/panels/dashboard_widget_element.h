@@ -39,6 +39,7 @@ private:
     COLORREF LitCouleurFond() const override; // that of its card
     CXYString LitNomFenetre() const override;
     int nGetAgencement() const override { return nGetAgencementCourant(); }
+    const CEFenetre* pGetFenetreAutour() const override { return pGetFenetre(); }
 
     CFIPainter m_clPeintre{*this, false};
 };

@@ -43,6 +43,7 @@ private:
     COLORREF LitCouleurFond() const override;
     CXYString LitNomFenetre() const override { return sGetNomFenetreInterne(); }
     int nGetAgencement() const override { return nGetAgencementCourant(); }
+    const CEFenetre* pGetFenetreAutour() const override { return pGetFenetre(); }
 
     bool m_bChargeApercu = false;
     CFIPainter m_clPeintre{*this, true};

@@ -11,15 +11,19 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "module/services/window_kinds.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/component_names.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace {
 CObjetFenetre* pGetFenetreOuverte(const CXYString& sNom)
@@ -114,15 +118,16 @@ void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
     const RECT rc{0, 0, nLargeur, nHauteur};
     const CXYString sNom = m_clQuery.LitNomFenetre();
     if (!sNom.bEstVide() && !m_bEnCours) {
-        Prepare(*pclDC, sNom);
+        Prepare(*pclDC, sNom, {nLargeur, nHauteur});
         if (m_clApercu) DessineApercu(*pclDC, rc);
     }
     if (m_clQuery.bAfficheNom()) DessineNom(*pclDC, rc, sNom.bEstVide() ? sTexteRessource(TEXTE_AUCUNECHOISIE) : sNom);
 }
 
 // A window that isn't found is looked for once, and not at every paint.
-void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom)
+void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom, SIZE taille)
 {
+    if (std::exchange(m_taille, taille) != taille && m_bAgencements) m_bPerime = true;
     if (const COLORREF clFond = clGetFond(clDC); clFond != m_clFond) {
         m_clFond = clFond;
         m_bPerime = true;
@@ -190,11 +195,24 @@ void CFIPainter::MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent)
     m_clApercu = std::move(clNouveau);
 }
 
-CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent) const
+// In the layout that suits the place, but for a window that is being drawn around it.
+CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent)
 {
     constexpr DWORD SUR_FOND = 1, SANS_CADRE = 2;
-    CAplat clAplat(clDC, clObjet.pGetFenetre()->GetTailleFenetre(), m_clFond);
-    return clObjet.pCreeImageFenetre(clAplat.clGetDC(), hwndParent, SUR_FOND | SANS_CADRE);
+    static std::vector<const CEFenetre*> s_tabAutour;
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
+    m_bAgencements = clAgencements.bAAgencements();
+    s_tabAutour.push_back(m_clQuery.pGetFenetreAutour());
+    const CAgencementEd* pclAgencement = nullptr;
+    if (m_bAgencements && m_taille != SIZE{} && !std::ranges::count(s_tabAutour, &clFenetre))
+        pclAgencement = clAgencements.pGetAgencement(clFenetre.pGetFenetreVivante()->pGetAgencements()->nChoisit(
+            stGetPlace(m_taille, clAgencements.nGetIndiceCourant())));
+    const CAgencementTemporaire clBascule(clFenetre, pclAgencement ? pclAgencement->qwGetIdentifiant() : 0);
+    CAplat clAplat(clDC, clFenetre.GetTailleFenetre(), m_clFond);
+    auto clImage = clObjet.pCreeImageFenetre(clAplat.clGetDC(), hwndParent, SUR_FOND | SANS_CADRE);
+    s_tabAutour.pop_back();
+    return clImage;
 }
 
 // Through a transparent window people see the colour of its control, or what lies behind that.

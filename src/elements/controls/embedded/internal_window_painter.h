@@ -5,6 +5,7 @@
 #include "platform/live/interface/live_object.h"
 
 class CDC;
+class CEFenetre;
 class CObjetFenetre;
 class IImagePeinture;
 
@@ -20,6 +21,7 @@ public:
     virtual COLORREF LitCouleurFond() const = 0; // -1 and 0xFF000000: none
     virtual CXYString LitNomFenetre() const = 0; // empty while none is chosen
     virtual int nGetAgencement() const = 0;      // the language to show it in
+    virtual const CEFenetre* pGetFenetreAutour() const = 0;
 
 protected:
     ~IFIPainterQuery() = default;
@@ -42,9 +44,9 @@ public:
     static bool bGetRectFenetreInterne(const CXYString& sNom, RECT& rc);
 
 private:
-    void Prepare(CDC& clDC, const CXYString& sNom);
+    void Prepare(CDC& clDC, const CXYString& sNom, SIZE taille);
     void MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent);
-    CTReference<IImagePeinture> pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent) const;
+    CTReference<IImagePeinture> pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent);
     COLORREF clGetFond(CDC& clDC) const;
     void DessineApercu(CDC& clDC, const RECT& rc) const;
 
@@ -52,8 +54,10 @@ private:
     const bool m_bVoile;
     CTReference<IImagePeinture> m_clApercu;
     COLORREF m_clFond = 0;  // on which it was drawn
+    SIZE m_taille{};        // of the place that it was drawn for
     CXYString m_sNom;       // of the window that was looked for last
     bool m_bVivant = false; // the picture was drawn by the window, and is no stored thumbnail
     bool m_bPerime = true;
-    bool m_bEnCours = false; // windows may show each other
+    bool m_bAgencements = false; // of the window: another size of the place may call for another one
+    bool m_bEnCours = false;     // windows may show each other
 };
