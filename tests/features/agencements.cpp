@@ -830,8 +830,9 @@ TEST_F(CAgencements, WhatIsMadeOfControlsInAWideOneSurroundsThemInTheOthers)
 
 TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
 {
-    constexpr UINT CMD_ZONE = 34569, CMD_CARROUSEL = 34722;
+    constexpr UINT CMD_SUPERCHAMP = 33639, CMD_ZONE = 34569, CMD_CARROUSEL = 34722;
     constexpr LONG DY = 100;
+    clBouton(u"C", {120, 130, 200, 154}); // below them here, and among them there
     Cree(2);
     Montre(1);
     for (CEBase* pcl : {m_pclA, m_pclB}) {
@@ -840,8 +841,9 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
         Pose(pcl, rc);
     }
     Montre(0);
-    for (const auto& [nCommande, tab] :
-         {std::pair(CMD_ZONE, CListeElementsBase{m_pclA, m_pclB}), {CMD_CARROUSEL, {m_pclA}}})
+    for (const auto& [nCommande, tab] : {std::pair(CMD_SUPERCHAMP, CListeElementsBase{m_pclA, m_pclB}),
+                                         {CMD_ZONE, {m_pclA, m_pclB}},
+                                         {CMD_CARROUSEL, {m_pclA}}})
     {
         Selectionne(tab);
         Commande(nCommande);

@@ -6,10 +6,10 @@
 #include "view/frame/multi_view_frame.h"
 
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
-                                                           const IFoncCopies* pclCopies, std::uint64_t qwAgencement,
+                                                           const IFoncPlaces* pclPlaces, std::uint64_t qwAgencement,
                                                            bool bEtape, std::vector<CEBase*> tabVenus)
     : CFoncUtilPrerequis(std::move(pclFonc)),
-      m_pclCopies(pclCopies),
+      m_pclPlaces(pclPlaces),
       m_qwAgencement(qwAgencement),
       m_bEtape(bEtape),
       m_tabVenus(std::move(tabVenus))
@@ -24,8 +24,8 @@ std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_
     if (!qwCourant) return pclFonc;
     std::vector<CEBase*> tabVenus;
     if (const auto* pclVenus = dynamic_cast<const CFoncVenus*>(pclFonc.get())) tabVenus = pclVenus->tabGetElements();
-    const auto* pclCopies = dynamic_cast<const IFoncCopies*>(pclFonc.get());
-    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), pclCopies, qwCourant,
+    const auto* pclPlaces = dynamic_cast<const IFoncPlaces*>(pclFonc.get());
+    return std::make_unique<CFoncUtilPrerequisAgencement>(std::move(pclFonc), pclPlaces, qwCourant,
                                                           !clDoc.clGetContremaitre().bAuRepos(), std::move(tabVenus));
 }
 
@@ -38,8 +38,8 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     const CConteneurs tabAvant = tabGetConteneurs(clDoc);
     if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant);
-    std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclCopies && m_pclCopies->bRevient(*pcl); });
-    m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, m_pclCopies && m_pclCopies->bCopieIci());
+    std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
+    m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, m_pclPlaces && m_pclPlaces->bCopieIci());
     return true;
 }
 

@@ -20,15 +20,16 @@ private:
     const std::vector<CEBase*> m_tabElements;
 };
 
-// A change that pastes.
-class IFoncCopies
+// A change that may bring what has its place in the other layouts already, such as what was cut there, or is made of
+// controls.
+class IFoncPlaces
 {
 public:
-    virtual bool bCopieIci() const = 0;                       // the originals are in the same container
-    virtual bool bRevient(const CEBase& clElement) const = 0; // was cut there: the other layouts have a place for it
+    virtual bool bAPlace(const CEBase& clElement) const = 0;
+    virtual bool bCopieIci() const { return false; } // it pastes, and the originals are in the same container
 
 protected:
-    ~IFoncCopies() = default;
+    ~IFoncPlaces() = default;
 };
 
 // A change belongs to the layout in which it was made: it is undone and redone there. What it puts into a container
@@ -37,7 +38,7 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtilPrerequis)
 
-    CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, const IFoncCopies* pclCopies,
+    CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc, const IFoncPlaces* pclPlaces,
                                  std::uint64_t qwAgencement, bool bEtape, std::vector<CEBase*> tabVenus);
     // For the current layout; the change itself when there is none.
     static std::unique_ptr<CFoncUtil> pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc, const CDocFenetre& clDoc);
@@ -55,7 +56,7 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 private:
     bool bEtablit(CDocument* pclDoc) const;
 
-    const IFoncCopies* const m_pclCopies; // the change, if it is one
+    const IFoncPlaces* const m_pclPlaces; // the change, if it is one
     const std::uint64_t m_qwAgencement;
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     const std::vector<CEBase*> m_tabVenus;

@@ -27,7 +27,7 @@ class IRubriqueGenerique;
 constexpr int CREATION_FICHIER = 3, CREATION_TABLEAUSIMPLE = 8, CREATION_TABLEAUSTRUCTURES = 15;
 
 // Whatever comes in goes again in one step. A paste that fails leaves the window as it was.
-class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet, public IFoncCopies
+class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet, public IFoncPlaces
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
@@ -41,7 +41,7 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
 
     CListeElementsBase tabGetElements() const; // that were pasted
     bool bCopieIci() const override { return m_bCopieIci; }
-    bool bRevient(const CEBase& clElement) const override { return std::ranges::count(m_tabRevenus, &clElement); }
+    bool bAPlace(const CEBase& clElement) const override { return std::ranges::count(m_tabRevenus, &clElement); }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;

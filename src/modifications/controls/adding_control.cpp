@@ -404,6 +404,13 @@ void CAjouteChamp::Ancre()
     AncreNouveau(*m_pclElement, m_bCreeIci);
 }
 
+// What is as large as the controls that it is made of.
+bool CAjouteChamp::bAPlace(const CEBase& clElement) const
+{
+    return &clElement == m_pclElement &&
+           bParmi(m_st.nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE);
+}
+
 // ---- Back and forth ------------------------------------------------------------------------------------------
 
 bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/windows/types.h"
@@ -58,7 +59,7 @@ struct stCREATIONCHAMP
 };
 
 // Everything that the control brings, a first column or a button beside it, goes with it in one step.
-class CAjouteChamp : public CGroupeFoncUtil
+class CAjouteChamp : public CGroupeFoncUtil, public IFoncPlaces
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
@@ -76,6 +77,7 @@ class CAjouteChamp : public CGroupeFoncUtil
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void OublieRefaire() override;
+    bool bAPlace(const CEBase& clElement) const override;
 
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 200; }
