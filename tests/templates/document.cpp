@@ -271,7 +271,10 @@ TEST_F(Gabarits, WhatIsSavedIsThereAgainAndWindowsLearnOfIt)
     const DWORD dwAutreAvant = clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC;
     clDoc().bExecuteFoncUtil(clBouton.pCreeModifPosTaille({0, 0, 222, 33}, true), &clVue());
     clDoc().RenommeElement(clBouton, u"BTN_Large");
+    std::ofstream(m_clDossier / "ailleurs.png") << "a picture";
+    clBouton.bEcritPropTousAgencements(PROP_IMAGEFOND, CAny(u"C:\\ailleurs.png"));
     ASSERT_TRUE(clDoc().DoFileSave());
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet/ailleurs.png")) << "where windows look for it";
     EXPECT_FALSE(clDoc().IsModified());
     const CGabaritChamp* pclStyle = clPartagee->pGetGabaritParIdentifiant(dwStyle);
     ASSERT_TRUE(pclStyle);

@@ -208,6 +208,7 @@ CGabaritChamp CDocGabaritChamp::clStyleDe(CEBase& clElement, int nGenrePartie)
     CGabaritChamp clStyle;
     if (pst) clStyle = *pst->pclStyle;
     if (!pst || pst->dwEmpreinte != dwEmpreinte(clElement)) {
+        clElement.CopieDependances(m_clGabaritFile->GetRepertoireFichier()); // windows look for its pictures there
         if (const auto* pclChamp = clElement.pCastCEChamp())
             clStyle.PrendStyle(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
         else
