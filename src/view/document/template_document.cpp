@@ -23,6 +23,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/code/element_registry.h"
@@ -208,7 +209,6 @@ CGabaritChamp CDocGabaritChamp::clStyleDe(CEBase& clElement, int nGenrePartie)
     CGabaritChamp clStyle;
     if (pst) clStyle = *pst->pclStyle;
     if (!pst || pst->dwEmpreinte != dwEmpreinte(clElement)) {
-        clElement.CopieDependances(m_clGabaritFile->GetRepertoireFichier()); // windows look for its pictures there
         if (const auto* pclChamp = clElement.pCastCEChamp())
             clStyle.PrendStyle(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
         else
@@ -244,6 +244,10 @@ std::vector<CDocGabaritChamp::stPARTIE> CDocGabaritChamp::tabGetParties()
 void CDocGabaritChamp::ReporteDansFeuille()
 {
     std::vector<stPARTIE> tabParties = tabGetParties();
+    std::vector<CEBase*> tabElements;
+    for (const stPARTIE& st : tabParties) tabElements.push_back(st.pclElement);
+    bCopieDependances(tabElements, m_clGabaritFile->GetRepertoireFichier()); // the styles name their pictures there
+
     std::vector<CGabaritChamp> tabStyles;
     for (const DWORD dwStyle : m_tabOrdre) {
         const auto it =
