@@ -2605,6 +2605,16 @@ TEST(DessinVivant, PicturesKeepToTheirPlace)
     for (int i = 0; i < 2; ++i) CMaquette::clAjouteDans(clCases, eListeVivante::OPTIONS, u"");
     EXPECT_GT(nCompteRouges(clMaquette, CASES), 0);
     EXPECT_LE(nCompteRouges(clMaquette, CASES), 2 * 12 * 12) << "one below the other";
+    constexpr RECT OPTIONS{420, 10, 520, 90};
+    IObjetVivant& clSelecteur = clMaquette.clAjoute(TYPE_SELECTEUR, OPTIONS);
+    CMaquette::clAjouteDans(clSelecteur, eListeVivante::OPTIONS, u"")
+        .bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));
+    clSelecteur.FixeReglage(PROP_ATTLOOKVISTA, 1);
+    clSelecteur.FixeReglage(PROP_ATTLARGEURIMAGE, 40);
+    const int nEntiere = nCompteRouges(clMaquette, OPTIONS);
+    clSelecteur.FixeReglage(PROP_ATTIMAGEETAT, 5);
+    EXPECT_GT(nEntiere, 0);
+    EXPECT_EQ(nCompteRouges(clMaquette, OPTIONS), nEntiere) << "a single picture beside others with states";
     constexpr RECT JAUGE{300, 100, 500, 140};
     IObjetVivant& clJauge = clMaquette.clAjoute(TYPE_JAUGE, JAUGE);
     clJauge.bEcritPropriete(PROP_IMAGE, CAny(sFichier.c_str()));

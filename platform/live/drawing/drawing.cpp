@@ -662,12 +662,11 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
     });
 }
 
-// A sign of the catalogue has its states with it, also where nobody tells how many.
-static int nEtatsSigne(const QImage& clImage, int nReglageOptions, int nEtats)
+int nEtatsSigne(const QImage& clImage, int nReglageOptions, int nEtats)
 {
     constexpr int ETATS_CATALOGUE = 5;
-    const bool bLesSiens = !nReglageOptions && nEtats <= 1 && clImage.width() == ETATS_CATALOGUE * clImage.height();
-    return bLesSiens ? ETATS_CATALOGUE : nEtats;
+    if (nEtats > 1) return 2 * clImage.width() > nEtats * clImage.height() ? nEtats : 1;
+    return !nReglageOptions && clImage.width() == ETATS_CATALOGUE * clImage.height() ? ETATS_CATALOGUE : nEtats;
 }
 
 bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,

@@ -693,7 +693,8 @@ SIZE TailleCoche(const CObjetVivant& cl, const CApparence& clApparence)
 QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 {
     if (!cl.nReglage(PROP_ATTLOOKVISTA)) return {};
-    return clEtatImage(clImageObjet(cl, clOption.sProp(PROP_IMAGE)), 0, cl.nReglage(PROP_ATTIMAGEETAT));
+    const QImage clImage = clImageObjet(cl, clOption.sProp(PROP_IMAGE));
+    return clEtatImage(clImage, 0, nEtatsSigne(clImage, 0, cl.nReglage(PROP_ATTIMAGEETAT)));
 }
 
 LONG nHauteurImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)

@@ -158,6 +158,9 @@ bool bRedressePhotos(const CObjetVivant& cl);
 stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int nMode);
 // One of the states that a picture has side by side; the first one where there are fewer. The display options are those
 // of a setting, 0 for none.
+// How many states a sign has. Those of the catalogue have them also where nobody tells; one that has no room for as
+// many as the control tells for several pictures is a single one.
+int nEtatsSigne(const QImage& clImage, int nReglageOptions, int nEtats);
 void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
                       int nEtat, int nEtats);
 // The picture in the state that the object is in; false without one.
