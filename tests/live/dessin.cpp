@@ -1824,6 +1824,41 @@ TEST(DessinVivant, APageHasTheGroundThatItChooses)
     }
 }
 
+TEST(DessinVivant, HalfAYearOfAPlanningFitsBelowTheNamesOfItsMonths)
+{
+    constexpr int MOIS = 6, JOURS = 181;
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 600, 200});
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250101000000000");
+    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_JOURSLIBRES);
+    cl.FixeReglage(PROP_ATTNBJOURSPLANNINGLIBRE, JOURS);
+    cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 2);
+    cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"J"));
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ENTETEMOIS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    RECT rc;
+    EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rc));
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_BANDEAU, -1, rc));
+    for (int i = 0; i < MOIS; ++i)
+        EXPECT_GT(nCompteRouges(clMaquette, {rc.left + rc.nLargeur() * i / MOIS, rc.top,
+                                             rc.left + rc.nLargeur() * (i + 1) / MOIS, rc.bottom}),
+                  0)
+            << i;
+}
+
+TEST(DessinVivant, HoursOffWorkAreATintOfTheGroundThatWasChosen)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 400, 300});
+    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250303000000000");
+    cl.FixeReglage(PROP_ATTAVECHEURE, 1);
+    cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(RGB(255, 255, 0))));
+    RECT rc;
+    ASSERT_TRUE(cl.bGetRectZone(ZONE_PREMIERJOUR, -1, rc));
+    const COLORREF clPoint = CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(rc.left + 2, rc.bottom - 5);
+    EXPECT_TRUE(GetRValue(clPoint) > 200 && GetBValue(clPoint) < 100) << std::hex << clPoint;
+    EXPECT_NE(clPoint, RGB(255, 255, 0));
+}
+
 TEST(DessinVivant, WeeksAboveAPlanningHaveTheirColourAndDaysTheirs)
 {
     constexpr LONG LIGNE = 18, HAUT = 10;
@@ -2487,12 +2522,13 @@ TEST(DessinVivant, WhatALikenessHidesIsSeenOnceTheWindowRuns)
     } CAS[] = {{TYPE_CUBE, PROP_VALEURINITIALE, CAny(sFichier.c_str())},
                {TYPE_CARTE, PROP_IMAGE, CAny(sFichier.c_str())},
                {TYPE_WEBCAM, PROP_COULEURFOND, CAny(255)}};
+    const auto bVu = [](int nId, int nEnCours) { return nEnCours || nId == PROP_COULEURFOND; };
     for (const auto& st : CAS)
         for (const int nEnCours : {0, 1}) {
             CMaquette clMaquette;
             clMaquette->FixeReglage(REGLAGE_ENCOURS, nEnCours);
             clMaquette.clAjoute(st.nType, PLACE).bEcritPropriete(st.nId, st.clValeur);
-            EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 100, nEnCours == 1) << st.nType;
+            EXPECT_EQ(nCompteRouges(clMaquette, PLACE) > 100, bVu(st.nId, nEnCours)) << st.nType;
         }
 
     const DWORD tabOptions[10] = {1}; // in its real size

@@ -1,4 +1,5 @@
 #include "elements/properties/property_pane.h"
+#include "base/text/dates_and_colours.h"
 #include "base/values/plane_numbers.h"
 #include "binding/model/item_defaults.h"
 #include "elements/base/element_factory.h"
@@ -409,6 +410,31 @@ TEST_F(CVues, AShapeShowsTheColoursThatItsStyleHas)
     };
     EXPECT_EQ(sValeur(PROP_COULEUR), u"0");
     EXPECT_EQ(sValeur(PROP_COULEURFOND), sChaineFormatee(u"%d", JAUNE).sGetChaine());
+}
+
+TEST_F(CVues, AColourThatIsChosenAmongTheLooksOfAWholeControlIsToldAndTakenBack)
+{
+    constexpr COLORREF JAUNE = RGB(255, 255, 0);
+    const std::pair<int, stPLACESTYLE> CAS[] = {{PROP_COULEUR, {PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}},
+                                                {PROP_COULEURFOND, {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}}};
+    CEBase& cl = *pPose(TYPE_AGENDA, u"AGD_A", 10, 10);
+    CAny clAucune;
+    clAucune.AffecteEntierNonSigne(COULEUR_INVALIDE);
+    for (const auto& [nId, st] : CAS) {
+        const auto bDite = [&] {
+            CPanneauNote clPanneau;
+            RemplitInfoProprietes(cl, clPanneau, 0, false);
+            return clPanneau.m_tabValeurs[static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle)] ==
+                   sChaineFormatee(u"%d", JAUNE).sGetChaine();
+        };
+        EXPECT_FALSE(bDite());
+        cl.pGetObjetChamp()->EcritAttribut(st.nPartie, st.nAttribut, 0, CAny(static_cast<int>(JAUNE)));
+        EXPECT_TRUE(bDite());
+        m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(cl, nId, clAucune, 0), nullptr);
+        EXPECT_FALSE(bDite());
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(bDite());
+    }
 }
 
 TEST_F(CVues, TheListOfAComboHasAWidthOfItsOwnOnlyWhenItSaysSo)

@@ -165,8 +165,8 @@ void DessineTableauDeBord(const stDESSIN& st)
     const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
     if (bEdition)
         DessineCasesLibres(st, rcVue);
-    else if (tabWidgets.empty())
-        bPeintContenu(st, st.cl, rcVue);
+    else if (tabWidgets.empty() && bPeintContenu(st, st.cl, rcVue))
+        TeinteContenu(st, rcVue);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones)
         if (stZone.nZone == ZONE_WIDGET && RectVisible(st.clToile.hGet(), &stZone.rc))
             DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc, bEdition);

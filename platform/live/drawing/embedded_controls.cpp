@@ -92,11 +92,7 @@ void DessineSubstitut(const stDESSIN& st)
     st.clToile.Remplit(rc, CL_BLANC);
     if (!bPeintContenu(st, st.cl, rc))
         TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
-    if (bFenetreEnCours(st.cl) && st.cl.nGetType() != TYPE_CARTE) // its own ground shows through the picture's white
-        st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-            clPeintre.setCompositionMode(QPainter::CompositionMode_Multiply);
-            clPeintre.fillRect(rcQt, clDepuisCOLORREF(st.nGetCouleurPropre(PROP_COULEURFOND, CL_BLANC)));
-        });
+    if (st.cl.nGetType() != TYPE_CARTE) TeinteContenu(st, rc); // that one has its own ground
     Borde(st);
 }
 

@@ -26,6 +26,7 @@ namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
                    CL_REGLETTE = RGB(222, 72, 60), CL_DIMANCHE = RGB(196, 43, 28); // that new calendars begin with
 constexpr int LIGNE = 18, ENTETE = 26, BANDE_NOMMEE = 14, TAILLEMAX = 10000;
+constexpr LONG JOUR_MIN = 4;
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
@@ -255,9 +256,12 @@ public:
                                (!bPropre(nPartie) || (bFondChoisi && m_cl->bFondDuStyle(nGetPartie(nPartie))));
             const stCADRESTYLE st = stGetCadre(nPartie);
             if (st.clFond > 0xFFFFFF) continue;
-            const COLORREF clOuvres = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond;
+            const COLORREF clOuvres = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier();
+            // What the looks don't say of free days either, as of hours off work.
+            const bool bTeinte = bPropre(nPartie) ? nPartie == PARTIE_HORSBORNES
+                                                  : nPartie != PARTIE_AUJOURDHUI && clEntier != RGB(255, 255, 255);
             stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres <= 0xFFFFFF ? clOuvres : clGetFondDesParties(),
-                                               clGetFondEntier())
+                                               clEntier, bTeinte)
                                   : st.clFond;
             if (stFond.clFond == st.clFond) stFond.stDegrade = st.stDegrade;
             break;
@@ -1365,23 +1369,38 @@ int nGetNbJours(const CObjetVivant& cl)
 }
 
 // They share the grid, with the band above the first one, unless they are too large for it. What a scroll bar takes is
-// no reason for another one.
+// no reason for another one. Side by side, those of half a year needn't be whole pixels.
+double dGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
+{
+    const bool bColonnes = bEnColonnes(cl);
+    const double dVoulue = cl.dReglage(PROP_ATTDIMZONEJOURSMIN);
+    const double dMini = cl.nGetType() == TYPE_PLANNING && !bColonnes && dVoulue > 0 && dVoulue < JOUR_MIN
+                             ? dVoulue
+                             : nGetTailleJour(cl);
+    const LONG nJours = nGetNbJours(cl), nPlace = bColonnes ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
+    const bool bTout = cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT; // free ones may follow
+    if (!nJours || bTout || nJours * dMini > nPlace + nGetLargeurAscenseur(*CApparence::clDe(cl)))
+        return std::max(dMini, 1.);
+    return bColonnes ? std::max<LONG>(nPlace / nJours, JOUR_MIN) : std::max(1. * nPlace / nJours, 1.);
+}
 LONG nGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
 {
-    const LONG nMini = nGetTailleJour(cl), nJours = nGetNbJours(cl),
-               nPlace = bEnColonnes(cl) ? rcGrille.nHauteur() + nRupture : rcGrille.nLargeur();
-    const bool bTout = cl.nReglage(PROP_ATTMODENBJOURSPLANNING) == PLANNING_TOUT; // free ones may follow
-    const bool bTiennent = nJours && !bTout && nJours * nMini <= nPlace + nGetLargeurAscenseur(*CApparence::clDe(cl));
-    return bTiennent ? std::max<LONG>(nPlace / nJours, 4) : nMini;
+    return static_cast<LONG>(dGetTailleJour(cl, rcGrille, nRupture));
 }
+// From the first one.
+LONG nPlaceJour(double dJour, LONG i) { return static_cast<LONG>(std::lround(i * dJour)); }
 
 // A day, or what lies between two graduations.
+double dGetTailleCase(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
+{
+    if (cl.nGetType() != TYPE_TIMELINE || bEnColonnes(cl)) return dGetTailleJour(cl, rcGrille, nRupture);
+    const LONG nLargeur = rcGrille.nLargeur();
+    return std::max<double>(
+        JOUR_MIN, std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / static_cast<double>(nGetEtendue(cl))));
+}
 LONG nGetTailleCase(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0)
 {
-    if (cl.nGetType() != TYPE_TIMELINE || bEnColonnes(cl)) return nGetTailleJour(cl, rcGrille, nRupture);
-    const LONG nLargeur = rcGrille.nLargeur();
-    return std::max(4L,
-                    std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / static_cast<double>(nGetEtendue(cl))));
+    return static_cast<LONG>(dGetTailleCase(cl, rcGrille, nRupture));
 }
 
 constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S";
@@ -1444,9 +1463,10 @@ public:
     CRessources(const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rcGrille, LONG nRupture)
         : m_cl(cl),
           m_clHeures(cl),
-          m_nJour(nGetTailleCase(cl, rcGrille, nRupture)),
+          m_dJour(dGetTailleCase(cl, rcGrille, nRupture)),
+          m_nJour(static_cast<LONG>(m_dJour)),
           m_nBande(bEnColonnes(cl) ? nGetBandeJournee(cl, m_nJour - nRupture) : 0),
-          m_nHeures(m_nJour - nRupture - m_nBande),
+          m_dHeures(m_dJour - static_cast<double>(nRupture + m_nBande)),
           m_nPas(cl.nGetType() == TYPE_TIMELINE ? nGetPasTimeLine(cl, rcGrille.nLargeur()) : 1)
     {
         constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
@@ -1506,7 +1526,7 @@ public:
         const auto n = [&](double d, bool bFin) {
             d = m_cl.nGetType() == TYPE_PLANNING ? m_clHeures.dPlace(d) : d / m_nPas;
             const double dJour = bFin ? std::ceil(d) - 1 : std::floor(d);
-            return static_cast<LONG>(std::clamp(dJour * m_nJour + m_nBande + (d - dJour) * m_nHeures, -1e9, 1e9));
+            return static_cast<LONG>(std::clamp(dJour * m_dJour + m_nBande + (d - dJour) * m_dHeures, -1e9, 1e9));
         };
         return {n(dJours.first, false), n(dJours.second, true)};
     }
@@ -1525,7 +1545,7 @@ private:
                                 : std::min(TailleTexte(stPolice, sTitre, 0, false).cx + MARGES, LIGNES_MAX * nLigne),
                    nDebut = bColonnes ? st.nDe / m_nJour * m_nJour + m_nBande : 0;
         if (st.nA - st.nDe >= nTitre) return st;
-        if (st.nA + nTitre <= (bColonnes ? nDebut + m_nHeures : nFin))
+        if (st.nA + nTitre <= (bColonnes ? nDebut + static_cast<LONG>(m_dHeures) : nFin))
             st.nA += st.nTitreApres = nTitre;
         else if (st.nDe - nTitre >= nDebut)
             st.nDe -= st.nTitreAvant = nTitre;
@@ -1534,7 +1554,10 @@ private:
 
     const CObjetVivant& m_cl;
     const stHEURES m_clHeures;
-    const LONG m_nJour, m_nBande, m_nHeures, m_nPas;
+    const double m_dJour;
+    const LONG m_nJour, m_nBande;
+    const double m_dHeures;
+    const LONG m_nPas;
     LONG m_nTotal;
     std::vector<stRESSOURCE> m_tab;
 };
@@ -1567,17 +1590,19 @@ RECT rcTousJours(const stMESURE& st, RECT rc, LONG nRupture)
     const LONG nVisible = nGetLongueurJours(st.cl, rc);
     if (bSansAscenseurJours(st.cl)) return rc;
     const bool bColonnes = bEnColonnes(st.cl);
-    const LONG nTotal = st.cl.nGetType() != TYPE_TIMELINE
-                            ? std::max(nVisible, nGetNbJours(st.cl) * nGetTailleJour(st.cl, rc, nRupture) - nRupture)
-                        : bColonnes ? nVisible
-                                    : static_cast<LONG>(nVisible * nGetEtendue(st.cl) / nGetEtendueVisible(st.cl));
+    const LONG nTotal =
+        st.cl.nGetType() != TYPE_TIMELINE
+            ? std::max(nVisible, nPlaceJour(dGetTailleJour(st.cl, rc, nRupture), nGetNbJours(st.cl)) - nRupture)
+        : bColonnes ? nVisible
+                    : static_cast<LONG>(nVisible * nGetEtendue(st.cl) / nGetEtendueVisible(st.cl));
     LONG nAvant = st.nGetDefilement(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, nTotal, nVisible);
     if (st.cl.nGetType() == TYPE_PLANNING &&
         st.cl.sReglage(bColonnes ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH).bEstVide())
     { // until someone scrolls
-        const LONG nJour = nGetTailleJour(st.cl, rc, nRupture);
-        const QDate clVu = clPremierVu(st.cl, static_cast<int>(nVisible / nJour));
-        nAvant = std::clamp<LONG>(static_cast<LONG>(clDateMontree(st.cl).daysTo(clVu)) * nJour, 0, nTotal - nVisible);
+        const double dJour = dGetTailleJour(st.cl, rc, nRupture);
+        const QDate clVu = clPremierVu(st.cl, static_cast<int>(nVisible / dJour));
+        nAvant = std::clamp<LONG>(nPlaceJour(dJour, static_cast<LONG>(clDateMontree(st.cl).daysTo(clVu))), 0,
+                                  nTotal - nVisible);
     }
     (bColonnes ? rc.top : rc.left) -= nAvant;
     (bColonnes ? rc.bottom : rc.right) += nTotal - nVisible - nAvant;
@@ -1732,21 +1757,28 @@ void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const C
 }
 
 // Of days that begin there, as there may be years of them.
-LONG nPremierVu(LONG nDebut, LONG nVue, LONG nJour) { return std::max<LONG>((nVue - nDebut) / nJour, 0); }
+LONG nPremierVu(LONG nDebut, LONG nVue, double dJour)
+{
+    return std::max<LONG>(static_cast<LONG>((nVue - nDebut) / dJour), 0);
+}
 
 void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const LONG nJour = nGetTailleCase(cl, rc);
+    constexpr double SEPARE = 6;
+    const double dJour = dGetTailleCase(cl, rc);
     const bool bRangees = cl.nGetType() == TYPE_GANTT; // drawn one after the other: a day's frame goes on in the next
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     RECT rcVu;
     GetClipBox(clToile.hGet(), &rcVu);
-    for (LONG i = nPremierVu(rc.left, rcVu.left, nJour), x; (x = rc.left + i * nJour) < rcVu.right; i++) {
-        const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
+    for (LONG i = nPremierVu(rc.left, rcVu.left, dJour), x; (x = rc.left + nPlaceJour(dJour, i)) < rcVu.right; i++) {
+        const RECT rcJour{x, rc.top, rc.left + nPlaceJour(dJour, i + 1), rc.bottom};
         clToile.Cadre(rcJour, stGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
-        clToile.Remplit(rcCommun(rc, {x + nJour - clLooks.nGetSeparateurJours(), rc.top, x + nJour, rc.bottom}),
-                        clLooks.clGetTrait());
+        const bool bSepare = dJour >= SEPARE || clDateMontree(cl).addDays(i + 1).day() == 1; // else there are but lines
+        if (bSepare)
+            clToile.Remplit(
+                rcCommun(rc, {rcJour.right - clLooks.nGetSeparateurJours(), rc.top, rcJour.right, rc.bottom}),
+                clLooks.clGetTrait());
         if (cl.nGetType() != TYPE_TIMELINE && clDateMontree(cl).addDays(i) == QDate::currentDate())
             CadreAujourdhui(clToile, clLooks, bRangees ? rcGonfle(rcJour, 0, rcJour.nHauteur()) : rcJour);
     }
@@ -1938,12 +1970,14 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
 // Two events in the first rows, so that their looks are seen.
 void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
+    constexpr LONG JOUR_VU = 16;
     const CDecoupe clDecoupe(st.clToile.hGet(), *st.pGetZone(ZONE_VUE));
     if (bDessineApercu(st, clLooks, rcGrille) || st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     const LONG nRupture = nGetRupture(st), nRangee = nGetTailleRessource(st.cl, rcGrille),
                nPlace = bEnColonnes(st.cl) ? rcGrille.nHauteur() : rcGrille.nLargeur(),
-               nJour = std::min(nGetTailleCase(st.cl, rcGrille, nRupture), nPlace / 2); // both in a single day
+               nJour =
+                   std::min(std::max(nGetTailleCase(st.cl, rcGrille, nRupture), JOUR_VU), nPlace / 2); // both in a day
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
         // In columns each has a day, whose caption stands above it.
         const LONG nDe = nJour * (bEnColonnes(st.cl) ? i * 2 : i + 1) / 2, y = i * nRangee - nGetDefilement(st),
@@ -2034,7 +2068,7 @@ const stINSCRIPTION s_stTypes{
 LONG nGetTailleJour(const CObjetVivant& cl)
 {
     const double d = cl.dReglage(PROP_ATTDIMZONEJOURSMIN);
-    return d >= 4 ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : 4;
+    return d >= JOUR_MIN ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : JOUR_MIN;
 }
 
 LONG nGetHauteurEchelle(const CObjetVivant& cl)
@@ -2048,13 +2082,18 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
 {
     const stTEXTESTYLE stTexte = clLooks.stGetTexteEchelle(PARTIE_PLAGEHORAIRE, stColonne);
     const stHEURES stHeures(cl);
-    const LONG nJour = nGetTailleJour(cl, rc), nNb = stHeures.nGetNb(),
+    const double dJour = dGetTailleJour(cl, rc);
+    const LONG nNb = stHeures.nGetNb(),
                nNom = TailleTexte(stTexte.stPolice, sFormateHeure(cl, 20, MASQUE_HEURES)).cx + 6;
-    const int nPas = nGetPasHeures(nJour, nNb, nNom);
+    const int nPas = nGetPasHeures(static_cast<LONG>(dJour), nNb, nNom);
     const auto PourHeures = [&](const auto& f) {
-        for (LONG i = nPremierVu(rc.left, rcVue.left, nJour), xJour; (xJour = rc.left + i * nJour) < rcVue.right; i++)
+        for (LONG i = nPremierVu(rc.left, rcVue.left, dJour), xJour;
+             (xJour = rc.left + nPlaceJour(dJour, i)) < rcVue.right; i++)
+        {
+            const LONG nJour = rc.left + nPlaceJour(dJour, i + 1) - xJour;
             for (LONG n = 0; n < nNb; n += nPas)
                 f(RECT{xJour + n * nJour / nNb, rc.top, xJour + std::min(n + nPas, nNb) * nJour / nNb, rc.bottom}, n);
+        }
     };
     PourHeures([&](const RECT& rcHeure, LONG) { Cellule(clToile, rcHeure, clLooks, PARTIE_PLAGEHORAIRE); });
     PourHeures([&](RECT rcHeure, LONG n) {
@@ -2069,6 +2108,26 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
         if (nDecalage)
             clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES), stHeure);
     });
+}
+
+// Months stand for days that have no room for their number. All have the longest title that fits.
+static void NommeMois(const CObjetVivant& cl, const LOGFONTW& stPolice, double dJour, QStringList& tabMasques)
+{
+    constexpr int MOIS = 12, JOURS_MOIS = 28;
+    const auto nLargeur = [&](QDate clDate, const QString& s) {
+        return TailleTexte(stPolice, sFormateDate(cl, clDate, s), 0, false).cx;
+    };
+    const QDate clJour(2000, 1, 28);
+    if (std::ranges::none_of(tabMasques, bNommeJour) || nLargeur(clJour, "J") <= dJour) return;
+    tabMasques.removeIf(bNommeJour);
+    auto it = std::ranges::find_if(tabMasques, [](const QString& s) { return s.contains(u'M', Qt::CaseInsensitive); });
+    if (it == tabMasques.end()) it = tabMasques.insert(tabMasques.begin(), "Mmmm AAAA");
+    for (const QString& s : {*it, QString("Mmm AA"), QString("Mmm"), QString("M")}) {
+        *it = s;
+        bool bTient = true;
+        for (int i = 0; i < MOIS; i++) bTient &= nLargeur(clJour.addMonths(i), s) <= JOURS_MOIS * dJour;
+        if (bTient) return;
+    }
 }
 
 // A line that names no day has a cell for each week or month.
@@ -2087,8 +2146,9 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             rc.bottom = rcRangee(rc, nToutes - 1, nToutes).top;
         }
     }
+    const double dJour = dGetTailleJour(cl, rc);
+    NommeMois(cl, clLooks.stGetTexteEchelle(PARTIE_JOURSSEMAINE, stTexte).stPolice, dJour, tabMasques);
     const int nTous = static_cast<int>(tabMasques.size()), nLignes = std::clamp(nPlaces, 1, nTous);
-    const LONG nJour = nGetTailleJour(cl, rc);
     const QDate clPremier = clDateMontree(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
@@ -2098,7 +2158,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                                                     : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
         const auto bEtroit = [&](const stTEXTESTYLE& st) { // such days keep their number
-            return bParJour && TailleTexte(st.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour;
+            return bParJour && TailleTexte(st.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > dJour;
         };
         if (bEtroit(stLigne)) sMasque = "J";
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
@@ -2106,7 +2166,8 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
             const int nJours = bParJour      ? 1
                                : bParSemaine ? static_cast<int>(clDate.daysTo(clDebutSemaine(cl, clDate).addDays(7)))
                                              : clDate.daysInMonth() - clDate.day() + 1;
-            rcCellule.right = rcCellule.left + nJours * nJour;
+            const auto nDepuis = static_cast<LONG>(clPremier.daysTo(clDate));
+            rcCellule.right = rc.left + nPlaceJour(dJour, nDepuis + nJours);
             if (rcCellule.right > rcVue.left) {
                 Cellule(clToile, rcCellule, clLooks, nPartie);
                 const stTEXTESTYLE stTitre =

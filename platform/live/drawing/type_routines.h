@@ -183,6 +183,8 @@ void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);
 bool bFenetreEnCours(const CObjetVivant& cl);
 // What something outside paints for the object, such as an internal window that runs there; false without.
 bool bPeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc);
+// A likeness painted on white stands on the control's ground.
+void TeinteContenu(const stDESSIN& st, const RECT& rc);
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);

@@ -729,9 +729,10 @@ COLORREF clTextesAutomatiques(const CObjetVivant& cl)
 
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond)
 {
-    constexpr int SOMBRE = 110, PART = 6;
-    if (clTrait > 0xFFFFFF || clFond > 0xFFFFFF || nGris(clFond) > SOMBRE) return clTrait;
-    const auto n = [](int nTrait, int nFond) { return nFond + (nTrait - nFond) / PART; };
+    constexpr int SOMBRE = 60, CLAIR = 110, PART = 17; // of 100
+    if (clTrait > 0xFFFFFF || clFond > 0xFFFFFF || nGris(clFond) >= CLAIR) return clTrait;
+    const int nPart = PART + (100 - PART) * std::max(nGris(clFond) - SOMBRE, 0) / (CLAIR - SOMBRE);
+    const auto n = [=](int nTrait, int nFond) { return nFond + (nTrait - nFond) * nPart / 100; };
     return RGB(n(GetRValue(clTrait), GetRValue(clFond)), n(GetGValue(clTrait), GetGValue(clFond)),
                n(GetBValue(clTrait), GetBValue(clFond)));
 }

@@ -52,7 +52,7 @@ bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
 
 // What the nearest container that has one gives to automatic texts, or the window; COULEUR_AUCUNE for none.
 COLORREF clTextesAutomatiques(const CObjetVivant& cl);
-// A pale line would glare on a dark ground: there it is but a little lighter than that.
+// A pale line would glare on a dark ground: the darker that is, the less lighter the line.
 COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
 // A grey sign would be lost there, too: beside a light text it is as light.
 COLORREF clSigneACote(COLORREF clSigne, COLORREF clTexte);

@@ -26,9 +26,9 @@ constexpr COLORREF clFondGrise(COLORREF clFond)
 }
 
 // That of special days was made for the looks' other days. It would glare on a dark ground that somebody chose, and a
-// dark one would be a hole in a pale ground.
-constexpr COLORREF clFondJour(COLORREF clJour, COLORREF clAutres, COLORREF clChoisi)
+// dark one would be a hole in a pale ground. Hours off work may be most of a day: theirs is always a tint of it.
+constexpr COLORREF clFondJour(COLORREF clJour, COLORREF clAutres, COLORREF clChoisi, bool bTeinte)
 {
     const bool bContraire = nTexteSur(clChoisi) != nTexteSur(clJour) && (nTexteSur(clChoisi) || nTexteSur(clAutres));
-    return clJour <= 0xFFFFFF && clChoisi <= 0xFFFFFF && bContraire ? clVersLeGris(clChoisi) : clJour;
+    return clJour <= 0xFFFFFF && clChoisi <= 0xFFFFFF && (bTeinte || bContraire) ? clVersLeGris(clChoisi) : clJour;
 }

@@ -116,10 +116,12 @@ void AccordeJours(CEBase& clElement, COLORREF clAutres, COLORREF clFond)
 {
     constexpr int JOURS[] = {PARTIE_AUJOURDHUI, PARTIE_SAMEDI, PARTIE_DIMANCHE, PARTIE_FERIE, PARTIE_HORSBORNES};
     IApparence& clLooks = *clElement.pGetObjetChamp();
-    for (const int nPartie : JOURS)
-        if (const COLORREF cl = clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND});
-            clFondJour(cl, clAutres, clFond) != cl && cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
-            EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clFondJour(cl, clAutres, clFond));
+    for (const int nPartie : JOURS) {
+        const COLORREF cl = clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}),
+                       clAccorde = clFondJour(cl, clAutres, clFond, nPartie == PARTIE_HORSBORNES);
+        if (clAccorde != cl && cl == clLitCouleurStyle(clLooks, stPlaceFondDuStyle(nPartie)))
+            EcritCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}, clAccorde);
+    }
 }
 
 // No style of a toggle switch has a ground, for one.
@@ -131,6 +133,13 @@ bool bStylesOnt(const CEBase& clElement, int nId)
         CAny cl;
         return bLitProprieteStyleChamp(clElement, dwIdentifiantStyle(st.nPartie, st.nAttribut), cl);
     });
+}
+
+// The look that is the colour of the whole control, as the property is.
+constexpr stPLACESTYLE stPlaceEntiere(int nId)
+{
+    return nId == PROP_COULEUR ? stPLACESTYLE{PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}
+                               : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
 }
 
 CAny clAucune()
@@ -167,6 +176,23 @@ void RetireCouleursCommunes(CEBase& clElement)
 {
     for (const auto& [nId, cl] : tabGetCouleursChoisies(clElement))
         if (bStylesOnt(clElement, nId)) clElement.bEcritProp(nId, clAucune());
+}
+
+std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId)
+{
+    constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
+    const int nType = clElement.nGetTypeElement();
+    const bool bTexte = nId == PROP_COULEUR;
+    if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() || stPlaceCouleurPropre(nType, bTexte) ||
+        bLibelleHorsCouleur(nType) || std::ranges::count(A_PART, nType))
+        return {};
+    const stPLACESTYLE st = stPlaceEntiere(nId);
+    stCOULEURENTIERE stEntiere{dwIdentifiantStyle(st.nPartie, st.nAttribut), {}};
+    if (!bLitProprieteStyleChamp(clElement, stEntiere.dwLook, stEntiere.clValeur)) return {};
+    const COLORREF cl = stEntiere.clValeur.nVersEntierNonSigne(),
+                   clDuStyle = clLitCouleurStyle(*clElement.pGetObjetChamp(),
+                                                 bTexte ? stPlaceDuStyle(st) : stPlaceFondDuStyle(st.nPartie));
+    return bEstCouleurRGB(cl) && cl != clDuStyle ? std::optional(stEntiere) : std::nullopt;
 }
 
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
@@ -209,9 +235,7 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         };
         // What is chosen for the whole takes the place of the common colour; beside another part the others keep that,
         // as rows do beside their frame.
-        const stPLACESTYLE stEntier = nId == PROP_COULEUR ? stPLACESTYLE{PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}
-                                                          : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
-        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stEntier);
+        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stPlaceEntiere(nId));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);

@@ -4,6 +4,7 @@
 #include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
 
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -15,6 +16,13 @@ CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement);
 CCouleursCommunes tabGetCouleursChoisies(const CEBase& clElement); // those that somebody chose
 void EcritCouleursCommunes(CEBase& clElement, const CCouleursCommunes& tab);
 void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen, but no style has all colours
+// The one that somebody chose among the looks for the whole control, which has it while the property has none.
+struct stCOULEURENTIERE
+{
+    DWORD dwLook;
+    CAny clValeur;
+};
+std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId);
 // The copy shows them in its parts. False when the element has none.
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);
 

@@ -12,6 +12,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/row_sorting.h"
 #include "elements/looks/looks_images.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
@@ -387,7 +388,7 @@ std::vector<int> tabEnOrdre(std::vector<int> tabIds)
     return tabIds;
 }
 
-// The colours of a shape are those of its line and inside, whether they were chosen here or among its looks.
+// Colours are told whether they were chosen here or among the looks. Those of a shape are of its line and inside.
 bool bLitPourPane(const CEBaseCommun& clElement, int nId, int nLangue, CAny& clValeur)
 {
     if (!clElement.LitPropAgencement(nId, nLangue, clValeur)) return false;
@@ -398,6 +399,10 @@ bool bLitPourPane(const CEBaseCommun& clElement, int nId, int nLangue, CAny& clV
             ->GetCouleurs(clTrait, clTrait2, clFond);
         clValeur.AffecteEntierNonSigne(nId == PROP_COULEUR ? clTrait : clFond);
     }
+    if (const COLORREF cl = bCouleur ? nResoutCouleur(clValeur.nVersEntierNonSigne()) : 0;
+        clElement.bEstChamp() && !bEstCouleurRGB(cl) && clValeur.nVersEntierNonSigne() != COULEUR_TRANSPARENT)
+        if (const auto stEntiere = stGetCouleurEntiere(static_cast<const CEBase&>(clElement), nId))
+            clValeur = stEntiere->clValeur;
     return true;
 }
 
@@ -669,7 +674,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     const int nType = clElement.nGetTypeElement();
     clValeur = clItem.clGetValeur();
     CAny clAvant;
-    if (!clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant)) return false;
+    if (!bLitPourPane(clElement, nId, clModifieur.nGetLangue(), clAvant)) return false;
     if (pst) {
         const int nGenre = nGenrePane(*pst, nType);
         if (const auto tabNoms = tabNomsOfferts(clModifieur, nGenre); !tabNoms.empty()) {

@@ -17,6 +17,7 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/looks/shared_colours.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/mask_catalogue.h"
@@ -618,6 +619,10 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
                 if (bPremiere) AjouteProp(clElement, nTaux);
                 clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
+        if (const auto stEntiere = pclModele ? stGetCouleurEntiere(clElement, m_nPropriete) : std::nullopt;
+            stEntiere && pclDoc && bPremiere && bLitProprieteStyleChamp(*pclModele, stEntiere->dwLook, clValeur))
+            pclDoc->bExecuteFoncUtilSansContexte(
+                std::make_unique<CModifAttStyle>(clElement, stEntiere->dwLook, clValeur), nullptr);
         const auto bAutre = [&] {
             CAny clNouveau;
             return bLitDuStyle(*clDuStyle, clElement, clNouveau) && !clNouveau.bEgal(clDuStyle->clGetValeur());
