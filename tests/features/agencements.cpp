@@ -11,6 +11,7 @@
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/layouts/layout_deletion.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -716,6 +717,34 @@ TEST_F(CAgencementsMobiles, WhatIsDrawnOnATabletIsInReachOnAPhone)
     m_pclDoc->Refait(4);
     EXPECT_EQ(nHauteurLa(), nAvant);
     VerifieSuite(tab);
+}
+
+TEST_F(CAgencementsMobiles, EachFillsItsScreenWhateverBarsTheWindowHas)
+{
+    constexpr UINT CMD_ACTIONBAR = 35320;
+    const auto nPleine = [&](int n) { return nGetHauteurPleine(clFenetre(), clManager().pGetAgencement(n)); };
+    const auto Remplit = [&](int n) {
+        Montre(n);
+        const SIZE taille{clFenetre().GetRectLocal().nLargeur(), nPleine(n)};
+        bExecute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
+    };
+    clFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
+    Remplit(0);
+    Remplit(1);
+    CEBase& clSuit = *pDessine(TYPE_BOUTON, {20, 120, 120, 160});
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clSuit, PROP_AUTOEXTENSION, CAny(int{ANCRAGE_BAS}), 0)));
+    Pose(&clSuit, {20, 140, 120, 180}); // a place of its own here
+    const auto nReste = [&](int n) { return nPleine(n) - rcDans(n, &clSuit).bottom; };
+    const std::array tabAvant{nPleine(0), nPleine(1), nReste(0), nReste(1)};
+    for (int nTour = 0; nTour < 2; ++nTour) {
+        VerifieCommande(CMD_ACTIONBAR);
+        for (const int n : {0, 1}) {
+            Montre(n);
+            EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(), nPleine(n));
+            EXPECT_EQ(nPleine(n) == tabAvant[n], nTour == 1);
+            EXPECT_EQ(nReste(n), tabAvant[2 + n]);
+        }
+    }
 }
 
 TEST_F(CAgencementsMobiles, TablesThatFollowTheWindowKeepRowsOnAPhone)

@@ -135,7 +135,8 @@ static LONG nGetHauteurVoulue(const CEFenetre& clFenetre)
                : nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur);
 }
 
-SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
+// What the bars leave of it.
+static SIZE GetTailleUtile(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
 {
     if (!st.clPlateforme) return {};
     IPlateforme& clAppareil = st.clPlateforme->clGetDescription();
@@ -151,7 +152,24 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
         return pclMobile->GetTailleUtile(stCadre, false);
     };
     return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx,
-            std::max(GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy, nGetHauteurVoulue(clFenetre))};
+            GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy};
+}
+
+LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement)
+{
+    const bool bPaysage = clFenetre.nLitProp(PROP_ATTORIENTATIONFENMOBILE) == stInfoCadreFenetre::PAYSAGE;
+    const stPARAMETRESAGENCEMENT st =
+        pclAgencement ? stGetParametres(*pclAgencement)
+                      : stPARAMETRESAGENCEMENT{CTReference(clFenetre.pGetPlateforme()),
+                                               bPaysage ? ORIENTATION_PAYSAGE : ORIENTATION_PORTRAIT};
+    const bool bMobile = st.clPlateforme && std::as_const(*st.clPlateforme).pGetPlateformeMobile();
+    return bMobile ? GetTailleUtile(clFenetre, st).cy : 0;
+}
+
+SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
+{
+    const SIZE taille = GetTailleUtile(clFenetre, st);
+    return taille == SIZE{} ? taille : SIZE{taille.cx, std::max(taille.cy, nGetHauteurVoulue(clFenetre))};
 }
 
 // The columns of tables that have another width in the new layout follow them there, as they do when a table is sized.

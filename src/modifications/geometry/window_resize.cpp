@@ -71,7 +71,8 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    if (!clFenetre.clGetAgencements().bAAgencements() || m_dwOptions & TAILLEFENETRE_CLIENT) return;
+    const bool bCadre = (m_dwOptions & (TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)) == TAILLEFENETRE_CLIENT;
+    if (!clFenetre.clGetAgencements().bAAgencements() || bCadre) return;
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);

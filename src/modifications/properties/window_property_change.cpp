@@ -8,6 +8,8 @@
 #include "elements/window/message_bar_element.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/change_elsewhere.h"
+#include "features/layouts/layout_parameters.h"
 #include "features/templates/control_override_feature.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
@@ -18,6 +20,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
@@ -69,7 +72,7 @@ SIZE tailleInterieur(const CDocFenetre& clDoc)
 } // namespace
 
 CGardeInterieur::CGardeInterieur(CDocFenetre& clDoc)
-    : m_clDoc(clDoc), m_taille(tailleInterieur(clDoc)), m_bImposee(bTailleImposee())
+    : m_clDoc(clDoc), m_taille(tailleInterieur(clDoc)), m_bImposee(bTailleImposee()), m_tabPleins(tabGetPleins())
 {
 }
 
@@ -80,12 +83,40 @@ bool CGardeInterieur::bTailleImposee() const
     return m_clDoc.bPlateformeMobileDocument() && (nMode == POPUP || nMode == POPUP_CENTREE);
 }
 
+std::vector<std::uint64_t> CGardeInterieur::tabGetPleins() const
+{
+    const CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    std::vector<std::uint64_t> tab;
+    const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
+    if (!clManager.pGetCourant() && nHauteur == nGetHauteurPleine(clFenetre, nullptr)) tab.push_back(0);
+    for (const auto& cl : clManager.tabGetAgencements()) {
+        const bool bCourant = cl.pclGet() == clManager.pGetCourant();
+        if ((bCourant ? nHauteur : cl->clGetExec().GetTaille().cy) == nGetHauteurPleine(clFenetre, cl.pclGet()))
+            tab.push_back(cl->qwGetIdentifiant());
+    }
+    return tab;
+}
+
 void CGardeInterieur::Retablit() const
 {
-    if (tailleInterieur(m_clDoc) == m_taille || m_bImposee || bTailleImposee()) return;
-    m_clDoc.pGetElementRacine()->MajMargesCadre();
-    m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT),
-                                         nullptr);
+    if (m_bImposee || bTailleImposee()) return;
+    CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
+    clFenetre.MajMargesCadre();
+    if (tailleInterieur(m_clDoc) != m_taille)
+        m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT),
+                                             nullptr);
+    for (const std::uint64_t qw : m_tabPleins) {
+        const CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(qw);
+        const bool bAilleurs = pcl && pcl != clFenetre.clGetAgencements().pGetCourant();
+        const LONG nLargeur = bAilleurs ? pcl->clGetExec().GetTaille().cx : clFenetre.GetRectLocal().nLargeur();
+        const SIZE taille{nLargeur, nGetHauteurPleine(clFenetre, pcl)};
+        if (taille.cy > 0)
+            m_clDoc.bExecuteFoncUtilSansContexte(
+                std::make_unique<CFoncDansAgencement>(
+                    qw, std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)),
+                nullptr);
+    }
 }
 
 // ---- The change -----------------------------------------------------------------------------------------------------

@@ -52,7 +52,8 @@ private:
     CMajOrdreNavAuto m_clOrdre;
 };
 
-// A change of a window's frame and bars leaves what is inside as large as it was.
+// A change of a window's frame and bars leaves what is inside as large as it was. On phones, a window that is as high
+// as the bars leave it stays so in each of its layouts, and what is anchored follows.
 class CGardeInterieur
 {
 public:
@@ -63,10 +64,12 @@ public:
 
 private:
     bool bTailleImposee() const;
+    std::vector<std::uint64_t> tabGetPleins() const;
 
     CDocFenetre& m_clDoc;
     const SIZE m_taille;
     const bool m_bImposee;
+    const std::vector<std::uint64_t> m_tabPleins; // layouts that fill their screen; 0: the window without any
 };
 
 // The change of a property of the window, or of one of its controls. What is anchored there follows another size.

@@ -8,7 +8,6 @@
 #include "checks/analysis/window_analysis_dialog.h"
 #include "description/framework/embedded_queries.h"
 #include "description/framework/open_tabs.h"
-#include "description/tabs/window/window_mobile_modes.h"
 #include "dialogs/arrange/navigation_order_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/controls/button_positions_dialog.h"
@@ -23,7 +22,6 @@
 #include "dialogs/window/embedded_queries_dialog.h"
 #include "dialogs/window/ios_bar_insertion_dialog.h"
 #include "dialogs/window/streams_dialog.h"
-#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
@@ -32,7 +30,6 @@
 #include "features/templates/template_update_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_table.h"
-#include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/control_property_change.h"
@@ -327,26 +324,12 @@ void EtatEditeBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
                   !clDoc.bPlateformeMobileDocument());
 }
 
-// A window as high as the bars leave it stays so.
 void BasculeActionBar(CDocFenetre& clDoc, UINT)
 {
     const bool bAjoute = !clFenetre(clDoc).bAvecActionBar();
-    const auto TailleUtile = [&] {
-        const CEFenetre& cl = clFenetre(clDoc);
-        return GetTailleUtile(cl,
-                              {cl.nLitProp(PROP_ATTMODEOUVREMOBILE), cl.nLitProp(PROP_ATTBARREDETITRE) != 0,
-                               cl.bAvecActionBar(), cl.nLitProp(PROP_ATTTRANSPBARRESYSTEME)},
-                              cl.nLitProp(PROP_ATTORIENTATIONFENMOBILE) == stInfoCadreFenetre::PAYSAGE,
-                              cl.pGetActionBar() ? cl.pGetActionBar()->nLitProp(PROP_ATTACTIONBARSURCHAMPS) : 0);
-    };
-    const bool bPleine = clFenetre(clDoc).GetTailleFenetre().cy == TailleUtile().cy;
     if (clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;
     if (bAjoute) bEcritPropFenetre(clDoc, PROP_ATTBARREDETITRE, 1);
     bEcritPropFenetre(clDoc, PROP_ATTACTIONBAR, bAjoute);
-    if (bPleine)
-        clDoc.bExecuteFoncUtil(std::make_unique<CChangeTailleFenetre>(
-                                   SIZE{clFenetre(clDoc).GetTailleFenetre().cx, TailleUtile().cy}, TAILLEFENETRE_ANCRE),
-                               nullptr);
     clDoc.clGetContremaitre().bFinModification();
 }
 
