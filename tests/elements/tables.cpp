@@ -342,6 +342,12 @@ TEST_F(CTables, HeadersAndAnchorFollowTheColumns)
     Verifie(std::make_unique<CFoncColonneInsere>(clTable(), 0), 4, true);
     Verifie(std::make_unique<CFoncColonneDeplace>(clColonne(3), false), 3, true);
     Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 0, true);
+
+    CEBase& clArbre = clAjoute(TYPE_TABLEHIERARCHIQUE, u"TABLEH_Essai", {20, 240, 322, 400});
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clArbre, 1)));
+    CEBase& clSeconde = *clArbre.pCastCEChampTableBase()->pGetColonneDeTable(1);
+    EXPECT_TRUE(bVerifie(std::make_unique<CFoncColonneDeplace>(clSeconde, false), false));
+    EXPECT_EQ(clArbre.nLitProp(PROP_ATTCOLONNETV), 2) << "the tree stays with its column";
 }
 
 TEST_F(CTables, IndexedColumnsShareAName)

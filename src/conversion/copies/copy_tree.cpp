@@ -92,8 +92,8 @@ CEBase* CMoteurConversion::Convertit(CEBase& cl, CEBase& clParent, std::vector<C
         pcl->CopiePropAgencementDe(cl, PROP_PLAN, PROP_PLAN);
     }
     if (!bEntier) ConvertitFils(cl, *pcl);
-    if (!bEntier && cl.bEstConteneur()) CopieGeometrie(cl, *pcl); // which its parts may have changed
-    for (const int nId : {PROP_ORDRE, PROP_ATTCOLONNEVARIABLE})   // which new columns take away
+    if (!bEntier && cl.bEstConteneur()) CopieGeometrie(cl, *pcl);                  // which its parts may have changed
+    for (const int nId : {PROP_ORDRE, PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV}) // which new columns take away
         if (const int n = cl.nLitProp(nId); n > 0) pcl->bEcritProp(nId, n);
     return pcl;
 }

@@ -82,6 +82,7 @@ eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne)
 void CSuitesColonnes::Memorise(const CEBase& clTable)
 {
     m_clAncree = clTable.LitPropValeur(PROP_ATTCOLONNEVARIABLE);
+    m_clArbre = clTable.LitPropValeur(PROP_ATTCOLONNETV);
     m_clSurEntetes = clTable.LitPropValeur(PROP_ATTSURENTETE);
     m_clTextes = clTable.LitPropValeur(PROP_ATTSURENTETES);
     m_tabTextes = clTable.tabGetCopies(PROP_ATTSURENTETES);
@@ -90,6 +91,7 @@ void CSuitesColonnes::Memorise(const CEBase& clTable)
 void CSuitesColonnes::Restaure(CEBase& clTable) const
 {
     clTable.bEcritPropBase(PROP_ATTCOLONNEVARIABLE, m_clAncree);
+    clTable.bEcritPropBase(PROP_ATTCOLONNETV, m_clArbre);
     clTable.bEcritPropBase(PROP_ATTSURENTETE, m_clSurEntetes);
     clTable.bEcritPropBase(PROP_ATTSURENTETES, m_clTextes);
     clTable.FixeCopies(PROP_ATTSURENTETES, m_tabTextes);

@@ -23,7 +23,8 @@ eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne);
 // table can't show.
 CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, CXYString sNom, int nTypeContenu);
 
-// What a table changes by itself with its columns, and can't always change back: its headers, its anchored column.
+// What a table changes by itself with its columns, and can't always change back: its headers, the columns that it
+// names.
 class CSuitesColonnes
 {
 public:
@@ -31,7 +32,7 @@ public:
     void Restaure(CEBase& clTable) const;
 
 private:
-    CAny m_clAncree, m_clSurEntetes, m_clTextes;
+    CAny m_clAncree, m_clArbre, m_clSurEntetes, m_clTextes;
     std::vector<stANYMULTI> m_tabTextes;
 };
 

@@ -477,12 +477,12 @@ void CMajChampListe::SuitRenommages() const
             });
 }
 
-// These two properties name columns, and all columns are there only now.
+// These properties name columns, and all columns are there only now.
 void CMajChampListe::RemetPartiesTableaux() const
 {
     for (const CMajChampElem& clElem : m_tabElems) {
         const CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr;
-        for (const int nId : {PROP_ATTSURENTETE, PROP_ATTCOLONNEVARIABLE})
+        for (const int nId : {PROP_ATTSURENTETE, PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV})
             if (pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS))
                 clElem.pclNouveau->CopiePropAgencementDe(*clElem.pclAncien, nId, nId);
     }

@@ -210,6 +210,33 @@ void CEChampTableBase::ModifieSurEntetes(F&& fModifie)
     EcritTextesLangues(*this, clGrille);
 }
 
+namespace {
+// The columns that a table names by their number, from 1: the anchored one, and the one that shows the tree. Noted
+// before columns come, go or change places, which the live table may answer with numbers of its own.
+class CColonnesNommees
+{
+public:
+    explicit CColonnesNommees(CEChampTableBase& clTable) : m_clTable(clTable)
+    {
+        if (!clTable.nGetNbColonnes()) return;
+        std::ranges::transform(NOMMENT, m_tabNumeros, [&](int nId) { return clTable.nLitProp(nId); });
+        if (clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) m_tabNumeros[1] = std::max(m_tabNumeros[1], 1);
+    }
+    template <class F>
+    void Suit(const F& fnNouveau)
+    {
+        for (std::size_t i = 0; i < std::size(NOMMENT); ++i)
+            if (const int n = m_tabNumeros[i], nNouveau = n > 0 ? fnNouveau(n) : n; nNouveau != n)
+                m_clTable.bEcritProp(NOMMENT[i], nNouveau);
+    }
+
+private:
+    static constexpr int NOMMENT[] = {PROP_ATTCOLONNEVARIABLE, PROP_ATTCOLONNETV};
+    CEChampTableBase& m_clTable;
+    int m_tabNumeros[2] = {};
+};
+} // namespace
+
 void CEChampTableBase::PrendColonne(int nIndice, CEColonneDeTable& clColonne)
 {
     clColonne.FixeParent(this);
@@ -222,10 +249,10 @@ void CEChampTableBase::InsereColonne(int nIndice, CEColonneDeTable& clColonne)
     const bool bFin = nIndice < 0 || nIndice >= nGetNbColonnes();
     if (bFin) nIndice = nGetNbColonnes();
     ModifieSurEntetes([&](CGrilleSurEntete& cl) { bFin ? cl.AjouteColonne({}) : cl.InsereColonne(nIndice, {}); });
-    const int nAncree = nLitProp(PROP_ATTCOLONNEVARIABLE);
+    CColonnesNommees clNommees(*this);
     pGetChampVivant()->Insere(COLONNES, nIndice, clColonne.pGetObjetAssocie());
     PrendColonne(nIndice, clColonne);
-    if (nAncree > nIndice) bEcritProp(PROP_ATTCOLONNEVARIABLE, nAncree + 1);
+    clNommees.Suit([=](int n) { return n + (n > nIndice); });
 }
 
 void CEChampTableBase::SupprimeColonne(int nIndice)
@@ -233,8 +260,7 @@ void CEChampTableBase::SupprimeColonne(int nIndice)
     CEColonneDeTable* pclColonne = pGetColonneDeTable(nIndice);
     if (!pclColonne) return;
     ModifieSurEntetes([&](CGrilleSurEntete& cl) { cl.SupprimeColonne(nIndice); });
-    const int nAncree = nLitProp(PROP_ATTCOLONNEVARIABLE);
-    if (nAncree > nIndice) bEcritProp(PROP_ATTCOLONNEVARIABLE, nAncree == nIndice + 1 ? 0 : nAncree - 1);
+    CColonnesNommees(*this).Suit([=](int n) { return n == nIndice + 1 ? 0 : n - (n > nIndice); });
     pclColonne->bDetacheDuGroupeIndice();
     nRetireFils(pclColonne);
     pGetChampVivant()->Retire(COLONNES, pclColonne->pGetObjetAssocie());
@@ -249,8 +275,7 @@ void CEChampTableBase::PermuteColonnes(int i, int j)
         cl.DeplaceColonne(i, j);
         if (j - 1 != i && cl.bDeplacementPossible(j - 1, i)) cl.DeplaceColonne(j - 1, i);
     });
-    const int nAncree = nLitProp(PROP_ATTCOLONNEVARIABLE) - 1;
-    if (nAncree == i || nAncree == j) bEcritProp(PROP_ATTCOLONNEVARIABLE, i + j - nAncree + 1);
+    CColonnesNommees(*this).Suit([=](int n) { return n == i + 1 || n == j + 1 ? i + j + 2 - n : n; });
     pGetChampVivant()->Echange(COLONNES, i, j);
     EchangeFils(m_nPartiesRuptures + i, m_nPartiesRuptures + j);
 }
