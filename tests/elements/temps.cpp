@@ -1,6 +1,7 @@
 // Calendars, time scales and charts in a window that is shown.
 
 #include "base/text/date_time_records.h"
+#include "base/text/local_dates.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/containers/charts/chart_control_element.h"
@@ -376,6 +377,13 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
     ASSERT_TRUE(CCreationBarreTemps(clPlanning).nCreeBarre(*m_pclDoc));
     const auto* pclMois = dynamic_cast<const CEChamp*>(&clElement(u"LIB_Mois1"));
     EXPECT_EQ(pclMois->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS);
+
+    // It follows what is shown below, whatever day it was made on.
+    CAny clJour;
+    clPlanning.RafraichitContenuInitial();
+    const IObjetVivant* pclJour = pclMois->pGetChampVivant()->pGet(eListeVivante::ITEMS, 0);
+    ASSERT_TRUE(pclJour && pclJour->bLitPropriete(PROP_LIBELLE, clJour));
+    EXPECT_EQ(clJour.sVersTexte(), sFormateDateLocale(time(nullptr), u"%Y%m%d"));
 
     // Its buttons follow another period, there and back.
     const auto Verifie = [&](std::u16string_view sPas) {

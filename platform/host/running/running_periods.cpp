@@ -99,8 +99,10 @@ public:
             CObjetVivant* pcl = pChercheChamp(m_clFenetre, sNom.section("..", 0, 0));
             if (pcl && sNom.contains(".."))
                 FixeJour(*pcl, clDate);
-            else if (pcl && pcl->nGetType() == TYPE_LIBELLE)
+            else if (pcl && pcl->nGetType() == TYPE_LIBELLE) {
+                pcl->Vide(eListeVivante::ITEMS); // what the editor showed
                 pcl->bEcritPropriete(PROP_LIBELLE, CAny(sTexte(clDate).sGetChaine()));
+            }
         }
     }
 

@@ -912,6 +912,8 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     if (!clPorteur.sReglage(REGLAGE_VALEURSRANGEES).bEstVide()) clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CAny());
 
     const stLIE st = stGetLie(clElement);
+    if (const CXYString sJour = st.sSource.bEstVide() ? sGetJourNomme(clElement) : CXYString(); !sJour.bEstVide())
+        return RemplitItems(clVivant, {sJour});
     CLignes tabLignes = eValeur == TEXTES ? tabCalculeRupture(clElement) : CLignes();
     const CEBase *pclParent = clElement.pGetParentBase(),
                  *pclZone = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;

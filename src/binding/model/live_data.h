@@ -105,6 +105,7 @@ private:
     struct stEVENEMENT;
     std::vector<stEVENEMENT> tabGetEvenements(CEBase& clElement);
     void MontreEvenements(CEBase& clElement);
+    CXYString sGetJourNomme(CEBase& clLibelle); // by its code, above an agenda or a planning; empty for others
     std::vector<CLignes> tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems, bool bTous,
                                        std::span<CEBase* const> tabColonnes = {});
     void MontreHierarchie(CEBase& clElement);

@@ -8,10 +8,13 @@
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "binding/model/row_sources.h"
+#include "elements/base/code_events.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/chart_kinds.h"
@@ -74,6 +77,11 @@ IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
     IObjetVivant& clItem = *clParent.pCreeDans(eListeVivante::ITEMS, -1);
     clItem.bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
     return clItem;
+}
+
+bool bAvecPeriode(const CEBase& cl)
+{
+    return cl.nGetTypeElement() == TYPE_AGENDA || cl.nGetTypeElement() == TYPE_PLANNING;
 }
 
 // A short week leaves out its last days.
@@ -200,10 +208,35 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     return tabEvenements;
 }
 
+CXYString CLiveDataFenPageKXFen::sGetJourNomme(CEBase& clLibelle)
+{
+    constexpr int LONGUEUR_JOUR = 8;
+    if (clLibelle.nGetTypeElement() != TYPE_LIBELLE || clLibelle.nLitProp(PROP_TYPESAISIE) != SAISIE_DATE) return {};
+    CObjetFenetre* pclObjet = pCherche(&clLibelle);
+    ICodeObjet* pclCode = pclObjet ? pclObjet->pGetObjetCode() : nullptr;
+    CXYString sCode, sJour;
+    for (int i = 0; const CEBase* pcl = pclCode ? pclObjet->pGetElement(i) : nullptr; ++i) {
+        if (!pcl->pGetObjetAssocie() || !bAvecPeriode(*pcl) ||
+            !pclCode->bGetCode(pcl->NomComplet(), EVENEMENT_INITIALISATION, sCode) ||
+            sCode.nCherche(sChaineFormatee(u"%s = %s..DateDébut", clLibelle.sGetNom().sGetChaine(),
+                                           pcl->sGetNom().sGetChaine())) < 0)
+            continue;
+        sJour = pcl->pGetObjetAssocie()->sReglage(REGLAGE_JOURDEPART);
+        if (sJour.bEstVide()) {
+            stDateHeure st;
+            st.FixeDateCourante();
+            st.DateEnTexte(sJour);
+        }
+        break;
+    }
+    return sJour.Gauche(LONGUEUR_JOUR);
+}
+
 // Resources are those that have one.
 void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 {
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    const CObjetFenetre* pclObjet = pCherche(&clElement);
     const bool bGantt = clElement.nGetTypeElement() == TYPE_GANTT;
     const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
@@ -212,6 +245,8 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     for (const stEVENEMENT& st : tabEvenements) tabDebuts.emplace_back(st.sDebut.sGetChaine());
     std::ranges::sort(tabDebuts);
     clVivant.FixeReglage(REGLAGE_JOURDEPART, sGetJourDepart(clVivant, tabDebuts));
+    for (int i = 0; CEBase* pcl = pclObjet && bAvecPeriode(clElement) ? pclObjet->pGetElement(i) : nullptr; ++i)
+        if (pcl->pGetObjetAssocie() && !sGetJourNomme(*pcl).bEstVide()) MontreValeurs(*pcl);
     CXYString sPremierJour, sDernierJour;
     if (!bAucun && clElement.nGetTypeElement() == TYPE_PLANNING) {
         sPremierJour = tabDebuts.front().substr(0, 8).c_str();
