@@ -318,6 +318,28 @@ TEST_F(CFenetresInternes, ContainersSurroundTheirControlsInEveryLayoutOfTheWindo
     }
 }
 
+TEST_F(CFenetresInternes, AnInternalWindowMadeOfControlsHasThemInEveryLayout)
+{
+    Lance("AjouteChamp(4,Rect(20,20,120,48),\"BTN_A\")\nAjouteChamp(4,Rect(200,10,300,60),\"BTN_B\")\n"
+          "AjouteChamp(4,Rect(140,20,180,48),\"BTN_Entre\")\nMenu(35501)\nCliqueChamp(\"BTNAjouter\")\n"
+          "CliqueChamp(\"BTN_OK\")\nActiveAgencement(1)\nSelection(\"BTN_B\")\nMenu(35506)\nMenu(35507)\n"
+          "ChangeTailleChamp(Rect(30,200,70,250),\"BTN_B\")\nActiveAgencement(0)\nSelection(\"BTN_A\",\"BTN_B\")");
+    UnPas("Menu(34642)");
+    EXPECT_EQ(clFenetre().pGetEnfantBase(1), &clGet(u"BTN_Entre")) << "hidden by the window";
+    Lance("ActiveAgencement(1)");
+    EXPECT_EQ(clSelectionne().GetRect(), (RECT{20, 20, 120, 250}));
+    Lance("Menu(34320)");
+    Rouvre();
+    for (const auto& [nAgencement, rcA, rcB] :
+         {std::tuple(0, RECT{0, 10, 100, 38}, RECT{180, 0, 280, 50}), {1, {0, 0, 100, 28}, {10, 180, 50, 230}}})
+    {
+        Lance("ActiveAgencement(" + std::to_string(nAgencement) + ")");
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), rcA);
+        EXPECT_EQ(clGet(u"BTN_B").GetRect(), rcB);
+        EXPECT_EQ(clFenetre().GetRectLocal(), UnionRectangles(CListeElementsBase{&clGet(u"BTN_A"), &clGet(u"BTN_B")}));
+    }
+}
+
 // ---- The control ----------------------------------------------------------------------------------------------------
 
 TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)

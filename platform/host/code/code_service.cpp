@@ -133,9 +133,14 @@ bool CCodeObjet::bGetCode(const CXYString& sPartie, int nEvenement, CXYString& s
     return ps != nullptr;
 }
 
+// What is the template's remains so.
 void CCodeObjet::FixeCode(const CXYString& sPartie, int nEvenement, const CXYString& sCode)
 {
-    m_tabNoeuds[sPartie.sGetChaine()].tabCode[nEvenement] = sCode;
+    stNOEUDCODE& st = m_tabNoeuds[sPartie.sGetChaine()];
+    if (const auto it = st.tabModele.find(nEvenement); it != st.tabModele.end() && it->second == sCode)
+        st.tabCode.erase(nEvenement);
+    else
+        st.tabCode[nEvenement] = sCode;
     m_bModifie = true;
 }
 

@@ -48,6 +48,9 @@ bool bFaitDeChamps(int nGenre)
                   GENRE_LIEN, GENRE_LAYOUT, GENRE_CADREDECALE);
 }
 
+// As large as the controls: what lies between them stays in sight, and where it is.
+bool bEntoureJuste(int nGenre) { return bParmi(nGenre, GENRE_CADRE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE); }
+
 // What is made of controls moves as they all did when the window grew, or grows itself, so that each still can inside.
 stANCRAGE stAncrageAutour(const CListeElementsBase& tabChamps)
 {
@@ -187,7 +190,8 @@ bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
         if (pcl && pcl->bAccepteEnfantType(m_st.nType) && std::ranges::none_of(tabChamps, bAilleurs)) {
             m_pclParent = pcl;
             const auto nRang = [](const CEBase* pclChamp) { return pclChamp->nIndiceDansParent(); };
-            if (pcl->nGetTypeElement() == TYPE_BARREOUTIL) m_nIndice = nRang(std::ranges::min(tabChamps, {}, nRang));
+            if (pcl->nGetTypeElement() == TYPE_BARREOUTIL || bEntoureJuste(m_st.nGenre))
+                m_nIndice = nRang(std::ranges::min(tabChamps, {}, nRang));
         }
     }
     if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
@@ -404,11 +408,9 @@ void CAjouteChamp::Ancre()
     AncreNouveau(*m_pclElement, m_bCreeIci);
 }
 
-// What is as large as the controls that it is made of.
 bool CAjouteChamp::bAPlace(const CEBase& clElement) const
 {
-    return &clElement == m_pclElement &&
-           bParmi(m_st.nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE);
+    return &clElement == m_pclElement && (bEntoureJuste(m_st.nGenre) || m_st.nGenre == GENRE_ZONE);
 }
 
 // ---- Back and forth ------------------------------------------------------------------------------------------

@@ -1,13 +1,55 @@
 // Controls move into a new internal window, which the added control shows in their place.
 
-#include "elements/base/element.h"
+#include "base/buffers/buffer_variants.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/document_from_controls.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
+
+namespace {
+using CSurcharge = CFoncSurchargePropChampAgencement;
+
+// Those of the window around it, each as large as the control that shows it is there.
+void PrendAgencements(CEFenetre& clInterne, CEBase& clCadre)
+{
+    CEFenetre& clAutour = *clCadre.pGetFenetre();
+    const CAgencementEdManager& clModeles = clAutour.clGetAgencements();
+    CAgencementEdManager& clManager = clInterne.clGetAgencements();
+    while (clManager.nGetNb() < clModeles.nGetNb()) clManager.pCreeAgencement();
+    OnStack<CKXBuffer> clBuffer;
+    clModeles.bToBuffer(clBuffer);
+    CKXBufferOwnerMemory clLu(clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
+    clManager.bFromBuffer(clLu);
+    const CAgencementTemporaire clBascule(clAutour);
+    for (const auto& cl : clManager.tabGetAgencements()) {
+        clAutour.clGetAgencements().bSelectionneAgencement(cl->qwGetIdentifiant());
+        cl->clGetExec().FixeTaille(clCadre.GetTaille());
+    }
+}
+
+// In each layout the controls begin in the corner.
+void CaleDansLeCoin(const CEBase& clContenu)
+{
+    CEFenetre& clInterne = *clContenu.pGetFenetre();
+    const CListeElementsBase tab = tabGetEnfants(clContenu);
+    for (CEBase* pcl : tab) CSurcharge::bDissocieProprieteElement(pcl, PROP_XINITIAL, true);
+    const CAgencementTemporaire clBascule(clInterne);
+    for (const auto& cl : clInterne.clGetAgencements().tabGetAgencements()) {
+        clInterne.clGetAgencements().bSelectionneAgencement(cl->qwGetIdentifiant());
+        const RECT rc = UnionRectangles(tab);
+        for (CEBase* pcl : tab) pcl->Deplace({pcl->GetPosition().x - rc.left, pcl->GetPosition().y - rc.top});
+    }
+}
+} // namespace
 
 bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
 {
@@ -17,9 +59,18 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
     if (std::ranges::any_of(tabElements, [this](const CEBase* pcl) { return m_pclElement->bEstDescendantDe(pcl); }))
         return false; // it would leave with them
     m_pclElement->ModifieRect(UnionRectangles(tabElements));
-    EntoureAilleurs(clDoc, tabElements); // where it is smaller it scrolls
+    EntoureAilleurs(clDoc, tabElements);
 
-    const auto Complete = [&](CDocFenetre& clNouveau) { PrendPlansEtGabarit(clNouveau, clDoc); };
+    const bool bAgencements = clDoc.pGetElementRacine()->clGetAgencements().bEstDissociee(*m_pclElement, PROP_XINITIAL);
+    if (bAgencements)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSurcharge>(tabElements, PROP_LARGEURINITIALE), nullptr);
+    const auto Prepare = [&](CDocFenetre& clNouveau) {
+        if (bAgencements) PrendAgencements(*clNouveau.pGetElementRacine(), *m_pclElement);
+    };
+    const auto Complete = [&](CDocFenetre& clNouveau) {
+        PrendPlansEtGabarit(clNouveau, clDoc);
+        if (bAgencements) CaleDansLeCoin(*clNouveau.pGetObjetFenetre()->pGetElementPrincipal());
+    };
     const auto bRemplace = [&](const CXYString& sNom) {
         return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) &&
                m_pclElement->bEcritProp(PROP_ATTFENETREINTERNE, sNom.sGetChaine());
@@ -27,6 +78,7 @@ bool CAjouteChamp::bCreeFenetreInterne(CDocFenetre& clDoc)
     return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_INTERNE,
                                          .tabElements = tabElements,
                                          .rc = UnionRectangles(tabElements),
+                                         .fnPrepare = Prepare,
                                          .fnComplete = Complete,
                                          .fnRemplace = bRemplace});
 }

@@ -41,7 +41,12 @@ CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& 
     const RECT rc{0, 0, st.rc.nLargeur(), st.rc.nHauteur()};
     pclDoc->bExecuteFoncUtilSansContexte(
         pCreeChangePosTailleChamp(*pclDoc->pGetObjetFenetre()->pGetElementPrincipal(), rc, nullptr, 0), nullptr);
-    if (CopieSelectionDansDocument(st.tabElements, {st.rc.left, st.rc.top}, clSource, *pclDoc)) {
+    if (st.fnPrepare) st.fnPrepare(*pclDoc);
+    // As one group: a change by itself would look for room for them in each layout.
+    pclDoc->clGetContremaitre().DebutModification({});
+    const bool bArrives = CopieSelectionDansDocument(st.tabElements, {st.rc.left, st.rc.top}, clSource, *pclDoc);
+    pclDoc->clGetContremaitre().bFinModification();
+    if (bArrives) {
         if (st.fnComplete) st.fnComplete(*pclDoc);
         pclDoc->clGetContremaitre().VideHistorique(); // this is how it begins
         if (pclDoc->DoFileSave()) return pclDoc;

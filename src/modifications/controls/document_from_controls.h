@@ -18,6 +18,7 @@ struct stDOCUMENTDECHAMPS
     CListeElementsBase tabElements;                              // copied into it
     RECT rc;                                                     // the part of their window that it stands for
     CXYString sNom = {};                                         // with a number if it is taken; empty: a default one
+    std::function<void(CDocFenetre& clNouveau)> fnPrepare = {};  // before they come
     std::function<void(CDocFenetre& clNouveau)> fnComplete = {}; // before it is saved
     std::function<bool(const CXYString& sNom)> fnRemplace = {};  // once it is: the source lets the controls go
 };
