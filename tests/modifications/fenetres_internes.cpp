@@ -389,6 +389,25 @@ TEST_F(CFenetresInternes, OneThatIsKeptAsTextIsKnownAndShown)
     EXPECT_EQ(clPixel(clGet(u"TDB_A"), {100, 15}), ROUGE);
 }
 
+TEST_F(CFenetresInternes, ExamplesOfEmptyControlsAreSeenWhileTheirWindowIsClosed)
+{
+    for (const int nType : {TYPE_TABLEAUDEBORD, TYPE_CUBE, TYPE_DOCUMENTTEXTE}) {
+        Lance("AjouteChamp(" + std::to_string(nType) + ",Rect(0,0,200,100))\nMenu(34642)");
+        const std::string sNom = sDe(clSelectionne().sLitProp(PROP_ATTFENETREINTERNE)),
+                          sChamp = sDe(clSelectionne().sGetNom());
+        Lance("OuvreFenetre(\"" + sNom + "\",1)\nFermeFenetre()");
+        Rouvre();
+        CEBase& cl = clGet(sLarge(sChamp).c_str());
+        bool bBleu = false; // some of it is, on grey
+        for (int i = 0; i < 40 && !bBleu; ++i) {
+            const COLORREF clPoint = clPixel(cl, {20 + i * 4, 14 + i * 2});
+            bBleu = GetBValue(clPoint) > GetRValue(clPoint) + 10;
+        }
+        EXPECT_TRUE(bBleu) << nType;
+        Lance("Selection(\"" + sChamp + "\")\nSupprimeSelection()");
+    }
+}
+
 TEST_F(CFenetresInternes, WindowsThatShowEachOtherAreDrawnToAnEnd)
 {
     const std::string sRouge = sCreeInterne(ROUGE), sBleue = sCreeInterne(BLEU);

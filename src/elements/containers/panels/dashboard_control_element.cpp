@@ -146,7 +146,14 @@ SIZE CEChampTableauDeBord::GetTailleCellule(int nLignes) const
 bool CEChampTableauDeBord::bCreeFenetre(HWND hwndParent)
 {
     if (!CTElementConteneur::bCreeFenetre(hwndParent)) return false;
-    InitialisePeinture(u"SubClassWidget.png", *this);
+    AttacheExemple();
+    return true;
+}
+
+bool CEChampTableauDeBord::bCreeFenetreApercu(HWND hwndParent)
+{
+    if (!CTElementConteneur::bCreeFenetreApercu(hwndParent)) return false;
+    AttacheExemple();
     return true;
 }
 

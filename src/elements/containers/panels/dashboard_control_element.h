@@ -26,6 +26,7 @@ public:
 
     // ---- Window
     bool bCreeFenetre(HWND hwndParent) override;
+    bool bCreeFenetreApercu(HWND hwndParent) override;
     void DetruitFenetre() override;
     void RemplitContenuExemple(const CAny&) override;
 
@@ -53,6 +54,7 @@ public:
 
 private:
     void InitialiseChamp(bool bNouveau) override;
+    void AttacheExemple() { InitialisePeinture(u"SubClassWidget.png", *this); }
     void ReconstruitSousElements() override;
     eListeVivante eGetListeEnfants() const override { return eListeVivante::WIDGETS; }
     CEWidgetTDB& pAjouteWidget(IObjetVivant* pclVivant, int nIndice);

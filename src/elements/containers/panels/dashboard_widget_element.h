@@ -25,6 +25,7 @@ public:
     void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {}
 
     bool bCreeFenetre(HWND hwndParent) override;
+    bool bCreeFenetreApercu(HWND hwndParent) override { return bCreeFenetre(hwndParent); }
     void DetruitFenetre() override;
     void RemplitContenuExemple(const CAny&) override { m_clPeintre.Perime(); }
 

@@ -44,13 +44,6 @@ CEChampMapView::CEChampMapView(CElementSelection* pclParent, IObjetVivant* pclVi
     Construit();
 }
 
-bool CEChampMapView::bCreeFenetreApercu(HWND hwndParent)
-{
-    if (!CEChampSubstitut::bCreeFenetreApercu(hwndParent)) return false;
-    AttacheSubstitut();
-    return true;
-}
-
 int CEChampMapView::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
     return nListeAvecFichier(PROP_IMAGE, nLangue, tabFichiers);

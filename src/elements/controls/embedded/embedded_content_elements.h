@@ -22,7 +22,6 @@ public:
     explicit CEChampMapView(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
     void InitialiseNouvelElement() override { AncreEnLargeurEtHauteur(); }
-    bool bCreeFenetreApercu(HWND hwndParent) override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
 };
 

@@ -83,11 +83,26 @@ bool CEChampIncorpore::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     return CEChamp::bGetTailleAjustee(taille, rc, false);
 }
 
+// The picture of a window shows what the window does.
+bool CEChampIncorpore::bCreeFenetreApercu(HWND hwndParent)
+{
+    if (!CEChamp::bCreeFenetreApercu(hwndParent)) return false;
+    FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
+    return true;
+}
+
 // ---- Picture --------------------------------------------------------------------------------------------------------
 
 bool CEChampSubstitut::bCreeFenetre(HWND hwndParent)
 {
     if (!CEChampIncorpore::bCreeFenetre(hwndParent)) return false;
+    AttacheSubstitut();
+    return true;
+}
+
+bool CEChampSubstitut::bCreeFenetreApercu(HWND hwndParent)
+{
+    if (!CEChampIncorpore::bCreeFenetreApercu(hwndParent)) return false;
     AttacheSubstitut();
     return true;
 }

@@ -14,6 +14,7 @@ constexpr stPARTIESTYLE PARTIE_CADREETENDU{u"CStyleElementCadreImage", 2, false,
 class CEChampIncorpore : public CEChamp
 {
 public:
+    bool bCreeFenetreApercu(HWND hwndParent) override;
     void RemplitContenuExemple(const CAny& clContenu) override; // the initial value, whatever the content
     CStyleElement* pCreeElementStyle(int nIndice) override;     // caption and frame
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
@@ -38,6 +39,7 @@ class CEChampSubstitut : public CEChampIncorpore, public CESubPaintEx
 {
 public:
     bool bCreeFenetre(HWND hwndParent) override;
+    bool bCreeFenetreApercu(HWND hwndParent) override;
     void DetruitFenetre() override;
     // The picture, for a live control that isn't the element's own.
     ICallBackPaintEd& clGetSubstitut()
