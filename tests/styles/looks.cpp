@@ -357,6 +357,21 @@ TEST_P(CLooksEnStyle, AStyleThatIsMadeOfAControlLeavesItAsItLooks)
 INSTANTIATE_TEST_SUITE_P(Types, CLooksEnStyle,
                          testing::Values(TYPE_SAISIE, TYPE_BOUTON, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_GRAPHE));
 
+using CLooksTitres = CLooksParType;
+TEST_P(CLooksTitres, AStyleGivesTodaysTitleTheColourThatAllTitlesHave)
+{
+    clDoc().bExecuteFoncUtil(
+        pCreeFoncGabarit(*clDoc().pGetObjetFenetre(), {u"250 Terre"}, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS),
+        m_pclProgramme->pGetVueActive());
+    clChamp().bEcritProp(PROP_ATTNBJOURAFFICHAGEAGENDA, 7); // with today
+    clDoc().bExecuteFoncUtil(
+        std::make_unique<CModifAttStyle>(clChamp(), dwIdentifiantStyle(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE),
+                                         clValeurCouleur(RGB(0, 0, 200))),
+        nullptr);
+    VerifieStyle();
+}
+INSTANTIATE_TEST_SUITE_P(Types, CLooksTitres, testing::Values(TYPE_AGENDA));
+
 struct CLooksCommuns : CLooksParType
 {
     void VerifieCouleursCommunes();

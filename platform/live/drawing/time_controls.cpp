@@ -1149,8 +1149,9 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
             st.clToile.Remplit({rcJour.right - clLooks.nGetSeparateurJours(), rcJour.top, rcJour.right, rcJour.bottom},
                                clLooks.clGetTrait());
             if (nJour) continue;
-            stTEXTESTYLE stTitre = clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
-            if (nPartie) // whose colour isn't made for a gradient of the titles
+            const stTEXTESTYLE stAutres = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+            stTEXTESTYLE stTitre = clLooks.stGetTitreJour(nPartie, stAutres);
+            if (stTitre.clTexte != stAutres.clTexte) // which isn't made for a gradient of the titles
                 stTitre.clTexte = clLisibleSur(stTitre, clGetFondPeint(st.clToile.hGet(), rcJour), ECART_VISIBLE);
             TexteEntete(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque), stTitre);
         }

@@ -101,16 +101,6 @@ bool bTitreColore(CEBase& clElement, const stPLACESTYLE& st, const CEBase& clCom
            !(bChoisie(clTexte) && std::abs(nClarte(clTexte) - nClarte(clSienne)) < PROCHE);
 }
 
-// Today's title has the colour of the others unless somebody chose one for it. In a calendar it stands on a plate.
-void RendTitreDuJour(CEBase& clElement)
-{
-    constexpr stPLACESTYLE JOUR{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
-    IApparence& clLooks = *clElement.pGetObjetChamp();
-    if (clElement.nGetTypeElement() != TYPE_CALENDRIER &&
-        clLitCouleurStyle(clLooks, JOUR) == clLitCouleurStyle(clLooks, stPlaceDuStyle(JOUR)))
-        clLooks.EcritAttribut(JOUR.nPartie, JOUR.nAttribut, 0, {});
-}
-
 // Of special days and hours, as far as a template gave them theirs.
 void AccordeJours(CEBase& clElement, COLORREF clAutres, COLORREF clFond)
 {
@@ -149,6 +139,26 @@ CAny clAucune()
     return cl;
 }
 } // namespace
+
+// In a calendar it stands on a plate.
+void RendTitreDuJour(CEBase& clElement)
+{
+    constexpr stPLACESTYLE JOUR{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURTEXTE};
+    IApparence& clLooks = *clElement.pGetObjetChamp();
+    if (clElement.nGetTypeElement() != TYPE_CALENDRIER &&
+        clLitCouleurStyle(clLooks, JOUR) == clLitCouleurStyle(clLooks, stPlaceDuStyle(JOUR)))
+        clLooks.EcritAttribut(JOUR.nPartie, JOUR.nAttribut, 0, {});
+}
+
+bool bTitresChoisis(const CEBase& clElement)
+{
+    constexpr stPLACESTYLE TITRES{PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE};
+    const IApparence& clLooks = *clElement.pGetObjetChamp();
+    CAny clTitres;
+    return clElement.nGetTypeElement() != TYPE_CALENDRIER &&
+           bLitProprieteStyleChamp(clElement, dwIdentifiantStyle(TITRES.nPartie, TITRES.nAttribut), clTitres) &&
+           clLitCouleurStyle(clLooks, TITRES) != clLitCouleurStyle(clLooks, stPlaceDuStyle(TITRES));
+}
 
 CCouleursCommunes tabGetCouleursCommunes(const CEBase& clElement)
 {

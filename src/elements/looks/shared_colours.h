@@ -23,6 +23,12 @@ struct stCOULEURENTIERE
     CAny clValeur;
 };
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId);
+
+// Today's title has the colour of the others unless somebody chose one for it; that of a template gives way where he
+// chose that of all titles.
+bool bTitresChoisis(const CEBase& clElement);
+void RendTitreDuJour(CEBase& clElement);
+
 // The copy shows them in its parts. False when the element has none.
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement);
 

@@ -168,9 +168,10 @@ void CGabaritChamp::PrendStyle(const CEChamp& clChamp, const CXYString& sReperto
     const stTEXTESVUS stVus(clChamp);
     if (pclCopie)
         GardeTextes(*pclCopie, stVus);
-    else if (!stVus.tabVoulus.empty())
+    else if (!stVus.tabVoulus.empty() || bTitresChoisis(clChamp))
         pclCopie = pCopie(clChamp);
     if (!pclCopie) return;
+    if (bTitresChoisis(clChamp)) RendTitreDuJour(*pclCopie);
     for (const stPLACESTYLE& st : TEXTES_ADAPTES)
         if (bVoulu(stVus, *pclCopie->pGetObjetChamp(), st))
             EcritCouleurStyle(*pclCopie->pGetObjetChamp(), stPlaceDuStyle(st), COULEUR_CHOISIE);
