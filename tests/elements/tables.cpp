@@ -487,6 +487,10 @@ TEST_F(CTables, ClicksSelectColumnsAndWorkTheirMarkers)
     EXPECT_EQ(tabFixes(), (CLargeurs{1, 1, 0}));
     Clique(ptZone(ZONE_LOUPE, 2));
     EXPECT_TRUE(clColonne(2).nLitProp(PROP_ATTCOLRECHERCHE));
+    RECT rcLoupe;
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    EXPECT_FALSE(clTable().pGetChampVivant()->bGetRectZone(ZONE_LOUPE, 2, rcLoupe)) << "read while it scrolls";
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 0);
 
     Selectionne({});
     Clique({170, 100});

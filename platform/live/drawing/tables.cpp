@@ -170,7 +170,10 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
         st.rcFixation = rcPlace(A_DROITE);
     if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_AVECPICTOTRI)) return st;
     const auto rcSelonStyle = [&](int nAttribut) { return rcPlace(clApparence.nLit(PARTIE_TITRECOLONNE, nAttribut)); };
-    if (cl.nProp(PROP_MODELOUPE) && bMontre(PROP_ATTCOLRECHERCHE)) st.rcLoupe = rcSelonStyle(ATTRIBUT_POSITIONLOUPE);
+    const bool bRecherche = bRechercheParTitre(cl.nGetType(), cl.nReglage(PROP_ATTASCENSEURPROP) != 0,
+                                               cl.nReglage(PROP_ATTSOURCEREMPLISSAGE));
+    if (cl.nProp(PROP_MODELOUPE) && bRecherche && bMontre(PROP_ATTCOLRECHERCHE))
+        st.rcLoupe = rcSelonStyle(ATTRIBUT_POSITIONLOUPE);
     if (clColonne.nProp(PROP_TRIEE) || clColonne.nProp(PROP_TRIABLE))
         st.rcTri = rcSelonStyle(clColonne.nProp(PROP_TRIEE) ? ATTRIBUT_POSITIONTRIE : ATTRIBUT_POSITIONTRIABLE);
     return st;
@@ -789,7 +792,10 @@ struct stCELLULE
         rc = rcAligne(rc, {nPlein, nHaut}, stContenu.cl.nReglage(PROP_ATTSYMETRIQUE) ? CADRAGE_CENTRE : 0, 0);
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
-        stJauge.clFond = stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
+        // Templates give tables no look for gauges, but one for what is done of their tasks.
+        stJauge.clFond = stTable.clApparence.clLit(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE).bEstVide()
+                             ? stTable.clApparence.stGetCadre(PARTIE_AVANCEMENT).clFond
+                             : stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
         stTable.clToile.Cadre(rc, stJauge);
         if (!bPourcentage) return;
         stTEXTESTYLE stTexte = stTable.clApparence.stGetTexte(PARTIE_JAUGE);

@@ -3,12 +3,19 @@
 
 #include "base/text/shared_text.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <memory>
 
 class CSimpleBuffer;
 
 constexpr int HAUTEURTITRE_NOUVELLE = 24; // of the titles of a new table
+
+// A click on a title searches the rows: of a file that is read while it scrolls only those that are seen are known.
+constexpr bool bRechercheParTitre(int nType, bool bAscenseurProportionnel, int nSource)
+{
+    return nType == TYPE_TABLEHIERARCHIQUE || bAscenseurProportionnel || nSource == 0;
+}
 
 // The captions of its calculations, in the order of the bits by which columns ask for them.
 constexpr int LIBELLES_CALCULS[] = {PROP_ATTLIBCALCULSOMME, PROP_ATTLIBCALCULMOY, PROP_ATTLIBCALCULCPT,

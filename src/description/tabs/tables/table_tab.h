@@ -122,7 +122,6 @@ private:
     void RemplitPage();
     void AfficheEtat(const char16_t* pszChamp, eETATPAGE eEtat);
     void AfficheAuxiliaires(int nGenre);
-    bool bLecturePartielle();
     void PrepareColonne(CInfoColonne& st, int nIndice);
     void CompletePageColonne(CInfoColonne& st, int nGenre);
     void CompletePageTable();

@@ -14,6 +14,7 @@
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/table_cells.h"
 
 #include <algorithm>
 
@@ -89,12 +90,6 @@ void CFOngletTable::AfficheEtat(const char16_t* pszChamp, eETATPAGE eEtat)
         DesactiveChamp(pszChamp);
 }
 
-bool CFOngletTable::bLecturePartielle()
-{
-    return !bTableHierarchique() && !bOptionTable(PROP_ATTASCENSEURPROP, true) &&
-           nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != 0;
-}
-
 void CFOngletTable::AfficheAuxiliaires(int nGenre)
 {
     for (const auto& [pszChamp, nGenres] : AUXILIAIRES) AfficheMasqueChampSiExiste(pszChamp, bSurPage(nGenres, nGenre));
@@ -106,6 +101,8 @@ void CFOngletTable::RemplitPage()
 {
     const CBasculeProprieteChamp clFige(MAFENETRE);
     const int nGenre = nGetGenrePage(), nType = m_nColonne == TABLE ? m_clTable.nGetTypeElement() : TYPE_COLONNE;
+    const bool bRecherche = bRechercheParTitre(m_clTable.nGetTypeElement(), bOptionTable(PROP_ATTASCENSEURPROP, true),
+                                               nValeurTable(PROP_ATTSOURCEREMPLISSAGE));
     CInfoChampBuff& clInfo = clGetInfoCourante();
     if (CInfoColonne* pst = pGetCourante()) PrepareColonne(*pst, m_nColonne);
     RemplitListesDynamiques();
@@ -114,8 +111,7 @@ void CFOngletTable::RemplitPage()
         const stPROPCONNUE* pstProp = pGetProprieteRang(st.nRang);
         eETATPAGE eEtat = eGetEtat(st.nRang, nGenre);
         if (pstProp && !clInfo.bAValeur(st.nRang)) eEtat = ETATPAGE_ABSENT; // this type of table or column lacks it
-        // A file that is read while it scrolls can only be searched where the whole of it is known.
-        if (eEtat != ETATPAGE_ABSENT && st.nRang == nRangPropriete(PROP_ATTCOLRECHERCHE) && bLecturePartielle()) {
+        if (eEtat != ETATPAGE_ABSENT && st.nRang == nRangPropriete(PROP_ATTCOLRECHERCHE) && !bRecherche) {
             eEtat = ETATPAGE_GRISE;
             clInfo.SetValeur(st.nRang, CAny(0));
         }
