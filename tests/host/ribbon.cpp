@@ -326,9 +326,13 @@ TEST_F(Ruban, CreatesGalleriesOfPictures)
 {
     Ouvre(sPose("\"KXFEN_Btn_ZoneRepetee\",\"Galerie en lignes\"", 60));
     ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
-    const CEBase& clGalerie = *clObjet().pGetFenetre()->pGetEnfantBase(0);
+    CEBase& clGalerie = *clObjet().pGetFenetre()->pGetEnfantBase(0);
     EXPECT_EQ(clGalerie.nGetTypeElement(), 30);
     EXPECT_EQ(clGalerie.nGetNbEnfants(), 1); // its picture
+    const LONG nAutant = clGalerie.GetRectInterne().nLargeur();
+    ASSERT_TRUE(clGalerie.nLitProp(PROP_ATTMODEANCRAGECOLZR)) << "as many as fit";
+    clGalerie.bEcritProp(PROP_ATTMODEANCRAGECOLZR, 0);
+    EXPECT_GT(clGalerie.GetRectInterne().nLargeur(), 2 * nAutant) << "one column";
 }
 
 TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)

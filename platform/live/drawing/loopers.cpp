@@ -46,13 +46,12 @@ struct stGRILLE
         const int nAffichage = cl.nReglage(PROP_ATTMODEAFFICHAGEZR);
         const LONG nImage = nAffichage == AFFICHAGE_GALERIELIGNES ? nLargeurImageGalerie(cl) : 0;
         const bool bGalerie = nAffichage == AFFICHAGE_GALERIECOLONNES || nImage;
-        // Rows of pictures hold as many as fit, until somebody chooses a number.
-        const bool bAutant = bGalerie && (!nImage || cl.nReglage(PROP_ATTNBCOLONNE) < 2);
-        const int nAncrage = bAutant ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
+        const int nAncrage = nAffichage == AFFICHAGE_GALERIECOLONNES ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
         bVerticale = bGalerie || cl.nProp(PROP_VERTICAL);
         traits = {clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV) != 0,
                   clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0};
-        pas = {std::clamp<LONG>(nImage ? nImage : cl.nReglage(PROP_ATTLARGEURCOL), 1, ETENDUE_MAX) + traits.cx,
+        const LONG nLargeur = nAncrage || !nImage ? cl.nReglage(PROP_ATTLARGEURCOL) : 0;
+        pas = {std::clamp(std::max(nLargeur, nImage), LONG{1}, LONG{ETENDUE_MAX}) + traits.cx,
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
         nCellules = std::max(cl.nNb(eListeVivante::ITEMS), bSansCellule(cl) ? 0 : 1);
 

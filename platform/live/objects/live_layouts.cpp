@@ -66,12 +66,11 @@ SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
 // The cells of a looper share the room across its rows, unless they have a size of their own.
 SIZE GetEcartRangee(const CObjetVivant& clZone, SIZE ecart)
 {
-    constexpr int GALERIE_COLONNES = 1, GALERIE_LIGNES = 2; // as many as fit
-    const int nAffichage = clZone.nReglage(PROP_ATTMODEAFFICHAGEZR), nNb = clZone.nReglage(PROP_ATTNBCOLONNE);
-    if (clZone.nReglage(PROP_ATTMODEANCRAGECOLZR) || nAffichage == GALERIE_COLONNES ||
-        (nAffichage == GALERIE_LIGNES && nNb < 2))
+    constexpr int GALERIE_COLONNES = 1;
+    if (clZone.nReglage(PROP_ATTMODEANCRAGECOLZR) || clZone.nReglage(PROP_ATTMODEAFFICHAGEZR) == GALERIE_COLONNES)
         return {};
-    return clZone.nProp(PROP_VERTICAL) ? SIZE{ecart.cx / std::max(nNb, 1), 0} : SIZE{0, ecart.cy / std::max(nNb, 1)};
+    const int nNb = std::max(clZone.nReglage(PROP_ATTNBCOLONNE), 1);
+    return clZone.nProp(PROP_VERTICAL) ? SIZE{ecart.cx / nNb, 0} : SIZE{0, ecart.cy / nNb};
 }
 
 // By how much its anchoring alone changes its size, whatever its limits are: as much on the way back.

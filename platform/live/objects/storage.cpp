@@ -12,7 +12,7 @@
 #include <new>
 
 namespace {
-constexpr DWORD VERSION = 1, NIVEAU = 1;
+constexpr DWORD VERSION = 2, NIVEAU = 1, COLONNES_GALERIE = 2;
 constexpr std::size_t PROFONDEURMAX = 64;
 
 constexpr int MODULE_OBJETS = 250;
@@ -149,7 +149,7 @@ CLecteurVivant::CLecteurVivant(CKXBuffer& clBuffer) : m_clBuffer(clBuffer)
 
 void CLecteurVivant::VerifieEntete()
 {
-    const int nCode = m_clBuffer.nLitEnteteBloc(NIVEAU, VERSION);
+    const int nCode = m_clBuffer.nLitEnteteBloc(NIVEAU, NIVEAU, &m_nVersion);
     if (nCode) Erreur(nCode == -1 ? u"version plus récente" : u"données d'un autre format");
 }
 
@@ -299,6 +299,10 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
         }
     if (const auto it = clObjet->m_tabValeurs.find(PROP_ATTJAUGEPOURCENTAGE); it != clObjet->m_tabValeurs.end())
         clObjet->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(it->second)); // this too
+    constexpr int GALERIE_LIGNES = 2;
+    if (m_nVersion < COLONNES_GALERIE && clObjet->nReglage(PROP_ATTMODEAFFICHAGEZR) == GALERIE_LIGNES &&
+        clObjet->nReglage(PROP_ATTNBCOLONNE) < 2)
+        clObjet->FixeReglage(PROP_ATTMODEANCRAGECOLZR, 1); // one column meant as many as fit
     clObjet->m_nEtat = 1;
     m_tabChemin.pop_back();
     return clObjet;

@@ -106,6 +106,6 @@ private:
     void LitApparence(CObjetVivant& clObjet);
 
     CKXBuffer& m_clBuffer;
-    DWORD m_nFin;
-    std::vector<CXYString> m_tabChemin; // of the objects being read
+    DWORD m_nFin, m_nVersion = ~DWORD{0}; // the newest without a header
+    std::vector<CXYString> m_tabChemin;   // of the objects being read
 };

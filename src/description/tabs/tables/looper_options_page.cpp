@@ -290,6 +290,7 @@ void CFOngletZoneRepetee::OnMemoriseMode() { m_nModeAffichageMemorise = nGetProp
 // A gallery begins with the largest image of the row.
 void CFOngletZoneRepetee::OnModeAffichage()
 {
+    constexpr int NOMBRE_FIXE = 0, AUTANT_QUE_POSSIBLE = 1;
     const CFOngletAutoAllUpdateUI clPortee(*this);
     if (nGetPropriete(PROP_ATTMODEAFFICHAGEZR) && !m_nModeAffichageMemorise) {
         CListeChamps tab = tabGetChamps();
@@ -305,7 +306,14 @@ void CFOngletZoneRepetee::OnModeAffichage()
         if (!m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR) && nGetPropriete(PROP_ATTLARGEURCOL) < nLargeur)
             SetProprieteEntier(PROP_ATTLARGEURCOL, nLargeur);
     }
-    OnMemoriseMode();
+    // In rows it holds as many pictures as fit, until somebody chooses a number.
+    const int nAvant = std::exchange(m_nModeAffichageMemorise, nGetPropriete(PROP_ATTMODEAFFICHAGEZR));
+    if (m_nModeAffichageMemorise == AFFICHAGE_GALERIELIGNES && nGetPropriete(PROP_ATTNBCOLONNE) < 2)
+        SetProprieteEntier(PROP_ATTMODEANCRAGECOLZR, AUTANT_QUE_POSSIBLE);
+    else if (nAvant == AFFICHAGE_GALERIELIGNES)
+        SetProprieteEntier(PROP_ATTMODEANCRAGECOLZR, m_clZone.nLitProp(PROP_ATTMODEAFFICHAGEZR)
+                                                         ? NOMBRE_FIXE
+                                                         : m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR));
     MajOrientation();
 }
 
