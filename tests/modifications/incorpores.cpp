@@ -100,11 +100,11 @@ TEST_F(CIncorpores, ButtonsAndImagesBecomeACarouselWithTheirPicturesInTheProject
     clB.bEcritProp(PROP_IMAGEFOND, u"C:\\ailleurs.png");
     CEBase& clImage = clAjoute(8, u"IMG_A", {20, 60, 60, 100});
     clImage.bEcritProp(PROP_VALEURINITIALE, u"absente.png");
-    CEBase& clSaisie = clAjoute(2, u"SAI_A", {20, 400, 220, 424});
+    CEBase& clSaisie = clAjoute(2, u"SAI_A", {20, 110, 220, 134});
     const CEBase& cl =
         clCree({.nType = CARROUSEL, .nGenre = GENRE_LISTE, .clDonnee = std::vector{&clB, &clSaisie, &clImage}});
     EXPECT_EQ(clFenetre().nGetNbEnfants(), 2);
-    EXPECT_EQ(cl.GetRect(), (RECT{20, 20, 420, 320}));
+    EXPECT_EQ(cl.GetRect(), (RECT{20, 140, 420, 440})) << "below what it would hide";
     EXPECT_EQ(sCode(cl, EVENEMENT_INITIALISATION), u"ListeAjoute(MoiMême, \"Dire oui\", \"ailleurs1.png\")\r\n"
                                                    u"ListeAjoute(MoiMême, \"\", \"absente.png\")\r\n");
     EXPECT_EQ(std::filesystem::file_size(m_clDossier / "projet/ailleurs1.png"), 9u);

@@ -1,10 +1,12 @@
 // What a control brings with it beside itself.
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/tree/item_search.h"
 #include "editing/trackers/panel_dock_drag.h"
+#include "editing/transfer/mandatory_container.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
@@ -25,6 +27,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
@@ -41,6 +44,8 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <functional>
 #include <iterator>
 #include <map>
 #include <set>
@@ -442,6 +447,42 @@ static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
 }
 
 // Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
+// It takes the place of what it is made of, or one straight beside it, above it or below it when it would hide others
+// there.
+static void Remplace(CEBase& clElement, const RECT& rcAvant)
+{
+    const auto bTouche = [](const RECT& rc, const RECT& rcAutre) {
+        RECT rcCommun;
+        return IntersectRect(&rcCommun, &rc, &rcAutre) != 0;
+    };
+    clElement.Deplace({rcAvant.left, rcAvant.top});
+    RentreDansConteneur(clElement);
+    const CEBase& clParent = *clElement.pGetParentBase();
+    const int nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY, nPlan = clElement.nLitProp(PROP_PLAN);
+    const RECT rcIci = clElement.GetRect();
+    std::vector<RECT> tabAutres;
+    std::vector<POINT> tabEcarts{{0, 0}};
+    for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
+        const int nAutrePlan = pcl->nLitProp(PROP_PLAN);
+        const RECT rc = pcl->GetRect();
+        if (pcl == &clElement || (nPlan && nAutrePlan && nPlan != nAutrePlan) || bTouche(rc, rcAvant)) continue;
+        tabAutres.push_back(rc);
+        tabEcarts.insert(tabEcarts.end(), {{rc.right + nEcart - rcIci.left, 0},
+                                           {rc.left - nEcart - rcIci.right, 0},
+                                           {0, rc.bottom + nEcart - rcIci.top},
+                                           {0, rc.top - nEcart - rcIci.bottom}});
+    }
+    RECT rcDedans;
+    if (!clParent.bGetRectClient(rcDedans)) return;
+    std::ranges::sort(tabEcarts, {}, [](POINT pt) { return std::abs(pt.x) + std::abs(pt.y); });
+    const auto it = std::ranges::find_if(tabEcarts, [&](POINT pt) {
+        RECT rc = rcIci;
+        OffsetRect(&rc, pt.x, pt.y);
+        return bDedans(rc, rcDedans) && std::ranges::none_of(tabAutres, std::bind_front(bTouche, rc));
+    });
+    if (it != tabEcarts.end()) clElement.Deplace({rcIci.left + it->x, rcIci.top + it->y});
+}
+
 bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
 {
     constexpr UINT AJOUT = 90003, CAS = 90004, SELON = 90005;
@@ -474,15 +515,13 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
     const LONG nLarge = std::max(taille.cx, rc.nLargeur()), nHaut = std::max(taille.cy, nLarge * 3 / 4);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const std::set<std::uint64_t> tabAutres = tabGetAilleurs(clFenetre, tabConvertis);
-    std::map<std::uint64_t, POINT> tabPlaces;
-    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) {
-        const RECT rcLa = UnionRectangles(tabConvertis);
-        tabPlaces[qw] = {rcLa.left, rcLa.top};
-    });
+    std::map<std::uint64_t, RECT> tabPlaces;
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { tabPlaces[qw] = UnionRectangles(tabConvertis); });
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
-    m_pclElement->ModifieRect({rc.left, rc.top, rc.left + nLarge, rc.top + nHaut});
+    m_pclElement->ModifieTaille({nLarge, nHaut}, false);
+    Remplace(*m_pclElement, rc);
     if (!tabAutres.empty()) CSurcharge::bDissocieProprieteElement(m_pclElement, PROP_XINITIAL, true);
-    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { m_pclElement->Deplace(tabPlaces[qw]); });
+    Ailleurs(clFenetre, tabAutres, [&](std::uint64_t qw) { Remplace(*m_pclElement, tabPlaces[qw]); });
     return true;
 }
 
