@@ -447,6 +447,16 @@ TEST_F(Elements, ImageTakesTheSizeOfItsPicture)
     pcl->bEcritProp(PROP_ATTANIMPARAM, clEcritEnregistrement(std::array{0, 1, 0, 0, 100, 4, 2}));
     EXPECT_TRUE(pcl->bGetTailleAjustee(taille, rc, true));
     EXPECT_EQ(taille, (SIZE{30, 20})) << "one frame of four by two";
+
+    auto& clSelecteur = Ajoute<CEChampSelecteur>(clRacine(), u"SEL", {0, 0, 200, 300});
+    clSelecteur.RemplitOptionsDepuisTexte(u"A\r\nB", 0, true);
+    clSelecteur.bEcritProp(PROP_ATTHAUTEUROPTIONAUTO, 0);
+    clSelecteur.bEcritProp(PROP_ATTLOOKVISTA, 1);
+    clSelecteur.CreeTracker();
+    const LONG yAvant = clSelecteur.pGetOption(1)->GetRect().top;
+    clSelecteur.pGetOption(0)->bEcritProp(PROP_IMAGE, sXYStringDepuisUTF8(sImage.c_str()));
+    EXPECT_GT(clSelecteur.pGetOption(1)->GetRect().top, yAvant);
+    EXPECT_EQ(clSelecteur.pGetOption(1)->pGetTracker()->GetRect(), clSelecteur.pGetOption(1)->GetRect());
     g_pclImageMain = nullptr;
     std::filesystem::remove(sImage);
 }

@@ -44,7 +44,8 @@ bool CEOptionSelecteurInterrupteurBase::bEcritPropType(int nId, const CAny& clVa
 bool CEOptionSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEPartieVivante::bEcritPropElement(nId, clValeur)) return false;
-    const bool bTaille = nId == PROP_ATTHAUTEUROPTION || nId == PROP_LIBELLE || nId == PROP_SOUSLIBELLE;
+    constexpr int DISPOSENT[] = {PROP_ATTHAUTEUROPTION, PROP_LIBELLE, PROP_SOUSLIBELLE, PROP_IMAGE};
+    const bool bTaille = std::ranges::count(DISPOSENT, nId) != 0;
     CGardeElement clGarde(bTaille ? pGetParentBase() : nullptr); // lays its options out again
     return true;
 }
