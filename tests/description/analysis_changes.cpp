@@ -1046,6 +1046,7 @@ TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)
         clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
         clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, psz);
     }
+    clTable.bEcritProp(PROP_ATTCOLONNETV, 1);
     clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
     clTable.bEcritProp(PROP_FICHIERPARCOURU, pszNiveaux);
     EXPECT_EQ(s8Bits(clTable.pGetObjetAssocie()->sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine()), "01100100100");

@@ -394,6 +394,16 @@ TEST_F(OngletsSimples, ImageOptionsExcludeEachOther)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletsSimples, ASignOfAMaskIsExplainedAsSoonAsItIsSeen)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE);
+    clSaisie.bEcritProp(PROP_TYPESAISIE, 1);
+    clSaisie.bEcritProp(PROP_MASQUESAISIE, u"999,9 %");
+    CFenetrePilotee cl = clDecrit(clSaisie);
+    EXPECT_TRUE(cl.bVisible(u"LIB_POURCENTPOURCENT"));
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletsSimples, OnlyATextIsRich)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_LIBELLE));

@@ -155,19 +155,18 @@ void CGestionMasqueSaisie::MajResume(CProprieteModifieur& clModifieur, const stI
                                 sTexteRessource(TEXTE_PARLANGUE));
 }
 
-// Some characters of a numeric mask have a meaning, which a label explains.
+// Some characters of numeric masks have a meaning, which a label explains, whether they are for typing or for showing.
 void CGestionMasqueSaisie::AfficheAides(const stInfoTypeSaisie& stInfo, int nType, const char16_t* pszMasque)
 {
     static constexpr std::pair<char16_t, const char16_t*> s_tabAides[] = {
         {u'%', u"LIB_POURCENTPOURCENT"}, {u'$', u"LIB_DOLLARSDOLLARS"}, {u'-', u"LIB_TIRETTIRET"}};
     std::u16string sMasque;
-    if (stInfo.bTypeNumerique() && !stInfo.bEuro) {
-        if (pszMasque && *pszMasque)
-            sMasque = pszMasque;
-        else if (!bCommun(nType))
-            sMasque = sLitPropChaineChamp(m_clMasques.m_sControleCode.c_str(), PROP_NOTE).sGetChaine();
-        else if (const std::u16string s = sTexteDe(clLitMasque(nType, 0)); !bEstMasqueSysteme(s, false))
-            sMasque = s;
+    for (const int nId : {PROP_MASQUESAISIE, PROP_MASQUEAFFICHAGE}) {
+        if (!stInfo.bTypeNumerique() || stInfo.bEuro) break;
+        CAny clMasque;
+        m_clModifieur.bLitValeurPropriete(nId, nType, clMasque, false, CProprieteModifieur::LANGUE_COURANTE);
+        const std::u16string s = nId == m_nIdPropriete && pszMasque && *pszMasque ? pszMasque : sTexteDe(clMasque);
+        if (!bEstMasqueSysteme(s, false)) sMasque += s;
     }
     for (const auto& [c, pszAide] : s_tabAides) {
         const bool bPresent = sMasque.find(c) != sMasque.npos;
