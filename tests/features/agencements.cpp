@@ -760,6 +760,27 @@ TEST_F(CAgencementsMobiles, TablesThatFollowTheWindowKeepRowsOnAPhone)
     EXPECT_EQ(rcDans(1, pclHaut).nHauteur(), nAvant);
 }
 
+TEST_F(CAgencementsMobiles, TheRoomBelowTheControlsGoesFirstOnALowerScreen)
+{
+    CListeElementsBase tab;
+    for (const auto& [nType, rc] :
+         {std::pair(TYPE_ZONEREPETEE, RECT{20, 110, 320, 200}), {TYPE_BOUTON, {20, 204, 120, 230}}})
+        tab.push_back(pDessine(nType, rc));
+    for (const CEBase* pcl : tab) {
+        EXPECT_EQ(rcDans(1, pcl).top, pcl->GetRect().top);
+        EXPECT_EQ(rcDans(1, pcl).nHauteur(), pcl->GetRect().nHauteur());
+    }
+    EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+
+    // Then what follows the height of the window makes room.
+    const CEtat tabAvant = tabEtat();
+    tab.push_back(pDessine(TYPE_ZONEREPETEE, {20, 240, 320, 580}));
+    VerifieSuite(tab);
+    EXPECT_LT(rcDans(1, tab[0]).nHauteur(), tab[0]->GetTaille().cy);
+    m_pclDoc->Annule(1);
+    Compare(tabAvant, "undone");
+}
+
 TEST_F(CAgencementsMobiles, ATableThatGoesBelowAnotherControlEndsWithItsWindow)
 {
     pDessine(TYPE_BOUTON, {20, 120, 120, 160});

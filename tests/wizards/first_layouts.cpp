@@ -65,7 +65,7 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
     constexpr struct
     {
         int nAncrage;
-        LONG y, nBaisse; // how much lower the window may be
+        LONG y, nBaisse; // how much lower its end may be
         bool bRemplit;
     } tab[] = {{ANCRAGE_HAUTEUR, 300, 120, false}, {ANCRAGE_BAS, 330, 20, false}, {ANCRAGE_HAUTEUR, 300, 30, true}};
     clAjoute(TYPE_IMAGE, "IMG_A").ModifieRect({0, 200, 100, 300});
@@ -83,8 +83,9 @@ TEST_F(PremiersAgencements, WhatFollowsItsWindowKeepsItsFirstRowAndItsDistanceAn
             for (int i = 0; i < 8 && clDialogue.nPlan() != 20; ++i) clDialogue.Clique(u"SUIVANT");
             clDialogue.Clique(u"TERMINER");
         });
+        constexpr LONG MARGE = 16; // the room below it is lost
         EXPECT_EQ(clGetAgencements().tabGetAgencements()[1]->clGetExec().GetTaille().cy,
-                  clDoc().pGetElementRacine()->GetTailleFenetre().cy - st.nBaisse);
+                  cl.GetRect().bottom + MARGE - st.nBaisse);
         clDoc().Annule(1);
     }
 }

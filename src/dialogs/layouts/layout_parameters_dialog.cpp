@@ -263,8 +263,13 @@ void CFEditeAgencement::Valide()
 
     auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
     const SIZE taille = GetTailleApres(clFenetre, GetEcranFixe(clFenetre, stAvant), GetEcranFixe(clFenetre, st));
-    if (pcl == clFenetre.clGetAgencements().pGetCourant() && taille != clFenetre.GetTailleFenetre())
-        pclPile->Empile(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE));
+    if (pcl == clFenetre.clGetAgencements().pGetCourant() && taille != clFenetre.GetTailleFenetre()) {
+        const SIZE cadre = GetTailleCadre(clFenetre);
+        CListeFoncs tab = tabCreeBaisse(clFenetre, clFenetre.GetRectLocal().GetTaille(),
+                                        {taille.cx - cadre.cx, taille.cy - cadre.cy});
+        if (tab.empty()) tab.push_back(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE));
+        for (auto& pclEtape : tab) pclPile->Empile(std::move(pclEtape));
+    }
     pclPile->Empile(std::make_unique<CModifParametresAgencement>(m_qwAgencement, std::move(st)));
     m_clDoc.bExecuteFoncUtil(std::move(pclPile), nullptr);
     CKXDialogPilot::Valide();

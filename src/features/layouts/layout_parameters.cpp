@@ -6,8 +6,10 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/change_elsewhere.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/tables/column_widths.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -106,6 +108,28 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur, std::sp
     return std::max<LONG>(0, nHauteur - nGetBaisse(clFenetre, nHauteur, tabSeuls));
 }
 
+// Without the empty room below its controls.
+static LONG nGetHauteurOccupee(const IObjetVivant& clFenetre, LONG nHauteur)
+{
+    constexpr LONG MARGE = 16;
+    LONG yBas = 0;
+    for (int i = 0; const IObjetVivant* pcl = clFenetre.pGet(eListeVivante::CHAMPS, i); ++i)
+        yBas = std::max(yBas, pcl->GetDecalage().y + pcl->GetPosition().y + pcl->GetTaille().cy);
+    return std::min(yBas + MARGE, nHauteur);
+}
+
+CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres)
+{
+    const IObjetVivant& clVivante = *clFenetre.pGetObjetAssocie();
+    const SIZE occupee{avant.cx, std::max(apres.cy, nGetHauteurOccupee(clVivante, avant.cy))};
+    CListeFoncs tab;
+    if (apres.cy >= nGetHauteurNecessaire(clVivante, avant.cy) || occupee.cy >= avant.cy) return tab;
+    tab.push_back(std::make_unique<CChangeTailleFenetre>(occupee, TAILLEFENETRE_CLIENT));
+    if (apres != occupee)
+        tab.push_back(std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
+    return tab;
+}
+
 // Whether it was made for that screen, held like that.
 static bool bFaitPour(const IAgencementVivant& clAgencement, SIZE ecran)
 {
@@ -130,9 +154,9 @@ static LONG nGetHauteurVoulue(const CEFenetre& clFenetre)
     if (!pclMobile) return 0;
     const RECT rcCadre = clFenetre.GetMargesCadre();
     const LONG nHauteur = clFenetre.GetTailleFenetre().cy - rcCadre.top - rcCadre.bottom;
-    return nHauteur > pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false).cy
-               ? nHauteur
-               : nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur);
+    if (nHauteur > pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false).cy) return nHauteur;
+    const IObjetVivant& clVivante = *clFenetre.pGetObjetAssocie();
+    return nGetHauteurNecessaire(clVivante, nGetHauteurOccupee(clVivante, nHauteur));
 }
 
 // What the bars leave of it.
@@ -215,8 +239,16 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
         pclNouveau->clGetExec().FixeOrientation(st.nOrientation);
         pclNouveau->clGetExec().FixeMasqueCible(st.dwMasque);
         if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
-        if (taille.cx > 0 && taille.cy > 0) pclNouveau->clGetExec().FixeTaille(taille);
+        CListeFoncs tabBaisse;
+        if (taille.cx > 0 && taille.cy > 0) {
+            const SIZE avant{taille.cx, clFenetre.GetRectLocal().nHauteur()};
+            tabBaisse = tabCreeBaisse(clFenetre, avant, taille);
+            pclNouveau->clGetExec().FixeTaille(tabBaisse.empty() ? taille : avant);
+        }
         SuiventColonnes(clDoc, *pclNouveau);
+        for (auto& pcl : tabBaisse)
+            clDoc.bExecuteFoncUtil(
+                std::make_unique<CFoncDansAgencement>(pclNouveau->qwGetIdentifiant(), std::move(pcl)), nullptr);
     }
     if (bGroupe) clContremaitre.bFinModification();
     return pclNouveau;

@@ -1,7 +1,7 @@
 #pragma once
 // For which device, orientation and systems a layout is meant.
 
-#include "autres/commun_editeur/undo/command_objects.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "objects/layouts/layout.h"
 #include "objects/platforms/platform_rules.h"
 
@@ -27,6 +27,9 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
 // stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
                             SIZE ecran);
+// The steps in which the inside of a window becomes so low that its controls couldn't follow it all the way: the empty
+// room below them goes first. None where they can.
+CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres);
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);

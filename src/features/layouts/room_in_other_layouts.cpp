@@ -4,6 +4,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/followed_containers.h"
+#include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_parameters.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
@@ -48,21 +49,85 @@ CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabA
 CPlaceAilleurs::CPlaceAilleurs() = default;
 CPlaceAilleurs::~CPlaceAilleurs() = default;
 
-// Windows of phones scroll: lower ones become as high as what comes needs.
+// Whether each layout has its lower side where it wants.
+static bool bBasPropre(const CAgencementEdManager& clManager, const CEBase& cl)
+{
+    const bool bEtire = stANCRAGE::stLit(cl).nBits & ANCRAGE_HAUTEUR;
+    return clManager.bEstDissociee(cl, bEtire ? PROP_HAUTEURINITIALE : PROP_YINITIAL);
+}
+
+// Windows of phones scroll: lower ones become as high as needs what comes into a container that follows them.
 void CPlaceAilleurs::Agrandit(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
 {
     const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     std::vector<const IObjetVivant*> tabSeuls;
     for (const CEBase* pcl : tabVenus) {
-        while (pcl->pGetParentBase() != &clFenetre && !clManager.bEstDissociee(*pcl, PROP_YINITIAL))
-            pcl = pcl->pGetParentBase();
-        if (!clManager.bEstDissociee(*pcl, PROP_YINITIAL)) tabSeuls.push_back(pcl->pGetObjetAssocie());
+        if (pcl->pGetParentBase() == &clFenetre) continue;
+        while (pcl->pGetParentBase() != &clFenetre && !bBasPropre(clManager, *pcl)) pcl = pcl->pGetParentBase();
+        if (!bBasPropre(clManager, *pcl)) tabSeuls.push_back(pcl->pGetObjetAssocie());
     }
     if (!clFenetre.bPlateformeMobile() || tabSeuls.empty()) return;
     const LONG nHauteur =
         nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabSeuls);
     for (const auto& cl : clManager.tabGetAgencements())
         if (cl.pclGet() != clManager.pGetCourant()) bAgranditA(*cl, nHauteur);
+}
+
+namespace {
+// What came into the window itself, as it stands here. In lower layouts it would suffer from following the height of
+// the window, which may have room to lose below it.
+class CVenusDansFenetre
+{
+public:
+    CVenusDansFenetre(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
+    {
+        const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+        std::vector<const IObjetVivant*> tabVivants;
+        for (CEBase* pcl : tabVenus) {
+            if (pcl->pGetParentBase() != &clFenetre || clManager.bEstDissociee(*pcl, PROP_YINITIAL)) continue;
+            m_tab.push_back({pcl, pcl->GetRect(), clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
+            tabVivants.push_back(pcl->pGetObjetAssocie());
+        }
+        if (!m_tab.empty() && clFenetre.bPlateformeMobile())
+            m_nNecessaire =
+                nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabVivants);
+    }
+    bool bSouffrent(const CAgencementEd& clAgencement) const
+    {
+        const LONG nHauteur = clAgencement.clGetExec().GetTaille().cy;
+        return nHauteur > 0 && nHauteur < m_nNecessaire;
+    }
+    void RemetCommeIci() const
+    {
+        for (const auto& [pcl, rc, bTaillePropre] : m_tab) {
+            pcl->Deplace({pcl->GetPosition().x, rc.top});
+            if (!bTaillePropre) pcl->ModifieTaille({pcl->GetTaille().cx, rc.nHauteur()}, true);
+        }
+    }
+
+private:
+    struct stPLACE
+    {
+        CEBase* pcl;
+        RECT rc;
+        bool bTaillePropre;
+    };
+    std::vector<stPLACE> m_tab;
+    LONG m_nNecessaire = 0;
+};
+} // namespace
+
+// The shown layout would have to be so high for what came. What follows its height does so, and it grows by the rest.
+bool CPlaceAilleurs::bResserre(CEFenetre& clFenetre, LONG nHauteur)
+{
+    const LONG nAvant = clFenetre.GetRectLocal().nHauteur();
+    if (nHauteur <= nAvant) return false;
+    const LONG nApres = std::max(nAvant, nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur));
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    clFenetre.ModifieRect({0, 0, taille.cx, taille.cy + nApres - nAvant});
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nApres - nHauteur);
+    if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
+    return nApres > nAvant;
 }
 
 bool CPlaceAilleurs::bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur)
@@ -99,9 +164,13 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         const eVENUS eVenus = bDeplaces ? eVENUS::DEPLACES : bCopies ? eVENUS::COPIES : eVENUS::NOUVEAUX;
         tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus));
     }
+    const CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
-    for (CEBase* pcl : tabGetEnfants(clFenetre))
-        if (stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)) tabAncres.push_back(pcl);
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
+        if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS))) continue;
+        tabAncres.push_back(pcl);
+        AjouteAncres(*pcl, tabAncres);
+    }
     std::ranges::copy_if(tabAncres, std::back_inserter(tabSuivent),
                          [&](CEBase* pcl) { return !std::ranges::count(tabSuivent, pcl); });
     const auto tabLit = [&] {
@@ -115,20 +184,22 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
-    std::map<const CAgencementEd*, LONG> tabHauteurs;
+    bool bGrandit = false;
     {
         const CAgencementTemporaire clBascule(clFenetre);
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
             if (clAgencement->qwGetIdentifiant() == qwCourant) continue;
+            const bool bSouffrent = clDansFenetre.bSouffrent(*clAgencement);
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
-            LONG& nHauteur = tabHauteurs[clAgencement.pclGet()];
+            if (bSouffrent) clDansFenetre.RemetCommeIci();
+            LONG nHauteur = 0;
             for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
+            bGrandit |= bResserre(clFenetre, nHauteur);
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.
-    for (const auto& [pclAgencement, nHauteur] : tabHauteurs)
-        if (bAgranditA(*pclAgencement, nHauteur))
-            std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
+    if (bGrandit)
+        std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabApres = tabLit();
 }

@@ -71,8 +71,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const bool bCadre = (m_dwOptions & (TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)) == TAILLEFENETRE_CLIENT;
-    if (!clFenetre.clGetAgencements().bAAgencements() || bCadre) return;
+    if (!clFenetre.clGetAgencements().bAAgencements() || m_dwOptions & TAILLEFENETRE_CADRE) return;
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);

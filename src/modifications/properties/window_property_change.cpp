@@ -104,8 +104,8 @@ void CGardeInterieur::Retablit() const
     CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
     clFenetre.MajMargesCadre();
     if (tailleInterieur(m_clDoc) != m_taille)
-        m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT),
-                                             nullptr);
+        m_clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_CADRE), nullptr);
     for (const std::uint64_t qw : m_tabPleins) {
         const CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(qw);
         const bool bAilleurs = pcl && pcl != clFenetre.clGetAgencements().pGetCourant();

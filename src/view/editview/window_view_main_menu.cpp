@@ -76,7 +76,8 @@ void CVueFenetre::OnCmdMenuPrincipal()
     if (eFait == eEXECUTION::PERDU) return;
     if (eFait == eEXECUTION::FAIT && !clFenetre.bPlateformeMobile() && clFenetre.GetRectLocal() != rcInterieur)
         eFait = clDoc.bExecuteFoncUtil(
-            std::make_unique<CChangeTailleFenetre>(rcInterieur.GetTaille(), TAILLEFENETRE_CLIENT), this);
+            std::make_unique<CChangeTailleFenetre>(rcInterieur.GetTaille(), TAILLEFENETRE_CLIENT | TAILLEFENETRE_CADRE),
+            this);
     if (eFait == eEXECUTION::PERDU) return;
     clContremaitre.bFinModification();
     if (bEntiere) AdapteFenetre();

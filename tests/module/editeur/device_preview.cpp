@@ -6,6 +6,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/layout_parameters.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/platform_rules.h"
@@ -229,6 +230,25 @@ TEST_F(CApercuAppareils, ATurnedPhoneShowsAWindowWithLayoutsAsOneWithout)
     EXPECT_LT(nSans, clFenetre.pGetEnfantBase(0)->GetTaille().cy);
     ASSERT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr), eEXECUTION::FAIT);
     EXPECT_EQ(nHauteurTourne(), nSans);
+}
+
+TEST_F(CApercuAppareils, ALyingLayoutLosesTheRoomBelowTheControlsFirst)
+{
+    EXPECT_EQ(sLance("AjouteChamp(30,Rect(16,80,344,280),\"ZR_A\")\nAjouteChamp(4,Rect(16,300,176,340),\"BTN_B\")"),
+              "");
+    const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    const CEBase &clZone = *clFenetre.pGetEnfantBase(1), &clBouton = *clFenetre.pGetEnfantBase(2);
+    const RECT rcZone = clZone.GetRect(), rcBouton = clBouton.GetRect();
+    ASSERT_NE(clDoc().CreeAgencementPourFormat(&clFenetre.pGetPlateforme()->clGetDescription(), ORIENTATION_PAYSAGE),
+              0u);
+    const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
+    EXPECT_EQ(nHauteur, nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant()));
+    EXPECT_LE(clBouton.GetRect().bottom, nHauteur);
+    EXPECT_EQ(clBouton.GetRect().top - clZone.GetRect().bottom, rcBouton.top - rcZone.bottom);
+    EXPECT_GT(clZone.GetTaille().cy, rcZone.nHauteur() / 2);
+    clDoc().Annule(1);
+    EXPECT_EQ(clZone.GetRect(), rcZone);
+    EXPECT_EQ(clBouton.GetRect(), rcBouton);
 }
 
 // The colours down the left side of the screen, and how high each is.
