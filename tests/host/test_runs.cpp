@@ -1319,8 +1319,13 @@ TEST_F(TestRuns, AgendasPlanningsAndCalendarsTurnToOtherPeriods)
         clCalendrier.FixeReglage(REGLAGE_JOURDEPART, u"20240331");
         Clique(u"CAL_A", ZONE_PERIODEPRECEDENTE);
         EXPECT_EQ(clCalendrier.sReglage(REGLAGE_JOURDEPART), u"20240229");
-        Clique(u"CAL_A", ZONE_ITEM, 20240212);
-        EXPECT_EQ(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR), u"20240212");
+        for (const int nHorsMois : {0, 1}) {
+            clCalendrier.FixeReglage(PROP_ATTHORSMOISSELECT, nHorsMois);
+            Clique(u"CAL_A", ZONE_ITEM, 20240212);
+            EXPECT_EQ(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR), u"20240212");
+            Clique(u"CAL_A", ZONE_ITEM, 20240301);
+            EXPECT_EQ(CObjetVivant::pDepuis(&clCalendrier)->sProp(PROP_VALEUR) == u"20240301", nHorsMois == 1);
+        }
         EXPECT_EQ(sExecute("Touche('Esc')"), "") << "and nothing is to be taken over";
         sSuffixe = sSuffixe.empty() ? u"1" : u"2";
     }

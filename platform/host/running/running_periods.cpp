@@ -132,6 +132,10 @@ bool bChangePeriode(CObjetVivant& cl, stZONEVIVANTE stZone)
     if (cl.nGetType() != TYPE_CALENDRIER || (!bAujourdhui && stZone.nZone != ZONE_ITEM)) return false;
     const QDate clJour =
         bAujourdhui ? QDate::currentDate() : QDate::fromString(QString::number(stZone.nIndice), FORMAT);
+    const QDate clMontre = clGetJour(cl);
+    const bool bDuMois = clJour.month() == clMontre.month() && clJour.year() == clMontre.year();
+    if (!bAujourdhui && !bDuMois && (cl.nReglage(PROP_ATTHORSMOISMASQUE) || !cl.nReglage(PROP_ATTHORSMOISSELECT)))
+        return false;
     FixeJour(cl, clJour);
     return cl.bEcritPropriete(PROP_VALEUR, CAny(sTexte(clJour).sGetChaine()));
 }

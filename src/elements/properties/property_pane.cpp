@@ -190,9 +190,12 @@ std::map<int, PFNOPTIONUTILE>& tabOptionsUtiles()
 
 } // namespace
 
-// Settings of an input area that a combo lacks, euros of another type of input.
+// Settings of an input area that a combo lacks, euros of another type of input, days of a time line, which has seconds.
 bool bSansEffet(const CEBaseCommun& clElement, int nId)
 {
+    constexpr int DES_JOURS[] = {PROP_ATTDIMANCHEPREMIER, PROP_ATTHEUREMINVISIBLE,    PROP_ATTHEUREMAXVISIBLE,
+                                 PROP_HEUREOUVRABLEDEBUT, PROP_HEUREOUVRABLEFIN,      PROP_MASQUETITREDATE,
+                                 PROP_MASQUEAFFICHAGE,    PROP_ATTMASQUENUMEROSEMAINE};
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
     if (bSansCouleur(clElement.nGetTypeElement(), nId)) return true;
@@ -216,6 +219,8 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
         return nId == PROP_HAUTEURINITIALE; // that of its lines
     case TYPE_SAISIE:
         return nId == PROP_ATTEURO && clElement.nLitProp(PROP_TYPESAISIE) != SAISIE_MONETAIREEURO;
+    case TYPE_TIMELINE:
+        return std::ranges::count(DES_JOURS, nId);
     case TYPE_GRAPHE:
         return bSansEffetGraphe(clElement.nLitProp(PROP_ATTTYPEGRAPHE), nId);
     default:
