@@ -23,15 +23,18 @@
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/time_controls.h"
+#include "platform/live/objects/live_object_impl.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/propagation_records.h"
+#include "view/panes/device_preview_pane.h"
 
 namespace {
 const std::u16string TABLE = u"TBL_Consequences", ACTION = u"COMBO_Action";
@@ -866,6 +869,11 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     const auto [pclHaut, pclBas] = pCreeRupturesZone(clZone, u"HAUT", u"BAS", clRuptures, 0);
     ASSERT_TRUE(clDoc().bInsereRupture(*pclHaut, *pclBas, 0));
     clRuptures.FixeRubrique(0, u"Fonction");
+    CInfoFenetrePanelVisu clAppareil(*clDoc().pGetObjetFenetre());
+    const CEFenetre* pclCopie = clAppareil.CreeFenetreVivante();
+    ASSERT_TRUE(pclCopie);
+    const CEBase& clSurAppareil = *pclCopie->pGetObjetFenetre()->pChercheElementParNom(clZone.sGetNom());
+    EXPECT_EQ(CObjetVivant::pDepuis(clSurAppareil.pGetObjetAssocie())->stGetDisposition().tabRangees.size(), 4U);
     clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"NumEmploye");
     clZone.RafraichitContenuInitial();
     EXPECT_EQ(s8Bits(clZone.pGetObjetAssocie()->sReglage(REGLAGE_GROUPESLIGNES).sGetChaine()), "0100");

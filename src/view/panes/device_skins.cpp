@@ -18,6 +18,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/host/interface/tools/test_run.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/simulation_information.h"
@@ -373,6 +374,15 @@ bool CInfoFenetrePanelVisu::bMemeVue(CObjetFenetre& clObjet) const
            m_nLangue == clFenetre.nGetAgencementCourant();
 }
 
+// The editor shows one row between the breaks, whose controls are edited there; a device shows the groups.
+static void MontreGroupes(const CObjetFenetre& clObjet)
+{
+    for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
+            pclVivant && !pclVivant->sReglage(REGLAGE_GROUPESLIGNES).bEstVide())
+            pclVivant->FixeReglage(REGLAGE_ENCOURS, 1);
+}
+
 CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
 {
     CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(m_nGenre);
@@ -392,6 +402,7 @@ CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
     clFenetre.clGetAgencements().bSelectionneAgencementIndice(m_nAgencement);
     if (m_nLangue) m_clObjet->SelectionneLangueTous(m_nLangue);
     m_clObjet->AppliqueContenuInitialTous(); // records of the database
+    MontreGroupes(*m_clObjet);
     if (auto* pclTests = nAppelleApplicationHote<IEnvironnementTest>(SERVICE_ENVIRONNEMENT))
         m_clInternes =
             pclTests->pMontreInternes(*clFenetre.pGetFenetreVivante(), *m_clObjet, clFenetre.nGetAgencementCourant());
