@@ -79,6 +79,22 @@ protected:
 };
 } // namespace
 
+TEST_F(ApplicationGabarit, WhatIsMadeOfControlsFollowsTheTemplateOfTheirWindow)
+{
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    const std::uint64_t qwGabarit = clFenetre().qwGetIdentifiantGabarit();
+    ASSERT_NE(qwGabarit, 0U);
+    for (const char* psz : {"Selection(\"SAI_Nom\")\nMenu(34642)\nOuvreFenetre(\"FI_FenetreInterne1\", 1)",
+                            "OuvreFenetre(\"FEN_Client\", 1)\nSelection(\"SAI_Prenom\")\nMenu(34791)\n"
+                            "OuvreFenetre(\"MDLC_ModeleChamps1\", 1)"})
+    {
+        ASSERT_EQ(sLance(psz), "");
+        const auto& clDoc = static_cast<const CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+        ASSERT_NE(&clDoc, m_pclDoc);
+        EXPECT_EQ(clDoc.pGetElementRacine()->qwGetIdentifiantGabarit(), qwGabarit);
+    }
+}
+
 TEST_F(ApplicationGabarit, ComesAndGoesToTheByteWithWhatWasDoneAroundIt)
 {
     const CEtat tabAvant = tabEtat();

@@ -84,8 +84,7 @@ void PrendPlansEtGabarit(CDocFenetre& clNouveau, const CDocFenetre& clSource)
 {
     CEFenetre& clFenetre = *clNouveau.pGetElementRacine();
     MetSurTousLesPlans(clFenetre);
-    const CXYString sGabarit = clSource.pGetElementRacine()->sLitProp(PROP_ATTGABARIT);
-    if (!sGabarit.bEstVide()) clFenetre.bEcritProp(PROP_ATTGABARIT, sGabarit.sGetChaine());
+    bAssocieGabarit(clFenetre, CNomEdition::clDepuisTexte(clSource.pGetElementRacine()->sLitProp(PROP_ATTGABARIT)));
 }
 
 bool bCreeDocumentDeChamps(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)

@@ -18,6 +18,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/template_manager.h"
+#include "view/document/window_document_factory.h"
 #include "wizards/prefab/business_control_drop.h"
 #include "wizards/prefab/run_context.h"
 
@@ -184,9 +185,7 @@ bool CChampPrefa_SourceRepMetierFEN::bAppliqueGabaritApercu(CObjetFenetre& clObj
         if (stUsage.eMode == stUSAGEPREFA::ESSAI && bEditionAvecDecor())
             dwOptions |= APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
         CFenetreAppliqueGabarit(clObjet, {}).nAppliqueGabarit(*clGabarit, -1, dwOptions, 0);
-        if (stUsage.bAnnexe)
-            clObjet.pGetFenetre()->bEcritPropTousAgencements(PROP_ATTGABARIT,
-                                                             CAny(clGabarit->sAjouteSuffixeProduit().sGetChaine()));
+        if (stUsage.bAnnexe) bAssocieGabarit(*clObjet.pGetFenetre(), *clGabarit);
     }
     if (stUsage.bAnnexe || !m_nTypeChamp) return true;
 
