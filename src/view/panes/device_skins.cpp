@@ -190,7 +190,7 @@ bool bBarreSystemeSurFenetre(const CFenPlateformeMobile& clRegles, const CEFenet
 // Where the client area goes. A window that fills the screen takes the size that is left; its anchored controls follow.
 // One that is higher scrolls: its upper part is seen. A device that lies may have lower bars than the window shows.
 POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles, const stInfoCadreFenetre& stCadre,
-                     SIZE ecran, LONG nHauteurMin, LONG nSysteme)
+                     SIZE ecran, LONG nHauteurMin, LONG nSysteme, LONG nBas)
 {
     constexpr int A_SAPLACE = 4;
     const RECT rcCadre = clFenetre.GetMargesCadre();
@@ -198,12 +198,14 @@ POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles,
         const SIZE taille = clFenetre.GetTailleFenetre();
         if (stCadre.nModeOuverture == A_SAPLACE)
             return {clFenetre.nLitProp(PROP_XINITIAL) + rcCadre.left, clFenetre.nLitProp(PROP_YINITIAL) + rcCadre.top};
-        return {(ecran.cx - taille.cx) / 2 + rcCadre.left, (ecran.cy - taille.cy) / 2 + rcCadre.top};
+        const LONG yCoin = nSysteme + std::max<LONG>((ecran.cy - nSysteme - taille.cy) / 2, 0);
+        return {(ecran.cx - taille.cx) / 2 + rcCadre.left, yCoin + rcCadre.top};
     }
     const RECT rcBarres = clRegles.GetMargesCadreMobile(stCadre);
     const LONG yHaut = std::max(rcBarres.top, nSysteme + rcCadre.top);
     SIZE utile = clRegles.GetTailleUtile(stCadre, false);
     utile.cy -= yHaut - rcBarres.top;
+    if (rcCadre.bottom > 0 && !clRegles.bDeduitHauteurReservee()) utile.cy -= nBas;
     if (utile.cx > 0 && utile.cy > 0)
         clFenetre.ModifieTaille(
             {utile.cx + rcCadre.left + rcCadre.right, std::max(utile.cy, nHauteurMin) + rcCadre.top + rcCadre.bottom},
@@ -211,15 +213,19 @@ POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles,
     return {rcBarres.left, yHaut};
 }
 
-// The bar at the bottom of a window stays in view when the window is higher than the screen.
-void DessineBasEnVue(CDC& clDC, CEFenetre& clFenetre, LONG x, LONG yBas)
+// The bar at the bottom of a window stays in view when the window is higher than the screen. Its ground goes on to the
+// edge.
+void DessineBasEnVue(CDC& clDC, CEFenetre& clFenetre, POINT pt, LONG yBas, LONG nReserve)
 {
     const RECT rc = clFenetre.GetMargesCadre();
     const SIZE taille = clFenetre.GetTailleFenetre();
-    if (rc.bottom <= 0 || taille.cy <= yBas) return;
-    const CEtatDC clEtat(&clDC);
-    clDC.IntersectClipRect(x, yBas - rc.bottom, x + taille.cx, yBas);
-    clFenetre.DessineDans(&clDC, {x, yBas - taille.cy}, 0);
+    if (rc.bottom <= 0) return;
+    if (pt.y + taille.cy > yBas) {
+        const CEtatDC clEtat(&clDC);
+        clDC.IntersectClipRect(pt.x, yBas - rc.bottom, pt.x + taille.cx, yBas);
+        clFenetre.DessineDans(&clDC, {pt.x, yBas - taille.cy}, 0);
+    }
+    clDC.FillSolidRect(pt.x, yBas, taille.cx, nReserve, clDC.GetPixel(pt.x, yBas - 1));
 }
 
 // A window that was made for screens of another density is shown on this one as a whole larger or smaller: the device
@@ -274,7 +280,8 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
                             ? clAppareil->nGetHauteurBarre(0, {!st.bPortrait, BARRESECRAN_SYSTEME})
                             : 0;
     clFenetre.pGetFenetreVivante()->FixeReglage(REGLAGE_BARREAUDESSUS, nDessus);
-    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran, nHauteurMin, nSysteme);
+    const int nBas = stCadre.bSansCadre() ? 0 : clAppareil->nGetHauteurReservee();
+    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran, nHauteurMin, nSysteme, nBas);
     const RECT rcCadre = clFenetre.GetMargesCadre();
 
     const auto clSurface = pCreeSurface(ecran);
@@ -282,9 +289,9 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     clSurface->Remplit(rcDe(ecran), CL_FOND, 0xFF);
     const HDC hdc = clSurface->hPrendDC();
     CDC& clDC = *CDC::FromHandle(hdc);
-    clFenetre.DessineDans(&clDC, {pt.x - rcCadre.left, pt.y - rcCadre.top}, 0);
-    const int nBas = stCadre.bSansCadre() ? 0 : clAppareil->nGetHauteurReservee();
-    DessineBasEnVue(clDC, clFenetre, pt.x - rcCadre.left, ecran.cy - nBas);
+    const POINT ptCoin{pt.x - rcCadre.left, pt.y - rcCadre.top};
+    clFenetre.DessineDans(&clDC, ptCoin, 0);
+    DessineBasEnVue(clDC, clFenetre, ptCoin, ecran.cy - nBas, nBas);
 
     const stBARRESYSTEME stSysteme = stGetBarreSysteme(*pclMobile, clFenetre);
     // The device's bar may be higher than the one that the window shows.

@@ -267,10 +267,19 @@ static std::vector<std::pair<COLORREF, int>> tabBordGauche(IImagePeinture& clIma
     return tab;
 }
 
+constexpr int IPHONE = 4003, BORDABORD = 4012;
+
+static CTReference<IImagePeinture> pDessine(const CEFenetre& clFenetre, int nAppareil, bool bPortrait)
+{
+    CInfoFenetrePanelVisu clInstantane(*clFenetre.pGetObjetFenetre());
+    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    return pDessineSurAppareil(*clInstantane.CreeFenetreVivante(), {pclHote->pGetPlateforme(nAppareil), bPortrait});
+}
+
 TEST_F(CApercuAppareils, ALyingPhoneHasTheWholeActionBarOrTheControlsBelowIt)
 {
     constexpr COLORREF SYSTEME = RGB(1, 2, 3), BARRE = RGB(200, 0, 0), INTERNE = RGB(0, 0, 200);
-    constexpr int IPHONE = 4003, HAUTEUR = 48, HAUTEURSYSTEME = 20, HAUTEURINTERNE = 150;
+    constexpr int HAUTEUR = 48, HAUTEURSYSTEME = 20, HAUTEURINTERNE = 150;
     EXPECT_EQ(sLance("CreeFenetre(\"FI_A\", 1)\nProprieteFenetre(\"COULEURFOND\", 13107200)\nSauveFenetre()\n"
                      "CreeFenetre(\"FEN_B\")\nProprieteFenetre(\"ATTBARREDETITRE\", 1)\n"
                      "ProprieteFenetre(\"ATTACTIONBAR\", 1)\nProprieteFenetre(\"ATTMODEOUVREMOBILE\", 2)\n"
@@ -281,12 +290,8 @@ TEST_F(CApercuAppareils, ALyingPhoneHasTheWholeActionBarOrTheControlsBelowIt)
     CEActionBar& clBarre = *clFenetre.pGetActionBar();
     clFenetre.bEcritProp(PROP_COULEURBARRESYSTEME, int{SYSTEME});
     clBarre.bEcritProp(PROP_COULEURFOND, int{BARRE});
-    const CTReference<IPlateforme> clAppareil =
-        nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT)->pGetPlateforme(IPHONE);
-    ASSERT_TRUE(clAppareil);
     const auto tabVues = [&](std::size_t n) {
-        CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
-        auto tab = tabBordGauche(*pDessineSurAppareil(*clInstantane.CreeFenetreVivante(), {clAppareil, false}));
+        auto tab = tabBordGauche(*pDessine(clFenetre, IPHONE, false));
         tab.resize(n);
         return tab;
     };
@@ -300,12 +305,24 @@ TEST_F(CApercuAppareils, ALyingPhoneHasTheWholeActionBarOrTheControlsBelowIt)
     clBarre.bEcritProp(PROP_ATTACTIONBARSURCHAMPS, 2);
     EXPECT_EQ(tabVues(1), (CVues{{INTERNE, HAUTEURINTERNE}}));
 
-    constexpr int HAUTEURVUES = 49; // of the buttons below a window that is higher than the screen, without their line
+    // The buttons below a window that is higher than the screen, without their line; and their ground beneath them.
     clBarre.pCreeBouton(0);
     clFenetre.ModifieTaille({375, 900}, true);
-    CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
-    const auto clImage = pDessineSurAppareil(*clInstantane.CreeFenetreVivante(), {clAppareil, true});
-    EXPECT_EQ(tabBordGauche(*clImage).back(), (std::pair{BARRE, HAUTEURVUES}));
+    for (const auto& [nAppareil, nHauteur] : {std::pair{IPHONE, 49}, {BORDABORD, 49 + 34}}) {
+        const auto clImage = pDessine(clFenetre, nAppareil, true);
+        EXPECT_EQ(tabBordGauche(*clImage).back(), (std::pair{BARRE, nHauteur}));
+    }
+}
+
+TEST_F(CApercuAppareils, APopupLiesBelowTheBarOfTheSystem)
+{
+    constexpr COLORREF FOND = RGB(0, 0, 200);
+    constexpr int POPUP = 5, HAUTEUR = 365, VUE = 375 - 20;
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, POPUP);
+    clFenetre.bEcritProp(PROP_COULEURFOND, int{FOND});
+    clFenetre.ModifieTaille({667, HAUTEUR}, true);
+    EXPECT_EQ(tabBordGauche(*pDessine(clFenetre, IPHONE, false)).back(), (std::pair{FOND, VUE}));
 }
 
 TEST_F(CApercuAppareils, ANewWindowGetsABarAcrossItsTop)
