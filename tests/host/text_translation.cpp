@@ -93,7 +93,11 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     Traduit("Enregistre\\nle client", "Saves\\nthe customer");
     Traduit("Message", "Text");
     Traduit("Fichier", "File");
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nSauveFenetre()"), "");
     EXPECT_EQ(tabImporte().size(), 1u) << "nothing was skipped";
+    const CListeLangue& clOuverte =
+        *static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()).pGetListeLangues();
+    EXPECT_GE(clOuverte.nChercheLangue(ANGLAIS), 0) << "a window without texts has it, too, while it is open";
     EXPECT_TRUE(pLitApercuFichier(clProjet().sGetCheminElement(u"FEN_A"))) << "saved unseen, with its picture";
     EXPECT_EQ(sLit(u"BTN_A", PROP_LIBELLE, ANGLAIS), u"Save\tthe form");
     EXPECT_EQ(sLit(u"BTN_A", PROP_LIBELLE, FRANCAIS), u"Valider\tla fiche");

@@ -393,6 +393,10 @@ TEST(DessinVivant, WhatIsSeenIsHit)
         EXPECT_EQ(clMaquette->nTesteCadre({pt.x - rcMarges.left, pt.y - rcMarges.top}), nZone);
     }
     EXPECT_EQ(clMaquette->stZoneSousPoint(ptMilieu(rcZone(*clMaquette, HTMENU, 2))).nIndice, 2);
+    constexpr int PALETTE = 3;
+    const LONG nTitre = rcZone(*clMaquette, HTCAPTION).nHauteur();
+    clMaquette->bEcritPropriete(PROP_ATTTYPECADRE, CAny(PALETTE));
+    EXPECT_LT(rcZone(*clMaquette, HTCAPTION).nHauteur(), nTitre);
 }
 
 TEST(DessinVivant, CellsOfTheMessageBarShareTheWindowsWidth)

@@ -1,6 +1,7 @@
 #include "platform/host/tools/text_translation.h"
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
@@ -404,14 +405,17 @@ bool bATousLesTextes(const stOBJET& stObjet, int nLangue, const std::vector<cons
     });
 }
 
-// A window without texts that the user has checked out gets the language, too: once it is handed in, it would have to
-// be checked out again for that.
+// A window without texts gets the language, too, while it is open, or the user has checked it out: once it is handed
+// in, it would have to be checked out again for that.
 void DonneLangue(CApplicationHote& clHote, const stOBJET& stObjet, int nLangue)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
     const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(stObjet.sNom);
     const DWORD dwEtat = clEnvironnement.dwGetEtatSource(sChemin);
-    if (stObjet.bFeuille() || dwEtat == ETATSOURCE_NONGERE || !(dwEtat & ETATSOURCE_EXTRAIT)) return;
+    const auto bMontre = [&](const CDocument* pclDoc) { return bMemeChemin(sChemin, pclDoc->GetPathName()); };
+    if (stObjet.bFeuille() || (dwEtat == ETATSOURCE_NONGERE ? std::ranges::none_of(tabGetDocumentsOuverts(), bMontre)
+                                                            : !(dwEtat & ETATSOURCE_EXTRAIT)))
+        return;
     const auto clObjet = stObjet.bALangue(nLangue) ? nullptr : stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {}, true);
     if (!clObjet) return;
     const bool bModifie = clObjet->bGetModifie(); // by the user, who will save it or not

@@ -27,6 +27,7 @@ COLORREF CFenetreVivante::clGetFondBarreMenu() const
 
 namespace {
 constexpr int BORD = 1, TITRE = 30, TITREPOPUP = 22, LARGEURBOUTONTITRE = 46, ACTIONBAR = 48;
+constexpr int CADRE_AUCUN = 2, CADRE_PALETTE = 3, TITREPALETTE = 20, LARGEURBOUTONPALETTE = 24;
 constexpr int MARGEOPTION = 6; // at both sides of an option of the menu bar; on devices it is a part of the option
 constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL_FILET = RGB(215, 218, 222);
 
@@ -71,16 +72,20 @@ RECT rcPrendBas(RECT& rc, LONG n)
     return {rc.left, yHaut, rc.right, std::exchange(rc.bottom, yHaut)};
 }
 
-void DisposeTitre(const stMESURE& st, const RECT& rc)
+// That of a palette is narrow, and has no icon.
+void DisposeTitre(const stMESURE& st, RECT& rcFenetre)
 {
+    const bool bPalette = st.cl.nReglage(PROP_ATTTYPECADRE) == CADRE_PALETTE;
+    const LONG nIcone = bPalette ? 0 : TITRE, nBouton = bPalette ? LARGEURBOUTONPALETTE : LARGEURBOUTONTITRE;
+    const RECT rc = rcPrendHaut(rcFenetre, bPalette ? TITREPALETTE : TITRE);
     st.AjouteZone(HTCAPTION, -1, rc);
     if (!st.cl.nReglage(PROP_ATTMENUSYSTEME)) return;
-    st.AjouteZone(HTSYSMENU, -1, {rc.left, rc.top, std::min(rc.right, rc.left + TITRE), rc.bottom});
+    if (nIcone) st.AjouteZone(HTSYSMENU, -1, {rc.left, rc.top, std::min(rc.right, rc.left + nIcone), rc.bottom});
     LONG x = rc.right;
     const auto Bouton = [&](int nZone) {
-        if (x - LARGEURBOUTONTITRE < rc.left + TITRE) return;
-        st.AjouteZone(nZone, -1, {x - LARGEURBOUTONTITRE, rc.top, x, rc.bottom});
-        x -= LARGEURBOUTONTITRE;
+        if (x - nBouton < rc.left + nIcone) return;
+        st.AjouteZone(nZone, -1, {x - nBouton, rc.top, x, rc.bottom});
+        x -= nBouton;
     };
     Bouton(HTCLOSE);
     if (st.cl.nReglage(PROP_ATTICONEAGRAND)) Bouton(HTMAXBUTTON);
@@ -234,8 +239,8 @@ void DisposeFenetre(const stMESURE& st)
         Place(cl.pGetActionBar(), rcBarre);
         return DisposeAscenseurs(st);
     }
-    if (cl.nReglage(PROP_ATTTYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
-    if (cl.nReglage(PROP_ATTBARREDETITRE)) DisposeTitre(st, rcPrendHaut(rc, TITRE));
+    if (cl.nReglage(PROP_ATTTYPECADRE) != CADRE_AUCUN) rc = rcGonfle(rc, -BORD, -BORD);
+    if (cl.nReglage(PROP_ATTBARREDETITRE)) DisposeTitre(st, rc);
     if (const CObjetVivant* pclMenu = CObjetVivant::pDepuis(cl.pGetMenu())) DisposeMenu(st, *pclMenu, rc);
     if (cl.bAvecBarreMessage()) {
         LOGFONTW stPolice;
