@@ -4,9 +4,12 @@
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/columns.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
@@ -14,6 +17,7 @@
 #include <algorithm>
 
 namespace {
+using CSurcharge = CFoncSurchargePropChampAgencement;
 const CDeclareFoncUtil<CChangeTailleColonne> s_clTaille(u"TailleColonne");
 const CDeclareFoncUtil<CDeplaceSeparateurColonne> s_clSeparateur(u"DeplaceSeparateurColonne");
 
@@ -105,6 +109,57 @@ eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* p
 CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant)
     : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_nPlaceLibreAvant(nPlaceLibreAvant)
 {
+}
+
+bool CAjusteColonnesAncrees::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    const int nPlaceGagnee = m_pclColonne ? nGetPlaceLibre(*m_pclColonne->pGetTable()) - m_nPlaceLibreAvant : 0;
+    if (!CChangeLargeursColonnes::bExecute(pclDoc, pclVue)) return false;
+    AjusteAilleurs(nPlaceGagnee);
+    return true;
+}
+
+void CAjusteColonnesAncrees::AjusteAilleurs(int nPlaceGagnee)
+{
+    const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    CEFenetre& clFenetre = *clTable.pGetFenetre();
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const auto tab = clTable.tabGetColonnes();
+    const CListeElementsBase tabColonnes(tab.begin(), tab.end());
+    m_tabAvant = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
+    if (m_tabAvant.empty()) return;
+    CListeSubAgencement tabPropres;
+    CSurcharge::bPrepareSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE, tabPropres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    {
+        const std::uint64_t qwIci = clManager.qwGetCourant();
+        const CAgencementTemporaire clBascule(clFenetre);
+        for (const auto& cl : clManager.tabGetAgencements()) {
+            if (cl->qwGetIdentifiant() == qwIci) continue;
+            clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+            const std::vector<int> tabLargeurs = tabAjusteColonnesAncrees(
+                clTable, tabGetLargeursColonnes(clTable), std::max(0, nGetPlaceLibre(clTable) - nPlaceGagnee));
+            for (int i = 0; i < clTable.nGetNbColonnes(); ++i)
+                clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
+        }
+    }
+    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
+    m_tabApres = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
+}
+
+bool CAjusteColonnesAncrees::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    CSurcharge::AnnuleSurcharges(clFenetre, m_tabApres);
+    CSurcharge::AppliqueSurcharges(clFenetre, m_tabAvant, false);
+    return CChangeLargeursColonnes::bAnnule(pclDoc, pclVue);
+}
+
+bool CAjusteColonnesAncrees::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CChangeLargeursColonnes::bRefait(pclDoc, pclVue)) return false;
+    CSurcharge::AppliqueSurcharges(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(), m_tabApres, false);
+    return true;
 }
 
 void CAjusteColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }

@@ -2,6 +2,7 @@
 // The widths of a table's columns change: by the frame of one of them, or by the separator behind it.
 
 #include "features/layouts/layout_dissociation.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
 #include "platform/windows/types.h"
@@ -54,7 +55,7 @@ private:
     std::vector<int> m_tabLargeurs; // to set next
 };
 
-// For columns that came or went.
+// For columns that came or went, in every layout of the window.
 class CAjusteColonnesAncrees final : public CChangeLargeursColonnes
 {
 public:
@@ -63,13 +64,18 @@ public:
     {
     }
     CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant);
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; } // a part of another change
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+    void AjusteAilleurs(int nPlaceGagnee);
 
     int m_nPlaceLibreAvant;
+    CListeSubAgencement m_tabAvant, m_tabApres; // widths that layouts have of their own
 };
 
 // Columns that fit their data go on doing so when their new table takes the room that there is.
