@@ -863,6 +863,30 @@ TEST_F(CAgencements, CellsAreAsLongInEachOneAsWhatTheyHold)
     EXPECT_TRUE(tabEtats() == tabApres);
 }
 
+TEST_F(CAgencements, ControlsOfOneCellThatStandOneBelowTheOtherElsewhereStillDo)
+{
+    Pose(m_pclB, {110, 20, 310, 44});
+    CEBase* pclC = &clBouton(u"C", {20, 60, 100, 84});
+    Cree(2);
+    Montre(1);
+    Pose(m_pclB, {20, 60, 220, 84});
+    Pose(pclC, {20, 100, 100, 124});
+    Montre(0);
+    Selectionne({m_pclA, m_pclB, pclC});
+    VerifieCommande(CMD_DISPOSITION);
+    EXPECT_GE(rcDans(1, m_pclB).top, rcDans(1, m_pclA).bottom);
+    EXPECT_GE(rcDans(1, pclC).top, rcDans(1, m_pclB).bottom);
+}
+
+TEST_F(CAgencements, ARibbonLiesAtTheTopOfEach)
+{
+    constexpr UINT CMD_RUBAN = 35240;
+    Cree(2);
+    Pose(m_pclB, {20, 300, 220, 324});
+    VerifieCommande(CMD_RUBAN);
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()).top, 0);
+}
+
 TEST_F(CAgencements, WhatIsMadeOfControlsInAWideOneSurroundsThemInTheOthers)
 {
     constexpr UINT CMD_SUPERCHAMP = 33639, CMD_ZONE = 34569;
@@ -1071,6 +1095,24 @@ TEST_F(CAgencements, ColumnsAreSizedInOneOfThem)
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"TailleColonne(0,-40)"), false));
     EXPECT_EQ(clColonne.GetRect().nLargeur(), nAvant - 40);
     EXPECT_EQ(rcDans(1, &clColonne).nLargeur(), nAvant);
+}
+
+TEST_F(CAgencements, ANewColumnIsSeenInEachOne)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,520,300), \"TABLE\", 1)")));
+    CEChampTableBase& clTable = *tabGetSelection(m_pclVue).front()->pCastCEChampTableBase();
+    Cree(2);
+    Montre(1);
+    Pose(&clTable, {20, 120, 320, 300});
+    for (const int n : {0, 1}) {
+        Montre(n);
+        Selectionne({&clTable});
+        ASSERT_TRUE(bVerifie(pclDepuisScript(u"InsereColonne(1, 2, -1)"), false));
+        Montre(1 - n);
+        int dx = 0, dy = 0;
+        clTable.bGetTailleContenu(dx, dy);
+        EXPECT_LE(dx, 0) << n;
+    }
 }
 
 TEST_F(CAgencements, ALongerCaptionHasItsRoomInAllOfThem)

@@ -22,11 +22,12 @@ using CSurcharge = CFoncSurchargePropChampAgencement;
 
 CConteneurs tabGetConteneurs(const CDocFenetre& clDoc)
 {
+    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
     CConteneurs tab;
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
         if (bDissociationProposee(*pcl, PROP_XINITIAL) && bProprieteAgencable(*pcl, PROP_XINITIAL) &&
-            pcl->nGetTypeElement() != TYPE_BARREOUTIL)
+            !std::ranges::count(AU_BORD, pcl->nGetTypeElement()))
             tab.emplace(pcl, pcl->pGetParentBase());
     return tab;
 }

@@ -299,7 +299,7 @@ std::vector<CFoncAssoParent::stPLACEVUE> CFoncAssoParent::tabLitPlacesVues(CEFen
     std::vector<stPLACEVUE> tab;
     for (const auto& st : m_tabPlaces)
         if (st.nId == PROP_XINITIAL && st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant())
-            tab.push_back({st.pclElement, st.qwAgencement, st.pclElement->pGetParentBase(), {}, {}, {}});
+            tab.push_back({st.pclElement, st.qwAgencement, st.pclElement->pGetParentBase(), {}, {}, {}, {}});
     if (tab.empty()) return tab;
     std::ranges::stable_sort(tab, {}, &stPLACEVUE::qwAgencement);
     const CAgencementTemporaire clBascule(clFenetre);
@@ -340,7 +340,7 @@ void CFoncAssoParent::AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE
                 clAgencement.pclGet() == clManager.pGetCourant() ||
                 !clAgencement->tabGetPlacesQuittees().contains(stCleDans(cl, *cl.pGetParentBase())))
                 continue;
-            tab.push_back({&cl, clAgencement->qwGetIdentifiant(), st.pclParent, cl.GetRect(), {}, {}});
+            tab.push_back({&cl, clAgencement->qwGetIdentifiant(), st.pclParent, cl.GetRect(), {}, {}, {}});
             tabPartages.push_back(&cl);
         }
     CListeSubAgencement tabPropres;
@@ -348,32 +348,46 @@ void CFoncAssoParent::AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
 }
 
-// Their places count from the new container now. What would lie outside it goes where the shown layout has it, and so
-// does what would still lie over the container that it has left.
+// Their places count from the new container now. Where one would lie outside it, or still over the container that it
+// has left, all go where the shown layout has them, and keep their places among themselves.
 void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const
 {
     AjouteRevenus(clFenetre, tab);
     if (tab.empty()) return;
-    std::vector<POINT> tabDedans;
+    std::ranges::stable_sort(tab, {}, &stPLACEVUE::qwAgencement);
     RECT rcClient{};
     const bool bDedans = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
     for (stPLACEVUE& st : tab) {
-        const RECT rc = st.pclElement->GetRect();
-        tabDedans.push_back({rc.left - rcClient.left, rc.top - rcClient.top});
-        if (bSeTouchent(rc, rcQuitte(*st.pclQuitte))) st.rcQuitte = {};
+        st.rcIci = st.pclElement->GetRect();
+        if (bSeTouchent(st.rcIci, rcQuitte(*st.pclQuitte))) st.rcQuitte = {};
+        OffsetRect(&st.rcIci, -rcClient.left, -rcClient.top);
     }
+    const auto bDehors = [&](const stPLACEVUE& st) {
+        return (bDedans && !bSeVoit(st.rc, rcClient, *m_pclCible)) || bSeTouchent(st.rc, st.rcQuitte);
+    };
     const CAgencementTemporaire clBascule(clFenetre);
-    for (std::size_t i = 0; i < tab.size(); ++i) {
-        const stPLACEVUE& st = tab[i];
-        clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
-        const bool bDehors =
-            (bDedans && m_pclCible->bGetRectClient(rcClient) && !bSeVoit(st.rc, rcClient, *m_pclCible)) ||
-            bSeTouchent(st.rc, st.rcQuitte);
-        if (bDehors) RetientPlace(clFenetre, st);
-        if (bRendPlace(clFenetre, *st.pclElement)) continue;
-        st.pclElement->Deplace(bDehors ? POINT{rcClient.left + tabDedans[i].x, rcClient.top + tabDedans[i].y}
-                                       : POINT{st.rc.left, st.rc.top});
-        RameneDansCible(*st.pclElement);
+    for (std::span<const stPLACEVUE> tabReste = tab; !tabReste.empty();) {
+        const std::uint64_t qwAgencement = tabReste.front().qwAgencement;
+        const auto tabLa = tabReste.first(std::ranges::count(tabReste, qwAgencement, &stPLACEVUE::qwAgencement));
+        tabReste = tabReste.subspan(tabLa.size());
+        clFenetre.clGetAgencements().bSelectionneAgencement(qwAgencement);
+        if (bDedans) m_pclCible->bGetRectClient(rcClient);
+        POINT ptEcart{};
+        if (std::ranges::any_of(tabLa, bDehors)) {
+            RECT rcLa{}, rcIci{};
+            for (const stPLACEVUE& st : tabLa) {
+                RetientPlace(clFenetre, st);
+                UnionRect(&rcLa, &rcLa, &st.rc);
+                UnionRect(&rcIci, &rcIci, &st.rcIci);
+            }
+            ptEcart = {rcClient.left + rcIci.left - rcLa.left, rcClient.top + rcIci.top - rcLa.top};
+        }
+        for (const stPLACEVUE& st : tabLa) {
+            if (bRendPlace(clFenetre, *st.pclElement)) continue;
+            st.pclElement->Deplace({st.rc.left + ptEcart.x, st.rc.top + ptEcart.y});
+            if (m_pclCible && m_pclCible->nGetTypeElement() != TYPE_CELLULELAYOUT) // which grows for them
+                RameneDansCible(*st.pclElement);
+        }
     }
 }
 

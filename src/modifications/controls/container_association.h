@@ -58,6 +58,7 @@ private:
         std::uint64_t qwAgencement;
         const CEBase* pclQuitte;
         RECT rc, rcDansQuitte, rcQuitte;
+        RECT rcIci; // in its new container, in the layout that is shown
     };
     std::vector<stPLACEVUE> tabLitPlacesVues(CEFenetre& clFenetre, const CListeElementsBase& tabElements) const;
     void AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const;
