@@ -906,7 +906,7 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
 {
     constexpr UINT CMD_SUPERCHAMP = 33639, CMD_ZONE = 34569, CMD_CARROUSEL = 34722;
     constexpr LONG DY = 100;
-    clBouton(u"C", {120, 130, 200, 154}); // below them here, and among them there
+    CEBase* pclC = &clBouton(u"C", {120, 130, 200, 154}); // below them here, and among them there
     Cree(2);
     Montre(1);
     for (CEBase* pcl : {m_pclA, m_pclB}) {
@@ -915,11 +915,8 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
         Pose(pcl, rc);
     }
     Montre(0);
-    for (const auto& [nCommande, tab] : {std::pair(CMD_SUPERCHAMP, CListeElementsBase{m_pclA, m_pclB}),
-                                         {CMD_ZONE, {m_pclA, m_pclB}},
-                                         {CMD_CARROUSEL, {m_pclA}}})
-    {
-        Selectionne(tab);
+    for (const UINT nCommande : {CMD_SUPERCHAMP, CMD_ZONE}) {
+        Selectionne({m_pclA, m_pclB});
         Commande(nCommande);
         const CEBase* pclFait = tabGetSelection(m_pclVue).front();
         const RECT rc = pclFait->GetRect(), rcLa = rcDans(1, pclFait);
@@ -928,6 +925,15 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
         m_pclDoc->Annule(1);
         EXPECT_EQ(rcDans(1, m_pclA).top, RC_A.top + DY);
     }
+    Selectionne({m_pclA});
+    Commande(CMD_CARROUSEL); // larger than what it is made of
+    const CEBase* pclFait = tabGetSelection(m_pclVue).front();
+    for (const int n : {0, 1})
+        for (const CEBase* pcl : {m_pclB, pclC}) {
+            const RECT rc = rcDans(n, pclFait), rcAutre = rcDans(n, pcl);
+            RECT rcCommun;
+            EXPECT_FALSE(IntersectRect(&rcCommun, &rc, &rcAutre)) << n;
+        }
 }
 
 TEST_F(CAgencements, ADrawerIsFoldedInAllAndAsHighAsBeforeInEach)

@@ -404,6 +404,11 @@ bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
     const RECT rcSelection = UnionRectangles(tabGetDonnee(m_st));
     if (!bEntoure(clDoc, MARGE, TITRE)) return false;
     m_bRendPlace = false; // what follows gives the place back
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) { // its title is seen
+        const POINT pt = m_pclElement->GetPosition();
+        m_pclElement->Deplace({std::max<LONG>(pt.x, 0), std::max<LONG>(pt.y, 0)});
+    });
     EcarteDuMilieu(clDoc);
     const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
     if (!pclPanneau) return true;
