@@ -45,14 +45,10 @@ TEST_F(ChoixAssistants, AShapeIsWhatWasClickedAndASeparatorIsThin)
     EXPECT_EQ(pclFleche->nLitProp(PROP_ATTTYPEFORME), FORME_FLECHE);
     EXPECT_EQ(pclFleche->nLitProp(PROP_ATTTYPEFLECHE), 3);
 
-    AttendDialogue(u"AssForme", [](CFenetrePilotee& cl) {
-        cl.Clique(u"Image5");
-        cl.Clique(u"TERMINER");
-    });
     const stCREATIONCHAMP stFleche{.nType = TYPE_FORME, .nSousType = FORME_FLECHE, .taille = {100, 12}};
-    const CEBase* pclLosange = clDoc().bCreeChamp(nullptr, stFleche, {20, 20});
-    ASSERT_TRUE(pclLosange);
-    EXPECT_EQ(pclLosange->GetTaille(), (SIZE{100, 100})) << "its own usual size, not that of the arrow in the menu";
+    const CEBase* pclDuMenu = clDoc().bCreeChamp(nullptr, stFleche, {20, 20});
+    ASSERT_TRUE(pclDuMenu) << "no wizard asks for a shape that the menu names";
+    EXPECT_EQ(pclDuMenu->nLitProp(PROP_ATTTYPEFORME), FORME_FLECHE);
 
     for (const bool bVertical : {false, true}) {
         const CEBase* pclSeparateur = pPlace(TYPE_FORME, u"AssForme", [&](CFenetrePilotee& cl) {

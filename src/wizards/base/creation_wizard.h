@@ -36,7 +36,7 @@ public:
     virtual void SetNomSource(const CXYString& sSource); // a variable's, with or without its colon
     void FixeSousType(int nSousType) { m_nSousType = nSousType; }
     // Whether a control of that kind opens one at all: a class may hide this.
-    static bool bPropose(const CEBase&) { return true; }
+    static bool bPropose(const CEBase&, int /*nSousType*/) { return true; }
     virtual bool bPeutServir() { return true; } // the project has what it asks for
 
     // ---- For whoever adds the element to a window
@@ -176,7 +176,7 @@ public:
 private:
     static CFAssCreation* pNouveau(CEBase& clElement, CDocument* pclDoc, HWND hParent, int nSousType)
     {
-        if (!C::bPropose(clElement)) return nullptr;
+        if (!C::bPropose(clElement, nSousType)) return nullptr;
         auto pclAssistant =
             std::make_unique<C>(stCREATIONONGLET{pGetDocFenetre(pclDoc), clElement, hParent, C::FENETRE});
         if (!static_cast<CFAssCreation&>(*pclAssistant).bPeutServir()) return nullptr;

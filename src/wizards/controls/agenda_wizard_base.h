@@ -10,7 +10,7 @@ class CFImpOngletContenuAssistantAgenda;
 class CFAssAgendaBase : public CFAssCreation
 {
 public:
-    static bool bPropose(const CEBase& clElement) { return !clElement.bPlateformeMobile(); }
+    static bool bPropose(const CEBase& clElement, int) { return !clElement.bPlateformeMobile(); }
 
 protected:
     using CFAssCreation::CFAssCreation;

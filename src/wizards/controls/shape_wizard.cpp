@@ -33,6 +33,7 @@ class CFAssForme final : public CFAssCreation
 {
 public:
     static constexpr const char16_t* FENETRE = u"AssForme";
+    static bool bPropose(const CEBase&, int nSousType) { return nSousType < 0; } // the menu may name the shape
 
     explicit CFAssForme(const stCREATIONONGLET& stCreation)
         : CFAssCreation(stCreation), m_nForme(stCreation.clElement.nLitProp(PROP_ATTTYPEFORME))
@@ -250,17 +251,15 @@ private:
         CFAssCreation::Valide();
     }
 
-    bool bLitChoixComplementaires() override { return m_nForme == FORME_SEPARATEUR || m_nForme != m_nFormeMenu; }
+    bool bLitChoixComplementaires() override { return m_nForme == FORME_SEPARATEUR || m_nForme != m_nFormeAvant; }
 
-    // Another shape than the menu proposed has its own usual size, unless the user has drawn it.
+    // Another shape than the first one has its own usual size, unless the user has drawn it.
     bool bCreationComplementaire() override
     {
         const auto taille = [&](int nForme) {
             return GetTailleDefautTypeCreation(TYPE_FORME, nForme, m_pclElement->pGetFenetre()->pGetPlateforme());
         };
-        SIZE tailleMenu = taille(m_nFormeMenu);
-        if (m_nFormeMenu == FORME_LIGNE) tailleMenu.cy = EPAISSEUR_SEPARATEUR;
-        if (m_nForme != m_nFormeMenu && m_pclElement->GetTaille() == tailleMenu)
+        if (m_nForme != m_nFormeAvant && m_pclElement->GetTaille() == taille(m_nFormeAvant))
             m_pclElement->ModifieTaille(taille(m_nForme), true);
         if (m_nForme != FORME_SEPARATEUR) return true;
         RECT rc = m_pclElement->GetRect();
@@ -273,7 +272,7 @@ private:
     }
 
     int m_nForme;
-    const int m_nFormeMenu = m_nForme;
+    const int m_nFormeAvant = m_nForme;
     int m_nFormeVue = FORME_RECTANGLE; // when the page of the shapes was entered
     COLORREF m_clTraitAvant = COULEUR_AUCUNE, m_clFondAvant = COULEUR_AUCUNE;
     COptionCouleurEx m_clTrait{u"COULEUR", OPTCOULEUR_USUELLES | OPTCOULEUR_AUTOMATIQUE, 150};

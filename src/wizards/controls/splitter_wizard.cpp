@@ -14,7 +14,7 @@ class CFAssSplitter : public CFAssCreation
 public:
     static constexpr const char16_t* FENETRE = u"AssSplitter";
     using CFAssCreation::CFAssCreation;
-    static bool bPropose(const CEBase&) { return !bLitCocheNPA(NE_PLUS_AFFICHER); }
+    static bool bPropose(const CEBase&, int) { return !bLitCocheNPA(NE_PLUS_AFFICHER); }
 
 protected:
     void nInitDialogue() override
