@@ -209,6 +209,23 @@ TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeC
     EXPECT_NE(clChamp.nLitProp(PROP_COULEURFOND), JAUNE);
 }
 
+TEST_F(DescriptionCommune, TheColourOfAWholeControlIsToldAsThatOfItsFrame)
+{
+    CEBase& clChamp = clAjoute(TYPE_AGENDA);
+    const auto nFond = [&] {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ChoisitPartie(cl, u"Cadre extérieur");
+        const int n = cl.nValeur(u"COULEURFOND");
+        cl.Clique(u"BTN_OK");
+        return n;
+    };
+    const int nAvant = nFond();
+    clChamp.bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(RGB(255, 255, 0))));
+    const std::string sAvant = sOctets();
+    EXPECT_NE(nFond(), nAvant);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
+}
+
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);

@@ -52,6 +52,7 @@ void CFOngletChamp::CreeCopieTravail()
     m_pclApercu = std::make_unique<CApercuChamp>(clGetElementStyle(), pHandleFenetre(), nGetOptionsApercu(),
                                                  nGetZoomApercu(), [this](IObjetVivant& cl) { PrepareApercu(cl); });
     m_pclCopieTravail = m_pclApercu->pGetCopie();
+    if (m_pclCopieTravail) MontreCouleursEntieres(*m_pclCopieTravail);
     clGetSectionStyle().FixeChamp(m_pclCopieTravail);
     if (!m_pclCopieTravail) return;
     m_pclChampRuntime = m_pclCopieTravail->pGetChampVivant();

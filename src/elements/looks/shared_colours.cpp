@@ -188,21 +188,36 @@ void RetireCouleursCommunes(CEBase& clElement)
         if (bStylesOnt(clElement, nId)) clElement.bEcritProp(nId, clAucune());
 }
 
-std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId)
+static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, int nId)
 {
     constexpr int A_PART[] = {TYPE_JAUGE, TYPE_FORME}; // their frame isn't behind what fills them
     const int nType = clElement.nGetTypeElement();
-    const bool bTexte = nId == PROP_COULEUR;
-    if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() || stPlaceCouleurPropre(nType, bTexte) ||
-        bLibelleHorsCouleur(nType) || std::ranges::count(A_PART, nType))
+    if (!std::ranges::count(COULEURS_PROPRES, nId) || !clElement.bEstChamp() ||
+        stPlaceCouleurPropre(nType, nId == PROP_COULEUR) || bLibelleHorsCouleur(nType) ||
+        std::ranges::count(A_PART, nType))
         return {};
-    const stPLACESTYLE st = stPlaceEntiere(nId);
-    stCOULEURENTIERE stEntiere{dwIdentifiantStyle(st.nPartie, st.nAttribut), {}};
-    if (!bLitProprieteStyleChamp(clElement, stEntiere.dwLook, stEntiere.clValeur)) return {};
+    return stPlaceEntiere(nId);
+}
+
+std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId)
+{
+    const auto st = stGetPlaceEntiere(clElement, nId);
+    stCOULEURENTIERE stEntiere;
+    if (!st || !bLitProprieteStyleChamp(clElement, stEntiere.dwLook = dwIdentifiantStyle(st->nPartie, st->nAttribut),
+                                        stEntiere.clValeur))
+        return {};
     const COLORREF cl = stEntiere.clValeur.nVersEntierNonSigne(),
-                   clDuStyle = clLitCouleurStyle(*clElement.pGetObjetChamp(),
-                                                 bTexte ? stPlaceDuStyle(st) : stPlaceFondDuStyle(st.nPartie));
+                   clDuStyle =
+                       clLitCouleurStyle(*clElement.pGetObjetChamp(),
+                                         nId == PROP_COULEUR ? stPlaceDuStyle(*st) : stPlaceFondDuStyle(st->nPartie));
     return bEstCouleurRGB(cl) && cl != clDuStyle ? std::optional(stEntiere) : std::nullopt;
+}
+
+void MontreCouleursEntieres(CEBase& clCopie)
+{
+    for (const auto& [nId, cl] : tabGetCouleursChoisies(clCopie))
+        if (const auto st = stGetPlaceEntiere(clCopie, nId))
+            bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st->nPartie, st->nAttribut), cl);
 }
 
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
@@ -245,7 +260,11 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         };
         // What is chosen for the whole takes the place of the common colour; beside another part the others keep that,
         // as rows do beside their frame.
-        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stPlaceEntiere(nId));
+        const stPLACESTYLE stEntier = stPlaceEntiere(nId);
+        const bool bMontree = // there, and nobody chose it
+            stEntier.nPartie != stChoisie.nPartie &&
+            clLitCouleurStyle(*clCopie.pGetObjetChamp(), stEntier) == clCommune.nVersEntierNonSigne();
+        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && !bMontree && bChangee(stEntier);
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);

@@ -19,10 +19,11 @@ void RetireCouleursCommunes(CEBase& clElement); // its looks are to be seen, but
 // The one that somebody chose among the looks for the whole control, which has it while the property has none.
 struct stCOULEURENTIERE
 {
-    DWORD dwLook;
+    DWORD dwLook = 0;
     CAny clValeur;
 };
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId);
+void MontreCouleursEntieres(CEBase& clCopie); // a common colour is told there, too
 
 // Today's title has the colour of the others unless somebody chose one for it; that of a template gives way where he
 // chose that of all titles.
