@@ -206,9 +206,10 @@ TEST_F(CVues, TheFirstValueIsWithinTheBounds)
 
 TEST_F(CVues, ACaptionThatIsTypedWhereNoneWasIsShown)
 {
-    for (const int nType : {TYPE_CALENDRIER, TYPE_ZONEREPETEE, TYPE_INTERRUPTEUR}) {
+    for (const int nType : {TYPE_CALENDRIER, TYPE_ZONEREPETEE, TYPE_INTERRUPTEUR, TYPE_IMAGE, TYPE_NOTATION}) {
         CEBase& cl = *pPose(nType, u"CHP_A", 10, 10);
         if (nType == TYPE_INTERRUPTEUR) AppliqueDescriptionRubrique({.nType = RUBRIQUE_BOOLEEN}, cl);
+        if (nType == TYPE_IMAGE) cl.ModifieTaille({100, 100}, false); // no icon
         const auto nPosition = [&] {
             CAny clPosition;
             bLitProprieteStyleChamp(cl, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), clPosition);

@@ -10,6 +10,7 @@
 #include "binding/model/live_data.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
@@ -535,22 +536,33 @@ void RendDegrade(CEBase& clElement, const CEChamp& clModele)
         bEcritProprieteStyleChamp(clElement, dw, clAvec);
 }
 
-// Calendars, loopers and the like begin with the name of their type as a caption that isn't shown, check boxes of items
-// without any. One that is typed is.
+// Where new controls of its type, or check boxes of items, have no caption yet. Icons and thin gauges have no room for
+// one.
+bool bCommenceSansLibelle(const CEBase& clElement)
+{
+    constexpr int HAUTEUR_MIN = 48, FINS[] = {TYPE_IMAGE, TYPE_JAUGEINFINIE};
+    const int nType = clElement.nGetTypeElement();
+    if (nType == TYPE_INTERRUPTEUR) return true;
+    if (clElement.GetTaille().cy < HAUTEUR_MIN && std::ranges::count(FINS, nType)) return false;
+    const std::unique_ptr<CEBase> pclNouveau(CreeEChampSelonType(nType, clElement.pGetParentBase(), nullptr, true));
+    CAny clPosition;
+    return pclNouveau && bLitProprieteStyleChamp(*pclNouveau, STYLE_POSITIONLIBELLE, clPosition) &&
+           clPosition.nVersEntier() == LIBELLE_AUCUN;
+}
+
+// Images, calendars, loopers and the like begin with an empty caption, or the name of their type, that isn't shown. One
+// that is typed is.
 bool bMontreLibelle(const CEBase& clElement, const CAny& clAvant, const CAny& clLibelle, int nLangue)
 {
-    constexpr int SANS_LIBELLE[] = {TYPE_CALENDRIER, TYPE_AGENDA,      TYPE_PLANNING,      TYPE_TIMELINE,
-                                    TYPE_GANTT,      TYPE_ZONEREPETEE, TYPE_TREEMAP,       TYPE_CODEBARRE,
-                                    TYPE_MULTIMEDIA, TYPE_CARTE,       TYPE_TABLEAUDEBORD, TYPE_INTERRUPTEUR};
-    if (!std::ranges::count(SANS_LIBELLE, clElement.nGetTypeElement()) || !clElement.bEstChamp()) return false;
+    if (!clElement.bEstChamp() || clLibelle.sVersTexte().bEstVide()) return false;
     const CTStringPL clNoms =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
     const CXYString sAvant = clAvant.sVersTexte();
     CAny clPosition;
-    return nLangue == clElement.nGetAgencementCourant() && !clLibelle.sVersTexte().bEstVide() &&
+    return nLangue == clElement.nGetAgencementCourant() &&
            (sAvant.bEstVide() || sAvant == clNoms.sGetTexteLangueRepli(nLangue)) &&
            bLitProprieteStyleChamp(clElement, STYLE_POSITIONLIBELLE, clPosition) &&
-           clPosition.nVersEntier() == LIBELLE_AUCUN;
+           clPosition.nVersEntier() == LIBELLE_AUCUN && bCommenceSansLibelle(clElement);
 }
 
 // A place or a size is the shown layout's own where it would be after a drag.
