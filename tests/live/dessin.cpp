@@ -1828,25 +1828,28 @@ TEST(DessinVivant, APageHasTheGroundThatItChooses)
     }
 }
 
-TEST(DessinVivant, HalfAYearOfAPlanningFitsBelowTheNamesOfItsMonths)
+TEST(DessinVivant, HalfAYearOfAPlanningStandsBesideTheNamesOfItsMonths)
 {
     constexpr int MOIS = 6, JOURS = 181;
-    CMaquette clMaquette;
-    IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 600, 200});
-    cl.FixeReglage(REGLAGE_JOURDEPART, u"20250101000000000");
-    cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_JOURSLIBRES);
-    cl.FixeReglage(PROP_ATTNBJOURSPLANNINGLIBRE, JOURS);
-    cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 2);
-    cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"J"));
-    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_ENTETEMOIS, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
-    RECT rc;
-    EXPECT_FALSE(cl.bGetRectZone(ZONE_ASCENSEURH, -1, rc));
-    ASSERT_TRUE(cl.bGetRectZone(ZONE_BANDEAU, -1, rc));
-    for (int i = 0; i < MOIS; ++i)
-        EXPECT_GT(nCompteRouges(clMaquette, {rc.left + rc.nLargeur() * i / MOIS, rc.top,
-                                             rc.left + rc.nLargeur() * (i + 1) / MOIS, rc.bottom}),
-                  0)
-            << i;
+    for (const bool bColonnes : {false, true}) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_PLANNING, {0, 0, 800, 800});
+        cl.FixeReglage(REGLAGE_JOURDEPART, u"20250101000000000");
+        cl.FixeReglage(PROP_ATTMODEAFFPLANNING, bColonnes);
+        cl.FixeReglage(PROP_ATTMODENBJOURSPLANNING, PLANNING_JOURSLIBRES);
+        cl.FixeReglage(PROP_ATTNBJOURSPLANNINGLIBRE, JOURS);
+        cl.FixeReglage(PROP_ATTDIMZONEJOURSMIN, 2);
+        cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"J"));
+        for (const int nPartie : {PARTIE_ENTETEMOIS, PARTIE_JOURSSEMAINE})
+            clAdopte(cl.pGetApparence())->EcritAttribut(nPartie, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        RECT rc, rcVue;
+        EXPECT_FALSE(cl.bGetRectZone(bColonnes ? ZONE_ASCENSEURV : ZONE_ASCENSEURH, -1, rc));
+        ASSERT_TRUE(cl.bGetRectZone(ZONE_VUE, -1, rcVue));
+        const RECT rcNoms =
+            bColonnes ? RECT{0, rcVue.top, rcVue.left, rcVue.bottom} : RECT{rcVue.left, 0, rcVue.right, rcVue.top};
+        const int nRouges = nCompteRouges(clMaquette, rcNoms);
+        EXPECT_TRUE(nRouges > MOIS * 30 && nRouges < MOIS * 250) << bColonnes << ": " << nRouges; // not of each day
+    }
 }
 
 TEST(DessinVivant, HoursOffWorkAreATintOfTheGroundThatWasChosen)

@@ -211,6 +211,16 @@ public:
         const COLORREF clFond = nGetFond({PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
         return clTraitSur(CL_GRILLE, clFond <= 0xFFFFFF ? clFond : clGetFondEntier());
     }
+    // Of the band above a day: that of lines, as it is seen through a pale ground.
+    COLORREF clGetBande() const
+    {
+        const COLORREF cl = clGetTraitOrdinaire(), clFond = clGetFondEntier();
+        const auto n = [](int nTrait, int nFond) { return nTrait * nFond / 255; };
+        return clFond > 0xFFFFFF || nTexteSur(clFond)
+                   ? cl
+                   : RGB(n(GetRValue(cl), GetRValue(clFond)), n(GetGValue(cl), GetGValue(clFond)),
+                         n(GetBValue(cl), GetBValue(clFond)));
+    }
     // The first part for which a colour was chosen gives it.
     COLORREF clGetTraitChoisi(std::initializer_list<int> tabParties, COLORREF clSinon = COULEUR_AUCUNE) const
     {
@@ -1763,9 +1773,15 @@ LONG nPremierVu(LONG nDebut, LONG nVue, double dJour)
     return std::max<LONG>(static_cast<LONG>((nVue - nDebut) / dJour), 0);
 }
 
-void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
+// Between so small days there would be but lines: then they stand between months.
+bool bSepareDuSuivant(const CObjetVivant& cl, LONG i, double dJour)
 {
     constexpr double SEPARE = 6;
+    return dJour >= SEPARE || clDateMontree(cl).addDays(i + 1).day() == 1;
+}
+
+void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
+{
     const double dJour = dGetTailleCase(cl, rc);
     const bool bRangees = cl.nGetType() == TYPE_GANTT; // drawn one after the other: a day's frame goes on in the next
     const CDecoupe clDecoupe(clToile.hGet(), rc);
@@ -1775,8 +1791,7 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
         const RECT rcJour{x, rc.top, rc.left + nPlaceJour(dJour, i + 1), rc.bottom};
         clToile.Cadre(rcJour, stGetFondEchelle(cl, clLooks, i));
         DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
-        const bool bSepare = dJour >= SEPARE || clDateMontree(cl).addDays(i + 1).day() == 1; // else there are but lines
-        if (bSepare)
+        if (bSepareDuSuivant(cl, i, dJour))
             clToile.Remplit(
                 rcCommun(rc, {rcJour.right - clLooks.nGetSeparateurJours(), rc.top, rcJour.right, rc.bottom}),
                 clLooks.clGetTrait());
@@ -1871,7 +1886,20 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
                nJour = nGetTailleJour(st.cl, rcGrille, nRupture);
     const CDecoupe clDecoupe(st.clToile.hGet(), {rc.left, rc.top + ENTETE, rc.right, st.pGetZone(ZONE_VUE)->bottom});
     const bool bBande = nRupture >= BANDE_NOMMEE;
-    for (LONG i = nPremierVu(yDebut, rc.top, nJour), y; (y = yDebut + i * nJour) < rc.bottom; i++) {
+    const stTEXTESTYLE stJours = clLooks.stGetTexte(PARTIE_JOURSSEMAINE);
+    const LONG nPremier = nPremierVu(yDebut, rc.top, nJour), nLigne = nHauteurChiffres(clLooks, PARTIE_JOURSSEMAINE);
+    if (st.cl.nGetType() == TYPE_PLANNING && !bBande && nJour < nLigne) { // months stand for days without room
+        QDate clDate = clDateMontree(st.cl).addDays(nPremier);
+        for (LONG y = yDebut + nPremier * nJour, yFin; y < rc.bottom; y = yFin, clDate = clDate.addMonths(1)) {
+            yFin = y + (clDate.daysInMonth() - clDate.day() + 1) * nJour;
+            if (yFin - y > nLigne)
+                TexteEntete(st.clToile, {rc.left, y, rcGrille.left, yFin}, sFormateDate(st.cl, clDate, "Mmm AAAA"),
+                            stJours);
+            clDate = clDate.addDays(1 - clDate.day());
+        }
+        return;
+    }
+    for (LONG i = nPremier, y; (y = yDebut + i * nJour) < rc.bottom; i++) {
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sInstant(st.cl, i)
                                    : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
@@ -1885,8 +1913,7 @@ void NommeJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RE
             stBande.stDegrade.reset();
         }
         if (bBande) st.clToile.Cadre(rcNom, stBande);
-        st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom,
-                         clLooks.stGetTitreJour(nPartie, clLooks.stGetTexte(PARTIE_JOURSSEMAINE)));
+        st.clToile.Texte(rcGonfle(rcNom, -5, 0), sNom, clLooks.stGetTitreJour(nPartie, stJours));
     }
 }
 
@@ -1901,7 +1928,10 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour};
         RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
         FondJour(st.clToile, rcJour, stGetFondEchelle(st.cl, clLooks, i), rcJour);
-        Cellule(st.clToile, rcMarge, clLooks, bHeures ? PARTIE_PLAGEHORAIRE : PARTIE_JOURSSEMAINE);
+        const int nPartieMarge = bHeures ? PARTIE_PLAGEHORAIRE : PARTIE_JOURSSEMAINE;
+        const bool bSepare = bSepareDuSuivant(st.cl, i, nJour);
+        bSepare ? Cellule(st.clToile, rcMarge, clLooks, nPartieMarge)
+                : st.clToile.Cadre(rcMarge, clLooks.stGetCadre(nPartieMarge));
         if (const LONG nBande = nGetBandeJournee(st.cl, rcJour.nHauteur())) {
             Cellule(st.clToile, rcPrendHaut(rcJour, nBande), clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
             rcMarge.top = rcJour.top;
@@ -1910,9 +1940,10 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         if (bHeures) DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
         if (st.cl.nGetType() == TYPE_PLANNING && clDateMontree(st.cl).addDays(i) == QDate::currentDate())
             CadreAujourdhui(st.clToile, clLooks, {rcGrille.left, y + nRupture, rc.right, y + nJour});
-        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetTraitOrdinaire());
-        st.clToile.Remplit({rc.left, y + nJour - clLooks.nGetSeparateurJours(), rc.right, y + nJour},
-                           clLooks.clGetTrait());
+        st.clToile.Remplit({rc.left, y, rc.right, y + nRupture}, clLooks.clGetBande());
+        if (bSepare)
+            st.clToile.Remplit({rc.left, y + nJour - clLooks.nGetSeparateurJours(), rc.right, y + nJour},
+                               clLooks.clGetTrait());
     }
 }
 
