@@ -44,13 +44,8 @@ public:
     {
         const std::array<int, 4> tabTaux = ecart == SIZE{} ? std::array<int, 4>{} : tabGetTaux(clChamp, ecart);
         if (tabTaux == std::array<int, 4>{}) return;
-        const auto tabLit = [&] {
-            const POINT pt = clChamp.GetPosition();
-            const SIZE taille = clChamp.GetTaille();
-            return std::array{pt.x, pt.y, taille.cx, taille.cy};
-        };
         stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
-        auto tab = tabLit();
+        auto tab = tabLit(clChamp);
         for (std::size_t i = 0; i < tab.size(); i++) {
             if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
             st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * tabTaux[i];
@@ -58,9 +53,27 @@ public:
             if (i >= 2 && tabTaux[i]) tab[i] = nDansLimites(clChamp, i == 3, tab[i]);
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
-        st.tabDonnes = tabLit();
+        st.tabDonnes = tabLit(clChamp);
         for (const std::size_t i : {0, 1}) // only sizes have limits: another place is that of a toolbar's own order
             if (st.tabDonnes[i] != tab[i]) st.tabExacts[i] = std::int64_t{st.tabDonnes[i]} * 1000;
+    }
+
+    // Its texts were drawn at one percentage, and are at another now.
+    template <class F>
+    void MetAEchelle(const IObjetVivant& clChamp, int nDe, int nVers, F&& fPose)
+    {
+        constexpr std::int64_t DEMI = 500;
+        stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
+        auto tab = tabLit(clChamp);
+        for (std::size_t i = 0; i < tab.size(); i++) {
+            if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
+            const bool bLimite = std::abs(st.tabExacts[i] - std::int64_t{tab[i]} * 1000) > DEMI;
+            st.tabExacts[i] = st.tabExacts[i] * nVers / nDe;
+            tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
+            if (i >= 2 && bLimite) tab[i] = nDansLimites(clChamp, i == 3, tab[i]);
+        }
+        fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
+        st.tabDonnes = tabLit(clChamp);
     }
 
     // For changes that are undone.
@@ -98,6 +111,13 @@ public:
     }
 
 private:
+    static std::array<LONG, 4> tabLit(const IObjetVivant& clChamp)
+    {
+        const POINT pt = clChamp.GetPosition();
+        const SIZE taille = clChamp.GetTaille();
+        return {pt.x, pt.y, taille.cx, taille.cy};
+    }
+
     // A docked bar stays at its side, and the last one there reaches as far as that. Those before it in the list have
     // followed already; one with an anchoring goes its own way.
     static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre, SIZE ecart)

@@ -36,8 +36,10 @@ public:
     virtual int nGetNbValeurs(const IObjetVivant* pclObjet) const = 0;
     virtual void GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const = 0;
     virtual bool bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const = 0;
-    // A style that is kept here for the object becomes that one, but for its fonts.
-    virtual void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle) = 0;
+    // A style that is kept here for the object becomes that one, but for its fonts. It comes from a layout whose texts
+    // are drawn at another percentage, or at the same.
+    virtual void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle, int nDe, int nVers) = 0;
+    virtual void MetAEchelle(int nDe, int nVers) = 0; // what it keeps, and its size
 
     virtual void FixeAppareil(const stECRANVIVANT& stAppareil) = 0;
     virtual stECRANVIVANT stGetAppareil() const = 0;
@@ -68,6 +70,8 @@ public:
     virtual void Reassocie(const IObjetVivant* pclObjet, int nId) = 0;
 
     virtual CAncresVivantes& clGetAncres() = 0;
+    // The controls of the window, whose texts are drawn at another percentage now. Its size stays.
+    virtual void MetAEchelle(int nDe, int nVers) = 0;
 
     // Layout that suits a device best, -1 without layouts.
     virtual int nChoisit(const stAPPAREILVIVANT& stAppareil) const = 0;

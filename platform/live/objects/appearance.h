@@ -14,6 +14,7 @@
 
 class CObjetVivant;
 class IObjetVivant;
+struct stECHELLEVIVANTE;
 
 // A frame and a text as they are to be drawn: colours resolved, COULEUR_AUCUNE for none.
 struct stCADRESTYLE
@@ -78,7 +79,8 @@ public:
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const; // as it is drawn, on a dense screen too
     void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
-    void MetAEchelle(int nDe, int nVers);                    // the room around and between texts
+    // The room around and between texts; the object is named by its key.
+    void MetAEchelle(const stECHELLEVIVANTE& st, std::uint64_t qwObjet);
     void Reprend(const CApparence& clAutre, int nPropriete); // of all parts and states
     void Reprend(CApparence&& clAutre) { m_tabAttributs = std::move(clAutre.m_tabAttributs); }
 

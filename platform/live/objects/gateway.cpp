@@ -7,6 +7,7 @@
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/live_table.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/scaling.h"
 #include "platform/live/objects/type_tables.h"
 
 #include "base/text/text_helpers.h"
@@ -113,7 +114,7 @@ bool CPasserelle::bEvenementExiste(int nType, int nEvenement) const
 
 void CPasserelle::MetAEchelle(IObjetVivant& clObjet, int nDe, int nVers) const
 {
-    CObjetVivant::pDepuis(&clObjet)->MetAEchelle(nDe, nVers);
+    CObjetVivant::pDepuis(&clObjet)->MetAEchelle({nDe, nVers});
 }
 
 // ---- Versions and services ------------------------------------------------------------------------------------------

@@ -127,11 +127,7 @@ void CAgencementVivant::Applique()
 {
     if (!m_pclEnsemble) return;
     CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
-    if (const auto& clQuitte = m_pclEnsemble->m_clMontre)
-        bParcourt(clFenetre, [&](const CObjetVivant& cl) { // what has left the window may come back as it was here
-            clQuitte->m_clAncres.Fixe(qwCleVivante(cl), stGetAncre(m_pclEnsemble->m_clAncres, cl));
-            return false;
-        });
+    m_pclEnsemble->QuitteMontre();
     m_pclEnsemble->m_clMontre = CTReference(this);
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_st.taille != SIZE{}) clFenetre.FixeTailleClient(m_st.taille);
@@ -251,7 +247,7 @@ bool CAgencementVivant::bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& 
 }
 
 // Worked out on two objects of the same type. A style that can't be read leaves the one that is kept.
-void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle)
+void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle, int nDe, int nVers)
 {
     CAny clGarde;
     if (!bLitValeur(&clObjet, PROP_STYLE, clGarde)) return;
@@ -262,12 +258,46 @@ void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clS
     if (!clAncien->bEcritPropriete(PROP_STYLE, clGarde) || !clNouveau->bEcritPropriete(PROP_STYLE, clStyle)) return;
     const auto clApparence = CApparence::clDe(*clNouveau);
     if (!clApparence) return;
+    if (nDe != nVers) clApparence->MetAEchelle({nDe, nVers}, 0);
     for (int n = ATTRIBUT_POLICE; n <= DERNIER_ATTRIBUT_POLICE; n++)
         clApparence->Reprend(*CApparence::clDe(*clAncien), n);
     if (ptabCherche(&clObjet)->contains(PROP_LARGEURLIBELLE))
         clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
     if (CAny clStyleLu; clNouveau->bLitPropriete(PROP_STYLE, clStyleLu))
         m_st.tabValeurs[qwCleVivante(clObjet)].FixeValeur(PROP_STYLE, std::move(clStyleLu));
+}
+
+void CAgencementVivant::MetAEchelle(int nDe, int nVers)
+{
+    constexpr int LONGUEURS[] = {PROP_XINITIAL,     PROP_YINITIAL,     PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE,
+                                 PROP_LARGEURUTILE, PROP_HAUTEURUTILE, PROP_LARGEURLIBELLE,  PROP_HAUTEURLIGNE};
+    if (!m_pclEnsemble || nDe == nVers) return;
+    const stECHELLEVIVANTE st{nDe, nVers, nullptr, &m_pclEnsemble->m_tabArrondis};
+    const auto clStyle = [&](const CObjetVivant& cl, const CAny& clGarde) {
+        const auto clSupport = clCreeCompte<CObjetVivant>(cl.nGetType());
+        CSupplementGarde clSupplement;
+        clSupport->FixeSupplementStyle(&clSupplement);
+        CAny clValeur(clGarde);
+        const auto clApparence =
+            clSupport->bEcritPropriete(PROP_STYLE, clGarde) ? CApparence::clDe(*clSupport) : nullptr;
+        if (clApparence) {
+            clApparence->MetAEchelle(st, qwCleVivante(cl));
+            clSupport->bLitPropriete(PROP_STYLE, clValeur);
+        }
+        return clValeur;
+    };
+    m_st.taille = {MulDiv(m_st.taille.cx, nVers, nDe), MulDiv(m_st.taille.cy, nVers, nDe)};
+    m_clAncres = {};
+    bParcourt(m_pclEnsemble->clGetFenetre(), [&](const CObjetVivant& cl) {
+        const auto it = m_st.tabValeurs.find(qwCleVivante(cl));
+        if (it == m_st.tabValeurs.end()) return false;
+        for (auto& [nId, clValeur] : it->second)
+            if (nId == PROP_STYLE)
+                clValeur = clStyle(cl, clValeur);
+            else if (std::ranges::count(LONGUEURS, nId))
+                clValeur = st.clMet(it->first, nId, clValeur);
+        return false;
+    });
 }
 
 // Drawn on a copy, so that the window itself never moves.
@@ -321,6 +351,26 @@ void CAgencementsVivants::Insere(int nIndice, IAgencementVivant* pclAgencement)
 void CAgencementsVivants::Retire(int nIndice)
 {
     if (nIndice >= 0 && nIndice < nGetNb()) m_tab.erase(m_tab.begin() + nIndice);
+}
+
+void CAgencementsVivants::QuitteMontre()
+{
+    if (const auto clQuitte = std::exchange(m_clMontre, nullptr))
+        bParcourt(m_clFenetre, [&](const CObjetVivant& cl) { // what has left the window may come back as it was there
+            clQuitte->m_clAncres.Fixe(qwCleVivante(cl), stGetAncre(m_clAncres, cl));
+            return false;
+        });
+}
+
+void CAgencementsVivants::MetAEchelle(int nDe, int nVers)
+{
+    constexpr int LIMITES[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
+    const stECHELLEVIVANTE st{nDe, nVers, &m_clAncres, &m_tabArrondis};
+    QuitteMontre();
+    for (const auto& clChamp : m_clFenetre.tabGet(eListeVivante::CHAMPS)) clChamp->MetAEchelle(st);
+    for (const int nId : LIMITES)
+        if (CAny clValeur; m_clFenetre.bLitPropriete(nId, clValeur))
+            m_clFenetre.bEcritPropriete(nId, st.clMet(qwCleVivante(m_clFenetre), nId, clValeur));
 }
 
 void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)

@@ -4,6 +4,7 @@
 #include "base/containers/sorted_values.h"
 #include "base/values/variant_value.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/objects/scaling.h"
 
 #include <map>
 #include <vector>
@@ -26,7 +27,8 @@ public:
     int nGetNbValeurs(const IObjetVivant* pclObjet) const override;
     void GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const override;
     bool bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const override;
-    void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle) override;
+    void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle, int nDe, int nVers) override;
+    void MetAEchelle(int nDe, int nVers) override;
 
     void FixeAppareil(const stECRANVIVANT& stAppareil) override { m_st.stAppareil = stAppareil; }
     stECRANVIVANT stGetAppareil() const override { return m_st.stAppareil; }
@@ -83,6 +85,7 @@ public:
     bool bDissociee(const IObjetVivant* pclObjet, int nId) const override;
     void Reassocie(const IObjetVivant* pclObjet, int nId) override;
     CAncresVivantes& clGetAncres() override { return m_clAncres; }
+    void MetAEchelle(int nDe, int nVers) override;
     int nChoisit(const stAPPAREILVIVANT& stAppareil) const override;
 
     void Ecrit(CKXBuffer& clBuffer) const;
@@ -98,9 +101,11 @@ public:
 private:
     friend class CAgencementVivant;
     std::vector<IObjetVivant*> tabGetObjets() const;
+    void QuitteMontre(); // which keeps what rounding and limits took from its controls
 
     CFenetreVivante& m_clFenetre;
     std::vector<CTReference<CAgencementVivant>> m_tab;
     CTReference<CAgencementVivant> m_clMontre; // the one that was applied last
     CAncresVivantes m_clAncres;
+    CArrondisVivants m_tabArrondis;
 };

@@ -16,6 +16,7 @@
 
 class CFenetreVivante;
 class CLecteurVivant;
+struct stECHELLEVIVANTE;
 
 class CObjetVivant : public virtual IObjetVivant, public IPorteurVivant
 {
@@ -58,9 +59,9 @@ public:
     bool bGrise() const;            // itself, or what it stands in
     int nGetNumeroVolet() const;    // index of the pane or item shown, -1 for none
     ICallBackPaintEd* pGetPeintre() const { return m_pclPeintre; }
-    POINT GetOrigineEnfants() const;      // of the inside, in pixels of the edited window
-    RECT GetRect() const;                 // the object itself, in the same
-    void MetAEchelle(int nDe, int nVers); // with all that lies in it
+    POINT GetOrigineEnfants() const;              // of the inside, in pixels of the edited window
+    RECT GetRect() const;                         // the object itself, in the same
+    void MetAEchelle(const stECHELLEVIVANTE& st); // with all that lies in it
     // What was set, also for an object that its parent lays out.
     SIZE GetTaillePropre() const { return m_taille; }
 

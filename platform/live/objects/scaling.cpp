@@ -1,4 +1,5 @@
-// Live objects that come to a window whose texts are larger, or smaller: they keep their proportions.
+#include "platform/live/objects/scaling.h"
+
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/zone_settings.h"
@@ -10,7 +11,6 @@
 namespace {
 constexpr int SANS_LIMITE = 20000;
 
-// Lengths, and margins on four sides. What isn't above 0 stands for something else.
 CAny clEchelle(const CAny& clValeur, int nDe, int nVers)
 {
     CAny clNouvelle(clValeur);
@@ -23,7 +23,19 @@ CAny clEchelle(const CAny& clValeur, int nDe, int nVers)
 }
 } // namespace
 
-void CApparence::MetAEchelle(int nDe, int nVers)
+CAny stECHELLEVIVANTE::clMet(std::uint64_t qwObjet, int nId, const CAny& clValeur) const
+{
+    if (!ptabArrondis) return clEchelle(clValeur, nDe, nVers);
+    if (const auto it = ptabArrondis->find({qwObjet, nId, nDe});
+        it != ptabArrondis->end() && it->second.second.bEgal(clValeur))
+        return it->second.first;
+    CAny clNouvelle = clEchelle(clValeur, nDe, nVers);
+    if (!clEchelle(clNouvelle, nVers, nDe).bEgal(clValeur))
+        (*ptabArrondis)[{qwObjet, nId, nVers}] = {clValeur, clNouvelle};
+    return clNouvelle;
+}
+
+void CApparence::MetAEchelle(const stECHELLEVIVANTE& st, std::uint64_t qwObjet)
 {
     constexpr int LONGUEURS[] = {ATTRIBUT_MARGES,         ATTRIBUT_HAUTEURLIGNE, ATTRIBUT_HAUTEUR,
                                  ATTRIBUT_LARGEUR,        ATTRIBUT_INTERCADREH,  ATTRIBUT_INTERCADREV,
@@ -32,32 +44,42 @@ void CApparence::MetAEchelle(int nDe, int nVers)
                                  ATTRIBUT_MARGESPICTOS,   ATTRIBUT_MARGESCORPS,  ATTRIBUT_TAILLELIBELLE1,
                                  ATTRIBUT_TAILLELIBELLE2, ATTRIBUT_AJOUTGAUCHE};
     for (auto& [nPlace, clValeur] : m_tabAttributs)
-        if (std::ranges::count(LONGUEURS, nPlace & 0xFFF)) clValeur = clEchelle(clValeur, nDe, nVers);
+        if (std::ranges::count(LONGUEURS, nPlace & 0xFFF)) clValeur = st.clMet(qwObjet, -nPlace, clValeur);
 }
 
-void CObjetVivant::MetAEchelle(int nDe, int nVers)
+void CObjetVivant::MetAEchelle(const stECHELLEVIVANTE& st)
 {
     constexpr int REGLAGES[] = {REGLAGE_LIGNEX1,      REGLAGE_LIGNEY1,        REGLAGE_LIGNEX2,
                                 REGLAGE_LIGNEY2,      REGLAGE_LARGEURCELLULE, REGLAGE_HAUTEURCELLULE,
                                 REGLAGE_AUTREHAUTEUR, REGLAGE_HAUTEURLIGNEZML};
+    const std::uint64_t qwCle = qwCleVivante(*this);
     const auto Reglage = [&](int nId) {
         CAny clValeur;
         LitReglage(nId, clValeur);
-        if (!clValeur.bEstVide()) FixeReglage(nId, clEchelle(clValeur, nDe, nVers));
+        if (!clValeur.bEstVide()) FixeReglage(nId, st.clMet(qwCle, nId, clValeur));
     };
-    for (const auto& [nId, st] : tabGetProprietesVivantes())
-        if (st.bLongueur && st.bExistePour(nGetType())) Reglage(nId);
+    for (const auto& [nId, stPropriete] : tabGetProprietesVivantes())
+        if (stPropriete.bLongueur && stPropriete.bExistePour(nGetType())) Reglage(nId);
     std::ranges::for_each(REGLAGES, Reglage);
     if (m_tabValeurs.contains(REGLAGE_POURCENTAGE)) // the headers of its panes follow that
-        FixeReglage(REGLAGE_POURCENTAGE, nVers);
+        FixeReglage(REGLAGE_POURCENTAGE, st.nVers);
     else
         Reglage(REGLAGE_HAUTEURVOLET);
-    if (m_eListe != eListeVivante::WIDGETS) { // those have a place on a grid
-        FixePosition({MulDiv(m_ptPosition.x, nVers, nDe), MulDiv(m_ptPosition.y, nVers, nDe)});
-        FixeTaille({MulDiv(m_taille.cx, nVers, nDe), MulDiv(m_taille.cy, nVers, nDe)});
+    const auto Pose = [this](POINT pt, SIZE taille) {
+        FixePosition(pt);
+        FixeTaille(taille);
+    };
+    if (m_eListe == eListeVivante::CHAMPS && st.pclAncres)
+        st.pclAncres->MetAEchelle(*this, st.nDe, st.nVers, Pose);
+    else if (m_eListe != eListeVivante::WIDGETS) { // those have a place on a grid
+        const auto nMet = [&](int nId, LONG n) {
+            return n > 0 ? LONG{st.clMet(qwCle, nId, CAny(int{n})).nVersEntier()} : MulDiv(n, st.nVers, st.nDe);
+        };
+        Pose({nMet(PROP_XINITIAL, m_ptPosition.x), nMet(PROP_YINITIAL, m_ptPosition.y)},
+             {nMet(PROP_LARGEURINITIALE, m_taille.cx), nMet(PROP_HAUTEURINITIALE, m_taille.cy)});
     }
-    if (m_pclApparence) static_cast<CApparence*>(m_pclApparence)->MetAEchelle(nDe, nVers);
+    if (m_pclApparence) static_cast<CApparence*>(m_pclApparence)->MetAEchelle(st, qwCle);
     for (const TabVivants& tab : tabGetListes())
-        for (const auto& cl : tab) cl->MetAEchelle(nDe, nVers);
+        for (const auto& cl : tab) cl->MetAEchelle(st);
     OnChange();
 }

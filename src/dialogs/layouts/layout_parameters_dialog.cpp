@@ -215,16 +215,6 @@ bool bMemeEcran(const stPARAMETRESAGENCEMENT& stA, const stPARAMETRESAGENCEMENT&
 // ---- An existing layout ---------------------------------------------------------------------------------------------
 
 namespace {
-// The window fills the new screen along each side on which it filled the former one.
-SIZE GetTailleApres(const CEFenetre& clFenetre, SIZE ecranAvant, SIZE ecran)
-{
-    const RECT rcClient = clFenetre.GetRectLocal();
-    SIZE taille = clFenetre.GetTailleFenetre();
-    if (ecran.cx && ecranAvant.cx == rcClient.right) taille.cx += ecran.cx - rcClient.right;
-    if (ecran.cy && ecranAvant.cy == rcClient.bottom) taille.cy += ecran.cy - rcClient.bottom;
-    return taille;
-}
-
 SIZE GetEcranFixe(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
 {
     return st.nOrientation == ORIENTATION_LIBRE ? SIZE{} : GetTailleEcran(clFenetre, st);
@@ -261,16 +251,20 @@ void CFEditeAgencement::Valide()
                          st.dwMasque != stAvant.dwMasque;
     if (!bChange) return CKXDialogPilot::Valide();
 
-    auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
-    const SIZE taille = GetTailleApres(clFenetre, GetEcranFixe(clFenetre, stAvant), GetEcranFixe(clFenetre, st));
-    if (pcl == clFenetre.clGetAgencements().pGetCourant() && taille != clFenetre.GetTailleFenetre()) {
-        const SIZE cadre = GetTailleCadre(clFenetre);
-        CListeFoncs tab = tabCreeBaisse(clFenetre, clFenetre.GetRectLocal().GetTaille(),
-                                        {taille.cx - cadre.cx, taille.cy - cadre.cy});
-        if (tab.empty()) tab.push_back(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE));
-        for (auto& pclEtape : tab) pclPile->Empile(std::move(pclEtape));
+    const CFenPlateformeBase* pclPlateforme = st.clPlateforme.pclGet();
+    const SIZE meme = GetTailleApres(clFenetre, {}, {}, pclPlateforme),
+               taille = GetTailleApres(clFenetre, GetEcranFixe(clFenetre, stAvant), GetEcranFixe(clFenetre, st),
+                                       pclPlateforme);
+    CListeFoncs tabTailles;
+    if (pcl == clFenetre.clGetAgencements().pGetCourant() && taille != meme) {
+        tabTailles = tabCreeBaisse(clFenetre, meme, taille, pclPlateforme);
+        if (tabTailles.empty())
+            tabTailles.push_back(
+                std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
     }
+    auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
     pclPile->Empile(std::make_unique<CModifParametresAgencement>(m_qwAgencement, std::move(st)));
+    for (auto& pclEtape : tabTailles) pclPile->Empile(std::move(pclEtape));
     m_clDoc.bExecuteFoncUtil(std::move(pclPile), nullptr);
     CKXDialogPilot::Valide();
 }

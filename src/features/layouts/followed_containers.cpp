@@ -37,6 +37,13 @@ bool bSeCroisent(const RECT& rc1, const RECT& rc2)
     return IntersectRect(&rcCommun, &rc1, &rc2);
 }
 
+RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
+{
+    const auto nMet = [=](LONG n) { return MulDiv(n, nVers, nDe); };
+    const LONG x = nMet(rc.left), y = nMet(rc.top);
+    return {x, y, x + nMet(rc.nLargeur()), y + nMet(rc.nHauteur())};
+}
+
 // What may be too low there for what comes into it.
 CEBase* pGetQuiGrandit(CEBase& clConteneur)
 {
@@ -69,6 +76,18 @@ public:
                           [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp() && !std::ranges::count(tabVenus, pcl)) m_tabVoisins.emplace_back(pcl, pcl->GetRect());
+    }
+
+    void MetAEchelle(int nDe, int nVers) override
+    {
+        const auto Met = [=](RECT& rc) { rc = rcAEchelle(rc, nDe, nVers); };
+        Met(m_rcClient);
+        for (auto& [pcl, rc] : m_tabVoisins) Met(rc);
+        for (stVENU& st : m_tabVenus) {
+            Met(st.rc);
+            st.vue = rcAEchelle({0, 0, st.vue.cx, st.vue.cy}, nDe, nVers).GetTaille();
+            for (int& n : st.tabColonnes) n = MulDiv(n, nVers, nDe);
+        }
     }
 
     LONG nSuit() const override
@@ -279,7 +298,7 @@ private:
     CEBase& m_clConteneur;
     CEBase* const m_pclGrandit;
     const bool m_bDefile;
-    const RECT m_rcClient; // here
+    RECT m_rcClient; // here
     const eVENUS m_eVenus;
     std::vector<stVENU> m_tabVenus;
     CVoisins m_tabVoisins;
@@ -298,6 +317,12 @@ public:
           m_nReste(clCellule.nLitProp(m_nEtendue) - nGetFin()),
           m_bToutSeVoit(nGetManque() <= 0)
     {
+    }
+
+    void MetAEchelle(int nDe, int nVers) override
+    {
+        m_ptVenus = {MulDiv(m_ptVenus.x, nVers, nDe), MulDiv(m_ptVenus.y, nVers, nDe)};
+        m_nReste = MulDiv(m_nReste, nVers, nDe);
     }
 
     // Those that came stand in it as they do here.

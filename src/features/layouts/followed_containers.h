@@ -23,6 +23,7 @@ public:
     // While the window has the layout in which it came.
     static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus);
     virtual ~CConteneurSuivi() = default;
+    virtual void MetAEchelle(int nDe, int nVers) = 0; // for a layout whose texts are drawn at another percentage
     // In another one: all of it is seen, as far as there is room. Answers how high the window has to be for that.
     virtual LONG nSuit() const = 0;
 };

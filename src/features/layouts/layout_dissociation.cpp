@@ -5,6 +5,7 @@
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -37,17 +38,20 @@ SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
 {
     const IAgencementVivant& clExec = clAgencement.clGetExec();
     const CEFenetre& clFenetre = *clConteneur.pGetFenetre();
+    const auto nIci = [nDe = clAgencement.nGetPourcentage(), nVers = nGetPourcentageTextes(&clFenetre)](LONG n) {
+        return MulDiv(n, nVers, nDe);
+    };
     if (&clConteneur == &clFenetre) {
         const SIZE la = clExec.GetTaille();
         const RECT rcIci = clFenetre.GetRectLocal();
-        return {la.cx - rcIci.nLargeur(), la.cy - rcIci.nHauteur()};
+        return {nIci(la.cx) - rcIci.nLargeur(), nIci(la.cy) - rcIci.nHauteur()};
     }
     const SIZE ecart = GetEcartLa(*clConteneur.pGetParentBase(), clAgencement);
     if (!clConteneur.bEstChamp()) return ecart; // a pane is as large as its control
     const auto nGet = [&](int nId, int nBit, int stANCRAGE::*pnTaux, LONG nEcart) {
         CAny clValeur;
         return bLitSurcharge(clExec, clConteneur, nId, clValeur)
-                   ? clValeur.nVersEntier() - clConteneur.nLitProp(nId)
+                   ? nIci(clValeur.nVersEntier()) - clConteneur.nLitProp(nId)
                    : nSuit(stANCRAGE::stLit(clConteneur), nBit, pnTaux, nEcart);
     };
     return {nGet(PROP_LARGEURINITIALE, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx),

@@ -14,6 +14,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
@@ -118,12 +119,14 @@ static LONG nGetHauteurOccupee(const IObjetVivant& clFenetre, LONG nHauteur)
     return std::min(yBas + MARGE, nHauteur);
 }
 
-CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres)
+CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme)
 {
     const IObjetVivant& clVivante = *clFenetre.pGetObjetAssocie();
-    const SIZE occupee{avant.cx, std::max(apres.cy, nGetHauteurOccupee(clVivante, avant.cy))};
+    const int nIci = nGetPourcentageTextes(&clFenetre), nLa = nGetPourcentageTextes(&clFenetre, pclPlateforme);
+    const LONG nAvant = MulDiv(avant.cy, nIci, nLa);
+    const SIZE occupee{avant.cx, std::max<LONG>(apres.cy, MulDiv(nGetHauteurOccupee(clVivante, nAvant), nLa, nIci))};
     CListeFoncs tab;
-    if (apres.cy >= nGetHauteurNecessaire(clVivante, avant.cy) || occupee.cy >= avant.cy) return tab;
+    if (apres.cy >= MulDiv(nGetHauteurNecessaire(clVivante, nAvant), nLa, nIci) || occupee.cy >= avant.cy) return tab;
     tab.push_back(std::make_unique<CChangeTailleFenetre>(occupee, TAILLEFENETRE_CLIENT));
     if (apres != occupee)
         tab.push_back(std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
@@ -193,7 +196,11 @@ LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgenc
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
 {
     const SIZE taille = GetTailleUtile(clFenetre, st);
-    return taille == SIZE{} ? taille : SIZE{taille.cx, std::max(taille.cy, nGetHauteurVoulue(clFenetre))};
+    if (taille == SIZE{}) return taille;
+    const LONG nVoulue =
+        MulDiv(nGetHauteurVoulue(clFenetre), nGetPourcentageTextes(&clFenetre, st.clPlateforme.pclGet()),
+               nGetPourcentageTextes(&clFenetre));
+    return {taille.cx, std::max(taille.cy, nVoulue)};
 }
 
 // The columns of tables that have another width in the new layout follow them there, as they do when a table is sized.
@@ -212,8 +219,9 @@ static void SuiventColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
         for (int n = 0; n < pclTable->nGetNbColonnes(); ++n) {
             if (tab[n] == tabAvant[n]) continue;
             CEBase* pclColonne = pclTable->pGetColonneDeTable(n);
+            const int nLa = MulDiv(tab[n], clNouveau.nGetPourcentage(), nGetPourcentageTextes(pclColonne));
             tabColonnes.push_back(pclColonne);
-            tabLargeurs.push_back({pclColonne, PROP_LARGEURINITIALE, CAny(tab[n]), clNouveau.qwGetIdentifiant()});
+            tabLargeurs.push_back({pclColonne, PROP_LARGEURINITIALE, CAny(nLa), clNouveau.qwGetIdentifiant()});
         }
     }
     if (tabColonnes.empty()) return;
@@ -238,11 +246,12 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
         pclNouveau->bSetPlateforme(st.clPlateforme.pclGet());
         pclNouveau->clGetExec().FixeOrientation(st.nOrientation);
         pclNouveau->clGetExec().FixeMasqueCible(st.dwMasque);
+        pclNouveau->clGetExec().MetAEchelle(nGetPourcentageTextes(&clFenetre), pclNouveau->nGetPourcentage());
         if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
         CListeFoncs tabBaisse;
         if (taille.cx > 0 && taille.cy > 0) {
-            const SIZE avant{taille.cx, clFenetre.GetRectLocal().nHauteur()};
-            tabBaisse = tabCreeBaisse(clFenetre, avant, taille);
+            const SIZE avant{taille.cx, GetTailleApres(clFenetre, {}, {}, pclNouveau->pGetPlateforme()).cy};
+            tabBaisse = tabCreeBaisse(clFenetre, avant, taille, pclNouveau->pGetPlateforme());
             pclNouveau->clGetExec().FixeTaille(tabBaisse.empty() ? taille : avant);
         }
         SuiventColonnes(clDoc, *pclNouveau);
@@ -254,17 +263,36 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
     return pclNouveau;
 }
 
+SIZE GetTailleApres(const CEFenetre& clFenetre, SIZE ecranAvant, SIZE ecran, const CFenPlateformeBase* pclPlateforme)
+{
+    const RECT rc = clFenetre.GetRectLocal();
+    const auto nApres = [nDe = nGetPourcentageTextes(&clFenetre),
+                         nVers = nGetPourcentageTextes(&clFenetre, pclPlateforme)](LONG n, LONG nAvant, LONG nEcran) {
+        return nEcran && n == nAvant ? nEcran : MulDiv(n, nVers, nDe);
+    };
+    return {nApres(rc.right, ecranAvant.cx, ecran.cx), nApres(rc.bottom, ecranAvant.cy, ecran.cy)};
+}
+
+void ChangeParametres(CEFenetre& clFenetre, CAgencementEd& clAgencement, const stPARAMETRESAGENCEMENT& st)
+{
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const bool bCourant = &clAgencement == clManager.pGetCourant();
+    const int nPourcentage = clAgencement.nGetPourcentage();
+    if (bCourant) clManager.MemoriseAgencementCourant();
+    clAgencement.bSetPlateforme(st.clPlateforme.pclGet());
+    clAgencement.clGetExec().FixeOrientation(st.nOrientation);
+    clAgencement.clGetExec().FixeMasqueCible(st.dwMasque);
+    clAgencement.clGetExec().MetAEchelle(nPourcentage, clAgencement.nGetPourcentage());
+    if (bCourant) clAgencement.Applique(clFenetre, nPourcentage);
+}
+
 bool CModifParametresAgencement::bExecute(CDocument* pclDoc, CView*)
 {
     auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     CAgencementEd* pcl = clManager.pChercheAgencement(m_qwAgencement);
     if (!pcl) return false;
-    const stPARAMETRESAGENCEMENT st = std::exchange(m_st, stGetParametres(*pcl));
-    pcl->bSetPlateforme(st.clPlateforme.pclGet());
-    pcl->clGetExec().FixeOrientation(st.nOrientation);
-    pcl->clGetExec().FixeMasqueCible(st.dwMasque);
-    if (pcl == clManager.pGetCourant()) clDoc.pGetElementRacine()->SetPlateforme(pcl->pGetPlateforme());
+    ChangeParametres(*clDoc.pGetElementRacine(), *pcl, std::exchange(m_st, stGetParametres(*pcl)));
     RafraichitAgencements(clDoc);
     return true;
 }

@@ -28,14 +28,21 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
                             SIZE ecran);
 // The steps in which the inside of a window becomes so low that its controls couldn't follow it all the way: the empty
-// room below them goes first. None where they can.
-CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres);
+// room below them goes first. None where they can. Both sizes are those on a device of that platform.
+CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme);
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);
 // What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
 // its side. 0 x 0 for a device of any size, and for popups, which keep their own.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);
+
+// How large the inside of the window will be on another device: it fills the new screen along each side on which it
+// filled the former one.
+SIZE GetTailleApres(const CEFenetre& clFenetre, SIZE ecranAvant, SIZE ecran, const CFenPlateformeBase* pclPlateforme);
+
+// At once, and not to be undone. What the layout has keeps its proportions.
+void ChangeParametres(CEFenetre& clFenetre, CAgencementEd& clAgencement, const stPARAMETRESAGENCEMENT& st);
 
 // The new last layout of the window. The current one stays. A size of 0 x 0 is that of the screen, or else of the
 // window. Null when the document refuses it.

@@ -10,6 +10,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -71,7 +72,8 @@ void CPlaceAilleurs::Agrandit(CEFenetre& clFenetre, const CListeElementsBase& ta
     const LONG nHauteur =
         nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabSeuls);
     for (const auto& cl : clManager.tabGetAgencements())
-        if (cl.pclGet() != clManager.pGetCourant()) bAgranditA(*cl, nHauteur);
+        if (cl.pclGet() != clManager.pGetCourant())
+            bAgranditA(*cl, MulDiv(nHauteur, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)));
 }
 
 namespace {
@@ -97,6 +99,14 @@ public:
     {
         const LONG nHauteur = clAgencement.clGetExec().GetTaille().cy;
         return nHauteur > 0 && nHauteur < m_nNecessaire;
+    }
+    void MetAEchelle(int nDe, int nVers)
+    {
+        m_nNecessaire = MulDiv(m_nNecessaire, nVers, nDe);
+        for (stPLACE& st : m_tab) {
+            const LONG y = MulDiv(st.rc.top, nVers, nDe);
+            st.rc = {st.rc.left, y, st.rc.right, y + MulDiv(st.rc.nHauteur(), nVers, nDe)};
+        }
     }
     void RemetCommeIci() const
     {
@@ -165,7 +175,7 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         const eVENUS eVenus = bDeplaces ? eVENUS::DEPLACES : bCopies ? eVENUS::COPIES : eVENUS::NOUVEAUX;
         tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus));
     }
-    const CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
+    CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
         if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS))) continue;
@@ -187,12 +197,17 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
     bool bGrandit = false;
     {
+        int nPourcentage = nGetPourcentageTextes(&clFenetre);
         const CAgencementTemporaire clBascule(clFenetre);
         for (const auto& clAgencement : clManager.tabGetAgencements()) {
             if (clAgencement->qwGetIdentifiant() == qwCourant) continue;
-            const bool bSouffrent = clDansFenetre.bSouffrent(*clAgencement);
             clManager.bSelectionneAgencement(clAgencement->qwGetIdentifiant());
-            if (bSouffrent) clDansFenetre.RemetCommeIci();
+            const int nDe = std::exchange(nPourcentage, clAgencement->nGetPourcentage());
+            if (nDe != nPourcentage) {
+                clDansFenetre.MetAEchelle(nDe, nPourcentage);
+                for (const auto& pclSuivi : tabSuivis) pclSuivi->MetAEchelle(nDe, nPourcentage);
+            }
+            if (clDansFenetre.bSouffrent(*clAgencement)) clDansFenetre.RemetCommeIci();
             LONG nHauteur = 0;
             for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
             bGrandit |= bResserre(clFenetre, nHauteur);

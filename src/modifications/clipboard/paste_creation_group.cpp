@@ -300,8 +300,9 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
     const bool bAutreAgencement = std::ranges::any_of(tabArrivees, [&](const stARRIVEE& st) {
         return rcLitPlace(*m_pclGroupe, st.nEntree, qwAgencement).has_value();
     });
-    if (!m_nPourcentageTextes || bAutreAgencement) m_nPourcentageTextes = nPourcentage; // they share their texts
+    if (!m_nPourcentageTextes) m_nPourcentageTextes = nPourcentage;
     for (stARRIVEE& st : tabArrivees) MetAEchelle(*st.pclElement, m_nPourcentageTextes, nPourcentage);
+    if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // their places are those of this one
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
     // What a template brought to their window, this one has from its own.

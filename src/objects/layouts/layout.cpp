@@ -9,6 +9,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
@@ -100,6 +101,11 @@ bool CAgencementEd::bSetPlateforme(CFenPlateformeBase* pclPlateforme)
 
 void CAgencementEd::SynchronisePlateforme() { SynchronisePlateformeExec(*m_clExec, pGetDescription()); }
 
+int CAgencementEd::nGetPourcentage() const
+{
+    return nGetPourcentageTextes(&m_clManager.clGetFenetre(), pGetPlateforme());
+}
+
 bool CAgencementEd::bEstGenerique() const { return !bUneSeuleCible(m_clExec->dwGetMasqueCible()); }
 
 bool CAgencementEd::bEstValide() const
@@ -146,10 +152,16 @@ void CAgencementEd::MemoriseDepuisFenetre(CEFenetre& clFenetre)
     if (m_clManager.pGetCourant() == this) m_clManager.MemoriseValeurs(clFenetre);
 }
 
-void CAgencementEd::Applique(CEFenetre& clFenetre)
+void CAgencementEd::Applique(CEFenetre& clFenetre, int nPourcentageAvant)
 {
-    const SIZE taille = GetTailleClient(clFenetre);
+    const int nPourcentage = nGetPourcentage();
+    SIZE taille = GetTailleClient(clFenetre);
     if (m_clPlateforme) clFenetre.SetPlateforme(pGetPlateforme());
+    if (nPourcentage != nPourcentageAvant) {
+        clFenetre.pGetFenetreVivante()->pGetAgencements()->MetAEchelle(nPourcentageAvant, nPourcentage);
+        taille = {MulDiv(taille.cx, nPourcentage, nPourcentageAvant),
+                  MulDiv(taille.cy, nPourcentage, nPourcentageAvant)};
+    }
     // Controls follow the room that they have, whatever bars another system shows around it.
     if (GetTailleClient(clFenetre) != taille) clFenetre.pGetFenetreVivante()->FixeTailleClient(taille);
     const auto tabDissociees = m_clManager.tabGetDissociees(clFenetre);
@@ -197,7 +209,9 @@ void CAgencementEd::PropageStyle(CEBase& clElement, const CAny& clStyle)
 {
     if (!bProprieteAgencable(clElement, PROP_STYLE)) return;
     for (const auto& clAutre : m_clManager.tabGetAgencements())
-        if (clAutre.pclGet() != this) clAutre->m_clExec->AdopteStyle(*clElement.pGetObjetAssocie(), clStyle);
+        if (clAutre.pclGet() != this)
+            clAutre->m_clExec->AdopteStyle(*clElement.pGetObjetAssocie(), clStyle, nGetPourcentage(),
+                                           clAutre->nGetPourcentage());
 }
 
 // ---- Pictures -------------------------------------------------------------------------------------------------------
@@ -223,6 +237,8 @@ CTReference<IImagePeinture> CAgencementEd::pCreeApercu(CEFenetre& clFenetre, con
         const RECT rc = GetMargesCadreFenetre(&clPlateforme, clFenetre);
         taille = {std::max<LONG>(taille.cx - rc.left - rc.right, 1), std::max<LONG>(taille.cy - rc.top - rc.bottom, 1)};
     }
+    const int nDe = nGetPourcentageTextes(&clFenetre, &clPlateforme), nVers = nGetPourcentage();
+    taille = {MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)}; // as large as its texts are drawn
     const stECRANVIVANT stEcran = m_clExec->stGetAppareil();
     SynchronisePlateformeExec(*m_clExec, &clPlateforme.clGetDescription());
     auto clImage = pDessineImage(taille, [&](HDC hdc) { m_clExec->Dessine(hdc, taille); });

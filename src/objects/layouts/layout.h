@@ -60,8 +60,9 @@ public:
     IPlateforme* pGetDescription() const;
     bool bSetPlateforme(CFenPlateformeBase* pclPlateforme); // false for null, and for the one that it has
     void SynchronisePlateforme();
-    bool bEstGenerique() const; // for several platforms, or for any
-    bool bEstValide() const;    // in this edition
+    int nGetPourcentage() const; // of its texts: lengths go with them
+    bool bEstGenerique() const;  // for several platforms, or for any
+    bool bEstValide() const;     // in this edition
     int nGetFamille() const;
     bool bCibleMasque(DWORD dwCiblesGeneration) const;
 
@@ -69,7 +70,7 @@ public:
     void InitialiseDepuisFenetre(CEFenetre& clFenetre);
     void CopieDe(const CAgencementEd& clAutre);
     void MemoriseDepuisFenetre(CEFenetre& clFenetre);
-    void Applique(CEFenetre& clFenetre);
+    void Applique(CEFenetre& clFenetre, int nPourcentageAvant); // of the texts, to which its lengths belong
     // How unlike the window it is, 0 for the same. Counting stops beyond the limit.
     int nDistance(CEFenetre& clFenetre, int nLimite) const;
 

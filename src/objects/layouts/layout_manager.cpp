@@ -96,8 +96,7 @@ void CAgencementEdManager::SupprimeAgencement(int nIndice)
     if (!pclAgencement) return;
     if (pclAgencement == m_pclCourant) {
         MemoriseAgencementCourant();
-        m_pclCourant = pGetAgencement(nIndice == 0 ? 1 : 0);
-        ReappliqueAgencementCourant();
+        ChangeCourant(pGetAgencement(nIndice == 0 ? 1 : 0));
     }
     // With the last one goes what was hidden in it alone.
     const auto tabDissociees = nGetNb() == 1 ? tabGetDissociees(m_clFenetre) : std::vector<stDISSOCIEE>();
@@ -143,9 +142,14 @@ bool CAgencementEdManager::bSelectionneAgencement(std::uint64_t qwIdentifiant, b
     CAgencementEd* pclAgencement = pChercheAgencement(qwIdentifiant);
     if (!pclAgencement || pclAgencement == m_pclCourant) return pclAgencement != nullptr;
     if (!bSansMemoriser) MemoriseAgencementCourant();
-    m_pclCourant = pclAgencement;
-    ReappliqueAgencementCourant();
+    ChangeCourant(pclAgencement);
     return true;
+}
+
+void CAgencementEdManager::ChangeCourant(CAgencementEd* pclAgencement)
+{
+    const CAgencementEd* pclAvant = std::exchange(m_pclCourant, pclAgencement);
+    if (m_pclCourant) m_pclCourant->Applique(m_clFenetre, (pclAvant ? pclAvant : m_pclCourant)->nGetPourcentage());
 }
 
 bool CAgencementEdManager::bSelectionneDansFenetre(CEFenetre& clFenetre, std::uint64_t qwIdentifiant)
@@ -170,7 +174,7 @@ void CAgencementEdManager::MemoriseAgencementCourant()
 
 void CAgencementEdManager::ReappliqueAgencementCourant()
 {
-    if (m_pclCourant) m_pclCourant->Applique(m_clFenetre);
+    if (m_pclCourant) m_pclCourant->Applique(m_clFenetre, m_pclCourant->nGetPourcentage());
 }
 
 void CAgencementEdManager::VerifieAgencementCourant(bool bSansMemoriser)

@@ -127,6 +127,7 @@ public:
 private:
     IAgencementsVivants* pGetAgencementsExec() const;
     CTReference<CAgencementEd> pCreeHorsListe();
+    void ChangeCourant(CAgencementEd* pclAgencement);
 
     CEFenetre& m_clFenetre;
     std::vector<CTReference<CAgencementEd>> m_tab; // in the order of the live window's

@@ -18,10 +18,18 @@ int ContexteEchellePlateforme::AppliqueEchelle(int nLongueur) const
     return m_nUniteTaille == 0 ? nAppliqueEchellePlateforme(m_pclPlateforme, nLongueur) : nLongueur;
 }
 
+constexpr int ENTIER = 100;
+
 int nGetPourcentageTextes(const CEBase* pclElement)
 {
-    constexpr int ENTIER = 100;
     return ContexteEchellePlateforme(pclElement).AppliqueEchelle(ENTIER);
+}
+
+int nGetPourcentageTextes(const CEBase* pclElement, const CFenPlateformeBase* pclPlateforme)
+{
+    const CEFenetre* pclFenetre = pclElement ? pclElement->pGetFenetre() : nullptr;
+    const bool bCommune = pclFenetre && pclFenetre->nLitProp(PROP_ATTUNITEXYMULTIPLATEFORME);
+    return bCommune ? ENTIER : nAppliqueEchellePlateforme(pclPlateforme, ENTIER);
 }
 
 void MetAEchelle(CEBase& clElement, int nDe, int nVers)
@@ -34,7 +42,6 @@ void MetAEchelle(CEBase& clElement, int nDe, int nVers)
 void ConvertitTailleEnUnitesPlateforme(const CFenPlateformeBase* pclRegles, int* pnLargeur, int* pnHauteur,
                                        const CEBase* pclElement)
 {
-    constexpr int ENTIER = 100;
     const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
     const CEFenetre* pclFenetre = pclElement ? pclElement->pGetFenetre() : nullptr;
     if (!pclMobile || !pclMobile->bTailleSelonFenetre() || !pclFenetre) return;

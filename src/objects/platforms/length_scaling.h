@@ -19,6 +19,7 @@ private:
 
 // How large texts are in the element's window, in percent; and what comes from one to another keeps its proportions.
 int nGetPourcentageTextes(const CEBase* pclElement);
+int nGetPourcentageTextes(const CEBase* pclElement, const CFenPlateformeBase* pclPlateforme); // on another platform
 void MetAEchelle(CEBase& clElement, int nDe, int nVers);
 
 // Where sizes follow the window: that of the element's window as the platform counts, before it is shown larger. Either

@@ -25,6 +25,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/dependency_resolver.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_source.h"
@@ -110,19 +111,19 @@ void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille)
 template <class F>
 static void GardeDedans(CEFenetre& clFenetre, const F& fChangePlateforme)
 {
-    constexpr int SANS_LIMITE = 20000;
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
     const int nDe = nGetPourcentageTextes(&clFenetre);
     fChangePlateforme();
     const bool bAgencements = clFenetre.clGetAgencements().bAAgencements(); // each has sizes for its own device
     const int nVers = bAgencements ? nDe : nGetPourcentageTextes(&clFenetre);
     if (clFenetre.GetRectLocal().GetTaille() == taille && nDe == nVers) return;
-    std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
-    for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX}) {
-        const int n = clFenetre.nLitProp(nId);
-        tabLimites.emplace_back(nId, n < SANS_LIMITE ? MulDiv(n, nVers, nDe) : n);
+    if (nDe != nVers) {
+        clFenetre.pGetFenetreVivante()->pGetAgencements()->MetAEchelle(nDe, nVers);
+        clFenetre.AppliquePosition(false);
     }
-    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) MetAEchelle(*pcl, nDe, nVers);
+    std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
+    for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX})
+        tabLimites.emplace_back(nId, clFenetre.nLitProp(nId));
     FixeTailleDedans(clFenetre, {MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)});
     for (const auto& [nId, n] : tabLimites)
         if (clFenetre.nLitProp(nId) != n) clFenetre.bEcritPropBase(nId, CAny(n));
