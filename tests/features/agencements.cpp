@@ -2,6 +2,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "conversion/controls/type_change.h"
+#include "conversion/copies/screen_layout.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/containers/tables/break_element.h"
@@ -25,6 +26,7 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
@@ -747,6 +749,45 @@ TEST_F(CAgencementsMobiles, EachFillsItsScreenWhateverBarsTheWindowHas)
     }
 }
 
+TEST_F(CAgencementsMobiles, OnADenserScreenAllKeepsItsProportions)
+{
+    constexpr int DOUBLE = 2092;
+    const auto clDense = pCreeFenPlateforme(CCatalogueAppareils().pGetParIdentifiant(DOUBLE).pclGet());
+    const RECT rcDedans = m_pclB->GetRectInterne();
+    ASSERT_TRUE(pAjouteAgencement(*m_pclDoc, {clDense}, {1920, 1200}));
+    Montre(2);
+    EXPECT_EQ(m_pclA->GetRect(), (RECT{40, 40, 200, 88}));
+    EXPECT_EQ(m_pclB->GetRectInterne().left, 2 * rcDedans.left) << "the caption has its room";
+
+    constexpr RECT RC_IMPAIR{41, 301, 242, 380};
+    const CEBase* pcl = pDessine(TYPE_BOUTON, RC_IMPAIR);
+    EXPECT_EQ(rcDans(0, pcl), (RECT{21, 151, 122, 191}));
+    for (const int n : {0, 1, 2}) Montre(n);
+    EXPECT_EQ(pcl->GetRect(), RC_IMPAIR) << "lost by rounding";
+}
+
+TEST_F(CAgencementsMobiles, OfACopyForAnotherSystemTheyAreForItsDevices)
+{
+    constexpr struct
+    {
+        int nDe, nVers;
+        SIZE taille;
+    } APPAREILS[] = {{2029, 4003, {375, 667}}, {2030, 4005, {768, 1024}}, {2092, 4020, {640, 1136}}};
+    CCatalogueAppareils clAppareils;
+    for (const auto& st : APPAREILS) {
+        const auto clRegles = pCreeFenPlateforme(clAppareils.pGetParIdentifiant(st.nDe).pclGet());
+        ASSERT_TRUE(pAjouteAgencement(*m_pclDoc, {clRegles, ORIENTATION_PORTRAIT, 0x40}));
+    }
+    SuitAppareil(*m_pclDoc->pGetObjetFenetre(), *clAppareils.pGetParIdentifiant(4005));
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 3);
+    clManager().MemoriseAgencementCourant();
+    for (int i = 2; const auto& st : APPAREILS) {
+        const CAgencementEd& cl = *clManager().pGetAgencement(i++);
+        EXPECT_EQ(cl.pGetDescription()->nGetIdentifiant(), st.nVers);
+        EXPECT_EQ(cl.clGetExec().GetTaille(), st.taille) << st.nVers;
+    }
+}
+
 TEST_F(CAgencementsMobiles, TablesThatFollowTheWindowKeepRowsOnAPhone)
 {
     const CEBase *pclHaut = pDessine(TYPE_TABLE, {300, 20, 900, 220}),
@@ -1338,6 +1379,19 @@ TEST_F(CAgencements, WhatIsDraggedIntoTheViewBesideMovesThere)
     EXPECT_EQ(rcDans(0, m_pclA), RC_A);
     EXPECT_EQ(rcDans(1, m_pclA), (RECT{20, 188, 100, 212}));
     EXPECT_EQ(rcDans(1, m_pclB), RC_B);
+
+    constexpr SIZE GRAND{160, 60};
+    clCadre().SetActiveView(pclCote);
+    clManager().DissocieTaille(*m_pclA);
+    m_pclA->ModifieTaille(GRAND, false);
+    clCadre().SetActiveView(m_pclVue);
+    Travaille();
+    Selectionne({m_pclA});
+    Glisse(ptMilieu(*m_pclA), ptFin, MK_CONTROL);
+    const CEBase& clCopie = *tabGetSelection(pclCote).front();
+    EXPECT_NE(&clCopie, m_pclA);
+    EXPECT_EQ(rcDans(1, &clCopie).GetTaille(), GRAND);
+    EXPECT_EQ(rcDans(0, &clCopie).GetTaille(), RC_A.GetTaille());
 }
 
 TEST_F(CAgencements, TheThumbnailsKeepTheirWidthOnAnotherScreen)

@@ -5,17 +5,19 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/project/platform.h"
+#include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <tuple>
 
 namespace {
 constexpr int MARGE = 12, ECART = 8;
@@ -372,12 +374,51 @@ void AdapteAEcran(CObjetFenetre& clObjet)
     }
 }
 
+namespace {
+// Of that system, the one that is most like the other.
+CTReference<IPlateforme> pGetAppareilSemblable(IPlateforme& clAppareil, int nPlateforme)
+{
+    if (CAgencementEd::nGetClasseAppareil(clAppareil) == APPAREIL_SANSECRAN) return pCreeProfilTailleLibre(nPlateforme);
+    const auto Rang = [&](const CTReference<IPlateforme>& cl) {
+        return std::tuple(cl->nGetCode() == nPlateforme, cl->nGetAppareil() == clAppareil.nGetAppareil(),
+                          nScoreProximitePlateforme(cl.pclGet(), &clAppareil));
+    };
+    ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
+    const auto tab = pclCatalogue ? pclCatalogue->tabGetEntrees() : std::vector<CTReference<IPlateforme>>();
+    const auto it = std::ranges::max_element(tab, {}, Rang);
+    return it != tab.end() && (*it)->nGetCode() == nPlateforme ? *it : nullptr;
+}
+
+void SuiventAgencements(CEFenetre& clFenetre, int nPlateforme)
+{
+    CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
+    for (const auto& cl : clAgencements.tabGetAgencements()) {
+        IPlateforme* pclAppareil = cl->pGetDescription();
+        if (!pclAppareil || cl->bEstGenerique() || pclAppareil->nGetCode() == nPlateforme) continue;
+        const auto clPlateforme = pCreeFenPlateforme(pGetAppareilSemblable(*pclAppareil, nPlateforme).pclGet());
+        if (!clPlateforme) continue;
+        clAgencements.bSelectionneAgencement(cl->qwGetIdentifiant());
+        const stPARAMETRESAGENCEMENT stAvant = stGetParametres(*cl),
+                                     st{clPlateforme, stAvant.nOrientation,
+                                        CAgencementEd::nMasqueDePlateforme(nPlateforme)};
+        const SIZE taille = GetTailleApres(clFenetre, GetTailleEcran(clFenetre, stAvant), GetTailleEcran(clFenetre, st),
+                                           clPlateforme.pclGet());
+        ChangeParametres(clFenetre, *cl, st);
+        const RECT rcCadre = clFenetre.GetMargesCadre();
+        clFenetre.ModifieTaille({taille.cx + rcCadre.left + rcCadre.right, taille.cy + rcCadre.top + rcCadre.bottom},
+                                true);
+    }
+}
+} // namespace
+
 void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
 {
     CAgencementEdManager& clAgencements = clObjet.pGetFenetre()->clGetAgencements();
     if (clAgencements.bAAgencements()) { // each has a device of its own
-        clAgencements.bSelectionneAgencement(
-            clAgencements.nChercheAgencementAppareil(clPlateforme, ORIENTATION_PORTRAIT));
+        SuiventAgencements(*clObjet.pGetFenetre(), clPlateforme.nGetCode());
+        const std::uint64_t qwMontre = clAgencements.nChercheAgencementAppareil(clPlateforme, ORIENTATION_PORTRAIT);
+        clAgencements.bSelectionneAgencement(qwMontre);
+        clAgencements.SetAgencementsVues(qwMontre, qwMontre);
         return;
     }
     ChangePlateforme(clObjet, CTReference<IPlateforme>(&clPlateforme));
