@@ -907,16 +907,24 @@ TEST_F(CAgencements, CellsAreAsLongInEachOneAsWhatTheyHold)
 TEST_F(CAgencements, ControlsOfOneCellThatStandOneBelowTheOtherElsewhereStillDo)
 {
     Pose(m_pclB, {110, 20, 310, 44});
-    CEBase* pclC = &clBouton(u"C", {20, 60, 100, 84});
+    CEBase *pclC = &clBouton(u"C", {20, 60, 100, 84}), *pclDessous = &clBouton(u"D", {20, 100, 100, 124});
     Cree(2);
     Montre(1);
     Pose(m_pclB, {20, 60, 220, 84});
     Pose(pclC, {20, 100, 100, 124});
+    Pose(pclDessous, {20, 140, 100, 164});
     Montre(0);
     Selectionne({m_pclA, m_pclB, pclC});
     VerifieCommande(CMD_DISPOSITION);
     EXPECT_GE(rcDans(1, m_pclB).top, rcDans(1, m_pclA).bottom);
     EXPECT_GE(rcDans(1, pclC).top, rcDans(1, m_pclB).bottom);
+
+    m_pclDoc->Annule(1);
+    Montre(1); // there each has a cell
+    Selectionne({m_pclA, m_pclB, pclC});
+    VerifieCommande(CMD_DISPOSITION);
+    EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+    EXPECT_GE(rcDans(0, pclDessous).top, rcDans(0, pclC).bottom);
 }
 
 TEST_F(CAgencements, ARibbonLiesAtTheTopOfEach)

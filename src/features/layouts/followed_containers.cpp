@@ -362,9 +362,22 @@ private:
         const RECT rc = m_clLayout.GetRect(), rcClient = rcGetClient(*m_clLayout.pGetParentBase());
         const LONG nPlace = bEnLigne() ? rcClient.right - MARGE - rc.right : rcClient.bottom - MARGE - rc.bottom;
         const LONG nPlus = std::min(nGetManque(), nPlace);
-        if (nPlus > 0)
-            m_clLayout.ModifieTaille(
-                {rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)}, true);
+        if (nPlus <= 0) return;
+        m_clLayout.ModifieTaille({rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)},
+                                 true);
+        if (!bEnLigne()) DescendDessous(rc.bottom, nPlus);
+    }
+
+    // What it would cover below it, with all that lies there, as far as there is room.
+    void DescendDessous(LONG yAvant, LONG nPlus) const
+    {
+        CListeElementsBase tab = tabGetEnfants(*m_clLayout.pGetParentBase());
+        std::erase_if(tab, [=](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->GetRect().top < yAvant; });
+        const RECT rc = m_clLayout.GetRect();
+        if (std::ranges::none_of(tab, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }) ||
+            UnionRectangles(tab).bottom + nPlus > rcGetClient(*m_clLayout.pGetParentBase()).bottom)
+            return;
+        for (CEBase* pcl : tab) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
     }
 
     // All that the cells hold is seen from side to side: those of a row share its width.
@@ -428,7 +441,10 @@ CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)
     };
     for (CEBase* pcl : tabVenus) {
         CEBase* pclParent = pcl->pGetParentBase();
-        if (pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT) pclParent = pclParent->pGetParentBase();
+        if (pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT) {
+            pclParent = pclParent->pGetParentBase();
+            for (CEBase* pclVoisin : tabGetEnfants(*pclParent->pGetParentBase())) Ajoute(Ajoute, *pclVoisin);
+        }
         if (pclParent->nGetTypeElement() != TYPE_LAYOUT) pclParent = pGetQuiGrandit(*pclParent);
         if (pclParent) Ajoute(Ajoute, *pclParent);
         Ajoute(Ajoute, *pcl);

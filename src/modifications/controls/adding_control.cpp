@@ -49,7 +49,10 @@ bool bFaitDeChamps(int nGenre)
 }
 
 // As large as the controls: what lies between them stays in sight, and where it is.
-bool bEntoureJuste(int nGenre) { return bParmi(nGenre, GENRE_CADRE, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE); }
+bool bEntoureJuste(int nGenre)
+{
+    return bParmi(nGenre, GENRE_CADRE, GENRE_LAYOUT, GENRE_VERSFENETREINTERNE, GENRE_NOUVEAUMODELE);
+}
 
 // What is made of controls moves as they all did when the window grew, or grows itself, so that each still can inside.
 stANCRAGE stAncrageAutour(const CListeElementsBase& tabChamps)
