@@ -16,11 +16,13 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/document_from_controls.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/message_bar_separator.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/project/platform.h"
@@ -719,6 +721,29 @@ TEST_F(CFenetresInternes, AWindowThatFillsThePhoneStillDoesWithItsActionBar)
     UnPas("Menu(35320)");
     EXPECT_EQ(clFenetre().GetTaille(), tailleAvecBarre);
     EXPECT_EQ(GetTailleUtile(clFenetre(), {1, true, false}, false, 0), taille);
+}
+
+TEST_F(CFenetresInternes, ControlsMakeRoomForTheViewsOfTheActionBarInEveryLayout)
+{
+    CCatalogueAppareils clAppareils;
+    clObjet().FixePlateforme(clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE}) clFenetre().bEcritProp(nId, 1);
+    clFenetre().ModifieTaille(GetTailleUtile(clFenetre(), {1, true, false}, false, 0), false);
+    Lance("AjouteChamp(4, Rect(20,300,140,340), \"BTN_Bas\")\n"
+          "Propriete(\"AUTOEXTENSION\", 1)\nPropriete(\"TAUXANCRAGEBAS\", 1000)");
+    const auto clTablette = clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TABLETTE);
+    ASSERT_NE(clDoc().CreeAgencementPourFormat(clTablette.pclGet(), ORIENTATION_PORTRAIT), 0u);
+    const auto nReste = [&] { return clFenetre().GetRectLocal().nHauteur() - clGet(u"BTN_Bas").GetRect().bottom; };
+    const LONG nAvant = nReste();
+    for (const char* pszPas : {"Menu(35320)", "BoutonActionBar('','')", "Menu(35320)"}) {
+        UnPas(pszPas);
+        for (const int n : {0, 1}) {
+            Lance("ActiveAgencement(" + std::to_string(n) + ")");
+            EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(),
+                      nGetHauteurPleine(clFenetre(), clFenetre().clGetAgencements().pGetCourant()));
+            EXPECT_EQ(nReste(), nAvant) << pszPas << n;
+        }
+    }
 }
 
 // ---- Dialogs --------------------------------------------------------------------------------------------------------

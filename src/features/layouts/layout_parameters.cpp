@@ -1,5 +1,6 @@
 #include "features/layouts/layout_parameters.h"
 
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -191,6 +192,26 @@ LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgenc
                                                bPaysage ? ORIENTATION_PAYSAGE : ORIENTATION_PORTRAIT};
     const bool bMobile = st.clPlateforme && std::as_const(*st.clPlateforme).pGetPlateformeMobile();
     return bMobile ? GetTailleUtile(clFenetre, st).cy : 0;
+}
+
+std::vector<std::uint64_t> tabGetAgencementsPleins(const CEFenetre& clFenetre)
+{
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const LONG nIci = clFenetre.GetRectLocal().nHauteur();
+    std::vector<std::uint64_t> tab;
+    if (!clManager.pGetCourant() && nIci == nGetHauteurPleine(clFenetre, nullptr)) tab.push_back(0);
+    for (const auto& cl : clManager.tabGetAgencements()) {
+        const LONG nHauteur = cl.pclGet() == clManager.pGetCourant() ? nIci : cl->clGetExec().GetTaille().cy;
+        if (nHauteur == nGetHauteurPleine(clFenetre, cl.pclGet())) tab.push_back(cl->qwGetIdentifiant());
+    }
+    return tab;
+}
+
+void ChangeHauteur(CEFenetre& clFenetre, LONG nPlus, LONG nSuivi)
+{
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    clFenetre.ModifieRect({0, 0, taille.cx, taille.cy + nPlus});
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nSuivi);
 }
 
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)

@@ -134,9 +134,7 @@ bool CPlaceAilleurs::bResserre(CEFenetre& clFenetre, LONG nHauteur)
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur();
     if (nHauteur <= nAvant) return false;
     const LONG nApres = std::max(nAvant, nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur));
-    const SIZE taille = clFenetre.GetTailleFenetre();
-    clFenetre.ModifieRect({0, 0, taille.cx, taille.cy + nApres - nAvant});
-    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, nApres - nHauteur);
+    ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
     return nApres > nAvant;
 }
@@ -178,7 +176,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS))) continue;
+        if (!clFenetre.bPlateformeMobile() || !(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)))
+            continue;
         tabAncres.push_back(pcl);
         AjouteAncres(*pcl, tabAncres);
     }

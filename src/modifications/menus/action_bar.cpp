@@ -7,9 +7,13 @@
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/controls/deleting_controls.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
@@ -70,10 +74,24 @@ void SynchroniseActionBar(CDocFenetre& clDoc)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSupprimeActionBar>(), nullptr);
 }
 
-void SuitBarreBas(CEFenetre& clFenetre, LONG nBasAvant)
+CSuitBarreBas::CSuitBarreBas(CEFenetre& clFenetre)
+    : m_clFenetre(clFenetre), m_nBas(clFenetre.GetMargesCadre().bottom), m_tabPleins(tabGetAgencementsPleins(clFenetre))
 {
-    if (const LONG dy = nBasAvant - clFenetre.GetMargesCadre().bottom)
-        for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(0, dy);
+}
+
+void CSuitBarreBas::Ajuste() const
+{
+    if (const LONG dy = m_nBas - m_clFenetre.GetMargesCadre().bottom)
+        for (CEBase* pcl : tabGetEnfants(m_clFenetre)) pcl->AppliqueAncrage(0, dy);
+    const CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
+    for (const std::uint64_t qw : m_tabPleins) {
+        const CAgencementEd* pcl = clManager.pChercheAgencement(qw);
+        if (!pcl || pcl == clManager.pGetCourant()) continue;
+        const LONG nHauteur = nGetHauteurPleine(m_clFenetre, pcl), dy = nHauteur - pcl->clGetExec().GetTaille().cy;
+        if (nHauteur <= 0 || dy == 0) continue;
+        const CAgencementTemporaire clBascule(m_clFenetre, qw);
+        ChangeHauteur(m_clFenetre, dy, dy);
+    }
 }
 
 // ---- It comes -------------------------------------------------------------------------------------------------------
@@ -126,7 +144,7 @@ bool CFoncSupprimeActionBar::bExecute(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEActionBar* pclBarre = pGetBarre(pclDoc);
     if (!pclBarre || !clDoc.bExecuteFoncUtilSansContexte(
-                         std::make_unique<CFoncBoutonActionBar>(*pclBarre, CListeParties()), nullptr))
+                         std::make_unique<CFoncBoutonActionBar>(*pclBarre, CListeParties(), false), nullptr))
         return false;
     CEBase* pclZone = pChercheZone(*clDoc.pGetObjetFenetre());
     if (pclZone && !clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(*pclZone), nullptr)) {
@@ -148,8 +166,10 @@ bool CFoncSupprimeActionBar::bRefait(CDocument* pclDoc, CView* pclVue)
 
 // ---- Its buttons ----------------------------------------------------------------------------------------------------
 
-CFoncBoutonActionBar::CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons)
-    : CFoncPartiesFenetre(clBarre, clBarre.nGetNbBoutons(), std::move(tabBoutons)), m_clBarre(clBarre)
+CFoncBoutonActionBar::CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons, bool bSuivent)
+    : CFoncPartiesFenetre(clBarre, clBarre.nGetNbBoutons(), std::move(tabBoutons)),
+      m_clBarre(clBarre),
+      m_bSuivent(bSuivent)
 {
 }
 
@@ -171,7 +191,7 @@ bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const LONG nBasAvant = clFenetre.GetMargesCadre().bottom;
+    const CSuitBarreBas clSuit(clFenetre);
     m_clGeometrie = {};
     m_clGeometrie.Memorise(tabGetEnfants(clFenetre), true);
     m_clCourant = m_clBarre.LitPropValeur(PROP_VALEUR);
@@ -179,7 +199,7 @@ bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
     AppliqueSousElements(clDoc);
     m_clBarre.SelectionneBouton(std::max(0, m_clBarre.nIndiceEnfant(pclCourant)) + 1);
     clFenetre.MajMargesCadre();
-    SuitBarreBas(clFenetre, nBasAvant);
+    if (m_bSuivent) clSuit.Ajuste();
     Montre(clDoc);
     return true;
 }
@@ -187,9 +207,11 @@ bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
 bool CFoncBoutonActionBar::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     AnnuleSousElements(clDoc);
     m_clBarre.bEcritProp(PROP_VALEUR, m_clCourant);
     clDoc.pGetElementRacine()->MajMargesCadre();
+    if (m_bSuivent) clSuit.Ajuste();
     m_clGeometrie.Rend();
     Montre(clDoc);
     return true;

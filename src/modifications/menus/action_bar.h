@@ -47,7 +47,8 @@ private:
 class CFoncBoutonActionBar final : public CFoncPartiesFenetre
 {
 public:
-    CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons);
+    // The controls of the window follow the bar below it, unless the whole frame changes.
+    CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons, bool bSuivent = true);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -63,10 +64,22 @@ private:
     CEActionBar& m_clBarre;
     CAny m_clCourant; // before
     CGeometrieSauvee m_clGeometrie;
+    const bool m_bSuivent;
 };
 
-// A bar came below the window of a phone, or went, since its frame was so high there: anchored controls follow.
-void SuitBarreBas(CEFenetre& clFenetre, LONG nBasAvant);
+// Made before a bar comes below the window of a phone, or goes: then anchored controls follow. So they do in its other
+// layouts, as far as these fill their screen.
+class CSuitBarreBas
+{
+public:
+    explicit CSuitBarreBas(CEFenetre& clFenetre);
+    void Ajuste() const;
+
+private:
+    CEFenetre& m_clFenetre;
+    const LONG m_nBas;
+    const std::vector<std::uint64_t> m_tabPleins;
+};
 
 // Makes the bar come or go, as the window's properties now say; nothing when it is as they say.
 void SynchroniseActionBar(CDocFenetre& clDoc);

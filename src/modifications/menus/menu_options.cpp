@@ -52,11 +52,11 @@ bool CFoncOptionMenuBase::bMet(CDocument* pclDoc)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEOptionMenu& clOption = *m_pclHors;
-    const LONG nBas = clDoc.pGetElementRacine()->GetMargesCadre().bottom;
+    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     PrepareParent(clDoc);
     clDoc.nInsereOptionMenu(*m_pclParent, m_nPosition, std::move(m_pclHors), m_clCode.pclGet());
     m_clCode = nullptr;
-    SuitBarreBas(*clDoc.pGetElementRacine(), nBas);
+    clSuit.Ajuste();
     Montre(clDoc, clOption);
     return true;
 }
@@ -64,10 +64,10 @@ bool CFoncOptionMenuBase::bMet(CDocument* pclDoc)
 bool CFoncOptionMenuBase::bRetire(CDocument* pclDoc)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    const LONG nBas = clDoc.pGetElementRacine()->GetMargesCadre().bottom;
+    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     m_pclHors = clDoc.SupprimeOptionMenu(*m_pclParent, m_nPosition, &m_clCode);
     if (!m_pclHors) return false;
-    SuitBarreBas(*clDoc.pGetElementRacine(), nBas);
+    clSuit.Ajuste();
     if (const int nReste = m_pclParent->nGetNbEnfants())
         Montre(clDoc, *m_pclParent->pGetOption(std::min(m_nPosition, nReste - 1)));
     else if (clDoc.nTransformeEnOptionSimple(*m_pclParent, std::exchange(m_sCodeParent, {})))
@@ -91,13 +91,13 @@ bool CFoncAjoutOptionMenu::bExecute(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!m_pclParent || clDoc.pGetElementRacine()->nNouvelIdMenu() < 0) return false;
     if (m_nPosition < 0 || m_nPosition > m_pclParent->nGetNbEnfants()) m_nPosition = m_pclParent->nGetNbEnfants();
-    const LONG nBas = clDoc.pGetElementRacine()->GetMargesCadre().bottom;
+    const CSuitBarreBas clSuit(*clDoc.pGetElementRacine());
     PrepareParent(clDoc);
     if (m_pclParent->nGetNbEnfants() == 0) m_clLooks = clLitLooks(*m_pclParent);
     CEOptionMenu& clOption = *clDoc.nInsereNouvelleOptionMenu(*m_pclParent, m_nPosition, m_sLibelle);
     if (clDoc.bPlateformeMobileDocument() && clOption.pGetOptionRacine()->nLitProp(PROP_ATTOPTIONDANSACTIONBAR))
         clOption.bEcritProp(PROP_ATTOPTIONDANSACTIONBAR, 1);
-    SuitBarreBas(*clDoc.pGetElementRacine(), nBas);
+    clSuit.Ajuste();
     bAjouteTaille(pclDoc, static_cast<std::size_t>(m_sLibelle.nGetLongueur()));
     Montre(clDoc, clOption);
     return true;

@@ -378,10 +378,10 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
-    CEFenetre* const pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr;
-    const LONG nBas = pclFenetre ? pclFenetre->GetMargesCadre().bottom : 0;
+    std::optional<CSuitBarreBas> clSuitBarre;
+    if (pclDoc && !clElement.bEstChamp()) clSuitBarre.emplace(*pclDoc->pGetElementRacine());
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
-    if (pclFenetre) SuitBarreBas(*pclFenetre, nBas);
+    if (clSuitBarre) clSuitBarre->Ajuste();
     if (bPeriode) SuitPeriode(*pclDoc->pGetObjetFenetre(), clElement, nPeriode);
     if (clSuit) clSuit->Ajuste();
     if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);

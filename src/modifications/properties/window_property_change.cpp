@@ -72,7 +72,10 @@ SIZE tailleInterieur(const CDocFenetre& clDoc)
 } // namespace
 
 CGardeInterieur::CGardeInterieur(CDocFenetre& clDoc)
-    : m_clDoc(clDoc), m_taille(tailleInterieur(clDoc)), m_bImposee(bTailleImposee()), m_tabPleins(tabGetPleins())
+    : m_clDoc(clDoc),
+      m_taille(tailleInterieur(clDoc)),
+      m_bImposee(bTailleImposee()),
+      m_tabPleins(tabGetAgencementsPleins(*clDoc.pGetElementRacine()))
 {
 }
 
@@ -81,21 +84,6 @@ bool CGardeInterieur::bTailleImposee() const
     constexpr int POPUP = 4, POPUP_CENTREE = 5;
     const int nMode = m_clDoc.pGetElementRacine()->nLitProp(PROP_ATTMODEOUVREMOBILE);
     return m_clDoc.bPlateformeMobileDocument() && (nMode == POPUP || nMode == POPUP_CENTREE);
-}
-
-std::vector<std::uint64_t> CGardeInterieur::tabGetPleins() const
-{
-    const CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
-    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    std::vector<std::uint64_t> tab;
-    const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
-    if (!clManager.pGetCourant() && nHauteur == nGetHauteurPleine(clFenetre, nullptr)) tab.push_back(0);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        const bool bCourant = cl.pclGet() == clManager.pGetCourant();
-        if ((bCourant ? nHauteur : cl->clGetExec().GetTaille().cy) == nGetHauteurPleine(clFenetre, cl.pclGet()))
-            tab.push_back(cl->qwGetIdentifiant());
-    }
-    return tab;
 }
 
 void CGardeInterieur::Retablit() const

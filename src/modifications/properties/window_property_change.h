@@ -64,12 +64,11 @@ public:
 
 private:
     bool bTailleImposee() const;
-    std::vector<std::uint64_t> tabGetPleins() const;
 
     CDocFenetre& m_clDoc;
     const SIZE m_taille;
     const bool m_bImposee;
-    const std::vector<std::uint64_t> m_tabPleins; // layouts that fill their screen; 0: the window without any
+    const std::vector<std::uint64_t> m_tabPleins; // layouts that fill their screen
 };
 
 // The change of a property of the window, or of one of its controls. What is anchored there follows another size.
