@@ -553,6 +553,25 @@ QBrush CToile::clDessous(const RECT& rc) const
     return clBrosse;
 }
 
+void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl)
+{
+    constexpr int PALE = 191, PART = 255 - PALE;
+    const QImage clSurface = imageDC(hdc);
+    const QPoint ptOrigine = ptOrigineDC(hdc);
+    const QRect rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
+    if (rcPixels.isEmpty()) return;
+    QImage clImage = clSurface.copy(rcPixels.translated(ptOrigine)).convertToFormat(QImage::Format_RGB32);
+    for (int y = 0; y < clImage.height(); ++y)
+        for (auto *p = reinterpret_cast<QRgb*>(clImage.scanLine(y)), *pFin = p + clImage.width(); p != pFin; ++p) {
+            const int nBlanc = std::max(std::min({qRed(*p), qGreen(*p), qBlue(*p)}) - PALE, 0);
+            const auto n = [=](int nVu, int nVoulu) { return nVu - (255 - nVoulu) * nBlanc / PART; };
+            *p = qRgb(std::max(n(qRed(*p), GetRValue(cl)), 0), std::max(n(qGreen(*p), GetGValue(cl)), 0),
+                      std::max(n(qBlue(*p), GetBValue(cl)), 0));
+        }
+    const CPeintreDC clPeintre(hdc, CPeintreDC::PERIPHERIQUE);
+    if (clPeintre) clPeintre->drawImage(rcPixels.topLeft(), clImage);
+}
+
 CTransparence::CTransparence(HDC hdc, const RECT& rc, int nOpacite) : m_hdc(hdc), m_nOpacite(std::max(0, nOpacite))
 {
     if (m_nOpacite >= 100) return;

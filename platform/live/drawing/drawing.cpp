@@ -620,11 +620,7 @@ void TeinteContenu(const stDESSIN& st, const RECT& rc)
 {
     COLORREF clFond = st.stGetCadre(PARTIE_CADREEXTERNE).clFond;
     if (clFond > 0xFFFFFF && bFondTransparent(st.cl)) clFond = nFondAutour(st.cl);
-    if (clFond >= RGB(255, 255, 255)) return;
-    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        clPeintre.setCompositionMode(QPainter::CompositionMode_Multiply);
-        clPeintre.fillRect(rcQt, clDepuisCOLORREF(clFond));
-    });
+    if (clFond < RGB(255, 255, 255)) RemplaceBlanc(st.clToile.hGet(), rc, clFond);
 }
 
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon)
