@@ -221,6 +221,9 @@ TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
     EXPECT_EQ(sRect(u"BTN_A"), "50,30,150,58");
     EXPECT_EQ(sExecute("ActiveAgencement(0)"), "");
     EXPECT_EQ(sRect(u"BTN_A"), "20,20,120,48");
+    EXPECT_EQ(sExecute("GoFenetre()\n" + sGlisse(70, 34, -500, 44) + "Repond('ok', 'reportées')\nMenu(57602)"), "");
+    EXPECT_EQ(sRect(u"BTN_A"), "-50,30,50,58") << "never beyond where it can be taken again";
+    pGetDoc()->clGetContremaitre().bAnnuleDernier(nullptr, 1);
     EXPECT_EQ(sExecute("SauveFenetre()"), "");
 
     // The next run begins anew: nothing is offered. Members of an array are told apart.

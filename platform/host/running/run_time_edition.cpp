@@ -269,6 +269,9 @@ void CEditionExecution::Bouge(POINT pt)
 {
     if (m_pclUsage->bGlisse()) return Utilise([&] { m_pclUsage->Bouge(pt); });
     if (!m_stGlisse) return;
+    const RECT rcClient = m_clFenetre.GetRectClient(); // where a control is held stays in sight
+    pt = {std::clamp<LONG>(pt.x, 0, std::max<LONG>(rcClient.nLargeur() - 1, 0)),
+          std::clamp<LONG>(pt.y, 0, std::max<LONG>(rcClient.nHauteur() - 1, 0))};
     const int dx = pt.x - m_stGlisse->ptDebut.x, dy = pt.y - m_stGlisse->ptDebut.y;
     for (const auto& [pcl, st] : m_stGlisse->tabAvant)
         if (m_stGlisse->bTaille)
