@@ -1,6 +1,7 @@
 // Ribbons and side bars: their panes, their groups, and the main menu that becomes a ribbon.
 
 #include "editing/trackers/frame_tracker.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -370,4 +371,18 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     EXPECT_EQ(clFenetre().pGetElementMenu()->nGetNbEnfants(), 0);
     clOption(nullptr, u"Encore");
     EXPECT_FALSE(bExecute(pclDepuisScript(u"TransformeMenuRuban()"))) << "it has one";
+}
+
+TEST_F(CRubans, ARibbonLeavesDockedPanelsInSight)
+{
+    CEBase& clPanneau = clAjoute(CEChampPanneauDockable::TYPE, u"PADO_A", {20, 20, 140, 110});
+    IFenetreVivante& clVivante = *clFenetre().pGetFenetreVivante();
+    CXYString sDock = clVivante.sGetConfigurationDock();
+    sDock.Remplace(u" 0 0 0 0 ", u" 8 1 0 100 "); // at the right
+    clVivante.FixeConfigurationDock(sDock);
+    clOption(nullptr, u"Fichier");
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransMenuRuban>(), false));
+    const RECT rc = tabGetSelection(m_pclVue).at(0)->GetRect();
+    EXPECT_EQ(rc.right, clPanneau.GetRect().left);
+    EXPECT_EQ(rc.top, 0);
 }

@@ -28,3 +28,6 @@ RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const s
 // The same in an edited window, as if some of its bars weren't there.
 RECT rcBarreAncreeSans(const CEFenetre& clFenetre, const CEBase& clBarre, const RECT& rc,
                        std::span<const CEBase* const> tabAbsentes);
+
+// At the top, as wide as docked panels leave room.
+RECT rcRuban(const CEFenetre& clFenetre, LONG nHauteur);

@@ -333,6 +333,13 @@ static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
     return clFenetre.GetRectLocal();
 }
 
+RECT rcRuban(const CEFenetre& clFenetre, LONG nHauteur)
+{
+    RECT rc = rcPourBarresOutil(clFenetre);
+    rc.bottom = rc.top + nHauteur;
+    return rc;
+}
+
 // Those that are seen. Ribbons are docked at the top.
 static std::vector<stBARREANCREE> tabGetBarres(const CEFenetre& clFenetre, std::span<const CEBase* const> tabSauf)
 {

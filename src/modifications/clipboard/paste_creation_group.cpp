@@ -18,6 +18,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -255,7 +256,7 @@ void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
 {
     RECT rc = clBarre.GetRect();
     if (clBarre.nGetTypeElement() == TYPE_RUBAN)
-        rc = {0, 0, clFenetre.GetRectLocal().right, rc.bottom - rc.top};
+        rc = rcRuban(clFenetre, rc.nHauteur());
     else if (clBarre.nGetTypeElement() == TYPE_BARREOUTIL) {
         RECT rcBord{0, 0, rc.nLargeur(), rc.nHauteur()};
         clFenetre.AjustePositionBarreOutil(rcBord, clBarre);

@@ -11,6 +11,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_built_element.h"
@@ -210,6 +211,8 @@ std::unique_ptr<CEBase> pCreeRuban(CEFenetre& clFenetre)
     for (int i = 0; CEOptionMenu* pclOption = clFenetre.pGetElementMenu()->pGetOption(i); ++i)
         pclRuban->pCastCEChampAvecVolet()->pInsereVolet(i)->CopiePropAgencementDe(*pclOption, PROP_LIBELLE,
                                                                                   PROP_LIBELLE);
+    const RECT rc = rcRuban(clFenetre, 0);
+    pclRuban->Deplace({rc.left, rc.top});
     return pclRuban;
 }
 

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/usage_statistics.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "modifications/controls/adding_control.h"
@@ -102,7 +103,13 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     }
     AppliqueEchellePlateformeTaille(pclPlateforme, stLigne.taille);
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
-    if (stLigne.nType == TYPE_RUBAN) stLigne.taille.cx = pGetElementRacine()->GetRectLocal().right;
+    POINT pt{};
+    if (stLigne.nType == TYPE_RUBAN) {
+        const RECT rc = rcRuban(*pGetElementRacine(), stLigne.taille.cy);
+        stLigne.taille = rc.GetTaille();
+        pt = {rc.left, rc.top};
+    } else if (bMenu)
+        pt = {nGetGrillePasX(), nGetGrillePasY()};
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
     const bool bPanneau = stLigne.nType == TYPE_PANNEAUDOCKABLE && !bMenu;
     if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;
@@ -112,7 +119,6 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         return true;
     }
     if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
-    const POINT pt = bMenu && stLigne.nType != TYPE_RUBAN ? POINT{nGetGrillePasX(), nGetGrillePasY()} : POINT{};
     // Those that fill the window when they are dropped don't stick out of it here.
     if (RECT rc; bMenu && bTypeAvecAlignementCreation(stLigne.nType, *m_clObjetFenetre) &&
                  pGetElementRacine()->bGetRectClient(rc))

@@ -8,6 +8,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/inner_zones.h"
@@ -105,7 +106,7 @@ SIZE CEChampRuban::GetTailleDefaut(const CFenPlateformeBase* pclPlateforme) cons
 {
     SIZE taille = CEChampVoletsAPoignee::GetTailleDefaut(pclPlateforme);
     const CEFenetre* pclFenetre = pGetFenetre();
-    if (const LONG nLargeur = pclFenetre ? pclFenetre->GetRectLocal().right : 0; nLargeur > 0) taille.cx = nLargeur;
+    if (const LONG nLargeur = pclFenetre ? rcRuban(*pclFenetre, 0).nLargeur() : 0; nLargeur > 0) taille.cx = nLargeur;
     return taille;
 }
 
