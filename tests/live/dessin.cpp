@@ -284,6 +284,26 @@ TEST(DessinVivant, EveryUsualControlShowsInsideItsRectangle)
     }
 }
 
+TEST(DessinVivant, OnADenseScreenSignsAreAsLargeAsTexts)
+{
+    constexpr RECT RC{10, 10, 110, 60};
+    constexpr int VISIBLE = 20;
+    for (const int nType : {TYPE_SELECTEUR, TYPE_POTAR, TYPE_RANGESLIDER}) {
+        const auto nPixels = [&](int n) {
+            CMaquette clMaquette({120 * n, 130 * n});
+            clMaquette->FixeReglage(REGLAGE_POURCENTAGE, 100 * n);
+            IObjetVivant& cl = clMaquette.clAjoute(nType, {RC.left * n, RC.top * n, RC.right * n, RC.bottom * n});
+            if (nType == TYPE_SELECTEUR) CMaquette::clAjouteDans(cl, eListeVivante::OPTIONS, u" ");
+            cl.bEcritPropriete(PROP_VALEUR, CAny(1));
+            const CPhoto clPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+            const int nFond = GetGValue(clPhoto.clEn(1, 1));
+            return std::ranges::count_if(clPhoto.tabEn({RC.left * n, RC.top * n, RC.right * n, RC.bottom * n}),
+                                         [=](COLORREF c) { return std::abs(GetGValue(c) - nFond) > VISIBLE; });
+        };
+        EXPECT_GT(2 * nPixels(2), 5 * nPixels(1)) << nType << ": lines alone are only longer";
+    }
+}
+
 TEST(DessinVivant, LettersThatDontFitAreLeftOut)
 {
     std::set<int> tabFins;

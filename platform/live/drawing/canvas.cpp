@@ -533,7 +533,11 @@ void CToile::Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyle
 {
     PeintPartage(rc, qwCleStyle(PARTAGE_PRIMITIVE, eElement, stOption, bGrise),
                  [&](QPainter& clPeintre, const QRect& rcQt) {
-                     Prepare(stOption, rcQt, bGrise);
+                     // The style knows one size of the dot in a radio button.
+                     const int nEchelle =
+                         eElement == QStyle::PE_IndicatorRadioButton ? std::max(1, rcQt.height() / TAILLECOCHE) : 1;
+                     clPeintre.scale(nEchelle, nEchelle);
+                     Prepare(stOption, {0, 0, rcQt.width() / nEchelle, rcQt.height() / nEchelle}, bGrise);
                      QApplication::style()->drawPrimitive(eElement, &stOption, &clPeintre);
                  });
 }

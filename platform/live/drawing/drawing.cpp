@@ -1011,8 +1011,10 @@ void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
                                  : clLisibleSur(clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0),
                                                 clGetFondPeint(clToile.hGet(), rcGonfle(rc, -3, -3)), ECART_VISIBLE);
     const int nType = nValeur == INDETERMINEE ? 13 : clApparence.nLit(PARTIE_COCHE, ATTRIBUT_TYPECOCHE);
+    const LONG nCote = clApparence.nDense(12);
     if (nValeur)
-        clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect&) {
+        clToile.Peint(rcCentre(rc, {nCote, nCote}), [=](QPainter& clPeintre, const QRect&) {
+            clPeintre.scale(nCote / 12.0, nCote / 12.0);
             PeintCoche(clPeintre, nType ? nType : bRonde ? 2 : 3, clDepuisCOLORREF(cl));
         });
 }

@@ -492,21 +492,25 @@ void Barreau(const stDESSIN& st, const RECT& rc, int nPartie, COLORREF clFond, d
     });
 }
 
-double dRayonCurseur(double dEpaisseur) { return std::clamp(dEpaisseur / 2 - 1, 1.0, 7.0); }
+double dRayonCurseur(const stDESSIN& st, double dEpaisseur)
+{
+    return std::clamp(dEpaisseur / 2 - 1, 1.0, 1.0 * st.clApparence.nDense(7));
+}
 
 void Piste(const stDESSIN& st, double xDe, double xA, bool bPleine)
 {
-    const RECT rc = rcCurseur(st, xDe, xA, -2, 2);
+    const LONG nDemi = st.clApparence.nDense(2);
+    const RECT rc = rcCurseur(st, xDe, xA, -nDemi, nDemi);
     const CTransparence clPale(st.clToile.hGet(), rc, bPleine ? 100 : st.nOpacitePale());
     Barreau(st, rc, bPleine ? PARTIE_DIVERS : PARTIE_SUPPORT,
-            bPleine ? nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE) : COULEUR_AUCUNE, 2);
+            bPleine ? nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE) : COULEUR_AUCUNE, nDemi);
 }
 
 void Curseur(const stDESSIN& st, double x, double dRayon, bool bRond)
 {
     const double dDemi = bRond ? dRayon : dRayon * 0.6;
     Barreau(st, rcCurseur(st, x - dDemi, x + dDemi, -dRayon, dRayon), PARTIE_CURSEUR, COULEUR_AUCUNE,
-            bRond ? dRayon : 2);
+            bRond ? dRayon : st.clApparence.nDense(2));
 }
 
 // What points to the graduations: a pentagon, or a triangle. The turns are quarters, clockwise from the bottom.
@@ -539,7 +543,7 @@ void DessinePotentiometre(const stDESSIN& st)
     const bool bFond = bDessineFond(st), bDebout = st.cl.nProp(PROP_VERTICAL);
     const RECT& rc = st.st.rcCorps;
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
-                 r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur());
+                 r = dRayonCurseur(st, bDebout ? rc.nLargeur() : rc.nHauteur());
     const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGE_ETAT));
     // At both ends a picture stays inside, too.
     const double dDemi = (bDebout ? clCurseur.height() : clCurseur.width()) / 2.0,
@@ -621,15 +625,17 @@ void DessineIntervalle(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
-                 r = dRayonCurseur((bDebout ? rc.nLargeur() : rc.nHauteur()) -
-                                   2 * nGetEspace(st.clApparence, !bDebout)),
+                 r = dRayonCurseur(st, (bDebout ? rc.nLargeur() : rc.nHauteur()) -
+                                           2 * nGetEspace(st.clApparence, !bDebout)),
                  xDe = std::min(nGetEspace(st.clApparence, bDebout) + r + 1, dLongueur / 2), xA = dLongueur - xDe;
     const bool bExemple = st.cl.sProp(nGetValeur(st.cl)).bEstVide();
     const double x1 = std::lerp(xDe, xA, bExemple ? 0.25 : 0), x2 = std::lerp(xDe, xA, dPart(st.cl, 0.7));
-    Barreau(st, rcCurseur(st, xDe, xA, -2, 2), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, 2);
-    Barreau(st, rcCurseur(st, x1, x2, -2, 2), PARTIE_CURSEURASCENSEUR, st.bGrise() ? CL_GRISE : COULEUR_AUCUNE, 2);
+    const LONG nDemi = st.clApparence.nDense(2);
+    Barreau(st, rcCurseur(st, xDe, xA, -nDemi, nDemi), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, nDemi);
+    Barreau(st, rcCurseur(st, x1, x2, -nDemi, nDemi), PARTIE_CURSEURASCENSEUR, st.bGrise() ? CL_GRISE : COULEUR_AUCUNE,
+            nDemi);
     for (const double x : {x1, x2})
-        Barreau(st, rcCurseur(st, x - r * 0.6, x + r * 0.6, -r, r), PARTIE_BOUTONSASCENSEUR, COULEUR_AUCUNE, 2);
+        Barreau(st, rcCurseur(st, x - r * 0.6, x + r * 0.6, -r, r), PARTIE_BOUTONSASCENSEUR, COULEUR_AUCUNE, nDemi);
 }
 
 // ---- Scroll bars and spins ------------------------------------------------------------------------------------------

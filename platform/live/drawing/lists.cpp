@@ -145,7 +145,7 @@ void DessineListe(const stDESSIN& st)
     const stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_ELEMENT);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
         if (eEtat == ITEM_CHOISI) st.clToile.Cadre(stZone.rc, stCadreChoisi(st, PARTIE_SELECTION));
-        const RECT rc = rcGonfle(stZone.rc, -MARGE, 0);
+        const RECT rc = rcGonfle(stZone.rc, -st.clApparence.nDense(MARGE), 0);
         const CXYString sTexte = stItem.pcl->sProp(PROP_LIBELLE);
         EcritItem(st, rc, sTexte,
                   eEtat == ITEM_CHOISI ? st.stGetTexteSur(stZone.rc, PARTIE_SELECTION)
@@ -256,9 +256,10 @@ bool bAvecSigne(const CApparence& cl, int nNiveau)
 RECT rcSigneBranche(const CObjetVivant& cl, const CApparence& clApparence, int nNiveau, const RECT& rcLigne)
 {
     const int nPremier = !bAvecSigne(clApparence, 0);
-    const LONG x =
-        rcLigne.left + nReglageBorne(cl, PROP_ATTMARGEGENERIQUEGAUCHE) + RETRAIT * std::max(0, nNiveau - nPremier);
-    return {x, rcLigne.top, x + RETRAIT, rcLigne.bottom};
+    const LONG nRetrait = clApparence.nDense(RETRAIT), x = rcLigne.left +
+                                                           nReglageBorne(cl, PROP_ATTMARGEGENERIQUEGAUCHE) +
+                                                           nRetrait * std::max(0, nNiveau - nPremier);
+    return {x, rcLigne.top, x + nRetrait, rcLigne.bottom};
 }
 
 void DisposeArbre(const stMESURE& st)
@@ -280,8 +281,10 @@ void DisposeArbre(const stMESURE& st)
 void DessineDossier(const stDESSIN& st, const RECT& rc)
 {
     const CTransparence clPale(st.clToile.hGet(), rc, st.nOpacitePale());
-    st.clToile.Peint(rcCentre(rc, {14, 12}), [](QPainter& clPeintre, const QRect&) {
+    const LONG nLargeur = st.clApparence.nDense(14);
+    st.clToile.Peint(rcCentre(rc, {nLargeur, st.clApparence.nDense(12)}), [=](QPainter& clPeintre, const QRect&) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.scale(nLargeur / 14.0, nLargeur / 14.0);
         clPeintre.setPen(QColor(200, 156, 50));
         clPeintre.setBrush(QColor(255, 216, 120));
         const QPointF tab[] = {{0.5, 0.5}, {5, 0.5}, {7, 2.5}, {13.5, 2.5}, {13.5, 11.5}, {0.5, 11.5}};
@@ -293,9 +296,9 @@ void DessineDossier(const stDESSIN& st, const RECT& rc)
 void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const stITEM& stItem, int nIndice, RECT rc,
                     const stTEXTESTYLE& stTexte, const stCADRESTYLE* pstBandeau)
 {
-    const auto rcSuivant = [&] {
-        rc.left += RETRAIT;
-        return RECT{rc.left - RETRAIT, rc.top, rc.left, rc.bottom};
+    const auto rcSuivant = [&, nRetrait = st.clApparence.nDense(RETRAIT)] {
+        rc.left += nRetrait;
+        return RECT{rc.left - nRetrait, rc.top, rc.left, rc.bottom};
     };
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
     const bool bDeroule = stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
@@ -322,10 +325,11 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
                            IMAGE_REDUITE))
             DessineDossier(st, rcPicto);
     }
-    rc.left += MARGE + std::clamp(st.cl.nProp(PROP_RETRAITGAUCHE), 0, 2000);
+    const LONG nMarge = st.clApparence.nDense(MARGE);
+    rc.left += nMarge + std::clamp(st.cl.nProp(PROP_RETRAITGAUCHE), 0, 2000);
     const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
-    const LONG xFin = rc.left + TailleTexte(stTexte.stPolice, sLibelle, 0, false).cx + MARGE;
-    if (pstBandeau) st.clToile.Cadre({rc.left - MARGE, rc.top, std::min(xFin, rc.right), rc.bottom}, *pstBandeau);
+    const LONG xFin = rc.left + TailleTexte(stTexte.stPolice, sLibelle, 0, false).cx + nMarge;
+    if (pstBandeau) st.clToile.Cadre({rc.left - nMarge, rc.top, std::min(xFin, rc.right), rc.bottom}, *pstBandeau);
     EcritItem(st, rc, sLibelle, stTexte);
 }
 

@@ -43,7 +43,7 @@ RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
     if (stRegles.clFond <= 0xFFFFFF) stCadre.clFond = stRegles.clFond, stCadre.stDegrade.reset();
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);
-    RECT rc = rcGonfle(st.st.rcCorps, -n - MARGETEXTE, -n);
+    RECT rc = rcGonfle(st.st.rcCorps, -n - st.clApparence.nDense(MARGETEXTE), -n);
     rc.left += std::min<LONG>(st.cl.nProp(PROP_RETRAITGAUCHE), rc.nLargeur() / 2); // the text keeps some room
     for (const int nZone : {ZONE_BOUTON, ZONE_ASCENSEURV})
         if (const RECT* prc = st.pGetZone(nZone)) rc.right = std::min(rc.right, prc->left - 1);
@@ -283,10 +283,12 @@ void DisposeSaisie(const stMESURE& st)
         LOGFONTW stPolice;
         st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         if (bAvecJetons(st.cl, nPartie)) {
-            const auto tabJetons = tabDisposeJetons(st.cl, rcGonfle(rc, -MARGETEXTE, 0), sTexte, stPolice, 0);
+            const auto tabJetons =
+                tabDisposeJetons(st.cl, rcGonfle(rc, -st.clApparence.nDense(MARGETEXTE), 0), sTexte, stPolice, 0);
             return !tabJetons.empty() && tabJetons.back().rc.bottom > rc.bottom;
         }
-        return TailleTexte(stPolice, sTexte, rc.nLargeur() - 2 * MARGETEXTE, false).cy > rc.nHauteur();
+        return TailleTexte(stPolice, sTexte, rc.nLargeur() - 2 * st.clApparence.nDense(MARGETEXTE), false).cy >
+               rc.nHauteur();
     };
     const bool bVertical =
         bPlace && !st.cl.nProp(PROP_FORMATHTML) && st.bAvecAscenseur(PROP_ATTMODEASCVERT, bDeborde());
@@ -310,7 +312,9 @@ void DessineSaisie(const stDESSIN& st)
     RECT rc = rcZoneSaisie(st, stRegles);
     Etoiles(st, stRegles);
     if (bAvecOutils(st.cl, rc)) {
-        DessineOutils(st, {rc.left - MARGETEXTE, rc.top, rc.right + MARGETEXTE, rc.top + HAUTEUR_OUTILS},
+        DessineOutils(st,
+                      {rc.left - st.clApparence.nDense(MARGETEXTE), rc.top,
+                       rc.right + st.clApparence.nDense(MARGETEXTE), rc.top + HAUTEUR_OUTILS},
                       {u"G", u"I", u"S"});
         rc.top += HAUTEUR_OUTILS;
     }
@@ -387,7 +391,7 @@ void DisposeLibelle(const stMESURE& st)
     if (bEncadrement && !bVide(st.st.rcLibelle)) return st.AjouteZone(ZONE_LIBELLE, -1, st.st.rcLibelle);
     st.st.rcCadre = st.clApparence.rcSansPourtour(rc);
     const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
-    st.AjouteZone(ZONE_LIBELLE, -1, rcGonfle(st.st.rcCadre, n ? -n - MARGETEXTE : 0, -n));
+    st.AjouteZone(ZONE_LIBELLE, -1, rcGonfle(st.st.rcCadre, n ? -n - st.clApparence.nDense(MARGETEXTE) : 0, -n));
 }
 
 static CXYString sTexteLibelle(const CObjetVivant& cl)
@@ -443,7 +447,7 @@ SIZE GetTailleTexteEntier(const CObjetVivant& cl)
         sTexte = sTexteSansRTF(sEchantillon(cl, nPartie));
         clApparence->LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         const int n = nGetEpaisseurCadre(clApparence->stGetCadre(PARTIE_CADREINTERNE));
-        rc = rcGonfle(rc, -n - MARGETEXTE, -n - (bLignes ? 2 : 0));
+        rc = rcGonfle(rc, -n - clApparence->nDense(MARGETEXTE), -n - (bLignes ? 2 : 0));
         if (bLignes && bAvecJetons(cl, nPartie)) {
             const auto tab = tabDisposeJetons(cl, {rc.left, rc.top, rc.right, SANSFIN}, sTexte, stPolice, 0);
             return {cl.GetTaille().cx, cl.GetTaille().cy + (tab.empty() ? 0 : tab.back().rc.bottom - rc.bottom)};
@@ -747,9 +751,9 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
 RECT rcTextesOption(const CApparence& clApparence, RECT rc, LONG nCoche)
 {
     if (clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE))
-        rc.right -= nCoche + ECARTCOCHE;
+        rc.right -= nCoche + clApparence.nDense(ECARTCOCHE);
     else
-        rc.left += nCoche + ECARTCOCHE;
+        rc.left += nCoche + clApparence.nDense(ECARTCOCHE);
     return rc;
 }
 
@@ -836,7 +840,7 @@ void DisposeOptions(const stMESURE& st)
     const auto bCadre = [&](int nPartie) { return nGetEpaisseurCadre(st.clApparence.stGetCadre(nPartie)) > 0; };
     const bool bMarge = bCadre(PARTIE_CADREEXTERNE) ||
                         (st.clApparence.bCadreModifie(PARTIE_CADREINTERNE) && bCadre(PARTIE_CADREINTERNE));
-    const RECT rc = rcGonfle(st.st.rcCorps, bMarge ? -2 * MARGETEXTE : 0, 0);
+    const RECT rc = rcGonfle(st.st.rcCorps, bMarge ? -2 * st.clApparence.nDense(MARGETEXTE) : 0, 0);
     const int nColonnes = std::clamp(st.cl.nReglage(PROP_ATTNBCOLONNE), 1, nOptions);
     const int nLignes = (nOptions + nColonnes - 1) / nColonnes;
     const LONG nPart = rc.nHauteur() / nLignes;
@@ -845,9 +849,9 @@ void DisposeOptions(const stMESURE& st)
     st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
     const SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
     const LONG nLigne = std::max(TailleTexte(stPolice, u"Ag").cy, tailleCoche.cy);
-    const LONG nCoche = nLargeurCoche(st.cl, tailleCoche) + ECARTCOCHE;
+    const LONG nEcart = st.clApparence.nDense(ECARTCOCHE), nCoche = nLargeurCoche(st.cl, tailleCoche) + nEcart;
     // A tick at the right stands apart from the next column's words.
-    const LONG nEntre = ECARTCOCHE * (st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE) ? 3 : 1);
+    const LONG nEntre = nEcart * (st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE) ? 3 : 1);
     std::vector<LONG> tabBords = tabBordsColonnes(st, stPolice, nColonnes, nLignes, nCoche + nEntre);
     tabBords.front() = rc.left;
 
@@ -858,19 +862,18 @@ void DisposeOptions(const stMESURE& st)
     for (int i = 0; i < nOptions; i++) {
         const auto nColonne = static_cast<std::size_t>(i / nLignes);
         const bool bDerniere = nColonne + 1 == static_cast<std::size_t>(nColonnes);
-        const LONG xGauche = tabBords[nColonne],
-                   xDroite = tabBords[nColonne + 1] - (bDerniere ? 0 : nEntre - ECARTCOCHE);
+        const LONG xGauche = tabBords[nColonne], xDroite = tabBords[nColonne + 1] - (bDerniere ? 0 : nEntre - nEcart);
         if (i % nLignes == 0) y = rc.top;
         const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
         const int nPropre = clOption.nReglage(PROP_ATTHAUTEUROPTION);
         const SIZE taille = TailleOption(st, clOption, stPolice, xDroite - xGauche - nCoche);
-        const LONG nNaturelle = std::max({nLigne, taille.cy, nHauteurImagePropre(st.cl, clOption)}) + 5;
+        const LONG nNaturelle = std::max({nLigne, taille.cy, nHauteurImagePropre(st.cl, clOption)}) + nEcart;
         const LONG nLibre = bLignes ? nNaturelle : std::min(nNaturelle, std::max<LONG>(nPart, 1));
         const LONG nJeu = std::max<LONG>(0, xDroite - xGauche - nCoche - taille.cx - 2) * nH / 2;
         const RECT rcOption{xGauche + nJeu, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};
         st.st.tabPlaces.push_back({&clOption, i, rcOption});
         st.AjouteZone(ZONE_OPTION, i, rcOption);
-        PlaceTextesOption(st, clOption, i, rcTextesOption(st.clApparence, rcOption, nCoche - ECARTCOCHE), tabTextes);
+        PlaceTextesOption(st, clOption, i, rcTextesOption(st.clApparence, rcOption, nCoche - nEcart), tabTextes);
         y = rcOption.bottom;
         LONG& nLargeur = tabLargeurs[nColonne];
         nLargeur = std::max(nLargeur, rc.left - st.st.rcCorps.left + nCoche + taille.cx + 2);

@@ -111,13 +111,15 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
         return SIZE{std::max(a.cx, b.cx), std::max(a.cy, b.cy)};
     };
     const bool bTourne = tabPolices[0].lfEscapement || tabPolices[1].lfEscapement;
-    const LONG nTexte = Taille(u"Ag").cy + 7;
+    const auto nDense = [&](LONG n) { return st.clApparence.nDense(n); };
+    const LONG nTexte = Taille(u"Ag").cy + nDense(7);
     LONG nPlusLarge = 0, nPlusHaut = nTexte;
     for (const int nVolet : stEntetes.tabVolets) {
         const auto& clVolet = st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(nVolet)];
         const CXYString sLibelle = clVolet->sProp(PROP_LIBELLE);
         const SIZE taille = bTexteNonVide(sLibelle) ? Taille(sLibelle) : SIZE{};
-        LONG nHaut = bTourne ? std::max(nTexte, taille.cy + 7) : nTexte, nLarge = 2 * MARGEVOLET + taille.cx;
+        LONG nHaut = bTourne ? std::max(nTexte, taille.cy + nDense(7)) : nTexte,
+             nLarge = 2 * nDense(MARGEVOLET) + taille.cx;
         if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) (bImageEmpilee(st.clApparence) ? nHaut : nLarge) += IMAGEVOLET;
         nLarge += BOUTONVOLET * nGetNbBoutons(st.cl, *clVolet);
         nPlusLarge = std::max(nPlusLarge, nLarge);
@@ -295,7 +297,7 @@ void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
 
 void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
 {
-    RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
+    RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -st.clApparence.nDense(MARGEVOLET) + 2, 0);
     if (st.cl.nReglage(REGLAGE_ENCOURS) && bBoutonNouveau(st.cl, clVolet)) return BoutonEntete(st, rc, true);
     // A header that is cut off at the band's end has no room for them.
     for (int i = 0; i < nGetNbBoutons(st.cl, clVolet) && rc.nLargeur() >= BOUTONVOLET; i++, rc.right -= BOUTONVOLET)

@@ -145,7 +145,7 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
     constexpr SIZE PLACES[] = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}}; // row after row
     const LONG nPicto = clApparence.nDense(PICTO);
     const int nAngle = cl.nProp(PROP_ANGLETITRE);
-    stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, nAngle ? -1 : -MARGETITRE, 0)};
+    stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, nAngle ? -1 : -clApparence.nDense(MARGETITRE), 0)};
     if (rcTitre.nLargeur() < 6 * nPicto || rcTitre.nHauteur() < nPicto) return st;
     const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGESPICTOS);
     const RECT rc{rcTitre.left + PRISE + rcMarges.left, rcTitre.top + rcMarges.top,

@@ -759,7 +759,7 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
     LOGFONTW stPolice;
     LitPolice(nPartie, 0, stPolice);
     const int nTexte = static_cast<int>(TailleTexte(stPolice, u"Ag").cy);
-    return bTitre ? std::max(HAUTEURTITRE_NOUVELLE, nTexte + 4) : nTexte + 3;
+    return bTitre ? std::max<int>(nDense(HAUTEURTITRE_NOUVELLE), nTexte + nDense(4)) : nTexte + nDense(3);
 }
 
 double CApparence::dLit(int nPartie, int nPropriete, int nEtat) const
@@ -936,7 +936,9 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     st.cl1 = cl(ATTRIBUT_COULEUR);
     st.cl2 = pclCherche(nPartie, ATTRIBUT_COULEUR2, nEtat) ? cl(ATTRIBUT_COULEUR2) : st.cl1; // then reliefs shine white
     st.clFond = cl(ATTRIBUT_COULEURFOND);
-    const auto nArrondi = [&](int n) { return static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)); };
+    const auto nArrondi = [&](int n) {
+        return nDense(static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)));
+    };
     st.arrondi = {nArrondi(ATTRIBUT_ARRONDILARGEUR), nArrondi(ATTRIBUT_ARRONDIHAUTEUR)};
     st.nTypeTrait = nLit(nPartie, ATTRIBUT_TYPETRAIT, nEtat);
     if (nGetPartieStockee(m_nType, nPartie) == PARTIE_LIBELLE && bCadreAutourCorps()) { // the theme's is the body's

@@ -8,6 +8,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -198,7 +199,10 @@ void CFAjouteAgencement::OnAjouteAgencement()
     const bool bMemeEcran = bMemeAppareil(st.clPlateforme.pclGet(), stModele.stParametres.clPlateforme.pclGet()) &&
                             st.nOrientation == stModele.stParametres.nOrientation;
     const SIZE tailleEcran = bMemeEcran ? SIZE{} : GetTailleEcran(clFenetre(), st);
-    AjouteItem({nullptr, st, tailleEcran == SIZE{} ? taille : tailleEcran});
+    const int nDe = nGetPourcentageTextes(&clFenetre(), stModele.stParametres.clPlateforme.pclGet()),
+              nVers = nGetPourcentageTextes(&clFenetre(), st.clPlateforme.pclGet());
+    const SIZE memeTaille{MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)};
+    AjouteItem({nullptr, st, tailleEcran == SIZE{} ? memeTaille : tailleEcran});
 }
 
 // ---- Carrying it out ------------------------------------------------------------------------------------------------
