@@ -23,9 +23,11 @@
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/window_platforms.h"
 #include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/host/running/run_time_changes.h"
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
@@ -2175,6 +2177,23 @@ struct TestRunsOnPhones : TestRuns
         return {};
     }
 };
+TEST_F(TestRunsOnPhones, AnInternalWindowIsAsLargeAsTheRestOnADenseScreen)
+{
+    constexpr int DOUBLE = 2092;
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nAjouteChamp(4, Rect(10,10,110,40), 'BTN_I')\nSauveFenetre()\n"
+                       "FermeFenetre()\nActiveDocument('FEN_A')"),
+              "");
+    ChangePlateforme(*pGetDoc()->pGetObjetFenetre(), CCatalogueAppareils().pGetParIdentifiant(DOUBLE));
+    EXPECT_EQ(sExecute("AjouteChamp(31, Rect(20,200,620,500), 'CFI_A')\nPropriete('ATTFENETREINTERNE', 'FI_A')\n"
+                       "SauveFenetre()\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const stINTERNE st = stGetInterne(*pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, 2));
+    ASSERT_TRUE(st.pclFenetre);
+    const IObjetVivant& clBouton = *st.pclFenetre->pGet(eListeVivante::CHAMPS, 0)->pGet(eListeVivante::CHAMPS, 0);
+    EXPECT_EQ(clBouton.GetTaille(), (SIZE{200, 60}));
+}
+
 TEST_F(TestRunsOnPhones, WhatWasMovedInOneLayoutFollowsItsAnchoringButStaysWhereItScrolls)
 {
     pGet(u"BTN_A")->bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_BAS);

@@ -17,6 +17,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
@@ -100,6 +101,21 @@ bool bChoisitAgencement(IFenetreVivante& clFenetre, SIZE taille, int& nAgencemen
             clAgencements.bDissociee(cl.pclGet(), PROP_VISIBLEINITIAL))
             cl->bEcritPropriete(PROP_VISIBLE, CAny(nLitEntierVivant(*cl, PROP_VISIBLEINITIAL)));
     return true;
+}
+
+// Its texts are as large as those of the window around it, and all the rest with them.
+void SuitDensite(IFenetreVivante& clFenetre, const IObjetVivant& clAutour)
+{
+    const auto nGet = [](const IObjetVivant& cl) { return std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)); };
+    const int nDe = nGet(clFenetre), nVers = nGet(CObjetVivant::pDepuis(&clAutour)->clGetRacine());
+    if (nDe == nVers) return;
+    const SIZE taille = clFenetre.GetTaille();
+    IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
+    clFenetre.FixeReglage(REGLAGE_POURCENTAGE, nVers);
+    clAgencements.MetAEchelle(nDe, nVers);
+    for (int i = 0; i < clAgencements.nGetNb(); ++i)
+        CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(i))->MetAEchelle(nDe, nVers);
+    clFenetre.FixeTaille({MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)});
 }
 } // namespace
 
@@ -214,6 +230,7 @@ void CFenetresInternesExecution::MontreFenetre(IObjetVivant& cl, const CXYString
     const bool bDefile = !clMontree->nGetPlateforme() && cl.nReglage(PROP_ATTASCENSEURAUTO); // phones show no bars
     clMontree->FixeReglage(PROP_ATTASCENSEURAUTO, bDefile);
     clMontree->FixeModeSupport(true);
+    SuitDensite(*clMontree, cl);
     int nAgencement = clInterne->pGetFenetre()->clGetAgencements().nGetIndiceCourant();
     if (bAvecDetails(cl) || bAvecRuban(cl)) {
         bChoisitAgencement(*clMontree, {cl.GetTaille().cx, 0}, nAgencement);

@@ -13,6 +13,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
@@ -127,7 +128,9 @@ void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
 // A window that isn't found is looked for once, and not at every paint.
 void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom, SIZE taille)
 {
+    const int nPourcentage = nGetPourcentageTextes(m_clQuery.pGetFenetreAutour());
     if (std::exchange(m_taille, taille) != taille && m_bAgencements) m_bPerime = true;
+    if (std::exchange(m_nPourcentage, nPourcentage) != nPourcentage) m_bPerime = true;
     if (const COLORREF clFond = clGetFond(clDC); clFond != m_clFond) {
         m_clFond = clFond;
         m_bPerime = true;
@@ -195,7 +198,8 @@ void CFIPainter::MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent)
     m_clApercu = std::move(clNouveau);
 }
 
-// In the layout that suits the place, but for a window that is being drawn around it.
+// In the layout that suits the place, but for a window that is being drawn around it. On a denser screen it is as large
+// as that window.
 CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent)
 {
     constexpr DWORD SUR_FOND = 1, SANS_CADRE = 2;
@@ -204,14 +208,21 @@ CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC,
     const CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
     m_bAgencements = clAgencements.bAAgencements();
     s_tabAutour.push_back(m_clQuery.pGetFenetreAutour());
+    const auto AEchelle = [](SIZE taille, int nDe, int nVers) {
+        return SIZE{MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)};
+    };
+    const SIZE place = AEchelle(m_taille, m_nPourcentage, nGetPourcentageTextes(&clFenetre));
     const CAgencementEd* pclAgencement = nullptr;
     if (m_bAgencements && m_taille != SIZE{} && !std::ranges::count(s_tabAutour, &clFenetre))
         pclAgencement = clAgencements.pGetAgencement(clFenetre.pGetFenetreVivante()->pGetAgencements()->nChoisit(
-            stGetPlace(m_taille, clAgencements.nGetIndiceCourant())));
+            stGetPlace(place, clAgencements.nGetIndiceCourant())));
     const CAgencementTemporaire clBascule(clFenetre, pclAgencement ? pclAgencement->qwGetIdentifiant() : 0);
     CAplat clAplat(clDC, clFenetre.GetTailleFenetre(), m_clFond);
     auto clImage = clObjet.pCreeImageFenetre(clAplat.clGetDC(), hwndParent, SUR_FOND | SANS_CADRE);
     s_tabAutour.pop_back();
+    if (const int nDe = nGetPourcentageTextes(&clFenetre); clImage && nDe != m_nPourcentage)
+        clImage = CTReference<IImagePeinture>::Adopte(
+            clImage->pCopieTaille(AEchelle({clImage->nGetLargeur(), clImage->nGetHauteur()}, nDe, m_nPourcentage)));
     return clImage;
 }
 

@@ -53,10 +53,11 @@ private:
     const IFIPainterQuery& m_clQuery;
     const bool m_bVoile;
     CTReference<IImagePeinture> m_clApercu;
-    COLORREF m_clFond = 0;  // on which it was drawn
-    SIZE m_taille{};        // of the place that it was drawn for
-    CXYString m_sNom;       // of the window that was looked for last
-    bool m_bVivant = false; // the picture was drawn by the window, and is no stored thumbnail
+    COLORREF m_clFond = 0;    // on which it was drawn
+    SIZE m_taille{};          // of the place that it was drawn for
+    int m_nPourcentage = 100; // of the texts around it
+    CXYString m_sNom;         // of the window that was looked for last
+    bool m_bVivant = false;   // the picture was drawn by the window, and is no stored thumbnail
     bool m_bPerime = true;
     bool m_bAgencements = false; // of the window: another size of the place may call for another one
     bool m_bEnCours = false;     // windows may show each other
