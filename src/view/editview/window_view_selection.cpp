@@ -126,19 +126,21 @@ void CVueFenetre::OnUpdateFenetreNonVideModifiable(CCmdUI* pCmdUI)
 
 // ---- Selecting and deleting -----------------------------------------------------------------------------------------
 
-// A column that was selected would stay beside the tables, where nothing suits both.
-void CVueFenetre::OnCmdSelectionnerTout()
-{
-    DeselectionneInternes();
-    m_pclCalquePoignee->SelectionneTout();
-}
-
 template <class F>
 void CVueFenetre::Deselectionne(const F& fConcerne)
 {
     for (int i = nGetNbSelection(); i-- > 0;)
         if (CElementSelection* pcl = m_pclCalquePoignee->pGetSelection(i); fConcerne(*pcl))
             m_pclCalquePoignee->RetireElement(pcl, true, true);
+}
+
+// A column that was selected would stay beside the tables, and the window beside its controls, where nothing suits
+// both.
+void CVueFenetre::OnCmdSelectionnerTout()
+{
+    Deselectionne(
+        [this](const CElementSelection& cl) { return cl.bTesteEtat(ETAT_INTERNE) || &cl == pGetElementRacine(); });
+    m_pclCalquePoignee->SelectionneTout();
 }
 
 void CVueFenetre::DeselectionneInternes()
