@@ -40,7 +40,8 @@ CXYString sTexteBrut(const CXYString& sTexte)
 
 bool bSansPlaceLibelle(int nType)
 {
-    constexpr int TYPES[] = {TYPE_BASCULE, TYPE_RANGESLIDER, TYPE_ASCENSEUR, TYPE_SPIN};
+    constexpr int TYPES[] = {TYPE_BASCULE,  TYPE_RANGESLIDER, TYPE_ASCENSEUR,    TYPE_SPIN,
+                             TYPE_SPLITTER, TYPE_SUPERCHAMP,  TYPE_MODELECHAMPS, TYPE_LAYOUT};
     return std::ranges::count(TYPES, nType) != 0;
 }
 
