@@ -707,6 +707,39 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     EXPECT_GE(rcDans(1, m_pclB).left, RC_PETIT.left);
 }
 
+TEST_F(CAgencements, WhatFillsAPaneDoesSoInEach)
+{
+    constexpr RECT RC_ONGLET[] = {{300, 60, 600, 300}, {300, 60, 450, 180}};
+    CEBase& clOnglet = clAjoute(16, u"ONG", RC_ONGLET[0]);
+    Cree(2);
+    Montre(1);
+    Pose(&clOnglet, RC_ONGLET[1]);
+    for (const int nIci : {0, 1}) {
+        Montre(nIci);
+        const RECT rc = RC_ONGLET[nIci];
+        const auto sLigne = sChaineFormatee(u"AjouteChamp(9, Rect(%d,%d,%d,%d), \"T\", 1, \"ONG\")", rc.left + 10,
+                                            rc.top + 40, rc.right - 10, rc.bottom - 12);
+        ASSERT_TRUE(bVerifie(pclDepuisScript(sLigne.sGetChaine()), false));
+        const RECT rcLa = rcDans(1 - nIci, tabGetSelection(m_pclVue).front()), rcAutour = RC_ONGLET[1 - nIci];
+        EXPECT_EQ(rcLa, (RECT{rcAutour.left + 10, rcAutour.top + 40, rcAutour.right - 10, rcAutour.bottom - 12}));
+        m_pclDoc->Annule(1);
+    }
+}
+
+TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)
+{
+    constexpr LONG LARGEUR = 360, Y = 300, BAS = Y + 26;
+    CEBase &clValider = clBouton(u"V", {410, Y, 510, BAS}), &clAnnuler = clBouton(u"N", {520, Y, 620, BAS});
+    Cree(2);
+    Montre(1);
+    Agrandit(LARGEUR - clFenetre().GetRectLocal().nLargeur());
+    Pose(&clValider, {130, Y, 230, BAS});
+    Pose(&clAnnuler, {240, Y, 340, BAS});
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(300,300,400,326), \"D\", 1)"), false));
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS}));
+}
+
 TEST_F(CAgencementsMobiles, WhatIsDrawnOnATabletIsInReachOnAPhone)
 {
     CListeElementsBase tab{m_pclB};

@@ -9,20 +9,25 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/free_place.h"
 #include "features/layouts/layout_dissociation.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <array>
 #include <iterator>
+#include <ranges>
 #include <unordered_set>
 
 namespace {
 constexpr LONG MARGE = 16; // beside what takes all the room
+constexpr int RESTE = 3;   // a third is enough
 
 RECT rcGetClient(const CEBase& clConteneur)
 {
@@ -93,6 +98,7 @@ public:
     LONG nSuit() const override
     {
         for (const stVENU& st : m_tabVenus) {
+            SuitConteneur(st);
             const SIZE taille = GetTailleLa(st);
             if (!st.bTaillePropre && taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
             SuiventColonnes(st);
@@ -113,6 +119,25 @@ private:
         bool bDebutVu, bTaillePropre, bChoisie;
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
+
+    // An anchored one lies there as if its container had been sized from here to there, but has its share of a low one
+    // when little would be left. In the window it does so already.
+    void SuitConteneur(const stVENU& st) const
+    {
+        const RECT rcLa = rcGetClient(m_clConteneur);
+        const SIZE ecart{rcLa.nLargeur() - m_rcClient.nLargeur(), rcLa.nHauteur() - m_rcClient.nHauteur()};
+        const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie(), ecart);
+        if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES || st.bTaillePropre ||
+            st.bChoisie || tabTaux == std::array<int, 4>{})
+            return;
+        const auto nSuivi = [](LONG n, int nTaux) { return MulDiv(n, nTaux, TAUX_ENTIER); };
+        st.pcl->Deplace({rcLa.left + st.rc.left - m_rcClient.left + nSuivi(ecart.cx, tabTaux[0]),
+                         rcLa.top + st.rc.top - m_rcClient.top + nSuivi(ecart.cy, tabTaux[1])});
+        LONG nHauteur = st.rc.nHauteur() + nSuivi(ecart.cy, tabTaux[3]);
+        if (nHauteur < st.rc.nHauteur() / RESTE)
+            nHauteur = MulDiv(st.rc.nHauteur(), rcLa.nHauteur(), m_rcClient.nHauteur());
+        st.pcl->ModifieTaille({st.rc.nLargeur() + nSuivi(ecart.cx, tabTaux[2]), nHauteur}, true);
+    }
 
     SIZE tailleVue(const CEBase& clElement) const
     {
@@ -160,7 +185,6 @@ private:
     // one stays low, since it would cover what lies below it, unless nothing would be left.
     SIZE GetTailleLa(const stVENU& st) const
     {
-        constexpr int RESTE = 3;
         const SIZE taille = st.pcl->GetTaille(), place = rcGetClient(m_clConteneur).GetTaille();
         const LONG nMarge =
             std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
@@ -171,12 +195,16 @@ private:
                 taille.cy <= 0 ? std::min(st.rc.nHauteur() / RESTE, place.cy) : taille.cy};
     }
 
-    // All that came together. What sticks out here may do so there.
+    // All that came together, with the margin that it has here. What sticks out here may do so there.
     void RameneDans(const RECT& rcPlace) const
     {
-        const RECT rcAvant = rcGetUnion(m_tabVenus);
+        const RECT rcAvant = rcGetUnion(m_tabVenus), rcIci = rcGetUnionIci(m_tabVenus);
+        const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
         RECT rcApres = rcAvant;
-        bRameneDans(rcApres, rcPlace);
+        bRameneDans(rcApres, {rcPlace.left + nMarge(rcIci.left - m_rcClient.left),
+                              rcPlace.top + nMarge(rcIci.top - m_rcClient.top),
+                              rcPlace.right - nMarge(m_rcClient.right - rcIci.right),
+                              rcPlace.bottom - nMarge(m_rcClient.bottom - rcIci.bottom)});
         for (const stVENU& st : m_tabVenus) {
             RECT rc = st.pcl->GetRect();
             OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
@@ -196,7 +224,7 @@ private:
                                    [&](const stVENU& st) { return decalage(st) == decalage(m_tabVenus.front()); });
     }
 
-    // What lies beside others here would cover them in a narrower one: it goes below them, and lines up with them.
+    // What lies beside others here would cover them in a narrower one: it takes the nearest free place.
     void Degage(const RECT& rcPlace) const
     {
         auto tabVoisins = m_tabVoisins;
@@ -210,39 +238,36 @@ private:
     // One whose place was chosen there does so when that is only the one that it has here.
     void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
     {
-        const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
-        const RECT rcAvant = rcGetUnion(tabBloc);
-        RECT rc = rcAvant;
-        const auto rcApres = [&](const stVENU& st) {
-            RECT rcSien = st.pcl->GetRect();
-            OffsetRect(&rcSien, rc.left - rcAvant.left, rc.top - rcAvant.top);
-            return rcSien;
-        };
-        const auto bCouvre = [&](const auto& stVoisin) {
-            return std::ranges::any_of(tabBloc, [&](const stVENU& st) {
-                return !bSeCroisent(st.rc, stVoisin.second) && bSeCroisent(rcApres(st), stVoisin.first->GetRect());
-            });
-        };
-        for (auto it = tabVoisins.begin(); (it = std::ranges::find_if(tabVoisins, bCouvre)) != tabVoisins.end();) {
-            const RECT rcVoisin = it->first->GetRect();
-            const bool bAligne = rcVoisin.left + rc.nLargeur() <= rcPlace.right;
-            OffsetRect(&rc, bAligne ? rcVoisin.left - rc.left : 0, rcVoisin.bottom + nEcart - rc.top);
+        const auto tabLa = tabBloc | std::views::transform([](const stVENU& st) { return st.pcl->GetRect(); });
+        const std::vector<RECT> tabRects(tabLa.begin(), tabLa.end());
+        std::vector<stOBSTACLE> tabObstacles;
+        bool bCouvre = false;
+        for (const auto& [pcl, rcIci] : tabVoisins) {
+            const RECT rcLa = pcl->GetRect();
+            if (std::ranges::any_of(tabBloc, [&](const stVENU& st) { return bSeCroisent(st.rc, rcIci); })) continue;
+            tabObstacles.push_back({rcIci, rcLa});
+            bCouvre |= std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
         }
-        const bool bChoisie = std::ranges::any_of(tabBloc, [&](const stVENU& st) {
-            RECT rcIci = st.rc;
-            OffsetRect(&rcIci, rcPlace.left - m_rcClient.left, rcPlace.top - m_rcClient.top);
-            return st.bChoisie && st.pcl->GetRect() != rcIci;
-        });
+        bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
+                      RECT rcIci = st.rc;
+                      OffsetRect(&rcIci, rcPlace.left - m_rcClient.left, rcPlace.top - m_rcClient.top);
+                      return st.bChoisie && st.pcl->GetRect() != rcIci;
+                  });
+        for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
+        if (!bCouvre) return;
+        const auto& stEspacement = stGetEspacement(m_clConteneur.bPlateformeMobile());
+        const RECT rcAvant = rcGetUnion(tabBloc);
+        const POINT pt = ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcPlace,
+                                      {stEspacement.nEcartX, stEspacement.nEcartY});
         for (const stVENU& st : tabBloc) {
-            if (const RECT rcSien = rcApres(st); !bChoisie && rc != rcAvant && rc.bottom <= rcPlace.bottom) {
-                st.pcl->Deplace({rcSien.left, rcSien.top});
-                // What follows the height of its container ends with it, unless little would be left.
-                const LONG nReste = rcGetClient(m_clConteneur).bottom - rcSien.top;
-                if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nReste < rcSien.nHauteur() &&
-                    nReste >= rcSien.nHauteur() / 2)
-                    st.pcl->ModifieTaille({rcSien.nLargeur(), nReste}, true);
-            }
-            tabVoisins.emplace_back(st.pcl, st.rc);
+            const RECT rc = st.pcl->GetRect();
+            const LONG y = rc.top + pt.y - rcAvant.top;
+            st.pcl->Deplace({rc.left + pt.x - rcAvant.left, y});
+            // What follows the height of its container ends with it, unless little would be left.
+            const LONG nReste = rcGetClient(m_clConteneur).bottom - y;
+            if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nReste < rc.nHauteur() &&
+                nReste >= rc.nHauteur() / 2)
+                st.pcl->ModifieTaille({rc.nLargeur(), nReste}, true);
         }
     }
 
@@ -251,6 +276,13 @@ private:
         CListeElementsBase tab;
         for (const stVENU& st : tabVenus) tab.push_back(st.pcl);
         return UnionRectangles(tab);
+    }
+
+    static RECT rcGetUnionIci(std::span<const stVENU> tabVenus)
+    {
+        RECT rc{};
+        for (const stVENU& st : tabVenus) UnionRect(&rc, &rc, &st.rc);
+        return rc;
     }
 
     // How much higher it can become: windows of phones scroll, others grow as far as nothing lies below them.

@@ -1,0 +1,70 @@
+#include "features/layouts/free_place.h"
+
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <limits>
+#include <set>
+#include <tuple>
+#include <vector>
+
+namespace {
+bool bMemeRang(const RECT& rc1, const RECT& rc2) { return rc1.top < rc2.bottom && rc1.bottom > rc2.top; }
+
+// In thousandths.
+std::int64_t nPartCouverte(const RECT& rc, const RECT& rcDessus)
+{
+    RECT rcCommun;
+    if (!IntersectRect(&rcCommun, &rc, &rcDessus)) return 0;
+    const auto nAire = [](const RECT& rcDe) { return std::int64_t{rcDe.nLargeur()} * rcDe.nHauteur(); };
+    return 1 + nAire(rcCommun) * 1000 / nAire(rc);
+}
+} // namespace
+
+POINT ptPlaceLibre(const RECT& rcIci, const RECT& rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
+                   SIZE ecart)
+{
+    const LONG nLargeur = rcLa.nLargeur(), nHauteur = rcLa.nHauteur();
+    std::set<LONG> tabRangs;
+    LONG xAligne = rcLa.left; // with the first that it covers
+    for (const stOBSTACLE& st : tabObstacles) {
+        tabRangs.insert({st.rcLa.top, st.rcLa.bottom + ecart.cy, st.rcLa.top - ecart.cy - nHauteur});
+        if (!nPartCouverte(st.rcLa, rcLa)) continue;
+        if (xAligne == rcLa.left) xAligne = st.rcLa.left;
+        if (bMemeRang(st.rcIci, rcIci)) tabRangs.insert(rcLa.top);
+    }
+    POINT ptMieux{rcLa.left, rcLa.top};
+    auto clMieux = std::tuple(std::numeric_limits<std::int64_t>::max(), false, LONG{}, LONG{});
+    for (const LONG y : tabRangs) {
+        const LONG nLoin = std::abs(y - rcLa.top);
+        if (y < rcLimite.top || y + nHauteur > rcLimite.bottom) continue;
+        if (std::tuple(0, y < rcLa.top, nLoin, 0) >= clMieux) continue;
+        const LONG xVoulu =
+            std::max(std::min(y == rcLa.top ? rcLa.left : xAligne, rcLimite.right - nLargeur), rcLimite.left);
+        std::vector<LONG> tabX{xVoulu};
+        std::vector<stOBSTACLE> tabACote;
+        for (const stOBSTACLE& st : tabObstacles) {
+            if (!bMemeRang(st.rcLa, {0, y, 0, y + nHauteur})) continue;
+            tabACote.push_back(st);
+            const LONG nEcartIci = std::max(st.rcIci.left - rcIci.right, rcIci.left - st.rcIci.right),
+                       nEcart = std::clamp<LONG>(nEcartIci, ecart.cx, 2 * ecart.cx);
+            for (const LONG x : {st.rcLa.right + nEcart, st.rcLa.left - nEcart - nLargeur})
+                if (x >= rcLimite.left && x + nLargeur <= rcLimite.right) tabX.push_back(x);
+        }
+        for (const LONG x : tabX) {
+            std::int64_t nCouvert = 0;
+            bool bDesordre = y < rcLa.top;
+            for (const stOBSTACLE& st : tabACote) {
+                nCouvert = std::max(nCouvert, nPartCouverte(st.rcLa, {x, y, x + nLargeur, y + nHauteur}));
+                bDesordre |= (st.rcIci.right <= rcIci.left && x < st.rcLa.left) ||
+                             (st.rcIci.left >= rcIci.right && x > st.rcLa.left);
+            }
+            const auto cl = std::tuple(nCouvert, bDesordre, nLoin, std::abs(x - xVoulu));
+            if (cl >= clMieux) continue;
+            clMieux = cl;
+            ptMieux = {x, y};
+        }
+    }
+    return ptMieux;
+}

@@ -1,0 +1,17 @@
+#pragma once
+// Where there is room for a rectangle among others.
+
+#include "platform/windows/types.h"
+
+#include <span>
+
+// What it must not cover, in the layout where it came and in another one.
+struct stOBSTACLE
+{
+    RECT rcIci, rcLa;
+};
+
+// In a row of the others or below one, where it covers none, or else the least of any; as near as can be, and on the
+// same side of those beside it as where it came.
+POINT ptPlaceLibre(const RECT& rcIci, const RECT& rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
+                   SIZE ecart);
