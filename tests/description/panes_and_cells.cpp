@@ -204,6 +204,22 @@ TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
     cl.Clique(u"ESC");
 }
 
+TEST_F(Parties, CellsOfALayoutThatIsTurnedRoundStillHoldTheirControls)
+{
+    CEBase& clLayout = clAjoute(TYPE_LAYOUT);
+    clLayout.bEcritProp(PROP_DISPOSITION, CAny(1));
+    static_cast<CEChampLayout&>(clLayout).pAjouteCellule(0);
+    CEBase& clCellule = *clLayout.pGetEnfantBase(0);
+    const POINT pt = clCellule.GetPosition();
+    CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_A");
+    clBouton.ModifieRect({pt.x + 80, pt.y + 5, pt.x + 160, pt.y + 29});
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(clBouton, &clCellule), nullptr);
+    Verifie(clLayout, "160 45", [](CFenetrePilotee& cl) {
+        cl.Clique(u"Nouveau");
+        cl.Choisit(u"DISPOSITION_", 1);
+    });
+}
+
 TEST_F(Parties, CellsAreCopiedAndTheAnchoredOneIsFollowed)
 {
     CEBase& clLayout = clAjoute(TYPE_LAYOUT);

@@ -7,6 +7,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/looks/transparent_drawing.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/parts/layout_cells.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
@@ -72,6 +73,7 @@ private:
 
     bool bVerticale() { return nGetPropriete(PROP_DISPOSITION) != 0; }
     void OnModifDisposition();
+    void ElargitCellules();
 
     // ---- Cells
     int nGetTypeSousElement() override { return TYPE_CELLULELAYOUT; }
@@ -83,6 +85,7 @@ private:
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
     void AvantSauvegardeInfo(int nIndice, CInfoPourSubElement& clInfo) override;
     void VideSansMaximum(const CInfoPourSubElement& clInfo);
+    const CEBase* pGetCelluleMontree(const CInfoPourSubElement& clInfo) const; // null when it is gone
     void AvantAffichageInfo() override { EcritPlanChamp(DETAIL, PLAN_CELLULE); }
     void AfficheAucun() override { EcritPlanChamp(DETAIL, PLAN_VIDE); }
 
@@ -185,11 +188,34 @@ void CFOngletLayout::OnModifDisposition()
     for (int i = 0; !bCommeAvant && i < m_pclElement->nGetNbEnfants(); ++i)
         nEpaisseur = std::max(nEpaisseur, nEtendue(*m_pclElement->pGetEnfantBase(i)));
     if (nEpaisseur) SetProprieteEntier(bVerticale() ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE, nEpaisseur);
+    if (!bCommeAvant) ElargitCellules();
     EcritPlanChamp(DIMENSION, bVerticale() ? 1 : 2);
     MajBoutonsSpecifiques();
 }
 
+// They were as deep as the layout: along it, they still hold their controls.
+void CFOngletLayout::ElargitCellules()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    SauveCourant();
+    const int nCle = bVerticale() ? CLE_HAUTEUR : CLE_LARGEUR;
+    for (const auto& pclInfo : m_tabInfos) {
+        const CEBase* pclCellule = pGetCelluleMontree(*pclInfo);
+        if (!pclCellule || !pclCellule->nGetNbEnfants()) continue;
+        const RECT rc = pclCellule->GetRect(), rcContenu = UnionRectangles(tabGetEnfants(*pclCellule));
+        const LONG nContenu = bVerticale() ? rcContenu.bottom - rc.top : rcContenu.right - rc.left;
+        pclInfo->SetValeur(nCle, CAny(std::max(pclInfo->nGetEntier(nCle), static_cast<int>(nContenu))));
+    }
+    if (CInfoPourSubElement* pclInfo = pGetInfoCourante()) AfficheInfo(*pclInfo);
+}
+
 // ---- Cells ----------------------------------------------------------------------------------------------------------
+
+const CEBase* CFOngletLayout::pGetCelluleMontree(const CInfoPourSubElement& clInfo) const
+{
+    return m_pclElement->pGetEnfantBase(
+        m_pclElement->nIndiceEnfant(static_cast<const CInfoCelluleLayout&>(clInfo).pGetCelluleMontree()));
+}
 
 tPROPSOUSELEMENTS CFOngletLayout::pGetTableProprietes()
 {
@@ -271,7 +297,7 @@ void CFOngletLayout::RemplitListe()
 
 void CFOngletLayout::RemplitLigne(int nLigne, const CInfoCelluleLayout& clInfo)
 {
-    const CEBase* pclCellule = m_pclElement->pGetEnfantBase(m_pclElement->nIndiceEnfant(clInfo.pGetCelluleMontree()));
+    const CEBase* pclCellule = pGetCelluleMontree(clInfo);
     EcritValeurChampInd(u"ATT_LIBINDICE", nLigne, sChaineFormatee(u"[%d]", nLigne));
     EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, pclCellule && pclCellule->nGetNbEnfants() ? u"" : u"(Vierge)");
     EcritValeurChampInd(u"ATT_LIGNEVISIBLE", nLigne, clInfo.nGetEntier(CLE_VISIBLE) ? u"" : u"eye-off");
