@@ -1393,6 +1393,22 @@ TEST_F(TestRuns, CellsThatAreHiddenAtFirstLeaveTheirRoomToTheOthers)
     EXPECT_EQ(clSuivante.GetPosition().y, clPremiere.GetPosition().y);
 }
 
+TEST_F(TestRuns, LinesThatAreHiddenAtFirstMakeTheirZoneLower)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(97, Rect(20,100,320,148), 'ZM_A')"), "");
+    const auto clFenetre = pGetDoc()->pGetObjetFenetre()->pCreeObjetLangue(0);
+    IObjetVivant* pclZone = nullptr;
+    for (int i = 0; !pclZone || pclZone->sGetNom() != u"ZM_A"; ++i) pclZone = clFenetre->pGet(eListeVivante::CHAMPS, i);
+    IObjetVivant& clPremiere = *pclZone->pGet(eListeVivante::LIGNES, 0);
+    const IObjetVivant& clSuivante = *pclZone->pCreeDans(eListeVivante::LIGNES, -1);
+    const SIZE taille = pclZone->GetTaille();
+    EXPECT_EQ(clSuivante.GetPosition().y, clPremiere.GetPosition().y + 48);
+    clPremiere.bEcritPropriete(PROP_VISIBLEINITIAL, CAny(0));
+    MetEnCours(*clFenetre);
+    EXPECT_EQ(clSuivante.GetPosition().y, clPremiere.GetPosition().y);
+    EXPECT_EQ(pclZone->GetTaille().cy, taille.cy - 48);
+}
+
 TEST_F(TestRuns, ACellOfTheMessageBarGrowsByItsShareOfTheWindow)
 {
     constexpr int SUIT_FENETRE = 3;

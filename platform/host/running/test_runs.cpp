@@ -36,6 +36,7 @@
 #include "platform/live/interface/row_contents.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/interface/zone_settings.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
@@ -355,11 +356,18 @@ static void RetireExemple(IObjetVivant& cl)
 void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TOUJOURS_EDITES[] = {TYPE_OPTIONMENU, TYPE_REGROUPEMENT, TYPE_CASE,
-                                       TYPE_CELLULELAYOUT}; // the editor hides none of them
+    constexpr int TOUJOURS_EDITES[] = {TYPE_OPTIONMENU, TYPE_REGROUPEMENT, TYPE_CASE, TYPE_CELLULELAYOUT,
+                                       TYPE_LIGNEZONEMULTILIGNE}; // the editor hides none of them
     if (std::ranges::count(TOUJOURS_EDITES, clObjet.nGetType()) &&
         !CObjetVivant::pDepuis(&clObjet)->nProp(PROP_VISIBLEINITIAL))
+    {
         clObjet.bEcritPropriete(PROP_VISIBLE, CAny(0));
+        if (clObjet.nGetType() == TYPE_LIGNEZONEMULTILIGNE) { // its zone is as high as those that are there
+            CObjetVivant& clZone = *CObjetVivant::pDepuis(&clObjet)->pGetParentVivant();
+            const SIZE taille = clZone.GetTaille();
+            clZone.FixeTaille({taille.cx, taille.cy - clObjet.nReglage(REGLAGE_HAUTEURLIGNEZML)});
+        }
+    }
     constexpr int TYPES[] = {TYPE_TABLE,          TYPE_TABLEHIERARCHIQUE,
                              TYPE_ZONEREPETEE,    TYPE_BARREOUTIL,
                              TYPE_SAISIE,         TYPE_FENETREINTERNE,

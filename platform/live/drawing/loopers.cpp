@@ -250,7 +250,8 @@ void DisposeZoneMultiligne(const stMESURE& st)
     const RECT& rc = st.st.rcCorps;
     LONG y = rc.top;
     for (int i = 0; const auto& clLigne : st.cl.tabGet(eListeVivante::LIGNES)) {
-        const LONG yFin = y + std::clamp(clLigne->nReglage(REGLAGE_HAUTEURLIGNEZML), 0, ETENDUE_MAX);
+        const int nHauteur = clLigne->bVisible() ? clLigne->nReglage(REGLAGE_HAUTEURLIGNEZML) : 0;
+        const LONG yFin = y + std::clamp(nHauteur, 0, ETENDUE_MAX);
         st.st.tabPlaces.push_back({clLigne.pclGet(), i++, {rc.left, std::exchange(y, yFin), rc.right, yFin}});
     }
     st.st.tailleContenu.cy = y - rc.top;
@@ -261,8 +262,9 @@ void DessineZoneMultiligne(const stDESSIN& st)
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const COLORREF clTrait = st.clApparence.clLitTrait(ATTRIBUT_COULEURSEPARATEURH, stCadre.cl1);
-    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces | std::views::drop(1))
-        st.clToile.Remplit({stPlace.rc.left, stPlace.rc.top - 1, stPlace.rc.right, stPlace.rc.top}, clTrait);
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        if (stPlace.rc.top > st.st.rcCorps.top && !bVide(stPlace.rc))
+            st.clToile.Remplit({stPlace.rc.left, stPlace.rc.top - 1, stPlace.rc.right, stPlace.rc.top}, clTrait);
     if (st.cl.nGetEtatDessin() == 2 && !st.st.tabPlaces.empty())
         st.clToile.Cadre(st.st.tabPlaces.front().rc, st.clApparence.stGetCadre(PARTIE_BANDEAU));
     DessinePlaces(st);
