@@ -725,23 +725,28 @@ TEST_F(CFenetresInternes, AWindowThatFillsThePhoneStillDoesWithItsActionBar)
 
 TEST_F(CFenetresInternes, ControlsMakeRoomForTheViewsOfTheActionBarInEveryLayout)
 {
+    constexpr int TELEPHONE_DENSE = 2092;
     CCatalogueAppareils clAppareils;
     clObjet().FixePlateforme(clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
     for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE}) clFenetre().bEcritProp(nId, 1);
     clFenetre().ModifieTaille(GetTailleUtile(clFenetre(), {1, true, false}, false, 0), false);
     Lance("AjouteChamp(4, Rect(20,300,140,340), \"BTN_Bas\")\n"
           "Propriete(\"AUTOEXTENSION\", 1)\nPropriete(\"TAUXANCRAGEBAS\", 1000)");
-    const auto clTablette = clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TABLETTE);
-    ASSERT_NE(clDoc().CreeAgencementPourFormat(clTablette.pclGet(), ORIENTATION_PORTRAIT), 0u);
-    const auto nReste = [&] { return clFenetre().GetRectLocal().nHauteur() - clGet(u"BTN_Bas").GetRect().bottom; };
-    const LONG nAvant = nReste();
-    for (const char* pszPas : {"Menu(35320)", "BoutonActionBar('','')", "Menu(35320)"}) {
-        UnPas(pszPas);
-        for (const int n : {0, 1}) {
+    for (const auto& clFormat :
+         {clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TABLETTE),
+          nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT)->pGetPlateforme(TELEPHONE_DENSE)})
+        ASSERT_NE(clDoc().CreeAgencementPourFormat(clFormat.pclGet(), ORIENTATION_PORTRAIT), 0u);
+    std::array<LONG, 3> tabReste{};
+    for (const char* pszPas : {"", "Menu(35320)", "BoutonActionBar('','')", "Menu(35320)"}) {
+        if (*pszPas) UnPas(pszPas);
+        for (int n = 0; n < 3; ++n) {
+            SCOPED_TRACE(pszPas + std::to_string(n));
             Lance("ActiveAgencement(" + std::to_string(n) + ")");
-            EXPECT_EQ(clFenetre().GetRectLocal().nHauteur(),
-                      nGetHauteurPleine(clFenetre(), clFenetre().clGetAgencements().pGetCourant()));
-            EXPECT_EQ(nReste(), nAvant) << pszPas << n;
+            const LONG nHauteur = clFenetre().GetRectLocal().nHauteur(),
+                       nReste = nHauteur - clGet(u"BTN_Bas").GetRect().bottom;
+            EXPECT_EQ(nHauteur, nGetHauteurPleine(clFenetre(), clFenetre().clGetAgencements().pGetCourant()));
+            EXPECT_EQ(nReste, *pszPas ? tabReste[n] : nReste);
+            tabReste[n] = nReste;
         }
     }
 }

@@ -177,6 +177,9 @@ static SIZE GetTailleUtile(const CEFenetre& clFenetre, const stPARAMETRESAGENCEM
         constexpr int DEBOUT = 2;
         stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
         stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : DEBOUT;
+        stCadre.nHauteurActionBarBas =
+            MulDiv(stCadre.nHauteurActionBarBas, nGetPourcentageTextes(&clFenetre, st.clPlateforme.pclGet()),
+                   nGetPourcentageTextes(&clFenetre));
         return pclMobile->GetTailleUtile(stCadre, false);
     };
     return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx,
