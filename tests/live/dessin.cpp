@@ -2087,6 +2087,32 @@ TEST(DessinVivant, PartsOfTimeControlsTakeTheColoursThatAreChosenForThem)
     }
 }
 
+TEST(DessinVivant, TheRulerOfATimeLineCountsHours)
+{
+    constexpr RECT REGLE{150, 0, 600, 24};
+    const auto Texte = [&](const CAny& clMasque) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_TIMELINE, {0, 0, 600, 200});
+        cl.bEcritPropriete(PROP_ATTMASQUETITREHEURE, clMasque);
+        clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_PLAGEHORAIRE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+        return std::pair(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).tabEn(REGLE),
+                         nCompteRouges(clMaquette, REGLE));
+    };
+    const auto stHeures = Texte(CAny(u"HH:MM:SS"));
+    EXPECT_GT(stHeures.second, 0) << "every second mark has room for it";
+    EXPECT_EQ(stHeures, Texte(CAny(u"00:MM:SS")));
+}
+
+TEST(DessinVivant, TheGroundOfALinkIsThatOfItsEnds)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_LIENGRAPHIQUE, {0, 0, 100, 100});
+    cl.bEcritPropriete(PROP_TAILLEEXTREMITES, CAny(20));
+    EXPECT_EQ(nCompteRouges(clMaquette, {0, 0, 100, 100}), 0);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND, 0, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, {0, 0, 100, 100}), 50);
+}
+
 TEST(DessinVivant, TodayHasItsFrameWhereverItIsShown)
 {
     constexpr std::tuple<int, int, int> CAS[] = {{TYPE_AGENDA, PROP_ATTMODEAFFAGENDA, AGENDA_SEMAINE},

@@ -9,7 +9,6 @@
 #include "platform/live/objects/drawn_row.h"
 
 #include <algorithm>
-#include <ranges>
 #include <string>
 
 namespace {

@@ -20,19 +20,26 @@ QPen clStylo(COLORREF cl, int nEpaisseur)
                          : QPen(clDepuisCOLORREF(cl), nEpaisseur, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin);
 }
 
-// The head of an arrow at the end of the line, in the colour of the pen. Answers where the line has to stop.
-QPointF ptPointe(QPainter& clPeintre, const QLineF& clLigne, double dTaille)
+// Without a ground it has the colour of the pen, else it is edged with that.
+void DessineExtremite(QPainter& clPeintre, const QPainterPath& clChemin, COLORREF clFond)
+{
+    const QColor clTrait = clPeintre.pen().color();
+    if (clFond > 0xFFFFFF) return clPeintre.fillPath(clChemin, clTrait);
+    clPeintre.fillPath(clChemin, clDepuisCOLORREF(clFond));
+    clPeintre.strokePath(clChemin, QPen(clTrait, 1));
+}
+
+// The head of an arrow at the end of the line. Answers where the line has to stop.
+QPointF ptPointe(QPainter& clPeintre, const QLineF& clLigne, double dTaille, COLORREF clFond = COULEUR_AUCUNE)
 {
     const auto ptRecul = [&](double dLongueur, double dAngle) {
         return clLigne.p2() + QLineF::fromPolar(dLongueur, clLigne.angle() + dAngle).p2();
     };
-    const QPointF tab[] = {clLigne.p2(), ptRecul(dTaille, 155), ptRecul(dTaille, -155)};
-    clPeintre.save();
-    clPeintre.setBrush(clPeintre.pen().color());
-    clPeintre.setPen(Qt::NoPen);
-    clPeintre.drawPolygon(tab, 3);
-    clPeintre.restore();
-    return ptRecul(std::min(dTaille / 2, clLigne.length() / 2), 180);
+    QPainterPath clChemin;
+    clChemin.addPolygon(QList<QPointF>{clLigne.p2(), ptRecul(dTaille, 155), ptRecul(dTaille, -155)});
+    clChemin.closeSubpath();
+    DessineExtremite(clPeintre, clChemin, clFond);
+    return ptRecul(std::min(dTaille * 0.9, clLigne.length() / 2), 180); // its foot
 }
 
 // ---- Shapes ---------------------------------------------------------------------------------------------------------
@@ -202,7 +209,7 @@ int nMargeLien(const CObjetVivant& clLien)
 }
 
 // Answers where the line has to stop.
-QPointF ptFormeExtremite(QPainter& clPeintre, const QLineF& clLigne, int nForme, int nTaille)
+QPointF ptFormeExtremite(QPainter& clPeintre, const QLineF& clLigne, int nForme, int nTaille, COLORREF clFond)
 {
     enum
     {
@@ -210,17 +217,20 @@ QPointF ptFormeExtremite(QPainter& clPeintre, const QLineF& clLigne, int nForme,
         FLECHE,
         ROND
     };
-    if (nForme == FLECHE) return ptPointe(clPeintre, clLigne, nTaille);
+    if (nForme == FLECHE) return ptPointe(clPeintre, clLigne, nTaille, clFond);
+    if (nForme == AUCUNE) return clLigne.p2();
     const QRectF rc(clLigne.p2() - QPointF(nTaille, nTaille) / 2, QSizeF(nTaille, nTaille));
     QPainterPath clChemin;
-    if (nForme != AUCUNE) clChemin.addRoundedRect(rc, nForme == ROND ? nTaille : 0, nForme == ROND ? nTaille : 0);
-    clPeintre.fillPath(clChemin, clPeintre.pen().color());
-    return clLigne.p2();
+    clChemin.addRoundedRect(rc, nForme == ROND ? nTaille : 0, nForme == ROND ? nTaille : 0);
+    DessineExtremite(clPeintre, clChemin, clFond);
+    const double dLongueur = clLigne.length();
+    return clLigne.pointAt(dLongueur > nTaille ? 1 - nTaille / 2.0 / dLongueur : 1);
 }
 
 void DessineLien(const stDESSIN& st)
 {
-    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, st.stGetCadre(PARTIE_CADREEXTERNE).cl1);
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, stCadre.cl1);
     if (clTrait > 0xFFFFFF) return;
     const POINT ptCoin = st.cl.GetPosition();
     QPolygonF tab;
@@ -229,9 +239,11 @@ void DessineLien(const stDESSIN& st)
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.setPen(clStylo(clTrait, nEpaisseurTrait(st.cl.nProp(PROP_EPAISSEURVIVANTE))));
         const int nTaille = nTailleFormes(st.cl);
-        tab.front() = ptFormeExtremite(clPeintre, {tab[1], tab[0]}, st.cl.nProp(PROP_FORMEDEPART), nTaille);
-        tab.back() =
-            ptFormeExtremite(clPeintre, {tab[tab.size() - 2], tab.back()}, st.cl.nProp(PROP_FORMEARRIVEE), nTaille);
+        const auto Extremite = [&](QPointF& pt, const QPointF& ptAvant, int nId) {
+            pt = ptFormeExtremite(clPeintre, {ptAvant, pt}, st.cl.nProp(nId), nTaille, stCadre.clFond);
+        };
+        Extremite(tab.front(), tab[1], PROP_FORMEDEPART);
+        Extremite(tab.back(), tab[tab.size() - 2], PROP_FORMEARRIVEE);
         clPeintre.drawPolyline(tab);
     });
 }

@@ -1307,7 +1307,8 @@ LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
     return std::max(nMini, (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb);
 }
 
-// On the scale of a time line. The largest of minutes, seconds and their parts that the mask names takes the rest.
+// On the scale of a time line. The largest of hours, minutes, seconds and their parts that the mask names takes the
+// rest.
 CXYString sInstant(const CObjetVivant& cl, LONG n)
 {
     constexpr const char16_t* UNITES[] = {u"s", u"ms", u"µs"};
@@ -1321,7 +1322,7 @@ CXYString sInstant(const CObjetVivant& cl, LONG n)
     const QString sMasque = sVersQt(cl.sProp(PROP_ATTMASQUETITREHEURE));
     if (nUnite == MICROSECONDES && sMasque.contains(u'9'))
         return sAfficheMasque(cl.sProp(PROP_ATTMASQUETITREHEURE), sChaineFormatee(u"%d", n));
-    constexpr std::pair<char16_t, int> PARTS[] = {{u'M', 60'000}, {u'S', 1000}, {u'C', 1}};
+    constexpr std::pair<char16_t, int> PARTS[] = {{u'H', 3'600'000}, {u'M', 60'000}, {u'S', 1000}, {u'C', 1}};
     const auto bNommee = [&](const auto& stPart) { return sMasque.contains(stPart.first); };
     if (nUnite == MICROSECONDES || sMasque.contains("Mask") || std::ranges::none_of(PARTS, bNommee))
         return sChaineFormatee(u"%d %s", n, UNITES[nUnite]);
@@ -1800,20 +1801,28 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
     }
 }
 
+// Where marks stand too close for their texts, some have none.
 void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const RECT& rcVue)
 {
+    constexpr LONG MARGE = 4;
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(rcVue, 1, 1));
     const LONG nSeconde = nGetTailleCase(st.cl, rc), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     st.clToile.Contour(rcGonfle(rc, 1, 0), clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, clLooks.clGetTrait()));
     const COLORREF clFilet = clLooks.clGetTraitChoisi({PARTIE_PLAGEHORAIRE}, CL_FILET);
-    for (LONG i = std::max<LONG>(0, (rcVue.left - rc.left) / nSeconde - 1), x;
+    const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
+    const LONG nTexte =
+        TailleTexte(stTexte.stPolice, sInstant(st.cl, static_cast<LONG>(nGetEtendue(st.cl)))).cx + MARGE;
+    constexpr LONG SAUTS[] = {1, 2, 5, 10};
+    const LONG nSaut = *std::find_if(SAUTS, std::end(SAUTS) - 1, [=](LONG n) { return n * nSeconde >= nTexte; });
+    for (LONG i = std::max<LONG>(0, (rcVue.left - rc.left) / nSeconde - nSaut), x;
          (x = rc.left + i * nSeconde) < rcVue.right; i++)
     {
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, clFilet);
-            TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
-                        sInstant(st.cl, i * nPas), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
+            if (i % nSaut == 0)
+                TexteCentre(st.clToile, {x - nSaut * nSeconde / 2, rc.top, x + nSaut * nSeconde / 2, rc.bottom - 6},
+                            sInstant(st.cl, i * nPas), stTexte);
         }
         st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, clFilet);
     }

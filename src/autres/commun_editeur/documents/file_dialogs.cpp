@@ -6,9 +6,11 @@
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/project/project.h"
 
+// The framework puts the dot before the extension itself.
 CFileDialogSQE::CFileDialogSQE(BOOL bOpenFileDialog, LPCWSTR pszExtension, LPCWSTR pszFichier, DWORD dwOptions,
                                LPCWSTR pszFiltre, CWnd* pclParent)
-    : CFileDialog(bOpenFileDialog, pszExtension, pszFichier, dwOptions | OFN_ENABLESIZING, pszFiltre, pclParent)
+    : CFileDialog(bOpenFileDialog, pszExtension + (pszExtension && *pszExtension == u'.'), pszFichier,
+                  dwOptions | OFN_ENABLESIZING, pszFiltre, pclParent)
 {
 }
 

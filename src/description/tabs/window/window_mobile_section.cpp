@@ -351,8 +351,8 @@ void CSectionFenetreMobile::OnImageWidget()
     CXYString sNom = m_clOnglet.pGetDocument()->sGetRepertoireFenetre();
     AjouteAntislashFinal(sNom);
     sNom.nAjouteFormate(u"%s_Preview.png", m_clOnglet.sGetPropriete(PROP_NOM).sGetChaine());
-    CFileDialog clFichier(FALSE, u".png", sNom, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
-                          sTexteRessource(TEXTE_FILTREPNG), CWnd::FromHandle(m_clOnglet.pHandleFenetre()));
+    CFileDialog clFichier(FALSE, u"png", sNom, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT, sTexteRessource(TEXTE_FILTREPNG),
+                          CWnd::FromHandle(m_clOnglet.pHandleFenetre()));
     if (clFichier.DoModal() != IDOK) return;
     if (pclImage->bSauve(clFichier.GetPathName().GetString(), FORMATIMAGE_EXTENSION))
         m_clOnglet.SetProprieteTexte(PROP_ATTIMAGEPREVIEWWIDGET, clFichier.GetPathName().GetString());
