@@ -1018,6 +1018,26 @@ TEST_F(CAgencements, WhatIsMadeOfControlsLiesWhereTheyAreInEach)
         }
 }
 
+TEST_F(CAgencements, WhatASuperControlHeldStaysInEachWhenItIsUndone)
+{
+    constexpr UINT CMD_CREE_SUPERCHAMP = 33639, CMD_DEFAIT = 33646;
+    Cree(2);
+    Selectionne({m_pclA, m_pclB});
+    Commande(CMD_CREE_SUPERCHAMP);
+    CEBase* pclSuper = tabGetSelection(m_pclVue).front();
+    Montre(1);
+    RECT rc = pclSuper->GetRect();
+    OffsetRect(&rc, 200, 100);
+    Pose(pclSuper, rc);
+    const RECT rcLa = m_pclA->GetRect();
+    Selectionne({pclSuper});
+    VerifieCommande(CMD_DEFAIT);
+    EXPECT_EQ(m_pclA->pGetParentBase(), &clFenetre());
+    EXPECT_EQ(m_pclA->GetRect(), rcLa);
+    EXPECT_EQ(rcDans(0, m_pclA), RC_A);
+    EXPECT_EQ(rcDans(0, m_pclB), RC_B);
+}
+
 TEST_F(CAgencements, ADrawerIsFoldedInAllAndAsHighAsBeforeInEach)
 {
     constexpr UINT CMD_TIROIR = 34709;

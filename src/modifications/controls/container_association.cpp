@@ -218,12 +218,12 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    m_tabPlaces = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
+    m_tabPlaces = tabLitPlaces(clFenetre, tabElements);
     std::vector<stPLACEVUE> tabVues = tabLitPlacesVues(clFenetre, tabElements);
     if (m_pclCible && m_pclCible->nGetTypeElement() == TYPE_BARREOUTIL) {
         for (const stPLACEVUE& st : tabVues) RetientPlace(clFenetre, st);
         tabVues.clear();
-        CSurcharge::AnnuleSurcharges(clFenetre, m_tabPlaces);
+        CSurcharge::AnnuleSurcharges(clFenetre, CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL));
     }
     m_tabDeplaces.reserve(tabElements.size());
     {
@@ -238,8 +238,10 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
         m_pclCible->AppliquePosition(false);
         if (m_pclCible->nGetTypeElement() == TYPE_COLONNE) m_pclCible->RafraichitContenuInitial();
     }
+    CListeSubAgencement tabPropres = tabDissociePartagees(clFenetre, tabVues);
     GardePlacesVues(clFenetre, std::move(tabVues));
-    m_tabPlacesApres = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
+    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
+    m_tabPlacesApres = tabLitPlaces(clFenetre, tabElements);
     MontreElements(clDoc);
     return true;
 }
@@ -290,18 +292,32 @@ void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
                        Ramene(rc.top + m_ptRetour.y, rcClient.top, rcClient.bottom - rc.nHauteur())});
 }
 
+CListeSubAgencement CFoncAssoParent::tabLitPlaces(CEFenetre& clFenetre, const CListeElementsBase& tabElements)
+{
+    CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
+    std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_LARGEURINITIALE),
+                      std::back_inserter(tab));
+    return tab;
+}
+
 std::vector<CFoncAssoParent::stPLACEVUE> CFoncAssoParent::tabLitPlacesVues(CEFenetre& clFenetre,
                                                                            const CListeElementsBase& tabElements) const
 {
     for (const auto& clAgencement : clFenetre.clGetAgencements().tabGetAgencements())
         for (const CEBase* pcl : tabElements)
             clAgencement->tabGetPlacesQuittees().erase(stCleDans(*pcl, *pcl->pGetParentBase()));
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const CEBase& clCible = m_pclCible ? *m_pclCible : clFenetre;
     std::vector<stPLACEVUE> tab;
-    for (const auto& st : m_tabPlaces)
-        if (st.nId == PROP_XINITIAL && st.qwAgencement != clFenetre.clGetAgencements().qwGetCourant())
-            tab.push_back({st.pclElement, st.qwAgencement, st.pclElement->pGetParentBase(), {}, {}, {}, {}});
+    for (const auto& clAgencement : clManager.tabGetAgencements())
+        for (CEBase* pcl : tabElements) {
+            const CEBase* pclQuitte = pcl->pGetParentBase();
+            const bool bPropre = clManager.bEstDissociee(*pcl, PROP_XINITIAL),
+                       bSort = pclQuitte->bEstDescendantDe(&clCible) && pclQuitte->nGetTypeElement() != TYPE_BARREOUTIL;
+            if (clAgencement.pclGet() != clManager.pGetCourant() && (bPropre || bSort))
+                tab.push_back({pcl, clAgencement->qwGetIdentifiant(), pclQuitte, !bPropre, {}, {}, {}, {}});
+        }
     if (tab.empty()) return tab;
-    std::ranges::stable_sort(tab, {}, &stPLACEVUE::qwAgencement);
     const CAgencementTemporaire clBascule(clFenetre);
     for (stPLACEVUE& st : tab) {
         clFenetre.clGetAgencements().bSelectionneAgencement(st.qwAgencement);
@@ -340,12 +356,29 @@ void CFoncAssoParent::AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE
                 clAgencement.pclGet() == clManager.pGetCourant() ||
                 !clAgencement->tabGetPlacesQuittees().contains(stCleDans(cl, *cl.pGetParentBase())))
                 continue;
-            tab.push_back({&cl, clAgencement->qwGetIdentifiant(), st.pclParent, cl.GetRect(), {}, {}, {}});
+            tab.push_back({&cl, clAgencement->qwGetIdentifiant(), st.pclParent, false, cl.GetRect(), {}, {}, {}});
             tabPartages.push_back(&cl);
         }
     CListeSubAgencement tabPropres;
     CSurcharge::bPrepareSurcharges(clFenetre, tabPartages, PROP_XINITIAL, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+}
+
+// What stays over the container that it leaves does so in each layout, wherever that lies there. The rest shares its
+// place as before.
+CListeSubAgencement CFoncAssoParent::tabDissociePartagees(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const
+{
+    std::erase_if(tab, [this](const stPLACEVUE& st) {
+        return st.bPartagee && !bSeTouchent(st.pclElement->GetRect(), rcQuitte(*st.pclQuitte));
+    });
+    CListeElementsBase tabPartagees;
+    for (const stPLACEVUE& st : tab)
+        if (st.bPartagee && st.qwAgencement == tab.front().qwAgencement) tabPartagees.push_back(st.pclElement);
+    CListeSubAgencement tabPropres;
+    for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+        CSurcharge::bPrepareSurcharges(clFenetre, tabPartagees, nId, tabPropres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    return tabPropres;
 }
 
 // Their places count from the new container now. Where one would lie outside it, or still over the container that it
@@ -385,6 +418,7 @@ void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEV
         for (const stPLACEVUE& st : tabLa) {
             if (bRendPlace(clFenetre, *st.pclElement)) continue;
             st.pclElement->Deplace({st.rc.left + ptEcart.x, st.rc.top + ptEcart.y});
+            if (st.bPartagee) st.pclElement->ModifieTaille(st.rc.GetTaille(), true);
             if (m_pclCible && m_pclCible->nGetTypeElement() != TYPE_CELLULELAYOUT) // which grows for them
                 RameneDansCible(*st.pclElement);
         }

@@ -57,10 +57,13 @@ private:
         CEBase* pclElement;
         std::uint64_t qwAgencement;
         const CEBase* pclQuitte;
+        bool bPartagee; // it has no place of its own there
         RECT rc, rcDansQuitte, rcQuitte;
         RECT rcIci; // in its new container, in the layout that is shown
     };
+    static CListeSubAgencement tabLitPlaces(CEFenetre& clFenetre, const CListeElementsBase& tabElements);
     std::vector<stPLACEVUE> tabLitPlacesVues(CEFenetre& clFenetre, const CListeElementsBase& tabElements) const;
+    CListeSubAgencement tabDissociePartagees(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const;
     void AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const;
     void GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const;
     static void RetientPlace(CEFenetre& clFenetre, const stPLACEVUE& st);
