@@ -960,6 +960,35 @@ TEST_F(CAgencements, ControlsOfOneCellThatStandOneBelowTheOtherElsewhereStillDo)
     EXPECT_GE(rcDans(0, pclDessous).top, rcDans(0, pclC).bottom);
 }
 
+TEST_F(CAgencements, InputsInCellsHaveTheirWidthWhereThereIsRoom)
+{
+    constexpr RECT RC_C{20, 220, 300, 243}, RC_D{330, 220, 610, 243};
+    CEBase &clC = clAjoute(2, u"C", RC_C), &clD = clAjoute(2, u"D", RC_D);
+    Cree(2);
+    Montre(1);
+    Agrandit(900 - clFenetre().GetRectLocal().nLargeur());
+    Pose(m_pclA, {20, 20, 560, 200});
+    Pose(&clC, {590, 20, 870, 43});
+    Pose(&clD, {590, 55, 870, 78});
+    const auto VerifieDans = [&](int n, const CListeElementsBase& tab) {
+        Selectionne(tab);
+        VerifieCommande(CMD_DISPOSITION);
+        const RECT rcC = rcDans(n, &clC), rcD = rcDans(n, &clD);
+        RECT rcCommun;
+        EXPECT_FALSE(IntersectRect(&rcCommun, &rcC, &rcD));
+        for (const CEBase* pcl : {&clC, &clD}) {
+            const RECT rc = rcDans(n, pcl), rcAutour = rcDans(n, pcl->pGetParentBase()->pGetParentBase());
+            EXPECT_EQ(rc.nLargeur(), RC_C.nLargeur()) << n;
+            EXPECT_LE(rc.right, rcAutour.right) << n;
+            EXPECT_LE(rc.bottom, rcAutour.bottom) << n;
+        }
+        m_pclDoc->Annule(1);
+    };
+    VerifieDans(0, {m_pclA, &clC, &clD}); // the inputs share a cell
+    Montre(0);
+    VerifieDans(1, {&clC, &clD}); // a row that is too long for where they stand there
+}
+
 TEST_F(CAgencements, ARibbonLiesAtTheTopOfEach)
 {
     constexpr UINT CMD_RUBAN = 35240;

@@ -367,7 +367,8 @@ public:
             pcl->Deplace({ptAvant.x + m_ptVenus.x - pt.x, ptAvant.y + m_ptVenus.y - pt.y});
         }
         FixeEtendue(m_clCellule, nGetFin() + m_nReste);
-        if (m_bToutSeVoit && nGetManque() > 0) Agrandit();
+        if (m_bToutSeVoit) Agrandit(!bEnLigne(), nGetManque());
+        if (m_bToutSeVoit && bEnLigne() && nGetManque() * RESTE > m_clLayout.GetTaille().cx) Demenage();
         if (m_bToutSeVoit && (!bEnLigne() || nGetManque() > 0)) Partage();
         return 0;
     }
@@ -389,15 +390,15 @@ private:
         return nLong({cx, cy}) - nLong(m_clLayout.GetTaille());
     }
 
-    void Agrandit() const
+    void Agrandit(bool bHauteur, LONG nManque) const
     {
         const RECT rc = m_clLayout.GetRect(), rcClient = rcGetClient(*m_clLayout.pGetParentBase());
-        const LONG nPlace = bEnLigne() ? rcClient.right - MARGE - rc.right : rcClient.bottom - MARGE - rc.bottom;
-        const LONG nPlus = std::min(nGetManque(), nPlace);
+        const LONG nPlace = bHauteur ? rcClient.bottom - MARGE - rc.bottom : rcClient.right - MARGE - rc.right;
+        const LONG nPlus = std::min(nManque, nPlace);
         if (nPlus <= 0) return;
-        m_clLayout.ModifieTaille({rc.nLargeur() + (bEnLigne() ? nPlus : 0), rc.nHauteur() + (bEnLigne() ? 0 : nPlus)},
+        m_clLayout.ModifieTaille({rc.nLargeur() + (bHauteur ? 0 : nPlus), rc.nHauteur() + (bHauteur ? nPlus : 0)},
                                  true);
-        if (!bEnLigne()) DescendDessous(rc.bottom, nPlus);
+        if (bHauteur) DescendDessous(rc.bottom, nPlus);
     }
 
     // What it would cover below it, with all that lies there, as far as there is room.
@@ -412,20 +413,74 @@ private:
         for (CEBase* pcl : tab) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
     }
 
-    // All that the cells hold is seen from side to side: those of a row share its width.
+    // Where its cells would be squeezed, it goes to where there is room for them.
+    void Demenage() const
+    {
+        const CEBase& clAutour = *m_clLayout.pGetParentBase();
+        const auto& stEspacement = stGetEspacement(clAutour.bPlateformeMobile());
+        const std::vector<stOBSTACLE> tabObstacles = tabGetObstacles(clAutour, m_clLayout);
+        RECT rc = m_clLayout.GetRect();
+        rc.right += nGetManque();
+        const POINT pt =
+            ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clAutour), {stEspacement.nEcartX, stEspacement.nEcartY});
+        OffsetRect(&rc, pt.x - rc.left, pt.y - rc.top);
+        if (rc.right > rcGetClient(clAutour).right ||
+            std::ranges::any_of(tabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(rc, st.rcLa); }))
+            return;
+        m_clLayout.Deplace(pt);
+        m_clLayout.ModifieTaille(rc.GetTaille(), true);
+    }
+
+    // All that the cells hold is seen from side to side: those of a row share its width. What begins too far to the
+    // right for that goes below the others.
     void Partage() const
     {
         const CListeElementsBase tabCellules = tabGetEnfants(m_clLayout);
         const LONG nNb = std::ssize(tabCellules), nMarges = m_clLayout.nLitProp(PROP_MARGEINTERCELLULES) * (nNb - 1);
         const LONG nLargeur = m_clLayout.GetTaille().cx, nPart = bEnLigne() ? (nLargeur - nMarges) / nNb : nLargeur;
+        const LONG nEcart = stGetEspacement(m_clLayout.bPlateformeMobile()).nEcartX;
+        LONG yFin = 0;
         for (CEBase* pclCellule : tabCellules) {
-            for (CEBase* pcl : tabGetEnfants(*pclCellule)) {
+            const CListeElementsBase tabDedans = tabGetEnfants(*pclCellule);
+            const RECT rcDedans = UnionRectangles(tabDedans);
+            const LONG x = pclCellule->GetPosition().x, nVide = std::max<LONG>(rcDedans.left - x - nEcart, 0),
+                       nRecul = std::clamp<LONG>(rcDedans.right - x - nPart, 0, nVide);
+            for (CEBase* pcl : tabDedans) {
+                if (nRecul) pcl->Deplace({pcl->GetPosition().x - nRecul, pcl->GetPosition().y});
                 const RECT rc = pcl->GetRect();
-                const LONG nReste = nPart - (rc.left - pclCellule->GetPosition().x);
-                if (nReste > 0 && nReste < rc.nLargeur()) pcl->ModifieTaille({nReste, rc.nHauteur()}, true);
+                const LONG nReste = nPart - (rc.left - x);
+                if (nReste < std::min(rc.nLargeur(), nPart) / 2) {
+                    Replie(*pclCellule, *pcl, nPart);
+                    yFin = std::max(yFin, pcl->GetRect().bottom);
+                } else if (nReste < rc.nLargeur())
+                    pcl->ModifieTaille({nReste, rc.nHauteur()}, true);
             }
             if (bEnLigne()) FixeEtendue(*pclCellule, std::min<int>(pclCellule->nLitProp(m_nEtendue), nPart));
         }
+        if (!yFin) return;
+        if (!bEnLigne()) FixeEtendue(m_clCellule, nGetFin() + m_nReste);
+        Agrandit(true, bEnLigne() ? yFin - m_clLayout.GetRect().bottom : nGetManque());
+    }
+
+    static void Replie(const CEBase& clCellule, CEBase& clElement, LONG nLargeur)
+    {
+        constexpr LONG SANS_LIMITE = 0x7FFF;
+        const auto& stEspacement = stGetEspacement(clCellule.bPlateformeMobile());
+        const SIZE taille = clElement.GetTaille();
+        if (taille.cx > nLargeur) clElement.ModifieTaille({nLargeur, taille.cy}, true);
+        const POINT pt = clCellule.GetPosition();
+        clElement.Deplace(ptPlaceLibre(clElement.GetRect(), clElement.GetRect(), tabGetObstacles(clCellule, clElement),
+                                       {pt.x, pt.y, pt.x + nLargeur, SANS_LIMITE},
+                                       {stEspacement.nEcartX, stEspacement.nEcartY}));
+    }
+
+    static std::vector<stOBSTACLE> tabGetObstacles(const CEBase& clAutour, const CEBase& clElement)
+    {
+        std::vector<stOBSTACLE> tab;
+        for (const CEBase* pcl : tabGetEnfants(clAutour))
+            if (pcl->bEstChamp() && pcl != &clElement && pcl->bTesteEtat(ETAT_VISIBLE))
+                tab.push_back({pcl->GetRect(), pcl->GetRect()});
+        return tab;
     }
 
     POINT ptGetVenus() const

@@ -1,6 +1,6 @@
 #include "features/layouts/free_place.h"
 
-#include "platform/windows/user.h"
+#include "base/drawing/nested_rectangles.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -22,9 +22,10 @@ std::int64_t nPartCouverte(const RECT& rc, const RECT& rcDessus)
 }
 } // namespace
 
-POINT ptPlaceLibre(const RECT& rcIci, const RECT& rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
+POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
                    SIZE ecart)
 {
+    bRameneDans(rcLa, rcLimite);
     const LONG nLargeur = rcLa.nLargeur(), nHauteur = rcLa.nHauteur();
     std::set<LONG> tabRangs;
     LONG xAligne = rcLa.left; // with the first that it covers

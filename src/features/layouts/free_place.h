@@ -13,5 +13,5 @@ struct stOBSTACLE
 
 // In a row of the others or below one, where it covers none, or else the least of any; as near as can be, and on the
 // same side of those beside it as where it came.
-POINT ptPlaceLibre(const RECT& rcIci, const RECT& rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
+POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
                    SIZE ecart);
