@@ -303,7 +303,9 @@ TEST_F(CFenetresInternes, ContainersSurroundTheirControlsInEveryLayoutOfTheWindo
     constexpr UINT SUPERCHAMP = 33639, ZONE = 34569, DISPOSITION = 35875;
     constexpr RECT rcA{20, 20, 120, 48}, rcB{200, 10, 300, 60}, rcBIci{300, 200, 400, 250};
     const std::tuple<UINT, RECT, RECT> s_tab[] = {
-        {SUPERCHAMP, rcA, rcB}, {ZONE, rcA, rcB}, {DISPOSITION, {20, 10, 120, 38}, {300, 190, 400, 240}}}; // as here
+        {SUPERCHAMP, rcA, rcB},
+        {ZONE, rcA, rcB},
+        {DISPOSITION, {20, 10, 120, 38}, {200, 190, 300, 240}}}; // as here, and inside
     for (const auto& [nMenu, rcAAilleurs, rcBAilleurs] : s_tab) {
         SCOPED_TRACE(nMenu);
         Lance("CreeFenetre(\"FEN_" + std::to_string(nMenu) +
