@@ -9,6 +9,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "modifications/clipboard/copy.h"
+#include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -331,6 +332,24 @@ TEST_F(CDispositions, TheWindowMakesRoomForAPanelWhereItIsDocked)
     TirePanneau(clPanneau, {taille.cx + 60, 150}); // into the room that the window loses then
     EXPECT_EQ(clPanneau.GetRect(), (RECT{taille.cx - 120, 140, taille.cx, 240}));
     EXPECT_THROW(clFenetre().pGetFenetreVivante()->FixeConfigurationDock(u"1 2 gauche"), CXError);
+}
+
+TEST_F(CDispositions, DockedPanelsStayWhereTheyAreWhenAContainerIsMadeOfAllControls)
+{
+    auto& clPanneau = clNouveau<CEChampPanneauDockable>(131, {150, 100, 270, 200});
+    CEBase& clBouton1 = clBouton(u"BTN_A", {20, 20, 100, 44});
+    TirePanneau(clPanneau, {5, 150});
+    const RECT rc = clPanneau.GetRect();
+    Selectionne({&clPanneau});
+    EXPECT_FALSE(clEtat(33639).m_bPermis);
+    Selectionne({&clBouton1, &clPanneau});
+    Verifie([&] { Commande(33639); });
+    CEBase& clSuper = *clBouton1.pGetParentBase();
+    EXPECT_EQ(clSuper.GetRect(), clBouton1.GetRect());
+    EXPECT_EQ(clPanneau.GetRect(), rc);
+    EXPECT_FALSE(bExecute(std::make_unique<CFoncAssoParent>(clPanneau, &clSuper)));
+    TirePanneau(clPanneau, {200, 150});
+    EXPECT_EQ(clPanneau.GetTaille(), (SIZE{120, 100}));
 }
 
 TEST_F(CDispositions, PanelsDockedOnEachOtherAreTabs)

@@ -38,9 +38,7 @@ constexpr stSENS HORIZONTAL{
 // A docked panel keeps to its side by itself.
 bool bAncrable(const CEBase& clElement)
 {
-    if (clElement.nGetTypeElement() == TYPE_PANNEAUDOCKABLE &&
-        static_cast<const CEChampPanneauDockable&>(clElement).clGetDock().nGetCote() != DOCK_FLOTTANT)
-        return false;
+    if (bPanneauDocke(clElement)) return false;
     bool bTrouve = false;
     clElement.nLitProp(PROP_AUTOEXTENSION, &bTrouve);
     return bTrouve;

@@ -9,6 +9,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
@@ -152,6 +153,8 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_nIndice = -1;
+    if (auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptabChamps && m_st.nGenre != GENRE_LIEN)
+        std::erase_if(*ptabChamps, [](const CEBase* pcl) { return bPanneauDocke(*pcl); }); // they stay there
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
     if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {

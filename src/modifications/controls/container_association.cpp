@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
@@ -186,7 +187,8 @@ bool CFoncAssoParent::bResoutCible()
 
 bool CFoncAssoParent::bAccepte(const CEBase& clElement) const
 {
-    if (clElement.pCastCERegroupementRuban()) return false; // a part of its ribbon
+    // A part of its ribbon, or at a side that only the window has
+    if (clElement.pCastCERegroupementRuban() || bPanneauDocke(clElement)) return false;
     return !m_pclCible || (m_pclCible != &clElement && !m_pclCible->bEstDescendantDe(&clElement) &&
                            m_pclCible->bAccepteEnfant(clElement));
 }

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/window_element.h"
@@ -79,6 +80,14 @@ void CreePanneau(CVueFenetre& clVue)
 
 void SiSelection(CVueFenetre& clVue, CCmdUI& clEtat) { clVue.OnUpdateSelection(&clEtat); }
 
+// Docked panels stay at their side.
+void SiContenu(CVueFenetre& clVue, CCmdUI& clEtat)
+{
+    const bool bReste =
+        std::ranges::all_of(tabGetSelection(&clVue), [](const CEBase* pcl) { return bPanneauDocke(*pcl); });
+    bReste ? clEtat.Enable(FALSE) : SiSelection(clVue, clEtat);
+}
+
 // What the rows of a looper or of a table show stays in them.
 template <int nType>
 void SiConteneur(CVueFenetre& clVue, CCmdUI& clEtat)
@@ -87,7 +96,7 @@ void SiConteneur(CVueFenetre& clVue, CCmdUI& clEtat)
     const auto bQuitterait = [&](const CEBase* pcl) {
         return pcl->bAncetreDeType(REPETENT, nullptr) && !pcl->pGetParentBase()->bAccepteEnfantType(nType);
     };
-    std::ranges::any_of(tabGetSelection(&clVue), bQuitterait) ? clEtat.Enable(FALSE) : SiSelection(clVue, clEtat);
+    std::ranges::any_of(tabGetSelection(&clVue), bQuitterait) ? clEtat.Enable(FALSE) : SiContenu(clVue, clEtat);
 }
 
 // A carousel is made of nothing else.
@@ -227,7 +236,7 @@ const CCommandesVue s_clCommandes{
     Commande<CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiConteneur<CESuperChamp::TYPE>>(33639),
     Commande<CreeConteneur<TYPE_LAYOUT, GENRE_LAYOUT, CESuperChamp::TYPE>, SiConteneur<TYPE_LAYOUT>>(35875),
     Commande<CreeConteneur<TYPE_ZONEREPETEE, GENRE_ZONE>, SiConteneur<TYPE_ZONEREPETEE>>(34569),
-    Commande<CreePanneau, SiSelection>(35958),
+    Commande<CreePanneau, SiContenu>(35958),
     Commande<CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiConteneur<CEChampIFrame::TYPE>>(34642),
     Commande<CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage>(34722),
     Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiConteneur<43>>(34791),

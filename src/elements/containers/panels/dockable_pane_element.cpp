@@ -97,6 +97,12 @@ CElementSelection* CEChampPanneauDockable::pEnfantSuivant(stPOSITIONPARCOURS& st
     return stPosition.nIndice > 0 || bCourant() ? pEnfantSuivantSurPlan(*this, stPosition) : nullptr;
 }
 
+bool bPanneauDocke(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == CEChampPanneauDockable::TYPE &&
+           static_cast<const CEChampPanneauDockable&>(clElement).clGetDock().nGetCote() != DOCK_FLOTTANT;
+}
+
 bool AjoutePanneauxGroupes(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabPanneaux)
 {
     const std::size_t nAvant = tabPanneaux.size();

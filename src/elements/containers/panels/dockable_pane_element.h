@@ -51,6 +51,8 @@ private:
     int nVoletSousPoint(POINT pt) const; // -1 on none
 };
 
+bool bPanneauDocke(const CEBase& clElement); // to a side, which is always one of the window
+
 // The other panels of the groups that these are tabs of: they share one place. False without any.
 bool AjoutePanneauxGroupes(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabPanneaux);
 
