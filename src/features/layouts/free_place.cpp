@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <limits>
+#include <optional>
 #include <set>
 #include <tuple>
 #include <vector>
@@ -28,21 +29,22 @@ POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tab
     bRameneDans(rcLa, rcLimite);
     const LONG nLargeur = rcLa.nLargeur(), nHauteur = rcLa.nHauteur();
     std::set<LONG> tabRangs;
-    LONG xAligne = rcLa.left; // with the first that it covers
+    std::optional<LONG> xAligne; // with one that it covers
     for (const stOBSTACLE& st : tabObstacles) {
         tabRangs.insert({st.rcLa.top, st.rcLa.bottom + ecart.cy, st.rcLa.top - ecart.cy - nHauteur});
         if (!nPartCouverte(st.rcLa, rcLa)) continue;
-        if (xAligne == rcLa.left) xAligne = st.rcLa.left;
+        if (!xAligne || std::abs(st.rcLa.left - rcLa.left) < std::abs(*xAligne - rcLa.left)) xAligne = st.rcLa.left;
         if (bMemeRang(st.rcIci, rcIci)) tabRangs.insert(rcLa.top);
     }
     POINT ptMieux{rcLa.left, rcLa.top};
+    if (!xAligne) return ptMieux;
     auto clMieux = std::tuple(std::numeric_limits<std::int64_t>::max(), false, LONG{}, LONG{});
     for (const LONG y : tabRangs) {
         const LONG nLoin = std::abs(y - rcLa.top);
         if (y < rcLimite.top || y + nHauteur > rcLimite.bottom) continue;
         if (std::tuple(0, y < rcLa.top, nLoin, 0) >= clMieux) continue;
         const LONG xVoulu =
-            std::max(std::min(y == rcLa.top ? rcLa.left : xAligne, rcLimite.right - nLargeur), rcLimite.left);
+            std::max(std::min(y == rcLa.top ? rcLa.left : *xAligne, rcLimite.right - nLargeur), rcLimite.left);
         std::vector<LONG> tabX{xVoulu};
         std::vector<stOBSTACLE> tabACote;
         for (const stOBSTACLE& st : tabObstacles) {
