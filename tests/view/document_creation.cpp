@@ -93,6 +93,18 @@ TEST_F(CProgrammeFenetres, NewControlsAreAlignedByTypeAndPlace)
     CElementSelectionArrayEx tabElements;
     tabElements.Add(&clDehors);
     EXPECT_EQ(nGetModeAlignementCreation(tabElements, clObjet), 0u);
+
+    // A second large one doesn't hide the first.
+    pclDoc->bExecuteFoncUtil(
+        std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = TABLE, .taille = {400, 300}}, nullptr, POINT{10, 10}),
+        nullptr);
+    for (const LONG x : {100, 500}) {
+        CElement clTable(pclFenetre, TABLE, 0);
+        clTable.ModifieRect({x, 100, x + 50, 150});
+        CElementSelectionArrayEx tabSecond;
+        tabSecond.Add(&clTable);
+        EXPECT_EQ(nGetModeAlignementCreation(tabSecond, clObjet), x == 100 ? 0u : 0x10000000u);
+    }
 }
 
 TEST_F(CVues, NewControlsKeepToTheGridAndThePlaneOfTheView)

@@ -156,6 +156,18 @@ bool bTypeRemplissant(int nType, bool bMobile)
     return std::ranges::count(TYPES, nType) > 0 || (nType == TYPE_LAYOUT && bMobile);
 }
 
+// By another large control, which would disappear behind the new one.
+bool bPlacePrise(const CEBase& clElement, bool bMobile)
+{
+    const RECT rc = clElement.GetRect();
+    const CEBase* pclParent = clElement.pGetParentBase();
+    for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+        if (pcl != &clElement && bTypeRemplissant(pcl->nGetTypeElement(), bMobile) &&
+            pcl->bPointDans({(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}))
+            return true;
+    return false;
+}
+
 // Those that go across the window, one at a time, and not when they were put beside it.
 DWORD dwModeBande(const CEBase& clElement, const CObjetFenetre& clObjet)
 {
@@ -196,7 +208,7 @@ DWORD nGetModeAlignementCreation(CElementSelectionArrayEx& tabElements, const CO
         tabElements.FiltreTableauPtr(CElementSelectionArrayEx::bEstChampFenetre);
         tabElements.FiltreTableauPtr(CElementSelectionArrayEx::bNestPasSousElement);
         tabElements.SupprimeDescendants();
-        if (tabElements.GetSize() > 0) dwMode = ALIGNE_CONTENEUR;
+        if (tabElements.GetSize() > 0 && !bPlacePrise(clPremier, bMobile(clObjet))) dwMode = ALIGNE_CONTENEUR;
     } else if (bTypeAvecAlignementCreation(nType, clObjet)) {
         dwMode = dwModeBande(clPremier, clObjet);
         if (dwMode) tabElements.SetSize(1);
