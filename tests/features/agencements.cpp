@@ -724,6 +724,12 @@ TEST_F(CAgencements, WhatFillsAPaneDoesSoInEach)
         EXPECT_EQ(rcLa, (RECT{rcAutour.left + 10, rcAutour.top + 40, rcAutour.right - 10, rcAutour.bottom - 12}));
         m_pclDoc->Annule(1);
     }
+    Montre(0); // made beside the pane, it is larger there
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(310,100,590,288), \"T\", 1)"), false));
+    CEBase* pclTable = tabGetSelection(m_pclVue).front();
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(*pclTable);
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*pclTable, &clOnglet), false));
+    EXPECT_EQ(rcDans(1, pclTable), (RECT{310, 100, 440, 168}));
 }
 
 TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)

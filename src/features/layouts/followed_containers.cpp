@@ -121,14 +121,17 @@ private:
     };
 
     // An anchored one lies there as if its container had been sized from here to there, but has its share of a low one
-    // when little would be left. In the window it does so already.
+    // when little would be left. In the window it does so already. One with a place of its own there keeps it if it
+    // fits.
     void SuitConteneur(const stVENU& st) const
     {
         const RECT rcLa = rcGetClient(m_clConteneur);
         const SIZE ecart{rcLa.nLargeur() - m_rcClient.nLargeur(), rcLa.nHauteur() - m_rcClient.nHauteur()};
         const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie(), ecart);
-        if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES || st.bTaillePropre ||
-            st.bChoisie || tabTaux == std::array<int, 4>{})
+        const SIZE taille = st.pcl->GetTaille();
+        const bool bTient = taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur();
+        if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES ||
+            (bTient && (st.bTaillePropre || st.bChoisie)) || tabTaux == std::array<int, 4>{})
             return;
         const auto nSuivi = [](LONG n, int nTaux) { return MulDiv(n, nTaux, TAUX_ENTIER); };
         st.pcl->Deplace({rcLa.left + st.rc.left - m_rcClient.left + nSuivi(ecart.cx, tabTaux[0]),
