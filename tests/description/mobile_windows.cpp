@@ -3,6 +3,7 @@
 #include "dialogs/layouts/window_layouts_dialog.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "features/layouts/adding_layout.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/mobile_bars.h"
 #include "modifications/menus/menu_options.h"
@@ -393,6 +394,23 @@ TEST_F(FenetresMobiles, APlatformThatIsChosenStays)
         const auto nChoisie = nPlateforme();
         cl.Clique(u"BTN_OK");
         EXPECT_EQ(nPlateforme(), nChoisie) << i;
+    }
+
+    // Of several layouts only the shown one turns to another device.
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr);
+    const auto& tabAgencements = clFenetre.clGetAgencements().tabGetAgencements();
+    const auto GetAutre = [&] {
+        return std::pair(tabAgencements[1]->clGetExec().GetTaille(), tabAgencements[1]->nGetPourcentage());
+    };
+    const auto stAutre = GetAutre();
+    const auto nAvant = nPlateforme();
+    for (int i = 4; i > 0; --i) {
+        CFenetrePilotee cl = clDecrit(clFenetre);
+        cl.Choisit(u"CBX_Plateforme", i);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(GetAutre(), stAutre) << i;
+        while (clDoc().clGetContremaitre().bAnnulationPossible() && nPlateforme() != nAvant) clDoc().Annule(1);
+        EXPECT_EQ(nPlateforme(), nAvant) << i;
     }
 }
 

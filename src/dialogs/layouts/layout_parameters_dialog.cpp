@@ -1,10 +1,8 @@
 #include "dialogs/layouts/layout_parameters_dialog.h"
 
-#include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/window_element.h"
-#include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
@@ -214,13 +212,6 @@ bool bMemeEcran(const stPARAMETRESAGENCEMENT& stA, const stPARAMETRESAGENCEMENT&
 
 // ---- An existing layout ---------------------------------------------------------------------------------------------
 
-namespace {
-SIZE GetEcranFixe(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
-{
-    return st.nOrientation == ORIENTATION_LIBRE ? SIZE{} : GetTailleEcran(clFenetre, st);
-}
-} // namespace
-
 CFEditeAgencement::CFEditeAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencement, bool bModifiable, HWND hParent)
     : CFParametreAgencement(clDoc, bModifiable, hParent), m_qwAgencement(qwAgencement), m_bModifiable(bModifiable)
 {
@@ -251,20 +242,6 @@ void CFEditeAgencement::Valide()
                          st.dwMasque != stAvant.dwMasque;
     if (!bChange) return CKXDialogPilot::Valide();
 
-    const CFenPlateformeBase* pclPlateforme = st.clPlateforme.pclGet();
-    const SIZE meme = GetTailleApres(clFenetre, {}, {}, pclPlateforme),
-               taille = GetTailleApres(clFenetre, GetEcranFixe(clFenetre, stAvant), GetEcranFixe(clFenetre, st),
-                                       pclPlateforme);
-    CListeFoncs tabTailles;
-    if (pcl == clFenetre.clGetAgencements().pGetCourant() && taille != meme) {
-        tabTailles = tabCreeBaisse(clFenetre, meme, taille, pclPlateforme);
-        if (tabTailles.empty())
-            tabTailles.push_back(
-                std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
-    }
-    auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
-    pclPile->Empile(std::make_unique<CModifParametresAgencement>(m_qwAgencement, std::move(st)));
-    for (auto& pclEtape : tabTailles) pclPile->Empile(std::move(pclEtape));
-    m_clDoc.bExecuteFoncUtil(std::move(pclPile), nullptr);
+    m_clDoc.bExecuteFoncUtil(pCreeModifParametres(clFenetre, *pcl, std::move(st)), nullptr);
     CKXDialogPilot::Valide();
 }

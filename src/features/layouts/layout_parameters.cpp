@@ -1,5 +1,6 @@
 #include "features/layouts/layout_parameters.h"
 
+#include "autres/commun_editeur/undo/command_sequences.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -319,6 +320,29 @@ bool CModifParametresAgencement::bExecute(CDocument* pclDoc, CView*)
     ChangeParametres(*clDoc.pGetElementRacine(), *pcl, std::exchange(m_st, stGetParametres(*pcl)));
     RafraichitAgencements(clDoc);
     return true;
+}
+
+std::unique_ptr<CFoncUtil> pCreeModifParametres(const CEFenetre& clFenetre, const CAgencementEd& clAgencement,
+                                                stPARAMETRESAGENCEMENT st)
+{
+    const auto GetEcranFixe = [&](const stPARAMETRESAGENCEMENT& stEcran) {
+        return stEcran.nOrientation == ORIENTATION_LIBRE ? SIZE{} : GetTailleEcran(clFenetre, stEcran);
+    };
+    const CFenPlateformeBase* pclPlateforme = st.clPlateforme.pclGet();
+    const SIZE meme = GetTailleApres(clFenetre, {}, {}, pclPlateforme),
+               taille = GetTailleApres(clFenetre, GetEcranFixe(stGetParametres(clAgencement)), GetEcranFixe(st),
+                                       pclPlateforme);
+    CListeFoncs tabTailles;
+    if (&clAgencement == clFenetre.clGetAgencements().pGetCourant() && taille != meme) {
+        tabTailles = tabCreeBaisse(clFenetre, meme, taille, pclPlateforme);
+        if (tabTailles.empty())
+            tabTailles.push_back(
+                std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
+    }
+    auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
+    pclPile->Empile(std::make_unique<CModifParametresAgencement>(clAgencement.qwGetIdentifiant(), std::move(st)));
+    for (auto& pclEtape : tabTailles) pclPile->Empile(std::move(pclEtape));
+    return pclPile;
 }
 
 void CModifParametresAgencement::sGetDescription(CXYString& sTexte)

@@ -69,3 +69,7 @@ private:
     const std::uint64_t m_qwAgencement;
     stPARAMETRESAGENCEMENT m_st; // to set next
 };
+
+// The same with what follows from it: the window, if it shows that layout, fills the new screen as it did the old one.
+std::unique_ptr<CFoncUtil> pCreeModifParametres(const CEFenetre& clFenetre, const CAgencementEd& clAgencement,
+                                                stPARAMETRESAGENCEMENT st);

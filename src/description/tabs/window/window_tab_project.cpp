@@ -13,8 +13,10 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_parameters.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
@@ -35,6 +37,31 @@ constexpr int AUTRE_PLATEFORME = -1;
 constexpr UINT TEXTE_NOMPRIS = 3857, TEXTE_GABARIT = 11152, TEXTE_MODIFICATION = 2506,
                TEXTE_PLATEFORMEINCOMPATIBLE = 92012, TEXTE_AUTREPLATEFORME = 22074;
 constexpr int VOLET_LANGUES = 5;
+
+// Of a window without layouts. Undo and redo are the same exchange.
+class CModifPlateforme final : public CFoncUtil
+{
+public:
+    explicit CModifPlateforme(const CTReference<IPlateforme>& clPlateforme) : m_clPlateforme(clPlateforme) {}
+
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+        const CTReference<IPlateforme> clAvant(clObjet.pGetPlateforme());
+        ChangePlateforme(clObjet, std::exchange(m_clPlateforme, clAvant));
+        pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);
+        return true;
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override
+    {
+        constexpr UINT TEXTE_PLATEFORME = 24497;
+        sTexte = sTexteRessource(TEXTE_PLATEFORME);
+    }
+
+private:
+    CTReference<IPlateforme> m_clPlateforme; // to set next
+};
 
 } // namespace
 
@@ -84,7 +111,10 @@ void CFOngletFen::RemplitPlateformes()
     CListePlateformePourFenetre clListe;
     clListe.RemplitPourObjet(clObjet);
     for (const CListePlateformePourFenetreItem& clItem : clListe.GetItems()) Ajoute(clItem.clPlateforme);
-    const CTReference<IPlateforme> pclCourante(clObjet.pGetPlateforme());
+    const CFenPlateformeBase* pclAgencement =
+        clObjet.pGetFenetre()->clGetAgencements().pGetCourant() ? clObjet.pGetFenetre()->pGetPlateforme() : nullptr;
+    const CTReference<IPlateforme> pclCourante(pclAgencement ? &pclAgencement->clGetDescription()
+                                                             : clObjet.pGetPlateforme());
     if (m_tabPlateformes.empty()) Ajoute(pclCourante ? pclCourante : pGetPlateformeDefaut());
     std::ranges::sort(m_tabPlateformes,
                       [](const auto& a, const auto& b) { return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0; });
@@ -121,11 +151,18 @@ void CFOngletFen::OnPlateforme()
     if (eDroit != eEXECUTION::FAIT) return RemplitPlateformes();
     const CEFenetre& clFenetre = *pGetObjetFenetre()->pGetFenetre();
     const SIZE tailleAvant = clFenetre.GetTaille();
-    const int nPourcentage = nGetPourcentageTextes(&clFenetre);
-    ChangePlateforme(*pGetObjetFenetre(), pclPlateforme);
-    if (nGetPourcentageTextes(&clFenetre) != nPourcentage) m_pclDocument->clGetContremaitre().VideHistorique();
-    m_pclDocument->SetModifiedFlag();
-    m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);
+    if (const CAgencementEd* pclAgencement = clFenetre.clGetAgencements().pGetCourant()) { // the others have their own
+        stPARAMETRESAGENCEMENT st = stGetParametres(*pclAgencement);
+        st.clPlateforme = pCreeFenPlateforme(pclPlateforme.pclGet());
+        const DWORD dwMasque = CAgencementEd::nMasqueDePlateforme(pclPlateforme->nGetCode());
+        if (st.dwMasque && !(st.dwMasque & dwMasque)) st.dwMasque = dwMasque;
+        m_pclDocument->bExecuteFoncUtil(pCreeModifParametres(clFenetre, *pclAgencement, std::move(st)), nullptr);
+    } else {
+        const int nPourcentage = nGetPourcentageTextes(&clFenetre);
+        m_pclDocument->bExecuteFoncUtil(std::make_unique<CModifPlateforme>(pclPlateforme), nullptr);
+        // Lengths were rounded then.
+        if (nGetPourcentageTextes(&clFenetre) != nPourcentage) m_pclDocument->clGetContremaitre().VideHistorique();
+    }
     if (m_pclElement->bPlateformeMobile() != m_bVarianteMobile) {
         const int nCode = nVerifieApplication();
         if (nCode != DIALOGUE_RESTE) {
