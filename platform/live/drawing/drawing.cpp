@@ -208,11 +208,10 @@ public:
             clPeintre.setRenderHint(QPainter::Antialiasing);
             clPeintre.fillPath(clTout - clDedans, m_clDessous);
         });
-        if (!bRond) return;
         if (m_stCadre.nType == TYPECADRE_ARRONDIRELIEF) m_stCadre.nType = TYPECADRE_ARRONDI; // it shades its background
         m_stCadre.clFond = COULEUR_AUCUNE;
         m_stCadre.stDegrade.reset();
-        m_clToile.Cadre(m_rc, m_stCadre);
+        if (bRond) m_clToile.Cadre(m_rc, m_stCadre);
     }
 
 private:
