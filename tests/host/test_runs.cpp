@@ -1376,6 +1376,30 @@ TEST_F(TestRuns, TheEditorShowsWhatLiesBehindTransparentWindows)
     EXPECT_EQ(clPoint({rc.right, rc.bottom}), clPoint({2, 2})) << "of the editor";
 }
 
+TEST_F(TestRuns, ItemsLookLikeTheInternalWindowThatIsChosenForThem)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FI_A', 1)\nProprieteFenetre('COULEURFOND', 65535)\n"
+                       "AjouteChamp(3, Rect(2,2,100,20), 'LIB_A')\nPropriete('LIBELLE', '')\nSauveFenetre()\n"
+                       "FermeFenetre()\nOuvreFenetre('FEN_A', 1)\nAjouteChamp(86, Rect(10,10,400,300), 'ORGA_A')\n"
+                       "Propriete('ATTFENETREINTERNE', 'FI_A')"),
+              "");
+    const CVueFenetre& clVue = static_cast<CVueFenetre&>(*m_pclApplication->pGetVueActive());
+    const CEChamp& clOrganigramme = *pGetDoc()->pGetObjetFenetre()->pChercheElementParNom(u"ORGA_A")->pCastCEChamp();
+    RECT rc;
+    ASSERT_TRUE(clOrganigramme.bGetRectZone(ZONE_ITEM, 0, rc));
+    clVue.ConvertitRectClient(rc);
+    bureau::Travaille();
+    int nJaunes = 0, nSombres = 0;
+    for (LONG y = rc.top; y < rc.bottom; ++y)
+        for (LONG x = rc.left; x < rc.right; ++x) {
+            const COLORREF cl = bureau::nPixel(clVue.m_hWnd, x, y);
+            nJaunes += cl == RGB(255, 255, 0);
+            nSombres += GetGValue(cl) < 100;
+        }
+    EXPECT_GT(nJaunes, rc.nLargeur() * rc.nHauteur() / 2);
+    EXPECT_GT(nSombres, 20) << "the text of the item";
+}
+
 TEST_F(TestRuns, CellsThatAreHiddenAtFirstLeaveTheirRoomToTheOthers)
 {
     EXPECT_EQ(sExecute("AjouteChamp(126, Rect(20,100,220,200), 'DISP_A')\nPropriete('DISPOSITION', 1)\n"

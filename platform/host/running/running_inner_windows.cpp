@@ -13,6 +13,7 @@
 #include "platform/host/running/run_time_edition.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/test_runs.h"
+#include "platform/live/interface/item_windows.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_window.h"
@@ -117,6 +118,61 @@ void SuitDensite(IFenetreVivante& clFenetre, const IObjetVivant& clAutour)
         CTReference<IAgencementVivant>::Adopte(clAgencements.pGet(i))->MetAEchelle(nDe, nVers);
     clFenetre.FixeTaille({MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)});
 }
+} // namespace
+
+// ---- Items that are drawn by an internal window ---------------------------------------------------------------------
+
+namespace {
+thread_local bool t_bDessineItems = false; // it may hold a control that names it, too
+
+class CFenetreItems final : public IFenetreItems
+{
+public:
+    explicit CFenetreItems(CTReference<IFenetreVivante> clFenetre) : m_clFenetre(std::move(clFenetre))
+    {
+        AjouteLibelles(*m_clFenetre);
+        std::ranges::stable_sort(m_tabLibelles, {}, [](const IObjetVivant* pcl) {
+            const POINT pt = pcl->GetPosition(), ptDecalage = pcl->GetDecalage();
+            return std::pair(pt.y + ptDecalage.y, pt.x + ptDecalage.x);
+        });
+    }
+    void Dessine(HDC hdc, SIZE taille, std::span<const CXYString> tabTextes) override
+    {
+        for (std::size_t i = 0; i < std::min(tabTextes.size(), m_tabLibelles.size()); ++i) {
+            m_tabLibelles[i]->Vide(eListeVivante::ITEMS); // what the editor showed
+            m_tabLibelles[i]->bEcritPropriete(PROP_LIBELLE, CAny(tabTextes[i].sGetChaine()));
+        }
+        EtireFenetre(*m_clFenetre, taille);
+        t_bDessineItems = true;
+        m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
+        t_bDessineItems = false;
+    }
+
+private:
+    void AjouteLibelles(IObjetVivant& clObjet)
+    {
+        for (int i = 0; IObjetVivant* pcl = clObjet.pGet(eListeVivante::CHAMPS, i); ++i) {
+            if (pcl->nGetType() == TYPE_LIBELLE) m_tabLibelles.push_back(pcl);
+            AjouteLibelles(*pcl);
+        }
+    }
+
+    CTReference<IFenetreVivante> m_clFenetre;
+    std::vector<IObjetVivant*> m_tabLibelles;
+};
+
+std::unique_ptr<IFenetreItems> pOuvreItems(const IObjetVivant& clControle, const CXYString& sNom)
+{
+    const CTReference<CObjetFenetre> clObjet = t_bDessineItems ? nullptr : pOuvreObjetFenetreParNom(sNom);
+    if (!clObjet) return nullptr;
+    CTReference<IFenetreVivante> clFenetre = clObjet->pCreeObjetLangue(clObjet->pGetFenetre()->nGetAgencementCourant());
+    if (!clFenetre) return nullptr;
+    if (CObjetVivant::pDepuis(&clControle)->clGetRacine().nReglage(REGLAGE_ENCOURS)) MetEnCours(*clFenetre);
+    clFenetre->FixeModeSupport(true);
+    SuitDensite(*clFenetre, clControle);
+    return std::make_unique<CFenetreItems>(std::move(clFenetre));
+}
+const auto s_pfnItems = g_pfnOuvreFenetreItems = pOuvreItems;
 } // namespace
 
 class CFenetresInternesExecution::CPeintre final : public ICallBackPaintEd

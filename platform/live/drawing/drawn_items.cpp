@@ -12,6 +12,8 @@
 #include <algorithm>
 #include <utility>
 
+std::unique_ptr<IFenetreItems> (*g_pfnOuvreFenetreItems)(const IObjetVivant&, const CXYString&) = nullptr;
+
 namespace {
 struct stRECHERCHE
 {
@@ -36,6 +38,24 @@ bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVi
         pst && &pst->cl == &cl && PtInRect(&rc, pst->pt) && PtVisible(hdc, pst->pt.x, pst->pt.y))
         pst->pclItem = pclItem;
     return bMontreChoisi(cl, pclItem, bPremier);
+}
+
+std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl)
+{
+    const CXYString sNom = cl.sReglage(PROP_ATTFENETREINTERNE);
+    return g_pfnOuvreFenetreItems && !sNom.bEstVide() ? g_pfnOuvreFenetreItems(cl, sNom) : nullptr;
+}
+
+void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,
+                       std::span<const CXYString> tabTextes)
+{
+    constexpr COLORREF CL_CHOISI = RGB(0, 120, 215);
+    if (bVide(rc)) return;
+    {
+        const CRepere clRepere(clToile.hGet(), rc, true);
+        clFenetre.Dessine(clToile.hGet(), rc.GetTaille(), tabTextes);
+    }
+    for (LONG n = 0; bChoisi && n < 2; ++n) clToile.Contour(rcGonfle(rc, -n, -n), CL_CHOISI);
 }
 
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt)

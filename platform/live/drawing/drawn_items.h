@@ -2,15 +2,22 @@
 // Rows, branches, appointments and the like, of which users choose some while the window runs. They are hit where they
 // are drawn.
 
+#include "platform/live/interface/item_windows.h"
 #include "platform/live/objects/appearance.h"
 
 class CObjetVivant;
+class CToile;
 class IObjetVivant;
 struct stDESSIN;
 
 // Asked as the item is drawn there; null for a sample. A style that is being edited shows the first one as chosen.
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt); // null beside all
+
+// The internal window that was chosen to draw them; null without.
+std::unique_ptr<IFenetreItems> pOuvreFenetreItems(const CObjetVivant& cl);
+void DessineParFenetre(IFenetreItems& clFenetre, const CToile& clToile, const RECT& rc, bool bChoisi,
+                       std::span<const CXYString> tabTextes);
 
 // While the controls of a looper's row are drawn: if that is chosen, their texts on its ground take the colour and the
 // type that somebody chose for it. On other grounds than the first row's, they can be read.

@@ -61,7 +61,8 @@ void DisposeOrganigramme(const stMESURE& st)
 }
 
 // The zone is that of the item; then that of the next one to be drawn.
-void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDISPOSEE*& pstZone, bool bRacine)
+void DessineItem(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetVivant& clItem,
+                 const stZONEDISPOSEE*& pstZone, bool bRacine)
 {
     constexpr LONG OMBRE = 3;
     const bool bPremier = pstZone->nIndice == 0;
@@ -87,13 +88,17 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, const stZONEDIS
         if (bRacine) Trait(xFils, y, xFils, rcFils.top);
         Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? SENS_BAS : SENS_DROITE);
         Pointe(DEBUT, x, rc.bottom + 3, SENS_HAUT);
-        DessineItem(st, *clFils, pstZone, false);
+        DessineItem(st, pclFenetre, *clFils, pstZone, false);
     }
     RECT rcVue = rcGonfle(*st.pGetZone(ZONE_VUE), OMBRE, OMBRE);
     if (!IntersectRect(&rcVue, &rcVue, &rc)) return;
     const int nPartie = bChoisi ? PARTIE_SELECTION : PARTIE_ELEMENT;
     if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
         st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
+    if (pclFenetre) {
+        const CXYString tabTextes[] = {clItem.sProp(PROP_LIBELLE), clItem.sReglage(REGLAGE_CONTENUITEM)};
+        return DessineParFenetre(*pclFenetre, st.clToile, rc, bChoisi, tabTextes);
+    }
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
     const COLORREF clPropre = bChoisi ? COULEUR_AUCUNE : clGetCouleurItem(clItem, COULEUR_AUCUNE);
     const bool bPropre = clPropre != COULEUR_AUCUNE;
@@ -138,7 +143,9 @@ void DessineOrganigramme(const stDESSIN& st)
     DessineAscenseurs(st);
     const CDecoupe clDecoupe(st.clToile.hGet(), *st.pGetZone(ZONE_VUE));
     const stZONEDISPOSEE* pstZone = &*std::ranges::find(st.st.tabZones, ZONE_ITEM, &stZONEDISPOSEE::nZone);
-    for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS)) DessineItem(st, *clRacine, pstZone, true);
+    const std::unique_ptr<IFenetreItems> pclFenetre = pOuvreFenetreItems(st.cl);
+    for (const auto& clRacine : st.cl.tabGet(eListeVivante::ITEMS))
+        DessineItem(st, pclFenetre.get(), *clRacine, pstZone, true);
 }
 
 const stINSCRIPTION s_stTypes{{TYPE_ORGANIGRAMME, DisposeOrganigramme, DessineOrganigramme}};

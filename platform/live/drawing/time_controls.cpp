@@ -159,7 +159,8 @@ QDate clDateMontree(const CObjetVivant& cl)
 class CLooksTemps
 {
 public:
-    explicit CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne = COULEUR_AUCUNE) : m_clFondLigne(clFondLigne)
+    explicit CLooksTemps(const CObjetVivant& cl, COLORREF clFondLigne = COULEUR_AUCUNE)
+        : m_clControle(cl), m_clFondLigne(clFondLigne)
     {
         const auto nPropre = [&](int nId) { return nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId))); };
         const CObjetVivant* pclParent = cl.pGetParentVivant();
@@ -178,7 +179,13 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     const CObjetVivant* pGetTable() const { return m_pclTable; } // null outside
-    bool bMontreChoisi() const { return m_nMontre == 2; }        // a style that is being edited asks for it
+    // That draws the appointments; null without.
+    IFenetreItems* pGetFenetre() const
+    {
+        if (!m_pclFenetre) m_pclFenetre = pOuvreFenetreItems(m_clControle);
+        return m_pclFenetre->get();
+    }
+    bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
     // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
     stCADRESTYLE stGetCadre(int nPartie) const
     {
@@ -410,6 +417,8 @@ private:
         return m_pclTable && nPartie == PARTIE_SELECTION ? PARTIE_HORAIRESELECTION : nPartie;
     }
 
+    const CObjetVivant& m_clControle;
+    mutable std::optional<std::unique_ptr<IFenetreItems>> m_pclFenetre; // once it was asked for
     CTReference<CApparence> m_cl;
     const CObjetVivant* m_pclTable;
     bool m_bFondExterne;
@@ -552,10 +561,23 @@ bool bSeCouvrent(const CObjetVivant& clItem)
     return pcl && pcl->nReglage(PROP_ATTMODESUPERPOSEVENEMENT);
 }
 
+// In an internal window; a sample has a title at most.
+std::vector<CXYString> tabTextesEvenement(const CXYString& sTexte, const CObjetVivant* pclItem)
+{
+    if (!pclItem) return sTexte.bEstVide() ? std::vector<CXYString>() : std::vector{sTexte};
+    const CXYString sTitre = pclItem->sProp(PROP_LIBELLE), sFait = pclItem->sReglage(REGLAGE_AVANCEMENTTACHE);
+    if (!sFait.bEstVide()) return {sTitre, sChaineFormatee(u"%s %%", sFait.sGetChaine())};
+    const QDateTime clDebut = clDateReglage(*pclItem, REGLAGE_DEBUTTACHE),
+                    clFin = clDebut.addMSecs(static_cast<qint64>(pclItem->dReglage(REGLAGE_DUREETACHE)));
+    return {sTitre, sDepuisQt(clDebut.toString("HH:mm") + " - " + clFin.toString("HH:mm")), {}};
+}
+
 // An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr)
 {
+    if (IFenetreItems* pclFenetre = clLooks.pGetFenetre())
+        return DessineParFenetre(*pclFenetre, clToile, rc, bChoisi, tabTextesEvenement(sTexte, pclItem));
     enum
     {
         UNI,
@@ -1995,7 +2017,7 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         const CXYString sTitre = clItem->sProp(PROP_LIBELLE);
         const bool bACote = stPlace.nTitreAvant || stPlace.nTitreApres;
         DessineEvenement(st, clLooks, rcIci(nDe, nA), bACote ? CXYString() : sTitre, i, clItem.pclGet());
-        if (!bACote) return;
+        if (!bACote || clLooks.pGetFenetre()) return;
         const RECT rcTitre = stPlace.nTitreAvant ? rcIci(stPlace.nDe, nDe) : rcIci(nA, stPlace.nA);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_RENDEZVOUS);
         stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcTitre));
@@ -2278,7 +2300,9 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         if (clLook.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE)) ExclutJoursChomes(clToile.hGet(), cl, rc, rcBarre);
         DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee), pclTache);
         const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
-        const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
+        const int nFait = clLooks.pGetFenetre() ? 0
+                          : bExemple            ? 200 / (3 + nRangee)
+                                                : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
         if (nFait > 0) // along the foot, where it strikes no title through
             clToile.Cadre({rcBarre.left + 2, rcBarre.bottom - 4,
                            rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
@@ -2292,6 +2316,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({rcBarre.right, y, x, y + nLien}, clLien);
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
+    if (clLooks.pGetFenetre()) return; // that has shown its title
     const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
     const stPLACESTYLE stCouleur{nPartie, ATTRIBUT_COULEURTEXTE};
     const bool bPropre = clLook.bModifiee(nPartie), bDeFortune = bTexteDeFortune(clLook, stCouleur);
