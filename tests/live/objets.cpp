@@ -396,7 +396,8 @@ TEST(ObjetsVivants, LayoutsKeepTheirOwnValues)
 
 TEST(ObjetsVivants, ADeviceTakesALayoutThatFitsAndWasMadeForItsKind)
 {
-    constexpr int ANDROID = 2, IOS = 4, TELEPHONE = 0, TABLETTE = 1, PORTRAIT = 0, PAYSAGE = 1, LIBRE = 2;
+    constexpr int ANDROID = 2, IOS = 4, MONTRE_IOS = 7, TELEPHONE = 0, TABLETTE = 1, MONTRE = 2, PORTRAIT = 0,
+                  PAYSAGE = 1, LIBRE = 2;
     constexpr std::uint32_t CIBLE_ANDROID = 0x40;
     struct stAGENCEMENT
     {
@@ -405,7 +406,8 @@ TEST(ObjetsVivants, ADeviceTakesALayoutThatFitsAndWasMadeForItsKind)
         int nOrientation = PORTRAIT;
         std::uint32_t dwMasque = 0;
     };
-    const stAGENCEMENT stTelephone{TELEPHONE, {360, 552}}, stTablette{TABLETTE, {600, 900}};
+    const stAGENCEMENT stTelephone{TELEPHONE, {360, 552}}, stTablette{TABLETTE, {600, 900}},
+        stAndroid{TELEPHONE, {360, 552}, PORTRAIT, CIBLE_ANDROID}, stCouche{TELEPHONE, {568, 272}, PAYSAGE};
     const struct
     {
         const char* pszCas;
@@ -425,9 +427,14 @@ TEST(ObjetsVivants, ADeviceTakesALayoutThatFitsAndWasMadeForItsKind)
         {"nothing fits", {stTablette, stTelephone}, {ANDROID, TELEPHONE, 160, 0, {320, 480}}, 1},
         {"turned phone", {stTelephone, {TELEPHONE, {640, 272}, PAYSAGE}}, {ANDROID, TELEPHONE, 160, 0, {640, 360}}, 1},
         {"other platform",
-         {{TELEPHONE, {360, 552}, LIBRE, CIBLE_ANDROID}, stTablette},
+         {{TELEPHONE, {360, 552}, LIBRE, CIBLE_ANDROID}, {TELEPHONE, {414, 700}}},
          {IOS, TELEPHONE, 160, 0, {375, 812}},
          1},
+        {"other platform, but upright", {stAndroid, stCouche}, {IOS, TELEPHONE, 160, 0, {430, 932}}, 0},
+        {"other platform, on an upright tablet", {stAndroid, stCouche}, {IOS, TABLETTE, 160, 0, {768, 1024}}, 0},
+        {"other platform, turned", {stAndroid, stCouche}, {IOS, TELEPHONE, 160, 0, {932, 430}}, 1},
+        {"other platform, but far narrower", {stAndroid, stTablette}, {IOS, TELEPHONE, 160, 0, {375, 812}}, 0},
+        {"turned watch", {stTelephone, {TABLETTE, {1280, 800}, PAYSAGE}}, {MONTRE_IOS, MONTRE, 160, 0, {197, 162}}, 0},
         {"the preferred of two", {stTelephone, stTelephone}, {ANDROID, TELEPHONE, 160, 0, {360, 640}, 1}, 1},
     };
     for (const auto& stCas : tabCas) {

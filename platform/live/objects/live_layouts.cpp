@@ -437,7 +437,8 @@ void CAgencementsVivants::Reassocie(const IObjetVivant* pclObjet, int nId)
     }
 }
 
-// What counts first stands first. Of layouts that suit as well, the preferred one or else the first is taken.
+// What counts first stands first: whether it can be drawn on that screen at all, then whom it was made for. Of layouts
+// that suit as well, the preferred one or else the first is taken.
 int CAgencementsVivants::nChoisit(const stAPPAREILVIVANT& stAppareil) const
 {
     const std::uint32_t dwAppareil = dwCible(stAppareil.nPlateforme);
@@ -447,7 +448,10 @@ int CAgencementsVivants::nChoisit(const stAPPAREILVIVANT& stAppareil) const
         const auto& st = m_tab[static_cast<std::size_t>(i)]->m_st;
         const bool bAutrePlateforme = st.dwMasque && !(st.dwMasque & dwAppareil);
         const bool bTropLarge = st.taille.cx > taille.cx, bAutreGenre = st.stAppareil.nAppareil != stAppareil.nGenre;
-        return std::tuple(bAutrePlateforme, bTropLarge, bAutreGenre, st.nOrientation == nAutreOrientation,
+        const bool bTourne = st.nOrientation == nAutreOrientation;
+        const LONG nBeaucoupTropLarge = st.taille.cx * 3 / std::max<LONG>(taille.cx * 4, 1); // by a third, or more
+        return std::tuple(nBeaucoupTropLarge, bTourne && (bTropLarge || bAutreGenre), bAutrePlateforme, bTropLarge,
+                          bAutreGenre, bTourne,
                           std::labs(st.taille.cx - taille.cx) + std::labs(st.taille.cy - taille.cy), !st.dwMasque,
                           i != stAppareil.nPrefere);
     };
