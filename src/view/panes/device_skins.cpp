@@ -15,8 +15,9 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/tools/test_run.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/phone_menu_bar.h"
@@ -228,17 +229,47 @@ void DessineBasEnVue(CDC& clDC, CEFenetre& clFenetre, POINT pt, LONG yBas, LONG 
     clDC.FillSolidRect(pt.x, yBas, taille.cx, nReserve, clDC.GetPixel(pt.x, yBas - 1));
 }
 
-// A window that was made for screens of another density is shown on this one as a whole larger or smaller: the device
-// counts its pixels as the window does.
+// The same device, which counts its pixels in those of a window that was made for screens of another density: that one
+// is shown as a whole larger or smaller.
+class CAppareilAutreDensite final : public CImplAddRefRelease<IPlateforme>
+{
+public:
+    explicit CAppareilAutreDensite(IPlateforme& clAppareil) : m_clAppareil(&clAppareil) {}
+
+    int nGetCode() override { return m_clAppareil->nGetCode(); }
+    int nGetModele() override { return m_clAppareil->nGetModele(); }
+    int nGetAppareil() override { return m_clAppareil->nGetAppareil(); }
+    ULONGLONG nGetIdentifiant() override { return m_clAppareil->nGetIdentifiant(); }
+    CXYString sGetNom() override { return m_clAppareil->sGetNom(); }
+    CXYString sGetHabillage() override { return m_clAppareil->sGetHabillage(); }
+    SIZE GetTaille() override
+    {
+        const SIZE taille = m_clAppareil->GetTaille();
+        return {n(taille.cx), n(taille.cy)};
+    }
+    SIZE GetTailleAffichage() override { return m_clAppareil->GetTailleAffichage(); }
+    int nGetPointsParPouce() override { return n(m_clAppareil->nGetPointsParPouce()); }
+    bool bDoubleDensite() override { return !m_clAppareil->bDoubleDensite(); }
+    int nGetHauteurMenu() override { return n(m_clAppareil->nGetHauteurMenu()); }
+    bool bMenuEnHaut() override { return m_clAppareil->bMenuEnHaut(); }
+    int nGetHauteurBarre(int nBarre, const stBARRESECRAN& st) override
+    {
+        return n(m_clAppareil->nGetHauteurBarre(nBarre, st));
+    }
+    int nGetLargeurAscenseur() override { return n(m_clAppareil->nGetLargeurAscenseur()); }
+    int nGetHauteurReservee() override { return n(m_clAppareil->nGetHauteurReservee()); }
+
+private:
+    int n(LONG nPixels) const { return static_cast<int>(m_clAppareil->bDoubleDensite() ? nPixels / 2 : nPixels * 2); }
+
+    const CTReference<IPlateforme> m_clAppareil;
+};
+
 CTReference<IPlateforme> pMetADensite(IPlateforme& clAppareil, const CFenPlateformeBase* pclFenetre)
 {
-    ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
     const bool bDouble = pclFenetre && pclFenetre->clGetDescription().bDoubleDensite();
-    if (!pclCatalogue || clAppareil.bDoubleDensite() == bDouble) return CTReference(&clAppareil);
-    stAPPAREIL st = stGetAppareil(clAppareil);
-    st.nModele = bDouble ? pclFenetre->clGetDescription().nGetModele() : 0;
-    st.taille = bDouble ? SIZE{st.taille.cx * 2, st.taille.cy * 2} : SIZE{st.taille.cx / 2, st.taille.cy / 2};
-    return pclCatalogue->pCree(st);
+    if (clAppareil.bDoubleDensite() == bDouble) return CTReference(&clAppareil);
+    return clCreeCompte<CAppareilAutreDensite>(clAppareil);
 }
 
 CImage pDessineSeule(CEFenetre& clFenetre)
@@ -267,8 +298,11 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     const LONG nHauteurMin = nGetHauteurSurAppareil(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(),
                                                     pclAgencement ? &pclAgencement->clGetExec() : nullptr, ecran);
     constexpr int MAXIMISEE = 1;
+    const SIZE dedans = clFenetre.GetRectLocal().GetTaille();
     clFenetre.SetPlateforme(clRegles.pclGet());
     clFenetre.MajMargesCadre();
+    // Controls follow the room that they have, whatever bars this system shows around it.
+    FixeTailleDedans(clFenetre, dedans);
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
     stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
@@ -496,8 +530,9 @@ CImage CChampThreadCellPanelVisu::pDessineFenetre()
 
     CAgencementEdManager& clManager = pclFenetre->clGetAgencements();
     if (m_clPanel.bAgencementAuto() && clManager.bAAgencements())
-        clManager.bSelectionneAgencement(clManager.nChercheAgencementAppareil(
-            *st.clAppareil, st.bPortrait ? ORIENTATION_PORTRAIT : ORIENTATION_PAYSAGE));
+        clManager.bSelectionneAgencement(
+            clManager.nChercheAgencementAppareil(*pMetADensite(*st.clAppareil, pclFenetre->pGetPlateforme()),
+                                                 st.bPortrait ? ORIENTATION_PORTRAIT : ORIENTATION_PAYSAGE));
     m_nAgencement = clManager.nGetIndiceCourant();
     CImage clImage = pDessineSurAppareil(*pclFenetre, st);
     m_clInstantane->LibereFenetreVivante();

@@ -7,9 +7,12 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
 #include "features/layouts/layout_parameters.h"
+#include "modifications/menus/menu_options.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/length_scaling.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/property_ids.h"
@@ -311,6 +314,38 @@ TEST_F(CApercuAppareils, ALyingPhoneHasTheWholeActionBarOrTheControlsBelowIt)
     for (const auto& [nAppareil, nHauteur] : {std::pair{IPHONE, 49}, {BORDABORD, 49 + 34}}) {
         const auto clImage = pDessine(clFenetre, nAppareil, true);
         EXPECT_EQ(tabBordGauche(*clImage).back(), (std::pair{BARRE, nHauteur}));
+    }
+}
+
+TEST_F(CApercuAppareils, WhatIsAnchoredToTheBottomStaysAboveTheOptionsThatLieThereOnAnotherSystem)
+{
+    EXPECT_EQ(sLance("ProprieteFenetre(\"ATTBARREDETITRE\", 1)\nProprieteFenetre(\"ATTACTIONBAR\", 1)\n"
+                     "ChangeTailleChamp(Rect(16,440,344,480),\"BTN_A\")\nPropriete(\"AUTOEXTENSION\", 1)"),
+              "");
+    const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Horaires"), nullptr);
+    const auto nReste = [](const CEFenetre& cl) {
+        return cl.GetRectLocal().bottom - cl.pGetEnfantBase(0)->GetRect().bottom;
+    };
+    CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
+    CEFenetre& clCopie = *clInstantane.CreeFenetreVivante();
+    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    ASSERT_TRUE(pDessineSurAppareil(clCopie, {pclHote->pGetPlateforme(IPHONE), true}));
+    EXPECT_GT(clCopie.GetMargesCadre().bottom, clFenetre.GetMargesCadre().bottom);
+    EXPECT_EQ(nReste(clCopie), nReste(clFenetre));
+}
+
+TEST_F(CApercuAppareils, AWindowForADenserScreenHasItsTextsAndTheBarsOfEachDevice)
+{
+    constexpr int DOUBLE = 2092, TABLETTE = 2030, MONTRE = 7001, RESERVE = 48;
+    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    for (const int nAppareil : {IPHONE, TABLETTE, MONTRE}) {
+        CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
+        CEFenetre& clCopie = *clInstantane.CreeFenetreVivante();
+        ChangePlateforme(*clCopie.pGetObjetFenetre(), pclHote->pGetPlateforme(DOUBLE));
+        const auto clImage = pDessineSurAppareil(clCopie, {pclHote->pGetPlateforme(nAppareil), true});
+        EXPECT_EQ(nGetPourcentageTextes(&clCopie), 200);
+        EXPECT_EQ(tabBordGauche(*clImage).back() == std::pair(RGB(0, 0, 0), 2 * RESERVE), nAppareil == TABLETTE);
     }
 }
 
