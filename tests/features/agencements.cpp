@@ -18,6 +18,8 @@
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/menus/menu_options.h"
+#include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
 #include "objects/files/object_files.h"
@@ -744,6 +746,41 @@ TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)
     Montre(0);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(300,300,400,326), \"D\", 1)"), false));
     EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS}));
+}
+
+TEST_F(CAgencements, InANewOneAnchoredControlsFollowItsSizeThoughTheyWereArrangedInAnother)
+{
+    constexpr LONG PLUS = 200;
+    AncreLargeurB();
+    Cree(2);
+    Montre(1);
+    Pose(m_pclB, {RC_B.left, RC_B.top, RC_B.right - 40, RC_B.bottom});
+    Montre(0);
+    const SIZE taille = clFenetre().GetRectLocal().GetTaille();
+    ASSERT_TRUE(
+        pAjouteAgencement(*m_pclDoc, {CTReference(clFenetre().pGetPlateforme())}, {taille.cx + PLUS, taille.cy}));
+    EXPECT_EQ(rcDans(2, m_pclB).nLargeur(), RC_B.nLargeur() + PLUS);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+}
+
+TEST_F(CAgencements, ControlsMakeRoomForTheRibbonInEach)
+{
+    Cree(2);
+    Montre(1);
+    Pose(m_pclB, {RC_B.left, 10, RC_B.right, 34});
+    Montre(0);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuPrincipal>(u"Fichier")));
+    const std::array tabAvant{rcDans(0, m_pclB).top, rcDans(1, m_pclB).top};
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncTransMenuRuban>()));
+    const LONG nRuban = tabGetSelection(m_pclVue).front()->GetTaille().cy;
+    const auto Verifie = [&](LONG nPlus) {
+        for (const int n : {0, 1}) EXPECT_EQ(rcDans(n, m_pclB).top, tabAvant[n] + nPlus);
+    };
+    Verifie(nRuban);
+    m_pclDoc->Annule(1);
+    Verifie(0);
+    m_pclDoc->Refait(1);
+    Verifie(nRuban);
 }
 
 TEST_F(CAgencementsMobiles, WhatIsDrawnOnATabletIsInReachOnAPhone)

@@ -16,6 +16,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/project/platform.h"
@@ -258,6 +259,15 @@ static void SuiventColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
         nullptr);
 }
 
+// From the size of the shown one. What has a place of its own in each layout follows its anchoring there, too.
+static void PrendTaille(CEFenetre& clFenetre, const CAgencementEd& clNouveau, SIZE taille)
+{
+    const CAgencementTemporaire clBascule(clFenetre, clNouveau.qwGetIdentifiant());
+    const SIZE avant = clFenetre.GetRectLocal().GetTaille(), cadre = GetTailleCadre(clFenetre);
+    clFenetre.ModifieRect({0, 0, taille.cx + cadre.cx, taille.cy + cadre.cy});
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(taille.cx - avant.cx, taille.cy - avant.cy);
+}
+
 CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)
 {
     constexpr UINT TEXTE_AJOUT = 24189;
@@ -266,7 +276,7 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
     if (bGroupe && clContremaitre.DebutModificationId(TEXTE_AJOUT) != eEXECUTION::FAIT) return nullptr;
     CAgencementEd* pclNouveau = nullptr;
     if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) == eEXECUTION::FAIT) {
-        const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+        CEFenetre& clFenetre = *clDoc.pGetElementRacine();
         pclNouveau = clFenetre.clGetAgencements().tabGetAgencements().back().pclGet();
         pclNouveau->bSetPlateforme(st.clPlateforme.pclGet());
         pclNouveau->clGetExec().FixeOrientation(st.nOrientation);
@@ -277,7 +287,7 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
         if (taille.cx > 0 && taille.cy > 0) {
             const SIZE avant{taille.cx, GetTailleApres(clFenetre, {}, {}, pclNouveau->pGetPlateforme()).cy};
             tabBaisse = tabCreeBaisse(clFenetre, avant, taille, pclNouveau->pGetPlateforme());
-            pclNouveau->clGetExec().FixeTaille(tabBaisse.empty() ? taille : avant);
+            PrendTaille(clFenetre, *pclNouveau, tabBaisse.empty() ? taille : avant);
         }
         SuiventColonnes(clDoc, *pclNouveau);
         for (auto& pcl : tabBaisse)

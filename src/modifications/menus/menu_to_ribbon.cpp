@@ -14,6 +14,7 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/change_elsewhere.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -24,7 +25,10 @@
 #include "modifications/parts/ribbon_groups.h"
 #include "modifications/parts/ribbon_layout.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
@@ -229,6 +233,17 @@ void RemplitVolets(CDocFenetre& clDoc, CEChampRuban& clRuban)
     DisposeRuban(clRuban);
 }
 
+// In one of the layouts: the window, whose inside is so large, grows for what goes down.
+void Descend(CDocFenetre& clDoc, std::uint64_t qwAgencement, SIZE dedans, LONG nEnPlus, CListeElementsBase tab, LONG dy)
+{
+    const auto Execute = [&](std::unique_ptr<CFoncUtil> pclFonc) {
+        bExecuteDans(clDoc, std::make_unique<CFoncDansAgencement>(qwAgencement, std::move(pclFonc)));
+    };
+    const SIZE taille{dedans.cx, dedans.cy + nEnPlus};
+    if (nEnPlus) Execute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT));
+    if (!tab.empty()) Execute(std::make_unique<CDeplaceSelection>(std::move(tab), 0, dy, DEPLACE_GARDEPARENT));
+}
+
 void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
 {
     constexpr int MERE_MDI = 1;
@@ -241,11 +256,15 @@ void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
     // Where a picture gives the window its shape, the ribbon has the room that the menu leaves.
     RECT rcMenu{};
     if (clFenetre.nLitProp(PROP_ATTDETOURE)) clFenetre.pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcMenu);
-    const SIZE taille = clFenetre.GetTaille();
     const LONG nEnPlus = std::max<LONG>(nHauteur - rcMenu.nHauteur(), 0);
-    if (nEnPlus) bExecuteDans(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nEnPlus}, 0));
-    if (!tabDessous.empty())
-        bExecuteDans(clDoc, std::make_unique<CDeplaceSelection>(tabDessous, 0, nHauteur, DEPLACE_GARDEPARENT));
+    Descend(clDoc, 0, clFenetre.GetRectLocal().GetTaille(), nEnPlus, tabDessous, nHauteur);
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    std::erase_if(tabDessous, [&](const CEBase* pcl) { return !clManager.bEstDissociee(*pcl, PROP_YINITIAL); });
+    for (const auto& cl : clManager.tabGetAgencements()) {
+        if (cl.pclGet() == clManager.pGetCourant()) continue;
+        const auto nLa = [&](LONG n) { return MulDiv(n, cl->nGetPourcentage(), nGetPourcentageTextes(&clFenetre)); };
+        Descend(clDoc, cl->qwGetIdentifiant(), cl->clGetExec().GetTaille(), nLa(nEnPlus), tabDessous, nLa(nHauteur));
+    }
 
     RECT rcInterne = clFenetre.GetRectInterne();
     const LONG yInterne = std::min(rc.bottom, rcInterne.bottom);
