@@ -72,7 +72,7 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "500,400,600,440",
          "CopieDansPressePapier()\nCollePressePapier(2,Point(500,420))",
          u"BTN_A1",
-         {538, 408, 638, 448}},
+         {388, 400, 488, 440}},
         {"20,20,120,60",
          "200,20,250,40",
          "AjouteChamp(9,Rect(20,100,420,220),'TABLE_T')\nChangeTailleFenetre(Size(320,480),2)\n"
