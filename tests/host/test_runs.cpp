@@ -48,6 +48,7 @@
 #include "platform/live/objects/live_object_impl.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 #include "view/document/window_test_launcher.h"
 #include "view/editview/window_view.h"
 #include "view/frame/multi_view_frame.h"
@@ -2288,6 +2289,21 @@ TEST_F(TestRunsOnPhones, WhatGrowsOrLiesBeyondTheWindowIsReachedByScrolling)
     }
     EXPECT_EQ(sExecute("AjouteChamp(4, Rect(20,1500,60,1520), 'BTN_Bas')"), "");
     Lance(true);
+}
+
+TEST_F(TestRunsOnPhones, OnADeviceThatIsChosenTheyHaveTheBarsOfItsSystem)
+{
+    constexpr int IPHONE = 4003, DEBOUT = 1;
+    EXPECT_EQ(sExecute("SauveFenetre()"), "");
+    auto& clModele = dynamic_cast<CDocFenTemplate&>(*pGetDoc()->GetDocTemplate());
+    const auto clLance = CTReference<ILanceGo>::Adopte(clModele.pCreeLanceGoParDocument(*pGetDoc()));
+    auto& clLanceur = static_cast<CLanceGoKXFen&>(*clLance);
+    clLanceur.FixeEnvironnementApercu(*CCatalogueAppareils().pGetParIdentifiant(IPHONE), DEBOUT);
+    bLanceTest(clLanceur);
+    const auto* pclDoc = dynamic_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(pclDoc);
+    EXPECT_EQ(pclDoc->pGetFenetre()->nGetPlateforme(), PLATEFORME_IOS);
+    EXPECT_EQ(pclDoc->pGetFenetre()->GetTailleClient().cx, 375);
 }
 
 TEST_F(TestRunsOnPhones, PopupsKeepTheirSize)

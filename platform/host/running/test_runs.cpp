@@ -17,6 +17,8 @@
 #include "module/services/ed_module_target.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/screen_density.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
@@ -406,6 +408,7 @@ CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int& nLa
             if (const CAgencementEd* pcl = clAgencements.pGetAgencement(
                     nChoisitAgencement(*m_clSource->pGetFenetre()->pGetFenetreVivante()->pGetAgencements())))
                 clAgencements.bSelectionneAgencement(pcl->qwGetIdentifiant(), true);
+        PrendPlateforme();
         m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
         for (int i = 0; CEBase* pcl = m_clSource->pGetElement(i); ++i) {
             const bool bCache = !pcl->nLitProp(PROP_VISIBLE);
@@ -496,6 +499,18 @@ void CDocTest::FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue)
     m_clAppareil = CTReference<IPlateforme>(&clAppareil);
     m_tailleAppareil = clAppareil.GetTaille();
     if (dwTenue == COUCHE) std::swap(m_tailleAppareil.cx, m_tailleAppareil.cy);
+}
+
+// The window has the bars of the device's system.
+void CDocTest::PrendPlateforme()
+{
+    const CFenPlateformeBase* pclRegles = m_clSource->pGetFenetre()->pGetPlateforme();
+    if (!m_clAppareil || !pclRegles) return;
+    const auto clAvant = std::exchange(m_clAppareil, pGetADensite(*m_clAppareil, pclRegles));
+    if (const LONG nAvant = clAvant->GetTaille().cx, nApres = m_clAppareil->GetTaille().cx; nApres != nAvant)
+        m_tailleAppareil = {MulDiv(m_tailleAppareil.cx, nApres, nAvant), MulDiv(m_tailleAppareil.cy, nApres, nAvant)};
+    if (m_clAppareil->nGetCode() != pclRegles->clGetDescription().nGetCode())
+        ChangePlateforme(*m_clSource, m_clAppareil);
 }
 
 // What the device's own bars and the window's leave of its screen.

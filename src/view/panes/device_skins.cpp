@@ -15,6 +15,7 @@
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/screen_density.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
@@ -229,49 +230,6 @@ void DessineBasEnVue(CDC& clDC, CEFenetre& clFenetre, POINT pt, LONG yBas, LONG 
     clDC.FillSolidRect(pt.x, yBas, taille.cx, nReserve, clDC.GetPixel(pt.x, yBas - 1));
 }
 
-// The same device, which counts its pixels in those of a window that was made for screens of another density: that one
-// is shown as a whole larger or smaller.
-class CAppareilAutreDensite final : public CImplAddRefRelease<IPlateforme>
-{
-public:
-    explicit CAppareilAutreDensite(IPlateforme& clAppareil) : m_clAppareil(&clAppareil) {}
-
-    int nGetCode() override { return m_clAppareil->nGetCode(); }
-    int nGetModele() override { return m_clAppareil->nGetModele(); }
-    int nGetAppareil() override { return m_clAppareil->nGetAppareil(); }
-    ULONGLONG nGetIdentifiant() override { return m_clAppareil->nGetIdentifiant(); }
-    CXYString sGetNom() override { return m_clAppareil->sGetNom(); }
-    CXYString sGetHabillage() override { return m_clAppareil->sGetHabillage(); }
-    SIZE GetTaille() override
-    {
-        const SIZE taille = m_clAppareil->GetTaille();
-        return {n(taille.cx), n(taille.cy)};
-    }
-    SIZE GetTailleAffichage() override { return m_clAppareil->GetTailleAffichage(); }
-    int nGetPointsParPouce() override { return n(m_clAppareil->nGetPointsParPouce()); }
-    bool bDoubleDensite() override { return !m_clAppareil->bDoubleDensite(); }
-    int nGetHauteurMenu() override { return n(m_clAppareil->nGetHauteurMenu()); }
-    bool bMenuEnHaut() override { return m_clAppareil->bMenuEnHaut(); }
-    int nGetHauteurBarre(int nBarre, const stBARRESECRAN& st) override
-    {
-        return n(m_clAppareil->nGetHauteurBarre(nBarre, st));
-    }
-    int nGetLargeurAscenseur() override { return n(m_clAppareil->nGetLargeurAscenseur()); }
-    int nGetHauteurReservee() override { return n(m_clAppareil->nGetHauteurReservee()); }
-
-private:
-    int n(LONG nPixels) const { return static_cast<int>(m_clAppareil->bDoubleDensite() ? nPixels / 2 : nPixels * 2); }
-
-    const CTReference<IPlateforme> m_clAppareil;
-};
-
-CTReference<IPlateforme> pMetADensite(IPlateforme& clAppareil, const CFenPlateformeBase* pclFenetre)
-{
-    const bool bDouble = pclFenetre && pclFenetre->clGetDescription().bDoubleDensite();
-    if (clAppareil.bDoubleDensite() == bDouble) return CTReference(&clAppareil);
-    return clCreeCompte<CAppareilAutreDensite>(clAppareil);
-}
-
 CImage pDessineSeule(CEFenetre& clFenetre)
 {
     const SIZE taille = clFenetre.GetTailleFenetre();
@@ -287,7 +245,7 @@ CImage pDessineSeule(CEFenetre& clFenetre)
 
 CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
 {
-    const CTReference<IPlateforme> clAppareil = pMetADensite(*st.clAppareil, clFenetre.pGetPlateforme());
+    const CTReference<IPlateforme> clAppareil = pGetADensite(*st.clAppareil, clFenetre.pGetPlateforme());
     const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(clAppareil.pclGet());
     CFenPlateformeMobile* pclMobile = clRegles ? clRegles->pGetPlateformeMobile() : nullptr;
     SIZE ecran = clAppareil->GetTaille();
@@ -298,11 +256,7 @@ CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
     const LONG nHauteurMin = nGetHauteurSurAppareil(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(),
                                                     pclAgencement ? &pclAgencement->clGetExec() : nullptr, ecran);
     constexpr int MAXIMISEE = 1;
-    const SIZE dedans = clFenetre.GetRectLocal().GetTaille();
-    clFenetre.SetPlateforme(clRegles.pclGet());
-    clFenetre.MajMargesCadre();
-    // Controls follow the room that they have, whatever bars this system shows around it.
-    FixeTailleDedans(clFenetre, dedans);
+    ChangePlateforme(*clFenetre.pGetObjetFenetre(), clAppareil);
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
     stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
@@ -531,7 +485,7 @@ CImage CChampThreadCellPanelVisu::pDessineFenetre()
     CAgencementEdManager& clManager = pclFenetre->clGetAgencements();
     if (m_clPanel.bAgencementAuto() && clManager.bAAgencements())
         clManager.bSelectionneAgencement(
-            clManager.nChercheAgencementAppareil(*pMetADensite(*st.clAppareil, pclFenetre->pGetPlateforme()),
+            clManager.nChercheAgencementAppareil(*pGetADensite(*st.clAppareil, pclFenetre->pGetPlateforme()),
                                                  st.bPortrait ? ORIENTATION_PORTRAIT : ORIENTATION_PAYSAGE));
     m_nAgencement = clManager.nGetIndiceCourant();
     CImage clImage = pDessineSurAppareil(*pclFenetre, st);
