@@ -17,6 +17,8 @@
 #include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"
 
+#include <map>
+
 namespace {
 
 class COngletCommun final : public CFOngletChamp
@@ -224,6 +226,55 @@ TEST_F(DescriptionCommune, TheColourOfAWholeControlIsToldAsThatOfItsFrame)
     const std::string sAvant = sOctets();
     EXPECT_NE(nFond(), nAvant);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
+}
+
+TEST_F(DescriptionCommune, TheColoursOfAWholeControlAreThoseThatWereChosenLast)
+{
+    constexpr COLORREF VERT = RGB(192, 240, 208), ROUGE = RGB(192, 0, 0);
+    struct stCAS
+    {
+        int nType;
+        const char16_t* pszFond;
+        bool bTexte = true;
+    };
+    constexpr stCAS CAS[] = {{TYPE_CALENDRIER, u"COULEURFOND"}, {TYPE_AGENDA, u"COULEURFOND"},
+                             {TYPE_PLANNING, u"COULEURFOND"},   {TYPE_GANTT, u"COULEURFOND"},
+                             {TYPE_TIMELINE, u"COULEURFOND"},   {TYPE_ZONEREPETEE, u"CouleurPolice", false},
+                             {TYPE_TREEMAP, u"CouleurPolice"}};
+    for (const stCAS& st : CAS) {
+        SCOPED_TRACE(st.nType);
+        CEBase& clChamp = clAjoute(st.nType, "CHP_" + std::to_string(st.nType));
+        const auto tabDessin = [&] {
+            const RECT rc = clChamp.GetRect();
+            const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
+            const HBITMAP hBitmap = CreateCompatibleBitmap(hdcEcran, rc.right, rc.bottom);
+            ReleaseDC(nullptr, hdcEcran);
+            SelectObject(hdc, hBitmap);
+            clChamp.pGetFenetre()->pGetObjetAssocie()->pCastFenetre()->DessineFenetre(hdc, {0, 0}, 0);
+            std::map<COLORREF, int> tab;
+            for (LONG y = rc.top; y < rc.bottom; ++y)
+                for (LONG x = rc.left; x < rc.right; ++x) ++tab[GetPixel(hdc, x, y)];
+            DeleteDC(hdc);
+            DeleteObject(hBitmap);
+            return tab;
+        };
+        const auto Choisit = [&](const char16_t* pszChamp, int nLigne) {
+            CFenetrePilotee cl = clDecrit(clChamp);
+            ChoisitPartie(cl, u"Cadre extérieur");
+            cl.Choisit(pszChamp, nLigne);
+            cl.Clique(u"BTN_OK");
+        };
+        clChamp.bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(VERT)));
+        clChamp.bEcritProp(PROP_COULEUR, CAny(static_cast<int>(ROUGE)));
+        Choisit(u"Cadre", 4);
+        EXPECT_TRUE(tabDessin().contains(VERT)) << "another look changes no colour";
+        EXPECT_EQ(tabDessin().contains(ROUGE), st.bTexte);
+        Choisit(st.pszFond, 45);
+        const COLORREF clChoisie =
+            clLitCouleurStyle(*clChamp.pGetObjetChamp(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
+        EXPECT_NE(clChoisie, VERT);
+        EXPECT_TRUE(tabDessin().contains(clChoisie) && !tabDessin().contains(VERT)) << std::hex << clChoisie;
+    }
 }
 
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)

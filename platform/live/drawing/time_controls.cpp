@@ -1437,7 +1437,7 @@ LONG nGetTailleCase(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture 
     return static_cast<LONG>(dGetTailleCase(cl, rcGrille, nRupture));
 }
 
-constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S";
+constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S", *MASQUE_LETTRES = "L";
 bool bNommeJour(const QString& sMasque)
 {
     return sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
@@ -2173,15 +2173,16 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
     });
 }
 
-// Months stand for days that have no room for their number. All have the longest title that fits.
+// Months stand for days that have no room for their letter, or else their number. All have the longest title that fits.
 static void NommeMois(const CObjetVivant& cl, const LOGFONTW& stPolice, double dJour, QStringList& tabMasques)
 {
     constexpr int MOIS = 12, JOURS_MOIS = 28;
     const auto nLargeur = [&](QDate clDate, const QString& s) {
         return TailleTexte(stPolice, sFormateDate(cl, clDate, s), 0, false).cx;
     };
-    const QDate clJour(2000, 1, 28);
-    if (std::ranges::none_of(tabMasques, bNommeJour) || nLargeur(clJour, "J") <= dJour) return;
+    const QDate clJour(2000, 1, 26); // with a wide letter
+    const char* pszCourt = tabMasques.contains(MASQUE_LETTRES) ? MASQUE_LETTRES : "J";
+    if (std::ranges::none_of(tabMasques, bNommeJour) || nLargeur(clJour, pszCourt) <= dJour) return;
     tabMasques.removeIf(bNommeJour);
     auto it = std::ranges::find_if(tabMasques, [](const QString& s) { return s.contains(u'M', Qt::CaseInsensitive); });
     if (it == tabMasques.end()) it = tabMasques.insert(tabMasques.begin(), "Mmmm AAAA");
@@ -2221,7 +2222,8 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
                                                     : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = clLooks.stGetTexteEchelle(nPartie, stTexte);
         const auto bEtroit = [&](const stTEXTESTYLE& st) { // such days keep their number
-            return bParJour && TailleTexte(st.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > dJour;
+            return bParJour && sMasque != MASQUE_LETTRES &&
+                   TailleTexte(st.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > dJour;
         };
         if (bEtroit(stLigne)) sMasque = "J";
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);

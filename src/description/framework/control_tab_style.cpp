@@ -346,7 +346,9 @@ bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
     bChange |= m_bSurchargesModifiees;
     if (bChange && !bSimpleQuestion) {
         m_pclBufferStyle = std::make_unique<CSimpleBuffer>();
+        CacheCouleursEntieres(*m_pclCopieTravail, clGetElementStyle());
         m_pclCopieTravail->bAppliqueDonneesChamp(nullptr, false, m_pclBufferStyle.get());
+        MontreCouleursEntieres(*m_pclCopieTravail);
         // Looks leave the caption where it stands.
         CAny clAvant, clPosition;
         if (bLitProprieteStyleChamp(clGetElementStyle(), POSITION_LIBELLE, clAvant) &&
@@ -361,11 +363,11 @@ bool CFOngletChamp::bAppliqueStyle(bool bPermis)
     const std::unique_ptr<CSimpleBuffer> pclLooks = std::move(m_pclBufferStyle);
     if (!bPermis || !pclLooks) return bPermis;
     const std::vector<int> tabRendues = tabGetCouleursRendues(*m_pclCopieTravail, clGetElementStyle());
-    if (!bExecuteModification(std::make_unique<CModifStyleChamp>(clGetElementStyle(), *pclLooks, true))) return false;
-    for (const int nId : tabRendues)
+    for (const int nId : tabRendues) // first, as they take the looks for the whole control back, too
         if (!bExecuteModification(
                 pCreeModifPropChamp(clGetElementStyle(), nId, m_pclCopieTravail->LitPropValeur(nId), 0)))
             return false;
+    if (!bExecuteModification(std::make_unique<CModifStyleChamp>(clGetElementStyle(), *pclLooks, true))) return false;
     if (!m_clPositionLibelle.bEstVide() && !bExecuteModification(std::make_unique<CModifAttStyle>(
                                                clGetElementStyle(), POSITION_LIBELLE, m_clPositionLibelle)))
         return false;

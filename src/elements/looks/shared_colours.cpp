@@ -213,12 +213,17 @@ std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int
     return bEstCouleurRGB(cl) && cl != clDuStyle ? std::optional(stEntiere) : std::nullopt;
 }
 
-void MontreCouleursEntieres(CEBase& clCopie)
+static void EcritCouleursEntieres(CEBase& clCopie, const CEBase* pclElement)
 {
-    for (const auto& [nId, cl] : tabGetCouleursChoisies(clCopie))
-        if (const auto st = stGetPlaceEntiere(clCopie, nId))
-            bEcritProprieteStyleChamp(clCopie, dwIdentifiantStyle(st->nPartie, st->nAttribut), cl);
+    for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie))
+        if (const auto st = stGetPlaceEntiere(clCopie, nId)) {
+            const DWORD dw = dwIdentifiantStyle(st->nPartie, st->nAttribut);
+            CAny cl = clCommune;
+            if (!pclElement || bLitProprieteStyleChamp(*pclElement, dw, cl)) bEcritProprieteStyleChamp(clCopie, dw, cl);
+        }
 }
+void MontreCouleursEntieres(CEBase& clCopie) { EcritCouleursEntieres(clCopie, nullptr); }
+void CacheCouleursEntieres(CEBase& clCopie, const CEBase& clElement) { EcritCouleursEntieres(clCopie, &clElement); }
 
 bool bDonneCouleursAuxParties(CEBase& clCopie, const CEBase& clElement)
 {
@@ -250,21 +255,20 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
     bool bRendu = false;
     for (const auto& [nId, clCommune] : tabGetCouleursChoisies(clCopie)) {
         std::vector<stPLACESTYLE> tabPlaces = tabGetPlaces(nId, clElement.nGetTypeElement());
+        const auto stMontree = stGetPlaceEntiere(clElement, nId);
         const auto bChangee = [&](const stPLACESTYLE& st) {
             CAny clAvant, clApres;
             const DWORD dw = dwIdentifiantStyle(st.nPartie, st.nAttribut);
+            const bool bMontree = stMontree && dw == dwIdentifiantStyle(stMontree->nPartie, stMontree->nAttribut);
             return bLitProprieteStyleChamp(clElement, dw, clAvant) && bLitProprieteStyleChamp(clCopie, dw, clApres) &&
-                   (!clAvant.bEgal(clApres) ||
+                   ((bMontree ? clApres.nVersEntierNonSigne() != clCommune.nVersEntierNonSigne()
+                              : !clAvant.bEgal(clApres)) ||
                     (st.nPartie == stChoisie.nPartie && bChoisie(clApres) &&
                      nResoutCouleur(clApres.nVersEntierNonSigne()) == nResoutCouleur(stChoisie.cl)));
         };
         // What is chosen for the whole takes the place of the common colour; beside another part the others keep that,
         // as rows do beside their frame.
-        const stPLACESTYLE stEntier = stPlaceEntiere(nId);
-        const bool bMontree = // there, and nobody chose it
-            stEntier.nPartie != stChoisie.nPartie &&
-            clLitCouleurStyle(*clCopie.pGetObjetChamp(), stEntier) == clCommune.nVersEntierNonSigne();
-        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && !bMontree && bChangee(stEntier);
+        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stPlaceEntiere(nId));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);

@@ -23,7 +23,9 @@ struct stCOULEURENTIERE
     CAny clValeur;
 };
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId);
-void MontreCouleursEntieres(CEBase& clCopie); // a common colour is told there, too
+// While the copy is described, it tells a common colour there, too; what is stored of it is the element's own.
+void MontreCouleursEntieres(CEBase& clCopie);
+void CacheCouleursEntieres(CEBase& clCopie, const CEBase& clElement);
 
 // Today's title has the colour of the others unless somebody chose one for it; that of a template gives way where he
 // chose that of all titles.
