@@ -56,6 +56,22 @@ protected:
         cl.bMontre(u"Element");
         cl.Choisit(u"Element", sPartie);
     }
+    // With the number of their pixels.
+    static std::map<COLORREF, int> tabCouleursVues(const CEBase& clChamp)
+    {
+        const RECT rc = clChamp.GetRect();
+        const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
+        const HBITMAP hBitmap = CreateCompatibleBitmap(hdcEcran, rc.right, rc.bottom);
+        ReleaseDC(nullptr, hdcEcran);
+        SelectObject(hdc, hBitmap);
+        clChamp.pGetFenetre()->pGetObjetAssocie()->pCastFenetre()->DessineFenetre(hdc, {0, 0}, DESSINEVIVANT_SANSCADRE);
+        std::map<COLORREF, int> tab;
+        for (LONG y = rc.top; y < rc.bottom; ++y)
+            for (LONG x = rc.left; x < rc.right; ++x) ++tab[GetPixel(hdc, x, y)];
+        DeleteDC(hdc);
+        DeleteObject(hBitmap);
+        return tab;
+    }
     static CFenetrePilotee clTiroir() { return clDialogueOuvert(u"FSTYLETIROIRHERITAGE"); }
 
     std::vector<std::pair<int, PFNNOUVELONGLET>> m_tabAvant;
@@ -244,20 +260,7 @@ TEST_F(DescriptionCommune, TheColoursOfAWholeControlAreThoseThatWereChosenLast)
     for (const stCAS& st : CAS) {
         SCOPED_TRACE(st.nType);
         CEBase& clChamp = clAjoute(st.nType, "CHP_" + std::to_string(st.nType));
-        const auto tabDessin = [&] {
-            const RECT rc = clChamp.GetRect();
-            const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
-            const HBITMAP hBitmap = CreateCompatibleBitmap(hdcEcran, rc.right, rc.bottom);
-            ReleaseDC(nullptr, hdcEcran);
-            SelectObject(hdc, hBitmap);
-            clChamp.pGetFenetre()->pGetObjetAssocie()->pCastFenetre()->DessineFenetre(hdc, {0, 0}, 0);
-            std::map<COLORREF, int> tab;
-            for (LONG y = rc.top; y < rc.bottom; ++y)
-                for (LONG x = rc.left; x < rc.right; ++x) ++tab[GetPixel(hdc, x, y)];
-            DeleteDC(hdc);
-            DeleteObject(hBitmap);
-            return tab;
-        };
+        const auto tabDessin = [&] { return tabCouleursVues(clChamp); };
         const auto Choisit = [&](const char16_t* pszChamp, int nLigne) {
             CFenetrePilotee cl = clDecrit(clChamp);
             ChoisitPartie(cl, u"Cadre extérieur");
@@ -275,6 +278,16 @@ TEST_F(DescriptionCommune, TheColoursOfAWholeControlAreThoseThatWereChosenLast)
         EXPECT_NE(clChoisie, VERT);
         EXPECT_TRUE(tabDessin().contains(clChoisie) && !tabDessin().contains(VERT)) << std::hex << clChoisie;
     }
+}
+
+TEST_F(DescriptionCommune, TheSignOfAPlayerStaysWhiteOnADarkGround)
+{
+    constexpr COLORREF NUIT = RGB(32, 48, 64), BLANC = RGB(255, 255, 255);
+    CEBase& clChamp = clAjoute(TYPE_MULTIMEDIA);
+    clChamp.bEcritProp(PROP_COULEURFOND, CAny(int{NUIT}));
+    std::map<COLORREF, int> tab = tabCouleursVues(clChamp);
+    EXPECT_GT(tab[NUIT], 10'000);
+    EXPECT_TRUE(tab[BLANC] > 50 && tab[BLANC] < 1000) << tab[BLANC];
 }
 
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)

@@ -1848,6 +1848,37 @@ TEST(DessinVivant, APageHasTheGroundThatItChooses)
     }
 }
 
+TEST(DessinVivant, LargeTitlesOfTheDaysOfAGanttChartAreSeen)
+{
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {10, 10, 410, 310});
+    cl.bEcritPropriete(PROP_MASQUETITREDATE, CAny(u"MMMM AAAA|L|J"));
+    const auto clLooks = clAdopte(cl.pGetApparence());
+    const auto clTexte = clAdopte(clLooks->pGetTexte(PARTIE_JOURSSEMAINE));
+    LOGFONTW stPolice;
+    clTexte->GetPolice(stPolice);
+    stPolice.lfHeight = -27;
+    clTexte->FixePolice(stPolice);
+    clLooks->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_SURCHARGES, 0, CAny(int{SURCHARGE_TAILLEPOLICE}));
+    clLooks->EcritAttribut(PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE, 0, CAny(255));
+    EXPECT_GT(nCompteRouges(clMaquette, {10, 10, 410, 310}), 300);
+}
+
+TEST(DessinVivant, FreeDaysLookTheSameInWhiteRowsAndInPaleOnesBesideThem)
+{
+    const auto nLibres = [](COLORREF clFond) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_GANTT, {10, 10, 410, 310});
+        cl.bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(clFond)));
+        CAny clLibre;
+        clAdopte(cl.pGetApparence())->bLitAttribut(PARTIE_DIMANCHE, ATTRIBUT_COULEURFOND, 0, clLibre);
+        return CPhoto(*clMaquette, 100).nCompte({10, 100, 410, 300}, clLibre.nVersEntierNonSigne());
+    };
+    EXPECT_GT(nLibres(RGB(255, 255, 255)), 0);
+    EXPECT_EQ(nLibres(RGB(247, 248, 252)), nLibres(RGB(255, 255, 255)));
+    EXPECT_EQ(nLibres(RGB(255, 240, 192)), 0) << "a tint of the chosen ground";
+}
+
 TEST(DessinVivant, HalfAYearOfAPlanningStandsBesideTheNamesOfItsMonths)
 {
     constexpr int MOIS = 6, JOURS = 181;

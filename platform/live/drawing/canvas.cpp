@@ -565,13 +565,30 @@ void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl)
     const QRect rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
     if (rcPixels.isEmpty()) return;
     QImage clImage = clSurface.copy(rcPixels.translated(ptOrigine)).convertToFormat(QImage::Format_RGB32);
-    for (int y = 0; y < clImage.height(); ++y)
-        for (auto *p = reinterpret_cast<QRgb*>(clImage.scanLine(y)), *pFin = p + clImage.width(); p != pFin; ++p) {
-            const int nBlanc = std::max(std::min({qRed(*p), qGreen(*p), qBlue(*p)}) - PALE, 0);
-            const auto n = [=](int nVu, int nVoulu) { return nVu - (255 - nVoulu) * nBlanc / PART; };
-            *p = qRgb(std::max(n(qRed(*p), GetRValue(cl)), 0), std::max(n(qGreen(*p), GetGValue(cl)), 0),
-                      std::max(n(qBlue(*p), GetBValue(cl)), 0));
-        }
+    const int nLargeur = clImage.width(), nHauteur = clImage.height();
+    std::vector<bool> tabVus(static_cast<std::size_t>(nLargeur) * static_cast<std::size_t>(nHauteur));
+    std::vector<QPoint> tabSuite; // spreads from the edges: white signs stay
+    const auto Atteint = [&](int x, int y) {
+        if (!clImage.valid(x, y)) return;
+        const QRgb c = clImage.pixel(x, y);
+        const std::size_t i =
+            static_cast<std::size_t>(y) * static_cast<std::size_t>(nLargeur) + static_cast<std::size_t>(x);
+        const int nBlanc = std::min({qRed(c), qGreen(c), qBlue(c)}) - PALE;
+        if (nBlanc <= 0 || tabVus[i]) return;
+        tabVus[i] = true;
+        const auto n = [=](int nVu, int nVoulu) { return std::max(nVu - (255 - nVoulu) * nBlanc / PART, 0); };
+        reinterpret_cast<QRgb*>(clImage.scanLine(y))[x] =
+            qRgb(n(qRed(c), GetRValue(cl)), n(qGreen(c), GetGValue(cl)), n(qBlue(c), GetBValue(cl)));
+        tabSuite.emplace_back(x, y);
+    };
+    for (int x = 0; x < nLargeur; ++x) Atteint(x, 0), Atteint(x, nHauteur - 1);
+    for (int y = 0; y < nHauteur; ++y) Atteint(0, y), Atteint(nLargeur - 1, y);
+    while (!tabSuite.empty()) {
+        const QPoint pt = tabSuite.back();
+        tabSuite.pop_back();
+        Atteint(pt.x() - 1, pt.y()), Atteint(pt.x() + 1, pt.y());
+        Atteint(pt.x(), pt.y() - 1), Atteint(pt.x(), pt.y() + 1);
+    }
     const CPeintreDC clPeintre(hdc, CPeintreDC::PERIPHERIQUE);
     if (clPeintre) clPeintre->drawImage(rcPixels.topLeft(), clImage);
 }

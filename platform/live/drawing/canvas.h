@@ -120,7 +120,7 @@ private:
     mutable std::optional<stCONTOUR> m_stReduit; // the first one that was made smaller
 };
 
-// The colour takes the place of the white that is painted there, also in pale edges.
+// The colour takes the place of the white that is painted there around everything else, also in pale edges.
 void RemplaceBlanc(HDC hdc, const RECT& rc, COLORREF cl);
 
 // What is drawn in the rectangle while it lives lets through what was there.

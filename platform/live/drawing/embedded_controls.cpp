@@ -90,9 +90,9 @@ void DessineSubstitut(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
     st.clToile.Remplit(rc, CL_BLANC);
-    if (!bPeintContenu(st, st.cl, rc))
-        TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
+    const bool bPeint = bPeintContenu(st, st.cl, rc);
     if (st.cl.nGetType() != TYPE_CARTE) TeinteContenu(st, rc); // that one has its own ground
+    if (!bPeint) TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
     Borde(st);
 }
 

@@ -274,9 +274,10 @@ public:
             const stCADRESTYLE st = stGetCadre(nPartie);
             if (st.clFond > 0xFFFFFF) continue;
             const COLORREF clOuvres = m_cl->stGetCadre(PARTIE_LIGNEIMPAIRE).clFond, clEntier = clGetFondEntier();
-            // What the looks don't say of free days either, as of hours off work.
+            // What the looks don't say of free days either, as of hours off work. Beside white rows others are pale.
+            constexpr int PRESQUEBLANC = 0xF4;
             const bool bTeinte = bPropre(nPartie) ? nPartie == PARTIE_HORSBORNES
-                                                  : nPartie != PARTIE_AUJOURDHUI && clEntier != RGB(255, 255, 255);
+                                                  : nPartie != PARTIE_AUJOURDHUI && nGris(clEntier) < PRESQUEBLANC;
             stFond.clFond = bJour ? clFondJour(st.clFond, clOuvres <= 0xFFFFFF ? clOuvres : clGetFondDesParties(),
                                                clEntier, bTeinte)
                                   : st.clFond;
