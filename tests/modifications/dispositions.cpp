@@ -8,17 +8,22 @@
 #include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/properties/anchoring_values.h"
+#include "features/layouts/adding_layout.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "modifications/parts/layout_cells.h"
 #include "modifications/properties/control_property_change.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
+#include "view/frame/multi_view_frame.h"
 
 namespace {
 using CRects = std::vector<RECT>;
@@ -332,6 +337,49 @@ TEST_F(CDispositions, TheWindowMakesRoomForAPanelWhereItIsDocked)
     TirePanneau(clPanneau, {taille.cx + 60, 150}); // into the room that the window loses then
     EXPECT_EQ(clPanneau.GetRect(), (RECT{taille.cx - 120, 140, taille.cx, 240}));
     EXPECT_THROW(clFenetre().pGetFenetreVivante()->FixeConfigurationDock(u"1 2 gauche"), CXError);
+}
+
+TEST_F(CDispositions, EveryLayoutOfTheWindowMakesRoomForADockedPanel)
+{
+    const SIZE taille = clFenetre().pGetFenetreVivante()->GetTailleClient(), basse{taille.cx - 60, taille.cy - 40};
+    auto& clPanneau = clNouveau<CEChampPanneauDockable>(131, {150, 100, 270, 200});
+    CEBase &clCommun = clBouton(u"BTN_Commun", {20, 20, 100, 44}),
+           &clPropre = clBouton(u"BTN_Propre", {20, 60, 100, 84});
+    CEBase& clAncre = clBouton(u"BTN_Ancre", {110, 20, 190, 44});
+    clAncre.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_DROITE);
+    clAncre.bEcritProp(PROP_TAUXANCRAGEDROITE, TAUX_ENTIER);
+    CAgencementEdManager& clAgencements = clFenetre().clGetAgencements();
+    const auto Montre = [&](int n) {
+        AfficheAgencement(*m_pclDoc, clAgencements.pGetAgencement(n)->qwGetIdentifiant());
+    };
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjouteAgencementEd>()));
+    Montre(1);
+    ASSERT_TRUE(bExecute(std::make_unique<CChangeTailleFenetre>(basse, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)));
+    clAgencements.DissociePosition(clPropre);
+    clPropre.Deplace({30, 90});
+    const auto VerifiePlaces = [&](int nMontre, SIZE plus, LONG nDecalage) {
+        for (const int n : {1 - nMontre, nMontre}) {
+            SCOPED_TRACE(n);
+            Montre(n);
+            const SIZE avant = n ? basse : taille;
+            EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(),
+                      (SIZE{avant.cx + plus.cx, avant.cy + plus.cy}));
+            EXPECT_EQ(clCommun.GetPosition(), (POINT{20 + nDecalage, 20}));
+            EXPECT_EQ(clPropre.GetPosition(), (n ? POINT{30 + nDecalage, 90} : POINT{20 + nDecalage, 60}));
+            EXPECT_EQ(clAncre.GetPosition(), (POINT{(n ? 50 : 110) + nDecalage, 20}));
+        }
+    };
+    Montre(0);
+    TirePanneau(clPanneau, {5, 150});
+    VerifiePlaces(1, {120, 0}, 120);
+    TirePanneau(clPanneau, {200, 150}); // where it wasn't docked
+    VerifiePlaces(1, {}, 0);
+    TirePanneau(clPanneau, {5, 150});
+    TirePanneau(clPanneau, {250, basse.cy - 5}); // from one side to another
+    VerifiePlaces(0, {0, 100}, 0);
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clPanneau)));
+    VerifiePlaces(0, {}, 0);
 }
 
 TEST_F(CDispositions, DockedPanelsStayWhereTheyAreWhenAContainerIsMadeOfAllControls)

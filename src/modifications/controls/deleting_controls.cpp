@@ -5,6 +5,7 @@
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/room_elsewhere.h"
 #include "modifications/controls/abandoned_queries.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/window_resize.h"
@@ -31,12 +32,7 @@ bool bSeRetire(const CEBase& clElement)
 }
 
 // What docked panels take from their window, which grew for it.
-struct stPLACERENDUE
-{
-    SIZE debut{}, fin{};
-};
-
-stPLACERENDUE stGetPlaceRendue(const CEFenetre& clFenetre, const CListeElementsBase& tabElements)
+stPLACEDOCK stGetPlaceRendue(const CEFenetre& clFenetre, const CListeElementsBase& tabElements)
 {
     std::vector<IChampPanneauDockable*> tabDocks;
     for (const CEBase* pcl : tabElements)
@@ -53,15 +49,19 @@ stPLACERENDUE stGetPlaceRendue(const CEFenetre& clFenetre, const CListeElementsB
     return {{rc.left - rcAvant.left, rc.top - rcAvant.top}, {rcAvant.right - rc.right, rcAvant.bottom - rc.bottom}};
 }
 
-void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACERENDUE& st)
+void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACEDOCK& st)
 {
     const auto Retaille = [&](SIZE plus, DWORD dwOptions) {
         const SIZE taille = clDoc.pGetElementRacine()->GetTaille();
         if (plus != SIZE{})
             clDoc.bExecuteFoncUtilSansContexte(
-                std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + plus.cx, taille.cy + plus.cy}, dwOptions),
+                std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + plus.cx, taille.cy + plus.cy},
+                                                       dwOptions | TAILLEFENETRE_TOUS),
                 pclVue);
     };
+    if (st.GetTotal() != SIZE{})
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceAilleurs>(*clDoc.pGetElementRacine(), st),
+                                           nullptr);
     Retaille(st.debut, TAILLEFENETRE_DECALE | TAILLEFENETRE_DEFILE);
     Retaille(st.fin, 0);
 }
@@ -113,7 +113,7 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     bAjouteTaille(pclDoc, m_tabRetires.size() * POIDS_ELEMENT);
 
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const stPLACERENDUE stPlace = stGetPlaceRendue(clFenetre, tabGetPartis());
+    const stPLACEDOCK stPlace = stGetPlaceRendue(clFenetre, tabGetPartis());
     RECT rcBarres = clFenetre.GetZoneBarresDebout();
     OffsetRect(&rcBarres, stPlace.debut.cx, stPlace.debut.cy); // with all that the window holds
     RetireTous(clDoc);

@@ -67,11 +67,12 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 
 // Going to another layout, what is anchored follows the difference between the sizes. What stays here while the window
 // grows would shrink there. Columns that got too narrow to follow their table don't find back. Where only the frame
-// changes, there is no difference to follow.
+// changes, or all layouts do, there is no difference to follow.
 void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
 {
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    if (!clFenetre.clGetAgencements().bAAgencements() || m_dwOptions & TAILLEFENETRE_CADRE) return;
+    if (!clFenetre.clGetAgencements().bAAgencements() || m_dwOptions & (TAILLEFENETRE_CADRE | TAILLEFENETRE_TOUS))
+        return;
     InitMode(clDoc, MODE_DISSOCIE);
     CListeElementsBase tab;
     AjouteAncres(clFenetre, tab);

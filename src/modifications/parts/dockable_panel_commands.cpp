@@ -4,6 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/room_elsewhere.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/window_resize.h"
 #include "view/document/window_document.h"
@@ -32,28 +33,28 @@ bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-// Each side counts by itself: a panel may have left one for another. What lies beyond the window stays beyond it.
+// Each side counts by itself: a panel may have left one for another.
 void CFoncConfigPanneauDockable::CalculeDecalage(CDocFenetre& clDoc, const RECT& rcAvant, const RECT& rc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rcFenetre = clFenetre.GetRect();
-    const SIZE debut{rc.left - rcAvant.left, rc.top - rcAvant.top};
-    const SIZE fin{rcAvant.right - rc.right, rcAvant.bottom - rc.bottom};
+    const stPLACEDOCK st{{rc.left - rcAvant.left, rc.top - rcAvant.top},
+                         {rcAvant.right - rc.right, rcAvant.bottom - rc.bottom}};
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncPlaceAilleurs>(clFenetre, st, &m_clPanneau), nullptr);
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
         if (!pcl->bEstChamp() || pcl == &m_clPanneau) continue;
         const POINT pt = pcl->GetPosition();
-        const LONG dx = (pt.x >= rcFenetre.left ? debut.cx : 0) + (pt.x >= rcFenetre.right ? fin.cx : 0);
-        const LONG dy = (pt.y >= rcFenetre.top ? debut.cy : 0) + (pt.y >= rcFenetre.bottom ? fin.cy : 0);
-        if (dx == 0 && dy == 0) continue;
+        const SIZE decalage = st.GetDecalage(pt, rcFenetre);
+        if (decalage == SIZE{}) continue;
         m_clDecales.Memorise(*pcl);
-        pcl->Deplace({pt.x + dx, pt.y + dy});
+        pcl->Deplace({pt.x + decalage.cx, pt.y + decalage.cy});
     }
     bAjouteTaille(&clDoc, m_clDecales.nGetPoids());
-    const SIZE taille = clFenetre.GetTaille();
+    const SIZE taille = clFenetre.GetTaille(), total = st.GetTotal();
     clDoc.bExecuteFoncUtilSansContexte(
-        std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + debut.cx + fin.cx, taille.cy + debut.cy + fin.cy}, 0),
+        std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + total.cx, taille.cy + total.cy}, TAILLEFENETRE_TOUS),
         nullptr);
-    m_defilement = {std::max<LONG>(0, fin.cx), std::max<LONG>(0, fin.cy)};
+    m_defilement = {std::max<LONG>(0, st.fin.cx), std::max<LONG>(0, st.fin.cy)};
 }
 
 // The window may have lost the room in which a panel was dropped.
