@@ -11,6 +11,7 @@
 #include "elements/containers/charts/planning_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/time_bar_creation.h"
@@ -374,7 +375,10 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
     clFenetre.AjouteAgencement(ANGLAIS, false);
     clFenetre.nSelectionneAgencement(ANGLAIS);
     CEBase& clPlanning = clPose(TYPE_PLANNING, {560, 300});
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clPlanning);
     ASSERT_TRUE(CCreationBarreTemps(clPlanning).nCreeBarre(*m_pclDoc));
+    for (const char16_t* psz : {u"BTN_Suivant1", u"LIB_Mois1"})
+        EXPECT_EQ(stANCRAGE::stLit(clElement(psz)).nBits, ANCRAGE_DROITE) << "they go with the planning";
     const auto* pclMois = dynamic_cast<const CEChamp*>(&clElement(u"LIB_Mois1"));
     EXPECT_EQ(pclMois->pGetChampVivant()->nReglage(REGLAGE_LANGUEDATES), ANGLAIS);
 

@@ -259,13 +259,23 @@ static void SuiventColonnes(CDocFenetre& clDoc, const CAgencementEd& clNouveau)
         nullptr);
 }
 
-// From the size of the shown one. What has a place of its own in each layout follows its anchoring there, too.
-static void PrendTaille(CEFenetre& clFenetre, const CAgencementEd& clNouveau, SIZE taille)
+// From the size of the shown one. What has a place of its own in each layout follows its anchoring there, too; the
+// columns of tables come later.
+static void PrendTaille(const CDocFenetre& clDoc, const CAgencementEd& clNouveau, SIZE taille)
 {
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    std::vector<std::pair<CEChampTableBase*, std::vector<int>>> tabTables;
+    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (CEChampTableBase* pclTable = pcl->pCastCEChampTableBase())
+            tabTables.emplace_back(pclTable, tabGetLargeursColonnes(*pclTable));
     const CAgencementTemporaire clBascule(clFenetre, clNouveau.qwGetIdentifiant());
     const SIZE avant = clFenetre.GetRectLocal().GetTaille(), cadre = GetTailleCadre(clFenetre);
     clFenetre.ModifieRect({0, 0, taille.cx + cadre.cx, taille.cy + cadre.cy});
     for (CEBase* pcl : tabGetEnfants(clFenetre)) pcl->AppliqueAncrage(taille.cx - avant.cx, taille.cy - avant.cy);
+    for (const auto& [pclTable, tabLargeurs] : tabTables)
+        for (int i = 0; i < pclTable->nGetNbColonnes(); ++i)
+            pclTable->pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
 }
 
 CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)
@@ -287,7 +297,7 @@ CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMEN
         if (taille.cx > 0 && taille.cy > 0) {
             const SIZE avant{taille.cx, GetTailleApres(clFenetre, {}, {}, pclNouveau->pGetPlateforme()).cy};
             tabBaisse = tabCreeBaisse(clFenetre, avant, taille, pclNouveau->pGetPlateforme());
-            PrendTaille(clFenetre, *pclNouveau, tabBaisse.empty() ? taille : avant);
+            PrendTaille(clDoc, *pclNouveau, tabBaisse.empty() ? taille : avant);
         }
         SuiventColonnes(clDoc, *pclNouveau);
         for (auto& pcl : tabBaisse)

@@ -7,6 +7,7 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/default_event_code.h"
@@ -207,6 +208,29 @@ void CCreationBarreTemps::RenommeBarre()
 
 // ---- The edited window ----------------------------------------------------------------------------------------------
 
+// As in the model, whose control follows the width of its window, beside one that may do otherwise.
+static void SuitAncrage(CEBase& clElement, const CEBase& clChamp)
+{
+    const stANCRAGE stModele = stANCRAGE::stLit(clElement), stChamp = stANCRAGE::stLit(clChamp);
+    const auto nTaux = [](const stANCRAGE& st, int nBit, int stANCRAGE::*pnTaux) {
+        return st.nBits & nBit ? st.*pnTaux : 0;
+    };
+    const int nLargeur = nTaux(stChamp, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur);
+    stANCRAGE st;
+    const auto Fixe = [&](int nBit, int stANCRAGE::*pnTaux, int n) {
+        if (n <= 0) return;
+        st.nBits |= nBit;
+        st.*pnTaux = n;
+    };
+    Fixe(ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur,
+         nTaux(stModele, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur) * nLargeur / TAUX_ENTIER);
+    Fixe(ANCRAGE_DROITE, &stANCRAGE::nTauxDroite,
+         nTaux(stChamp, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite) +
+             nTaux(stModele, ANCRAGE_DROITE, &stANCRAGE::nTauxDroite) * nLargeur / TAUX_ENTIER);
+    Fixe(ANCRAGE_BAS, &stANCRAGE::nTauxBas, nTaux(stChamp, ANCRAGE_BAS, &stANCRAGE::nTauxBas));
+    st.Ecrit(clElement);
+}
+
 bool CCreationBarreTemps::bCopieBarre()
 {
     constexpr int MARGE_MODELE = 6;
@@ -225,6 +249,7 @@ bool CCreationBarreTemps::bCopieBarre()
     m_tabBarre = clColle.tabGetElements();
     for (CEBase* pcl : m_tabBarre) {
         AppliqueGabaritDefaut(*pcl);
+        SuitAncrage(*pcl, *m_pclChamp);
         pcl->nSelectionneAgencement(pcl->nGetAgencementCourant()); // in which the month is named
         for (const int nId : {PROP_PLAN, PROP_VOLETSASSOCIES}) pcl->CopiePropAgencementDe(*m_pclChamp, nId, nId);
     }

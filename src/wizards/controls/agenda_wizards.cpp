@@ -2,6 +2,7 @@
 
 #include "dialogs/controls/granularity_dialogs.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/element.h"
 #include "modifications/controls/time_bar_creation.h"
 #include "platform/live/interface/property_ids.h"
@@ -85,7 +86,9 @@ bool CFAssAgendaBase::bLitChoixComplementaires()
 // Without room for them, the control is fine as it is.
 bool CFAssAgendaBase::bCreationComplementaire()
 {
-    if (m_pclDocument) CCreationBarreTemps(*m_pclElement).nCreeBarre(*m_pclDocument);
+    if (!m_pclDocument) return true;
+    AncreNouveau(*m_pclElement, false); // the buttons go with it
+    CCreationBarreTemps(*m_pclElement).nCreeBarre(*m_pclDocument);
     return true;
 }
 

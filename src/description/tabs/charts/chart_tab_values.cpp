@@ -182,22 +182,28 @@ void CFOngletGrapheCommun::EditePartie()
 {
     const CTReference<CEStyleObjBase> pclStyle = CreeStyleObjPourElement(m_pclElement);
     const std::vector<int> tabIds = tabGetProprietesElement(*m_pclElement);
-    std::vector<CAny> tabLooks, tabValeurs;
-    const auto Releve = [&](std::vector<CAny>& tabL, std::vector<CAny>& tabV) {
+    std::vector<CAny> tabLooks, tabNouveauxLooks;
+    std::vector<std::vector<stANYMULTI>> tabValeurs, tabNouvelles; // in all languages
+    const auto Releve = [&](std::vector<CAny>& tabL, std::vector<std::vector<stANYMULTI>>& tabV) {
         for (const DWORD dw : pclStyle->pGetListeProprietes()) {
             tabL.emplace_back();
             pclStyle->bLitPropriete(dw, tabL.back(), *m_pclElement);
         }
-        for (const int nId : tabIds) tabV.push_back(m_pclElement->LitPropValeur(nId));
+        for (const int nId : tabIds) {
+            m_pclElement->LitPropTousAgencements(nId, tabV.emplace_back());
+            tabV.back().push_back({0, m_pclElement->LitPropValeur(nId)});
+        }
+    };
+    const auto bPareils = [](const stANYMULTI& stA, const stANYMULTI& stB) {
+        return stA.nLangue == stB.nLangue && bValeursEgales(stA.clValeur, stB.clValeur);
     };
     Releve(tabLooks, tabValeurs);
     const std::unique_ptr<CFOngletGrapheCommun> pclOnglet = pCreeOngletPartie(eMode);
     if (pclOnglet->nOuvreModal() != DIALOGUE_VALIDE || !pclOnglet->bAppliqueModifications()) return;
 
-    std::vector<CAny> tabNouveauxLooks, tabNouvelles;
     Releve(tabNouveauxLooks, tabNouvelles);
     for (std::size_t i = 0; i < tabIds.size(); ++i)
-        if (!bValeursEgales(tabValeurs[i], tabNouvelles[i]))
+        if (!std::ranges::equal(tabValeurs[i], tabNouvelles[i], bPareils))
             m_clModifieur.AffichePropriete(tabIds[i], CEChampGraphe::TYPE, *m_pclElement);
     for (std::size_t i = 0; m_pclCopieTravail && i < tabLooks.size(); ++i)
         if (!tabLooks[i].bEgal(tabNouveauxLooks[i]))
