@@ -290,6 +290,9 @@ TEST_F(Modifier, OneControlHoldsTheTextsOfAllLanguages)
     EXPECT_EQ(Lit(2).sVersTexte(), u"Yes");
     EXPECT_EQ(Lit(8).sVersTexte(), u"Oui") << "a language without text";
     EXPECT_TRUE(Lit(0).bEstNul());
+    st().tabProprietes[VALEUR_CHAMP] = clTexte(u"Non"); // typed over the mark
+    EXPECT_EQ(Lit(1).sVersTexte(), u"Non");
+    EXPECT_EQ(Lit(2).sVersTexte(), u"Yes");
 
     m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"OK")}, {2, clTexte(u"OK")}});
     EXPECT_EQ(Lit(0).sVersTexte(), u"OK");

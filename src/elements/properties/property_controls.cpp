@@ -13,6 +13,7 @@
 namespace {
 constexpr char16_t SEPARATEUR_LANGUE = 0x0B; // before each text of a hidden list, and the letter of its language
 constexpr char16_t SECTION_LANGUES[] = u"40_ValeurML";
+constexpr UINT TEXTE_VALEURSDIFFERENTES = 7101; // of a text that isn't the same in all languages
 constexpr int PREMIER_TYPE_NOMBRE = 2, DERNIER_TYPE_NOMBRE = 15;
 
 bool bSansValeur(const CAny& clValeur) { return clValeur.bEstVide() || clValeur.bEstNul(); }
@@ -308,7 +309,7 @@ void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const s
             if (!sAide.empty()) sAide += u"\r\n";
             sAide += std::u16string(pszCode ? pszCode : u"") + u": " + sTexte.sGetChaine();
         }
-        ChargeChaineDansXYString(7101, sMarque); // "different values"
+        ChargeChaineDansXYString(TEXTE_VALEURSDIFFERENTES, sMarque);
     }
     EcritEntier(pszNom, PROP_PROPUNICODE, 1);
     EcritEntier(pszNom, PROP_ETAT, m_bModifiable && bEgaux ? CONTROLE_ACTIF : CONTROLE_INACTIF);
@@ -490,22 +491,30 @@ bool CProprieteModifieur::bSensDescendant(const char16_t* pszNom)
 
 void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clValeur, int nLangue, bool bVideEstNul)
 {
-    CAny clCachee;
+    CAny clCachee, clVue;
     m_pclControles->bLitPropriete(pszNom, PROP_NOTE, clCachee);
-    const std::u16string sTous = sTexteDe(clCachee).sGetChaine();
+    std::u16string sTous = sTexteDe(clCachee).sGetChaine();
     if (sTous.empty()) return LitTexte(pszNom, clValeur, bVideEstNul);
     if (nLangue == 0) {
         clValeur.Vide();
         return clValeur.FixeNul();
     }
+    const auto Borne = [&](int n) { // where the text of a language stands; a language without any has the first one's
+        const char16_t szMarque[] = {SEPARATEUR_LANGUE, static_cast<char16_t>(u'A' + n), 0};
+        const std::size_t nMarque = sTous.find(szMarque),
+                          nDebut = std::min((nMarque == sTous.npos ? 0 : nMarque) + 2, sTous.size());
+        return std::pair(nDebut, std::min(sTous.find(SEPARATEUR_LANGUE, nDebut), sTous.size()) - nDebut);
+    };
+    // What was typed over the mark is meant for the language that is shown.
+    CXYString sMarque;
+    ChargeChaineDansXYString(TEXTE_VALEURSDIFFERENTES, sMarque);
+    if (LitTexte(pszNom, clVue, false); !(sTexteDe(clVue) == sMarque)) {
+        const auto [nDebut, nNb] = Borne(m_nLangue);
+        sTous.replace(nDebut, nNb, sTexteDe(clVue).sGetChaine());
+    }
     if (nLangue == TOUTES_LANGUES) return clValeur.AffecteChaine(sTous.c_str());
-
-    const char16_t szMarque[] = {SEPARATEUR_LANGUE, static_cast<char16_t>(u'A' + nLangue), 0};
-    std::size_t nDebut = sTous.find(szMarque);
-    nDebut =
-        std::min((nDebut == sTous.npos ? 0 : nDebut) + 2, sTous.size()); // a language without text has the first one's
-    const std::size_t nFin = std::min(sTous.find(SEPARATEUR_LANGUE, nDebut), sTous.size());
-    FixeTexteLu(clValeur, sTous.substr(nDebut, nFin - nDebut).c_str(), bVideEstNul);
+    const auto [nDebut, nNb] = Borne(nLangue);
+    FixeTexteLu(clValeur, sTous.substr(nDebut, nNb).c_str(), bVideEstNul);
 }
 
 void CProprieteModifieur::LitTextes(const char16_t* pszNom, eGENRECONTROLE eGenre, CAny& clValeur, int nLangue,
