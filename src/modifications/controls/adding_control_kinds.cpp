@@ -1,12 +1,10 @@
 // What a control brings with it beside itself.
 
-#include "base/drawing/nested_rectangles.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/tree/item_search.h"
 #include "editing/trackers/panel_dock_drag.h"
-#include "editing/transfer/mandatory_container.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
@@ -15,6 +13,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/layouts/free_place.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
@@ -44,8 +43,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <functional>
 #include <iterator>
 #include <map>
 #include <set>
@@ -451,43 +448,29 @@ static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
     return bCopie ? CXYString(pGetNomFichier(sFichier)) : sImage;
 }
 
-// Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
-// It takes the place of what it is made of, or one straight beside it, above it or below it when it would hide others
-// there.
+// It takes the place of what it is made of, or the nearest one where it hides no others.
 static void Remplace(CEBase& clElement, const RECT& rcAvant)
 {
-    const auto bTouche = [](const RECT& rc, const RECT& rcAutre) {
-        RECT rcCommun;
-        return IntersectRect(&rcCommun, &rc, &rcAutre) != 0;
-    };
-    clElement.Deplace({rcAvant.left, rcAvant.top});
-    RentreDansConteneur(clElement);
     const CEBase& clParent = *clElement.pGetParentBase();
-    const int nEcart = stGetEspacement(clElement.bPlateformeMobile()).nEcartY, nPlan = clElement.nLitProp(PROP_PLAN);
-    const RECT rcIci = clElement.GetRect();
-    std::vector<RECT> tabAutres;
-    std::vector<POINT> tabEcarts{{0, 0}};
+    const int nPlan = clElement.nLitProp(PROP_PLAN);
+    std::vector<stOBSTACLE> tabAutres;
     for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
         const int nAutrePlan = pcl->nLitProp(PROP_PLAN);
         const RECT rc = pcl->GetRect();
-        if (pcl == &clElement || (nPlan && nAutrePlan && nPlan != nAutrePlan) || bTouche(rc, rcAvant)) continue;
-        tabAutres.push_back(rc);
-        tabEcarts.insert(tabEcarts.end(), {{rc.right + nEcart - rcIci.left, 0},
-                                           {rc.left - nEcart - rcIci.right, 0},
-                                           {0, rc.bottom + nEcart - rcIci.top},
-                                           {0, rc.top - nEcart - rcIci.bottom}});
+        RECT rcCommun;
+        if (pcl != &clElement && (!nPlan || !nAutrePlan || nPlan == nAutrePlan) &&
+            !IntersectRect(&rcCommun, &rc, &rcAvant))
+            tabAutres.push_back({rc, rc});
     }
     RECT rcDedans;
     if (!clParent.bGetRectClient(rcDedans)) return;
-    std::ranges::sort(tabEcarts, {}, [](POINT pt) { return std::abs(pt.x) + std::abs(pt.y); });
-    const auto it = std::ranges::find_if(tabEcarts, [&](POINT pt) {
-        RECT rc = rcIci;
-        OffsetRect(&rc, pt.x, pt.y);
-        return bDedans(rc, rcDedans) && std::ranges::none_of(tabAutres, std::bind_front(bTouche, rc));
-    });
-    if (it != tabEcarts.end()) clElement.Deplace({rcIci.left + it->x, rcIci.top + it->y});
+    const SIZE taille = clElement.GetTaille();
+    const RECT rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
+    const auto stEcart = stGetEspacement(clElement.bPlateformeMobile());
+    clElement.Deplace(ptPlaceLibre(rc, rc, tabAutres, rcDedans, {stEcart.nEcartX, stEcart.nEcartY}));
 }
 
+// Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
 bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
 {
     constexpr UINT AJOUT = 90003, CAS = 90004, SELON = 90005;
