@@ -297,8 +297,12 @@ bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
     RECT rc;
     Ancre(); // by its usual anchoring, it would have next to no size of its own in narrower layouts
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
-    if (m_pclElement->bGetTailleAjustee(taille, rc, true))
+    if (m_pclElement->bGetTailleAjustee(taille, rc, true)) {
+        RECT rcDedans; // beside which its scroll bar would lie
+        if (m_pclElement->pGetParentBase()->bGetRectClient(rcDedans))
+            OffsetRect(&rc, -std::clamp<LONG>(rc.right - rcDedans.right, 0, std::max<LONG>(rc.left, 0)), 0);
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
+    }
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
         RECT rcDedans{};
