@@ -367,6 +367,8 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     Photographie("ruban2.png");
 
     m_pclDoc->Annule(1);
+    m_pclVue->OnCmdSelectionnerTout();
+    EXPECT_EQ(std::ranges::count(tabGetSelection(m_pclVue), &clFenetre()), 0) << "the controls without their window";
     Commande(VERS_RUBAN);
     EXPECT_EQ(clFenetre().pGetElementMenu()->nGetNbEnfants(), 0);
     clOption(nullptr, u"Encore");

@@ -258,10 +258,9 @@ private:
                   });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
-        const auto& stEspacement = stGetEspacement(m_clConteneur.bPlateformeMobile());
         const RECT rcAvant = rcGetUnion(tabBloc);
-        const POINT pt = ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcPlace,
-                                      {stEspacement.nEcartX, stEspacement.nEcartY});
+        const POINT pt =
+            ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcPlace, m_clConteneur.bPlateformeMobile());
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
@@ -420,12 +419,10 @@ private:
     void Demenage() const
     {
         const CEBase& clAutour = *m_clLayout.pGetParentBase();
-        const auto& stEspacement = stGetEspacement(clAutour.bPlateformeMobile());
         const std::vector<stOBSTACLE> tabObstacles = tabGetObstacles(clAutour, m_clLayout);
         RECT rc = m_clLayout.GetRect();
         rc.right += nGetManque();
-        const POINT pt =
-            ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clAutour), {stEspacement.nEcartX, stEspacement.nEcartY});
+        const POINT pt = ptPlaceLibre(rc, rc, tabObstacles, rcGetClient(clAutour), clAutour.bPlateformeMobile());
         OffsetRect(&rc, pt.x - rc.left, pt.y - rc.top);
         if (rc.right > rcGetClient(clAutour).right ||
             std::ranges::any_of(tabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(rc, st.rcLa); }))
@@ -468,13 +465,11 @@ private:
     static void Replie(const CEBase& clCellule, CEBase& clElement, LONG nLargeur)
     {
         constexpr LONG SANS_LIMITE = 0x7FFF;
-        const auto& stEspacement = stGetEspacement(clCellule.bPlateformeMobile());
         const SIZE taille = clElement.GetTaille();
         if (taille.cx > nLargeur) clElement.ModifieTaille({nLargeur, taille.cy}, true);
         const POINT pt = clCellule.GetPosition();
         clElement.Deplace(ptPlaceLibre(clElement.GetRect(), clElement.GetRect(), tabGetObstacles(clCellule, clElement),
-                                       {pt.x, pt.y, pt.x + nLargeur, SANS_LIMITE},
-                                       {stEspacement.nEcartX, stEspacement.nEcartY}));
+                                       {pt.x, pt.y, pt.x + nLargeur, SANS_LIMITE}, clCellule.bPlateformeMobile()));
     }
 
     static std::vector<stOBSTACLE> tabGetObstacles(const CEBase& clAutour, const CEBase& clElement)

@@ -1,6 +1,7 @@
 #include "features/layouts/free_place.h"
 
 #include "base/drawing/nested_rectangles.h"
+#include "module/services/static_registrations.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -24,14 +25,15 @@ std::int64_t nPartCouverte(const RECT& rc, const RECT& rcDessus)
 } // namespace
 
 POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
-                   SIZE ecart)
+                   bool bMobile)
 {
+    const STEspacementPlateforme& stEcart = stGetEspacement(bMobile);
     bRameneDans(rcLa, rcLimite);
     const LONG nLargeur = rcLa.nLargeur(), nHauteur = rcLa.nHauteur();
     std::set<LONG> tabRangs;
     std::optional<LONG> xAligne; // with one that it covers
     for (const stOBSTACLE& st : tabObstacles) {
-        tabRangs.insert({st.rcLa.top, st.rcLa.bottom + ecart.cy, st.rcLa.top - ecart.cy - nHauteur});
+        tabRangs.insert({st.rcLa.top, st.rcLa.bottom + stEcart.nEcartY, st.rcLa.top - stEcart.nEcartY - nHauteur});
         if (!nPartCouverte(st.rcLa, rcLa)) continue;
         if (!xAligne || std::abs(st.rcLa.left - rcLa.left) < std::abs(*xAligne - rcLa.left)) xAligne = st.rcLa.left;
         if (bMemeRang(st.rcIci, rcIci)) tabRangs.insert(rcLa.top);
@@ -51,7 +53,7 @@ POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tab
             if (!bMemeRang(st.rcLa, {0, y, 0, y + nHauteur})) continue;
             tabACote.push_back(st);
             const LONG nEcartIci = std::max(st.rcIci.left - rcIci.right, rcIci.left - st.rcIci.right),
-                       nEcart = std::clamp<LONG>(nEcartIci, ecart.cx, 2 * ecart.cx);
+                       nEcart = std::clamp<LONG>(nEcartIci, stEcart.nEcartX, 2 * stEcart.nEcartX);
             for (const LONG x : {st.rcLa.right + nEcart, st.rcLa.left - nEcart - nLargeur})
                 if (x >= rcLimite.left && x + nLargeur <= rcLimite.right) tabX.push_back(x);
         }

@@ -12,6 +12,6 @@ struct stOBSTACLE
 };
 
 // In a row of the others or below one, where it covers none, or else the least of any; as near as can be, and on the
-// same side of those beside it as where it came.
+// same side of those beside it as where it came. Between them is the space that is usual there.
 POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite,
-                   SIZE ecart);
+                   bool bMobile);

@@ -26,7 +26,6 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
-#include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
@@ -470,8 +469,7 @@ static void Remplace(CEBase& clElement, const RECT& rcAvant)
     if (!clParent.bGetRectClient(rcDedans)) return;
     const SIZE taille = clElement.GetTaille();
     const RECT rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
-    const auto stEcart = stGetEspacement(clElement.bPlateformeMobile());
-    clElement.Deplace(ptPlaceLibre(rc, rc, tabAutres, rcDedans, {stEcart.nEcartX, stEcart.nEcartY}));
+    clElement.Deplace(ptPlaceLibre(rc, rc, tabAutres, rcDedans, clElement.bPlateformeMobile()));
 }
 
 // Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
