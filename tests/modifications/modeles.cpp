@@ -462,11 +462,13 @@ TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
 {
     CreeModele();
     Change(*clObjet().pGetFenetre(), PROP_LIBELLE, CAny(u"Du modèle"));
+    cl(u"CMOD_A.BTN_Deux").clGetSurchargesStyle().FixeGabarit(12, 34, u"BTN_Maison");
     Commande(34708);
     m_pclModele = pGetActif();
     ASSERT_EQ(clProjet().nGetTypeElement(u"Modèle_FEN_A"), FENETRE_MODELE);
     EXPECT_EQ(m_pclModele->pGetObjetFenetre()->nGetNbTemplates(), 0);
     EXPECT_EQ(sCode(clDuModele(u"CMOD_A.BTN_Un")), u"Info(1)");
+    EXPECT_EQ(clDuModele(u"CMOD_A.BTN_Deux").clGetSurchargesStyle().GetGabarit().dwA, 34u);
 
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_Propre\")"), "");
     m_pclDoc = pGetActif();

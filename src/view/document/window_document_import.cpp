@@ -110,7 +110,7 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisDonnees(IKXGroup& cl
     const CTReference<CObjetFenetre> clObjet = clFenetre(clGetManip().pCreeObjetDepuisBuffer(sNom));
     if (!clObjet || clObjet->nLitPaquet(clGroupe, nEntree, clErreur) < 0) return nullptr;
     ColleDependancesFenetre(*clObjet, clGroupe, nEntree);
-    clObjet->NouvelleIdentite(nullptr);
+    clObjet->NouvelleIdentite(nullptr, true); // its controls follow their styles, as any that are pasted
     return clObjet;
 }
 
