@@ -14,6 +14,7 @@
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/ribbon_groups.h"
+#include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
@@ -387,4 +388,19 @@ TEST_F(CRubans, ARibbonLeavesDockedPanelsInSight)
     const RECT rc = tabGetSelection(m_pclVue).at(0)->GetRect();
     EXPECT_EQ(rc.right, clPanneau.GetRect().left);
     EXPECT_EQ(rc.top, 0);
+}
+
+TEST_F(CRubans, PanelsOfOneGroupHaveTheirTabsAtOneSide)
+{
+    CEBase& clUn = clAjoute(CEChampPanneauDockable::TYPE, u"PADO_A", {20, 20, 140, 110});
+    CEBase& clDeux = clAjoute(CEChampPanneauDockable::TYPE, u"PADO_B", {200, 20, 320, 110});
+    IFenetreVivante& clVivante = *clFenetre().pGetFenetreVivante();
+    CXYString sDock = clVivante.sGetConfigurationDock();
+    sDock.Remplace(u" 0 0 0 0 ", u" 8 1 0 100 "); // both at the right
+    clVivante.FixeConfigurationDock(sDock);
+    const int nAvant = clUn.nLitProp(PROP_ATTPOSVOLET), nApres = 1 - nAvant;
+    ASSERT_TRUE(bExecute(pCreeModifPropChamp(clDeux, PROP_ATTPOSVOLET, CAny(nApres), 0)));
+    EXPECT_EQ(clUn.nLitProp(PROP_ATTPOSVOLET), nApres);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clUn.nLitProp(PROP_ATTPOSVOLET), nAvant);
 }

@@ -192,6 +192,18 @@ void CPanneauVivant::FixeVoletCourant(int nIndice)
 
 bool CPanneauVivant::bVoletsEmpiles() const { return nReglage(PROP_ATTPOSVOLET) >= BORD_GAUCHE; }
 
+void CPanneauVivant::LitReglage(int nId, CAny& clValeur) const
+{
+    const CObjetVivant* pcl = nId == PROP_ATTPOSVOLET ? tabGetGroupe().front() : this;
+    pcl->CObjetVivant::LitReglage(nId, clValeur);
+}
+
+void CPanneauVivant::FixeReglage(int nId, const CAny& clValeur)
+{
+    for (CPanneauVivant* pcl : nId == PROP_ATTPOSVOLET ? tabGetGroupe() : CPanneaux{this})
+        pcl->CObjetVivant::FixeReglage(nId, clValeur);
+}
+
 void CPanneauVivant::DeplaceVolet(bool bVersFin)
 {
     auto* pclVoisin = dynamic_cast<CPanneauVivant*>(pGetVolet(nGetIndiceVolet() + (bVersFin ? 1 : -1)));

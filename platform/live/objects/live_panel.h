@@ -20,6 +20,11 @@ public:
     CPanneaux tabGetGroupe() const; // in the order of the tabs
     bool bCourant() const { return nGetIndiceVolet() == nGetVoletCourant(); }
 
+    // The tabs of a group stand at one side, that of its first panel. Whichever gets another one takes all along.
+    void LitReglage(int nId, CAny& clValeur) const override;
+    using CObjetVivant::FixeReglage;
+    void FixeReglage(int nId, const CAny& clValeur) override;
+
     POINT GetPosition() const override;
     void FixePosition(POINT pt) override; // nothing while it is docked
     SIZE GetTaille() const override;
