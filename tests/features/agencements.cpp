@@ -748,6 +748,39 @@ TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)
     EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS}));
 }
 
+TEST_F(CAgencements, WhatLandsBelowAnAnchoredTableStaysThereWhenTheWindowGrows)
+{
+    const RECT rcFenetre = clFenetre().GetRectLocal();
+    CEBase& clTable = clAjoute(9, u"T", {20, 120, rcFenetre.right - 20, rcFenetre.bottom - 50});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    Cree(2);
+    Montre(1);
+    Pose(&clTable, {20, 200, rcFenetre.right - 20, rcFenetre.bottom - 20});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(2, Rect(20,130,220,154), \"N\", 1)"), false));
+    const CEBase* pclNouveau = tabGetSelection(m_pclVue).front();
+    const RECT rcNouveau = pclNouveau->GetRect();
+    Montre(0);
+    EXPECT_GE(pclNouveau->GetRect().top, clTable.GetRect().bottom);
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    ASSERT_TRUE(
+        bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + 100}, TAILLEFENETRE_ANCRE)));
+    EXPECT_GE(pclNouveau->GetRect().top, clTable.GetRect().bottom);
+    EXPECT_EQ(rcDans(1, pclNouveau), rcNouveau);
+}
+
+TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)
+{
+    CEBase& clSuper = clAjoute(40, u"SC", {20, 120, 120, 220});
+    Cree(2);
+    Montre(1);
+    Pose(&clSuper, {20, 120, 300, 270});
+    clManager().MemoriseAgencementCourant();
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(2, Rect(40,160,240,184), \"N\", 1, \"SC\")"), false));
+    const RECT rc = rcDans(0, tabGetSelection(m_pclVue).front());
+    EXPECT_EQ(rc.nLargeur(), 200);
+    EXPECT_LE(rc.right, rcDans(0, &clSuper).right);
+}
+
 TEST_F(CAgencements, InANewOneAnchoredControlsFollowItsSizeThoughTheyWereArrangedInAnother)
 {
     constexpr LONG PLUS = 200;

@@ -97,6 +97,7 @@ public:
 
     LONG nSuit() const override
     {
+        Elargit();
         for (const stVENU& st : m_tabVenus) {
             SuitConteneur(st);
             const SIZE taille = GetTailleLa(st);
@@ -119,6 +120,26 @@ private:
         bool bDebutVu, bTaillePropre, bChoisie;
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
+
+    // As far as those that came are wider than it is there; not for a few pixels, nor for those that follow its width,
+    // nor for copies, which are as wide as what it holds.
+    void Elargit() const
+    {
+        if (!m_pclGrandit || m_pclGrandit->nGetTypeElement() == TYPE_ZONEREPETEE || m_eVenus == eVENUS::COPIES) return;
+        RECT rcVenus{};
+        for (const stVENU& st : m_tabVenus) {
+            if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_LARGEUR) continue;
+            const LONG nLargeur = st.bTaillePropre ? st.pcl->GetTaille().cx : st.vue.cx;
+            const RECT rc{st.rc.left, st.rc.top, st.rc.left + nLargeur, st.rc.bottom};
+            UnionRect(&rcVenus, &rcVenus, &rc);
+        }
+        const LONG nMarges = std::clamp<LONG>(rcVenus.left - m_rcClient.left, 0, MARGE) +
+                             std::clamp<LONG>(m_rcClient.right - rcVenus.right, 0, MARGE),
+                   nManque = rcVenus.nLargeur() + nMarges - rcGetClient(m_clConteneur).nLargeur(),
+                   nPlus = std::min(nManque, nGetLibre(true, rcGetClient(*m_pclGrandit->pGetParentBase()).right));
+        const SIZE taille = m_pclGrandit->GetTaille();
+        if (nPlus > MARGE) m_pclGrandit->ModifieTaille({taille.cx + nPlus, taille.cy}, false);
+    }
 
     // An anchored one lies there as if its container had been sized from here to there, but has its share of a low one
     // when little would be left. In the window it does so already. One with a place of its own there keeps it if it
@@ -296,13 +317,22 @@ private:
         const RECT rc = m_pclGrandit->GetRect();
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
             return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
-        const CEBase& clAutour = *m_pclGrandit->pGetParentBase();
-        LONG yMax = bGranditFenetre() ? SANS_LIMITE : rcGetClient(clAutour).bottom;
-        for (const CEBase* pcl : tabGetEnfants(clAutour))
-            if (const RECT rcAutre = pcl->GetRect();
+        return nGetLibre(false, bGranditFenetre() ? SANS_LIMITE : rcGetClient(*m_pclGrandit->pGetParentBase()).bottom);
+    }
+
+    // How far its right or its lower side can go before something lies in the way.
+    LONG nGetLibre(bool bDroite, LONG nFin) const
+    {
+        const auto rcDe = [=](const CEBase& cl) {
+            const RECT rc = cl.GetRect();
+            return bDroite ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc;
+        };
+        const RECT rc = rcDe(*m_pclGrandit);
+        for (const CEBase* pcl : tabGetEnfants(*m_pclGrandit->pGetParentBase()))
+            if (const RECT rcAutre = rcDe(*pcl);
                 rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left)
-                yMax = std::min(yMax, rcAutre.top);
-        return std::max<LONG>(yMax - MARGE - rc.bottom, 0);
+                nFin = std::min(nFin, rcAutre.top);
+        return std::max<LONG>(nFin - MARGE - rc.bottom, 0);
     }
 
     bool bGranditFenetre() const

@@ -1,5 +1,6 @@
 #include "features/layouts/room_in_other_layouts.h"
 
+#include "editing/alignment/automatic_anchoring.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
@@ -157,6 +158,20 @@ void CPlaceAilleurs::EchangeHauteurs(CEFenetre& clFenetre)
         }
 }
 
+// Places and sizes that follow an anchoring in one layout only can't be shared, nor can those of what lies inside.
+static void GardePropres(CEFenetre& clFenetre, const CListeElementsBase& tabAncres, CListeSubAgencement& tabPropres)
+{
+    std::map<const CEBase*, int> tabBits;
+    for (const auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabAncres, PROP_AUTOEXTENSION))
+        if (st.nId == PROP_AUTOEXTENSION) tabBits[st.pclElement] |= st.clValeur.nVersEntier();
+    std::erase_if(tabPropres, [&](const auto& st) {
+        int nBits = st.nGroupe == PROP_XINITIAL ? ANCRAGE_BAS | ANCRAGE_DROITE : ANCRAGE_LARGEURETHAUTEUR;
+        for (const CEBase* pcl = st.pclElement; pcl; pcl = pcl->pGetParentBase(), nBits = ANCRAGE_LARGEURETHAUTEUR)
+            if (const auto it = tabBits.find(pcl); it != tabBits.end() && it->second & nBits) return true;
+        return false;
+    });
+}
+
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
                             bool bCopies)
 {
@@ -184,16 +199,22 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     std::ranges::copy_if(tabAncres, std::back_inserter(tabSuivent),
                          [&](CEBase* pcl) { return !std::ranges::count(tabSuivent, pcl); });
     const auto tabLit = [&] {
-        CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_XINITIAL);
-        std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, PROP_LARGEURINITIALE),
-                          std::back_inserter(tab));
+        CListeSubAgencement tab;
+        for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION})
+            std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, nId), std::back_inserter(tab));
         return tab;
     };
     m_tabAvant = tabLit();
-    CListeSubAgencement tabPropres;
+    CListeSubAgencement tabPropres, tabAncrages;
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
+    // What runs into no other one here when the window grows does so nowhere.
+    CListeElementsBase tabSansConflit;
+    std::ranges::copy_if(tabVenus, std::back_inserter(tabSansConflit),
+                         [](CEBase* pcl) { return !CAncrageAuto().bCalcule(pcl); });
+    CSurcharge::bPrepareSurcharges(clFenetre, tabSansConflit, PROP_AUTOEXTENSION, tabAncrages);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabAncrages, false);
     bool bGrandit = false;
     {
         int nPourcentage = nGetPourcentageTextes(&clFenetre);
@@ -210,11 +231,14 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             LONG nHauteur = 0;
             for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
             bGrandit |= bResserre(clFenetre, nHauteur);
+            for (CEBase* pcl : tabSansConflit) AncreNouveau(*pcl, !tabAvant.contains(pcl));
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.
     if (bGrandit)
         std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
+    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabAncrages);
+    GardePropres(clFenetre, tabSansConflit, tabPropres);
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabApres = tabLit();
 }
