@@ -268,9 +268,14 @@ private:
         bool bCouvre = false;
         for (const auto& [pcl, rcIci] : tabVoisins) {
             const RECT rcLa = pcl->GetRect();
-            if (std::ranges::any_of(tabBloc, [&](const stVENU& st) { return bSeCroisent(st.rc, rcIci); })) continue;
+            bool bPose = false, bTouche = false; // one on the other, or only a part of it
+            for (const stVENU& st : tabBloc) {
+                bPose |= bDedans(st.rc, rcIci) || bDedans(rcIci, st.rc);
+                bTouche |= bSeCroisent(st.rc, rcIci);
+            }
+            if (bPose) continue;
             tabObstacles.push_back({rcIci, rcLa});
-            bCouvre |= std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
+            bCouvre |= !bTouche && std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
                       RECT rcIci = st.rc;
