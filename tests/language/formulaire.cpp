@@ -390,6 +390,17 @@ TEST_F(EssaiDialogue, FromPaneToPaneTheFirstFieldTakesTheKeyboard)
     }
 }
 
+TEST_F(EssaiDialogue, AnotherPaneComesForOneThatGoes)
+{
+    m_cl.nOuvre(11, u"Volets", {});
+    clChamp(u"ONG").Ecrit(VALEUR_CHAMP, 0, std::int64_t{2});
+    bureau::Travaille();
+    m_cl.nEcrit(u"BTN_DEUX", PROP_VISIBLE, 0); // nothing is left on it
+    bureau::Travaille();
+    EXPECT_EQ(m_cl.nLit(u"ONG"), 1);
+    EXPECT_TRUE(IsWindowVisible(hChamp(u"SAI_UN")));
+}
+
 TEST_F(EssaiDialogue, ADialogHoldsBackAllThatBelongsToItsOwner)
 {
     const HWND hCadre = CreateWindowExW(0, u"STATIC", u"Cadre", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 50, 50, 500, 300,

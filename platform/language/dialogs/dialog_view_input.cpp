@@ -486,9 +486,17 @@ bool CVueDialogue::bSourisSurFond(HWND hWnd, UINT uMsg, LPARAM lParam)
 
 void CVueDialogue::ActualiseOnglets(CChampDialogue& cl, HWND hWnd)
 {
-    for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i)
-        bFixeEtatOnglet(hWnd, i - 1, nEntierDe(cl.clLit(PROP_VISIBLE, i)) != 0,
-                        nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF,
+    const auto bMontre = [&](int i) { return nEntierDe(cl.clLit(PROP_VISIBLE, i)) != 0; };
+    int nPremier = 0;
+    for (int i = cl.clGetLignes().nNombre(); i >= 1; --i) {
+        if (bMontre(i)) nPremier = i;
+        bFixeEtatOnglet(hWnd, i - 1, bMontre(i), nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF,
                         stLitLigne(sTexteDe(cl.clLit(PROP_BULLE, i))).sTexte.c_str());
+    }
+    const int nCourant = nEntier32De(cl.clLit(VALEUR_CHAMP, 0));
+    if (nPremier && nCourant && !bMontre(nCourant)) { // what it showed has gone
+        cl.Ecrit(VALEUR_CHAMP, 0, std::int64_t{nPremier});
+        CExecuteur::clGet().Evenement(cl, EVT_MODIFICATION);
+    }
     bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(VALEUR_CHAMP, 0)) - 1);
 }
