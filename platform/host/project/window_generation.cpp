@@ -69,6 +69,7 @@ public:
     void Remplit()
     {
         PlaceZones();
+        RetireDecor();
         // Forms first: what lies below them makes room when they are higher than the model has them.
         for (stZONE& stZone : m_tabZones)
             if (stZone.pst->nType == ZONE_FICHE) Fiche(stZone);
@@ -144,6 +145,16 @@ private:
                 nBande = std::max(nBande, static_cast<int>(rc.right));
         }
         return nBande;
+    }
+
+    // It comes again with the template's looks, without what the window has by then: the template may have been a
+    // window of this very kind.
+    void RetireDecor()
+    {
+        const CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+        for (int i = clFenetre.nGetNbEnfants(); i-- > 0;)
+            if (CEBase* pcl = clFenetre.pGetEnfantBase(i); pcl->bEstChamp() && !pcl->pCastCEActionBar())
+                m_clEditeur.RetireElement(m_clObjet, *pcl);
     }
 
     // Parts of one zone stand one below the other, also when the window grows. Two have room; more make it higher.

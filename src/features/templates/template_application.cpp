@@ -3,11 +3,13 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "binding/model/binding_accessors.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/code_node.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/initial_content_guard.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/break_manager.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -75,6 +77,14 @@ std::vector<CEBase*> tabGetElements(const CObjetFenetre& clObjet)
     std::vector<CEBase*> tab;
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) tab.push_back(pcl);
     return tab;
+}
+
+// What shows data is the work of one window, not the decor of all: a template may have been a window with its fields.
+bool bPeutDecorer(CEBase& clElement)
+{
+    const int nCode = clElement.nCodeTypeCorrespondant(false);
+    return clElement.bEstChamp() && (bCodeOrdinaire(nCode) || nCode == CODE_TITRE) &&
+           std::ranges::all_of(tabGetArbre(clElement), [](CEBase* pcl) { return tabGetLiaisonsElement(*pcl).empty(); });
 }
 } // namespace
 
@@ -240,11 +250,11 @@ void CFenetreAppliqueGabarit::RetireDecor()
 {
     std::vector<CEBase*> tabDecor;
     for (CEBase* pcl : tabGetElements(*m_pclObjet)) {
-        const int nCode = pcl->nCodeTypeCorrespondant(false);
         // Also that which the window has through its model.
         const bool bDecor = (pcl->clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
-        if (!bDecor || !pcl->bEstChamp() || !(bCodeOrdinaire(nCode) || nCode == CODE_TITRE)) continue;
-        if (nCode == CODE_TITRE) pcl->LitPropTousAgencementsTexte(PROP_LIBELLE, m_clTitres);
+        if (!bDecor || !bPeutDecorer(*pcl)) continue;
+        if (pcl->nCodeTypeCorrespondant(false) == CODE_TITRE)
+            pcl->LitPropTousAgencementsTexte(PROP_LIBELLE, m_clTitres);
         tabDecor.push_back(pcl);
     }
     const auto bDansUnAutre = [&](const CEBase* pcl) {
@@ -511,14 +521,15 @@ void CFenetreAppliqueGabarit::AjouteDecor()
     const CEFenetre& clSource = *m_clModele->pGetFenetre();
     for (int i = 0, nPlace = 0; i < clSource.nGetNbEnfants(); ++i) {
         CEBase& clOrigine = *clSource.pGetEnfantBase(i);
-        const int nCode = clOrigine.nCodeTypeCorrespondant(false);
-        if (!clOrigine.bEstChamp() || !(bCodeOrdinaire(nCode) || nCode == CODE_TITRE)) continue;
+        const CEBase* pclDejaLa = m_pclObjet->pChercheElementParNom(sNomDistinct(clOrigine, &clSource));
+        if (!bPeutDecorer(clOrigine) || (pclDejaLa && pclDejaLa->nGetTypeElement() == clOrigine.nGetTypeElement()))
+            continue;
         const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pCreeGroupe();
         const int nEntree = clOrigine.nDeclareElement(*pclGroupe, false, true, nullptr, nullptr);
         auto pclNouveau = nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, &clFenetre, nullptr);
         if (!pclNouveau) return;
         CEBase& clNouveau = *pclNouveau;
-        if (nCode == CODE_TITRE) {
+        if (clOrigine.nCodeTypeCorrespondant(false) == CODE_TITRE) {
             if (m_clTitres.bEstVide()) clFenetre.LitPropTousAgencementsTexte(PROP_TITRE, m_clTitres);
             if (!m_clTitres.bEstVide()) clNouveau.bEcritPropTousAgencementsTexte(PROP_LIBELLE, m_clTitres);
         }
