@@ -474,6 +474,8 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
         return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine());
     };
     EXPECT_EQ(sLu(clVille, REGLAGE_MEMBRES), "Colmar\nEpinal");
+    EXPECT_EQ(sLu(clVille, REGLAGE_TITREENTETE), "Ville");
+    EXPECT_EQ(sLu(clAnnee, REGLAGE_TITREENTETE), "Année (DateCommande)");
     const std::string sAnnees = sLu(clAnnee, REGLAGE_MEMBRES);
     clAnnee.bEcritProp(PROP_MASQUEAFFICHAGE, CAny(u"Année AA"));
     EXPECT_EQ(sLu(clAnnee, REGLAGE_MEMBRES).substr(0, 9), "Année " + sAnnees.substr(2, 2));

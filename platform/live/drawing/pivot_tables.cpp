@@ -19,8 +19,10 @@ constexpr SIZE TAILLE_CELLULE{100, 19}; // without any measure
 
 CXYString sTitre(const CObjetVivant& cl)
 {
-    const CXYString sLibelle = cl.sProp(PROP_LIBELLE), sNom = cl.sGetNom();
-    return bTexteNonVide(sLibelle) ? sLibelle : sNom.nCherche(u"$$") == 0 ? sNom.Milieu(2) : sNom;
+    for (const CXYString& s : {cl.sProp(PROP_LIBELLE), cl.sReglage(REGLAGE_TITREENTETE)})
+        if (bTexteNonVide(s)) return s;
+    const CXYString sNom = cl.sGetNom();
+    return sNom.nCherche(u"$$") == 0 ? sNom.Milieu(2) : sNom;
 }
 
 // Of a dimension, below each member of the one above it. Samples without records.

@@ -25,6 +25,7 @@ enum eREGLAGEOLAP
     REGLAGE_VALEURSMESURE = 30601,
     // Of the table, + axis: the members that its user folded or unfolded, a "1" in the place of each.
     REGLAGE_BASCULES = 30602,
+    REGLAGE_TITREENTETE = 30603, // of a dimension: what its item is called; its own name without
 };
 
 // What a measure computes (PROP_ATTTYPECALCULEMESUREOLAP).

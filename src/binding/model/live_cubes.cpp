@@ -4,6 +4,7 @@
 #include "base/text/durations.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/binding_source.h"
+#include "binding/model/item_defaults.h"
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "elements/containers/tables/olap_table_element.h"
@@ -378,9 +379,18 @@ CXYString sJoint(const std::vector<CXYString>& tab, char16_t cSeparateur)
     return CXYString(s.c_str());
 }
 
-void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembres tabGroupes,
-                  const CTexteRubrique& clTexte)
+// Such as "Mois (Date de commande)".
+CXYString sTitre(IRubriqueGenerique& clRubrique, int nPartie)
 {
+    const CXYString sLibelle = RemplitDepuisRubrique(clRubrique).sLibelle;
+    const CXYString sPartie = nPartie == PARTIEDATE_JOUR ? CXYString() : sGetNomTypeDate(nPartie);
+    return sPartie.bEstVide() ? sLibelle : sChaineFormatee(u"%s (%s)", sPartie.sGetChaine(), sLibelle.sGetChaine());
+}
+
+void EcritEntete(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembres tabGroupes,
+                 IRubriqueGenerique* pclRubrique)
+{
+    const CTexteRubrique clTexte(*clDimension.pGetTable(), pclRubrique, false);
     const CXYString sMasque = clDimension.sLitProp(PROP_MASQUEAFFICHAGE);
     std::u16string sTous;
     for (std::vector<CXYString>& tabMembres : tabGroupes) {
@@ -391,6 +401,8 @@ void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembr
         (sTous += sTous.empty() ? u"" : u"\n\n") += sJoint(tabMembres, u'\n').sGetChaine();
     }
     clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, CXYString(sTous.c_str()));
+    clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_TITREENTETE,
+                                                pclRubrique ? sTitre(*pclRubrique, nPartie) : CXYString());
 }
 
 } // namespace
@@ -465,7 +477,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
         for (std::size_t i = 0; const stENTETE& st : stAxe.tabEntetes) {
             const auto clRubrique =
                 pGetRubrique(clTable, {st.pstSource->sFichier, st.pstSource->stAffichage.sRubrique});
-            EcritMembres(*st.pclDimension, st.nPartie, stAxe.tabMembres[i++], {clTable, clRubrique.pclGet(), false});
+            EcritEntete(*st.pclDimension, st.nPartie, stAxe.tabMembres[i++], clRubrique.pclGet());
         }
     }
     const stAXE &stLignes = tabAxes[AXE_LIGNES], &stColonnes = tabAxes[AXE_COLONNES];
@@ -554,7 +566,7 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
         tabMembres.resize(std::min(tabMembres.size(), NB_COLONNES));
         const auto clRubrique =
             pstSource ? pGetRubrique(clTable, {pstSource->sFichier, pstSource->stAffichage.sRubrique}) : nullptr;
-        EcritMembres(*pcl, nPartie, {tabMembres}, {clTable, clRubrique.pclGet(), false});
+        EcritEntete(*pcl, nPartie, {tabMembres}, clRubrique.pclGet());
     }
     for (int i = 0; const CEMesureOLAP* pcl = bExemples ? nullptr : clTable.pGetMesure(i); ++i)
         pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, CXYString(u" "));
