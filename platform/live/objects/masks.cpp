@@ -6,6 +6,7 @@
 
 #include "base/text/durations.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "base/text/typed_instants.h"
 #include "base/values/number_bounds.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/property_ids.h"
@@ -422,7 +423,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     double dSecondes = 0;
     if (nType == DUREE && bLitDuree(sValeur.sGetChaine(), dSecondes))
         st.tabParts[SECONDES] = static_cast<int>(std::min(std::fabs(dSecondes), 1e9));
-    else if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st))
+    else if (!bLit(sFormat.sGetChaine(), sInstantComplet(sValeur.sGetChaine()), nType, st))
         return sValeur;
     if (nType == DUREE) Repartit(st, sEffectif);
     if (const std::u16string s = sMasque == u"UseDateRelativeDurationMask" && nType == DATE
@@ -437,8 +438,7 @@ CXYString sStocke(const CObjetVivant& clObjet, const CXYString& sTexte)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType != DATE && nType != HEURE) return sTexte;
-    std::u16string s = sTexte.sGetChaine();
-    if (s.find(u':') == 1) s.insert(0, 1, u'0'); // "9:30"
+    const std::u16string s = sInstantComplet(sTexte.sGetChaine());
     const std::u16string sMasque = sMasqueEffectif(clObjet, sMasqueAffiche(clObjet), nType);
     stINSTANT st;
     if (!bLit(std::u16string_view(sMasque).substr(0, s.size()), s, nType, st)) return sTexte;

@@ -5,6 +5,7 @@
 #include "base/host/host_services.h"
 #include "base/text/date_time_records.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "base/text/typed_instants.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
@@ -275,12 +276,21 @@ std::optional<long long> nLitInstant(int nTypeSaisie, const CXYString& sFormatMe
     static constexpr const char16_t *DATES[] = {u"JJ/MM/AAAA", u"JJ/MM/AA", u"AAAAMMJJ", u"JJ/MM/AAAA HH:mm",
                                                 u"JJ/MM/AAAA HH:mm:SS"},
                                     *HEURES[] = {u"HH:MM", u"HH:MM:SS", u"HHMM", u"HHMMSS"};
-    std::optional<long long> n = nLitSelonForme(sFormatMemorise.sGetChaine(), sValeur.sGetChaine(), nTypeSaisie);
+    const std::u16string s = sInstantComplet(sValeur.sGetChaine());
+    std::optional<long long> n = nLitSelonForme(sFormatMemorise.sGetChaine(), s, nTypeSaisie);
     for (const char16_t* psz : nTypeSaisie == SAISIE_DATE ? std::span<const char16_t* const>(DATES) : HEURES)
-        if (!n) n = nLitSelonForme(psz, sValeur.sGetChaine(), nTypeSaisie);
+        if (!n) n = nLitSelonForme(psz, s, nTypeSaisie);
     return n;
 }
 } // namespace
+
+CAny clInstantComplet(const CEBaseCommun& clElement, int nId, const CAny& clValeur)
+{
+    if (!std::ranges::count(VALEURS_DU_TYPE, nId) || !bEstValeurTexte(clValeur)) return clValeur;
+    const int nType = clElement.nLitProp(PROP_TYPESAISIE);
+    const bool bInstant = nType == SAISIE_DATE || nType == SAISIE_HEURE || nType == SAISIE_DUREE;
+    return bInstant ? CAny(sInstantComplet(clValeur.sVersTexte().sGetChaine()).c_str()) : clValeur;
+}
 
 UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur)
 {

@@ -100,6 +100,8 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
 UINT nRefusInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sValeur);
 // A date is no bound of a number: those of the values that the new type of an input control can't have are taken away.
 constexpr int VALEURS_DU_TYPE[] = {PROP_VALEURINITIALE, PROP_BORNEMIN, PROP_BORNEMAX};
+// As a control keeps them where people may type less: "09:30" for "9:30". Other values stay as they are.
+CAny clInstantComplet(const CEBaseCommun& clElement, int nId, const CAny& clValeur);
 bool bResteAvecType(int nTypeSaisie, const CXYString& sValeur);
 // The same for a first value and bounds that contradict one another.
 UINT nRefusBornesInstant(int nTypeSaisie, const CXYString& sFormatMemorise, const CXYString& sInitiale,

@@ -2,6 +2,7 @@
 
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
+#include "base/text/typed_instants.h"
 #include "base/values/number_bounds.h"
 #include "base/values/plane_numbers.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
@@ -221,6 +222,7 @@ bool ConvertitHeure(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
         s = s.substr(0, 2) + u":" + s.substr(2, 2) + (s.substr(4, 2) == u"00" ? u"" : u":" + s.substr(4, 2));
     if (!bVersStocke || bStockee || s.empty()) return FixeTexte(clSortie, s), true;
     std::u16string sHeure;
+    s = sInstantComplet(std::move(s));
     for (const auto cl : std::views::split(s, u':')) {
         std::u16string sPartie(cl.begin(), cl.end());
         if (sPartie.size() == 1) sPartie.insert(0, u"0");
@@ -374,9 +376,10 @@ bool bValeurInitialeNombre(int nType)
 
 namespace {
 // Calendars keep "20261231"; people write "31/12/2026". What is neither stays as it is.
-std::u16string sDateCalendrier(const std::u16string& s, bool bVersStocke)
+std::u16string sDateCalendrier(std::u16string s, bool bVersStocke)
 {
     if (!bVersStocke) return s.size() == 8 ? s.substr(6) + u"/" + s.substr(4, 2) + u"/" + s.substr(0, 4) : s;
+    s = sInstantComplet(std::move(s));
     return s.size() == 10 && s[2] == u'/' && s[5] == u'/' ? s.substr(6) + s.substr(3, 2) + s.substr(0, 2) : s;
 }
 } // namespace

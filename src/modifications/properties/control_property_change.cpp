@@ -613,7 +613,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         if (pclDoc && bPremiere)
             DissocieAgencements(*pclDoc, clElement, m_nPropriete, m_stValeur.clValeur.nVersEntier());
         const auto clDuStyle = bPremiere ? pLitDuStyle(clElement, m_nPropriete) : nullptr;
-        CAny clValeur = m_stValeur.clValeur;
+        CAny clValeur = clInstantComplet(clElement, m_nPropriete, m_stValeur.clValeur);
         const std::unique_ptr<CEChamp> pclModele = pModeleCouleur(clElement, m_nPropriete, clValeur);
         if (pclModele) pclModele->LitPropElement(m_nPropriete, clValeur);
         if (!bEcrit(pclDoc, clElement, {m_nLangue, clValeur}, bPremiere)) continue;
