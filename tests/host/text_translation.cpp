@@ -129,6 +129,34 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     }
 }
 
+TEST_F(Traduction, OnlyTheWordsOfRichTextsAreTranslated)
+{
+    Cree();
+    {
+        const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+        CEBase& clLibelle = *pGetEditeurFenetres()->pChercheElementParNom(*clObjet, u"LIB_A");
+        clLibelle.bEcritProp(PROP_RICHEDIT, 1);
+        clLibelle.bEcritPropTousAgencements(
+            PROP_LIBELLE,
+            CAny(u"{\\rtf1\\ansi{\\fonttbl}\\pard{Bienvenue au }{\\b\\'e9l\\'e9gant\\par} Théâtre\\par}"));
+        ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
+    }
+    for (const auto& [pszTraduction, nMessages] :
+         {std::pair("Welcome to the {1}smart{2} theatre", 1u), {"Welcome {2}to the {1}theatre", 2u}})
+    {
+        Exporte();
+        std::string s = sOctets("textes.tsv");
+        const std::string sLigne = "\tBienvenue au {1}élégant{2} Théâtre\t";
+        const std::size_t n = s.find(sLigne);
+        ASSERT_NE(n, s.npos) << s;
+        const std::size_t nDebut = n + sLigne.size();
+        Pose("textes.tsv", s.replace(nDebut, s.find('\n', nDebut) - nDebut, pszTraduction));
+        EXPECT_EQ(tabImporte().size(), nMessages) << pszTraduction;
+        EXPECT_EQ(sLit(u"LIB_A", PROP_LIBELLE, ANGLAIS),
+                  u"{\\rtf1\\ansi{\\fonttbl}\\pard{Welcome to the }{\\b smart\\par} theatre\\par}");
+    }
+}
+
 TEST_F(Traduction, SpreadsheetsWriteTheTableInTheirOwnWays)
 {
     Cree();

@@ -7,6 +7,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_records.h"
 #include "module/interface/window_editor.h"
@@ -20,6 +21,7 @@
 #include "platform/host/project/project.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/host/tools/translation_table.h"
+#include "platform/language/runtime/rich_text.h"
 #include "platform/live/interface/table_cells.h"
 
 #include <algorithm>
@@ -37,6 +39,7 @@ enum eTEXTE : UINT
     TEXTE_NONPRIS = 407,
     TEXTE_BILAN = 408,
     TEXTE_NONENREGISTREE = 415,
+    TEXTE_SANSMARQUES = 416,
     TEXTE_EXPORT = 631,
     TEXTE_SANSIMAGE = 632,
 };
@@ -47,6 +50,9 @@ std::u16string sCleTexte(const stInfoTraduction& st)
     return sChaineFormatee(u"%s\t%d\t%d", st.sCle.sGetChaine(), st.nParam, st.nPropriete).sGetChaine();
 }
 using CTextes = std::map<std::u16string, CXYString>;
+
+// Translators read rich texts without their marks.
+CXYString sPourTraducteur(const CXYString& sTexte) { return sTexteNumerote(sTexte.sGetChaine()).c_str(); }
 
 // Takes the texts of one element, or gives back those that it was handed.
 class CServiceTraduction final : public IObjetHote, public ITraductionHote
@@ -319,8 +325,10 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
         CImagesFenetre clImages(stObjet, sDossier);
         CTReference<CObjetFenetre> clObjet;
         for (const stTEXTE& stTexte : *tabTextes) {
-            if (stTexte.sSource.bEstVideOuBlanc() || !bSeLit(stObjet, stTexte.stInfo, clObjet)) continue;
+            const CXYString sSource = sPourTraducteur(stTexte.sSource);
+            if (sSource.bEstVideOuBlanc() || !bSeLit(stObjet, stTexte.stInfo, clObjet)) continue;
             stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
+            stLigne.sSource = sSource;
             stLigne.stInfo.sNomObjet = stObjet.sNom;
             stLigne.stInfo.nTypeObjet = stObjet.nType;
             stLigne.sNature = sNature(stTexte.stInfo.nPropriete);
@@ -328,7 +336,7 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
             const auto it = tabCible.find(sCleTexte(stTexte.stInfo));
             if (it != tabCible.end() && !(it->second == stTexte.sSource) &&
                 !bResteATraduire(stObjet, stTexte, it->second, clObjet))
-                stLigne.sTraduction = it->second;
+                stLigne.sTraduction = sPourTraducteur(it->second);
         }
         if (!clImages.bEcrites())
             tabManquent.push_back(
@@ -382,7 +390,9 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
                                                                                  : TEXTE_NONPRIS;
         const CXYString sChamp = stApres.sCle;
         stRESULTAT stLigne = stSignale(
-            enRESULTAT::Avertissement, sTexteHote(nTexte, pst->sTraduction.sGetChaine(), pst->sSource.sGetChaine()),
+            enRESULTAT::Avertissement,
+            sTexteHote(nTexte, sPourTraducteur(pst->sTraduction).sGetChaine(),
+                       sPourTraducteur(pst->sSource).sGetChaine()),
             sChamp.bEstVide() ? stObjet.sNom.sGetChaine()
                               : sChaineFormatee(u"%s.%s", stObjet.sNom.sGetChaine(), sChamp.sGetChaine()).sGetChaine());
         if (!stObjet.bFeuille())
@@ -391,6 +401,39 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
                     stObjet.pclEditeur->bMontreChamp(stObjet.sNom, {}, sChamp);
             };
         tabResultats.push_back(std::move(stLigne));
+    }
+}
+
+// Those of the rich text that is there, or of the one that was translated. Where numbers are missing the text is left
+// out.
+void RendMarques(const stOBJET& stObjet, stTABLEAUTEXTES& st, std::vector<const stTEXTE*>& tab,
+                 std::vector<stRESULTAT>& tabResultats)
+{
+    const auto bRiche = [](const stTEXTE* pst) { return pst->stInfo.nGenre == GENRETRADUCTION_RTF; };
+    if (std::ranges::none_of(tab, bRiche)) return;
+    const CTextes tabSources = stObjet.tabParCle(st.nLangueSource),
+                  tabCibles = stObjet.bALangue(st.nLangueCible) ? stObjet.tabParCle(st.nLangueCible) : CTextes();
+    for (stTEXTE& stTexte : st.tabTextes) {
+        const auto it = bRiche(&stTexte) ? std::ranges::find(tab, &stTexte) : tab.end();
+        const auto itSource = tabSources.find(sCleTexte(stTexte.stInfo)),
+                   itCible = tabCibles.find(sCleTexte(stTexte.stInfo));
+        if (it == tab.end() || itSource == tabSources.end() ||
+            !(sPourTraducteur(itSource->second) == stTexte.sSource)) // it is refused below
+            continue;
+        const std::u16string sTraduction = stTexte.sTraduction.sGetChaine();
+        std::optional<std::u16string> s;
+        if (itCible != tabCibles.end() &&
+            (bEstTexteRTF(itCible->second) || sPourTraducteur(itCible->second) == stTexte.sTraduction))
+            s = sAvecMarques(itCible->second.sGetChaine(), sTraduction);
+        if (!s) s = sAvecMarques(itSource->second.sGetChaine(), sTraduction);
+        if (s) {
+            stTexte.sSource = itSource->second;
+            stTexte.sTraduction = s->c_str();
+            continue;
+        }
+        tab.erase(it);
+        tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSMARQUES, sTraduction.c_str()),
+                                         stObjet.sNom.sGetChaine()));
     }
 }
 
@@ -459,6 +502,7 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     for (const stOBJET& stObjet : tabObjets) {
         const auto it = tabParObjet.find(&stObjet);
         if (it == tabParObjet.end()) continue;
+        RendMarques(stObjet, st, it->second, tabResultats);
         if (bATousLesTextes(stObjet, st.nLangueCible, it->second)) {
             stBilan.nPris += static_cast<int>(it->second.size());
             continue;

@@ -1,5 +1,6 @@
 #include "platform/language/runtime/rich_text.h"
 
+#include "base/text/rich_text.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -7,6 +8,13 @@
 #include <vector>
 
 namespace {
+bool bRiche(const std::u16string& s) { return s.starts_with(u"{\\rtf"); }
+
+struct stMOTSRICHES
+{
+    std::u16string sMarques, sMots; // what stands before them, and they
+};
+
 class CLecteurRiche
 {
 public:
@@ -15,20 +23,40 @@ public:
     std::u16string sLit()
     {
         while (m_n < m_s.size()) {
-            const char16_t c = m_s[m_n++];
-            if (c == u'{')
-                m_tabMuet.push_back(m_tabMuet.back());
-            else if (c == u'}' && m_tabMuet.size() > 1)
-                m_tabMuet.pop_back();
-            else if (c == u'\\')
-                Mot();
-            else if (c != u'\r' && c != u'\n')
-                Ajoute(c);
+            const std::size_t nDebut = m_n, nSortie = m_sSortie.size();
+            LitSuivant();
+            const std::u16string sLu = m_sSortie.substr(nSortie);
+            if ((m_s[nDebut] == u'\r' || m_s[nDebut] == u'\n') && nDebut == m_nFinMots && nDebut) m_nFinMots = m_n;
+            if (sLu.empty() || sLu == u"\n" || sLu == u"\t") continue;
+            if (m_tabMots.empty() || nDebut != m_nFinMots)
+                m_tabMots.push_back({m_s.substr(m_nFinMots, nDebut - m_nFinMots), {}});
+            m_tabMots.back().sMots += sLu;
+            m_nFinMots = m_n;
         }
         return std::move(m_sSortie);
     }
+    // The last ones are the marks at the end, without words.
+    std::vector<stMOTSRICHES> tabLitMots()
+    {
+        sLit();
+        m_tabMots.push_back({m_s.substr(m_nFinMots), {}});
+        return std::move(m_tabMots);
+    }
 
 private:
+    void LitSuivant()
+    {
+        const char16_t c = m_s[m_n++];
+        if (c == u'{')
+            m_tabMuet.push_back(m_tabMuet.back());
+        else if (c == u'}' && m_tabMuet.size() > 1)
+            m_tabMuet.pop_back();
+        else if (c == u'\\')
+            Mot();
+        else if (c != u'\r' && c != u'\n')
+            Ajoute(c);
+    }
+
     void Ajoute(char16_t c)
     {
         if (!m_tabMuet.back()) m_sSortie += c;
@@ -79,10 +107,54 @@ private:
     std::size_t m_n = 0;
     std::vector<bool> m_tabMuet{false}; // whether the group, and those around it, are no text
     std::u16string m_sSortie;
+    std::vector<stMOTSRICHES> m_tabMots;
+    std::size_t m_nFinMots = 0;
 };
+
+// A space then ends the word, and is none of the text.
+bool bFinitParMot(const std::u16string& s)
+{
+    const std::size_t n = s.find_last_not_of(u"-0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ");
+    return n != s.npos && n + 1 < s.size() && s[n] == u'\\';
+}
+
+std::u16string sNumero(std::size_t n) { return u'{' + sLarge(std::to_string(n)) + u'}'; }
 } // namespace
 
 std::u16string sTexteSimple(const std::u16string& sRiche)
 {
-    return sRiche.starts_with(u"{\\rtf") ? CLecteurRiche(sRiche).sLit() : sRiche;
+    return bRiche(sRiche) ? CLecteurRiche(sRiche).sLit() : sRiche;
+}
+
+std::u16string sTexteNumerote(const std::u16string& sRiche)
+{
+    if (!bRiche(sRiche)) return sRiche;
+    std::u16string s;
+    const std::vector<stMOTSRICHES> tab = CLecteurRiche(sRiche).tabLitMots();
+    for (std::size_t i = 0; i + 1 < tab.size(); ++i) {
+        if (tab[i].sMots.find(u'{') != std::u16string::npos) return sRiche; // it could be taken for a number
+        s += (i ? sNumero(i) : u"") + tab[i].sMots;
+    }
+    return s;
+}
+
+std::optional<std::u16string> sAvecMarques(const std::u16string& sRiche, const std::u16string& sNumerote)
+{
+    if (sNumerote == sTexteNumerote(sRiche)) return sRiche;
+    if (!bRiche(sRiche) || bRiche(sNumerote)) return sNumerote;
+    const std::vector<stMOTSRICHES> tab = CLecteurRiche(sRiche).tabLitMots();
+    if (tab.size() == 1) return std::nullopt;
+    std::u16string s;
+    for (std::size_t i = 0, nDebut = 0; i + 1 < tab.size(); ++i) {
+        s += tab[i].sMarques;
+        const bool bDernier = i + 2 == tab.size();
+        const std::size_t nFin = bDernier ? sNumerote.size() : sNumerote.find(sNumero(i + 1), nDebut);
+        if (nFin == std::u16string::npos) return std::nullopt;
+        const std::u16string sMots = sNumerote.substr(nDebut, nFin - nDebut);
+        if (sMots.find(u'{') != std::u16string::npos) return std::nullopt;
+        if (bFinitParMot(tab[i].sMarques)) s += u' ';
+        s += sEchappeRTF(sMots, u"\\line ");
+        nDebut = nFin + sNumero(i + 1).size();
+    }
+    return s + tab.back().sMarques;
 }

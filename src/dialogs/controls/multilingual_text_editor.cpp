@@ -1,7 +1,10 @@
 #include "dialogs/controls/multilingual_text_editor.h"
 
+#include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
+
+#include <algorithm>
 
 namespace {
 constexpr const char16_t *TABLE = u"TABLE_", *LISTE = u"LISTEPROP", *TRADUCTION = u"BTN_TRAD";
@@ -134,6 +137,9 @@ void CFEditeMultilangue::OnPropriete()
     if (nNouvelle == m_nCourante || nNouvelle < 0 || nNouvelle >= std::ssize(m_tabProprietes)) return;
     LitTable();
     const stPROPRIETE& st = m_tabProprietes[nNouvelle];
+    const bool bRTF = std::ranges::any_of(
+        st.tabValeurs, [](const stANYMULTI& cl) { return bEstTexteRTF(cl.clValeur.sVersTexte().sGetChaine()); });
+    if (m_pclTable) m_pclTable->FixeFormat(bRTF ? FORMATSAISIE_RTF : FORMATSAISIE_TEXTE);
     if (st.tabValeurs.empty() && m_pclTable) m_pclTable->FixeTextes(CTStringPL(pGetListeLangues()));
     m_clModifieur.AfficheValeurs(stProprieteDansTable(st.nId), m_nType, st.tabValeurs);
     if (m_pclTable) m_pclTable->FixeLibelle(st.sLibelle);
