@@ -24,6 +24,7 @@
 #include "styles/parts/toggle_parts.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_attribute_vocabulary.h"
+#include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -410,10 +411,30 @@ TEST_P(CLooksCommuns, AStyleHasTheColoursThatAllOfTheControlHasInATemplate)
         m_pclProgramme->pGetVueActive());
     VerifieCouleursCommunes();
 }
+TEST_P(CLooksCommuns, AStyleThatIsChosenBringsItsColoursInPlaceOfTheFormerOnes)
+{
+    const auto Colore = [&](int nTexte, int nFond) {
+        ASSERT_EQ(sLance("Propriete(\"COULEUR\", " + std::to_string(nTexte) + ")"), "");
+        if (GetParam() == TYPE_LIENGRAPHIQUE) return; // a line
+        ASSERT_EQ(sLance("Propriete(\"COULEURFOND\", " + std::to_string(nFond) + ")"), "");
+    };
+    Colore(200, 9498256);
+    VerifieStyle();
+    const std::string sStyle = sImage(clChamp());
+    Colore(13107200, 11599871);
+    EXPECT_TRUE(sImage(clChamp()) != sStyle);
+    const CListeSurchargeStyle::stGABARIT& st = clChamp().clGetSurchargesStyle().GetGabarit();
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(
+                                 clChamp(), *clFeuille, *clFeuille->pGetGabaritParIdentifiant(st.dwA), GABARIT_USUEL),
+                             nullptr);
+    EXPECT_TRUE(sImage(clChamp()) == sStyle);
+}
 INSTANTIATE_TEST_SUITE_P(Types, CLooksCommuns,
                          testing::Values(TYPE_FORME, TYPE_RUBAN, TYPE_ONGLET, TYPE_TABLE, TYPE_LISTEIMAGE, TYPE_TREEMAP,
                                          TYPE_ORGANIGRAMME, TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE,
-                                         TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BASCULE, TYPE_CODEBARRE));
+                                         TYPE_GANTT, TYPE_PANNEAUDOCKABLE, TYPE_BASCULE, TYPE_CODEBARRE,
+                                         TYPE_LIENGRAPHIQUE));
 
 TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
 {

@@ -430,7 +430,7 @@ void DessineCodeBarre(const stDESSIN& st)
     constexpr int MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     RemplitFond(st);
-    const COLORREF clTrait = st.nGetCouleurPropre(PROP_COULEUR, clLisibleSur(0, clGetFondPeint(st.clToile.hGet(), rc)));
+    const COLORREF clTrait = st.stGetTexteTitre(PARTIE_TEXTESAISIE, rc, true).clTexte;
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;

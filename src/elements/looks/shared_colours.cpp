@@ -14,6 +14,7 @@
 namespace {
 // What is drawn with them, the caption first.
 constexpr stPLACESTYLE TEXTES[] = {{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},
+                                   {PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}, // the bars of a bar code
                                    {PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE},
                                    {PARTIE_CELLULE, ATTRIBUT_COULEURTEXTE},
                                    {PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR},
@@ -61,7 +62,12 @@ std::vector<stPLACESTYLE> tabGetPlaces(int nId, int nType)
     if (nType == TYPE_PANNEAUDOCKABLE && bTexte) return {{PARTIE_TITREPANNEAU, ATTRIBUT_COULEURTEXTE}};
     if (nType == TYPE_PANNEAUDOCKABLE)
         return {{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, {PARTIE_TITREPANNEAU, ATTRIBUT_COULEURFOND}};
-    if (nType == TYPE_CODEBARRE && bTexte) return {}; // its bars have no part
+    if (nType == TYPE_LIENGRAPHIQUE && bTexte)
+        return {{PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR}, {PARTIE_CADREEXTERNE, ATTRIBUT_COULEUR2}};
+    if (nType == TYPE_BASCULE && bTexte) // but for white texts on the slide
+        return {{PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE},  {PARTIE_INTERNEOUI, ATTRIBUT_COULEURTEXTE},
+                {PARTIE_EXTERNENON, ATTRIBUT_COULEURTEXTE},  {PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE},
+                {PARTIE_EXTERNENON, ATTRIBUT_COULEURTEXTE2}, {PARTIE_EXTERNEOUI, ATTRIBUT_COULEURTEXTE2}};
     if (nType == TYPE_FORME && !bTexte) return {{PARTIE_TRAIT, ATTRIBUT_COULEURFOND}};
     if (nType == TYPE_FORME)
         return {{PARTIE_TRAIT, ATTRIBUT_COULEUR},
@@ -114,7 +120,7 @@ void AccordeJours(CEBase& clElement, COLORREF clAutres, COLORREF clFond)
     }
 }
 
-// No style of a toggle switch has a ground, for one.
+// No style of a control template has a text colour, for one.
 bool bStylesOnt(const CEBase& clElement, int nId)
 {
     std::vector<stPLACESTYLE> tab = tabGetPlaces(nId, clElement.nGetTypeElement());
@@ -126,10 +132,10 @@ bool bStylesOnt(const CEBase& clElement, int nId)
 }
 
 // The look that is the colour of the whole control, as the property is.
-constexpr stPLACESTYLE stPlaceEntiere(int nId)
+constexpr stPLACESTYLE stPlaceEntiere(int nId, int nType)
 {
-    return nId == PROP_COULEUR ? stPLACESTYLE{PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE}
-                               : stPLACESTYLE{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
+    if (nId == PROP_COULEURFOND) return {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND};
+    return {nType == TYPE_CODEBARRE ? PARTIE_TEXTESAISIE : PARTIE_DEFAUT, ATTRIBUT_COULEURTEXTE};
 }
 
 CAny clAucune()
@@ -196,7 +202,7 @@ static std::optional<stPLACESTYLE> stGetPlaceEntiere(const CEBase& clElement, in
         stPlaceCouleurPropre(nType, nId == PROP_COULEUR) || bLibelleHorsCouleur(nType) ||
         std::ranges::count(A_PART, nType))
         return {};
-    return stPlaceEntiere(nId);
+    return stPlaceEntiere(nId, nType);
 }
 
 std::optional<stCOULEURENTIERE> stGetCouleurEntiere(const CEBase& clElement, int nId)
@@ -268,7 +274,8 @@ bool bRendCouleursAuxParties(CEBase& clCopie, const CEBase& clElement, const stC
         };
         // What is chosen for the whole takes the place of the common colour; beside another part the others keep that,
         // as rows do beside their frame.
-        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) && bChangee(stPlaceEntiere(nId));
+        const bool bEntier = !bLibelleHorsCouleur(clElement.nGetTypeElement()) &&
+                             bChangee(stPlaceEntiere(nId, clElement.nGetTypeElement()));
         if (!bEntier && std::ranges::none_of(tabPlaces, bChangee)) continue;
         std::erase_if(tabPlaces, [&](const stPLACESTYLE& st) {
             return bEntier || bChangee(st) || bTitreColore(clCopie, st, clCopie);
