@@ -954,7 +954,7 @@ TEST_F(Colleagues, GetANewWindowOfANameThatTheyRemoved)
     clOuvre("anne");
     Pose("depot/FEN_A.kxw", sSienne);
     bureau::RepondMessage(IDOK, u"déjà partagé un autre fichier FEN_A.kxw");
-    EXPECT_EQ(sLance(sCree), "");
+    EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nSauveFenetre(\"C:\\anne\\FEN_A.kxw\")\n"), "");
     RetirePremier(u"Retirer <FEN_A> du projet ?");
     EXPECT_EQ(sLance("Menu(57973)\n"), "");
     EXPECT_EQ(sNoms("anne"), "FEN_A ");

@@ -1,6 +1,7 @@
 // What automation scripts can do with the window in which the user works, beside the changes that have names.
 
 #include "autres/commun_editeur/undo/single_step.h"
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
@@ -268,6 +269,10 @@ bool bSauveFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
         CString sExtension;
         clDoc.GetDocTemplate()->GetDocString(sExtension, CDocTemplate::filterExt);
         sChemin = sChaineFormatee(u"%s%s", clChemin.pszGetTexte(), sExtension.GetString());
+        if (bFichierExiste(sChemin)) {
+            clCommande.FixeErreurFormat(u"Le fichier %s existe déjà", Arguments(sChemin.sGetChaine()));
+            return false;
+        }
     }
     return clDoc.DoSave(sChemin, TRUE);
 }

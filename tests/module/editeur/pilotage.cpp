@@ -65,7 +65,9 @@ TEST_F(CPilotageEssai, CommandsAnswerOrSayWhyNot)
         {"StatProjet(0)", "1 fenêtres dont :"},
         {"InfoEltPrjFile(\"C:\\projet\")", "FEN_A.kxw;00000002;"},
         {"InfoEltPrjFile(\"C:\\vide\")", "InfoEltPrjFile"},
+        {"CreeFenetre(\"FEN_B\")\nSauveFenetre()", "FEN_B.kxw existe déjà"},
     };
+    Pose("projet/FEN_B.kxw", "somebody's own");
     for (const auto& [pszLignes, pszTexte] : s_tab) {
         EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)"), "");
         const std::string sTexte = sLance(pszLignes);
