@@ -282,11 +282,12 @@ SIZE CFSupportVignetteAgencementEd::GetTailleMax() const
 }
 
 // All at one scale: a smaller layout stands in the middle of the room that the largest takes. None is larger than a
-// pane may show it, for pictures of whole screens take long to hand over.
+// pane may show it, for pictures of whole screens take long to hand over. A thin line tells a white bar from the pane.
 void CFSupportVignetteAgencementEd::EcritVignette(int nLigne, CAgencementEd& clAgencement, SIZE tailleMax) const
 {
     constexpr DWORD LISSE_EN_PROPORTION = 0x200006;
     constexpr LONG COTE_MAX = 640;
+    constexpr COLORREF CL_BORD = RGB(176, 182, 190);
     CTReference<IImagePeinture> clImage(clAgencement.pCreeVignette(pGetManager()->clGetFenetre()));
     if (!clImage) return;
     const SIZE taille{clImage->nGetLargeur(), clImage->nGetHauteur()},
@@ -294,13 +295,16 @@ void CFSupportVignetteAgencementEd::EcritVignette(int nLigne, CAgencementEd& clA
     const LONG nCote = std::max({tailleTout.cx, tailleTout.cy, COTE_MAX});
     const auto Reduit = [&](SIZE t) { return SIZE{t.cx * COTE_MAX / nCote, t.cy * COTE_MAX / nCote}; };
     const SIZE tailleSurface = Reduit(tailleTout), tailleImage = Reduit(taille);
-    const auto clService = tailleSurface != taille ? pGetServicePeinture() : nullptr;
+    const auto clService = pGetServicePeinture();
     if (const auto clSurface =
             CTReference<ISurfacePeinture>::Adopte(clService ? clService->pCreeSurface(tailleSurface) : nullptr))
     {
         const POINT pt{(tailleSurface.cx - tailleImage.cx) / 2, (tailleSurface.cy - tailleImage.cy) / 2};
-        clSurface->DessineImage(*clImage, {pt.x, pt.y, pt.x + tailleImage.cx, pt.y + tailleImage.cy},
-                                LISSE_EN_PROPORTION);
+        RECT rc{pt.x, pt.y, pt.x + tailleImage.cx, pt.y + tailleImage.cy};
+        clSurface->Remplit(rc, CL_BORD, 0xFF);
+        const LONG nBord = std::max(tailleSurface.cx, tailleSurface.cy) / TAILLE_VIGNETTE + 1; // as the pane shows it
+        InflateRect(&rc, -nBord, -nBord);
+        clSurface->DessineImage(*clImage, rc, LISSE_EN_PROPORTION);
         if (auto clSur = CTReference<IImagePeinture>::Adopte(clSurface->pGetImage())) clImage = std::move(clSur);
     }
     if (CSimpleBuffer clOctets; clImage->bExporte(clOctets))
