@@ -2,6 +2,7 @@
 
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/command_keys.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shared_blocks.h"
@@ -564,13 +565,13 @@ void MontreCurseur(COleDropSource& clSource, DROPEFFECT dwEffet)
     ::SetCursor(::LoadCursorW(nullptr, MAKEINTRESOURCEW(dwEffet & ~DROPEFFECT_SCROLL ? IDC_ARROW : IDC_NO)));
 }
 
-// While a drag with no button held waits for its click, one beside every target is for what lies there: the drag ends,
-// and the click stays in the queue.
-bool bClicAilleurs()
+// While a drag with no button held waits for its click, one beside every target is for what lies there, and a command
+// may be wanted instead: the drag ends, and the click or the key stays in the queue.
+bool bVeutAutreChose()
 {
     if (dwTouches() & (MK_LBUTTON | MK_RBUTTON | MK_MBUTTON)) return false;
+    if (bAttendToucheCommande()) return true;
     MSG stMessage;
-    ::MsgWaitForMultipleObjects(0, nullptr, FALSE, INFINITE, QS_ALLINPUT);
     return ::PeekMessageW(&stMessage, nullptr, WM_LBUTTONDOWN, WM_LBUTTONDOWN, PM_NOREMOVE) &&
            !COleDropTarget::pSous(::WindowFromPoint(stMessage.pt));
 }
@@ -606,7 +607,7 @@ DROPEFFECT dwGlisseSouris(CGlisser& clGlisser, COleDropSource& clDepot, CWnd& cl
             ::SetTimer(stFin.hWnd, TIMER_DEFILE, COleDropTarget::nScrollInterval, nullptr);
         MontreCurseur(clDepot, clGlisser.dwEffet());
 
-        if (bClicAilleurs()) break;
+        if (bVeutAutreChose()) break;
         MSG stMessage;
         if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
             ::PostQuitMessage(static_cast<int>(stMessage.wParam));

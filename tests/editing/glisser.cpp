@@ -32,9 +32,10 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
         CLIC,
         ANNULATION,
         DROIT,
-        AILLEURS // beside every target: the click is for what lies there
+        COMMANDE, // chosen by its key, which is left for it
+        AILLEURS  // beside every target: the click is for what lies there
     };
-    for (const eFIN eFin : {CLIC, ANNULATION, DROIT, AILLEURS}) {
+    for (const eFIN eFin : {CLIC, ANNULATION, DROIT, COMMANDE, AILLEURS}) {
         if (eFin == AILLEURS) clCible.Revoke();
         bureau::Souris(hWnd, enSOURIS::Bouge, 10, 10);
         bureau::Travaille();
@@ -44,6 +45,8 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
         Souris(enSOURIS::Bouge, 60, 60);
         if (eFin == ANNULATION)
             Souris(enSOURIS::Bouge, 120, 120);
+        else if (eFin == COMMANDE)
+            bureau::Etape([] { bureau::bTouche("Ctrl+S"); });
         else if (eFin == DROIT)
             Souris(enSOURIS::Appuie, 60, 60, MK_RBUTTON);
         else {
@@ -53,6 +56,7 @@ TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
         EXPECT_EQ(clSource.DoDragDrop(DROPEFFECT_COPY, nullptr, &clDepot), eFin == CLIC ? DROPEFFECT_COPY : 0u);
         if (eFin == DROIT) bureau::Souris(hWnd, enSOURIS::Relache, 60, 60, MK_RBUTTON);
         MSG stMessage;
+        EXPECT_EQ(PeekMessageW(&stMessage, hWnd, WM_KEYDOWN, WM_KEYDOWN, PM_REMOVE) != 0, eFin == COMMANDE);
         EXPECT_EQ(PeekMessageW(&stMessage, hWnd, WM_LBUTTONDOWN, WM_LBUTTONDOWN, PM_REMOVE) != 0, eFin == AILLEURS);
         if (eFin == AILLEURS) bureau::Souris(hWnd, enSOURIS::Relache, 70, 80);
         EXPECT_EQ(GetCapture(), nullptr);

@@ -14,9 +14,9 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/command_keys.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
-#include "platform/windows/save_key.h"
 
 #include <algorithm>
 #include <cstring>
@@ -146,13 +146,10 @@ void CFenetreHote::Place()
 static bool bRaccourciDocument(const MSG& stMsg)
 {
     if (bToucheEnregistrer(stMsg)) return true;
-    if (stMsg.message != WM_KEYDOWN || ::GetKeyState(VK_MENU) < 0) return false;
-    const bool bFonction = stMsg.wParam >= VK_F1 && stMsg.wParam <= VK_F12;
-    const bool bLettre = stMsg.wParam >= 'A' && stMsg.wParam <= 'Z' && ::GetKeyState(VK_CONTROL) < 0;
-    if (!bFonction && !bLettre) return false;
+    if (!bToucheCommande(stMsg)) return false;
     if (!bEstChamp(stMsg.hwnd)) return true;
     if (bCelluleEditee(stMsg.hwnd)) return false;
-    if (bFonction && stMsg.wParam != VK_F2 && stMsg.wParam != VK_F4) return true;
+    if (bToucheFonction(stMsg) && stMsg.wParam != VK_F2 && stMsg.wParam != VK_F4) return true;
     constexpr enCHAMP AVEC_TEXTE[] = {enCHAMP::Saisie, enCHAMP::Combo, enCHAMP::Compteur, enCHAMP::Table};
     return std::ranges::count(AVEC_TEXTE, eGenreChamp(stMsg.hwnd)) == 0;
 }

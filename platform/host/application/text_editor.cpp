@@ -5,9 +5,9 @@
 #include "platform/language/dialogs/pictures.h"
 #include "platform/mfc/frame.h"
 #include "platform/mfc/wnd.h"
+#include "platform/windows/command_keys.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/gdi.h"
-#include "platform/windows/save_key.h"
 
 #include <algorithm>
 #include <utility>

@@ -11,10 +11,10 @@
 #include "platform/host/project/element_move.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
+#include "platform/windows/command_keys.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/file.h"
 #include "platform/windows/folder_lock.h"
-#include "platform/windows/save_key.h"
 
 #include <algorithm>
 #include <functional>

@@ -4,6 +4,7 @@
 #include "elements/controls/basic/graphic_link_element.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/mfc/frame.h"
+#include "platform/windows/command_keys.h"
 #include "view/editview/window_view.h"
 
 std::array<CEBase*, 2> tabExtremitesSelectionnees(CVueFenetre& clVue)
@@ -73,6 +74,7 @@ bool CFCreationChampFil::bPeutContinuer() const
 // The result that the next message gives, if any.
 int CFCreationChampFil::nTraiteMessage()
 {
+    if (bAttendToucheCommande()) return DIALOGUE_ANNULE;
     MSG st;
     if (::GetMessageW(&st, nullptr, 0, 0) <= 0) {
         ::PostQuitMessage(static_cast<int>(st.wParam)); // the loops outside want it too

@@ -11,7 +11,7 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
-#include "platform/windows/save_key.h"
+#include "platform/windows/command_keys.h"
 #include "view/document/window_document.h"
 #include "view/editview/property_pane_client.h"
 
