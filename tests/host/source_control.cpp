@@ -641,6 +641,23 @@ TEST_F(Depot, AWindowGetsTheLanguagesOfTheProjectInItsNewestVersion)
     EXPECT_EQ(tabLangues.size(), 2u);
 }
 
+// One that isn't checked out keeps what the repository has.
+TEST_F(Depot, OpenWindowsGetTheLanguagesThatComeWithTheNews)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nCreeFenetre(\"FEN_B\")\nSauveFenetre()\n"
+                                 "Reintegrer()\n"),
+              "");
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\",1)\nOuvreFenetre(\"FEN_A\",1)\nProprieteFenetre(\"TITRE\",\"Ventes\")\n"),
+              "");
+    Pose("depot/reglages.tsv", sLit("depot/reglages.tsv") + "langue\ten-GB\n");
+    sLance("Menu(57973)\n");
+    for (const auto& [psz, nNb] : {std::pair{u"FEN_A", 2u}, {u"FEN_B", 1u}}) {
+        std::vector<int> tabLangues;
+        EXPECT_TRUE(pGetEditeurFenetres()->bGetLanguesFenetre(psz, tabLangues));
+        EXPECT_EQ(tabLangues.size(), nNb) << s8Bits(psz);
+    }
+}
+
 TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
 {
     const std::string sDepot = m_sDossier + "/depot", sAilleurs = m_sDossier + "/ailleurs";

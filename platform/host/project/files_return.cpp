@@ -301,6 +301,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote, bool bDemande)
         if (!stDernier.sNouveau.bEstVide()) tabARouvrir[pclDoc->GetDocTemplate()].push_back(stDernier.sNouveau);
         pclDoc->OnCloseDocument();
     }
+    const std::vector<int> tabLangues = pclProjet->tabGetLangues();
     const std::set<std::u16string> tabReglages = pclProjet->tabReunitReglages();
     pclProjet->PrendNouveautes();
     std::vector<stRESULTAT> tabResultats = tabGetNouveautes(clHote);
@@ -311,6 +312,9 @@ void PrendNouveautesDepot(CApplicationHote& clHote, bool bDemande)
     if (::IsWindow(hDevant)) clHote.ActiveCadre(static_cast<CFrameWnd*>(CWnd::FromHandlePermanent(hDevant)));
     const std::vector<CXYString> tabChanges = pclProjet->stGetNouveautes().tabChanges;
     bRelitDocuments(tabChanges);
+    if (pclProjet->tabGetLangues() != tabLangues)
+        clHote.clGetNotifications().DiffuseEvenement(
+            {.dwSousCode = EVENEMENTPROJET_CONFIGURATIONS, .nClasse = CLASSE_PROJET});
     if (CAnalyseSqlite* pclAnalyse = pclProjet->pGetAnalyseSqlite(); pclAnalyse && !tabChanges.empty())
         pclAnalyse->RelitRequetes();
     clHote.clGetRegles().Actualise();

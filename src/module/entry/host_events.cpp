@@ -23,14 +23,17 @@ std::vector<int> s_tabAbonnements;
 
 } // namespace
 
-// With bPlateforme they take the platform that the project gives them.
+// With bPlateforme they take the platform and the languages that the project gives them.
 void RafraichitDocumentsFenetre(bool bPlateforme)
 {
     for (int i = 0; i < NB_GENREFENETRE; ++i) {
         CDocKXTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(i);
         for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;)
             if (auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos))) {
-                if (bPlateforme) pclDoc->MajDepuisHote();
+                if (bPlateforme) {
+                    pclDoc->MajDepuisHote();
+                    SuitLanguesProjet(*pclDoc);
+                }
                 pclDoc->UpdateAllViews(nullptr);
             }
     }

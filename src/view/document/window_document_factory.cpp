@@ -26,6 +26,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/pending_input.h"
 #include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
@@ -370,23 +371,41 @@ CFrameWnd* CDocFenTemplate::pCreeCadre(CDocument& clDoc)
     return pclCadre;
 }
 
+// ---- Languages of the project ---------------------------------------------------------------------------------------
+
+static bool bAExtraire(CDocFenetre& clDoc)
+{
+    return clDoc.bHoteControleModifications() && clDoc.bEstDansGestionnaireSources() &&
+           !clDoc.bExtraitOuHorsGestionnaire(clDoc.pGetProjet(), clDoc.pGetObjetFenetre()->sGetNomElement());
+}
+
+static void PrendLangues(CDocFenetre& clDoc)
+{
+    if (!clDoc.bSynchroniseLangues()) return;
+    clDoc.FixeLangueCourante(clDoc.nGetLangueCourante());
+    clDoc.SetModifiedFlag(TRUE);
+    clDoc.clGetContremaitre().OublieEtatSauve(); // it can't be undone
+}
+
+void SuitLanguesProjet(CDocFenetre& clDoc)
+{
+    IProjetHote* pclProjet = clDoc.pGetObjetFenetre() ? clDoc.pGetProjet() : nullptr;
+    if (!pclProjet) return;
+    for (const int nLangue : pclProjet->tabGetLangues()) clDoc.pGetListeLangues()->nAjouteLangue(nLangue);
+    if (!bAExtraire(clDoc) && clDoc.bSynchronisationLanguesNecessaire() && bFermeDescriptions(clDoc))
+        PrendLangues(clDoc);
+}
+
 // A window of the repository has to be checked out for the languages that it lacks.
 static eEXECUTION eProposeLangues(CDocFenetre& clDoc)
 {
     constexpr UINT EXTRAIRE_POUR_LANGUES = 15612;
-    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (CRechargementDocument::bEnCours() || !clDoc.bHoteControleModifications() ||
-        !clDoc.bEstDansGestionnaireSources() ||
-        clDoc.bExtraitOuHorsGestionnaire(clDoc.pGetProjet(), clObjet.sGetNomElement()) ||
-        !clDoc.bSynchronisationLanguesNecessaire() ||
-        nMessageHote(hGetDernierePopupActive(), EXTRAIRE_POUR_LANGUES, MB_YESNO, clObjet.sGetNom().sGetChaine()) !=
-            IDYES)
+    if (CRechargementDocument::bEnCours() || !bAExtraire(clDoc) || !clDoc.bSynchronisationLanguesNecessaire() ||
+        nMessageHote(hGetDernierePopupActive(), EXTRAIRE_POUR_LANGUES, MB_YESNO,
+                     clDoc.pGetObjetFenetre()->sGetNom().sGetChaine()) != IDYES)
         return eEXECUTION::FAIT;
     const eEXECUTION eDroit = ePermetProposition(clDoc);
-    if (eDroit != eEXECUTION::FAIT || !clDoc.bSynchroniseLangues()) return eDroit;
-    clDoc.FixeLangueCourante(clDoc.nGetLangueCourante());
-    clDoc.SetModifiedFlag(TRUE);
-    clDoc.clGetContremaitre().OublieEtatSauve(); // it can't be undone
+    if (eDroit == eEXECUTION::FAIT) PrendLangues(clDoc);
     return eDroit;
 }
 

@@ -164,6 +164,9 @@ private:
 // A window file that no frame shows and no project takes. Whoever opens it closes it. Null when it can't be read.
 CDocFenetre* pOuvreFichierCache(const CXYString& sChemin, int nTypeFenetre, bool bEcriture);
 
+// It gets those that the project got meanwhile; one of the repository only while it is checked out.
+void SuitLanguesProjet(CDocFenetre& clDoc);
+
 // What makes a window a popup, a widget or another of the special kinds; nothing for other openings.
 void Preselectionne(CObjetFenetre& clObjet, int nOuverture);
 
