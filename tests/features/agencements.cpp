@@ -20,6 +20,7 @@
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/menus/menu_to_ribbon.h"
+#include "modifications/parts/selector_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/breaks.h"
 #include "objects/files/object_files.h"
@@ -34,6 +35,7 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/layout_thumbnails_pane.h"
@@ -1345,6 +1347,45 @@ TEST_F(CAgencements, ALongerCaptionHasItsRoomInAllOfThem)
     EXPECT_GT(nPlace(), nAvant);
     m_pclDoc->Annule(1);
     EXPECT_EQ(nPlace(), nAvant);
+}
+
+// Each is 30 wider there. What its own property does to its height, it does there, too.
+TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
+{
+    constexpr int PLUS_LARGE = 30;
+    const std::pair<int, const char16_t*> CAS[] = {
+        {TYPE_SAISIE, u"ModifAttStyle(1, 43, 0)"},         // the caption above the frame
+        {TYPE_COMBO, u"ModifAttStyle(1, 43, 0)"},          //
+        {TYPE_ZONEMULTILIGNE, u"ModifAttStyle(1, 43, 0)"}, //
+        {TYPE_SAISIE, u"Propriete(\"MULTILIGNE\", 1)"},
+        {TYPE_POTAR, u"Propriete(\"VERTICAL\", 1)"},
+        {TYPE_FORME, u"Propriete(10071, 2)"}, // a line
+        {TYPE_SELECTEUR, nullptr}};           // gets two more options
+    Cree(2);
+    for (const auto& [nType, pszChange] : CAS) {
+        Montre(1);
+        ASSERT_TRUE(bExecute(
+            pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,20,150,50), \"N\")", nType).sGetChaine())));
+        CEBase& cl = *tabGetSelection(m_pclVue).front();
+        Montre(0);
+        Pose(&cl, {20, 20, cl.GetRect().right + PLUS_LARGE, cl.GetRect().bottom});
+        Montre(1);
+        const LONG nAvant = cl.GetTaille().cy, nAvantLa = rcDans(0, &cl).nHauteur();
+        std::unique_ptr<CFoncUtil> pclFonc;
+        if (pszChange)
+            pclFonc = pclDepuisScript(pszChange);
+        else
+            pclFonc = std::make_unique<CFoncOptionSelInt>(*cl.pCastCEChampSelecteurInterrupteurBase(),
+                                                          std::vector{0, 1, -1, -1}, std::vector<int>());
+        ASSERT_TRUE(bExecute(std::move(pclFonc)));
+        const LONG nApres = cl.GetTaille().cy, nApresLa = rcDans(0, &cl).nHauteur();
+        EXPECT_NE(nApres, nAvant) << nType;
+        EXPECT_EQ(nApresLa, nApres + (nType == TYPE_POTAR ? PLUS_LARGE : 0)) << nType;
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(rcDans(0, &cl).nHauteur(), nAvantLa) << nType;
+        m_pclDoc->Refait(1);
+        EXPECT_EQ(rcDans(0, &cl).nHauteur(), nApresLa) << nType;
+    }
 }
 
 TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)

@@ -13,24 +13,28 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
-// height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so
-// does a line of what is typed there, as far as there is room; also where layouts of the window have a size of their
-// own for it.
+// height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so do
+// a line of what is typed there, as far as there is room, and all options; also where layouts of the window have a size
+// of their own for it.
 class CSuitLibelle
 {
 public:
-    explicit CSuitLibelle(CEBase& clElement);
+    // Layouts may have looks of their own, but no other texts and options.
+    explicit CSuitLibelle(CEBase& clElement, bool bApparence = true);
     void Ajuste();
 
 private:
     void AjusteLibelle();
+    LONG nAvecContenu(LONG nHauteur) const; // of a control that was as high before
     void AjusteAilleurs(LONG nPlusHaut) const;
 
     CEChamp* const m_pclChamp; // null without an inner frame
+    const bool m_bApparence;
     RECT m_rcAvant{};
     stGEOMETRIELIBELLE m_stAvant;
-    int m_nLargeurAvant = 0; // of the caption's text
-    bool m_bEntier = false, m_bTexteEntier = false, m_bContenuEntier = false;
+    int m_nLargeurAvant = 0;                // of the caption's text
+    LONG m_nBesoinAvant = 0, m_nBesoin = 0; // how high it has to be for its content
+    bool m_bEntier = false, m_bContenuEntier = false;
 };
 
 // Fields below each other, around a change of all their looks: their inner frames began at one place, and do so again.

@@ -3,10 +3,9 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/inner_zones.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/gdi.h"
@@ -185,17 +184,18 @@ LONG nGetPlaceLibre(const CEChamp& clChamp)
 }
 } // namespace
 
-CSuitLibelle::CSuitLibelle(CEBase& clElement)
+CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
     : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement) || bFenetre(clElement)
                      ? clElement.pCastCEChamp()
-                     : nullptr)
+                     : nullptr),
+      m_bApparence(bApparence)
 {
     if (!m_pclChamp) return;
     if (bFenetre(clElement)) {
         m_rcAvant = m_pclChamp->pGetChampVivant()->GetRectClient();
         return;
     }
-    m_bTexteEntier = nGetManqueTexte(*m_pclChamp) <= 0;
+    m_nBesoinAvant = m_pclChamp->GetTaille().cy + nGetManqueTexte(*m_pclChamp);
     m_bContenuEntier = nGetManqueLargeur(*m_pclChamp) <= 0;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
     m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
@@ -205,53 +205,64 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement)
 
 void CSuitLibelle::Ajuste()
 {
-    if (m_pclChamp && bFenetre(*m_pclChamp)) { // its controls keep their room
-        RECT rc = m_pclChamp->GetRect();
+    if (!m_pclChamp) return;
+    const LONG nAvant = m_pclChamp->GetTaille().cy;
+    RECT rc = m_pclChamp->GetRect();
+    if (bFenetre(*m_pclChamp)) { // its controls keep their room
         rc.bottom += m_rcAvant.nHauteur() - m_pclChamp->pGetChampVivant()->GetRectClient().nHauteur();
-        return m_pclChamp->ModifieRect(rc);
+        m_pclChamp->ModifieRect(rc);
+        return AjusteAilleurs(rc.nHauteur() - nAvant);
     }
     AjusteLibelle();
-    const LONG nManque = m_bTexteEntier ? nGetManqueTexte(*m_pclChamp) : 0;
-    RECT rc = m_pclChamp ? m_pclChamp->GetRect() : RECT{};
-    if (nManque > 0) rc.bottom += nManque;
+    rc = m_pclChamp->GetRect();
+    const LONG nPlusHaut = rc.nHauteur() - nAvant;
+    m_nBesoinAvant += nPlusHaut;
+    m_nBesoin = rc.nHauteur() + nGetManqueTexte(*m_pclChamp);
+    rc.bottom = rc.top + nAvecContenu(rc.nHauteur());
     if (m_bContenuEntier) rc.right += std::clamp(nGetManqueLargeur(*m_pclChamp), LONG{0}, nGetPlaceLibre(*m_pclChamp));
-    if (m_pclChamp && rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
-    if (m_pclChamp) AjusteAilleurs(std::max(nManque, LONG{0}));
+    if (rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
+    AjusteAilleurs(nPlusHaut);
+}
+
+// Options that come never lie on those that there were.
+LONG CSuitLibelle::nAvecContenu(LONG nHauteur) const
+{
+    const bool bEntier = nHauteur >= m_nBesoinAvant || (bAvecOptions(*m_pclChamp) && m_nBesoin > m_nBesoinAvant);
+    return bEntier ? std::max(nHauteur, m_nBesoin) : nHauteur;
 }
 
 void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
 {
     CEChamp& clChamp = *m_pclChamp;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
-    if (!pclManager || !pclManager->bEstDissociee(clChamp, PROP_HAUTEURINITIALE) ||
-        pclManager->bEstDissociee(clChamp, PROP_STYLE))
-        return;
+    const bool bAutreApparence = pclManager && pclManager->bEstDissociee(clChamp, PROP_STYLE);
+    if (bAutreApparence && m_bApparence) return;
+    stGEOMETRIELIBELLE stApres;
     RECT rcLibelle{};
+    const bool bDeplace =
+        clChamp.bACadreInterne() && clChamp.bSauveGeometrieLibelle(stApres) && bACote(stApres) != bACote(m_stAvant);
     const bool bLibelle = m_bEntier && clChamp.bGetRectLibelle(rcLibelle);
     constexpr int ESPACE = 8; // at most, between the caption and the frame
-    const int nIci = clChamp.nLitProp(PROP_LARGEURLIBELLE), nMarges = nIci - rcLibelle.nLargeur(),
-              nHauteur = clChamp.GetTaille().cy, nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
-    for (const auto& clAgencement : pclManager->tabGetAgencements()) {
-        if (clAgencement.pclGet() == pclManager->pGetCourant()) continue;
-        IAgencementVivant& clExec = clAgencement->clGetExec();
-        const auto nLit = [&](int nId) {
-            CAny clValeur;
-            return bLitSurcharge(clExec, clChamp, nId, clValeur) ? clValeur.nVersEntier() : 0;
-        };
-        const auto Agrandit = [&](int nId, int nVoulue) {
-            if (nVoulue > nLit(nId)) clExec.FixeValeur(clChamp.pGetObjetAssocie(), nId, CAny(nVoulue));
-        };
-        const int nSienne = nLit(PROP_HAUTEURINITIALE), nPlace = nLit(PROP_LARGEURLIBELLE) - nMarges;
-        Agrandit(PROP_HAUTEURINITIALE, std::min<int>(nSienne + nPlusHaut, nHauteur));
-        if (bLibelle && nPlace >= m_nLargeurAvant && nLit(PROP_LARGEURINITIALE) - nLargeur - nMarges >= INTERIEUR_MIN)
-            Agrandit(PROP_LARGEURLIBELLE, std::min(nIci, nLargeur + nMarges + ESPACE));
-    }
+    const LONG nIci = clChamp.nLitProp(PROP_LARGEURLIBELLE), nMarges = nIci - rcLibelle.nLargeur(),
+               nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
+    ChangeTaillesAilleurs(clChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd&) {
+        if (bAutreApparence) {
+            if (m_nBesoin > m_nBesoinAvant) st.nHauteur = MulDiv(st.nHauteur, m_nBesoin, m_nBesoinAvant);
+            return;
+        }
+        st.nHauteur = nAvecContenu(st.nHauteur + nPlusHaut);
+        if (bDeplace)
+            st.nLargeurLibelle = std::clamp<LONG>(st.nLargeur - INTERIEUR_MIN, 0, nIci);
+        else if (bLibelle && st.nLargeurLibelle - nMarges >= m_nLargeurAvant &&
+                 st.nLargeur - nLargeur - nMarges >= INTERIEUR_MIN)
+            st.nLargeurLibelle = std::max(st.nLargeurLibelle, std::min(nIci, nLargeur + nMarges + ESPACE));
+    });
 }
 
 void CSuitLibelle::AjusteLibelle()
 {
     stGEOMETRIELIBELLE st;
-    if (!m_pclChamp || !m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
+    if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
     if (bACote(st) == bACote(m_stAvant)) {
         if (m_bEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
         return;

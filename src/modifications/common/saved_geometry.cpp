@@ -110,7 +110,7 @@ std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const
 {
     std::vector<stAILLEURS> tab;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    if (!pclManager || !pclManager->bEstDissociee(clElement, PROP_HAUTEURINITIALE)) return tab;
+    if (!pclManager || !pclManager->bEstDissociee(clElement, PROP_LARGEURINITIALE)) return tab;
     for (const auto& cl : pclManager->tabGetAgencements())
         for (const int nId : tabGetGroupeAgencement(PROP_HAUTEURINITIALE))
             if (CAny clValeur;

@@ -1,5 +1,6 @@
 #include "modifications/parts/selector_options.h"
 
+#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
@@ -15,8 +16,11 @@ CFoncOptionSelInt::CFoncOptionSelInt(CEChampSelecteurInterrupteurBase& clChamp, 
 
 bool CFoncOptionSelInt::bExecute(CDocument* pclDoc, CView* pclVue)
 {
+    m_clGeometrie.Memorise(m_clChamp);
+    CSuitLibelle clSuit(m_clChamp, false);
     pclDoc ? AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)) : AppliqueSansDocument();
-    bAjouteTaille(pclDoc, 2 * sizeof(int) * m_clChamp.nGetNbEnfants());
+    clSuit.Ajuste();
+    bAjouteTaille(pclDoc, 2 * sizeof(int) * m_clChamp.nGetNbEnfants() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);
     return CFoncInfoRad::bExecute(pclDoc, pclVue);
 }
@@ -25,14 +29,14 @@ bool CFoncOptionSelInt::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncOptionSelInt::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!pclDoc || !CFoncInfoRad::bAnnule(pclDoc, pclVue)) return false;
-    AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    m_clGeometrie.EchangeAutour([&] { AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc)); });
     Montre(pclDoc);
     return true;
 }
 
 bool CFoncOptionSelInt::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    m_clGeometrie.EchangeAutour([&] { AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)); });
     Montre(pclDoc);
     return CFoncInfoRad::bRefait(pclDoc, pclVue);
 }

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "modifications/common/saved_geometry.h"
 #include "modifications/common/stacked_property_change.h"
 #include "modifications/parts/sub_elements.h"
 
 class CEChampSelecteurInterrupteurBase;
 
-// The options of radio buttons or check boxes come, go and move. What is stacked on it runs once they have.
+// The options of radio buttons or check boxes come, go and move, and the control grows for them. What is stacked on it
+// runs once they have.
 class CFoncOptionSelInt final : public CFoncInfoRad, public CFoncPourSubElement
 {
     DECLARE_CLASSE_RUNTIME(CFoncInfoRad)
@@ -27,4 +29,5 @@ private:
     void Montre(CDocument* pclDoc) const;
 
     CEChampSelecteurInterrupteurBase& m_clChamp;
+    CGeometrieSauvee m_clGeometrie;
 };

@@ -43,6 +43,7 @@
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/own_colours.h"
@@ -132,6 +133,14 @@ std::vector<CEBase*> tabGetRepetes(CEBase& clElement)
         if (tab[i]->sLitProp(PROP_FICHIERPARCOURU).bEstVide())
             for (CEBase* pcl : tabGetEnfants(*tab[i])) tab.push_back(pcl);
     return tab;
+}
+
+// The control whose options these are, or this one is.
+CEBase* pGetAvecOptions(CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    if (clElement.pCastCEChampSelecteurInterrupteurBase()) return &clElement;
+    return pclParent && pclParent->pCastCEChampSelecteurInterrupteurBase() ? pclParent : nullptr;
 }
 
 int nPhaseSuivi(int nPropriete)
@@ -274,20 +283,44 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     clFenetre.AppliquePosition(false);
 }
 
+// Instead of one.
+void MontreLignes(CEBase& clSaisie)
+{
+    RECT rc = clSaisie.GetRect();
+    const LONG nAutour = rc.nHauteur() - clSaisie.GetRectInterne().nHauteur();
+    const auto nGetPlus = [=](LONG nHauteur) {
+        constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
+        return nHauteur - nAutour < HAUTEUR_UNELIGNE ? (LIGNES - 1) * (nHauteur - nAutour) : 0;
+    };
+    rc.bottom += nGetPlus(rc.nHauteur());
+    clSaisie.ModifieRect(rc);
+    ChangeTaillesAilleurs(clSaisie,
+                          [&](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur += nGetPlus(st.nHauteur); });
+}
+
 // A bar that now stands the other way lies along its longer side, as far as its container has room.
 void TourneSelonSens(CEBase& clElement, bool bVertical)
 {
+    const auto bTourne = [=](LONG& nLargeur, LONG& nHauteur, SIZE place) {
+        if (bVertical ? nLargeur <= nHauteur : nLargeur >= nHauteur) return false;
+        std::swap(nLargeur, nHauteur);
+        LONG& nLongueur = bVertical ? nHauteur : nLargeur;
+        if (const LONG nPlace = bVertical ? place.cy : place.cx; nPlace > 0) nLongueur = std::min(nLongueur, nPlace);
+        return true;
+    };
+    const CEBase* pclParent = clElement.pGetParentBase();
     const RECT rc = clElement.GetRect();
-    const int dx = rc.nLargeur(), dy = rc.nHauteur();
-    if (bVertical ? dx <= dy : dx >= dy) return;
-    RECT rcTournee = {rc.left, rc.top, rc.left + dy, rc.top + dx};
     RECT rcParent;
-    if (clElement.pGetParentBase() && clElement.pGetParentBase()->bGetRectClient(rcParent)) {
-        if (bVertical && rcTournee.top < rcParent.bottom)
-            rcTournee.bottom = std::min(rcTournee.bottom, rcParent.bottom);
-        if (!bVertical && rcTournee.left < rcParent.right) rcTournee.right = std::min(rcTournee.right, rcParent.right);
-    }
-    clElement.ModifieRect(rcTournee);
+    const SIZE place = pclParent && pclParent->bGetRectClient(rcParent)
+                           ? SIZE{rcParent.right - rc.left, rcParent.bottom - rc.top}
+                           : SIZE{};
+    ChangeTaillesAilleurs(clElement, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
+        const SIZE ecart = GetEcartLa(*pclParent, clAgencement);
+        bTourne(st.nLargeur, st.nHauteur, {place.cx + ecart.cx - st.decalage.cx, place.cy + ecart.cy - st.decalage.cy});
+    });
+    SIZE taille = rc.GetTaille();
+    if (!bTourne(taille.cx, taille.cy, place)) return;
+    clElement.ModifieRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
     EchangeSensAncrage(clElement);
 }
 
@@ -371,10 +404,12 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     const bool bSensAvant = pclTable && pclTable->bSensVertical();
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     std::optional<CSuitLibelle> clSuit;
+    CEBase* const pclOptions = pGetAvecOptions(clElement);
+    constexpr int DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
     if (m_nPropriete == PROP_LIBELLE || m_nPropriete == PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE ||
-        (clElement.pCastCEChampSelecteurInterrupteurBase() &&
-         CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete)))
-        clSuit.emplace(clElement);
+        (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete) ||
+                        std::ranges::count(DES_OPTIONS, m_nPropriete))))
+        clSuit.emplace(pclOptions ? *pclOptions : clElement, false);
     constexpr int AVEC_PERIODE[] = {TYPE_AGENDA, TYPE_PLANNING};
     const bool bPeriode = pclDoc && std::ranges::count(AVEC_PERIODE, clElement.nGetTypeElement());
     const int nPeriode = bPeriode ? nGetPasPeriode(*clElement.pGetObjetAssocie()) : 0;
@@ -419,13 +454,7 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         break;
     }
     case PROP_MULTILIGNE:
-        if (const RECT rcInterne = clElement.GetRectInterne(); bPremiere && nValeur && clElement.pCastCEChampSaisie()) {
-            constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
-            const LONG nHauteur = rcInterne.bottom - rcInterne.top;
-            RECT rc = clElement.GetRect();
-            rc.bottom += (LIGNES - 1) * nHauteur;
-            if (nHauteur < HAUTEUR_UNELIGNE) clElement.ModifieRect(rc);
-        }
+        if (bPremiere && nValeur && clElement.pCastCEChampSaisie()) MontreLignes(clElement);
         break;
     case PROP_VISIBLEINITIAL:
         if (nValeur == 0) break;
@@ -652,7 +681,8 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
-    m_clGeometrie.Memorise(tabGetElements(), true);
+    for (CEBase* pcl : tabGetElements())
+        m_clGeometrie.Memorise(pGetAvecOptions(*pcl) ? *pGetAvecOptions(*pcl) : *pcl, true);
     std::optional<CGardeInterieur> clInterieur;
     if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
         clInterieur.emplace(*pclFenetre);

@@ -88,6 +88,7 @@ bool bProprieteAgencable(const CEBase& clElement, int nId)
     if (bEstColonne(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_VISIBLEINITIAL;
     if (bEstCellule(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_HAUTEURINITIALE;
     if (nId == PROP_HAUTEURLIGNE && clElement.nGetTypeElement() != TYPE_ZONEREPETEE) return false;
+    if (nId == PROP_HAUTEURINITIALE && clElement.nGetTypeElement() == TYPE_ZONEMULTILIGNE) return false; // of its lines
     if ((nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE) && !clElement.bACadreExterne() &&
         !clElement.pCastCESuperChamp())
         return false;
@@ -210,6 +211,8 @@ void CAgencementEdManager::CompleteGroupesDissocies()
     CListeSubAgencement tabManquantes;
     stDISSOCIEE stGroupe{nullptr, -1};
     for (const auto& [pclElement, nId] : tabGetDissociees(m_clFenetre)) {
+        if (pclElement->nGetTypeElement() == TYPE_ZONEMULTILIGNE && !bProprieteAgencable(*pclElement, nId))
+            AnnuleDissociation(*pclElement, nId); // former files have it
         const int nGroupe = tabGetGroupeAgencement(nId).front();
         if (stGroupe.pclElement == pclElement && stGroupe.nId == nGroupe) continue;
         stGroupe = {pclElement, nGroupe};

@@ -15,7 +15,6 @@
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_base.h"
 #include "modifications/common/selected_elements.h"
-#include "modifications/geometry/control_move_resize.h"
 #include "modifications/parts/selector_options.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
@@ -87,8 +86,6 @@ private:
     void RecupereSaisiesSpecifiques() override;
     int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;
-    LONG nBasVoulu(); // to show all of its options
-    bool bGranditPourOptions(LONG nBasAvant);
     bool ApresApplication(bool bApplique) override;
     void AppliqueFiltres();
     void MajEtatStyleCoche(CKXDialUICmd& clCommande);
@@ -481,7 +478,6 @@ int CFOngletInterrupteur::nGetNbModifsSpecifiques()
 bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return true;
-    const LONG nBasAvant = nBasVoulu();
     if (bStructureModifiee()) {
         const CListeElementsBase tabElements = tabGetEnfants(*m_pclElement);
         std::vector<int> tabVoulues;
@@ -493,25 +489,7 @@ bool CFOngletInterrupteur::bAppliqueModifsSpecifiques()
     for (int i = 0; i < nNb(); ++i)
         if (!clAAppliquer(*m_tabOptions[i]).bAppliqueDifferences(PROPRIETES, *m_pclElement->pGetEnfantBase(i), *this))
             return false;
-    return bGranditPourOptions(nBasAvant);
-}
-
-LONG CFOngletInterrupteur::nBasVoulu()
-{
-    SIZE taille;
-    RECT rc;
-    return clChamp().bGetTailleAjustee(taille, rc, true) ? rc.bottom : 0;
-}
-
-// New options and longer texts would lie on those that there were.
-bool CFOngletInterrupteur::bGranditPourOptions(LONG nBasAvant)
-{
-    constexpr DWORD MODE_TAILLE = 0;
-    const LONG nBas = nBasVoulu();
-    RECT rc = clChamp().GetRect();
-    if (nBas <= std::max(nBasAvant, rc.bottom)) return true;
-    rc.bottom = nBas;
-    return bExecuteModification(std::make_unique<CChangePosTailleChamp>(clChamp(), rc, MODE_TAILLE));
+    return true;
 }
 
 bool CFOngletInterrupteur::ApresApplication(bool bApplique)

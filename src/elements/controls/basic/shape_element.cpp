@@ -5,6 +5,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
 #include "modifications/geometry/line_geometry.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
@@ -123,7 +124,9 @@ void CEForme::OnFormeChange()
         bEcritPropBase(PROP_ATTVERTICAL, CAny(0));
         CTReference<ILibelle>::Adopte(pGetObjetChamp()->pGetCadreLibelle())
             ->FixeCouleursCadre(COULEUR_CLAIR, COULEUR_FONCE);
-        ModifieRect({rc.left, rc.top, rc.right, rc.top + 2});
+        constexpr LONG EPAISSEUR = 2;
+        ModifieRect({rc.left, rc.top, rc.right, rc.top + EPAISSEUR});
+        ChangeTaillesAilleurs(*this, [](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur = EPAISSEUR; });
     }
     if (bCadre) CreeTracker();
 }
