@@ -752,22 +752,24 @@ TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)
 
 TEST_F(CAgencements, WhatLandsBelowAnAnchoredTableStaysThereWhenTheWindowGrows)
 {
+    constexpr LONG PLUS = 100;
     const RECT rcFenetre = clFenetre().GetRectLocal();
     CEBase& clTable = clAjoute(9, u"T", {20, 120, rcFenetre.right - 20, rcFenetre.bottom - 50});
     stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
     Cree(2);
     Montre(1);
-    Pose(&clTable, {20, 200, rcFenetre.right - 20, rcFenetre.bottom - 20});
-    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(2, Rect(20,130,220,154), \"N\", 1)"), false));
+    Pose(&clTable, {20, 120, 320, rcFenetre.bottom - 50});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(2, Rect(340,130,540,154), \"N\", 1)"), false));
     const CEBase* pclNouveau = tabGetSelection(m_pclVue).front();
-    const RECT rcNouveau = pclNouveau->GetRect();
+    const RECT rcIci = pclNouveau->GetRect();
     Montre(0);
-    EXPECT_GE(pclNouveau->GetRect().top, clTable.GetRect().bottom);
+    const RECT rcAvant = pclNouveau->GetRect();
+    EXPECT_GE(rcAvant.top, clTable.GetRect().bottom);
     const SIZE taille = clFenetre().GetTailleFenetre();
-    ASSERT_TRUE(
-        bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + 100}, TAILLEFENETRE_ANCRE)));
-    EXPECT_GE(pclNouveau->GetRect().top, clTable.GetRect().bottom);
-    EXPECT_EQ(rcDans(1, pclNouveau), rcNouveau);
+    ASSERT_TRUE(bExecute(
+        std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + PLUS, taille.cy + PLUS}, TAILLEFENETRE_ANCRE)));
+    EXPECT_EQ(pclNouveau->GetPosition(), (POINT{rcAvant.left, rcAvant.top + PLUS}));
+    EXPECT_EQ(rcDans(1, pclNouveau), rcIci);
 }
 
 TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)

@@ -431,3 +431,14 @@ void AncreNouveau(CEBase& clElement, bool bSinonAucun)
     else if (bSinonAucun)
         clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
 }
+
+stANCRAGE stAncrageEcarte(CEBase& clElement)
+{
+    stANCRAGE st = stANCRAGE::stLit(clElement);
+    st.nBits &= ANCRAGE_LARGEURETHAUTEUR;
+    st.nTauxDroite = st.nTauxBas = TOUT;
+    CAncrageAuto clAncrage;
+    clAncrage.bCalcule(&clElement);
+    if (clAncrage.bEssaie(st) && !clAncrage.bPropose(st)) st.nBits = 0;
+    return st;
+}

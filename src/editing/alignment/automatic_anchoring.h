@@ -96,3 +96,5 @@ private:
 
 // A new control is anchored so that it runs into no other one when the window grows; not at all where that can't be.
 void AncreNouveau(CEBase& clElement, bool bSinonAucun);
+// The one by which it moves only to get out of the way of others.
+stANCRAGE stAncrageEcarte(CEBase& clElement);

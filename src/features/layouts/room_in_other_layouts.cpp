@@ -158,19 +158,53 @@ void CPlaceAilleurs::EchangeHauteurs(CEFenetre& clFenetre)
         }
 }
 
-// Places and sizes that follow an anchoring in one layout only can't be shared, nor can those of what lies inside.
-static void GardePropres(CEFenetre& clFenetre, const CListeElementsBase& tabAncres, CListeSubAgencement& tabPropres)
+namespace {
+// How what came follows its container in each layout. What moves here only to get out of the way of others does so
+// everywhere; any other one that runs into none here runs into none there.
+class CAncragesVenus
 {
-    std::map<const CEBase*, int> tabBits;
-    for (const auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabAncres, PROP_AUTOEXTENSION))
-        if (st.nId == PROP_AUTOEXTENSION) tabBits[st.pclElement] |= st.clValeur.nVersEntier();
-    std::erase_if(tabPropres, [&](const auto& st) {
-        int nBits = st.nGroupe == PROP_XINITIAL ? ANCRAGE_BAS | ANCRAGE_DROITE : ANCRAGE_LARGEURETHAUTEUR;
-        for (const CEBase* pcl = st.pclElement; pcl; pcl = pcl->pGetParentBase(), nBits = ANCRAGE_LARGEURETHAUTEUR)
-            if (const auto it = tabBits.find(pcl); it != tabBits.end() && it->second & nBits) return true;
-        return false;
-    });
-}
+public:
+    CAncragesVenus(CEFenetre& clFenetre, const CListeElementsBase& tabVenus)
+        : m_clFenetre(clFenetre), m_tabVenus(tabVenus)
+    {
+        for (CEBase* pcl : tabVenus)
+            if (!clFenetre.clGetAgencements().bEstDissociee(*pcl, PROP_AUTOEXTENSION) &&
+                stANCRAGE::stLit(*pcl) == stAncrageEcarte(*pcl))
+                m_tabEcartes.push_back(pcl);
+            else if (!CAncrageAuto().bCalcule(pcl))
+                m_tabSansConflit.push_back(pcl);
+        CSurcharge::bPrepareSurcharges(clFenetre, tabVenus, PROP_AUTOEXTENSION, m_tabAncrages);
+        CSurcharge::AppliqueSurcharges(clFenetre, m_tabAncrages, false);
+    }
+    void Suit() const
+    {
+        for (CEBase* pcl : m_tabEcartes) stAncrageEcarte(*pcl).Ecrit(*pcl);
+        for (CEBase* pcl : m_tabSansConflit) AncreNouveau(*pcl, false);
+    }
+    // Of the places and sizes, those that follow an anchoring in one layout only can't be shared again, nor can those
+    // of what lies inside.
+    void Reassocie(CListeSubAgencement& tabPropres)
+    {
+        CSurcharge::ReassocieProprietesIdentiques(m_clFenetre, m_tabAncrages);
+        std::map<const CEBase*, int> tabBits;
+        for (const auto& st : CSurcharge::tabLitSurcharges(m_clFenetre, m_tabVenus, PROP_AUTOEXTENSION))
+            if (st.nId == PROP_AUTOEXTENSION) tabBits[st.pclElement] |= st.clValeur.nVersEntier();
+        std::erase_if(tabPropres, [&](const auto& st) {
+            int nBits = st.nGroupe == PROP_XINITIAL ? ANCRAGE_BAS | ANCRAGE_DROITE : ANCRAGE_LARGEURETHAUTEUR;
+            for (const CEBase* pcl = st.pclElement; pcl; pcl = pcl->pGetParentBase(), nBits = ANCRAGE_LARGEURETHAUTEUR)
+                if (const auto it = tabBits.find(pcl); it != tabBits.end() && it->second & nBits) return true;
+            return false;
+        });
+        CSurcharge::ReassocieProprietesIdentiques(m_clFenetre, tabPropres);
+    }
+
+private:
+    CEFenetre& m_clFenetre;
+    const CListeElementsBase& m_tabVenus;
+    CListeElementsBase m_tabEcartes, m_tabSansConflit;
+    CListeSubAgencement m_tabAncrages;
+};
+} // namespace
 
 void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabVenus, const CConteneurs& tabAvant,
                             bool bCopies)
@@ -205,16 +239,11 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         return tab;
     };
     m_tabAvant = tabLit();
-    CListeSubAgencement tabPropres, tabAncrages;
+    CListeSubAgencement tabPropres;
     for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE})
         CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
-    // What runs into no other one here when the window grows does so nowhere.
-    CListeElementsBase tabSansConflit;
-    std::ranges::copy_if(tabVenus, std::back_inserter(tabSansConflit),
-                         [](CEBase* pcl) { return !CAncrageAuto().bCalcule(pcl); });
-    CSurcharge::bPrepareSurcharges(clFenetre, tabSansConflit, PROP_AUTOEXTENSION, tabAncrages);
-    CSurcharge::AppliqueSurcharges(clFenetre, tabAncrages, false);
+    CAncragesVenus clAncrages(clFenetre, tabVenus);
     bool bGrandit = false;
     {
         int nPourcentage = nGetPourcentageTextes(&clFenetre);
@@ -231,15 +260,13 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             LONG nHauteur = 0;
             for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
             bGrandit |= bResserre(clFenetre, nHauteur);
-            for (CEBase* pcl : tabSansConflit) AncreNouveau(*pcl, !tabAvant.contains(pcl));
+            clAncrages.Suit();
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.
     if (bGrandit)
         std::erase_if(tabPropres, [&](const auto& st) { return std::ranges::count(tabAncres, st.pclElement); });
-    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabAncrages);
-    GardePropres(clFenetre, tabSansConflit, tabPropres);
-    CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
+    clAncrages.Reassocie(tabPropres);
     m_tabApres = tabLit();
 }
 
