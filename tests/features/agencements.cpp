@@ -1314,6 +1314,22 @@ TEST_F(CAgencements, ColumnsAreSizedInOneOfThem)
     EXPECT_EQ(rcDans(1, &clColonne).nLargeur(), nAvant);
 }
 
+TEST_F(CAgencements, LinesOfATableThatIsTurnedRoundAreAsHighInEach)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,600,300), \"T\", 1)")));
+    CEBase& clTable = *tabGetSelection(m_pclVue).front();
+    const CEBase* pclColonne = clTable.pGetEnfantBase(0);
+    Cree(2);
+    Montre(1);
+    Pose(&clTable, {20, 120, 320, 300});
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clTable, PROP_VERTICAL, CAny(0), 0), false));
+    EXPECT_EQ(rcDans(1, pclColonne).nHauteur(), pclColonne->GetRect().nHauteur());
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clTable, PROP_VERTICAL, CAny(1), 0), false));
+    EXPECT_LE(rcDans(1, pclColonne).nLargeur(), 300);
+    EXPECT_GT(rcDans(1, pclColonne).nLargeur(), 200);
+}
+
 TEST_F(CAgencements, ANewColumnIsSeenInEachOne)
 {
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,520,300), \"TABLE\", 1)")));

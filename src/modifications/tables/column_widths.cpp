@@ -8,6 +8,7 @@
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/columns.h"
+#include "modifications/tables/table_direction.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -106,20 +107,19 @@ eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* p
 
 // ---- For columns that come and go -----------------------------------------------------------------------------------
 
-CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant)
-    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_nPlaceLibreAvant(nPlaceLibreAvant)
+CChangeLargeursPartout::CChangeLargeursPartout(const CEChampTableBase& clTable, bool bPartagees)
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0), true), m_bPartagees(bPartagees)
 {
 }
 
-bool CAjusteColonnesAncrees::bExecute(CDocument* pclDoc, CView* pclVue)
+bool CChangeLargeursPartout::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    const int nPlaceGagnee = m_pclColonne ? nGetPlaceLibre(*m_pclColonne->pGetTable()) - m_nPlaceLibreAvant : 0;
     if (!CChangeLargeursColonnes::bExecute(pclDoc, pclVue)) return false;
-    AjusteAilleurs(nPlaceGagnee);
+    AjusteAilleurs();
     return true;
 }
 
-void CAjusteColonnesAncrees::AjusteAilleurs(int nPlaceGagnee)
+void CChangeLargeursPartout::AjusteAilleurs()
 {
     const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
     CEFenetre& clFenetre = *clTable.pGetFenetre();
@@ -127,7 +127,7 @@ void CAjusteColonnesAncrees::AjusteAilleurs(int nPlaceGagnee)
     const auto tab = clTable.tabGetColonnes();
     const CListeElementsBase tabColonnes(tab.begin(), tab.end());
     m_tabAvant = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
-    if (m_tabAvant.empty()) return;
+    if (m_tabAvant.empty() && (m_bPartagees || clManager.nGetNb() < 2)) return;
     CListeSubAgencement tabPropres;
     CSurcharge::bPrepareSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
@@ -137,8 +137,7 @@ void CAjusteColonnesAncrees::AjusteAilleurs(int nPlaceGagnee)
         for (const auto& cl : clManager.tabGetAgencements()) {
             if (cl->qwGetIdentifiant() == qwIci) continue;
             clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-            const std::vector<int> tabLargeurs = tabAjusteColonnesAncrees(
-                clTable, tabGetLargeursColonnes(clTable), std::max(0, nGetPlaceLibre(clTable) - nPlaceGagnee));
+            const std::vector<int> tabLargeurs = tabCalculeAilleurs(tabGetLargeursColonnes(clTable));
             for (int i = 0; i < clTable.nGetNbColonnes(); ++i)
                 clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
         }
@@ -147,7 +146,7 @@ void CAjusteColonnesAncrees::AjusteAilleurs(int nPlaceGagnee)
     m_tabApres = CSurcharge::tabLitSurcharges(clFenetre, tabColonnes, PROP_LARGEURINITIALE);
 }
 
-bool CAjusteColonnesAncrees::bAnnule(CDocument* pclDoc, CView* pclVue)
+bool CChangeLargeursPartout::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
     CSurcharge::AnnuleSurcharges(clFenetre, m_tabApres);
@@ -155,18 +154,44 @@ bool CAjusteColonnesAncrees::bAnnule(CDocument* pclDoc, CView* pclVue)
     return CChangeLargeursColonnes::bAnnule(pclDoc, pclVue);
 }
 
-bool CAjusteColonnesAncrees::bRefait(CDocument* pclDoc, CView* pclVue)
+bool CChangeLargeursPartout::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CChangeLargeursColonnes::bRefait(pclDoc, pclVue)) return false;
     CSurcharge::AppliqueSurcharges(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(), m_tabApres, false);
     return true;
 }
 
-void CAjusteColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
+void CChangeLargeursPartout::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
+
+CAjusteColonnesAncrees::CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant)
+    : CChangeLargeursPartout(clTable, true), m_nPlaceLibreAvant(nPlaceLibreAvant)
+{
+}
+
+bool CAjusteColonnesAncrees::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    m_nPlaceGagnee = m_pclColonne ? nGetPlaceLibre(*m_pclColonne->pGetTable()) - m_nPlaceLibreAvant : 0;
+    return CChangeLargeursPartout::bExecute(pclDoc, pclVue);
+}
 
 std::vector<int> CAjusteColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
 {
     return tabAjusteColonnesAncrees(*m_pclColonne->pGetTable(), std::move(tabLargeurs), m_nPlaceLibreAvant);
+}
+
+std::vector<int> CAjusteColonnesAncrees::tabCalculeAilleurs(std::vector<int> tabLargeurs) const
+{
+    const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    return tabAjusteColonnesAncrees(clTable, std::move(tabLargeurs),
+                                    std::max(0, nGetPlaceLibre(clTable) - m_nPlaceGagnee));
+}
+
+std::vector<int> CRetailleColonnes::tabCalcule(std::vector<int> tabLargeurs) const
+{
+    const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    const int nNb = clTable.nGetNbColonnes();
+    tabLargeurs.assign(nNb, stTaillesSelonSens(clTable, nNb, clTable.bSensVertical()).nColonne);
+    return tabLargeurs;
 }
 
 static int nGetManque(const CEChampTableBase& clTable)

@@ -55,8 +55,30 @@ private:
     std::vector<int> m_tabLargeurs; // to set next
 };
 
-// For columns that came or went, in every layout of the window.
-class CAjusteColonnesAncrees final : public CChangeLargeursColonnes
+// A part of another change, in every layout of the window.
+class CChangeLargeursPartout : public CChangeLargeursColonnes
+{
+public:
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; }
+
+protected:
+    // Widths that all layouts share may stay so.
+    CChangeLargeursPartout(const CEChampTableBase& clTable, bool bPartagees);
+    virtual std::vector<int> tabCalculeAilleurs(std::vector<int> tabLargeurs) const = 0; // while another one is shown
+
+private:
+    void AjusteAilleurs();
+
+    const bool m_bPartagees;
+    CListeSubAgencement m_tabAvant, m_tabApres; // widths that layouts have of their own
+};
+
+// For columns that came or went.
+class CAjusteColonnesAncrees final : public CChangeLargeursPartout
 {
 public:
     explicit CAjusteColonnesAncrees(const CEChampTableBase& clTable) // that only got new ones
@@ -65,17 +87,23 @@ public:
     }
     CAjusteColonnesAncrees(const CEChampTableBase& clTable, int nPlaceLibreAvant);
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
-    CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; } // a part of another change
 
 private:
     std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
-    void AjusteAilleurs(int nPlaceGagnee);
+    std::vector<int> tabCalculeAilleurs(std::vector<int> tabLargeurs) const override;
 
-    int m_nPlaceLibreAvant;
-    CListeSubAgencement m_tabAvant, m_tabApres; // widths that layouts have of their own
+    int m_nPlaceLibreAvant, m_nPlaceGagnee = 0;
+};
+
+// For a table that was turned round.
+class CRetailleColonnes final : public CChangeLargeursPartout
+{
+public:
+    explicit CRetailleColonnes(const CEChampTableBase& clTable) : CChangeLargeursPartout(clTable, false) {}
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+    std::vector<int> tabCalculeAilleurs(std::vector<int> tab) const override { return tabCalcule(std::move(tab)); }
 };
 
 // Columns that fit their data go on doing so when their new table takes the room that there is.

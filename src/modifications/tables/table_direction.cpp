@@ -1,9 +1,9 @@
 #include "modifications/tables/table_direction.h"
 
-#include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
+#include "modifications/tables/column_widths.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
@@ -25,7 +25,5 @@ bool bRetailleSelonSens(CDocFenetre& clDoc, CEChampTableBase& clTable)
     };
     return bFait(std::make_unique<CModifAttStyle>(clTable, CEChampTableBase::STYLE_HAUTEURTITRE, CAny(st.nTitre))) &&
            bFait(pCreeModifProp(clTable, PROP_ATTHAUTEURLIGNESANSMARGE, CAny(st.nRangee), 0)) &&
-           std::ranges::all_of(clTable.tabGetColonnes(), [&](CEColonneDeTable* pcl) {
-               return bFait(pCreeModifProp(*pcl, PROP_LARGEURINITIALE, CAny(st.nColonne), 0));
-           });
+           bFait(std::make_unique<CRetailleColonnes>(clTable));
 }
