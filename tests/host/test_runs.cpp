@@ -1928,7 +1928,10 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                  "Propriete('LIENOB','V.K')\nAjouteChamp(6,Rect(10,360,200,400),'SEL_K')\nPropriete(10287,1)\n"
                  "Propriete(45,'10007','SEL_K,0')\nPropriete(45,'2','SEL_K,1')\nPropriete('LIENOB','V.K','SEL_K')\n"
                  "AjouteChamp(19,Rect(310,300,400,400),'ARBRE_V')\n" +
-                 sSource + "Vide;T;T;;')\n" + sListe + "C10007')\n" + sListe + "C10006')\nSauveFenetre()\nGoFenetre()"),
+                 sSource + "Vide;T;T;;')\n" + sListe + "C10007')\n" + sListe + "C10006')\n" +
+                 "AjouteChamp(70,Rect(10,420,200,440),'COMBO_T')\n" + sSource +
+                 "C')\nPropriete('RUBRIQUEMEMORISEE','C.N')\nPropriete('LIENOB','C.N')\n"
+                 "Propriete('LIENOB','C.Nom','COMBO_T.COL_Colonne1')\nSauveFenetre()\nGoFenetre()"),
         "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const auto clChamp = [=](int i) -> IObjetVivant& { return *pclDoc->pGetFenetre()->pGet(eListeVivante::CHAMPS, i); };
@@ -1949,6 +1952,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
         EXPECT_EQ(sLit(&clChamp(i), PROP_VALEUR), "10001") << i;
         EXPECT_TRUE(clChamp(i).bGetRectZone(ZONE_ITEM, 10000, rc)) << "in sight";
     }
+    EXPECT_EQ(sLit(&clChamp(6), PROP_VALEUR), "C1") << "the column that the combo shows, not what it returns";
 }
 
 // Those of the record that runs, as far as they can take what it has. The editor shows the control's own.
@@ -1992,7 +1996,7 @@ TEST_F(TestRuns, ColoursThatAreBoundToItemsDifferFromRowToRow)
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
     const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','V')\n";
     ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(30,Rect(10,10,300,200),'ZR_V')\n" + sSource +
-                       "AjouteChamp(3,Rect(14,14,90,30),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.N')\n"
+                       "AjouteChamp(3,Rect(14,14,90,30),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.K')\n"
                        "Propriete('LIENSPROPRIETES','COULEURFOND=V.C')\nAnalyse('glisse','V',310,10)\n"
                        "Propriete('LIENSPROPRIETES','COULEURFOND=V.C','COL_N')\nGoFenetre()"),
               "");
@@ -2065,7 +2069,7 @@ TEST_F(TestRuns, EachRowOfALooperAnswersToTheMouse)
                        "AjouteChamp(30,Rect(100,14,380,104),'ZR_V',0,'ZR_C')\n" +
                        sSource +
                        "V')\nPropriete('HAUTEURLIGNE',40)\nPropriete('FILTRE','K = :C.N')\n"
-                       "AjouteChamp(3,Rect(104,18,200,50),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.N')\n"
+                       "AjouteChamp(3,Rect(104,18,200,50),'LIB_N',0,'ZR_V')\nPropriete('LIENOB','V.K')\n"
                        "SauveFenetre()\nGoFenetre()"),
               "");
     IFenetreVivante& clFenetre =
