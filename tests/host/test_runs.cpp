@@ -1913,7 +1913,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                     "WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM c WHERE x < 10007)"
                     "INSERT INTO C SELECT x, 'C' || x FROM c WHERE x <> 2;"
                     "CREATE TABLE V (N INTEGER PRIMARY KEY, K INTEGER REFERENCES C);"
-                    "INSERT INTO V VALUES (0, 2), (1, 10007); CREATE TABLE Vide (T VARCHAR(9));");
+                    "INSERT INTO V VALUES (1, 2), (3, 10007); CREATE TABLE Vide (T VARCHAR(9));");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
     const std::string sSource = "Propriete('ATTSOURCEREMPLISSAGE',2)\nPropriete('FICHIERPARCOURU','",
                       sListe = "AjouteChamp(7,Rect(410,300,500,400))\n" + sSource +
@@ -1930,7 +1930,7 @@ TEST_F(TestRuns, ValuesAreThoseOfTheirRecords)
                  "AjouteChamp(19,Rect(310,300,400,400),'ARBRE_V')\n" +
                  sSource + "Vide;T;T;;')\n" + sListe + "C10007')\n" + sListe + "C10006')\n" +
                  "AjouteChamp(70,Rect(10,420,200,440),'COMBO_T')\n" + sSource +
-                 "C')\nPropriete('RUBRIQUEMEMORISEE','C.N')\nPropriete('LIENOB','C.N')\n"
+                 "C')\nPropriete('RUBRIQUEMEMORISEE','C.N')\nPropriete('LIENOB','V.N')\n"
                  "Propriete('LIENOB','C.Nom','COMBO_T.COL_Colonne1')\nSauveFenetre()\nGoFenetre()"),
         "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
