@@ -733,6 +733,10 @@ TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
     ASSERT_EQ(tabSuite.size(), 1U);
     EXPECT_EQ(std::pair(tabSuite[0].first, tabSuite[0].second.clValeur.nVersEntier()), std::pair(PROP_ATTIMAGEETAT, 5));
 
+    Clique(ptMilieu(*pclBouton));
+    bureau::RepondFichier({u"C:\\projet\\FEN_Vue1.kxv"});
+    Touche("F9");
+    EXPECT_FALSE(clVolet.bPrend(u"heart.png")) << "nobody would see it";
     m_pclDoc->SetModifiedFlag(FALSE);
     m_pclDoc->OnCloseDocument();
     EXPECT_FALSE(clVolet.bPrend(u"heart.png")) << "its window is closed";

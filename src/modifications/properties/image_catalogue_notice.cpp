@@ -30,9 +30,10 @@ public:
                nCompareChaine(clAutre.sGetDescription(), m_stInfo.sDescription,
                               COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
     }
+    // Nobody sees the control while its window runs, or another document is in front.
     bool bValide() override
     {
-        return m_stInfo.nProprieteImage >= 0 && bDocumentOuvert() &&
+        return m_stInfo.nProprieteImage >= 0 && bDocumentOuvert() && pGetVueActive(m_clDoc) &&
                m_clDoc.pGetObjetFenetre()->bContientElement(&m_clChamp) && !m_clChamp.bTesteEtat(ETAT_FIXE_PAR_MODELE);
     }
     bool bApplique(const CXYString& sImage, int nNbEtats) override;
