@@ -411,6 +411,33 @@ TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
 }
 
+TEST_F(CAgencements, TheInsideOfAControlIsAsLargeAsBeforeInTheOthers)
+{
+    constexpr UINT CMD_MEMELARGEUR = 33066;
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(20,200,300,224), \"SAI_A\")")));
+    CEBase& clSaisie = *tabGetSelection(m_pclVue).front();
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(14, Rect(310,200,590,224), \"COMBO_A\")")));
+    CEBase& clCombo = *tabGetSelection(m_pclVue).front();
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Ici\", \"COMBO_A\")")));
+    Cree(2);
+    const RECT rc = clCombo.GetRectInterne();
+    RECT rcMoins = rc;
+    rcMoins.right -= 40;
+    const auto Ailleurs = [&] {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(0));
+        return clCombo.GetRectInterne();
+    };
+    Montre(1);
+    Selectionne({&clSaisie, &clCombo});
+    VerifieCommande(CMD_MEMELARGEUR);
+    EXPECT_LT(clCombo.GetRectInterne().right, rc.right);
+    EXPECT_EQ(Ailleurs(), rc);
+    m_pclDoc->Annule(1);
+    ASSERT_TRUE(bVerifie(pCreeChangeTailleInterne(clCombo, rcMoins), false));
+    EXPECT_EQ(clCombo.GetRectInterne(), rcMoins);
+    EXPECT_EQ(Ailleurs(), rc);
+}
+
 TEST_F(CAgencements, AnAnchoredControlStopsAtItsLimitsAndComesBack)
 {
     constexpr LONG LIMITES[] = {180, 230};

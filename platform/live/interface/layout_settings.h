@@ -10,8 +10,9 @@ enum eREGLAGEDISPOSITION
     REGLAGE_LARGEURCELLULE = 20200, // what a cell of a layout asks for, in a row
     REGLAGE_HAUTEURCELLULE = 20201, // and in a column
     REGLAGE_TIROIRFERME = 20210,
-    REGLAGE_AUTREHAUTEUR = 20211,  // drawers: the height of the state that isn't shown
-    REGLAGE_TOUTESCELLULES = 30200 // layouts: cells are also seen outside
+    REGLAGE_AUTREHAUTEUR = 20211,   // drawers: the height of the state that isn't shown
+    REGLAGE_TOUTESCELLULES = 30200, // layouts: cells are also seen outside
+    REGLAGE_MARGESCORPS = 30201     // around the inside of a control, as a rectangle
 };
 
 // The width or height of a cell is what it asks for. 0 for other properties.
@@ -22,9 +23,10 @@ constexpr int nGetReglageCellule(int nId)
                                          : 0;
 }
 
-// Of a drawer, layouts keep the height that it has when it is open.
-inline int nGetReglageHauteur(const IObjetVivant& clObjet, int nId)
+// Of a drawer, layouts keep the height that it has when it is open; with the caption, all margins around the inside.
+inline int nGetReglageAgencement(const IObjetVivant& clObjet, int nId)
 {
+    if (nId == PROP_LARGEURLIBELLE) return REGLAGE_MARGESCORPS;
     return nId == PROP_HAUTEURINITIALE && clObjet.nReglage(REGLAGE_TIROIRFERME) ? REGLAGE_AUTREHAUTEUR : nId;
 }
 

@@ -177,7 +177,7 @@ void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
     };
     for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
         if (CAny clAvant; !bTailleDedans(it->first)) {
-            const int nId = nGetReglageHauteur(clObjet, it->first);
+            const int nId = nGetReglageAgencement(clObjet, it->first);
             if (!clObjet.bLitPropriete(nId, clAvant) || !clAvant.bEgal(it->second))
                 clObjet.bEcritPropriete(nId, it->second);
         }

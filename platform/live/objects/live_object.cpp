@@ -277,9 +277,10 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     case PROP_LARGEURLIBELLE: {
         const auto clApparence = CApparence::clDe(*this);
         if (!clApparence) return false;
-        RECT rcMarges = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
-        if (std::exchange(rcMarges.left, n()) != n())
-            clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
+        const RECT rcAvant = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
+        RECT rcMarges = rcAvant;
+        if (!bLitOctets(clValeur, &rcMarges, sizeof rcMarges)) rcMarges.left = n();
+        if (rcMarges != rcAvant) clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
         return true;
     }
     case PROP_COULEUR:
@@ -369,6 +370,11 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
         const int n = CApparence::clDe(*this)->nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
         return void(clValeur.AffecteBooleen(n != 0));
     }
+    if (nId == REGLAGE_MARGESCORPS) {
+        const auto clApparence = CApparence::clDe(*this);
+        const RECT rc = clApparence ? clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS) : RECT{};
+        return void(clValeur.FixeBuffer(&rc, sizeof rc));
+    }
     if (nId == REGLAGE_POINTSLIEN) {
         const std::vector<POINT> tab = tabPointsLien(*this);
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
@@ -424,6 +430,7 @@ void CObjetVivant::FixeReglage(int nId, const CXYString& sValeur)
 
 void CObjetVivant::FixeReglage(int nId, const CAny& clValeur)
 {
+    if (nId == REGLAGE_MARGESCORPS) return void(bEcritCellule(PROP_LARGEURLIBELLE, clValeur));
     if (bDansLooks(*this, nId)) {
         m_tabValeurs.erase(nId); // where former files have it
         const bool bAvec = !clValeur.bEstVide() && clValeur.nVersEntier();

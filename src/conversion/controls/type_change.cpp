@@ -81,22 +81,22 @@ public:
         for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
             for (const int nId : tabGetGroupeAgencement(nGroupe))
                 if (CAny cl; m_clManager.bEstDissociee(clAncien, nId) && bLitValeurAgencement(clAncien, nId, cl))
-                    m_tabAvant.emplace_back(nId, cl.nVersEntier());
+                    m_tabAvant.emplace_back(nId, nVersLongueur(cl));
     }
     void Reporte(CEBase& clNouveau) const
     {
         m_clManager.MemoriseValeurs(clNouveau);
         for (const auto& [nId, nAvant] : m_tabAvant) {
             CAny cl;
-            const int nApres = bLitValeurAgencement(clNouveau, nId, cl) ? cl.nVersEntier() : nAvant;
+            const int nApres = bLitValeurAgencement(clNouveau, nId, cl) ? nVersLongueur(cl) : nAvant;
             const bool bPlace = nId == PROP_XINITIAL || nId == PROP_YINITIAL;
             for (const auto& clAgencement : m_clManager.tabGetAgencements()) {
                 if (clAgencement.pclGet() == m_clManager.pGetCourant() ||
                     !bLitSurcharge(clAgencement->clGetExec(), clNouveau, nId, cl))
                     continue;
-                const int nSienne = cl.nVersEntier(), nNouvelle = nSienne + nApres - nAvant;
-                clAgencement->SetSurcharge(clNouveau, nId,
-                                           CAny(bPlace ? nNouvelle : std::max(nNouvelle, std::min(nSienne, nApres))));
+                const int nSienne = nVersLongueur(cl), nNouvelle = nSienne + nApres - nAvant;
+                const int nPlusPetite = bPlace ? nNouvelle : std::min(nSienne, nApres);
+                clAgencement->SetSurcharge(clNouveau, nId, clAvecLongueur(cl, std::max(nNouvelle, nPlusPetite)));
             }
         }
     }

@@ -11,6 +11,8 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <cstring>
+#include <optional>
 
 namespace {
 
@@ -41,6 +43,15 @@ bool bEstPartieDeTable(const CEBase& clElement)
     const CEBase* pclParent = clElement.pGetParentBase();
     const int nType = pclParent && clElement.bEstInterne() ? pclParent->nGetTypeElement() : 0;
     return nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE;
+}
+
+std::optional<RECT> rcVersMarges(const CAny& clValeur)
+{
+    CXYBuffer clOctets;
+    RECT rc;
+    if (clValeur.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() != int{sizeof rc}) return std::nullopt;
+    std::memcpy(&rc, clOctets.pGetDonnees(), sizeof rc);
+    return rc;
 }
 
 void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
@@ -106,8 +117,8 @@ bool bLitValeurAgencement(CEBase& clElement, int nId, CAny& clValeur)
 {
     if (!bProprieteAgencable(clElement, nId)) return false;
     const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
-    if (const int nReglage = pclVivant ? nGetReglageHauteur(*pclVivant, nId) : nId; nReglage != nId)
-        return clValeur.AffecteEntier(pclVivant->nReglage(nReglage)), true;
+    if (const int nReglage = pclVivant ? nGetReglageAgencement(*pclVivant, nId) : nId; nReglage != nId)
+        return pclVivant->LitReglage(nReglage, clValeur), true;
     CInfoStyleEdition2StyleObjConteneur clStyles;
     if (nId == PROP_STYLE) clStyles.Ajoute(clElement);
     return clElement.LitPropElement(nId, clValeur);
@@ -117,12 +128,28 @@ void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vect
 {
     for (const int nId : s_tabProprietes) {
         CAny clValeur;
-        if (bEstProprieteGeometrie(nId) ? !clElement.LitPropElement(nId, clValeur)
-                                        : !bLitValeurAgencement(clElement, nId, clValeur))
+        if (bEstProprieteGeometrie(nId) || nId == PROP_LARGEURLIBELLE ? !clElement.LitPropElement(nId, clValeur)
+                                                                      : !bLitValeurAgencement(clElement, nId, clValeur))
             continue;
         tabIds.push_back(nId);
         tabValeurs.push_back(std::move(clValeur));
     }
+}
+
+int nVersLongueur(const CAny& clValeur)
+{
+    const auto rcMarges = rcVersMarges(clValeur);
+    return rcMarges ? rcMarges->left : clValeur.nVersEntier();
+}
+
+CAny clAvecLongueur(const CAny& clValeur, int nLongueur)
+{
+    auto rcMarges = rcVersMarges(clValeur);
+    if (!rcMarges) return CAny(nLongueur);
+    rcMarges->left = nLongueur;
+    CAny clMarges;
+    clMarges.FixeBuffer(&*rcMarges, sizeof *rcMarges);
+    return clMarges;
 }
 
 bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int nId, CAny& clValeur)

@@ -23,6 +23,9 @@ bool bLitValeurAgencement(CEBase& clElement, int nId, CAny& clValeur);
 void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vector<CAny>& tabValeurs); // added
 // What a layout keeps for it.
 bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int nId, CAny& clValeur);
+// A place or a length of those. With the width of a caption come the other margins, which stay as they are.
+int nVersLongueur(const CAny& clValeur);
+CAny clAvecLongueur(const CAny& clValeur, int nLongueur);
 
 // Whether the current layout hides it, or the table that it is a part of.
 bool bCacheParAgencement(const CEBase& clElement);

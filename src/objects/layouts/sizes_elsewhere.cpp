@@ -26,7 +26,8 @@ void ChangeTaillesAilleurs(CEBase& clElement,
         const int nLa = clAgencement->nGetPourcentage();
         const auto nLit = [&](int nId, LONG nSinon) {
             CAny clValeur;
-            return bLitSurcharge(clExec, clElement, nId, clValeur) ? MulDiv(clValeur.nVersEntier(), nIci, nLa) : nSinon;
+            return bLitSurcharge(clExec, clElement, nId, clValeur) ? MulDiv(nVersLongueur(clValeur), nIci, nLa)
+                                                                   : nSinon;
         };
         const LONG x = clElement.nLitProp(PROP_XINITIAL), y = clElement.nLitProp(PROP_YINITIAL);
         stTAILLEAILLEURS stAvant;
@@ -36,6 +37,7 @@ void ChangeTaillesAilleurs(CEBase& clElement,
         fChange(st, *clAgencement);
         for (const auto& [nId, pn] : LONGUEURS)
             if (CAny clValeur; st.*pn != stAvant.*pn && bLitSurcharge(clExec, clElement, nId, clValeur))
-                clExec.FixeValeur(clElement.pGetObjetAssocie(), nId, CAny(MulDiv(st.*pn, nLa, nIci)));
+                clExec.FixeValeur(clElement.pGetObjetAssocie(), nId,
+                                  clAvecLongueur(clValeur, MulDiv(st.*pn, nLa, nIci)));
     }
 }
