@@ -240,6 +240,9 @@ TEST_F(CTables, AnchoredColumnsShareAChangeOfSize)
     clColonne(2).bEcritProp(PROP_TAUXANCRAGELARGEUR, 3);
     EXPECT_EQ(Elargit(-40), (CLargeurs{90, 100, 70}));
     EXPECT_EQ(Elargit(-120), (CLargeurs{64, 100, 16}));
+    for (const int dx : {-120, -100, 30, 190}) // nearly nothing is left of the table meanwhile
+        clTable().ModifieTaille({clTable().GetTaille().cx + dx, clTable().GetTaille().cy}, true);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100}));
     clColonne(1).bEcritProp(PROP_LARGEURINITIALE, 110);
     EXPECT_EQ(Elargit(40), (CLargeurs{100, 110, 100})) << "they didn't fit";
     stANCRAGE{.nBits = ANCRAGE_LARGEUR}.Ecrit(clTable());

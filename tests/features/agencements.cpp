@@ -400,6 +400,7 @@ TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
     AncreLargeurB();
     Cree(2);
     Agrandit(TROP);
+    EXPECT_EQ(m_pclB->GetTaille().cx, RESTEVIVANT);
     Montre(1);
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
     m_pclDoc->Annule(1);
@@ -409,6 +410,11 @@ TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
     m_pclDoc->Annule(1);
     Agrandit(-TROP);
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
+
+    const RECT rcMince{RC_B.left, RC_B.top, RC_B.left + 5, RC_B.bottom};
+    Pose(m_pclB, rcMince);
+    for (const int dx : {100, -100}) Agrandit(dx);
+    EXPECT_EQ(m_pclB->GetRect(), rcMince);
 }
 
 TEST_F(CAgencements, TheInsideOfAControlIsAsLargeAsBeforeInTheOthers)

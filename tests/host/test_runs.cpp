@@ -685,8 +685,8 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
          250,
          146,
          {{u"LISTE_G", {20, 200, 140, 300}}, {u"SEP_A", {144, 200, 149, 300}}, {u"LISTE_D", {153, 200, 233, 300}}}},
-        {146, 250, 900, {{u"SEP_A", {216, 200, 221, 300}}, {u"LISTE_D", {225, 200, 233, 300}}}},
-        {218, 250, 10, {{u"LISTE_G", {20, 200, 86, 300}}, {u"SEP_A", {90, 200, 95, 300}}}}, // its least position
+        {146, 250, 900, {{u"SEP_A", {208, 200, 213, 300}}, {u"LISTE_D", {217, 200, 233, 300}}}},
+        {210, 250, 10, {{u"LISTE_G", {20, 200, 86, 300}}, {u"SEP_A", {90, 200, 95, 300}}}}, // its least position
         {xPlier, yPlier, xPlier, {{u"PADO_A", {xPanneau, yPanneau, xPanneau + 200, yPlie}}}},
         {xPlier, yPlier, xPlier, {{u"PADO_A", {xPanneau, yPanneau, xPanneau + 200, yPanneau + 200}}}},
     };

@@ -81,8 +81,6 @@ void Pose(CObjetVivant& cl, const RECT& rc)
 }
 
 namespace {
-constexpr LONG TAILLE_MIN = 8;
-
 POINT ptDans(const CObjetVivant& cl, POINT pt)
 {
     const RECT rcClient = cl.GetRectClient();
@@ -658,7 +656,7 @@ private:
         const int nTaux = m_stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR;
         const int n = st.bColle ? TAUX_ENTIER : bEtire ? st.pcl->nProp(nTaux) : 0;
         if (n <= 0) return;
-        const LONG nMini = std::max(TAILLE_MIN, nDansLimites(*st.pcl, !m_stAxe.bVertical, 0));
+        const LONG nMini = std::max(RESTEVIVANT, nDansLimites(*st.pcl, !m_stAxe.bVertical, 0));
         const LONG nReste = std::max(0, MulDiv(m_stAxe.n(st.pcl->GetTaille()) - nMini, TAUX_ENTIER, n));
         if (st.bApres)
             m_nMax = std::min(m_nMax, nReste);
@@ -708,7 +706,8 @@ void CCotesSeparateurs::Suit()
         const LONG n = stAxe.nEcart(pclBarre->GetRect(), st.pcl->GetRect(), st.bApres) - st.nEcart,
                    nTaille = stAxe.n(st.pcl->GetTaille());
         if (st.bApres) Decale(*st.pcl, stAxe.pt(-n));
-        if (nDansLimites(*st.pcl, !stAxe.bVertical, nTaille + (st.bApres ? n : -n)) == nTaille) continue;
+        const LONG nVoulue = std::max(nTaille + (st.bApres ? n : -n), std::min(nTaille, RESTEVIVANT));
+        if (nDansLimites(*st.pcl, !stAxe.bVertical, nVoulue) == nTaille) continue;
         clAgencements.SuitAncrageAvecContenu(*st.pcl, stAxe.taille(MulDiv(st.bApres ? n : -n, TAUX_ENTIER, nTaux)));
     }
 }
@@ -759,7 +758,7 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     if (nCote != DOCK_FLOTTANT && cl.nReglage(PROP_ATTREDIMEN) && nBord <= BORD) {
         m_stGlisse.fBouge = [=, this, &cl, n = stAxe.nFin(rc) - stAxe.nDebut(rc)](POINT ptSouris) {
             const LONG nGlisse = stAxe.n(ptSouris) - stAxe.n(pt), nVoulu = bDebut ? n + nGlisse : n - nGlisse;
-            const LONG nTaille = std::max(nVoulu, TAILLE_MIN);
+            const LONG nTaille = std::max(nVoulu, RESTEVIVANT);
             PartagePlace(cl, [&] { cl.FixeTaille({nTaille, nTaille}); });
         };
         return true;

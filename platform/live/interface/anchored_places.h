@@ -27,12 +27,35 @@ inline LONG nDansLimites(const IObjetVivant& cl, bool bHauteur, LONG n)
     return nMin > 0 ? std::max(n, nMin) : n;
 }
 
+// So much of a squeezed control can still be seen and taken.
+constexpr LONG RESTEVIVANT = 16;
+
 // Place and size as anchoring gave them, and the same in thousandths and without limits: what shrinks and grows again
-// loses nothing to rounding, nor to having been too small.
+// loses nothing to rounding, nor to having been too small. Then it shows the rest, also in thousandths; one that was
+// made thinner stays so.
 struct stANCREVIVANTE
 {
     std::array<LONG, 4> tabDonnes{};
     std::array<std::int64_t, 4> tabExacts{};
+    std::array<std::int64_t, 4> tabRestes{};
+
+    // Where it is now, wherever anchoring had put it.
+    void Constate(const std::array<LONG, 4>& tab)
+    {
+        for (std::size_t i = 0; i < tab.size(); i++) {
+            if (tab[i] == tabDonnes[i]) continue;
+            tabDonnes[i] = tab[i];
+            tabExacts[i] = std::int64_t{tab[i]} * 1000;
+            tabRestes[i] = std::int64_t{std::min(tab[i], RESTEVIVANT)} * 1000;
+        }
+    }
+    LONG nGet(const IObjetVivant& cl, std::size_t i, bool bSuit) const
+    {
+        const bool bTaille = bSuit && i >= 2;
+        const std::int64_t nExact = bTaille ? std::max(tabExacts[i], tabRestes[i]) : tabExacts[i];
+        const auto n = static_cast<LONG>(std::llround(static_cast<double>(nExact) / 1000));
+        return bTaille ? nDansLimites(cl, i == 3, n) : n;
+    }
 };
 
 class CAncresVivantes
@@ -45,12 +68,11 @@ public:
         const std::array<int, 4> tabTaux = ecart == SIZE{} ? std::array<int, 4>{} : tabGetTaux(clChamp, ecart);
         if (tabTaux == std::array<int, 4>{}) return;
         stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
-        auto tab = tabLit(clChamp);
+        st.Constate(tabLit(clChamp));
+        std::array<LONG, 4> tab{};
         for (std::size_t i = 0; i < tab.size(); i++) {
-            if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
             st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * tabTaux[i];
-            tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
-            if (i >= 2 && tabTaux[i]) tab[i] = nDansLimites(clChamp, i == 3, tab[i]);
+            tab[i] = st.nGet(clChamp, i, tabTaux[i] != 0);
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit(clChamp);
@@ -65,15 +87,28 @@ public:
         constexpr std::int64_t DEMI = 500;
         stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
         auto tab = tabLit(clChamp);
+        st.Constate(tab);
         for (std::size_t i = 0; i < tab.size(); i++) {
-            if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
             const bool bLimite = std::abs(st.tabExacts[i] - std::int64_t{tab[i]} * 1000) > DEMI;
-            st.tabExacts[i] = st.tabExacts[i] * nVers / nDe;
-            tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
-            if (i >= 2 && bLimite) tab[i] = nDansLimites(clChamp, i == 3, tab[i]);
+            for (std::int64_t* pn : {&st.tabExacts[i], &st.tabRestes[i]}) *pn = *pn * nVers / nDe;
+            tab[i] = st.nGet(clChamp, i, bLimite);
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit(clChamp);
+    }
+
+    // The width of a column in thousandths, as it would be if its table had room for all of them.
+    std::int64_t nGetLargeurExacte(const IObjetVivant& clColonne) const
+    {
+        stANCREVIVANTE st = stGet(qwCleVivante(clColonne));
+        st.Constate(tabLit(clColonne));
+        return st.tabExacts[2];
+    }
+    void FixeLargeurExacte(const IObjetVivant& clColonne, std::int64_t n)
+    {
+        stANCREVIVANTE& st = m_tab[qwCleVivante(clColonne)];
+        st.Constate(tabLit(clColonne));
+        st.tabExacts[2] = n;
     }
 
     // For changes that are undone.

@@ -97,13 +97,10 @@ SIZE GetEcartCellule(const CObjetVivant& clLayout, const CObjetVivant& clCellule
 // Where it stands, and what is known to be more exact.
 stANCREVIVANTE stGetAncre(const CAncresVivantes& clAncres, const CObjetVivant& clObjet)
 {
-    const stANCREVIVANTE stGardee = clAncres.stGet(qwCleVivante(clObjet));
+    stANCREVIVANTE st = clAncres.stGet(qwCleVivante(clObjet));
     const POINT pt = clObjet.GetPosition();
     const SIZE taille = clObjet.GetTaille();
-    stANCREVIVANTE st{{pt.x, pt.y, taille.cx, taille.cy}, {}};
-    for (std::size_t i = 0; i < st.tabDonnes.size(); i++)
-        st.tabExacts[i] =
-            st.tabDonnes[i] == stGardee.tabDonnes[i] ? stGardee.tabExacts[i] : std::int64_t{st.tabDonnes[i]} * 1000;
+    st.Constate({pt.x, pt.y, taille.cx, taille.cy});
     return st;
 }
 
@@ -201,6 +198,7 @@ void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabVale
         if (!tabValeurs.contains(GEOMETRIE[i]) || stGardee.tabDonnes[i] != tabPlace[i]) continue;
         st.tabDonnes[i] = tabPlace[i];
         st.tabExacts[i] = stGardee.tabExacts[i];
+        st.tabRestes[i] = stGardee.tabRestes[i];
     }
     m_pclEnsemble->m_clAncres.Fixe(qwCle, st);
 }
@@ -539,8 +537,10 @@ void CAgencementsVivants::LitAncres(CLecteurVivant& clLecteur)
     constexpr std::int64_t LIMITE = std::int64_t{MESUREVIVANTE_MAX} * 1000;
     for (int i = clLecteur.nLitNombre(56); i > 0; i--) {
         const std::uint64_t qwIdentifiant = clLecteur.qwLitIdentifiant();
+        std::array<LONG, 4> tabDonnes;
+        for (LONG& n : tabDonnes) n = clLecteur.nLitEntier();
         stANCREVIVANTE st;
-        for (LONG& n : st.tabDonnes) n = clLecteur.nLitEntier();
+        st.Constate(tabDonnes);
         for (std::int64_t& n : st.tabExacts)
             n = std::clamp(static_cast<std::int64_t>(clLecteur.qwLitIdentifiant()), -LIMITE, LIMITE);
         m_clAncres.Fixe(qwIdentifiant, st);

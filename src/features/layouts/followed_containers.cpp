@@ -206,7 +206,7 @@ private:
     }
 
     // As wide as here, as far as there is room beside a small margin. Neighbours that share the width follow it. A low
-    // one stays low, since it would cover what lies below it, unless nothing would be left.
+    // one stays low, since it would cover what lies below it, unless nearly nothing would be left.
     SIZE GetTailleLa(const stVENU& st) const
     {
         const SIZE taille = st.pcl->GetTaille(), place = rcGetClient(m_clConteneur).GetTaille();
@@ -216,7 +216,8 @@ private:
         const bool bPartage = m_eVenus == eVENUS::COPIES || (stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER &&
                                                              taille.cx >= st.rc.nLargeur() / RESTE);
         return {taille.cx > place.cx || (taille.cx < nVoulue && !bPartage) ? nVoulue : taille.cx,
-                taille.cy <= 0 ? std::min(st.rc.nHauteur() / RESTE, place.cy) : taille.cy};
+                taille.cy <= RESTEVIVANT ? std::max(taille.cy, std::min(st.rc.nHauteur() / RESTE, place.cy))
+                                         : taille.cy};
     }
 
     // All that came together, with the margin that it has here. What sticks out here may do so there.

@@ -194,9 +194,11 @@ std::vector<CEBase*> CGeometrieSauvee::tabGetElements() const
 void CGeometrieSauvee::Rend() const
 {
     for (stPLACE st : m_tabPlaces) {
-        RendAilleurs(st);
-        if (bRendDansParent(st)) continue;
         CEBase& clElement = *st.pclElement;
+        RendAilleurs(st);
+        if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
+            pclAncres->Fixe(qwCleVivante(*clElement.pGetObjetAssocie()), st.stAncre);
+        if (bRendDansParent(st)) continue;
         if (clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE && IsRectEmpty(&st.rc)) continue;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
         for (const auto& [nId, clValeur] : st.tabSuivent)
@@ -209,8 +211,6 @@ void CGeometrieSauvee::Rend() const
             clElement.ModifieRectExterne(st.rcExterne);
         for (const auto& [nId, clValeur] : st.tabSuivent)
             if (bReglage(nId)) clElement.pGetObjetAssocie()->FixeReglage(nId, clValeur);
-        if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
-            pclAncres->Fixe(qwCleVivante(*clElement.pGetObjetAssocie()), st.stAncre);
     }
 }
 

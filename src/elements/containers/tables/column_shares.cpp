@@ -7,7 +7,9 @@
 #include "platform/windows/types.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
+#include <utility>
 
 std::vector<int> tabGetTauxColonnes(const IObjetVivant& clTable)
 {
@@ -47,6 +49,56 @@ std::vector<int> tabPartageLargeur(std::vector<int> tabLargeurs, std::vector<int
         nEcart = nRefuse;
     }
     return tabLargeurs;
+}
+
+namespace {
+constexpr int MILLE = 1000;
+
+// Together they stay as wide as they are.
+std::vector<int> tabArrondit(const std::vector<std::int64_t>& tabExactes)
+{
+    std::vector<int> tab;
+    std::int64_t nFin = 0, nFinRonde = 0;
+    for (const std::int64_t n : tabExactes) {
+        nFin += n;
+        const std::int64_t nDebut = std::exchange(nFinRonde, std::llround(static_cast<double>(nFin) / MILLE));
+        tab.push_back(static_cast<int>(nFinRonde - nDebut));
+    }
+    return tab;
+}
+
+// What one shows above what it would have.
+int nGetExces(int nLargeur, std::int64_t nExacte)
+{
+    const std::int64_t n = std::int64_t{nLargeur} * MILLE - nExacte;
+    return std::abs(n) > MILLE ? static_cast<int>(n / MILLE) : 0; // less is rounding
+}
+} // namespace
+
+bool bSerrees(const std::vector<int>& tabLargeurs, const std::vector<std::int64_t>& tabExactes)
+{
+    return !std::ranges::equal(tabLargeurs, tabExactes,
+                               [](int n, std::int64_t nExacte) { return !nGetExces(n, nExacte); });
+}
+
+// Where some stay squeezed, it is shared from when none was.
+std::vector<int> tabPartageExacte(const std::vector<int>& tabLargeurs, std::vector<std::int64_t>& tabExactes,
+                                  const std::vector<int>& tabTaux, int nEcart, int nLibre)
+{
+    const int nTotal = std::accumulate(tabTaux.begin(), tabTaux.end(), 0);
+    const std::vector<int> tabAvant = tabArrondit(tabExactes);
+    int nManque = 0;
+    bool bAssez = true;
+    for (std::size_t i = 0; i < tabTaux.size(); ++i) {
+        const int nExces = nGetExces(tabLargeurs[i], tabExactes[i]);
+        nLibre += nExces;
+        if (!tabTaux[i]) continue;
+        nManque = std::max(nManque, MulDiv(nExces, nTotal, tabTaux[i]));
+        tabExactes[i] += std::int64_t{nEcart} * MILLE * tabTaux[i] / nTotal;
+        bAssez = bAssez && tabExactes[i] >= LARGEUR_LISIBLE * MILLE;
+    }
+    if (bAssez) return tabArrondit(tabExactes);
+    return tabPartageLargeur(tabPartageLargeur(tabAvant, tabTaux, nManque, 0), tabTaux, nEcart - nManque, nLibre);
 }
 
 std::vector<int> tabPartageAilleurs(const IObjetVivant& clTable, const std::vector<int>& tabLargeurs, int nEcart)

@@ -1,6 +1,7 @@
 #pragma once
 // How columns take part when their table gets another width.
 
+#include <cstdint>
 #include <vector>
 
 class IObjetVivant;
@@ -14,6 +15,11 @@ std::vector<int> tabGetTauxColonnes(const IObjetVivant& clTable);
 // when all together can't, they keep what free room there is behind them.
 std::vector<int> tabPartageLargeur(std::vector<int> tabLargeurs, std::vector<int> tabTaux, int nEcart, int nLibre,
                                    int nMini = LARGEUR_LISIBLE);
+// The same for columns that may be squeezed. What they would have with room enough, in thousandths, changes by as much,
+// and is what they have again once there is.
+std::vector<int> tabPartageExacte(const std::vector<int>& tabLargeurs, std::vector<std::int64_t>& tabExactes,
+                                  const std::vector<int>& tabTaux, int nEcart, int nLibre);
+bool bSerrees(const std::vector<int>& tabLargeurs, const std::vector<std::int64_t>& tabExactes);
 // The same where another layout of the window has the table so much wider. It scrolls rather than have one that is next
 // to nothing.
 std::vector<int> tabPartageAilleurs(const IObjetVivant& clTable, const std::vector<int>& tabLargeurs, int nEcart);

@@ -7,6 +7,7 @@
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/window/anchor_memory.h"
 #include "modifications/tables/column_widths.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
@@ -443,21 +444,30 @@ void CEChampTableBase::ModifieTaille(SIZE taille, bool bComplet)
 {
     const SIZE tailleAvant = GetTaille();
     const int nDepassement = nGetNbColonnes() > 0 ? nGetDepassement() : 0;
-    // Columns that are no longer than the table follow it; where no bar was wanted for the rest, it lies under the
-    // frame.
+    CAncresVivantes clSansFenetre;
+    CAncresVivantes& clAncres = pGetAncres(*this) ? *pGetAncres(*this) : clSansFenetre;
+    const std::vector<int> tabLargeurs = tabGetLargeursColonnes(*this);
+    std::vector<std::int64_t> tabExactes;
+    for (const CEColonneDeTable* pcl : tabGetColonnes())
+        tabExactes.push_back(clAncres.nGetLargeurExacte(*pcl->pGetObjetAssocie()));
+    // Columns that are no longer than the table follow it, or are so because it got too small for them; where no bar
+    // was wanted for the rest, it lies under the frame.
     RECT rcAscenseur;
     const bool bCouchees = bSensVertical(),
                bAutomatique = !nLitProp(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT);
     const bool bSuivent =
         bComplet && nGetNbColonnes() > 0 &&
-        (nDepassement <= 0 ||
+        (nDepassement <= 0 || bSerrees(tabLargeurs, tabExactes) ||
          (bAutomatique && !bGetRectZone(bCouchees ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rcAscenseur)));
     CEChamp::ModifieTaille(taille, bComplet);
     const int nDelta = bCouchees ? GetTaille().cx - tailleAvant.cx : GetTaille().cy - tailleAvant.cy;
     if (!bSuivent || nDelta == 0) return;
-    const std::vector<int> tabLargeurs =
-        tabPartageLargeur(tabGetLargeursColonnes(*this), tabGetTauxColonnes(*pGetChampVivant()), nDelta, -nDepassement);
-    for (int i = 0; i < nGetNbColonnes(); ++i) pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
+    const std::vector<int> tabApres =
+        tabPartageExacte(tabLargeurs, tabExactes, tabGetTauxColonnes(*pGetChampVivant()), nDelta, -nDepassement);
+    for (int i = 0; i < nGetNbColonnes(); ++i) {
+        pGetColonneDeTable(i)->EcritLargeur(tabApres[i]);
+        clAncres.FixeLargeurExacte(*pGetColonneDeTable(i)->pGetObjetAssocie(), tabExactes[i]);
+    }
     AppliquePosition(false);
 }
 
