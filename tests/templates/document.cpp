@@ -1,6 +1,8 @@
 // A style sheet as a document: opened, arranged, changed, undone and saved.
 
 #include "base/buffers/buffer_variants.h"
+#include "description/framework/tab_base.h"
+#include "description/framework/tab_factory.h"
 #include "editing/layers/template_information_layer.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/template_drag_drop.h"
@@ -12,6 +14,7 @@
 #include "platform/host/automation/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/part_style.h"
@@ -239,6 +242,23 @@ TEST_F(Gabarits, AnInputsStyleShowsItsTypeThatItDoesNotChange)
         cl.Clique(u"ESC");
     });
     Commande(33374);
+}
+
+TEST_F(Gabarits, ThePreviewOfAStyleShowsThePictureThatWasJustChosen)
+{
+    ASSERT_TRUE(bOuvre());
+    const auto pclOnglet = pCreeOnglet({&clDoc(), *tabStyles(TYPE_BOUTON).front(), m_pclProgramme->m_pMainWnd->m_hWnd});
+    pclOnglet->FixeModeGabaritChamp(clDoc().pGetGabaritFile());
+    AttendDialogue(u"OngletBouton", [&](CFenetrePilotee& cl) {
+        cl.Saisit(pszGetNomChampPropriete(PROP_IMAGE), u"a.png");
+        cl.bMontre(u"Element");
+        CAny clImage;
+        const IObjetVivant& clFenetre = *pclOnglet->pGetObjetsApercu()->pclFenetre;
+        clFenetre.pGet(eListeVivante::CHAMPS, 0)->bLitPropriete(PROP_IMAGE, clImage);
+        EXPECT_EQ(clImage.sVersTexte(), u"a.png");
+        cl.Clique(u"ESC");
+    });
+    pclOnglet->nOuvreModal();
 }
 
 TEST_F(Gabarits, MacrosTellWhichStylesAChangeMeans)

@@ -224,10 +224,8 @@ void CFOngletChamp::InitialiseSectionsCommunes()
 
 void CFOngletChamp::AfficheVoletStyle()
 {
-    if (!m_bModeGabaritChamp) {
-        SuitAutresVolets();
-        if (!m_bGestionStylePrete) RemplitVoletStyle();
-    }
+    SuitAutresVolets();
+    if (!m_bModeGabaritChamp && !m_bGestionStylePrete) RemplitVoletStyle();
     MontreApercu();
     AfficheMasqueChampSiExiste(u"SELPLANSTYLE", false);
     if (!std::exchange(m_bGestionStylePrete, true)) {
