@@ -290,6 +290,21 @@ TEST_F(DescriptionCommune, TheSignOfAPlayerStaysWhiteOnADarkGround)
     EXPECT_TRUE(tab[BLANC] > 50 && tab[BLANC] < 1000) << tab[BLANC];
 }
 
+TEST_F(DescriptionCommune, WordsInsideAShapeOrNoteLeaveItsPreviewAsLargeAsItIs)
+{
+    for (const int nType : {TYPE_FORME, TYPE_POSTIT}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        const IObjetVivant& clFenetre = *pChercheOngletNonModal(&clChamp)->pGetObjetsApercu()->pclFenetre;
+        for (const bool bExemple : {false, true}) {
+            cl.Coche(u"CocheValeurChamp", bExemple);
+            EXPECT_EQ(clFenetre.pGet(eListeVivante::CHAMPS, 0)->GetTaille(), clChamp.GetTaille()) << nType;
+        }
+        cl.Clique(u"ESC");
+    }
+}
+
 TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
 {
     CEBase& clChamp = clAjoute(TYPE_BOUTON);

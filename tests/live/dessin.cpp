@@ -4091,6 +4091,19 @@ TEST(DessinVivant, HeadersOfTheChosenCellHaveTheirOwnLooks)
         }
 }
 
+TEST(DessinVivant, ARangeSliderShowsNoScrollBarWhileItsStyleIsEdited)
+{
+    constexpr int ROUGE = 255, AVEC_ASCENSEUR = 4;
+    constexpr RECT PLACE{10, 10, 210, 50};
+    CMaquette clMaquette;
+    IObjetVivant& cl = clMaquette.clAjoute(TYPE_RANGESLIDER, PLACE);
+    clAdopte(cl.pGetApparence())->EcritAttribut(PARTIE_CURSEURASCENSEUR, ATTRIBUT_COULEURFOND, 0, CAny(ROUGE));
+    const int nRouges = nCompteRouges(clMaquette, PLACE);
+    EXPECT_GT(nRouges, 0);
+    cl.FixeEtatDessin(AVEC_ASCENSEUR);
+    EXPECT_EQ(nCompteRouges(clMaquette, PLACE), nRouges);
+}
+
 TEST(DessinVivant, ChosenCellsHaveTheFrameThatWasChosenAndFiguresThatCanBeRead)
 {
     constexpr int ROUGE = 255, PALE = RGB(255, 255, 200), CHOISI = 2;

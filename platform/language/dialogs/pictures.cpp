@@ -143,10 +143,19 @@ QImage imageIcone(const std::u16string& sNom, int nTaille, COLORREF nCouleur)
 {
     static const QStringList s_tabFamilles = QFontDatabase::applicationFontFamilies(
         QFontDatabase::addApplicationFont(QString(DOSSIER_ICONES) + "/fonts/materialdesignicons-webfont.ttf"));
-    const char32_t c = sNom.empty() || s_tabFamilles.isEmpty() ? 0 : cIcone(sNom);
+    const std::size_t nBarre = sNom.find(u'/');
+    const char32_t c = sNom.empty() || s_tabFamilles.isEmpty() ? 0 : cIcone(sNom.substr(0, nBarre));
     if (!c) return {};
     QImage image = imageVide({nTaille, nTaille});
     QPainter peintre(&image);
+    if (nBarre != sNom.npos) { // turned by the degrees behind it, and still whole
+        constexpr double REDUCTION = 0.8;
+        const double dMilieu = nTaille / 2.0;
+        peintre.translate(dMilieu, dMilieu);
+        peintre.rotate(nEntier32De(sNom.substr(nBarre + 1)));
+        peintre.scale(REDUCTION, REDUCTION);
+        peintre.translate(-dMilieu, -dMilieu);
+    }
     QFont police(s_tabFamilles.first());
     police.setPixelSize(nTaille);
     peintre.setFont(police);

@@ -142,11 +142,11 @@ void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
         Dispose(clObjet, *clApparence, bLien ? SIZE{} : clObjet.GetTaille(), stDisposition);
 }
 
-// So that its looks can be judged on a control whose content fits.
+// So that its looks can be judged on a control whose content fits. A range slider wears them itself.
 static void DessineAscenseurExemple(const stDESSIN& st)
 {
     constexpr LONG TOTAL = 3, VISIBLE = 1;
-    if (st.pGetZone(ZONE_ASCENSEURV) || st.pGetZone(ZONE_ASCENSEURH)) return;
+    if (st.cl.nGetType() == TYPE_RANGESLIDER || st.pGetZone(ZONE_ASCENSEURV) || st.pGetZone(ZONE_ASCENSEURH)) return;
     const RECT rc = rcGonfle(st.st.rcCorps, -1, -1);
     stDISPOSITION stExemple = st.st;
     stMESURE{st.cl, st.clApparence, st.taille, stExemple}.AjouteAscenseur(

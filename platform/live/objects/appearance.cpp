@@ -1057,9 +1057,10 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     CAny clValeur;
     CXYString sLibelle;
     if (m_pclObjet && m_pclObjet->bLitPropriete(5, clValeur)) clValeur.nLitChaineW(&sLibelle);
-    // One that takes the place of the hint stands in the empty field, and needs no room.
-    const bool bLibelle = nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) && sLibelle.nGetLongueur() &&
-                          !nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL);
+    // That of a shape or a note stands inside; so does one that takes the place of the hint in an empty field.
+    const bool bDedans =
+        m_nType == TYPE_FORME || m_nType == TYPE_POSTIT || nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL);
+    const bool bLibelle = nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) && sLibelle.nGetLongueur() && !bDedans;
 
     rcCadre = rcChamp;
     rcLibelle = {};
