@@ -735,13 +735,13 @@ TEST_F(CAgencements, WhatComesIntoAContainerLiesInsideItInSmallerOnes)
     m_pclDoc->Refait(1);
     EXPECT_TRUE(bDedans(m_pclA));
 
-    // One that is wider than its container begins inside.
+    // So does one that was wider there than the container.
     Pose(m_pclB, {560, 120, 760, 144});
     Montre(1);
-    Pose(m_pclB, {-60, 120, 140, 144});
+    Pose(m_pclB, {-60, 120, 130, 144});
     Montre(0);
     ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*m_pclB, &clTiroir)));
-    EXPECT_GE(rcDans(1, m_pclB).left, RC_PETIT.left);
+    EXPECT_TRUE(bDedans(m_pclB));
 }
 
 TEST_F(CAgencements, WhatFillsAPaneDoesSoInEach)
@@ -966,6 +966,26 @@ TEST_F(CAgencementsMobiles, TheRoomBelowTheControlsGoesFirstOnALowerScreen)
     EXPECT_LT(rcDans(1, tab[0]).nHauteur(), tab[0]->GetTaille().cy);
     m_pclDoc->Annule(1);
     Compare(tabAvant, "undone");
+}
+
+TEST_F(CAgencementsMobiles, WhatGoesBelowAListLeavesItsHeight)
+{
+    const CEBase* pclListe = pDessine(TYPE_ZONEREPETEE, {20, 110, 380, 590});
+    const RECT rcListe = rcDans(1, pclListe);
+    const CEBase* pclTable = pDessine(TYPE_TABLE, {400, 110, 900, 590});
+    EXPECT_EQ(rcDans(1, pclListe), rcListe);
+    const LONG nEcart = rcDans(1, pclTable).top - rcListe.bottom;
+    EXPECT_TRUE(nEcart >= 0 && nEcart <= 16) << nEcart;
+}
+
+TEST_F(CAgencementsMobiles, TheEmptyRoomAboveANewControlGoesBeforeTheWindowGrows)
+{
+    const CEBase* pclBas = pDessine(TYPE_BOUTON, {20, 480, 120, 520});
+    EXPECT_LE(rcDans(1, pclBas).bottom, ECRAN.cy);
+    EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+    const CEBase* pclDessous = pDessine(TYPE_BOUTON, {20, 540, 120, 580});
+    EXPECT_EQ(rcDans(1, pclDessous).top - rcDans(1, pclBas).bottom, 20);
+    EXPECT_GT(nHauteurLa(), rcDans(1, pclDessous).bottom);
 }
 
 TEST_F(CAgencementsMobiles, ATableThatGoesBelowAnotherControlEndsWithItsWindow)

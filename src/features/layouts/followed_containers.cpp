@@ -101,7 +101,7 @@ public:
         for (const stVENU& st : m_tabVenus) {
             SuitConteneur(st);
             const SIZE taille = GetTailleLa(st);
-            if (!st.bTaillePropre && taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
+            if (taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
             SuiventColonnes(st);
         }
         RECT rcPlace = rcGetClient(m_clConteneur);
@@ -205,31 +205,59 @@ private:
             clTable.pGetColonneDeTable(i)->bEcritProp(PROP_LARGEURINITIALE, tab[i]);
     }
 
-    // As wide as here, as far as there is room beside a small margin. Neighbours that share the width follow it. A low
-    // one stays low, since it would cover what lies below it, unless nearly nothing would be left.
+    // As wide as here, as far as there is room beside a small margin. Neighbours that share the width follow it. One
+    // with a size of its own there keeps it if it fits. A low one stays low, since it would cover what lies below it,
+    // unless nearly nothing would be left.
     SIZE GetTailleLa(const stVENU& st) const
     {
-        const SIZE taille = st.pcl->GetTaille(), place = rcGetClient(m_clConteneur).GetTaille();
+        const RECT rcLa = rcGetClient(m_clConteneur);
+        const SIZE taille = st.pcl->GetTaille(), place = rcLa.GetTaille();
         const LONG nMarge =
             std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
-        const LONG nVoulue = std::min(st.rc.nLargeur(), place.cx - 2 * nMarge);
-        const bool bPartage = m_eVenus == eVENUS::COPIES || (stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER &&
-                                                             taille.cx >= st.rc.nLargeur() / RESTE);
-        return {taille.cx > place.cx || (taille.cx < nVoulue && !bPartage) ? nVoulue : taille.cx,
+        const LONG nPlace = place.cx - 2 * nMarge, nVoulue = std::min(st.rc.nLargeur(), nPlace);
+        const bool bTient = taille.cx <= nPlace || bDedans(st.pcl->GetRect(), rcLa);
+        const bool bGarde =
+            st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
+            (stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER && taille.cx >= st.rc.nLargeur() / RESTE);
+        return {!bTient || (taille.cx < nVoulue && !bGarde) ? nVoulue : taille.cx,
                 taille.cy <= RESTEVIVANT ? std::max(taille.cy, std::min(st.rc.nHauteur() / RESTE, place.cy))
                                          : taille.cy};
     }
 
-    // All that came together, with the margin that it has here. What sticks out here may do so there.
+    // Without the margin that they have here. What sticks out here may do so there.
+    RECT rcSansMarges(std::span<const stVENU> tabVenus, const RECT& rcPlace) const
+    {
+        const RECT rcIci = rcGetUnionIci(tabVenus);
+        const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
+        return {rcPlace.left + nMarge(rcIci.left - m_rcClient.left), rcPlace.top + nMarge(rcIci.top - m_rcClient.top),
+                rcPlace.right - nMarge(m_rcClient.right - rcIci.right),
+                rcPlace.bottom - nMarge(m_rcClient.bottom - rcIci.bottom)};
+    }
+
+    // How low they end when the empty room above them goes before their container grows.
+    LONG nGetBasVoulu(const RECT& rcLa) const
+    {
+        const RECT rcIci = rcGetUnionIci(m_tabVenus);
+        LONG yBas = rcSansMarges(m_tabVenus, rcGetClient(m_clConteneur)).bottom;
+        for (const auto& [pcl, rcVoisin] : m_tabVoisins) {
+            const RECT rc = pcl->GetRect();
+            if (!pcl->bTesteEtat(ETAT_VISIBLE) || rc.bottom > rcLa.top || rc.left >= rcLa.right ||
+                rc.right <= rcLa.left)
+                continue;
+            const LONG nEcart = std::clamp<LONG>(rcIci.top - rcVoisin.bottom, MARGE / 2, 2 * MARGE);
+            yBas = std::max(yBas, rc.bottom + nEcart + rcLa.nHauteur());
+        }
+        return yBas;
+    }
+
+    // All that came together.
     void RameneDans(const RECT& rcPlace) const
     {
-        const RECT rcAvant = rcGetUnion(m_tabVenus), rcIci = rcGetUnionIci(m_tabVenus);
-        const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
-        RECT rcApres = rcAvant;
-        bRameneDans(rcApres, {rcPlace.left + nMarge(rcIci.left - m_rcClient.left),
-                              rcPlace.top + nMarge(rcIci.top - m_rcClient.top),
-                              rcPlace.right - nMarge(m_rcClient.right - rcIci.right),
-                              rcPlace.bottom - nMarge(m_rcClient.bottom - rcIci.bottom)});
+        const RECT rcAvant = rcGetUnion(m_tabVenus);
+        RECT rcApres = rcAvant, rcLimite = rcSansMarges(m_tabVenus, rcPlace);
+        bRameneDans(rcApres, rcLimite);
+        rcLimite.bottom = std::min(rcLimite.bottom, nGetBasVoulu(rcApres));
+        bRameneDans(rcApres, rcLimite);
         for (const stVENU& st : m_tabVenus) {
             RECT rc = st.pcl->GetRect();
             OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
@@ -285,18 +313,19 @@ private:
                   });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
-        const RECT rcAvant = rcGetUnion(tabBloc);
+        const RECT rcAvant = rcGetUnion(tabBloc),
+                   rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, rcPlace.bottom};
         const POINT pt =
-            ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcPlace, m_clConteneur.bPlateformeMobile());
+            ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
             st.pcl->Deplace({rc.left + pt.x - rcAvant.left, y});
-            // What follows the height of its container ends with it, unless little would be left.
-            const LONG nReste = rcGetClient(m_clConteneur).bottom - y;
-            if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nReste < rc.nHauteur() &&
-                nReste >= rc.nHauteur() / 2)
-                st.pcl->ModifieTaille({rc.nLargeur(), nReste}, true);
+            // What follows the height of its container ends with it, or is no higher when little would be left.
+            const RECT rcVue = rcGetClient(m_clConteneur);
+            const LONG nReste = rcVue.bottom - y, nMax = nReste >= rc.nHauteur() / 2 ? nReste : rcVue.nHauteur();
+            if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nMax < rc.nHauteur())
+                st.pcl->ModifieTaille({rc.nLargeur(), nMax}, true);
         }
     }
 
@@ -352,7 +381,7 @@ private:
         const RECT rcVenus = rcGetUnion(m_tabVenus);
         const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
         if (nManque <= 0) return 0;
-        if (m_bDefile) return rcVenus.bottom + MARGE;
+        if (m_bDefile) return rcVenus.bottom;
         if (!m_pclGrandit) return 0;
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit)) {
             if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(rcVenus); nId == PROP_HAUTEURLIGNE && nEtendue)
@@ -362,7 +391,7 @@ private:
         const RECT rc = m_pclGrandit->GetRect();
         const LONG nPlus = std::min(nManque + MARGE, nGetReserve());
         m_pclGrandit->ModifieTaille({rc.nLargeur(), rc.nHauteur() + nPlus}, false);
-        return bGranditFenetre() ? rc.bottom + nPlus + MARGE : 0;
+        return bGranditFenetre() ? rc.bottom + nPlus : 0;
     }
 
     CEBase& m_clConteneur;

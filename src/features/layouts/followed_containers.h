@@ -24,7 +24,8 @@ public:
     static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus);
     virtual ~CConteneurSuivi() = default;
     virtual void MetAEchelle(int nDe, int nVers) = 0; // for a layout whose texts are drawn at another percentage
-    // In another one: all of it is seen, as far as there is room. Answers how high the window has to be for that.
+    // In another one: all of it is seen, as far as there is room. Answers how far down the window has to reach for
+    // that.
     virtual LONG nSuit() const = 0;
 };
 

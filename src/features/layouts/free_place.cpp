@@ -54,7 +54,9 @@ POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tab
             tabACote.push_back(st);
             const LONG nEcartIci = std::max(st.rcIci.left - rcIci.right, rcIci.left - st.rcIci.right),
                        nEcart = std::clamp<LONG>(nEcartIci, stEcart.nEcartX, 2 * stEcart.nEcartX);
-            for (const LONG x : {st.rcLa.right + nEcart, st.rcLa.left - nEcart - nLargeur})
+            const LONG nDroite = st.rcLa.right, nGauche = st.rcLa.left - nLargeur;
+            for (const LONG x : {std::clamp(rcLimite.right - nLargeur, nDroite + stEcart.nEcartX, nDroite + nEcart),
+                                 std::clamp(rcLimite.left, nGauche - nEcart, nGauche - stEcart.nEcartX)})
                 if (x >= rcLimite.left && x + nLargeur <= rcLimite.right) tabX.push_back(x);
         }
         for (const LONG x : tabX) {

@@ -109,6 +109,10 @@ public:
             st.rc = {st.rc.left, y, st.rc.right, y + MulDiv(st.rc.nHauteur(), nVers, nDe)};
         }
     }
+    bool bRestent() const
+    {
+        return std::ranges::all_of(m_tab, [](const stPLACE& st) { return st.pcl->GetPosition().y <= st.rc.top; });
+    }
     void RemetCommeIci() const
     {
         for (const auto& [pcl, rc, bTaillePropre] : m_tab) {
@@ -129,12 +133,15 @@ private:
 };
 } // namespace
 
-// The shown layout would have to be so high for what came. What follows its height does so, and it grows by the rest.
-bool CPlaceAilleurs::bResserre(CEFenetre& clFenetre, LONG nHauteur)
+// What came ends so low in the shown layout. Where it stays below the same controls as here, what follows the height of
+// the window makes room, and it grows by the rest.
+bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, bool bRestent)
 {
-    const LONG nAvant = clFenetre.GetRectLocal().nHauteur();
+    constexpr LONG MARGE = 16;
+    const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
     if (nHauteur <= nAvant) return false;
-    const LONG nApres = std::max(nAvant, nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur));
+    const LONG nNecessaire = bRestent ? nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE : nHauteur,
+               nApres = std::max(nAvant, nNecessaire);
     ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
     return nApres > nAvant;
@@ -257,9 +264,9 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
                 for (const auto& pclSuivi : tabSuivis) pclSuivi->MetAEchelle(nDe, nPourcentage);
             }
             if (clDansFenetre.bSouffrent(*clAgencement)) clDansFenetre.RemetCommeIci();
-            LONG nHauteur = 0;
-            for (const auto& pclSuivi : tabSuivis) nHauteur = std::max(nHauteur, pclSuivi->nSuit());
-            bGrandit |= bResserre(clFenetre, nHauteur);
+            LONG yFin = 0;
+            for (const auto& pclSuivi : tabSuivis) yFin = std::max(yFin, pclSuivi->nSuit());
+            bGrandit |= bAgrandit(clFenetre, yFin, clDansFenetre.bRestent());
             clAncrages.Suit();
         }
     }
