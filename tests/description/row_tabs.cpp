@@ -194,6 +194,13 @@ TEST_F(OngletZoneRepetee, AnchoredControlsKeepTheRoomOfNarrowerCells)
             cl.Clique(u"BTN_OK");
             EXPECT_EQ(clNom.GetRect().nLargeur(), std::min(nChamp, m_pclZone->GetRectInterne().nLargeur()))
                 << nColonnes;
+            // The window is sized, too.
+            const SIZE taille = m_pclZone->GetTaille();
+            const LONG nAvant = clNom.GetRect().nLargeur();
+            for (const int nPlus : {40, 0}) {
+                m_pclZone->ModifieTaille({taille.cx + nPlus, taille.cy}, true);
+                EXPECT_EQ(clNom.GetRect().nLargeur(), nAvant + nPlus / nColonnes);
+            }
         }
     }
 }

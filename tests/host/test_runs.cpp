@@ -1167,6 +1167,23 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
     EXPECT_TRUE(clDoc.pGetEdition()->tabGetModifs().empty()) << "nobody changed them";
 }
 
+TEST_F(TestRuns, ControlsOfALooperThatGotMoreColumnsFollowThem)
+{
+    ASSERT_EQ(sExecute("AjouteChamp(30, Rect(20,100,620,300), 'ZR_A')\nPropriete('AUTOEXTENSION', 8)\n"
+                       "AjouteChamp(2, Rect(30,106,190,128), 'SAI_A', 1, 'ZR_A')\nPropriete('AUTOEXTENSION', 8)\n"
+                       "Propriete('ATTNBCOLONNE', 2, 'ZR_A')\nGoFenetre()"),
+              "");
+    auto& clDoc = *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IObjetVivant* pcl = nullptr;
+    for (int i = 0; !pcl || pcl->sGetNom() != u"ZR_A"; ++i) pcl = clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
+    const IObjetVivant& clSaisie = *pcl->pGet(eListeVivante::CHAMPS, 0);
+    const SIZE taille = clDoc.pGetFenetre()->GetRectClient().GetTaille();
+    for (const auto& [nPlus, nLargeur] : {std::pair(0, 160), {100, 210}, {-100, 110}, {-400, 16}, {0, 160}}) {
+        clDoc.pGetEdition()->FixeTailleFenetre({taille.cx + nPlus, taille.cy});
+        EXPECT_EQ(clSaisie.GetTaille().cx, nLargeur) << nPlus;
+    }
+}
+
 TEST_F(TestRuns, TheSignOfAGroupFoldsItsRows)
 {
     constexpr int PIED = 10;

@@ -11,6 +11,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <utility>
 
 inline int nLitEntierVivant(const IObjetVivant& cl, int nId)
 {
@@ -38,6 +39,7 @@ struct stANCREVIVANTE
     std::array<LONG, 4> tabDonnes{};
     std::array<std::int64_t, 4> tabExacts{};
     std::array<std::int64_t, 4> tabRestes{};
+    std::array<std::int64_t, 4> tabEpargnes{}; // what it has beyond its anchoring since its row was cut anew
 
     // Where it is now, wherever anchoring had put it.
     void Constate(const std::array<LONG, 4>& tab)
@@ -90,11 +92,35 @@ public:
         st.Constate(tab);
         for (std::size_t i = 0; i < tab.size(); i++) {
             const bool bLimite = std::abs(st.tabExacts[i] - std::int64_t{tab[i]} * 1000) > DEMI;
-            for (std::int64_t* pn : {&st.tabExacts[i], &st.tabRestes[i]}) *pn = *pn * nVers / nDe;
+            for (std::int64_t* pn : {&st.tabExacts[i], &st.tabRestes[i], &st.tabEpargnes[i]}) *pn = *pn * nVers / nDe;
             tab[i] = st.nGet(clChamp, i, bLimite);
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
         st.tabDonnes = tabLit(clChamp);
+    }
+
+    // Where the row of a looper is cut anew, as into more columns, its controls keep more than anchoring would leave
+    // them. They follow from there, and give it back when the row is cut again: this comes before, and the other one
+    // when they have their new places.
+    void RendEpargne(const IObjetVivant& clChamp)
+    {
+        stANCREVIVANTE& st = m_tab[qwCleVivante(clChamp)];
+        st.Constate(tabLit(clChamp));
+        for (std::size_t i = 0; i < st.tabExacts.size(); i++)
+            st.tabExacts[i] -= std::exchange(st.tabEpargnes[i], std::int64_t{});
+    }
+    void Epargne(const IObjetVivant& clChamp)
+    {
+        const auto it = m_tab.find(qwCleVivante(clChamp));
+        if (it == m_tab.end()) return;
+        stANCREVIVANTE& st = it->second;
+        const auto tab = tabLit(clChamp);
+        for (std::size_t i = 0; i < tab.size(); i++) {
+            if (tab[i] <= st.nGet(clChamp, i, true)) continue;
+            st.tabEpargnes[i] = std::int64_t{tab[i]} * 1000 - st.tabExacts[i];
+            st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
+        }
+        st.tabDonnes = tab;
     }
 
     // The width of a column in thousandths, as it would be if its table had room for all of them.

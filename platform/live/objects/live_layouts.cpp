@@ -199,6 +199,7 @@ void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabVale
         st.tabDonnes[i] = tabPlace[i];
         st.tabExacts[i] = stGardee.tabExacts[i];
         st.tabRestes[i] = stGardee.tabRestes[i];
+        st.tabEpargnes[i] = stGardee.tabEpargnes[i];
     }
     m_pclEnsemble->m_clAncres.Fixe(qwCle, st);
 }
@@ -499,6 +500,11 @@ void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
     m_tab = std::exchange(clLus.m_tab, {});
     for (const auto& clAgencement : m_tab) clAgencement->m_pclEnsemble = this;
     m_clAncres = std::move(clLus.m_clAncres);
+    bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
+        const CObjetVivant* pclParent = clObjet.pGetParentVivant();
+        if (pclParent && pclParent->nGetType() == TYPE_ZONEREPETEE) m_clAncres.Epargne(clObjet);
+        return false;
+    });
 }
 
 // Each of place and size alone: what was set anew since is exact, and so is what only lost half a pixel.
@@ -511,6 +517,7 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
         bool bInexacte = false;
         for (std::size_t i = 0; i < st.tabDonnes.size(); i++) {
             const std::int64_t nVu = std::int64_t{st.tabDonnes[i]} * 1000;
+            st.tabExacts[i] -= st.tabEpargnes[i];
             if (std::abs(st.tabExacts[i] - nVu) <= DEMI)
                 st.tabExacts[i] = nVu;
             else

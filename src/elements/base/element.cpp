@@ -250,19 +250,6 @@ void AncreContenu(CEBase& clElement, SIZE tailleAvant)
         clElement.pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
     clElement.RepositionneFilsApres(nullptr); // some have their own order
 }
-
-// In a row that gets much narrower, as with more columns, a control keeps what the row has room for. So does a small
-// one that would lose nearly all of its width.
-void TientDansRangee(const CEBase& clElement, RECT& rc, LONG nPerdu)
-{
-    constexpr int PART_MINIMALE = 4;
-    const CEBase* pclParent = clElement.pGetParentBase();
-    if (!pclParent || pclParent->nGetTypeElement() != TYPE_ZONEREPETEE) return;
-    const LONG nAvant = clElement.GetRect().nLargeur();
-    const RECT rcRangee = pclParent->GetRectInterne();
-    if (nPerdu < rcRangee.nLargeur() / PART_MINIMALE && rc.nLargeur() >= nAvant / PART_MINIMALE) return;
-    rc.right = std::max(rc.right, std::min(rc.left + nAvant, rcRangee.right - (rc.left - rcRangee.left)));
-}
 } // namespace
 
 void CEBase::ModifieTaille(SIZE taille, bool bComplet)
@@ -311,7 +298,6 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         OffsetRect(&rc, pt.x - ptAvant.x, pt.y - ptAvant.y);
         rc.right += taille.cx - tailleVivant.cx;
         rc.bottom += taille.cy - tailleVivant.cy;
-        TientDansRangee(*this, rc, -dx);
         if (rc == GetRect()) return;
         if (!pCastCEChampTableBase()) {
             const int nSens = nLitProp(PROP_VERTICAL);

@@ -4,6 +4,7 @@
 #include "base/ui/zoom.h"
 #include "editing/trackers/element_trackers.h"
 #include "elements/base/part_frames.h"
+#include "elements/window/anchor_memory.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
@@ -11,6 +12,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 constexpr int AFFICHAGE_GALERIE = 1;
@@ -18,6 +20,19 @@ constexpr int AFFICHAGE_GALERIE = 1;
 constexpr RECT rcDeTaille(const RECT& rc, SIZE taille)
 {
     return {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
+}
+
+// What anchoring took from it, as far as the row has room with the same margin on both sides.
+void GardeDansLigne(CEBase& clChamp, const RECT& rcAvant, const RECT& rcLigne)
+{
+    const RECT rc = clChamp.GetRect();
+    const POINT pt{std::max(rc.left, std::min(rcAvant.left, rcLigne.left)),
+                   std::max(rc.top, std::min(rcAvant.top, rcLigne.top))};
+    const SIZE place{rcLigne.nLargeur() - 2 * (pt.x - rcLigne.left), rcLigne.nHauteur() - 2 * (pt.y - rcLigne.top)};
+    const SIZE taille{std::max(rc.nLargeur(), std::min(rcAvant.nLargeur(), place.cx)),
+                      std::max(rc.nHauteur(), std::min(rcAvant.nHauteur(), place.cy))};
+    if (pt != POINT{rc.left, rc.top}) clChamp.Deplace(pt);
+    if (taille != rc.GetTaille()) clChamp.ModifieTaille(taille, true);
 }
 } // namespace
 
@@ -203,11 +218,22 @@ bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
     return true;
 }
 
+// As with more columns. Its controls then keep the place and size that there is room for.
 void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
 {
-    const SIZE taille = GetRectInterne().GetTaille();
-    for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i)
+    constexpr int PART = 4;
+    const auto bRecoupee = [](LONG n1, LONG n2) { return std::abs(n1 - n2) * PART >= std::min(n1, n2); };
+    const RECT rcLigne = GetRectInterne();
+    const SIZE taille = rcLigne.GetTaille();
+    const bool bGarde = bRecoupee(tailleAvant.cx, taille.cx) || bRecoupee(tailleAvant.cy, taille.cy);
+    CAncresVivantes* const pclAncres = bGarde ? pGetAncres(*this) : nullptr;
+    for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i) {
+        const RECT rcAvant = pclChamp->GetRect();
+        if (pclAncres) pclAncres->RendEpargne(*pclChamp->pGetObjetAssocie());
         pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
+        if (bGarde) GardeDansLigne(*pclChamp, rcAvant, rcLigne);
+        if (pclAncres) pclAncres->Epargne(*pclChamp->pGetObjetAssocie());
+    }
 }
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------
