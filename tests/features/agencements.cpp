@@ -879,9 +879,9 @@ TEST_F(CAgencementsMobiles, EachFillsItsScreenWhateverBarsTheWindowHas)
     clFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
     Remplit(0);
     Remplit(1);
-    CEBase& clSuit = *pDessine(TYPE_BOUTON, {20, 120, 120, 160});
+    CEBase& clSuit = *pDessine(TYPE_BOUTON, {20, 180, 120, 220});
     ASSERT_TRUE(bExecute(pCreeModifPropChamp(clSuit, PROP_AUTOEXTENSION, CAny(int{ANCRAGE_BAS}), 0)));
-    Pose(&clSuit, {20, 140, 120, 180}); // a place of its own here
+    Pose(&clSuit, {20, 200, 120, 240}); // a place of its own here
     const auto nReste = [&](int n) { return nPleine(n) - rcDans(n, &clSuit).bottom; };
     const std::array tabAvant{nPleine(0), nPleine(1), nReste(0), nReste(1)};
     for (int nTour = 0; nTour < 2; ++nTour) {

@@ -753,6 +753,20 @@ TEST_F(CFenetresInternes, ControlsMakeRoomForTheViewsOfTheActionBarInEveryLayout
     }
 }
 
+TEST_F(CFenetresInternes, ControlsThatCantComeCloserLeaveTheFreeRoomBelowThemToTheActionBar)
+{
+    CCatalogueAppareils clAppareils;
+    clObjet().FixePlateforme(clAppareils.pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE}) clFenetre().bEcritProp(nId, 1);
+    clFenetre().ModifieTaille(GetTailleUtile(clFenetre(), {1, true, false}, false, 0), false);
+    Lance("AjouteChamp(4, Rect(20,100,140,200), \"BTN_Haut\")\nAjouteChamp(4, Rect(20,212,140,250), \"BTN_Bas\")\n"
+          "Propriete(\"AUTOEXTENSION\", 1)\nPropriete(\"TAUXANCRAGEBAS\", 1000)");
+    for (const char* pszPas : {"Menu(35320)", "BoutonActionBar('','')"}) {
+        UnPas(pszPas);
+        EXPECT_GE(clGet(u"BTN_Bas").GetRect().top, clGet(u"BTN_Haut").GetRect().bottom) << pszPas;
+    }
+}
+
 // ---- Dialogs --------------------------------------------------------------------------------------------------------
 
 // It waits for its user although a script runs the program.

@@ -122,16 +122,22 @@ static LONG nGetHauteurOccupee(const IObjetVivant& clFenetre, LONG nHauteur)
     return std::min(yBas + MARGE, nHauteur);
 }
 
-CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme)
+LONG nGetHauteurSuivie(const CEFenetre& clFenetre, LONG nAvant, LONG nApres, int nIci, int nLa)
 {
     const IObjetVivant& clVivante = *clFenetre.pGetObjetAssocie();
-    const int nIci = nGetPourcentageTextes(&clFenetre), nLa = nGetPourcentageTextes(&clFenetre, pclPlateforme);
-    const LONG nAvant = MulDiv(avant.cy, nIci, nLa);
-    const SIZE occupee{avant.cx, std::max<LONG>(apres.cy, MulDiv(nGetHauteurOccupee(clVivante, nAvant), nLa, nIci))};
+    const LONG nAvantIci = MulDiv(nAvant, nIci, nLa);
+    if (nApres >= MulDiv(nGetHauteurNecessaire(clVivante, nAvantIci), nLa, nIci)) return nAvant;
+    return std::min(nAvant, std::max<LONG>(nApres, MulDiv(nGetHauteurOccupee(clVivante, nAvantIci), nLa, nIci)));
+}
+
+CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme)
+{
+    const SIZE suivie{avant.cx, nGetHauteurSuivie(clFenetre, avant.cy, apres.cy, nGetPourcentageTextes(&clFenetre),
+                                                  nGetPourcentageTextes(&clFenetre, pclPlateforme))};
     CListeFoncs tab;
-    if (apres.cy >= MulDiv(nGetHauteurNecessaire(clVivante, nAvant), nLa, nIci) || occupee.cy >= avant.cy) return tab;
-    tab.push_back(std::make_unique<CChangeTailleFenetre>(occupee, TAILLEFENETRE_CLIENT));
-    if (apres != occupee)
+    if (suivie == avant) return tab;
+    tab.push_back(std::make_unique<CChangeTailleFenetre>(suivie, TAILLEFENETRE_CLIENT));
+    if (apres != suivie)
         tab.push_back(std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
     return tab;
 }

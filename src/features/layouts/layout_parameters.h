@@ -27,8 +27,11 @@ LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur,
 // stays as high as its editor shows it.
 LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
                             SIZE ecran);
-// The steps in which the inside of a window becomes so low that its controls couldn't follow it all the way: the empty
-// room below them goes first. None where they can. Both sizes are those on a device of that platform.
+// From which height on the controls of a window that becomes lower follow it: from the start, unless they couldn't all
+// the way: then the empty room below them goes first. Texts are drawn at one percentage, and at the other in the lower.
+LONG nGetHauteurSuivie(const CEFenetre& clFenetre, LONG nAvant, LONG nApres, int nIci = 1, int nLa = 1);
+// The steps in which the inside of a window becomes so low that they couldn't. None where they can. Both sizes are
+// those on a device of that platform.
 CListeFoncs tabCreeBaisse(const CEFenetre& clFenetre, SIZE avant, SIZE apres, const CFenPlateformeBase* pclPlateforme);
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.

@@ -81,8 +81,9 @@ CSuitBarreBas::CSuitBarreBas(CEFenetre& clFenetre)
 
 void CSuitBarreBas::Ajuste() const
 {
+    const LONG nIci = m_clFenetre.GetRectLocal().nHauteur();
     if (const LONG dy = m_nBas - m_clFenetre.GetMargesCadre().bottom)
-        for (CEBase* pcl : tabGetEnfants(m_clFenetre)) pcl->AppliqueAncrage(0, dy);
+        ChangeHauteur(m_clFenetre, 0, nIci - nGetHauteurSuivie(m_clFenetre, nIci - dy, nIci));
     const CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
     for (const std::uint64_t qw : m_tabPleins) {
         const CAgencementEd* pcl = clManager.pChercheAgencement(qw);
@@ -90,7 +91,7 @@ void CSuitBarreBas::Ajuste() const
         const LONG nHauteur = nGetHauteurPleine(m_clFenetre, pcl), dy = nHauteur - pcl->clGetExec().GetTaille().cy;
         if (nHauteur <= 0 || dy == 0) continue;
         const CAgencementTemporaire clBascule(m_clFenetre, qw);
-        ChangeHauteur(m_clFenetre, dy, dy);
+        ChangeHauteur(m_clFenetre, dy, nHauteur - nGetHauteurSuivie(m_clFenetre, nHauteur - dy, nHauteur));
     }
 }
 

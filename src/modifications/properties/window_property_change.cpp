@@ -18,6 +18,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/live_layouts.h"
@@ -95,15 +96,19 @@ void CGardeInterieur::Retablit() const
         m_clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CChangeTailleFenetre>(m_taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_CADRE), nullptr);
     for (const std::uint64_t qw : m_tabPleins) {
-        const CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(qw);
-        const bool bAilleurs = pcl && pcl != clFenetre.clGetAgencements().pGetCourant();
-        const LONG nLargeur = bAilleurs ? pcl->clGetExec().GetTaille().cx : clFenetre.GetRectLocal().nLargeur();
-        const SIZE taille{nLargeur, nGetHauteurPleine(clFenetre, pcl)};
-        if (taille.cy > 0)
-            m_clDoc.bExecuteFoncUtilSansContexte(
-                std::make_unique<CFoncDansAgencement>(
-                    qw, std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)),
-                nullptr);
+        const LONG nHauteur = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pChercheAgencement(qw));
+        if (nHauteur <= 0) continue;
+        CListeFoncs tab;
+        {
+            const CAgencementTemporaire clBascule(clFenetre, qw);
+            const SIZE avant = clFenetre.GetRectLocal().GetTaille(), apres{avant.cx, nHauteur};
+            tab = tabCreeBaisse(clFenetre, avant, apres, clFenetre.pGetPlateforme());
+            if (tab.empty())
+                tab.push_back(
+                    std::make_unique<CChangeTailleFenetre>(apres, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE));
+        }
+        for (auto& pcl : tab)
+            m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncDansAgencement>(qw, std::move(pcl)), nullptr);
     }
 }
 
