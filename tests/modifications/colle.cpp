@@ -1,6 +1,7 @@
 // Copying and pasting: controls of this editor, and what other programs put on the clipboard.
 
 #include "conversion/controls/type_change.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
@@ -51,6 +52,19 @@ TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
     EXPECT_FALSE(clElement(u"BTN_B1").bEstGroupe());
     EXPECT_FALSE(clElement(u"BTN_A1").bDansGroupe(&clA));
     EXPECT_EQ(sDescription(), u"coller au format Sélection de l'éditeur de fenêtres");
+}
+
+TEST_F(CColle, CopiesAreAnchoredForTheirOwnPlace)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 320, 200});
+    CEBase& clSous = clBouton(u"BTN_Sous", {20, 240, 100, 264});
+    stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    AncreNouveau(clSous, true);
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, {{&clSous}}));
+    for (const auto& [nHaut, nAttendu] : {std::pair(60, 0), {300, ANCRAGE_BAS}}) {
+        ASSERT_TRUE(bVerifie(pclColle({20, nHaut}), false));
+        EXPECT_EQ(tabSelection().front()->nLitProp(PROP_AUTOEXTENSION), nAttendu) << nHaut;
+    }
 }
 
 TEST_F(CColle, WhatWasCutIsStillOnTheClipboard)

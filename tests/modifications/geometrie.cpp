@@ -1,9 +1,11 @@
 // Moving and resizing controls and windows.
 
 #include "editing/alignment/alignment_engine.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/alignment_feature.h"
+#include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -194,6 +196,46 @@ TEST_F(CGeometrieModifiee, SeveralControlsThatAreDroppedPartlyBesideAContainerKe
         EXPECT_EQ(clBas.GetRect().top - clHaut.GetRect().top, 40) << nType;
         EXPECT_GE(clHaut.GetRect().top, clConteneur.GetRect().top) << nType;
     }
+}
+
+// A table grows with the window; the button below it keeps clear of it.
+TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 320, 200});
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {400, 20, 700, 300});
+    CEBase& clSous = clBouton(u"BTN_Sous", {20, 240, 100, 264});
+    stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    AncreNouveau(clSous, true);
+    const auto nAncrage = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits; };
+    ASSERT_EQ(nAncrage(clSous), ANCRAGE_BAS);
+
+    const CListeElementsBase tabSous{&clSous};
+    Selectionne(tabSous);
+    const auto Verifie = [&](std::unique_ptr<CFoncUtil> pclFonc, int nAttendu) {
+        SCOPED_TRACE(CTStringUTF8(pclFonc->pszGetNomCommande()));
+        const int nAvant = nAncrage(clSous);
+        ASSERT_TRUE(bVerifie(std::move(pclFonc)));
+        EXPECT_EQ(nAncrage(clSous), nAttendu);
+        EXPECT_EQ(nAncrage(clTable), ANCRAGE_LARGEURETHAUTEUR);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(nAncrage(clSous), nAvant);
+    };
+    const RECT rcDessus{20, 70, 100, 94};
+    Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, 8), ANCRAGE_BAS);
+    Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), 0);
+    Verifie(std::make_unique<CDeplaceSelection>(tabSous, 400, 0), 0); // into the pane
+    Verifie(std::make_unique<CFoncAssoParent>(tabSous, &clOnglet), 0);
+    Verifie(pCreeChangePosTailleChamp(clSous, rcDessus, nullptr, 0), 0);
+    Verifie(pCreeModifPropChamp(clSous, PROP_YINITIAL, CAny(70), 0), 0);
+    const CListeElementsBase tabAlignes{m_pclA, &clSous};
+    Selectionne(tabAlignes);
+    Verifie(std::make_unique<CFoncAlign>(ALIGNE_HAUT, REFERENCE_PREMIER, tabAlignes, false), 0);
+    Selectionne({&clTable});
+    Verifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clTable}, 0, 200), 0);
+
+    stANCRAGE{.nBits = ANCRAGE_BAS | ANCRAGE_DROITE}.Ecrit(clSous); // chosen
+    Selectionne(tabSous);
+    Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), ANCRAGE_DROITE);
 }
 
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)

@@ -432,13 +432,18 @@ void AncreNouveau(CEBase& clElement, bool bSinonAucun)
         clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
 }
 
+stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut)
+{
+    CAncrageAuto clAncrage;
+    clAncrage.bCalcule(&clElement);
+    if (clAncrage.bEssaie(stDebut) && !clAncrage.bPropose(stDebut)) stDebut.nBits = 0;
+    return stDebut;
+}
+
 stANCRAGE stAncrageEcarte(CEBase& clElement)
 {
     stANCRAGE st = stANCRAGE::stLit(clElement);
     st.nBits &= ANCRAGE_LARGEURETHAUTEUR;
     st.nTauxDroite = st.nTauxBas = TOUT;
-    CAncrageAuto clAncrage;
-    clAncrage.bCalcule(&clElement);
-    if (clAncrage.bEssaie(st) && !clAncrage.bPropose(st)) st.nBits = 0;
-    return st;
+    return stAncrageNouveau(clElement, st);
 }

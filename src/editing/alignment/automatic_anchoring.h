@@ -96,5 +96,7 @@ private:
 
 // A new control is anchored so that it runs into no other one when the window grows; not at all where that can't be.
 void AncreNouveau(CEBase& clElement, bool bSinonAucun);
+// How a control that begins with an anchoring would be, had it just been drawn there.
+stANCRAGE stAncrageNouveau(CEBase& clElement, stANCRAGE stDebut);
 // The one by which it moves only to get out of the way of others.
 stANCRAGE stAncrageEcarte(CEBase& clElement);

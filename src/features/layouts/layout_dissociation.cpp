@@ -150,6 +150,11 @@ void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* c
     PrepareEtApplique(clDoc, tab, {PROP_XINITIAL, PROP_LARGEURINITIALE});
 }
 
+void CFoncSubAgencement::AncrageSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+{
+    PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION});
+}
+
 void CFoncSubAgencement::ApresExecution(CDocFenetre& clDoc)
 {
     CSurcharge::ReassocieProprietesIdentiques(*clDoc.pGetElementRacine(), m_tabDissociations);

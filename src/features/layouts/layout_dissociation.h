@@ -38,7 +38,8 @@ protected:
 
     void InitMode(CDocFenetre& clDoc, int nDemande); // before anything moves
     void PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
-    void TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements); // with what is anchored in them
+    void TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);  // with what is anchored in them
+    void AncrageSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements); // and what follows from it
     void ApresExecution(CDocFenetre& clDoc); // what didn't change after all is shared again
     void Annule(CDocFenetre& clDoc);
     void Refait(CDocFenetre& clDoc);

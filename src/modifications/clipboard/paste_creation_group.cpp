@@ -18,9 +18,11 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/moved_anchorings.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/clipboard/pasted_code.h"
 #include "modifications/clipboard/pasted_files.h"
@@ -330,18 +332,28 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
     CMembresVenus tabMembres;
+    CAncragesAuto clAncrages;
+    std::map<const CEBase*, stANCRAGE> tabAncrages; // as they were where they come from
     SIZE decalage{};
     for (stARRIVEE& st : tabArrivees) {
         CEBase& clElement = *st.pclElement;
+        tabAncrages[&clElement] = stANCRAGE::stLit(clElement);
         if (!bInsereArrivee(clDoc, st)) return false;
         if (POINT pt; bPrendRevenu(st.nEntree, clElement, pt))
             decalage = {clElement.GetPosition().x - pt.x, clElement.GetPosition().y - pt.y};
+        if (int nBits; m_bAncrage && bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_ANCRAGEAUTO, nBits))
+            clAncrages.Ajoute({&clElement, nBits, nullptr});
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
+    clAncrages.Suit(clDoc);
     CorrigeReferencesNoms();
     const bool bDeplace = clDoc.pGetElementRacine()->clGetAgencements().nGetNb() > 1 && decalage != SIZE{};
-    for (CEBase* pcl : tabSansContenus(m_tabRevenus))
-        if (const POINT pt = pcl->GetPosition(); bDeplace) pcl->Deplace({pt.x - decalage.cx, pt.y - decalage.cy});
+    if (bDeplace)
+        for (CEBase* pcl : tabSansContenus(m_tabRevenus)) {
+            const POINT pt = pcl->GetPosition();
+            pcl->Deplace({pt.x - decalage.cx, pt.y - decalage.cy});
+            tabAncrages[pcl].Ecrit(*pcl);
+        }
     ReprendAgencements(*m_pclGroupe, *clDoc.pGetElementRacine(), tabGetElements(), tabIdentites);
     if (bDeplace)
         clDoc.bExecuteFoncUtilSansContexte(

@@ -7,6 +7,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/arrange/moved_anchorings.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -216,6 +217,8 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
         m_clAccueil.Annule(clDoc);
         return false;
     }
+    CAncragesAuto clAncrages;
+    if (!clDoc.clGetContremaitre().bModificationEnCours()) clAncrages = CAncragesAuto(tabElements);
     CalculeRetour(tabElements);
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
@@ -244,6 +247,7 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     GardePlacesVues(clFenetre, std::move(tabVues));
     CSurcharge::ReassocieProprietesIdentiques(clFenetre, tabPropres);
     m_tabPlacesApres = tabLitPlaces(clFenetre, tabElements);
+    m_pclAncrages = clAncrages.pSuit(clDoc);
     MontreElements(clDoc);
     return true;
 }
@@ -448,6 +452,7 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
+    if (m_pclAncrages) m_pclAncrages->bAnnule(pclDoc, nullptr);
     m_clOrdre.Applique(false);
     CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabPlacesApres);
     m_clGeometrie.EchangeAutour([&] {
@@ -475,6 +480,7 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
         }
     });
     CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), m_tabPlacesApres, false);
+    if (m_pclAncrages) m_pclAncrages->bRefait(pclDoc, nullptr);
     m_clOrdre.Applique(true);
     MontreSelection(clDoc);
     return true;

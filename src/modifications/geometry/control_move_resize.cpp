@@ -7,6 +7,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/moved_anchorings.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
@@ -79,6 +80,8 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_clGeometrie.Memorise(clElement, bContenu);
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
 
+    CAncragesAuto clAncrages;
+    if (m_dwChange == CHANGE_POSITION) clAncrages = CAncragesAuto({&m_pclElement, 1});
     InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     if (bGeneAutresAgencements(clElement, m_stCible.rc.GetTaille())) InitMode(clDoc, MODE_DISSOCIE);
     stRECTANGLES stCible = m_stCible;
@@ -96,6 +99,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_dwChange & CHANGE_TAILLE) clDoc.SignaleModification(clElement, SUIVI_TAILLE);
     AjouteTaillePos(clElement);
     CFoncSubAgencement::ApresExecution(clDoc);
+    clAncrages.Suit(clDoc);
     m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
     if (!(m_dwMode & CHANGETAILLE_AUBORD)) SuitBords(clDoc, {&m_pclElement, 1}, rcBarres);
     ApresModification(clDoc);

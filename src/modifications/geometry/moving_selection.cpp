@@ -7,6 +7,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/arrange/moved_anchorings.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
 #include "modifications/common/named_element.h"
@@ -154,6 +155,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     m_clGeometrie.Memorise(m_tabDeplaces);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
 
+    CAncragesAuto clAncrages(m_tabDeplaces);
     InitMode(clDoc, m_dwOptions & DEPLACE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
     PositionSelection(clDoc, m_tabSelection);
     for (CEBase* pclElement : m_tabDeplaces) Deplace(*pclElement, m_dx, m_dy);
@@ -169,6 +171,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
         }
     }
     ReagenceParents(m_tabDeplaces);
+    clAncrages.Suit(clDoc);
     AffecteZonesGabarit(clDoc, m_tabDeplaces);
     m_clOrdre.Calcule(clDoc);
 

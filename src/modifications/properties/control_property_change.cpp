@@ -27,6 +27,7 @@
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/arrange/moved_anchorings.h"
 #include "features/layouts/layout_dissociation.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/common/recorded_name.h"
@@ -690,9 +691,12 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     constexpr int POUR_BARRES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_ATTPOSITIONDOCK};
     const bool bAuBord = pclFenetre && std::ranges::count(POUR_BARRES, m_nPropriete);
     const RECT rcBarres = bAuBord ? pclFenetre->pGetElementRacine()->GetZoneBarresDebout() : RECT{};
+    CAncragesAuto clAncrages;
+    if (pclFenetre && nPhaseSuivi(m_nPropriete) == SUIVI_POSITION) clAncrages = CAncragesAuto(tabGetElements());
     AppliqueATous(pclFenetre, true);
     if (bAuBord) SuitBords(*pclFenetre, tabGetElements(), rcBarres);
     ReagenceParents(tabGetElements());
+    if (pclFenetre) clAncrages.Suit(*pclFenetre);
     if (clInterieur) clInterieur->Retablit();
     if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
 

@@ -1,0 +1,188 @@
+#include "features/arrange/moved_anchorings.h"
+
+#include "editing/alignment/automatic_anchoring.h"
+#include "elements/base/element_factory.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/layout_dissociation.h"
+#include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/selected_elements.h"
+#include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_set>
+#include <utility>
+
+namespace {
+constexpr int DIRECTIONS[] = {ANCRAGE_BAS | ANCRAGE_HAUTEUR, ANCRAGE_DROITE | ANCRAGE_LARGEUR};
+constexpr std::pair<int, int stANCRAGE::*> TAUX[] = {{ANCRAGE_DROITE, &stANCRAGE::nTauxDroite},
+                                                     {ANCRAGE_BAS, &stANCRAGE::nTauxBas},
+                                                     {ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur},
+                                                     {ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur}};
+
+// The bits of the directions in which both do the same.
+int nBitsPareils(const stANCRAGE& st, const stANCRAGE& stAutre)
+{
+    int nPareils = 0;
+    for (const int nBits : DIRECTIONS)
+        if ((st.nBits & nBits) == (stAutre.nBits & nBits) && std::ranges::all_of(TAUX, [&](const auto& stTaux) {
+                return !(stTaux.first & nBits & st.nBits) || st.*stTaux.second == stAutre.*stTaux.second;
+            }))
+            nPareils |= nBits;
+    return nPareils;
+}
+
+// Of a new control of its type, before it has neighbours.
+const stANCRAGE& stDebut(const CEBase& clElement)
+{
+    static std::map<int, stANCRAGE> s_tab;
+    const auto [it, bNouveau] = s_tab.try_emplace(clElement.nGetTypeElement());
+    if (bNouveau)
+        if (const std::unique_ptr<CEBase> pclNeuf{
+                CreeEChampSelonType(it->first, clElement.pGetParentBase(), nullptr, false)})
+            it->second = stANCRAGE::stLit(*pclNeuf);
+    return it->second;
+}
+
+stANCRAGE stAncrageIci(CEBase& clElement) { return stAncrageNouveau(clElement, stDebut(clElement)); }
+
+class CFoncAncragesAuto final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
+{
+public:
+    CFoncAncragesAuto(std::vector<CAncragesAuto::stAUTO> tab, std::size_t nVoisins)
+        : m_tabAutos(std::move(tab)), m_nVoisins(nVoisins)
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        for (const auto& st : m_tabAutos) m_tabAutres.emplace_back(st.pclElement, stANCRAGE::stLit(*st.pclElement));
+        Ancre(std::span(m_tabAutos).first(m_nVoisins));
+        Ancre(m_tabAutos);
+        std::erase_if(m_tabAutres, [](const auto& st) { return st.second == stANCRAGE::stLit(*st.first); });
+        if (m_tabAutres.empty()) return false;
+        GardeAilleurs(static_cast<CDocFenetre&>(*pclDoc));
+        for (const auto& st : m_tabAutres)
+            for (const int nId : {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
+                                  PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR})
+                AjouteProp(*st.first, nId);
+        return true;
+    }
+
+    bool bAnnule(CDocument* pclDoc, CView*) override
+    {
+        CFoncSubHeritage::Annule();
+        Echange();
+        CFoncSubAgencement::Annule(static_cast<CDocFenetre&>(*pclDoc));
+        return true;
+    }
+
+    bool bRefait(CDocument* pclDoc, CView*) override
+    {
+        CFoncSubAgencement::Refait(static_cast<CDocFenetre&>(*pclDoc));
+        CFoncSubHeritage::Refait();
+        Echange();
+        return true;
+    }
+
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); } // always a part of another change
+
+private:
+    // Again where one changed, which another may have to follow.
+    static void Ancre(std::span<const CAncragesAuto::stAUTO> tab)
+    {
+        constexpr int PASSES_MAX = 10;
+        bool bChange = true;
+        for (int i = 0; bChange && i < PASSES_MAX; ++i) {
+            bChange = false;
+            for (const CAncragesAuto::stAUTO& st : tab) bChange |= bAncre(st);
+        }
+    }
+
+    static bool bAncre(const CAncragesAuto::stAUTO& st)
+    {
+        const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement);
+        stANCRAGE stApres = stAvant;
+        stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
+        for (const auto& [nBit, pnTaux] : TAUX)
+            if (nBit & st.nBits) stApres.*pnTaux = stAuto.*pnTaux;
+        if (nBitsPareils(stAvant, stApres) == (DIRECTIONS[0] | DIRECTIONS[1])) return false;
+        stApres.Ecrit(*st.pclElement);
+        return true;
+    }
+
+    // What moved in one layout only is anchored as before in the others.
+    void GardeAilleurs(CDocFenetre& clDoc)
+    {
+        const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+        CListeElementsBase tab;
+        for (const CAncragesAuto::stAUTO& st : m_tabAutos)
+            if (st.pclElement->pGetParentBase() == st.pclParent &&
+                clManager.bEstDissociee(*st.pclElement, PROP_XINITIAL) &&
+                std::ranges::count(m_tabAutres, st.pclElement, &std::pair<CEBase*, stANCRAGE>::first))
+                tab.push_back(st.pclElement);
+        if (tab.empty()) return;
+        Echange();
+        AncrageSelection(clDoc, tab);
+        Echange();
+    }
+
+    void Echange()
+    {
+        for (auto& [pclElement, stAutre] : m_tabAutres)
+            std::exchange(stAutre, stANCRAGE::stLit(*pclElement)).Ecrit(*pclElement);
+    }
+
+    const std::vector<CAncragesAuto::stAUTO> m_tabAutos;
+    const std::size_t m_nVoisins;
+    std::vector<std::pair<CEBase*, stANCRAGE>> m_tabAutres; // as they were, or will be again
+};
+} // namespace
+
+CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins)
+{
+    constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
+    const auto bSuit = [&](const CEBase* pcl) {
+        return pcl->bEstChamp() && pcl->pGetParentBase() && !std::ranges::count(AU_BORD, pcl->nGetTypeElement());
+    };
+    CListeElementsBase tabDeplaces, tabVoisins;
+    std::ranges::copy_if(tabElements, std::back_inserter(tabDeplaces), bSuit);
+    std::unordered_set<const CEBase*> tabVus(tabElements.begin(), tabElements.end());
+    for (const CEBase* pcl : tabDeplaces)
+        if (bAvecVoisins && (pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR) &&
+            pcl->pGetFenetre()->clGetAgencements().nGetNb() < 2 && tabVus.insert(pcl->pGetParentBase()).second)
+            std::ranges::copy_if(
+                tabGetEnfants(*pcl->pGetParentBase()), std::back_inserter(tabVoisins), [&](const CEBase* pclVoisin) {
+                    return bSuit(pclVoisin) && !tabVus.contains(pclVoisin) && !stDebut(*pclVoisin).nBits;
+                });
+    AjouteAutos(tabVoisins);
+    m_nVoisins = m_tab.size();
+    AjouteAutos(tabDeplaces);
+}
+
+void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
+{
+    constexpr std::size_t COMPARAISONS_MAX = 20'000; // many keep what they had among themselves
+    std::size_t nComparaisons = 0;
+    for (const CEBase* pcl : tabElements) nComparaisons += pcl->pGetParentBase()->nGetNbEnfants();
+    if (nComparaisons > COMPARAISONS_MAX) return;
+    for (CEBase* pcl : tabElements)
+        if (const int nBits = nBitsPareils(stANCRAGE::stLit(*pcl), stAncrageIci(*pcl)))
+            Ajoute({pcl, nBits, pcl->pGetParentBase()});
+}
+
+void CAncragesAuto::Suit(CDocFenetre& clDoc)
+{
+    if (!m_tab.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins), nullptr);
+}
+
+std::unique_ptr<CFoncUtil> CAncragesAuto::pSuit(CDocFenetre& clDoc)
+{
+    auto pclFonc = std::make_unique<CFoncAncragesAuto>(std::move(m_tab), m_nVoisins);
+    return pclFonc->bExecute(&clDoc, nullptr) ? std::move(pclFonc) : nullptr;
+}

@@ -1,0 +1,38 @@
+#pragma once
+// Controls are anchored for the place where they were put: below one that grows with the window, so that they stay
+// clear of it. Where they move elsewhere, the anchoring that nobody chose follows.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+
+#include <span>
+#include <vector>
+
+class CDocFenetre;
+class CEBase;
+
+class CAncragesAuto
+{
+public:
+    CAncragesAuto() = default;
+    // Of those that are about to move, and of others that don't grow but keep clear of them.
+    explicit CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins = true);
+
+    struct stAUTO
+    {
+        CEBase* pclElement;
+        int nBits;               // of the directions in which it is as the editor made it
+        const CEBase* pclParent; // before; null for what comes from the clipboard
+    };
+    const std::vector<stAUTO>& tabGet() const { return m_tab; }
+    void Ajoute(const stAUTO& st) { m_tab.push_back(st); }
+
+    void Suit(CDocFenetre& clDoc); // where they are now: a part of the change that runs
+    // The same for one that keeps it itself. Null when all stay as they are.
+    std::unique_ptr<CFoncUtil> pSuit(CDocFenetre& clDoc);
+
+private:
+    void AjouteAutos(const std::vector<CEBase*>& tabElements);
+
+    std::vector<stAUTO> m_tab;
+    std::size_t m_nVoisins = 0; // the first ones stay where they are, and make way
+};
