@@ -959,12 +959,17 @@ TEST_F(CAgencementsMobiles, TheRoomBelowTheControlsGoesFirstOnALowerScreen)
     }
     EXPECT_EQ(nHauteurLa(), ECRAN.cy);
 
-    // Then what follows the height of the window makes room.
+    // Then what follows the height of the window makes room, if all fits then.
+    m_pclDoc->Annule(2);
     const CEtat tabAvant = tabEtat();
-    tab.push_back(pDessine(TYPE_ZONEREPETEE, {20, 240, 320, 580}));
+    tab = {pDessine(TYPE_ZONEREPETEE, {20, 110, 320, 400}), pDessine(TYPE_BOUTON, {20, 404, 120, 430})};
     VerifieSuite(tab);
-    EXPECT_LT(rcDans(1, tab[0]).nHauteur(), tab[0]->GetTaille().cy);
-    m_pclDoc->Annule(1);
+    EXPECT_EQ(nHauteurLa(), ECRAN.cy);
+    const LONG nAvant = rcDans(1, tab[0]).nHauteur();
+    tab.push_back(pDessine(TYPE_IMAGE, {20, 440, 320, 590}));
+    VerifieSuite(tab);
+    EXPECT_EQ(rcDans(1, tab[0]).nHauteur(), nAvant);
+    m_pclDoc->Annule(3);
     Compare(tabAvant, "undone");
 }
 

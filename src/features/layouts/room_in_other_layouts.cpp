@@ -134,14 +134,16 @@ private:
 } // namespace
 
 // What came ends so low in the shown layout. Where it stays below the same controls as here, what follows the height of
-// the window makes room, and it grows by the rest.
+// the window makes room if all fits on the screen then; else it grows, and they keep their height.
 bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, bool bRestent)
 {
     constexpr LONG MARGE = 16;
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
     if (nHauteur <= nAvant) return false;
-    const LONG nNecessaire = bRestent ? nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE : nHauteur,
-               nApres = std::max(nAvant, nNecessaire);
+    const bool bTient = bRestent &&
+                        nAvant <= nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant()) &&
+                        nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
+    const LONG nApres = bTient ? nAvant : nHauteur;
     ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
     return nApres > nAvant;
