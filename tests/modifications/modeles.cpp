@@ -477,6 +477,17 @@ TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
     EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").GetRect(), (RECT{100, 140, 180, 164}));
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
 
+    for (int nY = 300; nY <= 400; nY += 50) {
+        const std::string sNom = "BTN_" + std::to_string(nY),
+                          sPlace = std::to_string(nY) + ",90," + std::to_string(nY + 24);
+        ASSERT_EQ(sLance("AjouteChamp(4, Rect(10," + sPlace + "), \"" + sNom + "\")"), "");
+        m_pclDoc->Annule(-1);
+        EXPECT_EQ(clObjet().nGetNbTemplates(), 0);
+        m_pclDoc->Refait(-1);
+        EXPECT_TRUE(pcl(sLarge(sNom).c_str())) << "what came after the template comes back, too";
+    }
+    EXPECT_TRUE(pcl(u"BTN_300") && pcl(u"CMOD_A.BTN_Un"));
+
     clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, 220});
     ASSERT_EQ(sLance("ChangeTailleFenetre(Size(700,500), 0)"), "");
     const SIZE taille = clObjet().pGetFenetre()->GetTaille();
@@ -485,7 +496,7 @@ TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
     EXPECT_FALSE(IsWindowVisible(clObjet().pGetFenetre()->pGetHwnd()));
     EXPECT_TRUE(pcl(u"SAI_Neuf") && pcl(u"BTN_Propre"));
     VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), false)); });
-    EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
+    EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 4);
 }
 
 TEST_F(CModelesDialogues, MembersThatComeBackKeepTheirPlaces)

@@ -50,12 +50,43 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     const eRESULTAT eResultat = eMetAJour(clDoc);
     if (eResultat != FAIT) return eResultat == RIEN;
     TermineHistorique(clDoc);
-    bAjouteTaille(pclDoc, pclAvant->nGetTaille());
-    m_pclAutre = std::move(pclAvant);
+    FixeAutre(clDoc, std::move(pclAvant));
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
 bool CFoncMajContenu::bEnregistrable() { return m_pclAutre || (!bAnnulable() && !bEstVide()); }
+
+void CFoncMajContenu::FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFenetre> pclAutre)
+{
+    bAjouteTaille(&clDoc, pclAutre->nGetTaille());
+    m_pclAutre = std::move(pclAutre);
+}
+
+bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)
+{
+    const auto pclRendu = std::exchange(m_pclAutre, std::make_unique<CContenuFenetre>(clDoc));
+    return pclRendu->bRend(clDoc);
+}
+
+namespace {
+// Begins undone.
+class CFoncSuite final : public CFoncMajContenu
+{
+public:
+    explicit CFoncSuite(CDocFenetre& clDoc)
+    {
+        Ferme();
+        clDoc.clGetContremaitre().sGetTexteAnnuler(m_sTexte);
+        FixeAutre(clDoc, std::make_unique<CContenuFenetre>(clDoc));
+    }
+    void sGetDescription(CXYString& sTexte) override { sTexte = m_sTexte; }
+
+private:
+    eRESULTAT eMetAJour(CDocFenetre&) override { return ECHEC; }
+
+    CXYString m_sTexte; // of the last one
+};
+} // namespace
 
 bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
@@ -65,14 +96,13 @@ bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
         pclDoc->UpdateAllViews(nullptr);
         return false;
     }
-    clDoc.clGetContremaitre().VideHistorique(); // later changes name elements that go
-    const auto pclRendu = std::exchange(m_pclAutre, std::make_unique<CContenuFenetre>(clDoc));
-    return pclRendu->bRend(clDoc);
+    clDoc.clGetContremaitre().RemplaceRefaire([&] { return std::make_unique<CFoncSuite>(clDoc); });
+    return bEchange(clDoc);
 }
 
 bool CFoncMajContenu::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    return bAnnulable() ? bAnnule(pclDoc, pclVue) : CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    return bAnnulable() ? bEchange(static_cast<CDocFenetre&>(*pclDoc)) : CGroupeFoncUtil::bRefait(pclDoc, pclVue);
 }
 
 // ---- One layer ------------------------------------------------------------------------------------------------------

@@ -18,7 +18,8 @@ constexpr DWORD MAJMODELE_GARDEMENUS = 0x40;       // context menus stay as they
 constexpr DWORD MAJMODELE_REGLES = 0x100;          // rulers and guides, too, which otherwise only a new template brings
 
 // A change that makes the elements of a window anew. What was in the history goes, as it names the former ones; the
-// change itself is undone by bringing the whole former content back. One that runs inside another is a part of it.
+// change itself is undone by bringing the whole former content back, and what came after it is then redone in one step.
+// One that runs inside another is a part of it.
 class CFoncMajContenu : public CGroupeFoncUtil
 {
 public:
@@ -41,7 +42,11 @@ protected:
     virtual eRESULTAT eMetAJour(CDocFenetre& clDoc) = 0;
     virtual bool bAnnulable() const { return true; } // false: whoever runs it can take all that it does away
 
+    void FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFenetre> pclAutre);
+
 private:
+    bool bEchange(CDocFenetre& clDoc);
+
     std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
 };
 

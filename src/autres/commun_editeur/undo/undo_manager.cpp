@@ -370,6 +370,17 @@ void CContremaitre::VideHistorique()
     VideRefaire();
 }
 
+void CContremaitre::RemplaceRefaire(const std::function<std::unique_ptr<CFoncUtil>()>& fSuite)
+{
+    if (m_tabRefaire.empty()) return;
+    const std::size_t nAvant = m_tabAnnuler.size();
+    bRefaitDernier(nullptr, -1);
+    std::unique_ptr<CFoncUtil> pclSuite = fSuite();
+    bAnnuleDernier(nullptr, static_cast<int>(m_tabAnnuler.size() - nAvant));
+    VideRefaire();
+    if (pclSuite) m_tabRefaire.push_back(std::move(pclSuite));
+}
+
 // ---- Descriptions ---------------------------------------------------------------------------------------------------
 
 CFoncUtil* CContremaitre::pGetEntree(const CHistorique& tabHistorique, int nIndice)

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 
+#include <functional>
 #include <utility>
 
 class CDocUndoRedo;
@@ -50,6 +51,9 @@ public:
     bool bFinModification();
 
     void VideHistorique(); // keeps an open group
+    // For a change that is being undone and makes what they name anew: those after it are run and undone again, so that
+    // the function can keep where they lead. Its answer, if any, is redone in place of them all.
+    void RemplaceRefaire(const std::function<std::unique_ptr<CFoncUtil>()>& fSuite);
     bool bAnnulationPossible() const { return !m_tabAnnuler.empty(); }
     bool bRefairePossible() const { return !m_tabRefaire.empty(); }
 
