@@ -265,6 +265,28 @@ TEST_F(CChangementsType, AListOfImagesBecomesAnImageAndItsCaption)
     }
 }
 
+TEST_F(CChangementsType, ALooperHasTheColoursThatWereChosenForTheRows)
+{
+    constexpr int FOND = 0xC0F0FF, TEXTE = 0x0000C0, AUTRE = 0x00C000;
+    for (const int nType : {TYPE_TABLE, TYPE_LISTEIMAGE}) {
+        SCOPED_TRACE(nType);
+        CEBase& clSource = clPrepare(nType);
+        if (nType == TYPE_TABLE) {
+            clColonne(clSource, u"COL_A", TYPE_SAISIE);
+            clColonne(clSource, u"COL_B", TYPE_SAISIE).bEcritProp(PROP_COULEUR, AUTRE);
+        }
+        clSource.bEcritProp(PROP_COULEURFOND, FOND);
+        clSource.bEcritProp(PROP_COULEUR, TEXTE);
+        CEBase& clZone = clTransforme(clSource, TYPE_ZONEREPETEE);
+        EXPECT_EQ(clZone.nLitProp(PROP_COULEURFOND), FOND);
+        for (int i = 0; const CEBase* pcl = clZone.pGetEnfantBase(i); ++i) {
+            if (pcl->nGetTypeElement() != TYPE_SAISIE && pcl->nGetTypeElement() != TYPE_LIBELLE) continue;
+            EXPECT_EQ(pcl->nLitProp(PROP_COULEUR), pcl->sGetNom() == u"COL_B" ? AUTRE : TEXTE);
+        }
+        ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clZone)));
+    }
+}
+
 // The same change again goes over the whole selection, and passes over what it doesn't fit.
 TEST_F(CChangementsType, TheLastChangeOfTypeIsRepeatedOnASelection)
 {

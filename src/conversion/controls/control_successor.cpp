@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
+#include "base/text/dates_and_colours.h"
 #include "conversion/controls/style_part_copy.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
@@ -227,6 +228,7 @@ bool bCreeBascule(stSUCCESSION& st)
     VideImages(clNouveau);
     AppliqueGabaritDefaut(clNouveau);
     AppliqueFondBascule(clNouveau);
+    PrendCouleur(clNouveau, PROP_COULEURFOND, st.clSource); // that of the text goes to its parts
     for (const int nPartie : PARTIES_EXTERNES) CopiePartieStyle(st.clSource, PARTIE_OPTIONS, clNouveau, nPartie);
     CEBase* pclOption = st.clSource.pGetEnfantBase(0);
     for (int i = 0; CEBase* pclPosition = i < 2 ? clNouveau.pGetEnfantBase(i) : nullptr; ++i) {
@@ -265,6 +267,7 @@ bool bCreeInterrupteur(stSUCCESSION& st)
     CopieParLangue(st.clSource, clNouveau);
     RendAspectNeuf(clNouveau);
     AppliqueGabaritDefaut(clNouveau);
+    for (const int nId : {PROP_COULEUR, PROP_COULEURFOND}) PrendCouleur(clNouveau, nId, st.clSource);
     clNouveau.pCastCEChamp()->pGetObjetLibelle()->FixeAffiche(
         st.clSource.pCastCEChamp()->pGetObjetLibelle()->bAffiche()); // a switch hides its caption
     auto& clOptions = *clNouveau.pCastCEChampSelecteurInterrupteurBase();
@@ -372,6 +375,12 @@ bool bCreeNeuf(stSUCCESSION& st, bool bGabarit)
     if (st.clSource.bACadreInterne() && st.pclNouveau->bACadreInterne())
         st.pclNouveau->ModifieRectInterne(st.clSource.GetRectInterne());
     return true;
+}
+
+void PrendCouleur(CEBase& clElement, int nId, const CEBase& clDe)
+{
+    const CAny cl = clDe.LitPropValeur(nId);
+    if (!cl.bEstVide() && bEstCouleurRGB(nResoutCouleur(cl.nVersEntierNonSigne()))) clElement.bEcritProp(nId, cl);
 }
 
 CXYString sGetLiaison(const CEBase& clElement, int nPropriete)

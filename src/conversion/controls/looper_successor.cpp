@@ -48,6 +48,8 @@ std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& 
     clChamp.CopieProprietesDe(clColonne);
     CopieDeCellule(clColonne, clChamp);
     AppliqueGabaritDefaut(clChamp);
+    PrendCouleur(clChamp, PROP_COULEUR, st.clSource); // of the texts in all rows
+    for (const int nId : {PROP_COULEUR, PROP_COULEURFOND}) PrendCouleur(clChamp, nId, clColonne);
     clChamp.FixeNom(clColonne.sGetNom());
     clChamp.FixeIdentifiantUnique(clColonne.qwGetIdentifiantUnique());
     clChamp.CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);
@@ -80,6 +82,7 @@ bool bCreeZoneDeTable(stSUCCESSION& st)
     if (!bCreeNeuf(st)) return false;
     auto& clZone = static_cast<CEChampZoneRepete&>(*st.pclNouveau);
     CopiePartiesStyle(st.clSource, clZone);
+    PrendCouleur(clZone, PROP_COULEURFOND, st.clSource);
     const RECT rcSource = st.clSource.GetRect();
     clZone.ModifieRect(rcSource);
 
@@ -186,6 +189,7 @@ std::unique_ptr<CEBase> pCreeLegende(const CEBase& clListe, CEBase& clZone, cons
           std::max(rc.top + MARGE, rc.bottom - MARGE)};
     auto pclLegende = pCreeDansCellule(clZone, TYPE_LIBELLE, rc);
     if (!pclLegende) return nullptr;
+    PrendCouleur(*pclLegende, PROP_COULEUR, clListe);
     pclLegende->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sItemExemple(1).sGetChaine()));
     pclLegende->bEcritProp(PROP_CADRAGEH, nLitStyleCellule(clListe, STYLE_CADRAGEH, CADRAGE_CENTRE));
     pclLegende->bEcritProp(PROP_CADRAGEV, nCadrageV);
@@ -211,6 +215,7 @@ bool bCreeZoneDeListe(stSUCCESSION& st)
     CEBase& clZone = *st.pclNouveau;
     CopiePartiesStyle(st.clSource, clZone);
     AppliqueGabaritDefaut(clZone);
+    PrendCouleur(clZone, PROP_COULEURFOND, st.clSource);
     clZone.ModifieRect(st.clSource.GetRect());
     const RECT rcItem = stCELLULE(st.clSource).rcItem;
     const std::pair<int, int> VALEURS[] = {

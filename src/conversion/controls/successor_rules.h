@@ -7,6 +7,9 @@
 // A new control of the type with the source's common properties, as large and at the same place.
 bool bCreeNeuf(stSUCCESSION& st, bool bGabarit = true);
 
+// PROP_COULEUR or PROP_COULEURFOND, if the other has one.
+void PrendCouleur(CEBase& clElement, int nId, const CEBase& clDe);
+
 // "file.item" for a property of the control that names an item; empty without one.
 CXYString sGetLiaison(const CEBase& clElement, int nPropriete);
 
