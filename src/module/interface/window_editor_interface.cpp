@@ -59,6 +59,7 @@
 #include "platform/windows/kernel.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
+#include "view/document/shown_windows.h"
 #include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -323,6 +324,7 @@ bool CEditeurFenetreInterf::bSauveObjet(CObjetFenetre& clObjet, const CXYString&
     _CXErrorModule355 clErreur;
     if (!clObjet.bEcritFichier(sChemin.bEstVide() ? nullptr : sChemin.sGetChaine(), nullptr, &clErreur)) return false;
     SignaleChangement(clObjet);
+    RafraichitFenetresQuiMontrent(clObjet);
     return true;
 }
 

@@ -11,7 +11,6 @@
 #include "binding/model/element_references.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
-#include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
 #include "module/services/text_ids.h"
@@ -23,12 +22,12 @@
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
 #include "platform/host/interface/tools/post_it_service.h"
-#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
 #include "view/document/pending_input.h"
 #include "view/document/saved_names.h"
+#include "view/document/shown_windows.h"
 #include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
@@ -59,21 +58,6 @@ bool bEstModeleChange(CDocFenetre& clDoc)
     return pclObjet && pclObjet->bEstModele() && pGetProjetCourant() && !pclObjet->bEstNouveau() &&
            (clDoc.IsModified() || clDoc.bModificationsEnAttente()) && clDoc.bAvecInterface() &&
            !pGetApplicationHote()->bSousAutomate();
-}
-
-// Open windows that show an internal one draw it anew.
-void RafraichitFenetresMontrees()
-{
-    constexpr int MONTRENT[] = {CEChampIFrame::TYPE, TYPE_IFRAMEACTIONBAR, TYPE_WIDGET};
-    for (CDocument* pclOuvert : tabGetDocumentsOuverts()) {
-        auto* pclDoc = dynamic_cast<CDocFenetre*>(pclOuvert);
-        const CObjetFenetre* pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
-        for (int i = 0; CEBase* pcl = pclObjet ? pclObjet->pGetElement(i) : nullptr; ++i) {
-            if (std::ranges::count(MONTRENT, pcl->nGetTypeElement()) == 0) continue;
-            pcl->RafraichitContenuInitial();
-            pcl->pGetObjetAssocie()->Rafraichit();
-        }
-    }
 }
 
 bool bMajAutomatique()
@@ -287,7 +271,7 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     UpdateAllViews(nullptr, bAutreFichier && bPlateformeMobileDocument() ? MAJ_ELEMENTS
                             : bSupport                                   ? MAJ_ENREGISTRE | MAJ_ELEMENTS
                                                                          : MAJ_ENREGISTRE);
-    if (clObjet.nGetType() == FENETRE_INTERNE) RafraichitFenetresMontrees();
+    RafraichitFenetresQuiMontrent(clObjet);
     if (bAvecInterface()) AnnonceSuiveurs(&CSuiveurFenetres::FenetreEnregistree, *this);
     return true;
 }
