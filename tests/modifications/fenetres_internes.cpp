@@ -27,6 +27,7 @@
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/project/device_catalogue.h"
+#include "platform/host/tools/project_search.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/property_ids.h"
@@ -298,6 +299,38 @@ TEST_F(CFenetresInternes, ASuperControlIsMadeAndDissolvedUnlessANameIsTaken)
     EXPECT_EQ(sCode(clGet(u"BTN_B"), 18), u"Info(1)");
 }
 
+TEST_F(CFenetresInternes, WhatIsMadeOfControlsIsReachedWhereTheFirstOfThemWas)
+{
+    constexpr int SUPERCHAMP = 33639, DISPOSITION = 35875, PANNEAU = 35958, FENETREINTERNE = 34642, MODELE = 34791;
+    Lance("AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nAjouteChamp(4,Rect(10,50,90,74),\"BTN_B\")\n"
+          "AjouteChamp(4,Rect(10,90,90,114),\"BTN_C\")\nAjouteChamp(4,Rect(10,130,90,154),\"BTN_D\")\n"
+          "Selection(\"BTN_A\",\"BTN_C\",\"BTN_B\",\"BTN_D\")\nMenu(33226)");
+    const auto nOrdre = [&](const char16_t* pszNom) { return clGet(pszNom).nLitProp(PROP_ORDRE); };
+    for (const int nCommande : {SUPERCHAMP, DISPOSITION, PANNEAU, FENETREINTERNE, MODELE}) {
+        SCOPED_TRACE(nCommande);
+        Lance("Selection(\"BTN_B\",\"BTN_C\")");
+        UnPas("Menu(" + std::to_string(nCommande) + ")");
+        const int nNouveau = clSelectionne().nLitProp(PROP_ORDRE);
+        EXPECT_GT(nNouveau, nOrdre(u"BTN_A"));
+        EXPECT_LT(nNouveau, nOrdre(u"BTN_D"));
+        if (nCommande == FENETREINTERNE) {
+            Lance("Menu(34320)");
+            EXPECT_FALSE(clFenetre().nLitProp(PROP_ATTORDREAUTO));
+        }
+        EXPECT_LT(nOrdre(u"BTN_C"), nOrdre(u"BTN_B"));
+        if (nCommande == FENETREINTERNE) Lance("FermeFenetre()");
+        clDoc().Annule(1);
+    }
+
+    Lance("Selection(\"BTN_B\",\"BTN_C\")\nMenu(33639)");
+    clGet(u"BTN_C").bEcritProp(PROP_ORDRE, 1); // as if they had been made in it
+    clGet(u"BTN_B").bEcritProp(PROP_ORDRE, 2);
+    UnPas("Menu(33646)");
+    EXPECT_LT(nOrdre(u"BTN_A"), nOrdre(u"BTN_C"));
+    EXPECT_LT(nOrdre(u"BTN_C"), nOrdre(u"BTN_B"));
+    EXPECT_LT(nOrdre(u"BTN_B"), nOrdre(u"BTN_D"));
+}
+
 TEST_F(CFenetresInternes, ContainersSurroundTheirControlsInEveryLayoutOfTheWindow)
 {
     constexpr UINT SUPERCHAMP = 33639, ZONE = 34569, DISPOSITION = 35875;
@@ -374,6 +407,24 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
     EXPECT_TRUE(clGet(u"CFI_A").nLitProp(PROP_ATTAPERCUFENINT100));
     EXPECT_FALSE(clGet(u"CFI_A").nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
     EXPECT_EQ(clGet(u"CFI_A").sLitProp(PROP_ATTFENETREINTERNE), u"FI_Absente");
+}
+
+TEST_F(CFenetresInternes, ATextThatIsReplacedInAClosedOneIsShownAtOnce)
+{
+    Lance("AjouteChamp(3,Rect(0,0,200,24),\"LIB_A\")\nPropriete(\"LIBELLE\",\"MMMMMMMM\")\nMenu(34642)");
+    const std::string sNom = sDe(clSelectionne().sLitProp(PROP_ATTFENETREINTERNE));
+    Lance("OuvreFenetre(\"" + sNom + "\",1)\nFermeFenetre()");
+    CEBase& clChamp = *clFenetre().pGetEnfantBase(0);
+    const auto bEncre = [&] {
+        for (int x = 0; x < 40; ++x)
+            if (GetRValue(clPixel(clChamp, {x, 12})) < 120) return true;
+        return false;
+    };
+    EXPECT_TRUE(bEncre());
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"MMMMMMMM", .sPar = u" "});
+    EXPECT_EQ(cl.nRemplaceTout(), 1);
+    EXPECT_FALSE(bEncre());
 }
 
 TEST_F(CFenetresInternes, OneThatIsKeptAsTextIsKnownAndShown)

@@ -23,6 +23,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/moved_anchorings.h"
+#include "features/arrange/place_in_order.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "modifications/clipboard/pasted_code.h"
 #include "modifications/clipboard/pasted_files.h"
@@ -331,6 +332,8 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, tabPlace);
         return std::pair(st.pclElement->nGetNiveau(), tabPlace[5]);
     });
+    std::unordered_map<const CEBase*, int> tabNumeros; // in the order of the keyboard
+    for (const stARRIVEE& st : tabArrivees) tabNumeros[st.pclElement.get()] = st.pclElement->nLitProp(PROP_ORDRE);
     CMembresVenus tabMembres;
     CAncragesAuto clAncrages;
     std::map<const CEBase*, stANCRAGE> tabAncrages; // as they were where they come from
@@ -346,6 +349,9 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bS
         RejointTableau(clDoc, clElement, m_pclGroupe->sGetNomEntree(st.nEntree), tabMembres);
     }
     clAncrages.Suit(clDoc);
+    std::vector<stNUMEROLU> tabVenus;
+    for (const stCOLLE& st : m_tabColles) tabVenus.push_back({st.pclElement, tabNumeros[st.pclElement]});
+    GardeOrdreDesOriginaux(std::move(tabVenus));
     CorrigeReferencesNoms();
     const bool bDeplace = clDoc.pGetElementRacine()->clGetAgencements().nGetNb() > 1 && decalage != SIZE{};
     if (bDeplace)

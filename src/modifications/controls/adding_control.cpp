@@ -14,6 +14,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/arrange/place_in_order.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
 #include "modifications/common/named_element.h"
@@ -167,6 +168,8 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         MontreChoix(*m_pclElement->pCastCEChamp()); // else the user has drawn it as large as he wants it
     m_pclAssistant.reset();
     const auto bAgit = [&] {
+        if (const auto* ptab = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptab && m_st.nGenre != GENRE_LIEN)
+            PrendPlaceDansOrdre(clDoc, *m_pclElement, *ptab);
         const CEBarreOutil::CFigee clFigee(m_pclParent); // it would close up behind each that goes into this one
         return bAgitSelonGenre(clDoc, pclVue);
     };

@@ -37,6 +37,8 @@ CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& 
     for (const stINFOLANGUE& st : *clSource.pGetListeLangues()) // their translations come along
         pclDoc->pGetListeLangues()->nAjouteLangue(st.nLangue);
     pclDoc->bSynchroniseLangues();
+    const int nOrdreAuto = clSource.pGetElementRacine()->nLitProp(PROP_ATTORDREAUTO);
+    pclDoc->pGetElementRacine()->bEcritProp(PROP_ATTORDREAUTO, nOrdreAuto);
     // Before the controls come, so that those that are anchored stay as they are.
     const RECT rc{0, 0, st.rc.nLargeur(), st.rc.nHauteur()};
     pclDoc->bExecuteFoncUtilSansContexte(

@@ -8,6 +8,7 @@
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/place_in_order.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_table.h"
@@ -166,6 +167,7 @@ void DefaitSuperChamp(CVueFenetre& clVue)
     if (!tabEnfants.empty())
         eFait =
             clDoc.bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(tabEnfants, pclSuper->pGetParentBase()), &clVue);
+    if (eFait == eEXECUTION::FAIT) PlaceAvantDansOrdre(clDoc, tabEnfants, *pclSuper);
     // The super control stays when some of its controls couldn't leave it.
     if (eFait == eEXECUTION::FAIT && pclSuper->nGetNbEnfants() == 0)
         eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclSuper), &clVue);

@@ -1,0 +1,21 @@
+#pragma once
+// Elements take a place in the order of the keyboard that others had.
+
+#include "modifications/common/selected_elements.h"
+
+class CDocFenetre;
+
+// They come together, in their own order, just before one that lies beside them. If that has no place, they keep
+// theirs.
+void PlaceAvantDansOrdre(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, const CEBase& clSuivant);
+
+// What is made of elements is reached where the first of them is. To be called while they still lie beside it.
+void PrendPlaceDansOrdre(CDocFenetre& clDoc, CEBase& clNouveau, std::span<CEBase* const> tabElements);
+
+// Copies, in the order in which they came, are reached in that of their originals, whose numbers come with them.
+struct stNUMEROLU
+{
+    CEBase* pclCopie;
+    int nNumero;
+};
+void GardeOrdreDesOriginaux(std::vector<stNUMEROLU> tabCopies);
