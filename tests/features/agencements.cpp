@@ -1464,6 +1464,24 @@ TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
     }
 }
 
+TEST_F(CAgencements, AMultiLineZoneIsAsHighAsItsLinesInAllOfThem)
+{
+    constexpr int PLUS = 120;
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(97, Rect(20,30,320,78), \"ZM_A\")")));
+    CEBase& clZone = *tabGetSelection(m_pclVue).front();
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clZone);
+    const SIZE taille = clZone.GetTaille();
+    Cree(2);
+    Montre(1);
+    clFenetre().clGetAgencements().DissocieTaille(clZone);
+    const SIZE tailleFenetre = clFenetre().GetTaille();
+    clFenetre().ModifieTaille({tailleFenetre.cx + PLUS, tailleFenetre.cy + PLUS}, true);
+    for (const int n : {0, 1, 0}) {
+        Montre(n);
+        EXPECT_EQ(clZone.GetTaille(), (SIZE{taille.cx + n * PLUS, taille.cy})) << n;
+    }
+}
+
 TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
 {
     constexpr int PLUS = 30;

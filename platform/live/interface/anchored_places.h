@@ -168,6 +168,7 @@ public:
         std::array<int, 4> tab{};
         for (std::size_t i = 0; i < tab.size(); i++)
             if (nAncrage & TAUX[i].nBit) tab[i] = nLitEntierVivant(clChamp, TAUX[i].nTaux);
+        if (clChamp.nGetType() == TYPE_ZONEMULTILIGNE) tab[3] = 0; // it is as high as its lines
         return tab;
     }
 

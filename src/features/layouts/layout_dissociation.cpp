@@ -6,6 +6,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/platforms/length_scaling.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -48,16 +49,17 @@ SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
     }
     const SIZE ecart = GetEcartLa(*clConteneur.pGetParentBase(), clAgencement);
     if (!clConteneur.bEstChamp()) return ecart; // a pane is as large as its control
-    const auto nGet = [&](int nId, int nBit, int stANCRAGE::*pnTaux, LONG nEcart) {
+    const auto tabTaux = CAncresVivantes::tabGetTaux(*clConteneur.pGetObjetAssocie(), ecart);
+    const auto nGet = [&](int nId, int nTaux, LONG nEcart) {
         CAny clValeur;
         return bLitSurcharge(clExec, clConteneur, nId, clValeur)
                    ? nIci(clValeur.nVersEntier()) - clConteneur.nLitProp(nId)
-                   : nSuit(stANCRAGE::stLit(clConteneur), nBit, pnTaux, nEcart);
+                   : MulDiv(nEcart, nTaux, TAUX_ENTIER);
     };
-    return {nGet(PROP_LARGEURINITIALE, ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur, ecart.cx),
+    return {nGet(PROP_LARGEURINITIALE, tabTaux[2], ecart.cx),
             clConteneur.nGetTypeElement() == TYPE_ZONEREPETEE // whose rows have a height of their own
                 ? 0
-                : nGet(PROP_HAUTEURINITIALE, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxHauteur, ecart.cy)};
+                : nGet(PROP_HAUTEURINITIALE, tabTaux[3], ecart.cy)};
 }
 
 namespace {
