@@ -6,6 +6,7 @@
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/column_header_grid.h"
+#include "features/templates/template_update_feature.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/tools/project_search.h"
@@ -209,6 +210,26 @@ TEST_F(RechercheProjet, ReplacesInTheMemberOfAnArrayThatHasTheText)
     cl.nRemplaceTout();
     EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[1]")->sLitProp(PROP_LIBELLE), u"Cote A");
     EXPECT_EQ(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SAI_M[2]")->sLitProp(PROP_LIBELLE), u"Cote B");
+}
+
+TEST_F(RechercheProjet, LeavesTextsToTheTemplateThatBringsThem)
+{
+    constexpr UINT EN_MODELE = 34708;
+    Prepare();
+    ASSERT_EQ(sLance("SauveFenetre()\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
+    ASSERT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_B\")\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    ASSERT_TRUE(clDoc().bExecuteFoncUtilSansContexte(
+        std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr));
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"cde", .sPar = u"-"});
+    EXPECT_EQ(cl.nGetNombre(), 3);
+    EXPECT_EQ(cl.nRemplaceTout(), 2) << "in the window that the template began as, and in the template";
+    EXPECT_EQ(sLibelle(), CXYString(u"ABCDEFG")) << "until it is updated";
 }
 
 TEST_F(RechercheProjet, FindsTheCategoriesOfAChartAndTheCellsAboveHeaders)

@@ -10,6 +10,7 @@
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "features/templates/control_override_feature.h"
 #include "modifications/properties/value_replacement.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
@@ -84,6 +85,8 @@ void CElementRechercheCommon::FixeElement(const CEBase& clElement)
 {
     m_stPlace = {};
     m_stPlace.sElement = sNomDistinct(clElement);
+    const CEBase& clChamp = clGetProprietaire(const_cast<CEBase&>(clElement));
+    m_bDuModele = !clChamp.pCastCEFenetre() && clChamp.pGetTemplate() && !clChamp.bHeriteDeGabarit();
     m_sNomCourt.Vide();
     if (const CElementSelection* pclRacine = const_cast<CEBase&>(clElement).pGetElementRacine();
         clElement.pGetParent() && pclRacine)
@@ -138,7 +141,7 @@ CTReference<IActionOnClicRecherche> CElementRechercheCommon::pCreeActionClic()
 
 CTReference<IActionOnRemplacer> CElementRechercheCommon::pCreeActionRemplacer()
 {
-    if (m_nGenre == GENRETEXTE_SIMPLE || m_nGenre == GENRETEXTE_LIAISON) return nullptr;
+    if (m_nGenre == GENRETEXTE_SIMPLE || m_nGenre == GENRETEXTE_LIAISON || m_bDuModele) return nullptr;
     return clCreeCompte<CActionOnRemplacerObjetEltCommun>(m_clAcces, m_stPlace);
 }
 

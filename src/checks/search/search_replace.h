@@ -58,6 +58,7 @@ private:
     CObjetFenetre& m_clObjet;
     CXYString m_sTexte, m_sNomCourt;
     int m_nGenre = 0;
+    bool m_bDuModele = false; // where its text is replaced: here it would come back with the next update
     stPLACETEXTE m_stPlace;
 };
 
