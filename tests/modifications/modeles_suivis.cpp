@@ -333,6 +333,39 @@ TEST_F(CModelesSuivis, WhatALayoutHidesStaysHiddenThere)
     }
 }
 
+TEST_F(CModelesSuivis, EachLayoutKeepsItsPlaces)
+{
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto Dans = [&](int n, const auto& fFait) {
+        CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+        const CAgencementTemporaire clBascule(clFenetre,
+                                              clFenetre.clGetAgencements().pGetAgencement(n)->qwGetIdentifiant());
+        fFait();
+    };
+    const auto tabPlaces = [&] {
+        std::vector<RECT> tab;
+        for (const int n : {0, 1})
+            for (const char16_t* pszNom : {u"CMOD_A", u"CMOD_A.BTN_Un", u"CMOD_A.SC_Boite.BTN_Dedans"})
+                Dans(n, [&] { tab.push_back(cl(pszNom).GetRect()); });
+        return tab;
+    };
+    m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(cl(u"CMOD_A"));
+    Dans(1, [&] { Place(cl(u"CMOD_A"), {20, 30, 320, 130}); });
+    const std::vector<RECT> tabAvant = tabPlaces();
+    ASSERT_NE(tabAvant[0], tabAvant[3]);
+    for (const bool bNouveau : {false, true}) {
+        if (bNouveau) clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, 70});
+        Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(bNouveau ? u"Deux" : u"Un"));
+        EXPECT_TRUE(bMetAJour());
+        EXPECT_EQ(tabPlaces(), tabAvant);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(tabPlaces(), tabAvant) << "undone";
+        m_pclDoc->Refait(1);
+        EXPECT_EQ(tabPlaces(), tabAvant) << "redone";
+    }
+}
+
 // A template of a template: its changes reach the window through both. The window keeps its title and its own controls,
 // which stay in the room that the template leaves them.
 TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)

@@ -12,6 +12,7 @@
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -19,35 +20,59 @@
 
 #include <algorithm>
 #include <iterator>
+#include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
-CConteneurs tabGetConteneurs(const CDocFenetre& clDoc)
+static std::uint64_t qwCle(const CEBase& clElement)
+{
+    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
+    return pclVivant ? qwCleVivante(*pclVivant) : 0;
+}
+
+static CListeElementsBase tabGetPlaces(const CDocFenetre& clDoc)
 {
     constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
-    CConteneurs tab;
+    CListeElementsBase tab;
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
         if (bDissociationProposee(*pcl, PROP_XINITIAL) && bProprieteAgencable(*pcl, PROP_XINITIAL) &&
             !std::ranges::count(AU_BORD, pcl->nGetTypeElement()))
-            tab.emplace(pcl, pcl->pGetParentBase());
+            tab.push_back(pcl);
+    return tab;
+}
+
+CConteneurs tabGetConteneurs(const CDocFenetre& clDoc)
+{
+    CConteneurs tab;
+    for (const CEBase* pcl : tabGetPlaces(clDoc)) tab.emplace(qwCle(*pcl), qwCle(*pcl->pGetParentBase()));
     return tab;
 }
 
 CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant)
 {
-    const CConteneurs tabApres = tabGetConteneurs(clDoc);
-    const auto bNouveau = [&](CEBase* pcl) { return tabApres.contains(pcl) && !tabAvant.contains(pcl); };
+    const CListeElementsBase tabApres = tabGetPlaces(clDoc);
+    std::unordered_set<const CEBase*> tabNouveaux;
+    for (const CEBase* pcl : tabApres)
+        if (!tabAvant.contains(qwCle(*pcl))) tabNouveaux.insert(pcl);
     CListeElementsBase tabVenus;
-    for (const auto& [pcl, pclConteneur] : tabApres) {
-        CEBase* pclVenu = bNouveau(pcl) ? pcl->pGetParentBase() : nullptr;
-        while (pclVenu && !bNouveau(pclVenu)) pclVenu = pclVenu->pGetParentBase();
+    for (CEBase* pcl : tabApres) {
+        const CEBase* pclVenu = tabNouveaux.contains(pcl) ? pcl->pGetParentBase() : nullptr;
+        while (pclVenu && !tabNouveaux.contains(pclVenu)) pclVenu = pclVenu->pGetParentBase();
         if (pclVenu) continue;
-        if (const auto it = tabAvant.find(pcl); it == tabAvant.end() || it->second != pclConteneur)
+        if (const auto it = tabAvant.find(qwCle(*pcl));
+            it == tabAvant.end() || it->second != qwCle(*pcl->pGetParentBase()))
             tabVenus.push_back(pcl);
     }
     return tabVenus;
 }
+
+// Its element may be another one when it is needed again: undo and redo make some anew, too.
+struct CPlaceAilleurs::stGARDEE
+{
+    std::uint64_t qwElement;
+    STSubAgencementPourUndo st;
+};
 
 CPlaceAilleurs::CPlaceAilleurs() = default;
 CPlaceAilleurs::~CPlaceAilleurs() = default;
@@ -227,7 +252,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     for (CEBase* pcl : tabVenus) tabConteneurs[{pcl->nGetNiveau(), pcl->pGetParentBase()}].push_back(pcl);
     std::vector<std::unique_ptr<CConteneurSuivi>> tabSuivis;
     for (const auto& [stCle, tab] : tabConteneurs) {
-        const bool bDeplaces = std::ranges::any_of(tab, [&](CEBase* pcl) { return tabAvant.contains(pcl); });
+        const bool bDeplaces =
+            std::ranges::any_of(tab, [&](const CEBase* pcl) { return tabAvant.contains(qwCle(*pcl)); });
         const eVENUS eVenus = bDeplaces ? eVENUS::DEPLACES : bCopies ? eVENUS::COPIES : eVENUS::NOUVEAUX;
         tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus));
     }
@@ -242,9 +268,10 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     std::ranges::copy_if(tabAncres, std::back_inserter(tabSuivent),
                          [&](CEBase* pcl) { return !std::ranges::count(tabSuivent, pcl); });
     const auto tabLit = [&] {
-        CListeSubAgencement tab;
+        std::vector<stGARDEE> tab;
         for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION})
-            std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, nId), std::back_inserter(tab));
+            for (auto& st : CSurcharge::tabLitSurcharges(clFenetre, tabSuivent, nId))
+                tab.push_back({qwCle(*st.pclElement), std::move(st)});
         return tab;
     };
     m_tabAvant = tabLit();
@@ -279,17 +306,33 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     m_tabApres = tabLit();
 }
 
+static CListeSubAgencement tabRetrouve(const CEFenetre& clFenetre, const auto& tabGardees)
+{
+    if (tabGardees.empty()) return {};
+    std::unordered_map<std::uint64_t, CEBase*> tabElements;
+    for (const auto& cl : tabGardees) tabElements.emplace(cl.qwElement, nullptr);
+    for (int i = 0; CEBase* pcl = clFenetre.pGetObjet()->pGetElement(i); ++i)
+        if (const auto it = tabElements.find(qwCle(*pcl)); it != tabElements.end() && bGardeParAgencement(pcl))
+            it->second = pcl;
+    CListeSubAgencement tab;
+    for (const auto& [qwElement, st] : tabGardees)
+        if (CEBase* pcl = tabElements[qwElement]) tab.emplace_back(st).pclElement = pcl;
+    return tab;
+}
+
 void CPlaceAilleurs::Annule(CEFenetre& clFenetre)
 {
-    CSurcharge::AnnuleSurcharges(clFenetre, m_tabApres);
-    CSurcharge::AppliqueSurcharges(clFenetre, m_tabAvant, false);
+    CSurcharge::AnnuleSurcharges(clFenetre, tabRetrouve(clFenetre, m_tabApres));
+    CListeSubAgencement tabAvant = tabRetrouve(clFenetre, m_tabAvant);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabAvant, false);
     EchangeHauteurs(clFenetre);
 }
 
 void CPlaceAilleurs::Refait(CEFenetre& clFenetre)
 {
     EchangeHauteurs(clFenetre);
-    CSurcharge::AppliqueSurcharges(clFenetre, m_tabApres, false);
+    CListeSubAgencement tabApres = tabRetrouve(clFenetre, m_tabApres);
+    CSurcharge::AppliqueSurcharges(clFenetre, tabApres, false);
 }
 
 void CPlaceAilleurs::Reprend(CPlaceAilleurs& clSuivante)

@@ -12,9 +12,8 @@ class CDocFenetre;
 class CEBase;
 class CEFenetre;
 
-struct STSubAgencementPourUndo;
-
-using CConteneurs = std::unordered_map<CEBase*, const CEBase*>;
+// By the keys under which layouts keep values: an update makes controls anew, which stand for the former ones.
+using CConteneurs = std::unordered_map<std::uint64_t, std::uint64_t>;
 CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that layouts have at places of their own
 // What is in another container than before, or new. What came in one of these is as that has it.
 std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant);
@@ -37,5 +36,6 @@ private:
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
     std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher
-    std::vector<STSubAgencementPourUndo> m_tabApres, m_tabAvant;
+    struct stGARDEE;
+    std::vector<stGARDEE> m_tabApres, m_tabAvant;
 };

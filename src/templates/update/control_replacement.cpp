@@ -216,7 +216,6 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
     clNouveau.FixeIdentifiantUnique(clAncien.qwGetIdentifiantUnique());
     clNouveau.FixeDateCreation(clAncien.nGetDateCreation());
     clNouveau.stGetIdentifiantSuivi() = clAncien.stGetIdentifiantSuivi();
-    clNouveau.CopieSurchargesAgencement(clAncien);
     if (clAncien.bEstGroupe()) clAncien.FusionneGroupe(&clNouveau);
 }
 
@@ -503,6 +502,12 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     RemetPartiesTableaux();
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
-    // The elements took over what the former ones had for themselves in each layout: the shown one has yet to show it.
+    // What the former elements had for themselves in each layout comes last, as all that placed the new ones counts for
+    // the shown one, which has yet to show it.
+    for (const CMajChampElem& clElem : m_tabElems) {
+        if (!clElem.pclAncien) continue;
+        clElem.pclNouveau->CopieSurchargesAgencement(*clElem.pclAncien);
+        clElem.pclNouveau->RestaureSurchargesAgencement();
+    }
     m_clDoc.pGetElementRacine()->clGetAgencements().ReappliqueAgencementCourant();
 }
