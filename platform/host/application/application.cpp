@@ -95,7 +95,7 @@ ON_COMMAND(ID_HOTE_IMPORTETEXTES, &CApplicationHote::OnImporteTextes)
 ON_COMMAND(ID_HOTE_DOSSIER, &CApplicationHote::OnDossier)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_EXPORTETEXTES, ID_HOTE_DOSSIER, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_DEPLACE, &CApplicationHote::OnDeplace)
-ON_UPDATE_COMMAND_UI(ID_HOTE_DEPLACE, &CApplicationHote::OnUpdateProjetOuvert)
+ON_UPDATE_COMMAND_UI(ID_HOTE_DEPLACE, &CApplicationHote::OnUpdateDeplace)
 ON_COMMAND(ID_HOTE_TESTEPROJET, &CApplicationHote::OnTesteProjet)
 ON_UPDATE_COMMAND_UI(ID_HOTE_TESTEPROJET, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_RELANCETEST, &CApplicationHote::OnRelanceTest)
@@ -475,12 +475,22 @@ void CApplicationHote::OnOuvreProjet()
         RouvreDocuments();
 }
 
+// Of the project, in the window in front; empty without
+static CXYString sGetElementActif(IProjetHote& clProjet, CView* pclVue)
+{
+    return pclVue ? clProjet.sGetElementDuFichier(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
+}
+
 void CApplicationHote::OnDeplace()
 {
+    DemandeDeplacement(*this, sGetElementActif(*m_clEnvironnement.pGetProjetCourant(), pGetVueActive()).sGetChaine());
+}
+
+void CApplicationHote::OnUpdateDeplace(CCmdUI* pCmdUI)
+{
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
-    CView* pclVue = pGetVueActive();
-    const CXYString sFichier = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
-    DemandeDeplacement(*this, pclProjet->sGetElementDuFichier(sFichier).sGetChaine());
+    const CXYString sElement = pclProjet ? sGetElementActif(*pclProjet, pGetVueActive()) : CXYString();
+    pCmdUI->Enable(pclProjet && (sElement.bEstVide() || bSeDeplace(pclProjet->nGetTypeElement(sElement))));
 }
 
 void CApplicationHote::OnUpdateCompileProjet(CCmdUI* pCmdUI)

@@ -111,6 +111,7 @@ public:
     void OnReprend();
     void OnUpdateReprend(CCmdUI* pCmdUI);
     void OnDeplace();
+    void OnUpdateDeplace(CCmdUI* pCmdUI);
     std::u16string sDemandeProjet(); // the folder of one that exists; empty when the user gives up
     void OnTesteProjet() { m_clEnvironnement.LanceProjet(); }
     void OnRelanceTest() { m_clEnvironnement.Relance(); }

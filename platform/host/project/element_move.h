@@ -44,5 +44,7 @@ std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, co
 // removed again.
 bool bDeplaceElement(CApplicationHote& clHote, const stDEPLACEMENT& st, CXError& clErreur);
 
+bool bSeDeplace(int nType); // models stay where their windows know them
+
 // The dialog. The element is the one proposed; may be empty.
 void DemandeDeplacement(CApplicationHote& clHote, const std::u16string& sElement = {});

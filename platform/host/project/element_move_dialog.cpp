@@ -25,6 +25,7 @@ constexpr UINT TEXTE_DEPLACE = 458, TEXTE_RESTE = 459, TEXTE_COPIE = 460, TEXTE_
                TEXTE_FAIT = 464, TEXTE_DEHORS = 542, TEXTE_PRESENT = 546, TEXTE_AUTREVERSION = 547,
                TEXTE_QUANDMEME = 548;
 constexpr int COPIER = 2;
+constexpr int TYPES[] = {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE};
 
 struct stDIALOGUE
 {
@@ -127,7 +128,7 @@ void Remplit(stDIALOGUE& stDialogue)
 {
     CChampDialogue& clFenetres = clChamp(u"combo_fenetre");
     CProjetHote& clProjet = clGetProjet(stDialogue);
-    for (const int nType : {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE})
+    for (const int nType : TYPES)
         for (const CXYString& sNom : clProjet.tabGetElements(nType)) stDialogue.tabFenetres.push_back(sNom);
     int nChoix = 1;
     for (const CXYString& sNom : stDialogue.tabFenetres) {
@@ -164,6 +165,8 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     CExecuteur::clGet().Ferme(CExecuteur::clGet().clGetFenetreCourante());
 }
 } // namespace
+
+bool bSeDeplace(int nType) { return std::ranges::count(TYPES, nType) > 0; }
 
 void DemandeDeplacement(CApplicationHote& clHote, const std::u16string& sElement)
 {

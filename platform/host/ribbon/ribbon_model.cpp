@@ -46,7 +46,7 @@ void TermineSaisie()
         for (MSG st; ::IsWindow(h) && ::PeekMessageW(&st, h, WM_APP, 0xFFFF, PM_REMOVE);) ::DispatchMessageW(&st);
 }
 
-// Whether anybody would run it. Without a document nobody can tell.
+// Whether anybody would run it. Without an editor nobody can tell.
 bool bCommandeConnue(UINT nCommande)
 {
     AFX_CMDHANDLERINFO stInfo;
@@ -247,7 +247,7 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
     const auto tabAvant = std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte, st.sRaison);
     const bool bPermis = st.pclChamp->nGetEtat() == ETAT_ACTIF;
     if (!st.bConnu) st.bConnu = st.bGalerie || st.bOuvre() || !st.sAction.empty() || bCommandeConnue(st.nCommande);
-    st.bVisible = (st.bConnu || !bDocumentOuvert()) && st.pclChamp->bVisible();
+    st.bVisible = (st.bConnu || !m_nEditeur) && st.pclChamp->bVisible();
     st.bActif = false;
     if (st.bGalerie) {
         st.bActif = true;

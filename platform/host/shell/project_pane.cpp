@@ -129,12 +129,9 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
     clMenu.AppendMenu(MF_STRING, ID_FILE_NEW, sTexteHote(TEXTESHELL_NOUVELLEFENETRE).c_str());
     if (pclProjet->nGetTypeElement(sNom) == TYPEELEMENT_FENETRE)
         clMenu.AppendMenu(MF_STRING, PREMIERE, sTexteHote(TEXTESHELL_PREMIERE).c_str());
-    if (const int nType = pclProjet->nGetTypeElement(sNom);
-        sElement.empty() || nType == TYPEELEMENT_FENETRE || nType == TYPEELEMENT_FENETREINTERNE)
-        clMenu.AppendMenu(MF_STRING, AMELIORER, sTexteHote(TEXTE_AMELIORER).c_str());
-    if (const int nType = pclProjet->nGetTypeElement(sNom);
-        nType == TYPEELEMENT_FENETRE || nType == TYPEELEMENT_FENETREINTERNE)
-        clMenu.AppendMenu(MF_STRING, DEPLACER, sTexteHote(TEXTE_DEPLACER).c_str());
+    const bool bSeule = bSeDeplace(pclProjet->nGetTypeElement(sNom));
+    if (sElement.empty() || bSeule) clMenu.AppendMenu(MF_STRING, AMELIORER, sTexteHote(TEXTE_AMELIORER).c_str());
+    if (bSeule) clMenu.AppendMenu(MF_STRING, DEPLACER, sTexteHote(TEXTE_DEPLACER).c_str());
     for (const stACTIONELEMENT& st : ACTIONSELEMENT)
         if (!sElement.empty() && bActionElementPossible(m_clHote, sElement, st.nCommande))
             clMenu.AppendMenu(MF_STRING, ACTIONS + st.nCommande, sTexteHote(st.nTexte).c_str());
