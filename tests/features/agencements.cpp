@@ -910,6 +910,12 @@ TEST_F(CAgencementsMobiles, OnADenserScreenAllKeepsItsProportions)
     EXPECT_EQ(rcDans(0, pcl), (RECT{21, 151, 122, 191}));
     for (const int n : {0, 1, 2}) Montre(n);
     EXPECT_EQ(pcl->GetRect(), RC_IMPAIR) << "lost by rounding";
+
+    const RECT rc = m_pclB->GetRect();
+    Pose(m_pclB, {rc.left, rc.top, rc.right + 20, rc.bottom});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"ModifAttStyle(1, 43, 0, \"B\")"))); // its caption above
+    EXPECT_GT(m_pclB->GetTaille().cy, rc.nHauteur());
+    EXPECT_NEAR(2 * rcDans(0, m_pclB).nHauteur(), m_pclB->GetTaille().cy, 1);
 }
 
 TEST_F(CAgencementsMobiles, OfACopyForAnotherSystemTheyAreForItsDevices)
@@ -1480,6 +1486,22 @@ TEST_F(CAgencements, AMultiLineZoneIsAsHighAsItsLinesInAllOfThem)
         Montre(n);
         EXPECT_EQ(clZone.GetTaille(), (SIZE{taille.cx + n * PLUS, taille.cy})) << n;
     }
+}
+
+TEST_F(CAgencements, OptionsSideBySideHaveTheirRoomInAllOfThem)
+{
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(6, Rect(20,200,130,254), \"SEL_A\")")));
+    CEBase& clOptions = *tabGetSelection(m_pclVue).front();
+    Cree(2);
+    Montre(1);
+    Pose(&clOptions, {20, 200, 122, 254});
+    Montre(0);
+    const LONG nAvant = rcDans(1, &clOptions).nLargeur();
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"Propriete(\"ATTNBCOLONNE\", 2, \"SEL_A\")")));
+    EXPECT_GT(rcDans(1, &clOptions).nLargeur(), nAvant);
+    EXPECT_EQ(rcDans(1, &clOptions).nLargeur(), clOptions.GetTaille().cx);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(1, &clOptions).nLargeur(), nAvant);
 }
 
 TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)

@@ -32,8 +32,9 @@ private:
     const bool m_bApparence;
     RECT m_rcAvant{};
     stGEOMETRIELIBELLE m_stAvant;
-    int m_nLargeurAvant = 0;                // of the caption's text
-    LONG m_nBesoinAvant = 0, m_nBesoin = 0; // how high it has to be for its content
+    int m_nLargeurAvant = 0;                          // of the caption's text
+    LONG m_nBesoinAvant = 0, m_nBesoin = 0;           // how high it has to be for its content
+    LONG m_nBesoinLargeAvant = 0, m_nBesoinLarge = 0; // and how wide
     bool m_bEntier = false, m_bContenuEntier = false;
 };
 

@@ -168,16 +168,19 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
 }
 
-// At its right, before the next control and the edge of their container.
-LONG nGetPlaceLibre(const CEChamp& clChamp)
+// At its right, before the next control and the edge of their container; in that layout, if one is given.
+LONG nGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
 {
     constexpr LONG ECART = 4;
     const CEBase* pclParent = clChamp.pGetParentBase();
-    const RECT rc = clChamp.GetRect();
     RECT rcDedans;
     if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return 0;
+    const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
+    const auto rcGet = [&](const CEBase& cl) { return pclLa ? rcGetLa(cl, *pclLa, ecart) : cl.GetRect(); };
+    const RECT rc = rcGet(clChamp);
+    rcDedans.right += ecart.cx;
     for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
-        if (const RECT rcAutre = pcl->GetRect();
+        if (const RECT rcAutre = rcGet(*pcl);
             rcAutre.top < rc.bottom && rcAutre.bottom > rc.top && rcAutre.left >= rc.right)
             rcDedans.right = std::min(rcDedans.right, rcAutre.left);
     return std::max(rcDedans.right - ECART - rc.right, LONG{0});
@@ -196,7 +199,8 @@ CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
         return;
     }
     m_nBesoinAvant = m_pclChamp->GetTaille().cy + nGetManqueTexte(*m_pclChamp);
-    m_bContenuEntier = nGetManqueLargeur(*m_pclChamp) <= 0;
+    m_nBesoinLargeAvant = m_pclChamp->GetTaille().cx + nGetManqueLargeur(*m_pclChamp);
+    m_bContenuEntier = m_pclChamp->GetTaille().cx >= m_nBesoinLargeAvant;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
     m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
     m_nLargeurAvant = nGetLargeurLibelle(*m_pclChamp);
@@ -219,7 +223,9 @@ void CSuitLibelle::Ajuste()
     m_nBesoinAvant += nPlusHaut;
     m_nBesoin = rc.nHauteur() + nGetManqueTexte(*m_pclChamp);
     rc.bottom = rc.top + nAvecContenu(rc.nHauteur());
-    if (m_bContenuEntier) rc.right += std::clamp(nGetManqueLargeur(*m_pclChamp), LONG{0}, nGetPlaceLibre(*m_pclChamp));
+    m_nBesoinLarge = rc.nLargeur() + nGetManqueLargeur(*m_pclChamp);
+    if (const LONG nManque = m_nBesoinLarge - rc.nLargeur(); m_bContenuEntier && nManque > 0)
+        rc.right += std::min(nManque, nGetPlaceLibre(*m_pclChamp));
     if (rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
     AjusteAilleurs(nPlusHaut);
 }
@@ -245,7 +251,7 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
     constexpr int ESPACE = 8; // at most, between the caption and the frame
     const LONG nIci = clChamp.nLitProp(PROP_LARGEURLIBELLE), nMarges = nIci - rcLibelle.nLargeur(),
                nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
-    ChangeTaillesAilleurs(clChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd&) {
+    ChangeTaillesAilleurs(clChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
         if (bAutreApparence) {
             if (m_nBesoin > m_nBesoinAvant) st.nHauteur = MulDiv(st.nHauteur, m_nBesoin, m_nBesoinAvant);
             return;
@@ -256,6 +262,9 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
         else if (bLibelle && st.nLargeurLibelle - nMarges >= m_nLargeurAvant &&
                  st.nLargeur - nLargeur - nMarges >= INTERIEUR_MIN)
             st.nLargeurLibelle = std::max(st.nLargeurLibelle, std::min(nIci, nLargeur + nMarges + ESPACE));
+        const LONG nSansLibelle = st.nLargeur - (st.nLargeurLibelle - nIci), nManque = m_nBesoinLarge - nSansLibelle;
+        if (nSansLibelle >= m_nBesoinLargeAvant && nManque > 0)
+            st.nLargeur += std::min(nManque, nGetPlaceLibre(clChamp, &clAgencement));
     });
 }
 

@@ -4,10 +4,8 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
-#include "objects/platforms/length_scaling.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/anchored_places.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
@@ -33,36 +31,7 @@ int nSuit(const stANCRAGE& st, int nBit, int stANCRAGE::*pnTaux, LONG nEcart)
 {
     return st.nBits & nBit ? MulDiv(nEcart, st.*pnTaux, TAUX_ENTIER) : 0;
 }
-} // namespace
 
-SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement)
-{
-    const IAgencementVivant& clExec = clAgencement.clGetExec();
-    const CEFenetre& clFenetre = *clConteneur.pGetFenetre();
-    const auto nIci = [nDe = clAgencement.nGetPourcentage(), nVers = nGetPourcentageTextes(&clFenetre)](LONG n) {
-        return MulDiv(n, nVers, nDe);
-    };
-    if (&clConteneur == &clFenetre) {
-        const SIZE la = clExec.GetTaille();
-        const RECT rcIci = clFenetre.GetRectLocal();
-        return {nIci(la.cx) - rcIci.nLargeur(), nIci(la.cy) - rcIci.nHauteur()};
-    }
-    const SIZE ecart = GetEcartLa(*clConteneur.pGetParentBase(), clAgencement);
-    if (!clConteneur.bEstChamp()) return ecart; // a pane is as large as its control
-    const auto tabTaux = CAncresVivantes::tabGetTaux(*clConteneur.pGetObjetAssocie(), ecart);
-    const auto nGet = [&](int nId, int nTaux, LONG nEcart) {
-        CAny clValeur;
-        return bLitSurcharge(clExec, clConteneur, nId, clValeur)
-                   ? nIci(clValeur.nVersEntier()) - clConteneur.nLitProp(nId)
-                   : MulDiv(nEcart, nTaux, TAUX_ENTIER);
-    };
-    return {nGet(PROP_LARGEURINITIALE, tabTaux[2], ecart.cx),
-            clConteneur.nGetTypeElement() == TYPE_ZONEREPETEE // whose rows have a height of their own
-                ? 0
-                : nGet(PROP_HAUTEURINITIALE, tabTaux[3], ecart.cy)};
-}
-
-namespace {
 // Calls the function with each other layout that the anchoring of the element leads to, and by how much its container
 // is larger there, until it answers true. What has an anchoring of its own in each layout doesn't follow the step from
 // one to the other.

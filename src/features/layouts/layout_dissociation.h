@@ -8,7 +8,6 @@
 #include <span>
 #include <vector>
 
-class CAgencementEd;
 class CDocFenetre;
 class CEBase;
 struct stANCRAGE;
@@ -18,10 +17,6 @@ struct STSubAgencementPourUndo;
 bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
 // Whether that anchoring would at once move or size it in one that is larger or smaller.
 bool bChangeAutresAgencements(const CEBase& clElement, const stANCRAGE& st);
-
-// By how much that layout has a container larger inside than the shown one, which itself learns of its size only when
-// it is left.
-SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement);
 
 // What lies in an element and may follow its size.
 void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab);

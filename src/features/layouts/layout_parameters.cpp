@@ -16,6 +16,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/platforms/mobile_platform_rules.h"

@@ -311,16 +311,18 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
     };
     const CEBase* pclParent = clElement.pGetParentBase();
     const RECT rc = clElement.GetRect();
-    RECT rcParent;
-    const SIZE place = pclParent && pclParent->bGetRectClient(rcParent)
-                           ? SIZE{rcParent.right - rc.left, rcParent.bottom - rc.top}
-                           : SIZE{};
+    RECT rcParent{};
+    const bool bDedans = pclParent && pclParent->bGetRectClient(rcParent);
+    const auto GetPlace = [&](const RECT& rcElement, SIZE ecart) {
+        return bDedans ? SIZE{rcParent.right + ecart.cx - rcElement.left, rcParent.bottom + ecart.cy - rcElement.top}
+                       : SIZE{};
+    };
     ChangeTaillesAilleurs(clElement, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
         const SIZE ecart = GetEcartLa(*pclParent, clAgencement);
-        bTourne(st.nLargeur, st.nHauteur, {place.cx + ecart.cx - st.decalage.cx, place.cy + ecart.cy - st.decalage.cy});
+        bTourne(st.nLargeur, st.nHauteur, GetPlace(rcGetLa(clElement, clAgencement, ecart), ecart));
     });
     SIZE taille = rc.GetTaille();
-    if (!bTourne(taille.cx, taille.cy, place)) return;
+    if (!bTourne(taille.cx, taille.cy, GetPlace(rc, {}))) return;
     clElement.ModifieRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
     EchangeSensAncrage(clElement);
 }

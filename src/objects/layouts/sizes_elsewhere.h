@@ -7,11 +7,16 @@
 class CAgencementEd;
 class CEBase;
 
+// By how much that layout has a container larger inside than the shown one, which itself learns of its size only when
+// it is left.
+SIZE GetEcartLa(const CEBase& clConteneur, const CAgencementEd& clAgencement);
+// Where that layout has an element, in the lengths of the shown one, if its container is so much larger there.
+RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clAgencement, SIZE ecart);
+
 // A control in another layout of its window, in the lengths of the shown one.
 struct stTAILLEAILLEURS
 {
     LONG nLargeur = 0, nHauteur = 0, nLargeurLibelle = 0;
-    SIZE decalage{}; // from where it stands in the shown one
 };
 
 // What a property does to the size of a control in the shown layout, it does in those that have a size of their own for
