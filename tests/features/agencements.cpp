@@ -805,6 +805,38 @@ TEST_F(CAgencements, WhatLandsBelowAnAnchoredTableStaysThereWhenTheWindowGrows)
     EXPECT_EQ(rcDans(1, pclNouveau), rcIci);
 }
 
+// At the right of a wide one it gets out of the way of its neighbour; in a narrow one it lies below that.
+TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
+{
+    constexpr LONG LARGEUR = 800, ETROIT = 400, BAS = 420;
+    const auto nAncrage = [&](int n, const CEBase* pcl) {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(n));
+        return stANCRAGE::stLit(*pcl).nBits;
+    };
+    Agrandit(LARGEUR - clFenetre().GetRectLocal().nLargeur());
+    Pose(m_pclA, {600, 20, 700, 44});
+    Pose(m_pclB, {16, 60, 386, 84});
+    AncreLargeurB();
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(2, Rect(410,60,784,84), \"D\", 1)")));
+    CEBase* pclDate = tabGetSelection(m_pclVue).front();
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(9, u"T", {16, 100, 784, BAS}));
+    ASSERT_EQ(stANCRAGE::stLit(*pclDate).nBits, ANCRAGE_DROITE);
+    Cree(2);
+    Montre(1);
+    Agrandit(ETROIT - LARGEUR);
+    clManager().MemoriseAgencementCourant();
+    ASSERT_TRUE(
+        bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{pclDate}, 6, 400, DEPLACE_AGENCEMENTS), false));
+    EXPECT_EQ(nAncrage(1, pclDate), ANCRAGE_BAS);
+    EXPECT_EQ(nAncrage(0, pclDate), ANCRAGE_DROITE);
+    Selectionne({pclDate});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier(2, Point(16,490))"), false));
+    const CEBase* pclCopie = tabGetSelection(m_pclVue).front();
+    EXPECT_LT(rcDans(0, pclCopie).left, ETROIT);
+    EXPECT_EQ(nAncrage(0, pclCopie), 0);
+}
+
 TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)
 {
     CEBase& clSuper = clAjoute(40, u"SC", {20, 120, 120, 220});

@@ -8,6 +8,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
@@ -19,6 +20,7 @@
 
 namespace {
 constexpr int DIRECTIONS[] = {ANCRAGE_BAS | ANCRAGE_HAUTEUR, ANCRAGE_DROITE | ANCRAGE_LARGEUR};
+constexpr int TOUS = DIRECTIONS[0] | DIRECTIONS[1];
 constexpr std::pair<int, int stANCRAGE::*> TAUX[] = {{ANCRAGE_DROITE, &stANCRAGE::nTauxDroite},
                                                      {ANCRAGE_BAS, &stANCRAGE::nTauxBas},
                                                      {ANCRAGE_LARGEUR, &stANCRAGE::nTauxLargeur},
@@ -110,7 +112,7 @@ private:
         stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
         for (const auto& [nBit, pnTaux] : TAUX)
             if (nBit & st.nBits) stApres.*pnTaux = stAuto.*pnTaux;
-        if (nBitsPareils(stAvant, stApres) == (DIRECTIONS[0] | DIRECTIONS[1])) return false;
+        if (nBitsPareils(stAvant, stApres) == TOUS) return false;
         stApres.Ecrit(*st.pclElement);
         return true;
     }
@@ -170,9 +172,26 @@ void CAncragesAuto::AjouteAutos(const CListeElementsBase& tabElements)
     std::size_t nComparaisons = 0;
     for (const CEBase* pcl : tabElements) nComparaisons += pcl->pGetParentBase()->nGetNbEnfants();
     if (nComparaisons > COMPARAISONS_MAX) return;
+    std::map<CEBase*, int> tabBits;
+    const auto Compare = [&](CEBase* pcl) {
+        return (tabBits[pcl] |= nBitsPareils(stANCRAGE::stLit(*pcl), stAncrageIci(*pcl))) == TOUS;
+    };
+    CListeElementsBase tabChoisis = tabElements;
+    std::erase_if(tabChoisis, [&](CEBase* pcl) {
+        const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pcl);
+        return Compare(pcl) || !pclManager || pclManager->nGetNb() < 2 ||
+               pclManager->bEstDissociee(*pcl, PROP_AUTOEXTENSION);
+    });
+    if (!tabChoisis.empty()) { // or the editor made it for their place in another layout, which shares it
+        CEFenetre& clFenetre = *tabChoisis.front()->pGetFenetre();
+        const CAgencementTemporaire clBascule(clFenetre);
+        for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements()) {
+            clFenetre.clGetAgencements().bSelectionneAgencement(cl->qwGetIdentifiant());
+            std::erase_if(tabChoisis, Compare);
+        }
+    }
     for (CEBase* pcl : tabElements)
-        if (const int nBits = nBitsPareils(stANCRAGE::stLit(*pcl), stAncrageIci(*pcl)))
-            Ajoute({pcl, nBits, pcl->pGetParentBase()});
+        if (const int nBits = tabBits[pcl]) Ajoute({pcl, nBits, pcl->pGetParentBase()});
 }
 
 void CAncragesAuto::Suit(CDocFenetre& clDoc)

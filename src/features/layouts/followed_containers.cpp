@@ -75,7 +75,7 @@ public:
             m_tabVenus.push_back(
                 {pcl, pcl->GetRect(), tailleVue(*pcl), bDebutVu(*pcl), bTaille,
                  eVenus == eVENUS::DEPLACES && (bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL)),
-                 tabGetColonnes(clManager, *pcl)});
+                 stANCRAGE::stLit(*pcl).nBits, tabGetColonnes(clManager, *pcl)});
         }
         std::ranges::sort(m_tabVenus, {},
                           [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
@@ -118,6 +118,7 @@ private:
         RECT rc; // here
         SIZE vue;
         bool bDebutVu, bTaillePropre, bChoisie;
+        int nAncrage;                 // here
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
 
@@ -321,6 +322,13 @@ private:
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
             st.pcl->Deplace({rc.left + pt.x - rcAvant.left, y});
+            // It may follow a side of its container for the place that its original has there, and that it doesn't get.
+            stANCRAGE stAncrage = stANCRAGE::stLit(*st.pcl);
+            const int nQuittes = (pt.x != rcAvant.left ? ANCRAGE_DROITE : 0) | (pt.y != rcAvant.top ? ANCRAGE_BAS : 0);
+            if (const int nDeTrop = stAncrage.nBits & nQuittes & ~st.nAncrage) {
+                stAncrage.nBits &= ~nDeTrop;
+                stAncrage.Ecrit(*st.pcl);
+            }
             // What follows the height of its container ends with it, or is no higher when little would be left.
             const RECT rcVue = rcGetClient(m_clConteneur);
             const LONG nReste = rcVue.bottom - y, nMax = nReste >= rc.nHauteur() / 2 ? nReste : rcVue.nHauteur();
