@@ -769,7 +769,7 @@ TEST_F(CAgencements, WhatFillsAPaneDoesSoInEach)
     EXPECT_EQ(rcDans(1, pclTable), (RECT{310, 100, 440, 168}));
 }
 
-TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)
+TEST_F(CAgencements, NewControlsAndCopiesTakeAFreePlaceBesideTheOthers)
 {
     constexpr LONG LARGEUR = 360, Y = 300, BAS = Y + 26;
     CEBase &clValider = clBouton(u"V", {410, Y, 510, BAS}), &clAnnuler = clBouton(u"N", {520, Y, 620, BAS});
@@ -779,6 +779,10 @@ TEST_F(CAgencements, ANewControlTakesAFreePlaceBesideTheOthers)
     Pose(&clValider, {130, Y, 230, BAS});
     Pose(&clAnnuler, {240, Y, 340, BAS});
     Montre(0);
+    Selectionne({&clValider});
+    VerifieCommande(ID_DUPLIQUER); // here it lies half on the other
+    EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{130, BAS + 6, 230, BAS + 32}));
+    m_pclDoc->Annule(1);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(300,300,400,326), \"D\", 1)"), false));
     EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS}));
 }

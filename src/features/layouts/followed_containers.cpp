@@ -304,8 +304,11 @@ private:
                 bTouche |= bSeCroisent(st.rc, rcIci);
             }
             if (bPose) continue;
-            tabObstacles.push_back({rcIci, rcLa});
-            bCouvre |= !bTouche && std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
+            // Most copies touch their original until they are dragged away: that says nothing of their place elsewhere.
+            const bool bOriginal = bTouche && m_eVenus == eVENUS::COPIES;
+            tabObstacles.push_back({bOriginal ? RECT{} : rcIci, rcLa});
+            bCouvre |= (!bTouche || bOriginal) &&
+                       std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
                       RECT rcIci = st.rc;
