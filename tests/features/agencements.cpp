@@ -1119,13 +1119,14 @@ TEST_F(CAgencements, CellsAreAsLongInEachOneAsWhatTheyHold)
 
 TEST_F(CAgencements, ControlsOfOneCellThatStandOneBelowTheOtherElsewhereStillDo)
 {
+    const LONG yFin = clFenetre().GetRectLocal().nHauteur();
     Pose(m_pclB, {110, 20, 310, 44});
-    CEBase *pclC = &clBouton(u"C", {20, 60, 100, 84}), *pclDessous = &clBouton(u"D", {20, 100, 100, 124});
+    CEBase *pclC = &clBouton(u"C", {20, 60, 100, 84}), *pclDessous = &clAjoute(TYPE_TABLE, u"D", {20, 100, 320, yFin});
     Cree(2);
     Montre(1);
     Pose(m_pclB, {20, 60, 220, 84});
     Pose(pclC, {20, 100, 100, 124});
-    Pose(pclDessous, {20, 140, 100, 164});
+    Pose(pclDessous, {20, 140, 320, yFin});
     Montre(0);
     Selectionne({m_pclA, m_pclB, pclC});
     VerifieCommande(CMD_DISPOSITION);
@@ -1138,6 +1139,7 @@ TEST_F(CAgencements, ControlsOfOneCellThatStandOneBelowTheOtherElsewhereStillDo)
     VerifieCommande(CMD_DISPOSITION);
     EXPECT_EQ(rcDans(0, m_pclA), RC_A);
     EXPECT_GE(rcDans(0, pclDessous).top, rcDans(0, pclC).bottom);
+    EXPECT_LE(rcDans(0, pclDessous).bottom, clManager().pGetAgencement(0)->clGetExec().GetTaille().cy);
 }
 
 TEST_F(CAgencements, InputsInCellsHaveTheirWidthWhereThereIsRoom)

@@ -438,6 +438,7 @@ public:
     // Those that came stand in it as they do here.
     LONG nSuit() const override
     {
+        const LONG yAvant = nGetBasAutour();
         const POINT pt = ptGetVenus();
         for (CEBase* pcl : m_tabVenus) {
             if (pt == m_ptVenus) break;
@@ -448,12 +449,15 @@ public:
         if (m_bToutSeVoit) Agrandit(!bEnLigne(), nGetManque());
         if (m_bToutSeVoit && bEnLigne() && nGetManque() * RESTE > m_clLayout.GetTaille().cx) Demenage();
         if (m_bToutSeVoit && (!bEnLigne() || nGetManque() > 0)) Partage();
-        return 0;
+        const LONG yApres = nGetBasAutour();
+        return bDansFenetre() && yApres > yAvant ? yApres : 0;
     }
 
 private:
     bool bEnLigne() const { return m_nEtendue == PROP_LARGEURINITIALE; }
     LONG nLong(SIZE taille) const { return bEnLigne() ? taille.cx : taille.cy; }
+    bool bDansFenetre() const { return m_clLayout.pGetParentBase() == m_clLayout.pGetFenetre(); }
+    LONG nGetBasAutour() const { return UnionRectangles(tabGetEnfants(*m_clLayout.pGetParentBase())).bottom; }
 
     void FixeEtendue(CEBase& clCellule, int n) const
     {
@@ -471,7 +475,9 @@ private:
     void Agrandit(bool bHauteur, LONG nManque) const
     {
         const RECT rc = m_clLayout.GetRect(), rcClient = rcGetClient(*m_clLayout.pGetParentBase());
-        const LONG nPlace = bHauteur ? rcClient.bottom - MARGE - rc.bottom : rcClient.right - MARGE - rc.right;
+        const LONG nPlace = !bHauteur        ? rcClient.right - MARGE - rc.right
+                            : bDansFenetre() ? nManque
+                                             : rcClient.bottom - MARGE - rc.bottom;
         const LONG nPlus = std::min(nManque, nPlace);
         if (nPlus <= 0) return;
         m_clLayout.ModifieTaille({rc.nLargeur() + (bHauteur ? 0 : nPlus), rc.nHauteur() + (bHauteur ? nPlus : 0)},
@@ -479,14 +485,14 @@ private:
         if (bHauteur) DescendDessous(rc.bottom, nPlus);
     }
 
-    // What it would cover below it, with all that lies there, as far as there is room.
+    // What it would cover below it, with all that lies there, as far as there is room. A window makes room.
     void DescendDessous(LONG yAvant, LONG nPlus) const
     {
         CListeElementsBase tab = tabGetEnfants(*m_clLayout.pGetParentBase());
         std::erase_if(tab, [=](const CEBase* pcl) { return !pcl->bEstChamp() || pcl->GetRect().top < yAvant; });
         const RECT rc = m_clLayout.GetRect();
         if (std::ranges::none_of(tab, [&](const CEBase* pcl) { return bSeCroisent(rc, pcl->GetRect()); }) ||
-            UnionRectangles(tab).bottom + nPlus > rcGetClient(*m_clLayout.pGetParentBase()).bottom)
+            (!bDansFenetre() && UnionRectangles(tab).bottom + nPlus > rcGetClient(*m_clLayout.pGetParentBase()).bottom))
             return;
         for (CEBase* pcl : tab) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
     }

@@ -165,8 +165,8 @@ bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, bool bRestent)
     constexpr LONG MARGE = 16;
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
     if (nHauteur <= nAvant) return false;
-    const bool bTient = bRestent &&
-                        nAvant <= nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant()) &&
+    const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant());
+    const bool bTient = bRestent && (!nPleine || nAvant <= nPleine) &&
                         nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
     const LONG nApres = bTient ? nAvant : nHauteur;
     ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
