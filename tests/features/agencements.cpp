@@ -11,6 +11,7 @@
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/layouts/free_place.h"
 #include "features/layouts/layout_deletion.h"
 #include "features/layouts/layout_parameters.h"
 #include "modifications/controls/container_association.h"
@@ -787,6 +788,15 @@ TEST_F(CAgencements, NewControlsAndCopiesTakeAFreePlaceBesideTheOthers)
     EXPECT_EQ(rcDans(1, tabGetSelection(m_pclVue).front()), (RECT{20, Y, 120, BAS}));
 }
 
+TEST(CPlaceLibre, WhereRoomIsScarceNothingCoversTheHeadersOfATable)
+{
+    constexpr RECT FENETRE{0, 20, 400, 300}, NOUVEAU{16, 84, 116, 138};
+    for (const auto& [nBas, nAttendu] : {std::pair(200, 206), {244, 246}, {290, 236}}) {
+        const stOBSTACLE tab[] = {{{16, 160, 384, 300}, {16, 60, 384, nBas}}};
+        EXPECT_EQ(ptPlaceLibre(NOUVEAU, NOUVEAU, tab, FENETRE, false), (POINT{16, nAttendu})) << nBas;
+    }
+}
+
 TEST_F(CAgencements, WhatLandsBelowAnAnchoredTableStaysThereWhenTheWindowGrows)
 {
     constexpr LONG PLUS = 100;
@@ -838,7 +848,7 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier(2, Point(16,490))"), false));
     const CEBase* pclCopie = tabGetSelection(m_pclVue).front();
     EXPECT_LT(rcDans(0, pclCopie).left, ETROIT);
-    EXPECT_EQ(nAncrage(0, pclCopie), 0);
+    EXPECT_EQ(nAncrage(0, pclCopie), ANCRAGE_BAS);
 }
 
 TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)

@@ -14,13 +14,18 @@
 namespace {
 bool bMemeRang(const RECT& rc1, const RECT& rc2) { return rc1.top < rc2.bottom && rc1.bottom > rc2.top; }
 
-// In thousandths.
+// In thousandths: of all of it, or of where it has its title, headers or tabs.
 std::int64_t nPartCouverte(const RECT& rc, const RECT& rcDessus)
 {
-    RECT rcCommun;
-    if (!IntersectRect(&rcCommun, &rc, &rcDessus)) return 0;
-    const auto nAire = [](const RECT& rcDe) { return std::int64_t{rcDe.nLargeur()} * rcDe.nHauteur(); };
-    return 1 + nAire(rcCommun) * 1000 / nAire(rc);
+    constexpr LONG TETE = 48;
+    std::int64_t nPart = 0;
+    for (const RECT& rcPartie : {rc, RECT{rc.left, rc.top, rc.right, std::min(rc.bottom, rc.top + TETE)}}) {
+        RECT rcCommun;
+        if (!IntersectRect(&rcCommun, &rcPartie, &rcDessus)) continue;
+        const auto nAire = [](const RECT& rcDe) { return std::int64_t{rcDe.nLargeur()} * rcDe.nHauteur(); };
+        nPart = std::max(nPart, 1 + nAire(rcCommun) * 1000 / nAire(rcPartie));
+    }
+    return nPart;
 }
 } // namespace
 
@@ -33,7 +38,9 @@ POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tab
     std::set<LONG> tabRangs;
     std::optional<LONG> xAligne; // with one that it covers
     for (const stOBSTACLE& st : tabObstacles) {
-        tabRangs.insert({st.rcLa.top, st.rcLa.bottom + stEcart.nEcartY, st.rcLa.top - stEcart.nEcartY - nHauteur});
+        const LONG nDessous = st.rcLa.bottom, nDessus = st.rcLa.top - nHauteur;
+        tabRangs.insert({st.rcLa.top, std::clamp(rcLimite.bottom - nHauteur, nDessous, nDessous + stEcart.nEcartY),
+                         std::clamp(rcLimite.top, nDessus - stEcart.nEcartY, nDessus), nDessous - nHauteur});
         if (!nPartCouverte(st.rcLa, rcLa)) continue;
         if (!xAligne || std::abs(st.rcLa.left - rcLa.left) < std::abs(*xAligne - rcLa.left)) xAligne = st.rcLa.left;
         if (bMemeRang(st.rcIci, rcIci)) tabRangs.insert(rcLa.top);
