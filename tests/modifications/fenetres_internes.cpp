@@ -377,6 +377,17 @@ TEST_F(CFenetresInternes, AnInternalWindowMadeOfControlsHasThemInEveryLayout)
     }
 }
 
+TEST_F(CFenetresInternes, WhatIsAddedToAnInternalWindowIsSeenInEveryLayout)
+{
+    constexpr RECT RC{16, 80, 106, 104};
+    Lance("CreeFenetre(\"FI_A\", 1)\nChangeTailleFenetre(Size(560,220), 0)\nMenu(35501)\nCliqueChamp(\"BTNAjouter\")\n"
+          "CliqueChamp(\"BTN_OK\")\nAjouteChamp(4,Rect(16,80,106,104),\"BTN_A\")");
+    for (const char* pszAgencement : {"ActiveAgencement(0)", "ActiveAgencement(1)"}) {
+        Lance(pszAgencement);
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), RC) << pszAgencement;
+    }
+}
+
 // ---- The control ----------------------------------------------------------------------------------------------------
 
 TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)

@@ -32,8 +32,7 @@ constexpr int RESTE = 3;   // a third is enough
 RECT rcGetClient(const CEBase& clConteneur)
 {
     RECT rcClient{};
-    clConteneur.bGetRectClient(rcClient);
-    return rcClient;
+    return clConteneur.bGetRectClient(rcClient) ? rcClient : clConteneur.GetRect();
 }
 
 bool bSeCroisent(const RECT& rc1, const RECT& rc2)
