@@ -3,6 +3,7 @@
 
 #include "elements/containers/tables/break_element.h"
 #include "elements/looks/style_values.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/arrange/group_features.h"
 #include "features/layouts/adding_layout.h"
 #include "features/templates/control_override_feature.h"
@@ -16,6 +17,7 @@
 #include "module/entry/module_object.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "platform/live/interface/live_layouts.h"
 #include "templates/update/project_update.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/commands/window_document_models.h"
@@ -333,10 +335,18 @@ TEST_F(CModelesSuivis, WhatALayoutHidesStaysHiddenThere)
     }
 }
 
-TEST_F(CModelesSuivis, EachLayoutKeepsItsPlaces)
+TEST_F(CModelesSuivis, EachLayoutKeepsItsPlacesWhicheverIsShown)
 {
     CreeModele();
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clDuModele(u"BTN_Un"));
+    ASSERT_TRUE(bMetAJour());
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(cl(u"CMOD_A"));
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto clAgencements = [&]() -> CAgencementEdManager& {
+        return m_pclDoc->pGetElementRacine()->clGetAgencements();
+    };
+    const SIZE taille = clAgencements().pGetAgencement(1)->clGetExec().GetTaille();
+    clAgencements().pGetAgencement(1)->clGetExec().FixeTaille({taille.cx - 30, taille.cy});
     const auto Dans = [&](int n, const auto& fFait) {
         CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
         const CAgencementTemporaire clBascule(clFenetre,
@@ -350,12 +360,13 @@ TEST_F(CModelesSuivis, EachLayoutKeepsItsPlaces)
                 Dans(n, [&] { tab.push_back(cl(pszNom).GetRect()); });
         return tab;
     };
-    m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(cl(u"CMOD_A"));
-    Dans(1, [&] { Place(cl(u"CMOD_A"), {20, 30, 320, 130}); });
+    clAgencements().DissociePosition(cl(u"CMOD_A"));
+    Dans(1, [&] { cl(u"CMOD_A").Deplace({20, 30}); });
     const std::vector<RECT> tabAvant = tabPlaces();
     ASSERT_NE(tabAvant[0], tabAvant[3]);
     for (const bool bNouveau : {false, true}) {
         if (bNouveau) clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, 70});
+        clAgencements().bSelectionneAgencementIndice(bNouveau);
         Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(bNouveau ? u"Deux" : u"Un"));
         EXPECT_TRUE(bMetAJour());
         EXPECT_EQ(tabPlaces(), tabAvant);
