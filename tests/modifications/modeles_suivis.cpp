@@ -377,6 +377,27 @@ TEST_F(CModelesSuivis, EachLayoutKeepsItsPlacesWhicheverIsShown)
     }
 }
 
+TEST_F(CModelesSuivis, AControlWithAPlaceInEachLayoutFollowsInTheShownOne)
+{
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    const auto GetRectDans = [&](int n) {
+        const CAgencementTemporaire clBascule(clFenetre,
+                                              clFenetre.clGetAgencements().pGetAgencement(n)->qwGetIdentifiant());
+        return cl(u"CMOD_A.BTN_Un").GetRect();
+    };
+    clFenetre.clGetAgencements().DissociePosition(cl(u"CMOD_A.BTN_Un"));
+    RECT rcIci = GetRectDans(0);
+    const RECT rcLa = GetRectDans(1);
+    RECT rcModele = clDuModele(u"BTN_Un").GetRect();
+    for (RECT* prc : {&rcIci, &rcModele}) OffsetRect(prc, 7, 3);
+    Place(clDuModele(u"BTN_Un"), rcModele);
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(GetRectDans(0), rcIci);
+    EXPECT_EQ(GetRectDans(1), rcLa);
+}
+
 // A template of a template: its changes reach the window through both. The window keeps its title and its own controls,
 // which stay in the room that the template leaves them.
 TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)

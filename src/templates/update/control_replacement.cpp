@@ -13,6 +13,7 @@
 #include "features/templates/template_update_feature.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/property_ids.h"
@@ -503,11 +504,18 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
     // What the former elements had for themselves in each layout comes last, as all that placed the new ones counts for
-    // the shown one, which has yet to show it.
+    // the shown one, which has yet to show it. That one has the template's places where it has room for them.
+    CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
+    const SIZE taille = m_clRacine.GetTaille(), tailleModele = m_clRacineModele.GetTaille();
+    const bool bPlacesModele = taille.cx >= tailleModele.cx && taille.cy >= tailleModele.cy;
     for (const CMajChampElem& clElem : m_tabElems) {
         if (!clElem.pclAncien) continue;
         clElem.pclNouveau->CopieSurchargesAgencement(*clElem.pclAncien);
         clElem.pclNouveau->RestaureSurchargesAgencement();
+        if (!bPlacesModele || clElem.pclAncien->pGetLienModele()) continue;
+        for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+            for (const int nId : tabGetGroupeAgencement(nGroupe))
+                clManager.bMemoriseProprieteDissociee(*clElem.pclNouveau, nId);
     }
-    m_clDoc.pGetElementRacine()->clGetAgencements().ReappliqueAgencementCourant();
+    clManager.ReappliqueAgencementCourant();
 }
