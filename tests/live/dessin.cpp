@@ -2336,7 +2336,12 @@ TEST(DessinVivant, AnImageNamesTheFileThatIsMissing)
 TEST(DessinVivant, RowsAndScalesHaveRoomForLargeLetters)
 {
     constexpr int HAUT = 40;
-    constexpr std::tuple<int, int, int, int> CAS[] = {{TYPE_TABLEUR, PARTIE_ELEMENT, ZONE_LIGNE, 0},
+    constexpr std::tuple<int, int, int, int> CAS[] = {{TYPE_LISTE, PARTIE_SELECTION, ZONE_PASITEM, -1},
+                                                      {TYPE_LISTEIMAGE, PARTIE_SELECTION, ZONE_PASITEM, -1},
+                                                      {TYPE_ARBRE, PARTIE_SELECTION, ZONE_PASITEM, -1},
+                                                      {TYPE_TABLE, PARTIE_SELECTION, ZONE_LIGNE, 0},
+                                                      {TYPE_TABLEUR, PARTIE_SELECTION, ZONE_LIGNE, 0},
+                                                      {TYPE_TABLEUR, PARTIE_ELEMENT, ZONE_LIGNE, 0},
                                                       {TYPE_TABLEUR, PARTIE_TITRECOLONNE, ZONE_LIGNE, 0},
                                                       {TYPE_PLANNING, PARTIE_DEFAUT, ZONE_BANDEAU, -1},
                                                       {TYPE_GANTT, PARTIE_DEFAUT, ZONE_BANDEAU, -1},

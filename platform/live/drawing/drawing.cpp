@@ -843,7 +843,7 @@ stTEXTESTYLE stDESSIN::stGetTexteSur(const RECT& rc, int nPartie) const
 
 LONG stDESSIN::nGetLigne(int nPartie, LONG nAuMoins) const
 {
-    return std::max<LONG>(nAuMoins, TailleTexte(clApparence.stGetTexte(nPartie).stPolice, u"Ag").cy);
+    return std::max<LONG>(nAuMoins, clApparence.nGetHauteurTexte(nPartie));
 }
 
 void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, COLORREF clTexte) const

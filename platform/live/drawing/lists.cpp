@@ -267,7 +267,7 @@ void DisposeArbre(const stMESURE& st)
     int nLigne = 0;
     for (const int nId : {PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT, PROP_ATTMARGEGENERIQUEBAS})
         nLigne += nReglageBorne(st.cl, nId);
-    const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy;
+    const LONG nTexte = st.clApparence.nGetHauteurTexte(PARTIE_ELEMENT);
     DisposeItems(st, {0, std::max<LONG>(nTexte, nLigne)}, false);
     const std::vector<stITEM> tabItems = tabGetItems(st.cl);
     for (const stZONEDISPOSEE& stZone : std::vector(st.st.tabZones)) {

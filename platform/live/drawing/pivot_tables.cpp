@@ -201,9 +201,7 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     const auto clApparence = CApparence::clDe(cl);
     const bool bHauteurPropre = !clApparence->clLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR).bEstVide();
     const LONG nAutour = rcMarges.top + rcMarges.bottom + 1; // with the line below
-    const auto nTexte = [&](int nPartie) {
-        return TailleTexte(clApparence->stGetTexte(nPartie).stPolice, u"Ag").cy + nAutour;
-    };
+    const auto nTexte = [&](int nPartie) { return clApparence->nGetHauteurTexte(nPartie) + nAutour; };
     const LONG nLigne = nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + nAutour;
     nHauteurEntete = bHauteurPropre ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
                                     : std::max(nLigne, nTexte(PARTIE_TITRECOLONNE));

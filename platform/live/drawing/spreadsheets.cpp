@@ -22,7 +22,7 @@ LONG nHauteurRangee(const CObjetVivant& cl, const CApparence& clApparence)
     const auto nReglage = [&](int nId) { return static_cast<LONG>(std::clamp(cl.nReglage(nId), 1, ETENDUE_MAX)); };
     LONG n = nReglage(PROP_ATTHAUTEURLIGNESANSMARGE);
     for (const int nPartie : {PARTIE_ELEMENT, PARTIE_TITRECOLONNE})
-        n = std::max(n, TailleTexte(clApparence.stGetTexte(nPartie).stPolice, u"Ag").cy);
+        n = std::max(n, clApparence.nGetHauteurTexte(nPartie));
     return n + nReglage(PROP_ATTMARGEGENERIQUEHAUT) + nReglage(PROP_ATTMARGEGENERIQUEBAS) + 1;
 }
 

@@ -74,7 +74,7 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
     st.bTrait = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0;
     const bool bCouchees = bColonnesCouchees(cl);
     const LONG nMarges = bCouchees ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right,
-               nTexte = bCouchees ? TailleTexte(clApparence.stGetTexte(PARTIE_ELEMENT).stPolice, u"Ag").cy : 1;
+               nTexte = bCouchees ? clApparence.nGetHauteurTexte(PARTIE_ELEMENT) : 1;
     st.nTotale =
         std::max(nTexte, std::clamp<LONG>(cl.nReglage(PROP_ATTHAUTEURLIGNESANSMARGE), 1, 10000)) + nMarges + st.bTrait;
     return st;

@@ -757,9 +757,7 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
     }
     const bool bTitre = st.nPartie == PARTIE_TITRECOLONNE && st.nAttribut == ATTRIBUT_HAUTEUR;
     if (!bTitre && nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
-    LOGFONTW stPolice;
-    LitPolice(nPartie, 0, stPolice);
-    const int nTexte = static_cast<int>(TailleTexte(stPolice, u"Ag").cy);
+    const int nTexte = static_cast<int>(nGetHauteurTexte(nPartie));
     return bTitre ? std::max<int>(nDense(HAUTEURTITRE_NOUVELLE), nTexte + nDense(4)) : nTexte + nDense(3);
 }
 
@@ -820,6 +818,22 @@ void CApparence::EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& r
     Ecrit(nPartie, nPropriete, nEtat, clValeur);
 }
 
+// A part without a font takes that of what it stands among: chosen rows are written as the others are.
+static constexpr std::pair<int, int> POLICES[] = {
+    {PARTIE_CONSEIL, PARTIE_TEXTESAISIE},      {PARTIE_SELECTION, PARTIE_ELEMENT},
+    {PARTIE_MENUSELECTION, PARTIE_MENU},       {PARTIE_GROUPESELECTION, PARTIE_GROUPE},
+    {PARTIE_CELLULESELECTION, PARTIE_CELLULE}, {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
+
+LONG CApparence::nGetHauteurTexte(int nPartie) const
+{
+    LOGFONTW stPolice;
+    LitPolice(nPartie, 0, stPolice);
+    LONG nHauteur = TailleTexte(stPolice, u"Ag").cy;
+    for (const auto& [nParmi, nAutour] : POLICES)
+        if (nAutour == nPartie) nHauteur = std::max(nHauteur, nGetHauteurTexte(nParmi));
+    return nHauteur;
+}
+
 void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
     LitPoliceGardee(nPartie, nEtat, stPolice);
@@ -844,11 +858,6 @@ RECT CApparence::rcMargesDefaut() const
 
 void CApparence::LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
-    // A part without a font takes that of what it stands among: chosen rows are written as the others are.
-    constexpr std::pair<int, int> POLICES[] = {
-        {PARTIE_CONSEIL, PARTIE_TEXTESAISIE},      {PARTIE_SELECTION, PARTIE_ELEMENT},
-        {PARTIE_MENUSELECTION, PARTIE_MENU},       {PARTIE_GROUPESELECTION, PARTIE_GROUPE},
-        {PARTIE_CELLULESELECTION, PARTIE_CELLULE}, {PARTIE_CELLULESURVOL, PARTIE_CELLULE}};
     const auto* pst = std::ranges::find(POLICES, nPartie, &std::pair<int, int>::first);
     const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat);
     if (!pcl && pst != std::end(POLICES)) {

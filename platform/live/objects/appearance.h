@@ -78,6 +78,7 @@ public:
     LONG nDense(LONG n) const; // a length that belongs to texts: on a dense screen they are larger
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const; // as it is drawn, on a dense screen too
     void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
+    LONG nGetHauteurTexte(int nPartie) const; // of one line, also while it is chosen or hovered
 
     // The room around and between texts; the object is named by its key.
     void MetAEchelle(const stECHELLEVIVANTE& st, std::uint64_t qwObjet);
