@@ -29,6 +29,7 @@
 #include "templates/model/rad_pattern_zones.h"
 #include "templates/model/template_lists.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/window_rad_information.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/pictures.h"
 #include "tests/support/projet.h"
@@ -499,10 +500,14 @@ TEST_F(ApplicationGabarit, TheStripOfATemplateIsNoSampleForLabels)
     m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
     ASSERT_TRUE(bApplique(u"250 Azur"));
     ASSERT_TRUE(clFenetre().pGetEnfantBase(0)->bDrapeauxEgalCinq());
-    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Liste"));
-    m_pclDoc = pclClient;
-    ASSERT_TRUE(bApplique(u"Liste"));
-    EXPECT_EQ(nFond(), nAvant);
+    CDocFenetre* pclSource = m_pclDoc;
+    for (const char16_t* psz : {u"Liste", u"Fiche"}) { // the second of a window that follows a pattern
+        ASSERT_TRUE(pclSource->EcraseGabarit(psz));
+        m_pclDoc = pclClient;
+        ASSERT_TRUE(bApplique(psz));
+        EXPECT_EQ(nFond(), nAvant);
+        pclSource->pGetObjetFenetre()->pGetGabaritInfo()->bChoisitGabarit(CGabaritInfo::VIERGE, 1);
+    }
 }
 
 TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)

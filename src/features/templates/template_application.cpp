@@ -246,13 +246,16 @@ void CFenetreAppliqueGabarit::ApporteFichiers(CEBase& clElement, const CXYString
 
 // ---- What a template brought before ---------------------------------------------------------------------------------
 
+bool bApporteParGabarit(const CEBase& clElement)
+{
+    return (clElement.clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
+}
+
 void CFenetreAppliqueGabarit::RetireDecor()
 {
     std::vector<CEBase*> tabDecor;
     for (CEBase* pcl : tabGetElements(*m_pclObjet)) {
-        // Also that which the window has through its model.
-        const bool bDecor = (pcl->clGetInfo().dwDrapeaux & 0xFFFFFF & ~DRAPEAU_HERITE) == DRAPEAUX_INSERE;
-        if (!bDecor || !bPeutDecorer(*pcl)) continue;
+        if (!bApporteParGabarit(*pcl) || !bPeutDecorer(*pcl)) continue;
         if (pcl->nCodeTypeCorrespondant(false) == CODE_TITRE)
             pcl->LitPropTousAgencementsTexte(PROP_LIBELLE, m_clTitres);
         tabDecor.push_back(pcl);

@@ -28,6 +28,9 @@ constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls 
 constexpr DWORD APPLIQUE_CADRESEUL = 0x400;   // bars of a mobile window count as its inside
 constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are the template's
 
+// Whether a template brought it, also through the window's model.
+bool bApporteParGabarit(const CEBase& clElement);
+
 // It works on the elements directly; what changes them is virtual, for whoever keeps it for undo.
 class CFenetreAppliqueGabarit
 {

@@ -8,6 +8,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_application.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -16,6 +17,7 @@
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/export_template_dialog.h"
@@ -28,6 +30,8 @@
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+
+#include <algorithm>
 
 namespace {
 std::vector<CXYString> tabGetFichiersGabarit(const CXYString& sNom)
@@ -66,12 +70,14 @@ bool bEchec(CXError& clErreur, const CXYString& sChemin)
     return false;
 }
 
-// What a template put into the window, as its strip at the top, is no sample for the controls of that type; titles have
-// styles of their own. A window that follows a pattern may have all its controls from there: they are its samples.
-bool bDecorSansStyle(const CObjetFenetre& clObjet, const CEBase& clElement)
+// What a template put into the window to adorn it, as its strip at the top, is no sample for the controls of that type;
+// titles have styles of their own.
+bool bDecorSansStyle(const CEBase& clElement)
 {
-    return clElement.bDrapeauxEgalCinq() && !bSuitModele(clObjet) &&
-           clElement.nCodeTypeCorrespondant(true) == CEBase::nCodeTypePourType(clElement.nGetTypeElement());
+    constexpr int DECORS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
+    const int nType = clElement.nGetTypeElement();
+    return bApporteParGabarit(clElement) && std::ranges::count(DECORS, nType) &&
+           clElement.nCodeTypeCorrespondant(true) == CEBase::nCodeTypePourType(nType);
 }
 
 // The menu and the bar of a window are no controls, but windows take their looks from the template, too.
@@ -186,9 +192,7 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
     if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
     EmporteDependances(*clObjet, sRepertoire);
     for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
-        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp() ||
-            bDecorSansStyle(*m_clObjetFenetre, *pclElement))
-            continue;
+        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp() || bDecorSansStyle(*pclElement)) continue;
         CGabaritChamp clStyle;
         clStyle.PrendStyle(*pclElement->pCastCEChamp(), sRepertoire);
         clStyle.sNom = pclElement->sGetNom();
