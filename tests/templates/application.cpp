@@ -7,6 +7,7 @@
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
 #include "elements/base/control_element.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "features/templates/template_style_commands.h"
@@ -632,4 +633,25 @@ TEST_F(GabaritMobile, AWindowThatOpensOverOthersHasTheSizeThatItsTemplateGives)
     ASSERT_TRUE(pclDoc);
     EXPECT_EQ(pclDoc->pGetElementRacine()->nLitProp(PROP_ATTMODEOUVREMOBILE), CENTREE);
     EXPECT_EQ(pclDoc->pGetElementRacine()->GetTailleFenetre(), tailleModele);
+}
+
+TEST_F(GabaritMobile, TheBarGivesUpTheColoursOfTheFormerTemplate)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nMenu(35320)"), "");
+    auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    const auto nFond = [&] { return clDoc.pGetElementRacine()->pGetActionBar()->nLitProp(PROP_COULEURFOND); };
+    const int nNeuf = nFond();
+    std::vector<int> tabFonds;
+    for (const CNomEdition& clGabarit :
+         {CNomEdition{u"250 Corail", CNomEdition::MOBILE}, CNomEdition{u"250 Azur", CNomEdition::BUREAU}})
+    {
+        ASSERT_EQ(clDoc.bExecuteFoncUtil(pCreeFoncGabarit(*clDoc.pGetObjetFenetre(), clGabarit, TOUT),
+                                         m_pclProgramme->pGetVueActive()),
+                  eEXECUTION::FAIT);
+        tabFonds.push_back(nFond());
+    }
+    EXPECT_NE(tabFonds[0], nNeuf);
+    EXPECT_EQ(tabFonds[1], nNeuf);
+    clDoc.Annule(1);
+    EXPECT_EQ(nFond(), tabFonds[0]);
 }

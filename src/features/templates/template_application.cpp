@@ -436,17 +436,28 @@ void CFenetreAppliqueGabarit::AppliqueProprietes(CEFenetre& clFenetre)
     }
 }
 
+// Of another type where there is nothing to do: this template has none, and the former one had none either. What the
+// former one dressed is new then.
+CGabaritChamp CFenetreAppliqueGabarit::clGetStylePartie(int nGenre, const CEBase& clNeuve) const
+{
+    const auto pDans = [&](const CGabaritFile* pcl) { return pcl ? pcl->pGetChampParDefaut(nGenre) : nullptr; };
+    if (const CGabaritChamp* pclStyle = pDans(m_clFeuille.pclGet())) return *pclStyle;
+    CGabaritChamp clStyle;
+    if (pDans(pGetGabaritFenetre(*m_pclObjet->pGetFenetre()))) PrendAspectPartie(clStyle, clNeuve);
+    return clStyle;
+}
+
 // The menu and its options have the same looks.
 void CFenetreAppliqueGabarit::AppliqueMenu(CEFenetre& clFenetre)
 {
     CEOptionMenu* pclMenu = clFenetre.pGetElementMenu();
-    const CGabaritChamp* pclStyle = m_clFeuille ? m_clFeuille->pGetChampParDefaut(RAD_MENUPRINCIPAL) : nullptr;
-    if (!pclMenu || !pclStyle || pclStyle->nType != CEOptionMenu::TYPE) return;
+    if (!pclMenu) return;
+    const CGabaritChamp clStyle = clGetStylePartie(RAD_MENUPRINCIPAL, CEOptionMenu(&clFenetre));
+    if (clStyle.nType != CEOptionMenu::TYPE) return;
     CSimpleBuffer clLooks;
-    clLooks.Copie(pclStyle->tabElement.data(), static_cast<DWORD>(pclStyle->tabElement.size()));
+    clLooks.Copie(clStyle.tabElement.data(), static_cast<DWORD>(clStyle.tabElement.size()));
     const auto Applique = [&](auto&& fApplique, CEOptionMenu& clOption) -> void {
         bAppliqueStyleElement(clOption, clLooks);
-        if (m_dwOptions & APPLIQUE_ARBRE) return;
         for (int i = 0; i < clOption.nGetNbEnfants(); ++i) fApplique(fApplique, *clOption.pGetOption(i));
     };
     Applique(Applique, *pclMenu);
@@ -454,15 +465,16 @@ void CFenetreAppliqueGabarit::AppliqueMenu(CEFenetre& clFenetre)
 
 void CFenetreAppliqueGabarit::AppliqueBarreMobile(CEFenetre& clFenetre)
 {
-    CEActionBar* pclBarre = clFenetre.bAvecActionBar() ? clFenetre.pGetActionBar() : nullptr;
-    const CGabaritChamp* pclStyle = m_clFeuille ? m_clFeuille->pGetChampParDefaut(RAD_ACTIONBAR) : nullptr;
-    if (!pclBarre || !pclStyle || pclStyle->nType != CEActionBar::TYPE) return;
+    if (!clFenetre.bAvecActionBar()) return;
+    CEActionBar& clBarre = *clFenetre.pGetActionBar();
+    const CGabaritChamp clStyle = clGetStylePartie(RAD_ACTIONBAR, CEActionBar(nullptr));
+    if (clStyle.nType != CEActionBar::TYPE) return;
     CSimpleBuffer clLooks;
-    clLooks.Copie(pclStyle->tabElement.data(), static_cast<DWORD>(pclStyle->tabElement.size()));
-    bAppliqueStyleElement(*pclBarre, clLooks);
-    for (const auto& [nPropriete, clValeur] : tabGetValeursPartie(*pclStyle)) {
-        AvantModifProp(*pclBarre, nPropriete);
-        pclBarre->bEcritPropTousAgencements(nPropriete, clValeur);
+    clLooks.Copie(clStyle.tabElement.data(), static_cast<DWORD>(clStyle.tabElement.size()));
+    bAppliqueStyleElement(clBarre, clLooks);
+    for (const auto& [nPropriete, clValeur] : tabGetValeursPartie(clStyle)) {
+        AvantModifProp(clBarre, nPropriete);
+        clBarre.bEcritPropTousAgencements(nPropriete, clValeur);
     }
 }
 

@@ -88,6 +88,7 @@ private:
     void ApporteFichiers(CEBase& clElement, const CXYString& sOrigine) const;
     void AppliqueFenetre();
     void AppliqueProprietes(CEFenetre& clFenetre);
+    CGabaritChamp clGetStylePartie(int nGenre, const CEBase& clNeuve) const; // the menu, or the bar
     void AppliqueMenu(CEFenetre& clFenetre);
     void AppliqueBarreMobile(CEFenetre& clFenetre);
     struct stCADRE;

@@ -72,7 +72,6 @@ bool bDonneAspectPartie(const CGabaritChamp& clStyle, CEBase& clPartie)
     if (!clApparence || clStyle.nType != clPartie.nGetTypeElement()) return false;
     for (const auto& [nPropriete, clValeur] : tabGetValeursPartie(clStyle))
         clPartie.bEcritPropTousAgencements(nPropriete, clValeur);
-    if (clStyle.tabElement.empty()) return true; // those of the theme
     OnStack<CKXBufferOwnerMemory> clLooks(clStyle.tabElement.data(), static_cast<DWORD>(clStyle.tabElement.size()));
     try {
         clApparence->Lit(clLooks);
