@@ -10,6 +10,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_pane.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_supports.h"
@@ -170,6 +171,9 @@ protected:
             return nPages(cl) == 1 && !clChamp.bProprieteExiste(st.nPropriete) &&
                    !clChamp.pGetFenetre()->bProprieteExiste(st.nPropriete);
         });
+        EXPECT_FALSE(bSansPlaceLibelle(GetParam()) &&
+                     std::ranges::count(tabChamps, PROP_LIBELLE, &stCHAMPPILOTE::nPropriete))
+            << "nobody sees the caption";
         std::set<std::u16string> tabAtteints;
         for (int nPage = 0; nPage < nPages(cl); ++nPage) {
             MontrePage(cl, nPage);
