@@ -7,6 +7,8 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -98,6 +100,15 @@ protected:
     {
         EXPECT_TRUE(clDocDe(clElement).bExecuteFoncUtilSansContexte(
             pCreeChangePosTailleChamp(clElement, rc, nullptr, 0), nullptr));
+    }
+    // What is asked there, unseen.
+    template <class F>
+    auto DansAgencement(int n, F&& fFait)
+    {
+        CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+        const CAgencementTemporaire clBascule(clFenetre,
+                                              clFenetre.clGetAgencements().pGetAgencement(n)->qwGetIdentifiant());
+        return fFait();
     }
     CEBase& clAjoute(CEBase& clParent, int nType, const char16_t* pszNom, POINT pt, SIZE taille = {60, 24})
     {

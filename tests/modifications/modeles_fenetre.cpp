@@ -4,7 +4,9 @@
 #include "editing/layers/control_information_layer.h"
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
+#include "features/layouts/adding_layout.h"
 #include "features/templates/control_override_feature.h"
+#include "features/templates/override_cancel.h"
 #include "features/templates/template_removal_feature.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
@@ -15,6 +17,7 @@
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
 
+#include <array>
 #include <random>
 
 namespace {
@@ -163,6 +166,38 @@ TEST_F(CFenetresSuivies, KeepWhatIsTheirsThroughEveryChangeOfTheTemplate)
         }
         if (HasFailure()) return;
     }
+}
+
+// Whichever layout is shown: one that has a control where the template had put it follows, the other one stays. Given
+// back to the template, the control lies where that has it in both.
+TEST_F(CFenetresSuivies, InEachLayoutWhatWasntMovedThereFollowsTheTemplate)
+{
+    constexpr POINT PT_PROPRE{25, 200};
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"BTN_M")));
+    CAgencementEdManager& clManager = clObjet().pGetFenetre()->clGetAgencements();
+    clManager.bSelectionneAgencementIndice(1);
+    const SIZE taille = cl(u"BTN_M").GetTaille();
+    ASSERT_TRUE(m_pclDoc->bExecuteFoncUtil(
+                    cl(u"BTN_M").pCreeModifPosTaille(
+                        {PT_PROPRE.x, PT_PROPRE.y, PT_PROPRE.x + taille.cx, PT_PROPRE.y + taille.cy}, false),
+                    nullptr) == eEXECUTION::FAIT);
+    const auto rcLa = [&](int n) { return DansAgencement(n, [&] { return cl(u"BTN_M").GetRect(); }); };
+    for (const int nMontre : {1, 0}) {
+        RECT rc = clDuModele(u"BTN_M").GetRect();
+        rc = {rc.left + 30, rc.top + 5, rc.right + 50, rc.bottom + 5};
+        Place(clDuModele(u"BTN_M"), rc);
+        clManager.bSelectionneAgencementIndice(nMontre);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(rcLa(0), rc) << nMontre;
+        EXPECT_EQ(rcLa(1), (RECT{PT_PROPRE.x, PT_PROPRE.y, PT_PROPRE.x + rc.nLargeur(), PT_PROPRE.y + rc.nHauteur()}))
+            << nMontre;
+    }
+    const std::array tabAvant{rcLa(0), rcLa(1)};
+    ASSERT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, cl(u"BTN_M")));
+    EXPECT_EQ((std::array{rcLa(0), rcLa(1)}), (std::array{tabAvant[0], tabAvant[0]}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ((std::array{rcLa(0), rcLa(1)}), tabAvant);
 }
 
 // Other components ask for it through the editor, whether the window is open or not.

@@ -347,21 +347,15 @@ TEST_F(CModelesSuivis, EachLayoutKeepsItsPlacesWhicheverIsShown)
     };
     const SIZE taille = clAgencements().pGetAgencement(1)->clGetExec().GetTaille();
     clAgencements().pGetAgencement(1)->clGetExec().FixeTaille({taille.cx - 30, taille.cy});
-    const auto Dans = [&](int n, const auto& fFait) {
-        CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
-        const CAgencementTemporaire clBascule(clFenetre,
-                                              clFenetre.clGetAgencements().pGetAgencement(n)->qwGetIdentifiant());
-        fFait();
-    };
     const auto tabPlaces = [&] {
         std::vector<RECT> tab;
         for (const int n : {0, 1})
             for (const char16_t* pszNom : {u"CMOD_A", u"CMOD_A.BTN_Un", u"CMOD_A.SC_Boite.BTN_Dedans"})
-                Dans(n, [&] { tab.push_back(cl(pszNom).GetRect()); });
+                tab.push_back(DansAgencement(n, [&] { return cl(pszNom).GetRect(); }));
         return tab;
     };
     clAgencements().DissociePosition(cl(u"CMOD_A"));
-    Dans(1, [&] { cl(u"CMOD_A").Deplace({20, 30}); });
+    DansAgencement(1, [&] { cl(u"CMOD_A").Deplace({20, 30}); });
     const std::vector<RECT> tabAvant = tabPlaces();
     ASSERT_NE(tabAvant[0], tabAvant[3]);
     for (const bool bNouveau : {false, true}) {
@@ -377,25 +371,30 @@ TEST_F(CModelesSuivis, EachLayoutKeepsItsPlacesWhicheverIsShown)
     }
 }
 
-TEST_F(CModelesSuivis, AControlWithAPlaceInEachLayoutFollowsInTheShownOne)
+// It is narrower where the window is: an update gives it neither the width nor the height of the template.
+TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
 {
+    constexpr int MOINS = 80, PLUS = 40;
     CreeModele();
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(cl(u"CMOD_A"));
     ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
     CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
-    const auto GetRectDans = [&](int n) {
-        const CAgencementTemporaire clBascule(clFenetre,
-                                              clFenetre.clGetAgencements().pGetAgencement(n)->qwGetIdentifiant());
-        return cl(u"CMOD_A.BTN_Un").GetRect();
-    };
-    clFenetre.clGetAgencements().DissociePosition(cl(u"CMOD_A.BTN_Un"));
-    RECT rcIci = GetRectDans(0);
-    const RECT rcLa = GetRectDans(1);
-    RECT rcModele = clDuModele(u"BTN_Un").GetRect();
-    for (RECT* prc : {&rcIci, &rcModele}) OffsetRect(prc, 7, 3);
-    Place(clDuModele(u"BTN_Un"), rcModele);
-    ASSERT_TRUE(bMetAJour());
-    EXPECT_EQ(GetRectDans(0), rcIci);
-    EXPECT_EQ(GetRectDans(1), rcLa);
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    clFenetre.ModifieTaille({clFenetre.GetTaille().cx - MOINS, clFenetre.GetTaille().cy}, true);
+    const SIZE taille = clSupport().GetTaille();
+    for (int n = 1; n <= 2; ++n) {
+        clFenetre.clGetAgencements().bSelectionneAgencementIndice(n % 2);
+        Place(clSupport(), {0, 0, taille.cx, taille.cy + n * PLUS});
+        const std::u16string sNom = u"BTN_Neuf" + std::u16string(1, static_cast<char16_t>(u'0' + n));
+        clAjoute(clSupport(), BOUTON, sNom.c_str(), {0, static_cast<int>(taille.cy) + (n - 1) * PLUS});
+        EXPECT_TRUE(bMetAJour());
+        for (const int i : {0, 1}) {
+            EXPECT_EQ(DansAgencement(i, [&] { return cl(u"CMOD_A").GetTaille(); }),
+                      (SIZE{taille.cx - i * MOINS, taille.cy + n * PLUS}))
+                << i;
+            EXPECT_EQ(DansAgencement(i, [&] { return cl((u"CMOD_A." + sNom).c_str()).GetTaille(); }), (SIZE{60, 24}));
+        }
+    }
 }
 
 // A template of a template: its changes reach the window through both. The window keeps its title and its own controls,

@@ -39,7 +39,11 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const std::uint64_t qwIci = clManager.qwGetCourant();
+    if (m_pclPlaces && !tabVenus.empty()) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
     m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, m_pclPlaces && m_pclPlaces->bCopieIci());
+    clManager.bSelectionneAgencement(qwIci);
     return true;
 }
 

@@ -27,6 +27,8 @@ class IFoncPlaces
 public:
     virtual bool bAPlace(const CEBase& clElement) const = 0;
     virtual bool bCopieIci() const { return false; } // it pastes, and the originals are in the same container
+    // The layout in which what came has the place that was meant for it; 0 for the shown one.
+    virtual std::uint64_t qwGetReference(const CDocFenetre&) const { return 0; }
 
 protected:
     ~IFoncPlaces() = default;

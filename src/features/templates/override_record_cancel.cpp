@@ -2,16 +2,20 @@
 
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/adding_layout.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
+#include "templates/update/places_in_layouts.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -104,18 +108,32 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-// The record knows where the template had put the control.
+// The record knows where the template had put the control, in the layout that was shown then.
 void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
 {
     CEBase& clElement = m_clHeritage->clGetElement();
+    const bool bAgencements = clElement.pGetFenetre()->clGetAgencements().bAAgencements();
+    const RECT rcAlors = m_clHeritage->GetRectSauve();
+    if (const auto rcModele = bAgencements ? rcDuModele(clElement) : std::nullopt)
+        m_clHeritage->FixeRectSauve(*rcModele);
     for (const auto& clItem : m_tabItems)
         if (CAny clValeur; clItem->nGetGenre() == GENRE_PLACE && clItem->LitValeurElement(clValeur))
             clItem->EcritValeurElement(clElement, clValeur);
+    m_clHeritage->FixeRectSauve(rcAlors);
     const auto [rc, rcInterne] = m_clHeritage->PrendRectsReconstruits();
     if (rc || rcInterne)
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clElement, rc.value_or(clElement.GetRect()),
                                                                      rcInterne ? &*rcInterne : nullptr, 0),
                                            nullptr);
+    if (!bAgencements) return;
+    for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE}) {
+        const auto tabGroupe = tabGetGroupeAgencement(nGroupe);
+        if (std::ranges::any_of(m_tabItems,
+                                [&](const auto& cl) { return std::ranges::count(tabGroupe, cl->nGetPropriete()) > 0; }))
+            clDoc.bExecuteFoncUtilSansContexte(
+                std::make_unique<CFoncAnnuleSurchargePropChampAgencement>(CListeElementsBase{&clElement}, nGroupe),
+                nullptr);
+    }
 }
 
 void CFoncAnnuleSurchargeElem::EchangeItems()

@@ -8,11 +8,10 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/temporary_layout_switch.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
-#include "templates/model/template_source.h"
 #include "templates/patches/environment_templates.h"
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
@@ -21,7 +20,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <map>
 
 namespace {
 const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
@@ -65,6 +63,24 @@ void CFoncMajContenu::FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFene
 {
     bAjouteTaille(&clDoc, pclAutre->nGetTaille());
     m_pclAutre = std::move(pclAutre);
+}
+
+std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const
+{
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const CTemplateBase* pclModele = pGetTemplatePorte(clFenetre);
+    const SIZE tailleModele = pclModele ? pclModele->GetTailleModele() : SIZE{};
+    if (tailleModele == SIZE{}) return 0;
+    const RECT rcLocal = clFenetre.GetRectLocal();
+    const SIZE taille = clFenetre.GetTaille(), cadre{taille.cx - rcLocal.nLargeur(), taille.cy - rcLocal.nHauteur()};
+    const auto nEcart = [&](const CAgencementEd& cl) {
+        const SIZE la = cl.clGetExec().GetTaille();
+        return std::abs(la.cx + cadre.cx - tailleModele.cx) + std::abs(la.cy + cadre.cy - tailleModele.cy);
+    };
+    const CAgencementEd* pclProche = clFenetre.clGetAgencements().pGetCourant();
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
+        if (nEcart(*cl) < nEcart(*pclProche)) pclProche = cl.pclGet();
+    return pclProche->qwGetIdentifiant();
 }
 
 bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)
@@ -187,7 +203,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     clObjet.AjouteTemplate(&clNouveau, nPlace);
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
-        MajElementRacine(clDoc, clRacine, clRacineModele);
+        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent ? m_clPrecedent->GetTailleModele() : SIZE{});
         if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
             PrendRegles(clDoc, clModele);
     }
@@ -275,28 +291,6 @@ private:
 };
 } // namespace
 
-// The layout in which the window, or the control, comes nearest to the size of its template: what that brings lies
-// there as in the template, and finds its place in the others.
-static std::uint64_t qwGetAgencementSuivi(CDocFenetre& clDoc, const CTemplateBase& clTemplate)
-{
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const std::uint64_t qwMontre = clManager.qwGetCourant();
-    const CEBase* pclRacine = clManager.nGetNb() > 1 ? clTemplate.pGetRacine() : nullptr;
-    const CTReference<CObjetFenetre> clModele = pclRacine ? pOuvreModele(clTemplate, clDoc.clGetErreur()) : nullptr;
-    if (!clModele) return qwMontre;
-    const SIZE taille = clModele->pGetElementPrincipal()->GetTaille();
-    std::map<std::pair<LONG, bool>, std::uint64_t> tabEcarts; // the shown one before others
-    const CAgencementTemporaire clBascule(clFenetre);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        const std::uint64_t qw = cl->qwGetIdentifiant();
-        clManager.bSelectionneAgencement(qw);
-        const SIZE la = pclRacine->GetTaille();
-        tabEcarts.try_emplace({std::abs(la.cx - taille.cx) + std::abs(la.cy - taille.cy), qw != qwMontre}, qw);
-    }
-    return tabEcarts.begin()->second;
-}
-
 bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions)
 {
     VerifieGabaritEnvironnement(*clDoc.pGetObjetFenetre());
@@ -306,12 +300,6 @@ bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tab
     });
     if (tabTemplates.empty()) return true;
     bool bTous = true;
-    CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
-    const std::uint64_t qwMontre = clManager.qwGetCourant();
-    clManager.bSelectionneAgencement(qwGetAgencementSuivi(clDoc, *tabTemplates.front()));
     auto pclMaj = std::make_unique<CFoncMajModeles>(std::move(tabTemplates), dwOptions, bTous);
-    const bool bFait = clDoc.bExecuteFoncUtil(std::move(pclMaj), nullptr) == eEXECUTION::FAIT && bTous;
-    if (clManager.qwGetCourant() != qwMontre && clManager.bSelectionneAgencement(qwMontre))
-        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
-    return bFait;
+    return clDoc.bExecuteFoncUtil(std::move(pclMaj), nullptr) == eEXECUTION::FAIT && bTous;
 }

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "platform/windows/types.h"
 
 class CContenuFenetre;
@@ -20,7 +21,7 @@ constexpr DWORD MAJMODELE_REGLES = 0x100;          // rulers and guides, too, wh
 // A change that makes the elements of a window anew. What was in the history goes, as it names the former ones; the
 // change itself is undone by bringing the whole former content back, and what came after it is then redone in one step.
 // One that runs inside another is a part of it.
-class CFoncMajContenu : public CGroupeFoncUtil
+class CFoncMajContenu : public CGroupeFoncUtil, public IFoncPlaces
 {
 public:
     CFoncMajContenu();
@@ -31,6 +32,8 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     bool bEnregistrable() override; // false: nothing was to be done
     unsigned nGetTailleObjet() override { return sizeof *this; }
+    bool bAPlace(const CEBase&) const override { return false; }
+    std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override; // that is most like the window's template
 
 protected:
     enum eRESULTAT

@@ -130,6 +130,7 @@ public:
 
     // Saved rectangles count from the container's corner.
     const RECT& GetRectSauve() const { return m_rcElement; }
+    void FixeRectSauve(const RECT& rc) { m_rcElement = rc; }
     const RECT& GetRectInterneSauve() const { return m_rcInterne; }
     // Rectangles that the items put together while they are applied.
     RECT& rcReconstruit(CEBase& clElement);

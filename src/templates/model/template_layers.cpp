@@ -196,6 +196,13 @@ std::vector<CEBase*> CTemplateBase::tabGetMenus() const
     return tab;
 }
 
+SIZE CTemplateBase::GetTailleModele() const
+{
+    const auto it = std::ranges::find_if(
+        m_tabEntrees, [](const stElementHerite& st) { return !st.qwParent && st.conteneur != SIZE{}; });
+    return it == m_tabEntrees.end() ? SIZE{} : it->conteneur;
+}
+
 // ---- Storage --------------------------------------------------------------------------------------------------------
 // The layer, and behind its size: path, two words, stamp, options, records of the members, level, qualified name, kind,
 // identifier.
@@ -275,6 +282,8 @@ void CTemplateBase::EcritEntrees(CKXBuffer& clBuffer, const CEBase* pclRacine, D
         EcritHeritage(clBuffer, st.pclElement);
         EcritEntier64(clBuffer, st.qwParent);
         clBuffer.EcritEntier(st.nIndice).EcritEntier(st.nOrdre).EcritEntier(st.nAltitude);
+        for (const LONG n : {st.rc.left, st.rc.top, st.rc.right, st.rc.bottom, st.conteneur.cx, st.conteneur.cy})
+            clBuffer.EcritEntier(n);
         clBuffer.nFinBlocTaille(nEntree);
     }
     EcritHeritage(clBuffer, bPrincipal() ? pclRacine : nullptr);
@@ -311,6 +320,9 @@ bool CTemplateBase::bLitEntrees(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwO
             clBuffer.LitEntier(st.nIndice);
         }
         if (dwVersion >= AVEC_ORDRES) clBuffer.LitEntier(st.nOrdre).LitEntier(st.nAltitude);
+        if (clBuffer.nGetPosition() < nFinEntree)
+            for (LONG* pn : {&st.rc.left, &st.rc.top, &st.rc.right, &st.rc.bottom, &st.conteneur.cx, &st.conteneur.cy})
+                clBuffer.LitEntier(*pn);
         clBuffer.SePositionne(nFinEntree);
         AjouteElementHerite(std::move(st));
     }

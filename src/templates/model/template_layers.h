@@ -27,6 +27,8 @@ struct stElementHerite
     int nIndice = -1;             // among its parent's children
     int nOrdre = -1;              // for the keyboard
     int nAltitude = -1;
+    RECT rc{};        // from the corner of its container
+    SIZE conteneur{}; // how large that is; 0 where an older editor wrote the record
 };
 
 class CTemplateBase : public CElementCalque, public CKXUnknown
@@ -77,6 +79,7 @@ public:
     void TransmetElement(CEBase& clElement, CTemplateBase& clAutre); // with its record, and what it holds
     std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
     std::vector<CEBase*> tabGetMenus() const;                        // whole context menus among them
+    SIZE GetTailleModele() const;                                    // of its root; 0 where no record tells
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;   // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.

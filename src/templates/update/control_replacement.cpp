@@ -13,9 +13,9 @@
 #include "features/templates/template_update_feature.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -237,6 +237,7 @@ void CMajChampListe::SauveCodes()
 
 void CMajChampListe::PrepareMaj()
 {
+    if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     SauveCodes();
     if (!m_pclPrecedent) return;
     if (!nGetXDesactiveOrderModele()) {
@@ -424,14 +425,16 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
     const CEBase* pclParent = clModele.pGetParentBase();
     const std::uint64_t qwIdentifiant = qwIdentifiantModele(clModele);
     const int nOrdre = clModele.nLitProp(PROP_ORDRE), nIndice = clModele.nIndiceDansParent();
-    clNouveau.AjouteElementHerite(
-        {.qwIdentifiant = qwIdentifiant,
-         .sNom = clModele.NomRelatif(clModele.pCastCEOptionMenu() ? clModele.pGetFenetre() : &m_clRacineModele),
-         .pclElement = &clElement,
-         .qwParent = pGetElem(pclParent) ? qwIdentifiantModele(*pclParent) : 0,
-         .nIndice = nIndice,
-         .nOrdre = nOrdre > 0 ? nOrdre : -1,
-         .nAltitude = nIndice < 0 ? -1 : nIndice + 1});
+    stElementHerite st{
+        .qwIdentifiant = qwIdentifiant,
+        .sNom = clModele.NomRelatif(clModele.pCastCEOptionMenu() ? clModele.pGetFenetre() : &m_clRacineModele),
+        .pclElement = &clElement,
+        .qwParent = pGetElem(pclParent) ? qwIdentifiantModele(*pclParent) : 0,
+        .nIndice = nIndice,
+        .nOrdre = nOrdre > 0 ? nOrdre : -1,
+        .nAltitude = nIndice < 0 ? -1 : nIndice + 1};
+    NotePlaceModele(st, clModele);
+    clNouveau.AjouteElementHerite(std::move(st));
     clElem.pclFenetre = &clElement;
     clElem.clCode.DonneA(clElement);
     SuitCodeModele(clElement, clModele);
@@ -504,18 +507,15 @@ void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
     // What the former elements had for themselves in each layout comes last, as all that placed the new ones counts for
-    // the shown one, which has yet to show it. That one has the template's places where it has room for them.
-    CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
-    const SIZE taille = m_clRacine.GetTaille(), tailleModele = m_clRacineModele.GetTaille();
-    const bool bPlacesModele = taille.cx >= tailleModele.cx && taille.cy >= tailleModele.cy;
+    // the shown one, which has yet to show it.
     for (const CMajChampElem& clElem : m_tabElems) {
         if (!clElem.pclAncien) continue;
         clElem.pclNouveau->CopieSurchargesAgencement(*clElem.pclAncien);
         clElem.pclNouveau->RestaureSurchargesAgencement();
-        if (!bPlacesModele || clElem.pclAncien->pGetLienModele()) continue;
-        for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
-            for (const int nId : tabGetGroupeAgencement(nGroupe))
-                clManager.bMemoriseProprieteDissociee(*clElem.pclNouveau, nId);
     }
-    clManager.ReappliqueAgencementCourant();
+    CEFenetre& clFenetre = *m_clDoc.pGetElementRacine();
+    if (const CAgencementEd* pcl = clFenetre.clGetAgencements().pGetCourant())
+        pcl->clGetExec().FixeTaille(clFenetre.GetRectLocal().GetTaille());
+    clFenetre.clGetAgencements().ReappliqueAgencementCourant();
+    if (m_clPlaces) m_clPlaces->Suit(clNouveau);
 }

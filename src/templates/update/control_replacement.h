@@ -4,8 +4,10 @@
 
 #include "features/arrange/navigation_order.h"
 #include "templates/model/template_source.h"
+#include "templates/update/places_in_layouts.h"
 
 #include <deque>
+#include <optional>
 #include <unordered_set>
 
 class CEOptionMenu;
@@ -87,4 +89,5 @@ private:
     std::vector<stDEPLACE> m_tabDeplaces;
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
+    std::optional<CPlacesSuivies> m_clPlaces;
 };

@@ -8,6 +8,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/menus/action_bar.h"
 #include "module/services/editor_options.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
@@ -15,6 +16,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
+#include "templates/update/places_in_layouts.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -94,7 +96,7 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 }
 } // namespace
 
-void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
+void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, SIZE tailleModeleAvant)
 {
     constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
                                 PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
@@ -102,6 +104,11 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     CZoneClienteChamp clZone(clRacine);
     const RECT rcZone = CZoneClienteChamp::GetZone(clRacine);
     const SIZE tailleAvant = clRacine.GetTaille();
+    // Anchoring, or a layout, may have given it another size than the template's.
+    const bool bGrandit = tailleModeleAvant != SIZE{} &&
+                          (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements());
+    const SIZE tailleVoulue =
+        bGrandit ? GetTailleRacine(clRacine, tailleModeleAvant, clModele.GetTaille()) : clModele.GetTaille();
     RECT rcMargesAvant, rcMarges;
     const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
@@ -121,7 +128,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     }
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPlace.size(); ++i) clRacine.bEcritProp(DE_PLACE[i], tabPlace[i]);
-    clRacine.ModifieTaille(clModele.GetTaille(), false);
+    clRacine.ModifieTaille(tailleVoulue, false);
     const bool bFenetre = clRacine.pCastCEFenetre();
     if (clRacine.bEstChamp())
         clRacine.Deplace(pt);
@@ -131,6 +138,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     const auto Herite = [&] { // from the place that it has now
         clRacine.pGetHeritage(true);
         if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
+        if (bGrandit) clRacine.ModifieTaille(tailleVoulue, false); // also where only another layout has its own
     };
     Herite();
     SuitCodeModele(clRacine, clModele);

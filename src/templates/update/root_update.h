@@ -1,6 +1,8 @@
 #pragma once
 // What an update from a template changes besides the controls: the window itself, or the instance that follows it.
 
+#include "platform/windows/types.h"
+
 #include <vector>
 
 class CDocFenetre;
@@ -16,7 +18,7 @@ void AjouteGroupesModele(CDocFenetre& clDoc, const CObjetFenetre& clModele); // 
 
 // The root takes the template's properties, but for those that tell where it is, and those that the window keeps. The
 // window's own controls follow its size, and the room that the template leaves them.
-void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele);
+void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, SIZE tailleModeleAvant);
 void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele);
 // A title that the window keeps is shown by the label that the template has for it.
 void GardeTitre(CObjetFenetre& clObjet);
