@@ -1777,6 +1777,22 @@ TEST(DessinVivant, WordsWithLooksOfTheirOwnCastTheirShadowToo)
     }
 }
 
+TEST(DessinVivant, ActiveAddressesOfATextLookLikeLinks)
+{
+    constexpr RECT PLACE{10, 10, 300, 80};
+    constexpr std::pair<const char16_t*, bool> CAS[] = {
+        {u"Voir www.exemple.fr.", true}, {u"De moi@exemple.fr\nà vous", true}, {u"Rien & <b>personne</b>", false}};
+    for (const auto& [pszTexte, bLien] : CAS) {
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(TYPE_SAISIE, PLACE);
+        cl.bEcritPropriete(PROP_MULTILIGNE, CAny(1));
+        cl.bEcritPropriete(PROP_VALEURINITIALE, CAny(pszTexte));
+        const std::vector<COLORREF> tabAvant = CPhoto(*clMaquette, 100).tabEn(PLACE);
+        cl.bEcritPropriete(PROP_LIENAUTOMATIQUE, CAny(1));
+        EXPECT_EQ(CPhoto(*clMaquette, 100).tabEn(PLACE) != tabAvant, bLien);
+    }
+}
+
 TEST(DessinVivant, DaysOverAGanttColumnHaveTheColourThatWasChosenForThem)
 {
     constexpr RECT PLACE{10, 10, 500, 300};

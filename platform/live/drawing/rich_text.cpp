@@ -1,7 +1,7 @@
 #include "platform/live/drawing/rich_text.h"
 
 #include <algorithm>
-#include <QColor>
+#include <QRegularExpression>
 #include <QTextDocumentFragment>
 #include <string_view>
 #include <vector>
@@ -171,4 +171,21 @@ CXYString sTexteSansRTF(const CXYString& sTexte)
 {
     if (!bEstRTF(sTexte)) return sTexte;
     return QTextDocumentFragment::fromHtml(sHTMLDepuisRTF(sTexte)).toPlainText().toStdU16String().c_str();
+}
+
+QString sHTMLAvecLiens(const CXYString& sTexte, const QColor& clLien)
+{
+    static const QRegularExpression s_clAdresse(
+        R"(\b(?:(?:https?|ftp)://|www\.)[^\s<>"]*[^\s<>".,;:!?)]|\b[\w.+-]+@[\w-]+(?:\.[\w-]+)+)",
+        QRegularExpression::UseUnicodePropertiesOption);
+    const QString s = QString::fromUtf16(sTexte.sGetChaine());
+    QString sHTML;
+    qsizetype nDe = 0;
+    for (const QRegularExpressionMatch& cl : s_clAdresse.globalMatch(s)) {
+        sHTML += s.mid(nDe, cl.capturedStart() - nDe).toHtmlEscaped() +
+                 "<span style=\"text-decoration:underline;color:" + clLien.name() + "\">" +
+                 cl.captured().toHtmlEscaped() + "</span>";
+        nDe = cl.capturedEnd();
+    }
+    return nDe ? "<div style=\"white-space:pre-wrap\">" + sHTML + s.mid(nDe).toHtmlEscaped() + "</div>" : QString();
 }

@@ -3,9 +3,12 @@
 
 #include "base/text/shared_text.h"
 
+#include <QColor>
 #include <QString>
 
 bool bEstRTF(const CXYString& sTexte);
 // Its paragraphs with their alignment; weight, slant, lines, size and colour of its characters. The rest is left out.
 QString sHTMLDepuisRTF(const CXYString& sRTF);
 CXYString sTexteSansRTF(const CXYString& sTexte); // any other text stays as it is
+// A plain text with its web and mail addresses in that colour, underlined; empty for one without any.
+QString sHTMLAvecLiens(const CXYString& sTexte, const QColor& clLien);

@@ -331,6 +331,12 @@ void DessineSaisie(const stDESSIN& st)
     if (bAvecJetons(st.cl, nPartie)) return DessineJetons(st, rc, sTexte, stTexte);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
     stTexte.nV = bLignes ? 0 : 1;
+    if (bLignes && !nRiche && st.cl.nProp(PROP_LIENAUTOMATIQUE)) {
+        const QColor clLien = nTexteSur(stTexte.clTexte) ? QColor(5, 99, 193) : QColor(138, 180, 248);
+        if (const QString s = sHTMLAvecLiens(sTexte, clLien); !s.isEmpty())
+            return st.clToile.Texte(rcGonfle(rc, 0, -2), s.toStdU16String().c_str(), stTexte,
+                                    CToile::HTML | (stRegles.bGrise ? CToile::GRISE : 0));
+    }
     // A number without its first digits would be another one: dots tell that some are missing.
     const int nEllipse = nOptionEllipse(st.cl);
     const bool bPoints = nEllipse == CToile::COUPE && !bLignes && !nRiche && stTexte.nH != 0 &&
