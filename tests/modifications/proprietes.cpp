@@ -79,6 +79,23 @@ TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
     }
 }
 
+TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
+{
+    CEBase& clLibelle = *pAjoute(*m_pclDoc, TYPE_LIBELLE, nullptr, u"LIB_A");
+    const CAny clTexte(u"Visites guidées tous les mercredis");
+    clLibelle.ModifieRect({10, 20, 110, 40});
+    ASSERT_TRUE(bVerifie(pclModif(clLibelle, PROP_LIBELLE, clTexte)));
+    SIZE taille;
+    RECT rc;
+    ASSERT_TRUE(clLibelle.bGetTailleAjustee(taille, rc, true));
+    EXPECT_EQ(clLibelle.GetRect().right, rc.right);
+    m_pclDoc->Annule(1);
+    pAjoute(*m_pclDoc, TYPE_BOUTON, nullptr, u"BTN_A")->ModifieRect({130, 20, 200, 40});
+    ASSERT_TRUE(bExecute(pclModif(clLibelle, PROP_LIBELLE, clTexte)));
+    EXPECT_LE(clLibelle.GetRect().right, 130);
+    EXPECT_GT(clLibelle.GetRect().right, 110);
+}
+
 // A step names the control that isn't selected, and the language that isn't shown.
 TEST_F(CProprietesModifiees, MacrosWriteTheTextThatWasWritten)
 {

@@ -14,8 +14,8 @@ void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
 // height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so do
-// a line of what is typed there, as far as there is room, and all options; also where layouts of the window have a size
-// of their own for it.
+// a line of what is typed there and the text of a label, as far as there is room, and all options; also where layouts
+// of the window have a size of their own for it.
 class CSuitLibelle
 {
 public:

@@ -136,7 +136,7 @@ LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
 // of what is typed there.
 LONG nGetManqueTexte(const CEChamp& clChamp)
 {
-    if (bAvecOptions(clChamp)) {
+    if (bAvecOptions(clChamp) || clChamp.nGetTypeElement() == TYPE_LIBELLE) {
         SIZE taille;
         RECT rc;
         return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.bottom - clChamp.GetRect().bottom : 0;
@@ -146,7 +146,9 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
     stGEOMETRIELIBELLE st;
     RECT rc = clChamp.GetRectLocal();
     const bool bACote = clChamp.bSauveGeometrieLibelle(st) && ::bACote(st) && clChamp.bGetRectLibelle(rc);
-    const LONG nManque = bACote || bToutTexte(clChamp) ? nGetHauteurLigne(clChamp, PARTIE_LIBELLE) - rc.nHauteur() : 0;
+    const LONG nManque = bACote || clChamp.nGetTypeElement() == TYPE_BOUTON
+                             ? nGetHauteurLigne(clChamp, PARTIE_LIBELLE) - rc.nHauteur()
+                             : 0;
     if (!std::ranges::count(AVEC_SAISIE, clChamp.nGetTypeElement())) return nManque;
     return std::max(nManque,
                     nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS - clChamp.GetRectInterne().nHauteur());
@@ -159,12 +161,21 @@ LONG nGetLargeurContenu(const CEChamp& clChamp)
     return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
 }
 
-// By how much the control is too narrow for that, or for its options.
+// Words of a label go to the next line where there is room for one.
+bool bSurUneLigne(const CEChamp& clChamp)
+{
+    RECT rc{};
+    return clChamp.nGetTypeElement() == TYPE_LIBELLE && clChamp.bGetRectLibelle(rc) &&
+           rc.nHauteur() < 2 * nGetHauteurLigne(clChamp, PARTIE_LIBELLE);
+}
+
+// By how much the control is too narrow for that, for its options or its line.
 LONG nGetManqueLargeur(const CEChamp& clChamp)
 {
     SIZE taille;
     RECT rc;
-    if (!bAvecOptions(clChamp)) return nGetLargeurContenu(clChamp) - clChamp.GetRectInterne().nLargeur();
+    if (!bAvecOptions(clChamp) && !bSurUneLigne(clChamp))
+        return nGetLargeurContenu(clChamp) - clChamp.GetRectInterne().nLargeur();
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
 }
 
