@@ -851,6 +851,28 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     EXPECT_EQ(nAncrage(0, pclCopie), ANCRAGE_BAS);
 }
 
+TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
+{
+    constexpr LONG ETROIT = 360;
+    clAjoute(16, u"O", {20, 120, 620, 400});
+    for (const char16_t* psz :
+         {u"40, Rect(30,160,600,300), \"SC\", 1, \"O\"", u"2, Rect(40,180,290,204), \"U\", 1, \"SC\"",
+          u"2, Rect(310,180,560,204), \"D\", 1, \"SC\""})
+        ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u")").c_str())));
+    Selectionne({tabGetSelection(m_pclVue).front()->pGetParentBase()});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
+    Cree(2);
+    Montre(1);
+    Agrandit(ETROIT - clFenetre().GetRectLocal().nLargeur());
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier(2, Point(10,420))"), false));
+    const CEBase& clSuper = *tabGetSelection(m_pclVue).front();
+    ASSERT_EQ(clSuper.nGetNbEnfants(), 2);
+    const RECT rcUn = rcDans(1, clSuper.pGetEnfantBase(0)), rcDeux = rcDans(1, clSuper.pGetEnfantBase(1));
+    EXPECT_GE(rcDeux.top, rcUn.bottom);
+    EXPECT_LE(rcDeux.right, rcDans(1, &clSuper).right);
+}
+
 TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)
 {
     CEBase& clSuper = clAjoute(40, u"SC", {20, 120, 120, 220});

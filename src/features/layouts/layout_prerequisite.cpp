@@ -37,12 +37,13 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_bEtape || clFenetre.clGetAgencements().nGetNb() < 2) return CFoncUtilPrerequis::bExecute(pclDoc, pclVue);
     const CConteneurs tabAvant = tabGetConteneurs(clDoc);
     if (!CFoncUtilPrerequis::bExecute(pclDoc, pclVue)) return false;
-    std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant);
+    const bool bCopies = m_pclPlaces && m_pclPlaces->bCopieIci();
+    std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const std::uint64_t qwIci = clManager.qwGetCourant();
     if (m_pclPlaces && !tabVenus.empty()) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
-    m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, m_pclPlaces && m_pclPlaces->bCopieIci());
+    m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies);
     clManager.bSelectionneAgencement(qwIci);
     return true;
 }

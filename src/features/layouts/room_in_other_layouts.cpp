@@ -49,22 +49,20 @@ CConteneurs tabGetConteneurs(const CDocFenetre& clDoc)
     return tab;
 }
 
-CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant)
+CListeElementsBase tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant, bool bCopies)
 {
-    const CListeElementsBase tabApres = tabGetPlaces(clDoc);
+    CListeElementsBase tab = tabGetPlaces(clDoc);
     std::unordered_set<const CEBase*> tabNouveaux;
-    for (const CEBase* pcl : tabApres)
+    for (const CEBase* pcl : tab)
         if (!tabAvant.contains(qwCle(*pcl))) tabNouveaux.insert(pcl);
-    CListeElementsBase tabVenus;
-    for (CEBase* pcl : tabApres) {
-        const CEBase* pclVenu = tabNouveaux.contains(pcl) ? pcl->pGetParentBase() : nullptr;
+    std::erase_if(tab, [&](const CEBase* pcl) {
+        const auto it = tabAvant.find(qwCle(*pcl));
+        if (it != tabAvant.end()) return it->second == qwCle(*pcl->pGetParentBase());
+        const CEBase* pclVenu = bCopies ? pcl->pGetParentBase() : nullptr;
         while (pclVenu && !tabNouveaux.contains(pclVenu)) pclVenu = pclVenu->pGetParentBase();
-        if (pclVenu) continue;
-        if (const auto it = tabAvant.find(qwCle(*pcl));
-            it == tabAvant.end() || it->second != qwCle(*pcl->pGetParentBase()))
-            tabVenus.push_back(pcl);
-    }
-    return tabVenus;
+        return pclVenu != nullptr;
+    });
+    return tab;
 }
 
 // Its element may be another one when it is needed again: undo and redo make some anew, too.

@@ -15,8 +15,8 @@ class CEFenetre;
 // By the keys under which layouts keep values: an update makes controls anew, which stand for the former ones.
 using CConteneurs = std::unordered_map<std::uint64_t, std::uint64_t>;
 CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that layouts have at places of their own
-// What is in another container than before, or new. What came in one of these is as that has it.
-std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant);
+// What is in another container than before, or new. What lies in a copy is as in its original.
+std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant, bool bCopies);
 
 // What comes into a container in one layout lies inside it in the others, too, as far as they have room.
 class CPlaceAilleurs
