@@ -1057,6 +1057,28 @@ TEST_F(CAgencementsMobiles, WhatGoesBelowAListLeavesItsHeight)
     EXPECT_TRUE(nEcart >= 0 && nEcart <= 16) << nEcart;
 }
 
+TEST_F(CAgencementsMobiles, ATableGivesUpTheHeightOfWhatGoesBelowIt)
+{
+    constexpr SIZE DEBOUT{400, 580};
+    clManager().pGetAgencement(1)->clGetExec().FixeTaille(DEBOUT);
+    CListeElementsBase tab;
+    for (const auto& [nType, rc] : {std::pair(TYPE_TABLE, RECT{20, 120, 480, 500}),
+                                    {TYPE_BOUTON, {490, 120, 850, 160}},
+                                    {TYPE_BOUTON, {490, 170, 850, 210}}})
+        tab.push_back(pDessine(nType, rc));
+    VerifieSuite(tab);
+    EXPECT_EQ(nHauteurLa(), DEBOUT.cy);
+
+    Selectionne(tab);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
+    m_pclDoc->Annule(3);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false));
+    tab = tabGetSelection(m_pclVue);
+    std::ranges::sort(tab, {}, [](const CEBase* pcl) { return std::pair(pcl->GetRect().left, pcl->GetRect().top); });
+    VerifieSuite(tab);
+    EXPECT_EQ(nHauteurLa(), DEBOUT.cy);
+}
+
 TEST_F(CAgencementsMobiles, TheEmptyRoomAboveANewControlGoesBeforeTheWindowGrows)
 {
     const CEBase* pclBas = pDessine(TYPE_BOUTON, {20, 480, 120, 520});

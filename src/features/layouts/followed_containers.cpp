@@ -76,8 +76,7 @@ public:
                  eVenus == eVENUS::DEPLACES && (bTaille || clManager.bEstDissociee(*pcl, PROP_YINITIAL)),
                  stANCRAGE::stLit(*pcl).nBits, tabGetColonnes(clManager, *pcl)});
         }
-        std::ranges::sort(m_tabVenus, {},
-                          [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
+        EnOrdreDeLecture();
         for (CEBase* pcl : tabGetEnfants(clConteneur))
             if (pcl->bEstChamp() && !std::ranges::count(tabVenus, pcl)) m_tabVoisins.emplace_back(pcl, pcl->GetRect());
     }
@@ -120,6 +119,20 @@ private:
         int nAncrage;                 // here
         std::vector<int> tabColonnes; // widths that all layouts share, in a table that doesn't scroll
     };
+
+    // By rows. A high one counts for all those that it stands beside.
+    void EnOrdreDeLecture()
+    {
+        std::ranges::sort(m_tabVenus, {},
+                          [](const stVENU& st) { return std::pair(st.rc.top + st.rc.bottom, st.rc.left); });
+        for (auto it = m_tabVenus.begin(); it != m_tabVenus.end(); ++it) {
+            const auto bADroite = [&rc = it->rc](const stVENU& st) {
+                const LONG nCommun = std::min(rc.bottom, st.rc.bottom) - std::max(rc.top, st.rc.top);
+                return rc.left < st.rc.left && 2 * nCommun > std::min(rc.nHauteur(), st.rc.nHauteur());
+            };
+            std::rotate(std::find_if(m_tabVenus.begin(), it, bADroite), it, it + 1);
+        }
+    }
 
     // As far as those that came are wider than it is there; not for a few pixels, nor for those that follow its width,
     // nor for copies, which are as wide as what it holds.

@@ -132,10 +132,6 @@ public:
             st.rc = {st.rc.left, y, st.rc.right, y + MulDiv(st.rc.nHauteur(), nVers, nDe)};
         }
     }
-    bool bRestent() const
-    {
-        return std::ranges::all_of(m_tab, [](const stPLACE& st) { return st.pcl->GetPosition().y <= st.rc.top; });
-    }
     void RemetCommeIci() const
     {
         for (const auto& [pcl, rc, bTaillePropre] : m_tab) {
@@ -156,16 +152,16 @@ private:
 };
 } // namespace
 
-// What came ends so low in the shown layout. Where it stays below the same controls as here, what follows the height of
-// the window makes room if all fits on the screen then; else it grows, and they keep their height.
-bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, bool bRestent)
+// What came ends so low in the shown layout. What follows the height of the window makes room if all fits on the screen
+// then; else it grows, and they keep their height.
+bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin)
 {
     constexpr LONG MARGE = 16;
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
     if (nHauteur <= nAvant) return false;
     const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant());
-    const bool bTient = bRestent && (!nPleine || nAvant <= nPleine) &&
-                        nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
+    const bool bTient =
+        (!nPleine || nAvant <= nPleine) && nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
     const LONG nApres = bTient ? nAvant : nHauteur;
     ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
@@ -293,8 +289,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             if (clDansFenetre.bSouffrent(*clAgencement)) clDansFenetre.RemetCommeIci();
             LONG yFin = 0;
             for (const auto& pclSuivi : tabSuivis) yFin = std::max(yFin, pclSuivi->nSuit());
-            bGrandit |= bAgrandit(clFenetre, yFin, clDansFenetre.bRestent());
             clAncrages.Suit();
+            bGrandit |= bAgrandit(clFenetre, yFin);
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.

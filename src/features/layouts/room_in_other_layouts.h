@@ -32,7 +32,7 @@ public:
 private:
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
-    bool bAgrandit(CEFenetre& clFenetre, LONG yFin, bool bRestent);
+    bool bAgrandit(CEFenetre& clFenetre, LONG yFin);
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
     std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher
