@@ -1079,6 +1079,15 @@ TEST_F(CAgencementsMobiles, ATableGivesUpTheHeightOfWhatGoesBelowIt)
     EXPECT_EQ(nHauteurLa(), DEBOUT.cy);
 }
 
+TEST_F(CAgencementsMobiles, WhatSticksOutOfAPhoneIsSeenOnATablet)
+{
+    const LONG nLargeur = clFenetre().GetRectLocal().nLargeur();
+    Montre(1);
+    pDessine(TYPE_TABLE, {20, 120, 300, 220});
+    const CEBase* pclBouton = pDessine(TYPE_BOUTON, {310, 120, 600, 160}); // keeps clear of the table
+    EXPECT_LE(rcDans(0, pclBouton).right, nLargeur);
+}
+
 TEST_F(CAgencementsMobiles, TheEmptyRoomAboveANewControlGoesBeforeTheWindowGrows)
 {
     const CEBase* pclBas = pDessine(TYPE_BOUTON, {20, 480, 120, 520});

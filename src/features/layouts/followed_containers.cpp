@@ -96,9 +96,13 @@ public:
     LONG nSuit() const override
     {
         Elargit();
+        const bool bCommeIci = bPlusVusCommeIci();
         for (const stVENU& st : m_tabVenus) {
-            SuitConteneur(st);
-            const SIZE taille = GetTailleLa(st);
+            if (const RECT rc = rcCommeIci(st); bCommeIci)
+                st.pcl->Deplace({rc.left, rc.top});
+            else
+                SuitConteneur(st);
+            const SIZE taille = bCommeIci ? st.rc.GetTaille() : GetTailleLa(st);
             if (taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
             SuiventColonnes(st);
         }
@@ -152,6 +156,23 @@ private:
                    nPlus = std::min(nManque, nGetLibre(true, rcGetClient(*m_pclGrandit->pGetParentBase()).right));
         const SIZE taille = m_pclGrandit->GetTaille();
         if (nPlus > MARGE) m_pclGrandit->ModifieTaille({taille.cx + nPlus, taille.cy}, false);
+    }
+
+    RECT rcCommeIci(const stVENU& st) const
+    {
+        const RECT rcLa = rcGetClient(m_clConteneur);
+        RECT rc = st.rc;
+        OffsetRect(&rc, rcLa.left - m_rcClient.left, rcLa.top - m_rcClient.top);
+        return rc;
+    }
+
+    // New ones that stick out here, but fit there as they stand.
+    bool bPlusVusCommeIci() const
+    {
+        const RECT rcLa = rcGetClient(m_clConteneur);
+        return m_eVenus == eVENUS::NOUVEAUX &&
+               std::ranges::any_of(m_tabVenus, [](const stVENU& st) { return st.vue != st.rc.GetTaille(); }) &&
+               std::ranges::all_of(m_tabVenus, [&](const stVENU& st) { return bDedans(rcCommeIci(st), rcLa); });
     }
 
     // An anchored one lies there as if its container had been sized from here to there, but has its share of a low one
@@ -323,9 +344,7 @@ private:
                        std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {
-                      RECT rcIci = st.rc;
-                      OffsetRect(&rcIci, rcPlace.left - m_rcClient.left, rcPlace.top - m_rcClient.top);
-                      return st.bChoisie && st.pcl->GetRect() != rcIci;
+                      return st.bChoisie && st.pcl->GetRect() != rcCommeIci(st);
                   });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
