@@ -797,6 +797,29 @@ TEST(CPlaceLibre, WhereRoomIsScarceNothingCoversTheHeadersOfATable)
     }
 }
 
+TEST_F(CAgencements, NothingIsCoveredWhereALayoutIsFull)
+{
+    constexpr LONG LARGEUR = 320, HAUT = 120;
+    const RECT rcFenetre = clFenetre().GetRectLocal();
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"T", {20, HAUT, rcFenetre.right - 300, rcFenetre.bottom});
+    Cree(2);
+    Montre(1);
+    Agrandit(LARGEUR - rcFenetre.right);
+    Pose(&clTable, {0, HAUT, LARGEUR, rcFenetre.bottom});
+    Montre(0);
+    for (const int nAncrage : {0, ANCRAGE_LARGEURETHAUTEUR}) {
+        stANCRAGE{nAncrage}.Ecrit(clTable);
+        const std::u16string sLigne = sChaineFormatee(u"AjouteChamp(8, Rect(%d,120,%d,260), \"I\", 1)",
+                                                      rcFenetre.right - 280, rcFenetre.right - 20)
+                                          .sGetChaine();
+        ASSERT_TRUE(bVerifie(pclDepuisScript(sLigne), false));
+        const RECT rcImage = rcDans(1, tabGetSelection(m_pclVue).front());
+        EXPECT_GE(rcImage.top, rcDans(1, &clTable).bottom) << nAncrage;
+        EXPECT_LE(rcImage.bottom, clManager().pGetAgencement(1)->clGetExec().GetTaille().cy) << nAncrage;
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CAgencements, WhatLandsBelowAnAnchoredTableStaysThereWhenTheWindowGrows)
 {
     constexpr LONG PLUS = 100;

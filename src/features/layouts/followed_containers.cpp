@@ -64,7 +64,7 @@ public:
     CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus)
         : m_clConteneur(clConteneur),
           m_pclGrandit(pGetQuiGrandit(clConteneur)),
-          m_bDefile(&clConteneur == clConteneur.pGetFenetre() && clConteneur.bPlateformeMobile()),
+          m_bDefile(&clConteneur == clConteneur.pGetFenetre()),
           m_rcClient(rcGetClient(clConteneur)),
           m_eVenus(eVenus)
     {
@@ -414,8 +414,7 @@ private:
 
     bool bGranditFenetre() const
     {
-        const CEBase* pclFenetre = m_clConteneur.pGetFenetre();
-        return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
+        return m_pclGrandit && m_pclGrandit->pGetParentBase() == m_clConteneur.pGetFenetre();
     }
 
     LONG nAgrandit() const

@@ -254,8 +254,7 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (!clFenetre.bPlateformeMobile() || !(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)))
-            continue;
+        if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS))) continue;
         tabAncres.push_back(pcl);
         AjouteAncres(*pcl, tabAncres);
     }
