@@ -365,10 +365,7 @@ void CFSupportVignetteAgencementEd::OnUpdateThisVignette()
     if (const std::uint64_t qw = qwLigneCliquee()) MetAJourVignettes(qw, true);
 }
 
-void CFSupportVignetteAgencementEd::OnDoubleClic()
-{
-    if (CFrameFenetre* pclCadre = pGetCadre()) pclCadre->AfficheVue(qwLigneCliquee());
-}
+void CFSupportVignetteAgencementEd::OnDoubleClic() { ExecuteCommande(ID_ACTIVE, qwLigneCliquee()); }
 
 void CFSupportVignetteAgencementEd::OnChangeVignetteLayout()
 {
@@ -433,7 +430,9 @@ void CFSupportVignetteAgencementEd::ExecuteCommande(UINT nCommande, std::uint64_
         pclCadre->PostMessage(WM_COMMAND, nCommande);
         return OublieAuto();
     case ID_ACTIVE:
-        return pclCadre->AfficheVue(qwAgencement);
+        pclCadre->AfficheVue(qwAgencement);
+        pclCadre->SetFocus(); // keys are for what is selected there
+        return;
     case ID_ACTIVE_COTE:
         return pclCadre->AfficheVueCote(qwAgencement);
     case ID_SUPPRIME:
