@@ -28,6 +28,7 @@
 namespace {
 constexpr LONG MARGE = 16; // beside what takes all the room
 constexpr int RESTE = 3;   // a third is enough
+constexpr LONG SANS_LIMITE = 0x7FFF;
 
 RECT rcGetClient(const CEBase& clConteneur)
 {
@@ -64,7 +65,7 @@ public:
     CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus)
         : m_clConteneur(clConteneur),
           m_pclGrandit(pGetQuiGrandit(clConteneur)),
-          m_bDefile(&clConteneur == clConteneur.pGetFenetre()),
+          m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
           m_rcClient(rcGetClient(clConteneur)),
           m_eVenus(eVenus)
     {
@@ -348,10 +349,17 @@ private:
                   });
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
-        const RECT rcAvant = rcGetUnion(tabBloc),
-                   rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, rcPlace.bottom};
-        const POINT pt =
-            ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
+        const RECT rcAvant = rcGetUnion(tabBloc);
+        const auto ptLibre = [&](LONG yFin) {
+            const RECT rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, yFin};
+            return ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcLimite,
+                                m_clConteneur.bPlateformeMobile());
+        };
+        POINT pt = ptLibre(rcPlace.bottom);
+        const auto bSousLui = [&](const stOBSTACLE& st) {
+            return bSeCroisent(st.rcLa, {pt.x, pt.y, pt.x + rcAvant.nLargeur(), pt.y + rcAvant.nHauteur()});
+        };
+        if (m_bFenetre && std::ranges::any_of(tabObstacles, bSousLui)) pt = ptLibre(SANS_LIMITE); // it grows
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
@@ -388,8 +396,7 @@ private:
     // How much higher it can become: windows of phones scroll, others grow as far as nothing lies below them.
     LONG nGetReserve() const
     {
-        constexpr LONG SANS_LIMITE = 0x7FFF;
-        if (m_bDefile) return SANS_LIMITE;
+        if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
         if (!m_pclGrandit) return 0;
         const RECT rc = m_pclGrandit->GetRect();
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
@@ -414,7 +421,8 @@ private:
 
     bool bGranditFenetre() const
     {
-        return m_pclGrandit && m_pclGrandit->pGetParentBase() == m_clConteneur.pGetFenetre();
+        const CEBase* pclFenetre = m_clConteneur.pGetFenetre();
+        return m_pclGrandit && m_pclGrandit->pGetParentBase() == pclFenetre && pclFenetre->bPlateformeMobile();
     }
 
     LONG nAgrandit() const
@@ -422,7 +430,7 @@ private:
         const RECT rcVenus = rcGetUnion(m_tabVenus);
         const LONG nManque = rcVenus.bottom - rcGetClient(m_clConteneur).bottom;
         if (nManque <= 0) return 0;
-        if (m_bDefile) return rcVenus.bottom;
+        if (m_bFenetre) return rcVenus.bottom;
         if (!m_pclGrandit) return 0;
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit)) {
             if (const auto [nId, nEtendue] = pclZone->GetLigneAvec(rcVenus); nId == PROP_HAUTEURLIGNE && nEtendue)
@@ -437,7 +445,7 @@ private:
 
     CEBase& m_clConteneur;
     CEBase* const m_pclGrandit;
-    const bool m_bDefile;
+    const bool m_bFenetre;
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
     std::vector<stVENU> m_tabVenus;
@@ -576,7 +584,6 @@ private:
 
     static void Replie(const CEBase& clCellule, CEBase& clElement, LONG nLargeur)
     {
-        constexpr LONG SANS_LIMITE = 0x7FFF;
         const SIZE taille = clElement.GetTaille();
         if (taille.cx > nLargeur) clElement.ModifieTaille({nLargeur, taille.cy}, true);
         const POINT pt = clCellule.GetPosition();
