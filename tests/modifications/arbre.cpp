@@ -98,7 +98,12 @@ TEST_F(CArbreModifie, ControlsGoIntoContainersAndKeepTheirPlace)
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(CListeElementsBase{m_pclB, m_pclC}, m_pclSuper)));
     EXPECT_EQ(sOrdre(*m_pclSuper), u"Dedans B C ");
     EXPECT_EQ(sDescription(), u"association de la sélection au superchamp 'SC_Boite'");
-    EXPECT_EQ(m_pclB->GetPosition().x, 200) << "it was outside";
+    for (CEBase* pcl : {m_pclB, m_pclC}) {
+        const RECT rc = pcl->GetRect(), rcDedans = m_pclDedans->GetRect(), rcBoite = m_pclSuper->GetRect();
+        RECT rcCommun;
+        EXPECT_FALSE(IntersectRect(&rcCommun, &rc, &rcDedans));
+        EXPECT_TRUE(IntersectRect(&rcCommun, &rc, &rcBoite) && rcCommun == rc) << "it was outside";
+    }
     EXPECT_EQ(m_pclC->GetPosition().y - m_pclB->GetPosition().y, 40) << "neither covers the other";
     const auto sNumeros = [](const CEBase& clParent) {
         std::string s;

@@ -8,6 +8,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/moved_anchorings.h"
+#include "features/layouts/free_place.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -270,8 +271,8 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
     RameneDansCible(clElement);
 }
 
-// All that lies outside comes into the target together, so that nothing covers the others: below those that are there
-// already, else to the upper left corner.
+// All that lies outside comes into the target together: below those that lie there already, else to the upper left
+// corner, or the nearest place where it covers nothing.
 void CFoncAssoParent::CalculeRetour(const CListeElementsBase& tabElements)
 {
     RECT rcClient{};
@@ -285,6 +286,12 @@ void CFoncAssoParent::CalculeRetour(const CListeElementsBase& tabElements)
     POINT pt{rcClient.left, rcClient.top};
     const LONG nSous = rcDedans.bottom + stGetEspacement(m_pclCible->bPlateformeMobile()).nEcartY;
     if (!IsRectEmpty(&rcDedans) && nSous + rc.nHauteur() <= rcClient.bottom) pt = {rcDedans.left, nSous};
+    std::vector<stOBSTACLE> tabLa;
+    for (int i = 0; const CEBase* pcl = m_pclCible->pGetEnfantBase(i); ++i)
+        tabLa.push_back({pcl->GetRect(), pcl->GetRect()});
+    RECT rcLa = rc;
+    OffsetRect(&rcLa, pt.x - rc.left, pt.y - rc.top);
+    pt = ptPlaceLibre(rcLa, rcLa, tabLa, rcClient, m_pclCible->bPlateformeMobile());
     m_ptRetour = {pt.x - rc.left, pt.y - rc.top};
 }
 
