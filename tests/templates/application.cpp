@@ -492,6 +492,16 @@ TEST_F(ApplicationGabarit, FieldsBelowEachOtherStayLinedUpAndTheirCaptionsWhole)
     EXPECT_EQ(nGauche(u"SAI_Nom"), nAvant);
 }
 
+TEST_F(ApplicationGabarit, UndoneItHasTheFilesAgainThatTheProjectDidWithout)
+{
+    constexpr const char* FEUILLE = "projet/Gabarits/KX/250 Azur/Azur.sty";
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    ASSERT_TRUE(bApplique(u"250 Terre"));
+    ASSERT_TRUE(std::filesystem::remove(m_clDossier / FEUILLE));
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bExiste(FEUILLE));
+}
+
 TEST_F(ApplicationGabarit, TheStripOfATemplateIsNoSampleForLabels)
 {
     const auto nFond = [&] { return clObjet().pChercheElementParNom(u"LIB_Identite")->nLitProp(PROP_COULEURFOND); };

@@ -173,6 +173,9 @@ void CFoncFenetreAppliqueGabarit::Echange()
         std::exchange(m_clValeurs, std::move(clValeurs)).Restaure();
         const std::uint64_t qwGabarit = clFenetre.qwGetIdentifiantGabarit();
         clFenetre.FixeIdentifiantGabaritFenetre(std::exchange(m_qwGabarit, qwGabarit));
+        // The project may have done without it in the meantime.
+        if (CNomEdition clNom; clNom.bLitDepuisValeur(clFenetre.LitPropValeur(PROP_ATTGABARIT)))
+            pGetGabaritManager()->bCopieGabaritDansProjet(clNom);
         m_clAspects.Echange();
         clFenetre.MajMargesCadre();
     });
