@@ -29,7 +29,7 @@ void CFExportGabarit::nInitDialogue()
         m_bNouveau = false;
     }
     EcritValeurChampEntier(MODE, m_bNouveau ? MODE_NOUVEAU : MODE_EXISTANT);
-    EcritValeurChamp(NOM, m_sGabarit);
+    EcritValeurChamp(NOM, m_bNouveau && !m_sGabarit.bEstVide() ? m_sGabarit : m_sNomLibre);
     ActiveDesactiveChamp(MODE, nLigne > 0);
     OnMode();
 }

@@ -6,7 +6,11 @@
 class CFExportGabarit : public CKXDialogPilot
 {
 public:
-    CFExportGabarit(HWND hParent, const CXYString& sNom) : CKXDialogPilot(u"ExportGab", hParent), m_sGabarit(sNom) {}
+    // The one that is proposed, and a name for a new one beside it.
+    CFExportGabarit(HWND hParent, const CXYString& sGabarit, const CXYString& sNomLibre)
+        : CKXDialogPilot(u"ExportGab", hParent), m_sGabarit(sGabarit), m_sNomLibre(sNomLibre)
+    {
+    }
 
     const CXYString& sGetGabarit() const { return m_sGabarit; } // may be empty
     bool bNouveau() const { return m_bNouveau; }
@@ -21,5 +25,6 @@ private:
     void OnMode();
 
     CXYString m_sGabarit;
+    const CXYString m_sNomLibre;
     bool m_bNouveau = true;
 };

@@ -44,7 +44,8 @@ std::vector<CXYString> tabGetFichiersGabarit(const CXYString& sNom)
 bool bPeutEcraser(const CXYString& sNom)
 {
     constexpr UINT GABARIT_EXISTE = 4569;
-    if (nMessageHote(hGetDernierePopupActive(), GABARIT_EXISTE, MB_OKCANCEL, sNom.sGetChaine()) != IDOK) return false;
+    if (nMessageHote(hGetDernierePopupActive(), GABARIT_EXISTE, MB_OKCANCEL, pszSautePrefixeVersion(sNom)) != IDOK)
+        return false;
     auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
     const std::vector<CXYString> tabFichiers = tabGetFichiersGabarit(sNom);
     bool bRecharge = false;
@@ -158,7 +159,7 @@ void CDocFenetre::OnExporteVersGabarit()
     if ((bASauvegarder() || pGetObjet()->bEstNouveau()) && !DoFileSave()) return;
     CXYString sPropose = sGetGabaritAssocie(*this);
     if (sPropose.bEstVide()) sPropose = clGetGabaritProjet().sNom;
-    CFExportGabarit clDialogue(hGetDernierePopupActive(), sPropose.bEstVide() ? ProposeNomGabarit() : sPropose);
+    CFExportGabarit clDialogue(hGetDernierePopupActive(), sPropose, ProposeNomGabarit());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.sGetGabarit().bEstVide()) return;
     // A window that follows no pattern has only its looks to give.
     const CXYString sNom = clDialogue.sGetGabarit();
