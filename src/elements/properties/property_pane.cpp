@@ -40,12 +40,12 @@ CXYString sTexteBrut(const CXYString& sTexte)
 
 bool bSansPlaceLibelle(int nType)
 {
-    constexpr int TYPES[] = {TYPE_BASCULE,         TYPE_RANGESLIDER,   TYPE_ASCENSEUR,      TYPE_SPIN,
-                             TYPE_SPLITTER,        TYPE_SUPERCHAMP,    TYPE_MODELECHAMPS,   TYPE_LAYOUT,
-                             TYPE_ONGLET,          TYPE_BOITEAOUTILS,  TYPE_RUBAN,          TYPE_TIROIR,
-                             TYPE_PANNEAUDOCKABLE, TYPE_BARREOUTIL,    TYPE_CONTENEURNATIF, TYPE_OLE,
-                             TYPE_ACTIVEX,         TYPE_PUBLICITE,     TYPE_DOCUMENTTEXTE,  TYPE_EDITEURIMAGE,
-                             TYPE_LECTEURPDF,      TYPE_LIENGRAPHIQUE, TYPE_POSTIT};
+    constexpr int TYPES[] = {TYPE_FENETRE,      TYPE_BASCULE,         TYPE_RANGESLIDER,   TYPE_ASCENSEUR,
+                             TYPE_SPIN,         TYPE_SPLITTER,        TYPE_SUPERCHAMP,    TYPE_MODELECHAMPS,
+                             TYPE_LAYOUT,       TYPE_ONGLET,          TYPE_BOITEAOUTILS,  TYPE_RUBAN,
+                             TYPE_TIROIR,       TYPE_PANNEAUDOCKABLE, TYPE_BARREOUTIL,    TYPE_CONTENEURNATIF,
+                             TYPE_OLE,          TYPE_ACTIVEX,         TYPE_PUBLICITE,     TYPE_DOCUMENTTEXTE,
+                             TYPE_EDITEURIMAGE, TYPE_LECTEURPDF,      TYPE_LIENGRAPHIQUE, TYPE_POSTIT};
     return std::ranges::count(TYPES, nType) != 0;
 }
 
