@@ -395,6 +395,15 @@ TEST_F(CVues, ControlsWithoutTextHaveNoColourForIt)
         EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEUR)), !bTexte) << nType;
         EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_COULEURFOND)), !bFond) << nType;
     }
+    CEBase& clBascule = *pPose(TYPE_BASCULE, u"IAB_A", 10, 10);
+    clBascule.bEcritProp(PROP_LIBELLE, CAny(u"Sons"));
+    for (const bool bAffiche : {false, true}) {
+        clBascule.pCastCEChamp()->pGetObjetLibelle()->FixeAffiche(bAffiche);
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(clBascule, clPanneau, 0, false);
+        EXPECT_EQ(clPanneau.m_tabLecture.contains(nLibelle(PROP_LIBELLE)), !bAffiche)
+            << "nor a caption that isn't shown";
+    }
 }
 
 TEST_F(CVues, AShapeShowsTheColoursThatItsStyleHas)

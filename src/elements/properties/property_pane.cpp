@@ -4,7 +4,7 @@
 #include "base/text/dates_and_colours.h"
 #include "base/text/local_dates.h"
 #include "base/text/text_coding.h"
-#include "elements/base/element.h"
+#include "elements/base/control_element.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/charts/chart_types.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -204,9 +204,10 @@ bool bSansEffet(const CEBaseCommun& clElement, int nId)
     const auto it = tabOptionsUtiles().find(clElement.nGetTypeElement());
     if (it != tabOptionsUtiles().end() && !it->second(clElement, nId)) return true;
     if (bSansCouleur(clElement.nGetTypeElement(), nId)) return true;
-    if (nId == PROP_LIBELLE &&
-        bSansPlaceLibelle(clElement.nGetTypeElement())) // a switch shows one that it brought along
-        return clElement.nGetTypeElement() != TYPE_BASCULE || clElement.sLitProp(PROP_LIBELLE).bEstVide();
+    if (nId == PROP_LIBELLE && bSansPlaceLibelle(clElement.nGetTypeElement())) {
+        const bool bBascule = clElement.nGetTypeElement() == TYPE_BASCULE; // shows one that it brought along
+        return !bBascule || !dynamic_cast<const CEChamp&>(clElement).pGetObjetLibelle()->bAffiche();
+    }
     switch (clElement.nGetTypeElement()) {
     case TYPE_COMBO:
     case TYPE_COMBOTABLE:
