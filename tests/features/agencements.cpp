@@ -874,6 +874,25 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     EXPECT_EQ(nAncrage(0, pclCopie), ANCRAGE_BAS);
 }
 
+TEST_F(CAgencements, ATableThatGoesFurtherDownLeavesTheRoomBelowIt)
+{
+    constexpr LONG LARGEUR = 640, ETROIT = 360, DESSOUS = 60;
+    Agrandit(LARGEUR - clFenetre().GetRectLocal().nLargeur());
+    Cree(2);
+    Montre(1);
+    Agrandit(ETROIT - LARGEUR);
+    Montre(0);
+    const LONG nBas = clFenetre().GetRectLocal().bottom;
+    for (const CXYString& sChamp :
+         {CXYString(u"2, Rect(20,120,300,144), \"U\""), CXYString(u"2, Rect(320,120,600,144), \"D\""),
+          sChaineFormatee(u"9, Rect(20,160,620,%d), \"T\"", nBas - DESSOUS)})
+        ASSERT_TRUE(
+            bVerifie(pclDepuisScript(sChaineFormatee(u"AjouteChamp(%s, 1)", sChamp.sGetChaine()).sGetChaine()), false));
+    const RECT rcTable = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_GT(rcTable.top, 160);
+    EXPECT_EQ(rcTable.bottom, nBas - DESSOUS);
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

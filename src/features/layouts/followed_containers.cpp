@@ -371,9 +371,12 @@ private:
                 stAncrage.nBits &= ~nDeTrop;
                 stAncrage.Ecrit(*st.pcl);
             }
-            // What follows the height of its container ends with it, or is no higher when little would be left.
+            // What follows the height of its container leaves as much room below it as here, else ends with it, or is
+            // no higher when little would be left.
             const RECT rcVue = rcGetClient(m_clConteneur);
-            const LONG nReste = rcVue.bottom - y, nMax = nReste >= rc.nHauteur() / 2 ? nReste : rcVue.nHauteur();
+            LONG nMax = rcVue.nHauteur();
+            for (const LONG nMarge : {0, std::max<LONG>(m_rcClient.bottom - st.rc.bottom, 0)})
+                if (const LONG nReste = rcVue.bottom - nMarge - y; nReste >= rc.nHauteur() / 2) nMax = nReste;
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nMax < rc.nHauteur())
                 st.pcl->ModifieTaille({rc.nLargeur(), nMax}, true);
         }
