@@ -153,15 +153,15 @@ private:
 } // namespace
 
 // What came ends so low in the shown layout. What follows the height of the window makes room if all fits on the screen
-// then; else it grows, and they keep their height.
+// then; else it grows, and they keep their height. On the desktop no screen is too low: there they give up little.
 bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin)
 {
     constexpr LONG MARGE = 16;
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
     if (nHauteur <= nAvant) return false;
     const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant());
-    const bool bTient =
-        (!nPleine || nAvant <= nPleine) && nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
+    const bool bPeut = nPleine ? nAvant <= nPleine : nHauteur - nAvant <= nAvant / 6,
+               bTient = bPeut && nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
     const LONG nApres = bTient ? nAvant : nHauteur;
     ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
