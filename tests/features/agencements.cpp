@@ -1676,6 +1676,23 @@ TEST_F(CAgencements, AControlThatShrinksWithItsTypeIsSeenInAllOfThem)
     EXPECT_GE(rcDans(1, &clZone).nHauteur(), clZone.GetRect().nHauteur());
 }
 
+TEST_F(CAgencements, AnAnchoredTableThatBecomesANarrowLooperIsSeenInAllOfThem)
+{
+    constexpr LONG LARGEUR = 700, ETROIT = 360;
+    Agrandit(LARGEUR - clFenetre().GetRectLocal().nLargeur());
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"TAB", {20, 120, 680, 420});
+    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
+    Cree(2);
+    Montre(1);
+    Agrandit(ETROIT - LARGEUR);
+    Montre(0);
+    clManager().MemoriseAgencementCourant();
+    Selectionne({&clTable});
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransforme>(clTable, TYPE_ZONEREPETEE), false));
+    const CEBase& clZone = *tabGetSelection(m_pclVue).front();
+    EXPECT_EQ(rcDans(1, &clZone).nLargeur(), clZone.GetRect().nLargeur());
+}
+
 TEST_F(CAgencements, AnInsideThatFollowsItsControlStillDoesSoAfterwards)
 {
     CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SUP", {20, 120, 220, 300});

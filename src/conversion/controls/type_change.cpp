@@ -6,6 +6,8 @@
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_dissociation.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "features/templates/template_removal_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
@@ -182,6 +184,10 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
     if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;
     CEBase& clNouveau = *st.pclNouveau;
+    if (bGeneAutresAgencements(*m_pclSource, clNouveau.GetTaille()) &&
+        !bFait(clDoc, std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclSource},
+                                                                          PROP_LARGEURINITIALE)))
+        return false;
     const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
     clGeometrie.Reporte(clNouveau);
