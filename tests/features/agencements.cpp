@@ -1663,6 +1663,27 @@ TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
     EXPECT_EQ(rcDans(0, m_pclB).right, RC_B.right + PLUS);
 }
 
+TEST_F(CAgencements, AColumnThatIsHiddenInOneIsSeenInTheOthersWhateverItsTableBecomes)
+{
+    clAjoute(TYPE_TABLE, u"T", {20, 120, 320, 300});
+    Cree(2);
+    Montre(1);
+    for (const auto& [nType, bCacheeIci] : {std::pair(TYPE_TABLEHIERARCHIQUE, true), {TYPE_ZONEREPETEE, false}}) {
+        CEBase* pclTable = m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"T");
+        Selectionne({pclTable->pGetEnfantBase(0)});
+        Commande(CMD_INVISIBLE);
+        ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransforme>(*pclTable, nType), false));
+        const auto bVisible = [&](int n) {
+            const CAgencementTemporaire clBascule(clFenetre(), qw(n));
+            return m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"T")->pGetEnfantBase(0)->nLitProp(
+                       PROP_VISIBLEINITIAL) != 0;
+        };
+        EXPECT_TRUE(bVisible(0)) << nType;
+        EXPECT_EQ(bVisible(1), !bCacheeIci) << nType;
+        m_pclDoc->Annule(2);
+    }
+}
+
 TEST_F(CAgencements, AControlThatShrinksWithItsTypeIsSeenInAllOfThem)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, u"TAB", {20, 120, 520, 420});

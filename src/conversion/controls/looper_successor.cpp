@@ -15,6 +15,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/tables/looper_attributes.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
@@ -52,6 +53,7 @@ std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& 
     for (const int nId : {PROP_COULEUR, PROP_COULEURFOND}) PrendCouleur(clChamp, nId, clColonne);
     clChamp.FixeNom(clColonne.sGetNom());
     clChamp.FixeIdentifiantUnique(clColonne.qwGetIdentifiantUnique());
+    if (bCacheParAgencement(clColonne)) clChamp.bEcritProp(PROP_VISIBLEINITIAL, 1); // the others show it
     clChamp.CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);
     if (auto* pclOptions = clChamp.pCastCEChampSelecteurInterrupteurBase(); pclOptions && pclOptions->nGetNbEnfants()) {
         pclOptions->pGetEnfantBase(0)->CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);

@@ -44,11 +44,20 @@ private:
     void Transmet(CEBase& clAncien, CEBase& clNouveau) override
     {
         const bool bAller = &clNouveau == m_pclNouveau;
-        if (bAller && std::exchange(m_bPremiere, false)) clNouveau.CopieSurchargesAgencement(clAncien);
+        if (bAller && std::exchange(m_bPremiere, false)) CopieSurcharges(clAncien, clNouveau);
         for (const auto& [pclDe, pclVers, decalage] : m_tabPassages) {
             const int nSens = bAller ? 1 : -1;
             Passe(bAller ? *pclDe : *pclVers, bAller ? *pclVers : *pclDe, decalage.cx * nSens, decalage.cy * nSens);
         }
+    }
+
+    // Also of the parts that both have, such as columns.
+    static void CopieSurcharges(const CEBase& clDe, CEBase& clVers)
+    {
+        clVers.CopieSurchargesAgencement(clDe);
+        for (int i = 0; const CEBase* pclPartie = clDe.pGetEnfantBase(i); ++i)
+            if (CEBase* pcl = clVers.pGetEnfantBase(i); pcl && pcl->nGetTypeElement() == pclPartie->nGetTypeElement())
+                CopieSurcharges(*pclPartie, *pcl);
     }
 
     static void Passe(CEBase& clDe, CEBase& clVers, int dx, int dy)
