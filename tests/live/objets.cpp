@@ -2,6 +2,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/masks.h"
 #include "platform/live/objects/objects_module.h"
 
 #include "base/drawing/image_options_record.h"
@@ -118,6 +119,7 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
         EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
+    EXPECT_EQ(sConseilMasque(*CObjetVivant::pDepuis(cl.pclGet())), u"Tttt TT Mmmm") << "an empty one, too";
     cl->FixeReglage(REGLAGE_LANGUEDATES, 0);
     cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"UseDateRelativeDurationMask"));
     for (const auto& [nJours, pszAffiche] : {std::pair{-1, u"Hier"}, {0, u"Aujourd'hui"}, {3, u"Dans 3 jours"}}) {

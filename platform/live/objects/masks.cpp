@@ -472,12 +472,28 @@ CXYString sMesure(double d, int nChiffres)
     return sAfficheMasque(s.nCherche(u"e") < 0 ? sMasque.c_str() : u"", s);
 }
 
+// Masks name days and years by their French initials.
+static std::u16string sMasqueTraduit(std::u16string sMasque, const QLocale& clLangue)
+{
+    constexpr std::tuple<QLocale::Language, char16_t, char16_t> INITIALES[] = {
+        {QLocale::English, u'D', u'Y'}, {QLocale::German, u'T', u'J'},  {QLocale::Dutch, u'D', u'J'},
+        {QLocale::Italian, u'G', u'A'}, {QLocale::Spanish, u'D', u'A'}, {QLocale::Portuguese, u'D', u'A'}};
+    for (const auto& [eLangue, cJour, cAnnee] : INITIALES) {
+        if (clLangue.language() != eLangue) continue;
+        for (char16_t& c : sMasque) {
+            const char16_t cBas = c & 0x20, cHaut = c & ~0x20;
+            if (cHaut == u'J' || cHaut == u'A') c = (cHaut == u'J' ? cJour : cAnnee) | cBas;
+        }
+    }
+    return sMasque;
+}
+
 CXYString sConseilMasque(const CObjetVivant& clObjet)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     const CXYString sMasque = clObjet.sProp(PROP_MASQUESAISIE);
     if (nType == DATE || nType == HEURE || nType == DUREE)
-        return sMasqueEffectif(clObjet, sMasque.sGetChaine(), nType).c_str();
+        return sMasqueTraduit(sMasqueEffectif(clObjet, sMasque.sGetChaine(), nType), clGetLangueDates(clObjet)).c_str();
     return sMasque.nCherche(u"SystemMask") < 0 && !clObjet.nReglage(REGLAGE_ENCOURS) ? sMasque : CXYString();
 }
 
