@@ -400,17 +400,21 @@ std::unique_ptr<CFoncUtil> CFOngletTableauDeBord::pCreeModificationStructure()
                                                 std::move(tabWidgets));
 }
 
-// As many cells as its window needs, at the first place that is free for them.
+// As many cells as its window needs, at the first place that is free for them. Columns that share the width are wider
+// than they have to be.
 void CFOngletTableauDeBord::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
 {
-    const auto nCellules = [this](LONG nFenetre, int nIdElement, int nIdMarge) {
-        const int nElement = nGetPropriete(nIdElement), nPas = nElement + nGetPropriete(nIdMarge);
+    const bool bPartage = nGetProprieteDefaut(PROP_ATTMODEAFFTDB, 0) == 0;
+    const auto nCellules = [this](LONG nFenetre, int nElement, int nIdMarge) {
+        const int nPas = nElement + nGetPropriete(nIdMarge);
         return nFenetre > nElement && nPas > 0 ? static_cast<int>((nFenetre + nPas - 1) / nPas) : 1;
     };
     SIZE taille{1, 1};
     if (RECT rc; !m_sFenetreNouvelle.bEstVide() && CFIPainter::bGetRectFenetreInterne(m_sFenetreNouvelle, rc))
-        taille = {nCellules(rc.nLargeur(), PROP_LARGEURELEMENT, PROP_MARGELARGEUR),
-                  nCellules(rc.nHauteur(), PROP_HAUTEURELEMENT, PROP_MARGEHAUTEUR)};
+        taille = {nCellules(rc.nLargeur(),
+                            std::max(nGetPropriete(PROP_LARGEURELEMENT), bPartage ? nGetLargeurElement() : 0),
+                            PROP_MARGELARGEUR),
+                  nCellules(rc.nHauteur(), nGetPropriete(PROP_HAUTEURELEMENT), PROP_MARGEHAUTEUR)};
 
     POINT pt{1, 1};
     m_clPlacement.AjouteWidget(true, {}, taille, m_sFenetreNouvelle, &taille);
