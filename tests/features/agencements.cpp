@@ -915,6 +915,22 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     EXPECT_LE(rcDeux.right, rcDans(1, &clSuper).right);
 }
 
+TEST_F(CAgencements, ATableLeavesRoomForWhatLiesAboveItInALowContainer)
+{
+    CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SC", {20, 120, 320, 420});
+    Cree(2);
+    Montre(1);
+    Pose(&clSuper, {20, 120, 320, 250});
+    clAjoute(TYPE_TABLE, u"Dessous", {20, 260, 320, 440}); // it can't grow
+    Montre(0);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(4, Rect(40,150,140,174), \"N\", 1, \"SC\")")));
+    const CEBase* pclBouton = tabGetSelection(m_pclVue).front();
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(30,180,310,410), \"T\", 1, \"SC\")"), false));
+    const CEBase* pclTable = tabGetSelection(m_pclVue).front();
+    EXPECT_GE(rcDans(1, pclTable).top, rcDans(1, pclBouton).bottom);
+    EXPECT_LE(rcDans(1, pclTable).bottom, rcDans(1, &clSuper).bottom);
+}
+
 TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)
 {
     CEBase& clSuper = clAjoute(40, u"SC", {20, 120, 120, 220});

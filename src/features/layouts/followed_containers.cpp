@@ -350,16 +350,22 @@ private:
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnion(tabBloc);
-        const auto ptLibre = [&](LONG yFin) {
-            const RECT rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, yFin};
-            return ptPlaceLibre(rcGetUnionIci(tabBloc), rcAvant, tabObstacles, rcLimite,
-                                m_clConteneur.bPlateformeMobile());
+        const auto ptLibre = [&](LONG yFin, LONG nHauteur) {
+            const RECT rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, yFin},
+                rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.top + nHauteur};
+            return ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
         };
-        POINT pt = ptLibre(rcPlace.bottom);
+        POINT pt = ptLibre(rcPlace.bottom, rcAvant.nHauteur());
         const auto bSousLui = [&](const stOBSTACLE& st) {
             return bSeCroisent(st.rcLa, {pt.x, pt.y, pt.x + rcAvant.nLargeur(), pt.y + rcAvant.nHauteur()});
         };
-        if (m_bFenetre && std::ranges::any_of(tabObstacles, bSousLui)) pt = ptLibre(SANS_LIMITE); // it grows
+        if (std::ranges::any_of(tabObstacles, bSousLui)) {
+            const bool bBaisse = stANCRAGE::stLit(*tabBloc.back().pcl).nBits & ANCRAGE_HAUTEUR;
+            if (m_bFenetre) // it grows
+                pt = ptLibre(SANS_LIMITE, rcAvant.nHauteur());
+            else if (bBaisse) // as below
+                pt = ptLibre(rcPlace.bottom, rcAvant.nHauteur() / 2);
+        }
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
