@@ -874,6 +874,19 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     EXPECT_EQ(nAncrage(0, pclCopie), ANCRAGE_BAS);
 }
 
+TEST_F(CAgencements, WhatIsDrawnOnAnotherControlLiesOnItInEach)
+{
+    constexpr RECT LA{300, 250, 500, 350};
+    CEBase& clImage = clAjoute(TYPE_IMAGE, u"I", {20, 120, 220, 220});
+    Cree(2);
+    Montre(1);
+    Pose(&clImage, LA);
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(3, Rect(40,140,140,164), \"L\", 1)"), false));
+    const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_TRUE(rc.left > LA.left && rc.top > LA.top && rc.right < LA.right && rc.bottom < LA.bottom) << rc.top;
+}
+
 TEST_F(CAgencements, ATableThatGoesFurtherDownLeavesTheRoomBelowIt)
 {
     constexpr LONG LARGEUR = 640, ETROIT = 360, DESSOUS = 60;

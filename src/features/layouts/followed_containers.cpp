@@ -260,13 +260,17 @@ private:
     }
 
     // Without the margin that they have here. What sticks out here may do so there.
+    static RECT rcSansMarges(const RECT& rcIci, const RECT& rcAutourIci, const RECT& rcAutour)
+    {
+        const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
+        return {rcAutour.left + nMarge(rcIci.left - rcAutourIci.left),
+                rcAutour.top + nMarge(rcIci.top - rcAutourIci.top),
+                rcAutour.right - nMarge(rcAutourIci.right - rcIci.right),
+                rcAutour.bottom - nMarge(rcAutourIci.bottom - rcIci.bottom)};
+    }
     RECT rcSansMarges(std::span<const stVENU> tabVenus, const RECT& rcPlace) const
     {
-        const RECT rcIci = rcGetUnionIci(tabVenus);
-        const auto nMarge = [](LONG n) { return std::clamp<LONG>(n, 0, MARGE); };
-        return {rcPlace.left + nMarge(rcIci.left - m_rcClient.left), rcPlace.top + nMarge(rcIci.top - m_rcClient.top),
-                rcPlace.right - nMarge(m_rcClient.right - rcIci.right),
-                rcPlace.bottom - nMarge(m_rcClient.bottom - rcIci.bottom)};
+        return rcSansMarges(rcGetUnionIci(tabVenus), m_rcClient, rcPlace);
     }
 
     // How low they end when the empty room above them goes before their container grows.
@@ -319,8 +323,28 @@ private:
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
         const std::span tabVenus(m_tabVenus);
         const std::size_t nNb = m_eVenus == eVENUS::COPIES || bEnsemble() ? tabVenus.size() : 1;
-        for (std::size_t i = 0; i < tabVenus.size(); i += nNb)
+        for (std::size_t i = 0; i < tabVenus.size(); i += nNb) {
+            if (m_eVenus == eVENUS::NOUVEAUX) PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
             DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
+        }
+    }
+
+    // What lies on a neighbour here, such as a pane of the template, does so wherever that is.
+    static void PoseSur(std::span<const stVENU> tabBloc, const CVoisins& tabVoisins)
+    {
+        const RECT rcBlocIci = rcGetUnionIci(tabBloc), rcAvant = rcGetUnion(tabBloc);
+        for (const auto& [pcl, rcIci] : tabVoisins) {
+            if (!bDedans(rcBlocIci, rcIci)) continue;
+            const RECT rcDessous = rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
+            RECT rc = rcAvant;
+            if (rc.nLargeur() > rcDessous.nLargeur() || rc.nHauteur() > rcDessous.nHauteur()) continue;
+            bRameneDans(rc, rcDessous);
+            for (const stVENU& st : tabBloc) {
+                const POINT pt = st.pcl->GetPosition();
+                if (rc != rcAvant) st.pcl->Deplace({pt.x + rc.left - rcAvant.left, pt.y + rc.top - rcAvant.top});
+            }
+            return;
+        }
     }
 
     // One whose place was chosen there does so when that is only the one that it has here.
