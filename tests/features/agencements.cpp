@@ -944,6 +944,16 @@ TEST_F(CAgencements, ATableLeavesRoomForWhatLiesAboveItInALowContainer)
     EXPECT_LE(rcDans(1, pclTable).bottom, rcDans(1, &clSuper).bottom);
 }
 
+TEST_F(CAgencements, ALowInternalWindowShowsAllItHoldsWhereATableGivesWay)
+{
+    const LONG nHauteur = clFenetre().GetRectLocal().nHauteur();
+    for (const int nType : {TYPE_TABLE, TYPE_FENETREINTERNE}) {
+        stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(nType, u"N", {20, 120, 320, 260}));
+        EXPECT_EQ(nGetHauteurNecessaire(*clFenetre().pGetObjetAssocie(), nHauteur) == nHauteur,
+                  nType == TYPE_FENETREINTERNE);
+    }
+}
+
 TEST_F(CAgencements, ASuperControlIsAsWideInEachAsItsFieldsNeed)
 {
     CEBase& clSuper = clAjoute(40, u"SC", {20, 120, 120, 220});

@@ -93,7 +93,9 @@ LONG nGetBaisse(const IObjetVivant& clConteneur, LONG yBas, std::span<const IObj
         const stSUIVI& st = tab.emplace_back(stGetSuivi(*pcl, tabSeuls));
         if (!st.bCompte) continue;
         const LONG nTauxHauteur = st.nTauxBas - st.nTauxHaut;
-        if (nTauxHauteur > 0) Garde(std::min(st.rc.nHauteur() - RESTE, nGetBaisseDedans(*pcl, st.rc)), nTauxHauteur);
+        // Nobody knows here what an internal window holds: a low one shows it all.
+        const LONG nReste = pcl->nGetType() == TYPE_FENETREINTERNE ? std::max(RESTE, yBas / 3) : RESTE;
+        if (nTauxHauteur > 0) Garde(std::min(st.rc.nHauteur() - nReste, nGetBaisseDedans(*pcl, st.rc)), nTauxHauteur);
         if (st.rc.bottom <= yBas) Garde(yBas - st.rc.bottom, TAUX_ENTIER - st.nTauxBas);
     }
     for (const stSUIVI& stDessous : tab) {
