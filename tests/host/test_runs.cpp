@@ -1144,13 +1144,13 @@ TEST_F(TestRuns, TheFirstOfSeveralBoxesHasTheValueOfTheirControl)
 // And what they lie in with them, as often as the window gets another size.
 TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
 {
-    ASSERT_EQ(
-        sExecute("AjouteChamp(126, Rect(20,100,220,200), 'DISP_A')\nPropriete('DISPOSITION', 1)\n"
-                 "Propriete('ANCRAGEAUCONTENU', 1)\nPropriete('AUTOEXTENSION', 8)\n"
-                 "AjouteChamp(3, Rect(30,110,130,130), 'LIB_A', 1, 'DISP_A')\nPropriete('ANCRAGEAUCONTENU', 1)\n"
-                 "Propriete('AUTOEXTENSION', 8)\n"
-                 "Propriete('LIBELLE', 'Un texte assez long pour ne pas tenir sur une seule ligne')\nGoFenetre()"),
-        "");
+    ASSERT_EQ(sExecute("AjouteChamp(126, Rect(20,100,220,200), 'DISP_A')\nPropriete('DISPOSITION', 1)\n"
+                       "Propriete('ANCRAGEAUCONTENU', 1)\nPropriete('AUTOEXTENSION', 8)\n"
+                       "AjouteChamp(3, Rect(30,110,130,130), 'LIB_A', 1, 'DISP_A')\nPropriete('ANCRAGEAUCONTENU', 1)\n"
+                       "Propriete('AUTOEXTENSION', 8)\n"
+                       "Propriete('LIBELLE', 'Un texte assez long pour ne pas tenir sur une seule ligne, ni sur "
+                       "deux')\nGoFenetre()"),
+              "");
     auto& clDoc = *static_cast<CDocTest*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IObjetVivant* pcl = nullptr;
     for (int i = 0; !pcl || pcl->sGetNom() != u"DISP_A"; ++i) pcl = clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
