@@ -874,6 +874,27 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     EXPECT_EQ(nAncrage(0, pclCopie), ANCRAGE_BAS);
 }
 
+TEST_F(CAgencements, ButtonsThatAreDrawnFromLeftToRightStandSoInEach)
+{
+    constexpr LONG LARGEUR = 640, ETROIT = 360;
+    Agrandit(LARGEUR - clFenetre().GetRectLocal().nLargeur());
+    Cree(2);
+    Montre(1);
+    Agrandit(ETROIT - LARGEUR);
+    Montre(0);
+    const LONG nBas = clFenetre().GetRectLocal().bottom - 10;
+    CListeElementsBase tab;
+    for (const int x : {320, 420, 520}) {
+        ASSERT_TRUE(bVerifie(
+            pclDepuisScript(sChaineFormatee(u"AjouteChamp(4, Rect(%d,%d,%d,%d), \"D\", 1)", x, nBas - 26, x + 90, nBas)
+                                .sGetChaine()),
+            false));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    }
+    for (int i = 0; i < 2; ++i) EXPECT_LT(rcDans(1, tab[i]).right, rcDans(1, tab[i + 1]).left) << i;
+    EXPECT_LE(rcDans(1, tab.back()).right, ETROIT);
+}
+
 TEST_F(CAgencements, WhatIsDrawnOnAnotherControlLiesOnItInEach)
 {
     constexpr RECT LA{300, 250, 500, 350};

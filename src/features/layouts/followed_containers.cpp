@@ -49,6 +49,12 @@ RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
     return {x, y, x + nMet(rc.nLargeur()), y + nMet(rc.nHauteur())};
 }
 
+// Whether one control lies in the same row as another one, at its left.
+bool bAGauche(const RECT& rc, const RECT& rcAutre)
+{
+    return rc.right <= rcAutre.left && rc.top < rcAutre.bottom && rc.bottom > rcAutre.top;
+}
+
 // What may be too low there for what comes into it.
 CEBase* pGetQuiGrandit(CEBase& clConteneur)
 {
@@ -390,6 +396,9 @@ private:
             else if (bBaisse) // as below
                 pt = ptLibre(rcPlace.bottom, rcAvant.nHauteur() / 2);
         }
+        if (m_eVenus == eVENUS::NOUVEAUX && tabBloc.size() == 1)
+            pt.x = xEnOrdre(tabBloc.front(), {pt.x, pt.y, pt.x + rcAvant.nLargeur(), pt.y + rcAvant.nHauteur()},
+                            tabVoisins);
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
@@ -410,6 +419,22 @@ private:
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nMax < rc.nHauteur())
                 st.pcl->ModifieTaille({rc.nLargeur(), nMax}, true);
         }
+    }
+
+    // New buttons come from left to right: those that were at the end of the row go aside for the next one.
+    static LONG xEnOrdre(const stVENU& st, const RECT& rcNeuf, const CVoisins& tabVoisins)
+    {
+        CListeElementsBase tabDevant;
+        for (const auto& [pcl, rcIci] : tabVoisins) {
+            if (pcl == st.pcl || !bAGauche(rcNeuf, pcl->GetRect())) continue;
+            if (!bAGauche(rcIci, st.rc)) return rcNeuf.left;
+            tabDevant.push_back(pcl);
+        }
+        if (tabDevant.empty()) return rcNeuf.left;
+        const RECT rc = UnionRectangles(tabDevant);
+        for (CEBase* pcl : tabDevant)
+            pcl->Deplace({pcl->GetPosition().x - (rc.left - rcNeuf.left), pcl->GetPosition().y});
+        return rc.right - rcNeuf.nLargeur();
     }
 
     static RECT rcGetUnion(std::span<const stVENU> tabVenus)
@@ -685,6 +710,8 @@ CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)
         if (pclParent->nGetTypeElement() != TYPE_LAYOUT) pclParent = pGetQuiGrandit(*pclParent);
         if (pclParent) Ajoute(Ajoute, *pclParent);
         Ajoute(Ajoute, *pcl);
+        for (CEBase* pclVoisin : tabGetEnfants(*pcl->pGetParentBase()))
+            if (bAGauche(pclVoisin->GetRect(), pcl->GetRect())) Ajoute(Ajoute, *pclVoisin);
     }
     return tab;
 }
