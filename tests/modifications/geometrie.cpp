@@ -255,6 +255,32 @@ TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
     EXPECT_FALSE(bVerifie(std::make_unique<CChangeTailleSelection>(tab, 0, 0)));
 }
 
+// Two steps are needed to make room: what lies across another one in between keeps its anchoring.
+TEST_F(CGeometrieModifiee, AnAnchoringOutlivesAPassingOverlap)
+{
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {20, 20, 320, 90});
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 320, 200});
+    CEBase& clSous = clBouton(u"BTN_Sous", {20, 240, 100, 264});
+    const auto nAncrage = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits; };
+    const auto Descend = [&](CEBase& cl, int dy) {
+        const CListeElementsBase tab{&cl};
+        Selectionne(tab);
+        ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(tab, 0, dy)));
+    };
+    for (const bool bGrandit : {false, true}) {
+        stANCRAGE{.nBits = bGrandit ? ANCRAGE_LARGEURETHAUTEUR : 0}.Ecrit(clTable);
+        stANCRAGE{}.Ecrit(clOnglet);
+        AncreNouveau(clSous, true);
+        const int nAvant = nAncrage(clSous);
+        if (!bGrandit) Descend(clOnglet, 50);
+        Descend(clTable, 60);
+        ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(clTable, {20, 160, 320, 230}, nullptr, 0)));
+        EXPECT_EQ(nAncrage(clOnglet), 0);
+        EXPECT_EQ(nAncrage(clSous), nAvant);
+        m_pclDoc->Annule(bGrandit ? 2 : 3);
+    }
+}
+
 // With Shift they stay.
 TEST_F(CGeometrieModifiee, WhatIsAnchoredInAContainerFollowsItsSize)
 {

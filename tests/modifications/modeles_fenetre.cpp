@@ -200,6 +200,24 @@ TEST_F(CFenetresSuivies, InEachLayoutWhatWasntMovedThereFollowsTheTemplate)
     EXPECT_EQ((std::array{rcLa(0), rcLa(1)}), tabAvant);
 }
 
+TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
+{
+    constexpr int MOINS = 250;
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    CEFenetre& clFenetre = *clObjet().pGetFenetre();
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(1);
+    const SIZE taille = clFenetre.GetTaille();
+    clFenetre.ModifieTaille({taille.cx - MOINS, taille.cy}, true);
+    for (const int nMontre : {1, 0}) {
+        clFenetre.clGetAgencements().bSelectionneAgencementIndice(nMontre);
+        const LONG x = taille.cx - 100 - 5 * nMontre;
+        Place(clDuModele(u"BTN_M"), {x, 10, x + 60, 34});
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(DansAgencement(0, [&] { return cl(u"BTN_M").GetRect().left; }), x);
+        EXPECT_LE(DansAgencement(1, [&] { return cl(u"BTN_M").GetRect().right; }), taille.cx - MOINS);
+    }
+}
+
 // Other components ask for it through the editor, whether the window is open or not.
 TEST_F(CFenetresSuivies, AreBroughtUpToDateForOthers)
 {

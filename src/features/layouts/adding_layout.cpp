@@ -59,11 +59,14 @@ bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*
         tabGetGroupeAgencement(m_nId).empty())
         return false;
     m_tab = CFoncSurchargePropChampAgencement::tabLitSurcharges(clFenetre, m_tabSelection, m_nId);
-    return bRefait(pclDoc, pclVue);
+    if (!bRefait(pclDoc, pclVue)) return false;
+    if (bEstProprieteGeometrie(m_nId)) AjouteTaillePosTableau(m_tabSelection); // what is chosen for all is the window's
+    return true;
 }
 
 bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView*)
 {
+    CFoncSubHeritage::Annule();
     CFoncSurchargePropChampAgencement::AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false);
     if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
     return true;
@@ -71,6 +74,7 @@ bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView*)
 
 bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
 {
+    CFoncSubHeritage::Refait();
     CFoncSurchargePropChampAgencement::AnnuleSurcharges(clGetFenetre(pclDoc), m_tab);
     if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
     return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/layouts/layout_property_overrides.h"
+#include "features/templates/inheritance_bookkeeping.h"
 #include "objects/layouts/layout.h"
 
 class CDocFenetre;
@@ -41,7 +42,7 @@ private:
 };
 
 // All layouts share a group of properties again, with the values of the current one.
-class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
+class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)
 

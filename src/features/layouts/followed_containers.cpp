@@ -58,7 +58,7 @@ bool bAGauche(const RECT& rc, const RECT& rcAutre)
 // What may be too low there for what comes into it.
 CEBase* pGetQuiGrandit(CEBase& clConteneur)
 {
-    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET};
+    constexpr int GRANDISSENT[] = {TYPE_ZONEREPETEE, TYPE_SUPERCHAMP, TYPE_ONGLET, TYPE_MODELECHAMPS};
     CEBase* pclChamp = clConteneur.bEstChamp() ? &clConteneur : clConteneur.pGetParentBase(); // of a pane
     return pclChamp && std::ranges::count(GRANDISSENT, pclChamp->nGetTypeElement()) ? pclChamp : nullptr;
 }
@@ -257,9 +257,9 @@ private:
             std::clamp<LONG>(std::min(st.rc.left - m_rcClient.left, m_rcClient.right - st.rc.right), 0, MARGE);
         const LONG nPlace = place.cx - 2 * nMarge, nVoulue = std::min(st.rc.nLargeur(), nPlace);
         const bool bTient = taille.cx <= nPlace || bDedans(st.pcl->GetRect(), rcLa);
-        const bool bGarde =
-            st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
-            (stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER && taille.cx >= st.rc.nLargeur() / RESTE);
+        const bool bGarde = st.bTaillePropre || m_eVenus == eVENUS::COPIES ||
+                            ((m_eVenus == eVENUS::DEPLACES || stANCRAGE::stLit(*st.pcl).nTauxLargeur < TAUX_ENTIER) &&
+                             taille.cx >= st.rc.nLargeur() / RESTE);
         return {!bTient || (taille.cx < nVoulue && !bGarde) ? nVoulue : taille.cx,
                 taille.cy <= RESTEVIVANT ? std::max(taille.cy, std::min(st.rc.nHauteur() / RESTE, place.cy))
                                          : taille.cy};

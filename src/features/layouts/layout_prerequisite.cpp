@@ -5,6 +5,9 @@
 #include "view/document/window_document.h"
 #include "view/frame/multi_view_frame.h"
 
+#include <algorithm>
+#include <iterator>
+
 CFoncUtilPrerequisAgencement::CFoncUtilPrerequisAgencement(std::unique_ptr<CFoncUtil> pclFonc,
                                                            const IFoncPlaces* pclPlaces, std::uint64_t qwAgencement,
                                                            bool bEtape, std::vector<CEBase*> tabVenus)
@@ -40,6 +43,7 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     const bool bCopies = m_pclPlaces && m_pclPlaces->bCopieIci();
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
+    if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
     CAgencementEdManager& clManager = clFenetre.clGetAgencements();
     const std::uint64_t qwIci = clManager.qwGetCourant();
     if (m_pclPlaces && !tabVenus.empty()) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));

@@ -29,6 +29,8 @@ public:
     virtual bool bCopieIci() const { return false; } // it pastes, and the originals are in the same container
     // The layout in which what came has the place that was meant for it; 0 for the shown one.
     virtual std::uint64_t qwGetReference(const CDocFenetre&) const { return 0; }
+    // What it moved in all layouts: that stays in sight in each.
+    virtual std::vector<CEBase*> tabGetDeplaces(const CDocFenetre&) const { return {}; }
 
 protected:
     ~IFoncPlaces() = default;

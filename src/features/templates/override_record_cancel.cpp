@@ -14,8 +14,8 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_places.h"
 #include "templates/model/template_source.h"
-#include "templates/update/places_in_layouts.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #include "features/templates/template_update_feature.h"
 
 #include "elements/base/view_hints.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_control_updates.h"
@@ -8,10 +9,12 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_places.h"
 #include "templates/patches/environment_templates.h"
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
@@ -23,6 +26,21 @@
 
 namespace {
 const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
+
+// The controls that the window has from templates, and the instances, where layouts may have them at other places.
+template <class F>
+void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
+{
+    if (!clDoc.pGetElementRacine()->clGetAgencements().bAAgencements()) return;
+    const auto Appelle = [&](CEBase* pcl, const stElementHerite& st) {
+        if (pcl && pcl->bEstChamp()) f(*pcl, qwCleVivante(*pcl->pGetObjetAssocie()), st);
+    };
+    for (const auto& cl : tabGetTemplates(*clDoc.pGetObjetFenetre())) {
+        const SIZE taille = cl->GetTailleModele();
+        Appelle(cl->pGetRacine(), {.rc = {0, 0, taille.cx, taille.cy}});
+        for (const stElementHerite& st : cl->tabGetEntrees()) Appelle(st.pclElement, st);
+    }
+}
 
 // A group that is open would go on naming elements that are gone.
 void TermineHistorique(CDocFenetre& clDoc)
@@ -50,6 +68,9 @@ bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
     } const stGarde(clDoc);
     Ferme(); // its steps aren't undone one by one
     auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
+    PourChaqueHerite(clDoc, [&](const CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
+        m_tabAvant.try_emplace(qwCle, st, stANCRAGE::stLit(cl));
+    });
     const eRESULTAT eResultat = eMetAJour(clDoc);
     if (eResultat != FAIT) return eResultat == RIEN;
     TermineHistorique(clDoc);
@@ -65,22 +86,37 @@ void CFoncMajContenu::FixeAutre(CDocFenetre& clDoc, std::unique_ptr<CContenuFene
     m_pclAutre = std::move(pclAutre);
 }
 
+std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) const
+{
+    std::vector<CEBase*> tab;
+    PourChaqueHerite(clDoc, [&](CEBase& cl, std::uint64_t qwCle, const stElementHerite& st) {
+        const auto it = m_tabAvant.find(qwCle);
+        if (it == m_tabAvant.end()) return;
+        const auto& [stAvant, stAncrage] = it->second;
+        const bool bInstance = st.conteneur == SIZE{};
+        if (stAncrage != stANCRAGE::stLit(cl) || (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant)))
+            tab.push_back(&cl);
+    });
+    return tab;
+}
+
 std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const
 {
+    constexpr LONG SANS_LIMITE = 0x7FFF; // templates of controls have most room in the largest one
     const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const CTemplateBase* pclModele = pGetTemplatePorte(clFenetre);
-    const SIZE tailleModele = pclModele ? pclModele->GetTailleModele() : SIZE{};
-    if (tailleModele == SIZE{}) return 0;
+    SIZE voulue = pclModele ? pclModele->GetTailleModele() : SIZE{};
+    if (voulue == SIZE{}) voulue = {SANS_LIMITE, SANS_LIMITE};
     const RECT rcLocal = clFenetre.GetRectLocal();
     const SIZE taille = clFenetre.GetTaille(), cadre{taille.cx - rcLocal.nLargeur(), taille.cy - rcLocal.nHauteur()};
     const auto nEcart = [&](const CAgencementEd& cl) {
         const SIZE la = cl.clGetExec().GetTaille();
-        return std::abs(la.cx + cadre.cx - tailleModele.cx) + std::abs(la.cy + cadre.cy - tailleModele.cy);
+        return std::pair(std::abs(la.cx + cadre.cx - voulue.cx), std::abs(la.cy + cadre.cy - voulue.cy));
     };
     const CAgencementEd* pclProche = clFenetre.clGetAgencements().pGetCourant();
     for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
         if (nEcart(*cl) < nEcart(*pclProche)) pclProche = cl.pclGet();
-    return pclProche->qwGetIdentifiant();
+    return pclProche ? pclProche->qwGetIdentifiant() : 0;
 }
 
 bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)

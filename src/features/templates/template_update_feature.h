@@ -3,14 +3,17 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
+#include "elements/properties/anchoring_values.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "platform/windows/types.h"
+#include "templates/model/template_layers.h"
+
+#include <map>
 
 class CContenuFenetre;
 class CDocFenetre;
 class CEBase;
 class CObjetFenetre;
-class CTemplateBase;
 
 constexpr DWORD MAJMODELE_PRINCIPAL = 0x1;         // the root takes the template's own properties
 constexpr DWORD MAJMODELE_FORCE = 0x10;            // also when the template's file hasn't changed
@@ -34,6 +37,7 @@ public:
     unsigned nGetTailleObjet() override { return sizeof *this; }
     bool bAPlace(const CEBase&) const override { return false; }
     std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override; // that is most like the window's template
+    std::vector<CEBase*> tabGetDeplaces(const CDocFenetre& clDoc) const override; // in a template
 
 protected:
     enum eRESULTAT
@@ -51,6 +55,8 @@ private:
     bool bEchange(CDocFenetre& clDoc);
 
     std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
+    // What templates had brought, by its key, with its anchoring.
+    std::map<std::uint64_t, std::pair<stElementHerite, stANCRAGE>> m_tabAvant;
 };
 
 class CFoncTemplateMaj : public CFoncMajContenu

@@ -6,14 +6,17 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/style_override_entries.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_places.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 
@@ -279,13 +282,19 @@ bool CHeritage::nDetecteSurchargesTaillePos(std::vector<CHeritageElem*>* ptabNou
     const RECT rcInterne = rcRelatif(m_clElement, m_clElement.GetRectInterne());
     const bool bInterne = m_clElement.bACadreInterne() && !IsRectEmpty(&rcInterne);
 
+    // Each layout has it elsewhere: the record tells only of one.
+    const auto rcModele =
+        m_clElement.pGetFenetre()->clGetAgencements().bAAgencements() ? rcDuModele(m_clElement) : std::nullopt;
+    constexpr int ARRONDI = 2;
     bool bNouveau = false;
     for (const int nPropriete : {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE,
                                  PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE})
     {
         if (nPropriete >= PROP_ATTXINTERNE && !bInterne) break;
-        const int nAvant = nComposante(nPropriete, m_rcElement, m_rcInterne);
-        if (nComposante(nPropriete, rc, rcInterne) == nAvant || bEstSurcharge(nPropriete, 0)) continue;
+        const int nAvant = nComposante(nPropriete, rcModele.value_or(m_rcElement), m_rcInterne);
+        if (std::abs(nComposante(nPropriete, rc, rcInterne) - nAvant) <= (rcModele ? ARRONDI : 0) ||
+            bEstSurcharge(nPropriete, 0))
+            continue;
         if (!bAjouteSurchargeProp(nPropriete, 0)) continue;
         bNouveau = true;
         if (ptabNouveaux) ptabNouveaux->push_back(m_tabItems.back().pclGet());

@@ -19,6 +19,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_places.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -14,15 +14,6 @@ class CEBase;
 class CEFenetre;
 class CTemplateBase;
 struct CMajChampElem;
-struct stElementHerite;
-
-void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the template's element, now
-// Where that leads to in the shown layout, from the corner of the container. None for what no record tells of.
-std::optional<RECT> rcDuModele(const CEBase& clElement);
-
-// How large the root will be in the shown layout once its template has grown from one size to the other: an instance
-// grows by as much, and a window where it was as large as the template; not a side that was sized by hand.
-SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres);
 
 class CPlacesSuivies
 {
@@ -37,7 +28,7 @@ private:
     {
         const CMajChampElem* pclElem;
         std::uint64_t qwAgencement;
-        std::array<bool, 4> tabSuit; // place and size
+        std::array<std::optional<LONG>, 4> tabArrondis; // of place and size; none where they aren't the template's
     };
     void Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent);
     void SuitIci(const CTemplateBase& clNouveau) const;

@@ -14,9 +14,9 @@
 #include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_places.h"
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
-#include "templates/update/places_in_layouts.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -1,0 +1,104 @@
+#include "templates/model/template_places.h"
+
+#include "elements/base/element.h"
+#include "elements/properties/anchoring_values.h"
+#include "objects/layouts/layout_properties.h"
+#include "platform/live/interface/anchored_places.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/user.h"
+#include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
+
+#include <algorithm>
+
+namespace {
+SIZE GetDedans(const CEBase& cl) { return cl.bACadreInterne() ? cl.GetRectInterne().GetTaille() : cl.GetTaille(); }
+
+POINT ptCoin(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    return pclParent->pGetParent() ? pclParent->GetPosition() : POINT{};
+}
+
+// Where the template's place leads to in a container that is larger or smaller than the template's.
+CPlaceRelative tabDuModele(const CEBase& clElement, const stElementHerite& st, SIZE dedans)
+{
+    const SIZE ecart{dedans.cx - st.conteneur.cx, dedans.cy - st.conteneur.cy};
+    const IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    const auto tabTaux = CAncresVivantes::tabGetTaux(clVivant, ecart);
+    CPlaceRelative tab{st.rc.left, st.rc.top, st.rc.nLargeur(), st.rc.nHauteur()};
+    for (std::size_t i = 0; i < tab.size(); i++) {
+        if (!tabTaux[i]) continue;
+        const LONG nAvant = tab[i];
+        tab[i] += MulDiv(i % 2 ? ecart.cy : ecart.cx, tabTaux[i], TAUX_ENTIER);
+        if (i >= 2) tab[i] = nDansLimites(clVivant, i == 3, std::max(tab[i], std::min(nAvant, RESTEVIVANT)));
+    }
+    return tab;
+}
+} // namespace
+
+CPlaceRelative tabGetPlace(const CEBase& clElement)
+{
+    if (clElement.pCastCEColonneDeTable()) return {0, 0, clElement.nLitProp(PROP_LARGEURINITIALE), 0};
+    const RECT rc = clElement.GetRect();
+    const POINT pt = ptCoin(clElement);
+    return {rc.left - pt.x, rc.top - pt.y, rc.nLargeur(), rc.nHauteur()};
+}
+
+void FixePlace(CEBase& clElement, const CPlaceRelative& tab)
+{
+    if (tab == tabGetPlace(clElement)) return;
+    if (clElement.pCastCEColonneDeTable()) {
+        clElement.bEcritProp(PROP_LARGEURINITIALE, tab[2]);
+        return;
+    }
+    const POINT pt = ptCoin(clElement);
+    clElement.ModifieRect({pt.x + tab[0], pt.y + tab[1], pt.x + tab[0] + tab[2], pt.y + tab[1] + tab[3]});
+}
+
+CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st)
+{
+    return tabDuModele(clElement, st, GetDedans(*clElement.pGetParentBase()));
+}
+
+void NotePlaceModele(stElementHerite& st, const CEBase& clModele)
+{
+    if (!bElementAgencable(&clModele) || !clModele.pGetParentBase()) return;
+    const auto [x, y, nLargeur, nHauteur] = tabGetPlace(clModele);
+    st.rc = {x, y, x + nLargeur, y + nHauteur};
+    st.conteneur = GetDedans(*clModele.pGetParentBase());
+}
+
+bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant)
+{
+    const stElementHerite* pst = clElement.pGetTemplate()->pChercheEntreeElement(&clElement);
+    return pst && stAvant.conteneur != SIZE{} && clElement.bEstChamp() &&
+           tabDuModele(clElement, stAvant, pst->conteneur) != tabDuModele(clElement, *pst, pst->conteneur);
+}
+
+SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres)
+{
+    const SIZE taille = clRacine.GetTaille();
+    const CHeritage* pclHeritage = clRacine.pGetLienModele();
+    const auto nApres = [&](int nId, LONG SIZE::*pn) {
+        const LONG n = taille.*pn, nVoulue = n + tailleApres.*pn - tailleAvant.*pn;
+        if (n == tailleAvant.*pn) return nVoulue;
+        if (!clRacine.bEstChamp() || (pclHeritage && pclHeritage->bEstSurcharge(nId, 0))) return n;
+        return std::max(nVoulue, std::min(n, tailleApres.*pn)); // one that was squeezed there stays usable
+    };
+    SIZE apres{nApres(PROP_LARGEURINITIALE, &SIZE::cx), nApres(PROP_HAUTEURINITIALE, &SIZE::cy)};
+    if (clRacine.bEstChamp() && taille.cx != tailleAvant.cx)
+        apres.cx = std::min(apres.cx,
+                            std::max(taille.cx, GetDedans(*clRacine.pGetParentBase()).cx - tabGetPlace(clRacine)[0]));
+    return apres;
+}
+
+std::optional<RECT> rcDuModele(const CEBase& clElement)
+{
+    const CTemplateBase* pclTemplate = clElement.pGetTemplate();
+    const stElementHerite* pst = pclTemplate ? pclTemplate->pChercheEntreeElement(&clElement) : nullptr;
+    if (!pst || pst->conteneur == SIZE{}) return std::nullopt;
+    const auto [x, y, nLargeur, nHauteur] = tabGetPlaceModele(clElement, *pst);
+    return RECT{x, y, x + nLargeur, y + nHauteur};
+}

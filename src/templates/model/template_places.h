@@ -1,0 +1,27 @@
+#pragma once
+// Where a template has what it brings, and where that leads to in a window of another size.
+
+#include "platform/windows/types.h"
+
+#include <array>
+#include <optional>
+
+class CEBase;
+struct stElementHerite;
+
+using CPlaceRelative = std::array<LONG, 4>; // x and y from the corner of the container, width and height
+
+CPlaceRelative tabGetPlace(const CEBase& clElement); // of a column only the width counts
+void FixePlace(CEBase& clElement, const CPlaceRelative& tab);
+CPlaceRelative tabGetPlaceModele(const CEBase& clElement, const stElementHerite& st); // in the shown layout
+
+void NotePlaceModele(stElementHerite& st, const CEBase& clModele); // of the template's element, now
+// Where that leads to in the shown layout, from the corner of the container. None for what no record tells of.
+std::optional<RECT> rcDuModele(const CEBase& clElement);
+// Whether the template has put the control elsewhere, or made it larger or smaller, since that record was made; not
+// where it only follows a container that grew there.
+bool bChangeDansModele(const CEBase& clElement, const stElementHerite& stAvant);
+
+// How large the root will be in the shown layout once its template has grown from one size to the other: an instance
+// grows by as much, and a window where it was as large as the template; not a side that was sized by hand.
+SIZE GetTailleRacine(const CEBase& clRacine, SIZE tailleAvant, SIZE tailleApres);
