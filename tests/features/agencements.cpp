@@ -898,6 +898,7 @@ TEST_F(CAgencements, ButtonsThatAreDrawnFromLeftToRightStandSoInEach)
 TEST_F(CAgencements, WhatIsDrawnOnAnotherControlLiesOnItInEach)
 {
     constexpr RECT LA{300, 250, 500, 350};
+    clAjoute(TYPE_IMAGE, u"F", {10, 110, 600, 400}); // behind all
     CEBase& clImage = clAjoute(TYPE_IMAGE, u"I", {20, 120, 220, 220});
     Cree(2);
     Montre(1);

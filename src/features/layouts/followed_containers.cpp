@@ -339,7 +339,7 @@ private:
     static void PoseSur(std::span<const stVENU> tabBloc, const CVoisins& tabVoisins)
     {
         const RECT rcBlocIci = rcGetUnionIci(tabBloc), rcAvant = rcGetUnion(tabBloc);
-        for (const auto& [pcl, rcIci] : tabVoisins) {
+        for (const auto& [pcl, rcIci] : tabVoisins | std::views::reverse) { // the topmost
             if (!bDedans(rcBlocIci, rcIci)) continue;
             const RECT rcDessous = rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
             RECT rc = rcAvant;
