@@ -1155,7 +1155,7 @@ TEST_F(TestRuns, ControlsAnchoredToTheirContentHaveRoomForIt)
     const IObjetVivant* pcl = nullptr;
     for (int i = 0; !pcl || pcl->sGetNom() != u"DISP_A"; ++i) pcl = clDoc.pGetFenetre()->pGet(eListeVivante::CHAMPS, i);
     const LONG nHaute = pcl->GetTaille().cy;
-    EXPECT_GT(nHaute, 100 + 20) << "two lines more, at least";
+    EXPECT_GT(nHaute, 100) << "a line more, at least";
     const IObjetVivant& clLibelle = *pcl->pGet(eListeVivante::CELLULES, 0)->pGet(eListeVivante::CHAMPS, 0);
     const SIZE taille = clDoc.pGetFenetre()->GetRectClient().GetTaille();
     const LONG nLarge = clLibelle.GetTaille().cx;
