@@ -42,6 +42,22 @@ void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
     }
 }
 
+// The layout in which the window comes nearest to that size, the shown one before others; 0 without any.
+std::uint64_t qwGetAgencementProche(const CEFenetre& clFenetre, SIZE voulue)
+{
+    const RECT rcLocal = clFenetre.GetRectLocal();
+    const SIZE taille = clFenetre.GetTaille(), cadre{taille.cx - rcLocal.nLargeur(), taille.cy - rcLocal.nHauteur()};
+    const CAgencementEd* const pclCourant = clFenetre.clGetAgencements().pGetCourant();
+    const auto nEcart = [&](const CAgencementEd& cl) { // the shown one learns of its size when it is left
+        const SIZE la = &cl == pclCourant ? rcLocal.GetTaille() : cl.clGetExec().GetTaille();
+        return std::pair(std::abs(la.cx + cadre.cx - voulue.cx), std::abs(la.cy + cadre.cy - voulue.cy));
+    };
+    const CAgencementEd* pclProche = pclCourant;
+    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
+        if (nEcart(*cl) < nEcart(*pclProche)) pclProche = cl.pclGet();
+    return pclProche ? pclProche->qwGetIdentifiant() : 0;
+}
+
 // A group that is open would go on naming elements that are gone.
 void TermineHistorique(CDocFenetre& clDoc)
 {
@@ -102,21 +118,10 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
 
 std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const
 {
-    constexpr LONG SANS_LIMITE = 0x7FFF; // templates of controls have most room in the largest one
-    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    const CTemplateBase* pclModele = pGetTemplatePorte(clFenetre);
-    SIZE voulue = pclModele ? pclModele->GetTailleModele() : SIZE{};
-    if (voulue == SIZE{}) voulue = {SANS_LIMITE, SANS_LIMITE};
-    const RECT rcLocal = clFenetre.GetRectLocal();
-    const SIZE taille = clFenetre.GetTaille(), cadre{taille.cx - rcLocal.nLargeur(), taille.cy - rcLocal.nHauteur()};
-    const auto nEcart = [&](const CAgencementEd& cl) {
-        const SIZE la = cl.clGetExec().GetTaille();
-        return std::pair(std::abs(la.cx + cadre.cx - voulue.cx), std::abs(la.cy + cadre.cy - voulue.cy));
-    };
-    const CAgencementEd* pclProche = clFenetre.clGetAgencements().pGetCourant();
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
-        if (nEcart(*cl) < nEcart(*pclProche)) pclProche = cl.pclGet();
-    return pclProche ? pclProche->qwGetIdentifiant() : 0;
+    constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest one
+    const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());
+    const SIZE taille = pclModele ? pclModele->GetTailleModele() : SIZE{};
+    return qwGetAgencementProche(*clDoc.pGetElementRacine(), taille == SIZE{} ? SANS_LIMITE : taille);
 }
 
 bool CFoncMajContenu::bEchange(CDocFenetre& clDoc)
@@ -230,6 +235,12 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     CMajChampListe clListe(clDoc, clRacine, clModele, m_clPrecedent.pclGet(), dwOptions);
     if (!clListe.bCreeElements()) return false;
 
+    // In a narrow layout anchored controls would be squeezed on their way.
+    CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    const std::uint64_t qwMontre = clManager.qwGetCourant();
+    if (const CEFenetre* pclFenetre = clRacine.pCastCEFenetre())
+        clManager.bSelectionneAgencement(qwGetAgencementProche(*pclFenetre, clRacineModele.GetTaille()));
+
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
@@ -248,6 +259,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);
     }
+    clManager.bSelectionneAgencement(qwMontre);
     clRacine.AppliquePosition(false);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS); // while the elements that they may have selected still exist
     return true;
