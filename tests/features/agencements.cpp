@@ -153,6 +153,22 @@ protected:
         EXPECT_TRUE(bExecute(pclDepuisScript(sLigne)));
         return tabGetSelection(m_pclVue).front();
     }
+    // What was copied in another container. Buttons keep to its lower side.
+    CListeElementsBase tabColle(const std::vector<std::pair<int, RECT>>& tab)
+    {
+        pDessine(TYPE_SUPERCHAMP, {0, 100, 960, 600});
+        CListeElementsBase tabSources;
+        for (const auto& [nType, rc] : tab) tabSources.push_back(pDessine(nType, rc, u", \"N\""));
+        stANCRAGE{ANCRAGE_BAS}.Ecrit(*tabSources.back());
+        Selectionne(tabSources);
+        EXPECT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
+        m_pclDoc->Annule(static_cast<int>(tab.size()) + 1);
+        EXPECT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false));
+        CListeElementsBase tabColles = tabGetSelection(m_pclVue);
+        std::ranges::sort(tabColles, {},
+                          [](const CEBase* pcl) { return std::pair(pcl->GetRect().left, pcl->GetRect().top); });
+        return tabColles;
+    }
     LONG nHauteurLa() { return clManager().pGetAgencement(1)->clGetExec().GetTaille().cy; }
     void VerifieSuite(const CListeElementsBase& tab) // one below the other
     {
@@ -1171,15 +1187,6 @@ TEST_F(CAgencementsMobiles, ATableGivesUpTheHeightOfWhatGoesBelowIt)
         tab.push_back(pDessine(nType, rc));
     VerifieSuite(tab);
     EXPECT_EQ(nHauteurLa(), DEBOUT.cy);
-
-    Selectionne(tab);
-    ASSERT_TRUE(bExecute(pclDepuisScript(u"CopieDansPressePapier()")));
-    m_pclDoc->Annule(3);
-    ASSERT_TRUE(bVerifie(pclDepuisScript(u"CollePressePapier()"), false));
-    tab = tabGetSelection(m_pclVue);
-    std::ranges::sort(tab, {}, [](const CEBase* pcl) { return std::pair(pcl->GetRect().left, pcl->GetRect().top); });
-    VerifieSuite(tab);
-    EXPECT_EQ(nHauteurLa(), DEBOUT.cy);
 }
 
 TEST_F(CAgencementsMobiles, WhatSticksOutOfAPhoneIsSeenOnATablet)
@@ -1199,6 +1206,19 @@ TEST_F(CAgencementsMobiles, TheEmptyRoomAboveANewControlGoesBeforeTheWindowGrows
     const CEBase* pclDessous = pDessine(TYPE_BOUTON, {20, 540, 120, 580});
     EXPECT_EQ(rcDans(1, pclDessous).top - rcDans(1, pclBas).bottom, 20);
     EXPECT_GT(nHauteurLa(), rcDans(1, pclDessous).bottom);
+}
+
+TEST_F(CAgencementsMobiles, WhatIsPastedReadsFromLeftToRight)
+{
+    clManager().pGetAgencement(1)->clGetExec().FixeTaille({400, 900});
+    VerifieSuite(tabColle({{TYPE_TABLE, {20, 120, 380, 500}}, {TYPE_BOUTON, {400, 120, 760, 160}}}));
+}
+
+TEST_F(CAgencementsMobiles, TheEmptyRoomInWhatIsPastedGoesFirst)
+{
+    const CListeElementsBase tab = tabColle({{TYPE_LISTE, {20, 120, 320, 400}}, {TYPE_BOUTON, {20, 540, 320, 580}}});
+    VerifieSuite(tab);
+    EXPECT_LE(rcDans(1, tab[1]).top - rcDans(1, tab[0]).bottom, 20);
 }
 
 TEST_F(CAgencementsMobiles, ATableThatGoesBelowAnotherControlEndsWithItsWindow)

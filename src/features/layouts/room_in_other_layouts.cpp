@@ -115,9 +115,14 @@ public:
             m_tab.push_back({pcl, pcl->GetRect(), clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
             tabVivants.push_back(pcl->pGetObjetAssocie());
         }
-        if (!m_tab.empty() && clFenetre.bPlateformeMobile())
-            m_nNecessaire =
-                nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), clFenetre.GetRectLocal().nHauteur(), tabVivants);
+        if (m_tab.empty() || !clFenetre.bPlateformeMobile()) return;
+        const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
+        m_nNecessaire = nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur, tabVivants);
+        const auto bAncre = [](const CEBase* pcl, int nBit) { return (stANCRAGE::stLit(*pcl).nBits & nBit) != 0; };
+        if (std::ranges::any_of(tabGetEnfants(clFenetre), [&](auto* pcl) { return bAncre(pcl, ANCRAGE_HAUTEUR); }))
+            return;
+        for (stPLACE& st : m_tab) // the empty room above what follows the lower side goes first
+            if (bAncre(st.pcl, ANCRAGE_BAS)) OffsetRect(&st.rc, 0, m_nNecessaire - nHauteur);
     }
     bool bSouffrent(const CAgencementEd& clAgencement) const
     {
