@@ -397,6 +397,25 @@ TEST_F(CModelesSuivis, AnAnchoredInstanceGrowsAsItsTemplateInEachLayout)
     }
 }
 
+TEST_F(CModelesSuivis, WhatLayInAContainerThatIsGoneStaysWhereItWasInEachLayout)
+{
+    CreeModele();
+    const CXYString sNom = clAjoute(cl(u"CMOD_A.SC_Boite"), SAISIE, u"SAI_Propre", {205, 160}).sGetNom();
+    ASSERT_TRUE(bFait<CFoncAjouteAgencementEd>(*m_pclDoc));
+    const auto pGet = [&] { return static_cast<CEBase*>(clObjet().pChercheElementParNom(sNom)); };
+    m_pclDoc->pGetElementRacine()->clGetAgencements().DissociePosition(*pGet());
+    DansAgencement(1, [&] { pGet()->Deplace({215, 150}); });
+    const auto tabPlaces = [&] {
+        return std::pair(DansAgencement(0, [&] { return pGet()->GetRect(); }),
+                         DansAgencement(1, [&] { return pGet()->GetRect(); }));
+    };
+    const auto tabAvant = tabPlaces();
+    ASSERT_NE(tabAvant.first, tabAvant.second);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"SC_Boite")));
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(tabPlaces(), tabAvant);
+}
+
 // A template of a template: its changes reach the window through both. The window keeps its title and its own controls,
 // which stay in the room that the template leaves them.
 TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)

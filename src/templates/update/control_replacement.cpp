@@ -13,6 +13,7 @@
 #include "features/templates/template_update_feature.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/live_layouts.h"
@@ -321,6 +322,7 @@ void CMajChampListe::Parque(CEBase& clElement)
     const POINT pt = clElement.GetPosition(), ptParent = pclParent->GetPosition();
     stPARQUE& st = m_tabParques.emplace_back();
     st.pclParent = pclParent;
+    st.ptParent = ptParent;
     st.pt = {pt.x - ptParent.x, pt.y - ptParent.y};
     st.nIndice = pclBas ? pclHaut->nGetIndiceRupture() : clElement.nIndiceDansParent();
     if (!pclBas) {
@@ -371,6 +373,23 @@ void CMajChampListe::InsereNouveaux()
     }
 }
 
+// Its places count from the root now, as the shown layout has it.
+void CMajChampListe::SuitAilleurs(CEBase& clElement) const
+{
+    const CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
+    for (const int nId : {PROP_XINITIAL, PROP_YINITIAL}) {
+        CAny clAvant, clApres, cl;
+        if (!clManager.bEstDissociee(clElement, nId) ||
+            !bLitSurcharge(clManager.pGetCourant()->clGetExec(), clElement, nId, clAvant) ||
+            !bLitValeurAgencement(clElement, nId, clApres))
+            continue;
+        for (const auto& clAgencement : clManager.tabGetAgencements())
+            if (bLitSurcharge(clAgencement->clGetExec(), clElement, nId, cl))
+                clAgencement->SetSurcharge(clElement, nId,
+                                           CAny(cl.nVersEntier() + clApres.nVersEntier() - clAvant.nVersEntier()));
+    }
+}
+
 // A control whose container is gone lands in the root, where it was seen.
 void CMajChampListe::ReplaceAjouts()
 {
@@ -378,7 +397,7 @@ void CMajChampListe::ReplaceAjouts()
         CEBase& clElement = *st.pclElement;
         const bool bChamp = clElement.bEstChamp() && !clElement.bEstInterne();
         CEBase* pclParent = pGetResultat(st.pclParent);
-        const POINT ptParent = (pclParent ? pclParent : st.pclParent)->GetPosition();
+        const POINT ptParent = pclParent ? pclParent->GetPosition() : st.ptParent;
         if (!bChamp && (!pclParent || pclParent->nGetTypeElement() != st.pclParent->nGetTypeElement())) continue;
         if (st.pclBas) {
             bRemetRupture(st, *pclParent);
@@ -399,6 +418,7 @@ void CMajChampListe::ReplaceAjouts()
             if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie()) pclSaisie->bReinsereDansTableau();
         }
         m_clDoc.bInsereElementFils(*pclParent, nIndice, *st.pclElement.release());
+        if (bChamp && !pGetResultat(st.pclParent)) SuitAilleurs(clElement);
     }
     for (const auto& [pclElement, clCode] : m_tabCodes)
         if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);

@@ -43,7 +43,7 @@ private:
         std::unique_ptr<CEBase> pclElement, pclBas; // the second: the footer of a break
         CEBase* pclParent;                          // the former one
         int nIndice;
-        POINT pt; // from that one's corner
+        POINT ptParent, pt; // the second from the corner of that one
     };
     // An element of the template that the developer put into another container.
     struct stDEPLACE
@@ -68,6 +68,7 @@ private:
     std::unique_ptr<CEBase> pRetire(CEBase& clElement);
     bool bRemetRupture(stPARQUE& st, CEBase& clParent);
     void InsereNouveaux();
+    void SuitAilleurs(CEBase& clElement) const;
     void ReplaceAjouts();
     void ReplaceDeplaces();
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
