@@ -203,7 +203,7 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 320, 200});
     CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {400, 20, 700, 300});
-    CEBase& clSous = clBouton(u"BTN_Sous", {20, 240, 100, 264});
+    CEBase& clSous = clBouton(u"BTN_Sous", {200, 240, 280, 264});
     stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
     AncreNouveau(clSous, true);
     const auto nAncrage = [](const CEBase& cl) { return stANCRAGE::stLit(cl).nBits; };
@@ -220,7 +220,7 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
         m_pclDoc->Annule(1);
         EXPECT_EQ(nAncrage(clSous), nAvant);
     };
-    const RECT rcDessus{20, 70, 100, 94};
+    const RECT rcDessus{200, 70, 280, 94};
     Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, 8), ANCRAGE_BAS);
     Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), 0);
     Verifie(std::make_unique<CDeplaceSelection>(tabSous, 400, 0), 0); // into the pane

@@ -16,7 +16,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <iterator>
 #include <map>
 #include <unordered_set>
 #include <utility>
@@ -53,29 +52,15 @@ const stANCRAGE& stDebut(const CEBase& clElement)
     return it->second;
 }
 
-// Two lie across each other, maybe only until one of them has another place or size.
-template <class F>
-bool bCouvert(const CEBase& clElement, F&& fCompte)
+// It lies across another one, maybe only until one of them has another place or size: that tells nothing.
+bool bEnTravers(const CEBase& clElement)
 {
     const RECT rc = clElement.GetRect();
     return std::ranges::any_of(tabGetEnfants(*clElement.pGetParentBase()), [&](const CEBase* pcl) {
         const RECT rcAutre = pcl->GetRect();
         RECT rcCommun;
-        return pcl != &clElement && IntersectRect(&rcCommun, &rc, &rcAutre) && fCompte(*pcl, rc, rcAutre);
-    });
-}
-
-bool bSousUnQuiGrandit(const CEBase& clElement)
-{
-    return bCouvert(clElement, [](const CEBase& cl, const RECT&, const RECT&) {
-        return cl.nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR;
-    });
-}
-
-bool bEnTravers(const CEBase& clElement)
-{
-    return bCouvert(clElement, [](const CEBase&, const RECT& rc, const RECT& rcAutre) {
-        return !bDedans(rc, rcAutre) && !bDedans(rcAutre, rc);
+        return pcl != &clElement && IntersectRect(&rcCommun, &rc, &rcAutre) &&
+               bDedans(rc, rcAutre) == bDedans(rcAutre, rc); // neither stands on the other
     });
 }
 
@@ -92,13 +77,8 @@ public:
     bool bExecute(CDocument* pclDoc, CView*) override
     {
         for (const auto& st : m_tabAutos) m_tabAutres.emplace_back(st.pclElement, stANCRAGE::stLit(*st.pclElement));
-        std::vector<CAncragesAuto::stAUTO> tabVoisins, tab;
-        std::ranges::copy_if(std::span(m_tabAutos).first(m_nVoisins), std::back_inserter(tabVoisins),
-                             [](const auto& st) { return !bSousUnQuiGrandit(*st.pclElement); });
-        Ancre(tabVoisins);
-        tab = tabVoisins;
-        std::ranges::copy(std::span(m_tabAutos).subspan(m_nVoisins), std::back_inserter(tab));
-        Ancre(tab);
+        Ancre(std::span(m_tabAutos).first(m_nVoisins));
+        Ancre(m_tabAutos);
         std::erase_if(m_tabAutres, [](const auto& st) { return st.second == stANCRAGE::stLit(*st.first); });
         if (m_tabAutres.empty()) return false;
         GardeAilleurs(static_cast<CDocFenetre&>(*pclDoc));
@@ -141,12 +121,10 @@ private:
 
     static bool bAncre(const CAncragesAuto::stAUTO& st)
     {
+        if (bEnTravers(*st.pclElement)) return false;
         const stANCRAGE stAvant = stANCRAGE::stLit(*st.pclElement), stAuto = stAncrageIci(*st.pclElement);
         stANCRAGE stApres = stAvant;
         stApres.nBits = (stAvant.nBits & ~st.nBits) | (stAuto.nBits & st.nBits);
-        if (const int nEtire = stApres.nBits & ~stAvant.nBits & ANCRAGE_LARGEURETHAUTEUR;
-            nEtire && bEnTravers(*st.pclElement))
-            stApres.nBits &= ~nEtire;
         for (const auto& [nBit, pnTaux] : TAUX)
             if (nBit & st.nBits) stApres.*pnTaux = stAuto.*pnTaux;
         if (nBitsPareils(stAvant, stApres) == TOUS) return false;

@@ -110,7 +110,8 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
         if (it == m_tabAvant.end()) return;
         const auto& [stAvant, stAncrage] = it->second;
         const bool bInstance = st.conteneur == SIZE{};
-        if (stAncrage != stANCRAGE::stLit(cl) || (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant)))
+        if (stAvant.rc != RECT{} &&
+            (stAncrage != stANCRAGE::stLit(cl) || (bInstance ? stAvant.rc != st.rc : bChangeDansModele(cl, stAvant))))
             tab.push_back(&cl);
     });
     return tab;
