@@ -550,6 +550,24 @@ TEST_F(CAgencements, AControlIsHiddenInOneOfThem)
         bVerifie(std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclB}, PROP_VISIBLEINITIAL)));
 }
 
+TEST_F(CAgencements, WhatWasHiddenComesBackBesideWhatTookItsPlace)
+{
+    constexpr UINT CMD_PLACE = 35506;
+    Cree(2);
+    Selectionne({m_pclA});
+    Commande(CMD_INVISIBLE);
+    Selectionne({m_pclB});
+    Commande(CMD_PLACE);
+    Pose(m_pclB, {RC_A.left, RC_A.top, RC_A.left + RC_B.nLargeur(), RC_A.top + RC_B.nHauteur()});
+    Montre(1);
+    Selectionne({m_pclA});
+    VerifieCommande(CMD_VISIBLE);
+    const RECT rcA = rcDans(0, m_pclA), rcB = rcDans(0, m_pclB);
+    RECT rcCommun;
+    EXPECT_FALSE(IntersectRect(&rcCommun, &rcA, &rcB));
+    EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+}
+
 TEST_F(CAgencements, ATableIsHiddenWithItsPartsAndShowsThemAsTheyWere)
 {
     auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE, u"TAB", {20, 120, 320, 300}));
