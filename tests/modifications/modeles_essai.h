@@ -139,6 +139,8 @@ protected:
         clObjet().pGetObjetCode()->Ecrit(clBuffer);
         EXPECT_TRUE(clObjet().bEcritPartieEdition(clBuffer, TAMPON_LANGUES));
         clObjet().pGetFenetre()->pGetObjetAssocie()->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+        for (CEBase* pclHaut : clObjet().pGetFenetre()->tabGetMenusEtBarre())
+            for (const CEBase* pcl : tabGetArbre(*pclHaut)) pcl->bEcritAgencements(clBuffer);
         return {clBuffer.pGetDonnees(), clBuffer.pGetDonnees() + clBuffer.nGetTailleActuelle()};
     }
     // What the function does is one step, which is undone and redone exactly.

@@ -2,6 +2,7 @@
 // else is the template's, and undo brings the former window back.
 
 #include "editing/layers/control_information_layer.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "features/layouts/adding_layout.h"
@@ -10,7 +11,9 @@
 #include "features/templates/template_removal_feature.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/menus/action_bar.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "tests/modifications/modeles_essai.h"
@@ -74,7 +77,7 @@ class CFenetresMobilesSuivies : public CFenetresSuivies
 protected:
     CFenetresMobilesSuivies() : CFenetresSuivies(EDITIONHOTE_MOBILE)
     {
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tAndroid\tandroid\t2029\n");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tAndroid\tandroid\t2029\n");
     }
 };
 } // namespace
@@ -286,6 +289,51 @@ TEST_F(CFenetresMobilesSuivies, HaveTheActionBarThatTheirTemplateHas)
         ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE))
             << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
         EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+    }
+}
+
+TEST_F(CFenetresMobilesSuivies, HaveTheActionBarAsItIsThere)
+{
+    const auto clBarre = [&](CDocFenetre* pclDoc) -> CEActionBar& {
+        return *pclDoc->pGetElementRacine()->pGetActionBar();
+    };
+    const auto sBarre = [&] { // with its views in both languages
+        const CEActionBar& cl = clBarre(m_pclDoc);
+        std::string s = std::to_string(cl.nLitProp(PROP_COULEURFOND));
+        const auto Ajoute = [&](const CXYString& sTexte) { s += " " + s8Bits(sTexte.sGetChaine()); };
+        Ajoute(cl.sLitProp(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE));
+        Ajoute(cl.sLitProp(PROP_ATTLIBELLE_BTNACTIONBAR_DROITE));
+        for (int i = 0; const CEBase* pcl = cl.pGetBouton(i); ++i)
+            for (int n = 0; n < pcl->nGetNbAgencements(); ++n) {
+                CAny clTexte;
+                pcl->LitPropAgencement(PROP_LIBELLE, pcl->nGetNumeroAgencement(n), clTexte);
+                Ajoute(clTexte.sVersTexte());
+            }
+        return s;
+    };
+    for (CDocFenetre* pclDoc : {m_pclModele, m_pclDoc})
+        for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+            ASSERT_TRUE(bFait<CModifPropFenetre>(*pclDoc, nId, CAny(1), 0));
+    Change(clBarre(m_pclDoc), PROP_ATTLIBELLE_BTNACTIONBAR_DROITE, CAny(u"Mien"));
+    Change(clBarre(m_pclModele), PROP_ATTLIBELLE_BTNACTIONBAR_DROITE, CAny(u"Plus"));
+    Change(clBarre(m_pclModele), PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE, CAny(u"Retour"));
+    Change(clBarre(m_pclModele), PROP_COULEURFOND, CAny(77));
+    VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+    EXPECT_EQ(sBarre(), "77 Retour Mien");
+
+    ASSERT_TRUE(bFait<CFoncBoutonActionBar>(*m_pclModele, clBarre(m_pclModele), CListeParties{u"", u""}));
+    for (const int nForme : {1, 2}) {
+        Rouvre(nForme);
+        Change(clBarre(m_pclModele), PROP_COULEURFOND, CAny(nForme));
+        Change(clBarre(m_pclModele), PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE, CAny());
+        for (const int i : {0, 1}) {
+            CEBase& clVue = *clBarre(m_pclModele).pGetBouton(i);
+            Change(clVue, PROP_LIBELLE, CAny(10 * nForme + i));
+            clVue.bEcritPropAgencement(PROP_LIBELLE, {clVue.nGetNumeroAgencement(1), CAny(u"View")});
+        }
+        VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+        EXPECT_EQ(sBarre(), nForme == 1 ? "1  Mien 10 View 11 View" : "2  Mien 20 View Vue View");
+        Change(*clBarre(m_pclDoc).pGetBouton(1), PROP_LIBELLE, CAny(u"Vue"));
     }
 }
 

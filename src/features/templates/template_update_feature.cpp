@@ -251,7 +251,7 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     clObjet.AjouteTemplate(&clNouveau, nPlace);
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
-        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent ? m_clPrecedent->GetTailleModele() : SIZE{});
+        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet());
         if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
             PrendRegles(clDoc, clModele);
     }

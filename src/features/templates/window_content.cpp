@@ -1,7 +1,6 @@
 #include "features/templates/window_content.h"
 
-#include "base/buffers/growable_buffer.h"
-#include "base/buffers/serialisation_buffer.h"
+#include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/base/view_hints.h"
@@ -9,6 +8,7 @@
 #include "elements/window/window_element.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
+#include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -32,6 +32,14 @@ void ChangeContenuVues(CDocFenetre& clDoc, bool bMontre)
         else
             pclVue->QuitteContenu();
     }
+}
+
+// Their languages aren't in the package.
+std::vector<CEBase*> tabGetMenusEtBarre(const CDocFenetre& clDoc)
+{
+    std::vector<CEBase*> tab;
+    for (CEBase* pcl : clDoc.pGetElementRacine()->tabGetMenusEtBarre()) ListeArbre(*pcl, tab);
+    return tab;
 }
 
 // What the user chose to see of the former content, he sees of the new one.
@@ -75,6 +83,13 @@ CContenuFenetre::CContenuFenetre(CDocFenetre& clDoc)
     for (const int nDonnee : {DONNEE_EXECUTION, DONNEE_EDITION, DONNEEGROUPE_CODE})
         if (CSimpleBuffer cl; m_nEntree >= 0 && m_pclGroupe->bLitDonnee(m_nEntree, nDonnee, cl))
             m_nTaille += cl.nGetTaille();
+    OnStack<CKXBuffer> clLangues;
+    for (const CEBase* pcl : tabGetMenusEtBarre(clDoc)) {
+        clLangues.EcritEntier(pcl->nGetNbAgencements());
+        pcl->bEcritAgencements(clLangues);
+    }
+    m_clLangues.Copie(clLangues.pGetDonnees(), clLangues.nGetTailleActuelle());
+    m_nTaille += m_clLangues.nGetTaille();
 }
 
 CContenuFenetre::~CContenuFenetre() = default;
@@ -95,6 +110,9 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     }
     const bool bRendu = clObjet.nLitPaquet(*m_pclGroupe, m_nEntree, clDoc.clGetErreur()) >= 0;
     if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(qwIdentifiant);
+    OnStack<CKXBufferOwnerMemory> clLangues(m_clLangues.pGetDonnees(), m_clLangues.nGetTaille());
+    for (CEBase* pcl : bRendu ? tabGetMenusEtBarre(clDoc) : std::vector<CEBase*>())
+        pcl->bLitAgencements(clLangues, clLangues.LitEntier());
     SynchronisePlansHote(*clObjet.pGetFenetre());
     clObjet.LieChampsTableau();
     clObjet.SelectionneLangueTous(clDoc.nGetLangueCourante());

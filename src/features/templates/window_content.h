@@ -1,6 +1,7 @@
 #pragma once
 // Everything that a window holds, as it was, for changes that make its elements anew.
 
+#include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"
 #include "platform/host/interface/project/element_group.h"
 
@@ -22,5 +23,6 @@ public:
 private:
     std::unique_ptr<IKXGroup> m_pclGroupe;
     int m_nEntree = -1;
+    CSimpleBuffer m_clLangues; // of its menus and its action bar
     std::size_t m_nTaille = 0;
 };

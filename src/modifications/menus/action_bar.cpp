@@ -48,20 +48,25 @@ CEBase* pChercheZone(const CObjetFenetre& clObjet)
 }
 } // namespace
 
-void InitialiseActionBar(CEActionBar& clBarre)
+void HabilleActionBar(CEActionBar& clBarre)
 {
     constexpr int OUVRE_MENU_GAUCHE = 3;
-    constexpr UINT NOM = 22109;
-    clBarre.ReinitialiseEtat();
     clBarre.InitialiseNouvelElement();
-    clBarre.MajIdentifiant(true);
-    clBarre.RenouvelleIdentite(true);
     if (!clBarre.pGetFenetre()->sLitProp(PROP_ATTFISWIPEMENUGAUCHE).bEstVide()) {
         clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, OUVRE_MENU_GAUCHE);
         clBarre.bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
     }
-    clBarre.pGetObjetFenetre()->NommeElementUnique(clBarre, sTexteRessource(NOM));
     AppliqueGabaritDefaut(clBarre, RAD_ACTIONBAR);
+}
+
+void InitialiseActionBar(CEActionBar& clBarre)
+{
+    constexpr UINT NOM = 22109;
+    clBarre.ReinitialiseEtat();
+    HabilleActionBar(clBarre);
+    clBarre.MajIdentifiant(true);
+    clBarre.RenouvelleIdentite(true);
+    clBarre.pGetObjetFenetre()->NommeElementUnique(clBarre, sTexteRessource(NOM));
 }
 
 void SynchroniseActionBar(CDocFenetre& clDoc)

@@ -9,7 +9,8 @@
 class CEActionBar;
 class CEFenetre;
 
-void InitialiseActionBar(CEActionBar& clBarre); // a new one, in the looks of the window's template
+void HabilleActionBar(CEActionBar& clBarre);    // as a new one of its window, in the looks of the window's template
+void InitialiseActionBar(CEActionBar& clBarre); // it becomes a new one
 
 // It is a new one each time that it comes.
 class CFoncAjouteActionBar final : public CGroupeFoncUtil

@@ -205,7 +205,7 @@ SIZE CTemplateBase::GetTailleModele() const
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
 // The layer, and behind its size: path, two words, stamp, options, records of the members, level, qualified name, kind,
-// identifier.
+// identifier; and behind a size of its own what the action bar was given, when it was given anything.
 
 namespace {
 constexpr DWORD VERSION_ENTREES = 5;
@@ -341,6 +341,10 @@ bool CTemplateBase::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* p
     if (!(dwOptions & CALQUE_SANSMEMBRES)) EcritEntrees(clBuffer, static_cast<const CEBase*>(pclRacine), dwOptions);
     clBuffer.EcritEntier(m_nNiveau).EcritXYString(sGetNomComplet()).EcritEntier(m_nType);
     EcritEntier64(clBuffer, m_qwIdentifiant);
+    if (const DWORD nTaille = m_clActionBar.nGetTaille()) {
+        const DWORD nBloc = clBuffer.nDebutBlocTaille();
+        clBuffer.Ecrit(m_clActionBar.pGetDonnees(), nTaille).nFinBlocTaille(nBloc);
+    }
     clBuffer.nFinBlocTaille(nReste);
     return true;
 }
@@ -371,6 +375,11 @@ bool CTemplateBase::bLitBuffer(CKXBuffer& clBuffer, CEBase& clRacine, DWORD dwOp
         NormaliseType(sNomComplet);
     }
     if (nVersion >= AVEC_IDENTIFIANT) m_qwIdentifiant = qwLitEntier64(clBuffer);
+    if (nVersion >= AVEC_IDENTIFIANT && clBuffer.nGetPosition() < nFin) {
+        const DWORD nFinBarre = nLitBlocEntier(clBuffer);
+        m_clActionBar.SetSize(nFinBarre - clBuffer.nGetPosition());
+        clBuffer.nLit(m_clActionBar.pGetDonnees(), m_clActionBar.nGetTaille());
+    }
     clBuffer.SePositionne(nFin);
     return true;
 }

@@ -2,6 +2,7 @@
 // The layer of what a template brought into a window: one for the window's own template, and one for each control that
 // follows one. It remembers for each member which element of the template it stands for.
 
+#include "base/buffers/growable_buffer.h"
 #include "base/containers/reference_counting.h"
 #include "elements/window/layer_element.h"
 
@@ -10,7 +11,6 @@
 #include <vector>
 
 class CObjetFenetre;
-class CSimpleBuffer;
 
 constexpr DWORD DRAPEAU_HERITE = 0x200; // of an element: it is a member of a template's layer
 
@@ -80,6 +80,7 @@ public:
     std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
     std::vector<CEBase*> tabGetMenus() const;                        // whole context menus among them
     SIZE GetTailleModele() const;                                    // of its root; 0 where no record tells
+    CSimpleBuffer m_clActionBar;                                     // what that of the window was given; may be empty
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;   // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.

@@ -17,6 +17,7 @@
 #include "templates/model/template_places.h"
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
+#include "templates/update/followed_action_bar.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -96,7 +97,7 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 }
 } // namespace
 
-void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, SIZE tailleModeleAvant)
+void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent)
 {
     constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
                                 PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
@@ -104,7 +105,9 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, SI
     CZoneClienteChamp clZone(clRacine);
     const RECT rcZone = CZoneClienteChamp::GetZone(clRacine);
     const SIZE tailleAvant = clRacine.GetTaille();
+    const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
     // Anchoring, or a layout, may have given it another size than the template's.
+    const SIZE tailleModeleAvant = pclPrecedent ? pclPrecedent->GetTailleModele() : SIZE{};
     const bool bGrandit = tailleModeleAvant != SIZE{} &&
                           (clRacine.bEstChamp() || clRacine.pGetFenetre()->clGetAgencements().bAAgencements());
     const SIZE tailleVoulue =
@@ -145,6 +148,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, SI
     if (!bFenetre) return;
     const RECT rcSansBarre = clRacine.GetRect();
     SynchroniseActionBar(clDoc);
+    clActionBar.Applique(clDoc, *clModele.pGetFenetre());
     clDoc.pGetElementRacine()->MajMargesCadre(); // the bar is a part of the frame
     if (clRacine.GetRect() != rcSansBarre) {
         clRacine.LibereLienModele();
