@@ -5,6 +5,7 @@
 #include "elements/properties/property_records.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
@@ -94,6 +95,19 @@ TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
     ASSERT_TRUE(bExecute(pclModif(clLibelle, PROP_LIBELLE, clTexte)));
     EXPECT_LE(clLibelle.GetRect().right, 130);
     EXPECT_GT(clLibelle.GetRect().right, 110);
+    // An aligned text stays where it was.
+    const RECT rcAvant{200, 60, 300, 80};
+    for (const int nCadrage : {CADRAGE_DROITE, CADRAGE_CENTRE}) {
+        CEBase& cl = *pAjoute(*m_pclDoc, TYPE_LIBELLE, nullptr, sChaineFormatee(u"LIB_%d", nCadrage));
+        cl.ModifieRect(rcAvant);
+        cl.bEcritProp(PROP_CADRAGEH, nCadrage);
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clTexte)));
+        const RECT rcApres = cl.GetRect();
+        EXPECT_LT(rcApres.left, rcAvant.left);
+        EXPECT_EQ(rcApres.right - rcAvant.right, nCadrage == CADRAGE_DROITE ? 0 : rcAvant.left - rcApres.left);
+        m_pclDoc->Annule(1);
+        cl.ModifieRect({200, 200, 300, 220});
+    }
 }
 
 // A step names the control that isn't selected, and the language that isn't shown.

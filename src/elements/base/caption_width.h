@@ -35,6 +35,7 @@ private:
     int m_nLargeurAvant = 0;                          // of the caption's text
     LONG m_nBesoinAvant = 0, m_nBesoin = 0;           // how high it has to be for its content
     LONG m_nBesoinLargeAvant = 0, m_nBesoinLarge = 0; // and how wide
+    LONG m_nPlusAGauche = 0;                          // by how much it begins earlier
     bool m_bEntier = false, m_bContenuEntier = false;
 };
 

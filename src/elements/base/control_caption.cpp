@@ -9,6 +9,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/gdi.h"
+#include "styles/values/style_access.h"
 
 #include <algorithm>
 #include <map>
@@ -179,22 +180,42 @@ LONG nGetManqueLargeur(const CEChamp& clChamp)
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
 }
 
-// At its right, before the next control and the edge of their container; in that layout, if one is given.
-LONG nGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
+// At its sides.
+struct stCOTES
+{
+    LONG nGauche, nDroite;
+};
+
+// Before the next control and the edge of their container; in that layout, if one is given.
+stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
 {
     constexpr LONG ECART = 4;
     const CEBase* pclParent = clChamp.pGetParentBase();
     RECT rcDedans;
-    if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return 0;
+    if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return {};
     const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
     const auto rcGet = [&](const CEBase& cl) { return pclLa ? rcGetLa(cl, *pclLa, ecart) : cl.GetRect(); };
     const RECT rc = rcGet(clChamp);
     rcDedans.right += ecart.cx;
     for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
-        if (const RECT rcAutre = rcGet(*pcl);
-            rcAutre.top < rc.bottom && rcAutre.bottom > rc.top && rcAutre.left >= rc.right)
-            rcDedans.right = std::min(rcDedans.right, rcAutre.left);
-    return std::max(rcDedans.right - ECART - rc.right, LONG{0});
+        if (const RECT rcAutre = rcGet(*pcl); rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) {
+            if (rcAutre.left >= rc.right) rcDedans.right = std::min(rcDedans.right, rcAutre.left);
+            if (rcAutre.right <= rc.left) rcDedans.left = std::max(rcDedans.left, rcAutre.right);
+        }
+    return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0})};
+}
+
+// As far as there is room, so that the text of a label ends where it ended, or keeps its middle, as it is aligned.
+stCOTES stElargit(const CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa = nullptr)
+{
+    const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
+    int nCadrage = CADRAGE_GAUCHE;
+    if (clChamp.nGetTypeElement() == TYPE_LIBELLE && !(nCadrage = clChamp.nLitProp(PROP_CADRAGEH)))
+        nCadrage = nLitStyle(*clChamp.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH});
+    if (nCadrage == CADRAGE_DROITE) return {std::min(nManque, st.nGauche), 0};
+    if (nCadrage != CADRAGE_CENTRE) return {0, std::min(nManque, st.nDroite)};
+    const LONG nMoitie = std::min({(nManque + 1) / 2, st.nGauche, st.nDroite});
+    return {nMoitie, nMoitie};
 }
 } // namespace
 
@@ -235,8 +256,12 @@ void CSuitLibelle::Ajuste()
     m_nBesoin = rc.nHauteur() + nGetManqueTexte(*m_pclChamp);
     rc.bottom = rc.top + nAvecContenu(rc.nHauteur());
     m_nBesoinLarge = rc.nLargeur() + nGetManqueLargeur(*m_pclChamp);
-    if (const LONG nManque = m_nBesoinLarge - rc.nLargeur(); m_bContenuEntier && nManque > 0)
-        rc.right += std::min(nManque, nGetPlaceLibre(*m_pclChamp));
+    if (const LONG nManque = m_nBesoinLarge - rc.nLargeur(); m_bContenuEntier && nManque > 0) {
+        const stCOTES st = stElargit(*m_pclChamp, nManque);
+        m_nPlusAGauche = st.nGauche;
+        rc.left -= st.nGauche;
+        rc.right += st.nDroite;
+    }
     if (rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
     AjusteAilleurs(nPlusHaut);
 }
@@ -254,6 +279,7 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
     const bool bAutreApparence = pclManager && pclManager->bEstDissociee(clChamp, PROP_STYLE);
     if (bAutreApparence && m_bApparence) return;
+    const bool bLargeurPropre = pclManager && pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE);
     stGEOMETRIELIBELLE stApres;
     RECT rcLibelle{};
     const bool bDeplace =
@@ -273,9 +299,16 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
         else if (bLibelle && st.nLargeurLibelle - nMarges >= m_nLargeurAvant &&
                  st.nLargeur - nLargeur - nMarges >= INTERIEUR_MIN)
             st.nLargeurLibelle = std::max(st.nLargeurLibelle, std::min(nIci, nLargeur + nMarges + ESPACE));
+        if (!bLargeurPropre) {
+            st.nX -= m_nPlusAGauche;
+            return;
+        }
         const LONG nSansLibelle = st.nLargeur - (st.nLargeurLibelle - nIci), nManque = m_nBesoinLarge - nSansLibelle;
-        if (nSansLibelle >= m_nBesoinLargeAvant && nManque > 0)
-            st.nLargeur += std::min(nManque, nGetPlaceLibre(clChamp, &clAgencement));
+        if (nSansLibelle >= m_nBesoinLargeAvant && nManque > 0) {
+            const stCOTES stPlus = stElargit(clChamp, nManque, &clAgencement);
+            st.nX -= stPlus.nGauche;
+            st.nLargeur += stPlus.nGauche + stPlus.nDroite;
+        }
     });
 }
 
@@ -330,7 +363,7 @@ void CChampsAlignes::Aligne() const
             RECT rc = pcl->GetRect(), rcInterne = pcl->GetRectInterne();
             const LONG nAvant = rcInterne.nLargeur(), nMini = std::max<LONG>(INTERIEUR_MIN, nGetLargeurContenu(*pcl)),
                        nReste = nAvant - (nVoulue - nPlace);
-            const LONG nLargeur = std::max(nReste, std::min({nAvant, nMini, nReste + nGetPlaceLibre(*pcl)}));
+            const LONG nLargeur = std::max(nReste, std::min({nAvant, nMini, nReste + stGetPlaceLibre(*pcl).nDroite}));
             rcInterne.left += nVoulue - nPlace;
             rc.right += rcInterne.left + nLargeur - rcInterne.right;
             rcInterne.right = rcInterne.left + nLargeur;

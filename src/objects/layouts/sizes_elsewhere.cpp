@@ -89,14 +89,18 @@ void ChangeTaillesAilleurs(CEBase& clElement,
     static constexpr std::pair<int, LONG stTAILLEAILLEURS::*> LONGUEURS[] = {
         {PROP_LARGEURINITIALE, &stTAILLEAILLEURS::nLargeur},
         {PROP_HAUTEURINITIALE, &stTAILLEAILLEURS::nHauteur},
-        {PROP_LARGEURLIBELLE, &stTAILLEAILLEURS::nLargeurLibelle}};
+        {PROP_LARGEURLIBELLE, &stTAILLEAILLEURS::nLargeurLibelle},
+        {PROP_XINITIAL, &stTAILLEAILLEURS::nX}};
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    if (!pclManager || !pclManager->bEstDissociee(clElement, PROP_LARGEURINITIALE)) return;
+    if (!pclManager || (!pclManager->bEstDissociee(clElement, PROP_LARGEURINITIALE) &&
+                        !pclManager->bEstDissociee(clElement, PROP_XINITIAL)))
+        return;
     for (const auto& clAgencement : pclManager->tabGetAgencements()) {
         if (clAgencement.pclGet() == pclManager->pGetCourant()) continue;
         const CValeursLa clLa(clElement, *clAgencement);
         stTAILLEAILLEURS st;
-        for (const auto& [nId, pn] : LONGUEURS) clLa.bLit(nId, st.*pn);
+        for (const auto& [nId, pn] : LONGUEURS)
+            if (!clLa.bLit(nId, st.*pn)) st.*pn = clElement.nLitProp(nId);
         fChange(st, *clAgencement);
         for (const auto& [nId, pn] : LONGUEURS)
             if (LONG n; clLa.bLit(nId, n) && st.*pn != n) clLa.Ecrit(nId, st.*pn);

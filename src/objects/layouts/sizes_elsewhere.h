@@ -16,10 +16,10 @@ RECT rcGetLa(const CEBase& clElement, const CAgencementEd& clAgencement, SIZE ec
 // A control in another layout of its window, in the lengths of the shown one.
 struct stTAILLEAILLEURS
 {
-    LONG nLargeur = 0, nHauteur = 0, nLargeurLibelle = 0;
+    LONG nLargeur = 0, nHauteur = 0, nLargeurLibelle = 0, nX = 0;
 };
 
-// What a property does to the size of a control in the shown layout, it does in those that have a size of their own for
-// it.
+// What a property does to the size of a control in the shown layout, it does in those that have a size or a place of
+// their own for it. What they share is as it is in the shown one, and stays.
 void ChangeTaillesAilleurs(CEBase& clElement,
                            const std::function<void(stTAILLEAILLEURS&, const CAgencementEd&)>& fChange);
