@@ -126,14 +126,20 @@ void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
                                                                      rcInterne ? &*rcInterne : nullptr, 0),
                                            nullptr);
     if (!bAgencements) return;
-    for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE}) {
-        const auto tabGroupe = tabGetGroupeAgencement(nGroupe);
-        if (std::ranges::any_of(m_tabItems,
-                                [&](const auto& cl) { return std::ranges::count(tabGroupe, cl->nGetPropriete()) > 0; }))
+    const auto bRend = [&](int nGroupe) {
+        return std::ranges::any_of(m_tabItems, [tab = tabGetGroupeAgencement(nGroupe)](const auto& cl) {
+            return std::ranges::count(tab, cl->nGetPropriete()) > 0;
+        });
+    };
+    const bool bPosition = bRend(PROP_XINITIAL), bTaille = bRend(PROP_LARGEURINITIALE);
+    const bool bAncrage = bRend(PROP_AUTOEXTENSION) ||
+                          ((bPosition || bTaille) && !m_clHeritage->bEstSurcharge(PROP_AUTOEXTENSION, AGENCEMENT_TOUS));
+    for (const auto& [nGroupe, bRendu] :
+         {std::pair(PROP_AUTOEXTENSION, bAncrage), {PROP_XINITIAL, bPosition}, {PROP_LARGEURINITIALE, bTaille}})
+        if (bRendu)
             clDoc.bExecuteFoncUtilSansContexte(
                 std::make_unique<CFoncAnnuleSurchargePropChampAgencement>(CListeElementsBase{&clElement}, nGroupe),
                 nullptr);
-    }
 }
 
 void CFoncAnnuleSurchargeElem::EchangeItems()

@@ -36,8 +36,9 @@ void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
         if (pcl && pcl->bEstChamp()) f(*pcl, qwCleVivante(*pcl->pGetObjetAssocie()), st);
     };
     for (const auto& cl : tabGetTemplates(*clDoc.pGetObjetFenetre())) {
-        const SIZE taille = cl->GetTailleModele();
-        Appelle(cl->pGetRacine(), {.rc = {0, 0, taille.cx, taille.cy}});
+        stElementHerite stRacine;
+        stRacine.rc = {0, 0, cl->GetTailleModele().cx, cl->GetTailleModele().cy};
+        Appelle(cl->pGetRacine(), stRacine);
         for (const stElementHerite& st : cl->tabGetEntrees()) Appelle(st.pclElement, st);
     }
 }

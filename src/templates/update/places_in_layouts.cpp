@@ -1,13 +1,17 @@
 #include "templates/update/places_in_layouts.h"
 
+#include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/user.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/update/control_replacement.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 static bool bPropre(const CEBase& clElement)
@@ -15,6 +19,18 @@ static bool bPropre(const CEBase& clElement)
     const CAgencementEdManager& clManager = clElement.pGetFenetre()->clGetAgencements();
     return clManager.bEstDissociee(clElement, PROP_XINITIAL) ||
            clManager.bEstDissociee(clElement, PROP_LARGEURINITIALE);
+}
+
+// What it lies across. One that has a place of its own there grows only where it has room.
+static int nGetCouverts(const CEBase& clElement)
+{
+    const RECT rc = clElement.GetRect();
+    const CListeElementsBase tab = tabGetEnfants(*clElement.pGetParentBase());
+    return static_cast<int>(std::ranges::count_if(tab, [&](const CEBase* pcl) {
+        const RECT rcAutre = pcl->GetRect();
+        RECT rcCommun;
+        return pcl != &clElement && IntersectRect(&rcCommun, &rc, &rcAutre);
+    }));
 }
 
 CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>& tabElems,
@@ -33,14 +49,22 @@ CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>
 void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent)
 {
     constexpr LONG ARRONDI = 2;
+    const std::uint64_t qwIci = m_clFenetre.clGetAgencements().qwGetCourant();
     for (const CMajChampElem& clElem : tabElems) {
-        const stElementHerite* pst = clElem.pclAncien ? clPrecedent.pChercheEntreeElement(clElem.pclAncien) : nullptr;
-        if (!pst || pst->conteneur == SIZE{} || !bPropre(*clElem.pclAncien)) continue;
-        const CPlaceRelative tabIci = tabGetPlace(*clElem.pclAncien),
-                             tabModele = tabGetPlaceModele(*clElem.pclAncien, *pst);
-        stSUIVIE st{&clElem, m_clFenetre.clGetAgencements().qwGetCourant(), {}};
+        const CEBase* pclAncien = clElem.pclAncien;
+        const stElementHerite* pst = pclAncien ? clPrecedent.pChercheEntreeElement(pclAncien) : nullptr;
+        if (!pst || pst->conteneur == SIZE{}) continue;
+        const CPlaceRelative tabIci = tabGetPlace(*pclAncien), tabModele = tabGetPlaceModele(*pclAncien, *pst);
+        stSUIVIE st{&clElem, qwIci, {}, {}};
+        if (!bPropre(*pclAncien)) {
+            if (!pclAncien->bEstChamp() || stANCRAGE::stLit(*pclAncien) == stANCRAGE::stLit(*clElem.pclGabarit) ||
+                pclAncien->bHeriteDeGabarit())
+                continue;
+            st.clGardee = tabIci;
+        }
+        const auto bSuit = [&](std::size_t i) { return std::abs(tabIci[i] - tabModele[i]) <= ARRONDI; };
         for (std::size_t i = 0; i < tabIci.size(); i++)
-            if (const LONG n = tabIci[i] - tabModele[i]; std::abs(n) <= ARRONDI) st.tabArrondis[i] = n;
+            if (i < 2 ? bSuit(0) && bSuit(1) : bSuit(i)) st.tabArrondis[i] = tabIci[i] - tabModele[i];
         m_tab.push_back(st);
     }
 }
@@ -49,8 +73,13 @@ void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
 {
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
     if (!clManager.bAAgencements()) return;
-    SuitIci(clNouveau);
     const std::uint64_t qwIci = clManager.qwGetCourant();
+    for (const stSUIVIE& st : m_tab)
+        if (st.clGardee && st.qwAgencement == qwIci) {
+            clManager.DissociePosition(*st.pclElem->pclNouveau);
+            clManager.DissocieTaille(*st.pclElem->pclNouveau);
+        }
+    SuitIci(clNouveau);
     const CAgencementTemporaire clBascule(m_clFenetre);
     for (const auto& cl : clManager.tabGetAgencements()) {
         if (cl->qwGetIdentifiant() == qwIci) continue;
@@ -76,10 +105,17 @@ void CPlacesSuivies::SuitIci(const CTemplateBase& clNouveau) const
         CEBase& clElement = *st.pclElem->pclNouveau;
         const stElementHerite* pst = clNouveau.pChercheEntreeElement(&clElement);
         if (st.qwAgencement != m_clFenetre.clGetAgencements().qwGetCourant() || !pst) continue;
-        const CPlaceRelative tabModele = tabGetPlaceModele(clElement, *pst);
-        CPlaceRelative tab = tabGetPlace(clElement);
+        const CPlaceRelative tabModele = tabGetPlaceModele(clElement, *pst), tabAvant = tabGetPlace(clElement);
+        if (st.clGardee &&
+            tabModele != CPlaceRelative{pst->rc.left, pst->rc.top, pst->rc.nLargeur(), pst->rc.nHauteur()}) {
+            FixePlace(clElement, *st.clGardee);
+            continue;
+        }
+        CPlaceRelative tab = tabAvant;
         for (std::size_t i = 0; i < tab.size(); i++)
             if (st.tabArrondis[i]) tab[i] = tabModele[i] + *st.tabArrondis[i];
+        const int nCouverts = st.tabArrondis[0] ? 0 : nGetCouverts(clElement);
         FixePlace(clElement, tab);
+        if (!st.tabArrondis[0] && nGetCouverts(clElement) > nCouverts) FixePlace(clElement, tabAvant);
     }
 }

@@ -3,6 +3,7 @@
 // template did, it follows the template; elsewhere it stays.
 
 #include "platform/windows/types.h"
+#include "templates/model/template_places.h"
 
 #include <array>
 #include <cstdint>
@@ -29,6 +30,7 @@ private:
         const CMajChampElem* pclElem;
         std::uint64_t qwAgencement;
         std::array<std::optional<LONG>, 4> tabArrondis; // of place and size; none where they aren't the template's
+        std::optional<CPlaceRelative> clGardee;         // the whole, where another anchoring would lead elsewhere
     };
     void Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent);
     void SuitIci(const CTemplateBase& clNouveau) const;
