@@ -4,6 +4,7 @@
 #include "conversion/controls/type_change.h"
 #include "conversion/copies/screen_layout.h"
 #include "editing/alignment/alignment_engine.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -998,6 +999,18 @@ TEST_F(CAgencements, ATableLeavesRoomForWhatLiesAboveItInALowContainer)
     const CEBase* pclTable = tabGetSelection(m_pclVue).front();
     EXPECT_GE(rcDans(1, pclTable).top, rcDans(1, pclBouton).bottom);
     EXPECT_LE(rcDans(1, pclTable).bottom, rcDans(1, &clSuper).bottom);
+}
+
+TEST_F(CAgencements, WhatWaitsBeyondTheEdgeOfTheWindowIsInNobodysWay)
+{
+    const LONG nLargeur = clFenetre().GetRectLocal().nLargeur();
+    CEBase& clTable = clAjoute(TYPE_TABLE, u"T", {20, 120, nLargeur - 120, 300});
+    const stANCRAGE st{ANCRAGE_LARGEURETHAUTEUR};
+    for (const LONG x : {nLargeur, nLargeur - 100}) {
+        CEBase& clBouton = clAjoute(TYPE_BOUTON, u"N", {x, 150, x + 80, 180});
+        EXPECT_EQ(stAncrageNouveau(clTable, st).nBits == st.nBits, x == nLargeur);
+        clBouton.ModifieRect({0, 0, 10, 10});
+    }
 }
 
 TEST_F(CAgencements, ALowInternalWindowShowsAllItHoldsWhereATableGivesWay)

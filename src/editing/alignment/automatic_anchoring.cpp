@@ -114,7 +114,7 @@ RECT rcDe(const E& st)
 }
 
 // Those beside a control of a window that is anchored so. None where everything keeps its place, as in most windows:
-// nothing is in the way of anything there.
+// nothing is in the way of anything there. What waits beyond the right edge of the window has no place yet.
 template <class F>
 void PourChaqueVoisin(const CEBase& clElement, const stANCRAGE& stAncrage, const F& f)
 {
@@ -125,7 +125,10 @@ void PourChaqueVoisin(const CEBase& clElement, const stANCRAGE& stAncrage, const
         return false;
     };
     if (!stAncrage.nBits && !bAncre()) return;
-    for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i) f(*pcl);
+    RECT rcDedans;
+    const bool bFenetre = clParent.nGetTypeElement() == TYPE_FENETRE && clParent.bGetRectClient(rcDedans);
+    for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i)
+        if (!bFenetre || pcl->GetRect().left < rcDedans.right) f(*pcl);
 }
 } // namespace
 
