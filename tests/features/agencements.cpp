@@ -930,7 +930,7 @@ TEST_F(CAgencements, ButtonsThatAreDrawnFromLeftToRightStandSoInEach)
     EXPECT_LE(rcDans(1, tab.back()).right, ETROIT);
 }
 
-TEST_F(CAgencements, WhatIsDrawnOnAnotherControlLiesOnItInEach)
+TEST_F(CAgencements, WhatIsDrawnOnAPictureLiesOnItInEach)
 {
     constexpr RECT LA{300, 250, 500, 350};
     clAjoute(TYPE_IMAGE, u"F", {10, 110, 600, 400}); // behind all
@@ -942,6 +942,12 @@ TEST_F(CAgencements, WhatIsDrawnOnAnotherControlLiesOnItInEach)
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(3, Rect(40,140,140,164), \"L\", 1)"), false));
     const RECT rc = rcDans(1, tabGetSelection(m_pclVue).front());
     EXPECT_TRUE(rc.left > LA.left && rc.top > LA.top && rc.right < LA.right && rc.bottom < LA.bottom) << rc.top;
+
+    // Nothing is meant to lie on an input: from there it is dragged to its place.
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(4, Rect(30,82,90,102), \"N\", 1)"), false));
+    const RECT rcBouton = rcDans(1, tabGetSelection(m_pclVue).front()), rcSaisie = rcDans(1, m_pclB);
+    RECT rcCommun;
+    EXPECT_FALSE(IntersectRect(&rcCommun, &rcBouton, &rcSaisie));
 }
 
 TEST_F(CAgencements, ATableThatGoesFurtherDownLeavesTheRoomBelowIt)
@@ -1705,7 +1711,7 @@ TEST_F(CAgencements, AControlThatSizesItselfDoesSoInAllOfThem)
             pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,20,150,50), \"N\")", nType).sGetChaine())));
         CEBase& cl = *tabGetSelection(m_pclVue).front();
         Montre(0);
-        Pose(&cl, {20, 20, cl.GetRect().right + PLUS_LARGE, cl.GetRect().bottom});
+        Pose(&cl, {20, 20, 20 + cl.GetTaille().cx + PLUS_LARGE, 20 + cl.GetTaille().cy});
         Montre(1);
         const LONG nAvant = cl.GetTaille().cy, nAvantLa = rcDans(0, &cl).nHauteur();
         std::unique_ptr<CFoncUtil> pclFonc;

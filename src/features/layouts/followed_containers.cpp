@@ -340,7 +340,7 @@ private:
     {
         const RECT rcBlocIci = rcGetUnionIci(tabBloc), rcAvant = rcGetUnion(tabBloc);
         for (const auto& [pcl, rcIci] : tabVoisins | std::views::reverse) { // the topmost
-            if (!bDedans(rcBlocIci, rcIci)) continue;
+            if (!bDedans(rcBlocIci, rcIci) || !bFond(*pcl)) continue;
             const RECT rcDessous = rcSansMarges(rcBlocIci, rcIci, pcl->GetRect());
             RECT rc = rcAvant;
             if (rc.nLargeur() > rcDessous.nLargeur() || rc.nHauteur() > rcDessous.nHauteur()) continue;
@@ -353,6 +353,21 @@ private:
         }
     }
 
+    // Most copies touch their original until they are dragged away, and new controls whatever is there where they are
+    // put down: that says nothing of their place elsewhere.
+    bool bEnPassant(const CEBase& clVoisin) const
+    {
+        return m_eVenus == eVENUS::COPIES ||
+               (m_eVenus == eVENUS::NOUVEAUX && !std::ranges::count(m_tabVenus, &clVoisin, &stVENU::pcl));
+    }
+
+    // On which others are meant to lie.
+    static bool bFond(const CEBase& clElement)
+    {
+        constexpr int FONDS[] = {TYPE_IMAGE, TYPE_FORME};
+        return clElement.bEstConteneur() || std::ranges::count(FONDS, clElement.nGetTypeElement());
+    }
+
     // One whose place was chosen there does so when that is only the one that it has here.
     void DegageBloc(std::span<const stVENU> tabBloc, CVoisins& tabVoisins, const RECT& rcPlace) const
     {
@@ -362,16 +377,16 @@ private:
         bool bCouvre = false;
         for (const auto& [pcl, rcIci] : tabVoisins) {
             const RECT rcLa = pcl->GetRect();
+            const bool bPasse = bEnPassant(*pcl);
             bool bPose = false, bTouche = false; // one on the other, or only a part of it
             for (const stVENU& st : tabBloc) {
-                bPose |= bDedans(st.rc, rcIci) || bDedans(rcIci, st.rc);
+                bPose |= (bDedans(st.rc, rcIci) && (!bPasse || bFond(*pcl))) ||
+                         (bDedans(rcIci, st.rc) && (!bPasse || bFond(*st.pcl)));
                 bTouche |= bSeCroisent(st.rc, rcIci);
             }
             if (bPose) continue;
-            // Most copies touch their original until they are dragged away: that says nothing of their place elsewhere.
-            const bool bOriginal = bTouche && m_eVenus == eVENUS::COPIES;
-            tabObstacles.push_back({bOriginal ? RECT{} : rcIci, rcLa});
-            bCouvre |= (!bTouche || bOriginal) &&
+            tabObstacles.push_back({bTouche && bPasse ? RECT{} : rcIci, rcLa});
+            bCouvre |= (!bTouche || bPasse) &&
                        std::ranges::any_of(tabRects, [&](const RECT& rc) { return bSeCroisent(rc, rcLa); });
         }
         bCouvre = bCouvre && std::ranges::none_of(tabBloc, [&](const stVENU& st) {

@@ -259,7 +259,9 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
     CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
     for (CEBase* pcl : tabGetEnfants(clFenetre)) {
-        if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS))) continue;
+        if (!(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_HAUTEUR | ANCRAGE_BAS)) &&
+            !clManager.bEstDissociee(*pcl, PROP_AUTOEXTENSION)) // else it may follow in another one
+            continue;
         tabAncres.push_back(pcl);
         AjouteAncres(*pcl, tabAncres);
     }
