@@ -118,7 +118,9 @@ std::vector<CEBase*> CFoncMajContenu::tabGetDeplaces(const CDocFenetre& clDoc) c
     return tab;
 }
 
-std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const
+std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const { return qwGetAgencementSuivi(clDoc); }
+
+std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
 {
     constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest one
     const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());

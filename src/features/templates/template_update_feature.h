@@ -36,7 +36,7 @@ public:
     bool bEnregistrable() override; // false: nothing was to be done
     unsigned nGetTailleObjet() override { return sizeof *this; }
     bool bAPlace(const CEBase&) const override { return false; }
-    std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override; // that is most like the window's template
+    std::uint64_t qwGetReference(const CDocFenetre& clDoc) const override;
     std::vector<CEBase*> tabGetDeplaces(const CDocFenetre& clDoc) const override; // in a template
 
 protected:
@@ -93,6 +93,7 @@ std::unique_ptr<CFoncUtil> pCreeFoncMaj(CTemplateBase& clTemplate, DWORD dwOptio
 // Updates what isn't up to date, as one change. False when one failed: the others are done all the same.
 bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions = 0);
 std::vector<CTReference<CTemplateBase>> tabGetTemplates(const CObjetFenetre& clObjet);
+std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc); // that is most like the window's template
 // How many of a kind of project elements, or with one of these bits of their state.
 constexpr int TOUS_TEMPLATES = -1;
 int nCompteObjets(const CObjetFenetre& clObjet, int nType = TOUS_TEMPLATES, int nEtat = TOUS_TEMPLATES);
