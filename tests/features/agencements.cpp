@@ -1763,6 +1763,11 @@ TEST_F(CAgencements, OptionsSideBySideHaveTheirRoomInAllOfThem)
     EXPECT_EQ(rcDans(1, &clOptions).nLargeur(), clOptions.GetTaille().cx);
     m_pclDoc->Annule(1);
     EXPECT_EQ(rcDans(1, &clOptions).nLargeur(), nAvant);
+
+    const LONG nHauteur = rcDans(1, &clOptions).nHauteur();
+    ASSERT_TRUE(
+        bExecute(pclDepuisScript(u"Propriete(\"LIBELLE\", \"Une légende qui prend plusieurs lignes là\", \"SEL_A\")")));
+    EXPECT_GT(rcDans(1, &clOptions).nHauteur(), nHauteur);
 }
 
 TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)

@@ -155,6 +155,16 @@ LONG nGetManqueTexte(const CEChamp& clChamp)
                     nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS - clChamp.GetRectInterne().nHauteur());
 }
 
+// How high it has to be when it is so wide: a caption that fits on one line here may need several.
+LONG nGetBesoin(CEChamp& clChamp, LONG nLargeur)
+{
+    const RECT rc = clChamp.GetRect();
+    clChamp.ModifieRect({rc.left, rc.top, rc.left + nLargeur, rc.bottom});
+    const LONG nBesoin = rc.nHauteur() + nGetManqueTexte(clChamp);
+    clChamp.ModifieRect(rc);
+    return nBesoin;
+}
+
 // Of what is typed, as far as its type or its length tells; else 0.
 LONG nGetLargeurContenu(const CEChamp& clChamp)
 {
@@ -309,6 +319,10 @@ void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
             st.nX -= stPlus.nGauche;
             st.nLargeur += stPlus.nGauche + stPlus.nDroite;
         }
+        if (!bAvecOptions(clChamp) || nGetBesoin(clChamp, st.nLargeur) <= m_nBesoin) return;
+        st.nLargeur +=
+            stElargit(clChamp, std::max(clChamp.GetTaille().cx - st.nLargeur, LONG{0}), &clAgencement).nDroite;
+        st.nHauteur = std::max(st.nHauteur, nGetBesoin(clChamp, st.nLargeur));
     });
 }
 
