@@ -125,6 +125,20 @@ bool bToutTexte(const CEBase& clElement)
 
 bool bFenetre(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_SUPPORTFENETRE; }
 
+// What lies below the caption keeps its height.
+bool bGardeCorps(const CEBase& clElement)
+{
+    constexpr int JAUGES[] = {TYPE_JAUGE, TYPE_POTAR};
+    return bFenetre(clElement) || std::ranges::count(JAUGES, clElement.nGetTypeElement());
+}
+
+LONG nGetHauteurCorps(CEChamp& clChamp)
+{
+    return (bFenetre(clChamp) ? clChamp.pGetChampVivant()->GetRectClient()
+                              : clChamp.pGetObjetLibelle()->GetRectCorps(clChamp.GetRect()))
+        .nHauteur();
+}
+
 LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
 {
     LOGFONTW stPolice;
@@ -132,6 +146,8 @@ LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
     stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
     return TailleTexteChamp(stPolice, u"Ag").cy;
 }
+
+constexpr LONG BORDS_BOUTON = 8;
 
 // By how much the control is too low for its options, its words or the caption beside it, or its inner frame for a line
 // of what is typed there.
@@ -215,29 +231,32 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
     return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0})};
 }
 
-// As far as there is room, so that the text of a label ends where it ended, or keeps its middle, as it is aligned.
+// As far as there is room, if possible so that the text of a label ends where it ended, or keeps its middle, as it is
+// aligned.
 stCOTES stElargit(const CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa = nullptr)
 {
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
     int nCadrage = CADRAGE_GAUCHE;
     if (clChamp.nGetTypeElement() == TYPE_LIBELLE && !(nCadrage = clChamp.nLitProp(PROP_CADRAGEH)))
         nCadrage = nLitStyle(*clChamp.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH});
-    if (nCadrage == CADRAGE_DROITE) return {std::min(nManque, st.nGauche), 0};
-    if (nCadrage != CADRAGE_CENTRE) return {0, std::min(nManque, st.nDroite)};
-    const LONG nMoitie = std::min({(nManque + 1) / 2, st.nGauche, st.nDroite});
-    return {nMoitie, nMoitie};
+    if (nCadrage == CADRAGE_GAUCHE) return {0, std::min(nManque, st.nDroite)};
+    if (nCadrage == CADRAGE_CENTRE) nManque += nManque % 2;
+    const LONG nGauche = std::min(nCadrage == CADRAGE_CENTRE ? nManque / 2 : nManque, st.nGauche),
+               nDroite = std::min(nManque - nGauche, st.nDroite);
+    return {std::min(nManque - nDroite, st.nGauche), nDroite}; // what one side lacks, the other gives
 }
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
-    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement) || bFenetre(clElement)
+    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement) ||
+                         bGardeCorps(clElement)
                      ? clElement.pCastCEChamp()
                      : nullptr),
       m_bApparence(bApparence)
 {
     if (!m_pclChamp) return;
-    if (bFenetre(clElement)) {
-        m_rcAvant = m_pclChamp->pGetChampVivant()->GetRectClient();
+    if (bGardeCorps(clElement)) {
+        m_rcAvant.bottom = nGetHauteurCorps(*m_pclChamp);
         return;
     }
     m_nBesoinAvant = m_pclChamp->GetTaille().cy + nGetManqueTexte(*m_pclChamp);
@@ -254,8 +273,8 @@ void CSuitLibelle::Ajuste()
     if (!m_pclChamp) return;
     const LONG nAvant = m_pclChamp->GetTaille().cy;
     RECT rc = m_pclChamp->GetRect();
-    if (bFenetre(*m_pclChamp)) { // its controls keep their room
-        rc.bottom += m_rcAvant.nHauteur() - m_pclChamp->pGetChampVivant()->GetRectClient().nHauteur();
+    if (bGardeCorps(*m_pclChamp)) {
+        rc.bottom += m_rcAvant.nHauteur() - nGetHauteurCorps(*m_pclChamp);
         m_pclChamp->ModifieRect(rc);
         return AjusteAilleurs(rc.nHauteur() - nAvant);
     }
@@ -264,6 +283,8 @@ void CSuitLibelle::Ajuste()
     const LONG nPlusHaut = rc.nHauteur() - nAvant;
     m_nBesoinAvant += nPlusHaut;
     m_nBesoin = rc.nHauteur() + nGetManqueTexte(*m_pclChamp);
+    if (m_pclChamp->nGetTypeElement() == TYPE_BOUTON) // its letters keep clear of its border, as far as they did
+        m_nBesoin += std::clamp(rc.nHauteur() - m_nBesoinAvant, LONG{0}, BORDS_BOUTON);
     rc.bottom = rc.top + nAvecContenu(rc.nHauteur());
     m_nBesoinLarge = rc.nLargeur() + nGetManqueLargeur(*m_pclChamp);
     if (const LONG nManque = m_nBesoinLarge - rc.nLargeur(); m_bContenuEntier && nManque > 0) {
