@@ -27,6 +27,8 @@
 namespace {
 const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
 
+constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest layout
+
 // The controls that the window has from templates, and the instances, where layouts may have them at other places.
 template <class F>
 void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
@@ -122,7 +124,6 @@ std::uint64_t CFoncMajContenu::qwGetReference(const CDocFenetre& clDoc) const { 
 
 std::uint64_t qwGetAgencementSuivi(const CDocFenetre& clDoc)
 {
-    constexpr SIZE SANS_LIMITE{0x7FFF, 0x7FFF}; // templates of controls have most room in the largest one
     const CTemplateBase* pclModele = pGetTemplatePorte(*clDoc.pGetElementRacine());
     const SIZE taille = pclModele ? pclModele->GetTailleModele() : SIZE{};
     return qwGetAgencementProche(*clDoc.pGetElementRacine(), taille == SIZE{} ? SANS_LIMITE : taille);
@@ -242,8 +243,9 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     // In a narrow layout anchored controls would be squeezed on their way.
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwMontre = clManager.qwGetCourant();
-    if (const CEFenetre* pclFenetre = clRacine.pCastCEFenetre())
-        clManager.bSelectionneAgencement(qwGetAgencementProche(*pclFenetre, clRacineModele.GetTaille()));
+    if (clRacine.pCastCEFenetre() || m_clPrecedent)
+        clManager.bSelectionneAgencement(qwGetAgencementProche(
+            *clDoc.pGetElementRacine(), clRacine.pCastCEFenetre() ? clRacineModele.GetTaille() : SANS_LIMITE));
 
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
