@@ -406,14 +406,14 @@ bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
 {
     stCHANGEMENTS stChangements;
     for (std::size_t i = 0; i < m_tabInfos.size(); ++i) AnalyseConflit(i, stChangements);
-    if (!bAppliqueChangements(stChangements, stAncrage)) return false;
-    if (m_bSecondePasse) return !bEssaie(stAncrage);
+    const bool bChange = bAppliqueChangements(stChangements, stAncrage);
+    if (m_bSecondePasse) return bChange && !bEssaie(stAncrage);
 
     CElementSelectionArrayEx tabConflits;
     tabConflits.Copy(m_tabConflits);
     const auto tabInfos = m_tabInfos;
     const auto tabTaux = m_tabTauxConflits;
-    bool bSansConflit = !bEssaie(stAncrage);
+    bool bSansConflit = bChange && !bEssaie(stAncrage);
     if (!bSansConflit) {
         m_bSecondePasse = true;
         bSansConflit = bPropose(stAncrage);
