@@ -41,7 +41,7 @@ TEST_F(VignettesAgencements, WhatIsMadeOfAControlHasItsPlaceInTheOthersAndStaysI
          "200,100,250,120",
          "CopieDansPressePapier()\nCollePressePapier()\nChangeTailleChamp(Size(70,40))",
          u"BTN_A1",
-         {200, 100, 250, 120}},
+         {262, 100, 312, 120}}, // beside its original
         {"20,20,120,60",
          "200,100,250,120",
          "Menu(57635)\nCollePressePapier()\nChangeTailleChamp(Size(70,40))",

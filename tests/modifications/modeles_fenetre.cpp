@@ -2,6 +2,7 @@
 // else is the template's, and undo brings the former window back.
 
 #include "editing/layers/control_information_layer.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
@@ -219,6 +220,10 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
         EXPECT_EQ(DansAgencement(0, [&] { return cl(u"BTN_M").GetRect().left; }), x);
         EXPECT_LE(DansAgencement(1, [&] { return cl(u"BTN_M").GetRect().right; }), taille.cx - MOINS);
     }
+    const RECT rcAvant = DansAgencement(1, [&] { return cl(u"SC_M").GetRect(); });
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clDuModele(u"SC_M")); // it would be squeezed there
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(DansAgencement(1, [&] { return cl(u"SC_M").GetRect(); }), rcAvant);
 }
 
 // Other components ask for it through the editor, whether the window is open or not.

@@ -191,7 +191,8 @@ private:
         const SIZE ecart{rcLa.nLargeur() - m_rcClient.nLargeur(), rcLa.nHauteur() - m_rcClient.nHauteur()};
         const std::array<int, 4> tabTaux = CAncresVivantes::tabGetTaux(*st.pcl->pGetObjetAssocie(), ecart);
         const SIZE taille = st.pcl->GetTaille();
-        const bool bTient = taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur();
+        const bool bTient = (taille.cx <= rcLa.nLargeur() && taille.cy <= rcLa.nHauteur()) ||
+                            m_clConteneur.nGetTypeElement() == TYPE_MODELECHAMPS; // which it was in before, too
         if (&m_clConteneur == m_clConteneur.pGetFenetre() || m_eVenus == eVENUS::COPIES ||
             (bTient && (st.bTaillePropre || st.bChoisie)) || tabTaux == std::array<int, 4>{})
             return;

@@ -20,7 +20,8 @@ void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
 {
     for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
         CEBase& cl = *clParent.pGetEnfantBase(i);
-        if (cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL || cl.pCastCEColonneDeTable())
+        if (cl.nLitProp(PROP_AUTOEXTENSION) || cl.nGetTypeElement() == TYPE_BARREOUTIL || cl.pCastCEColonneDeTable() ||
+            cl.pGetFenetre()->clGetAgencements().bEstDissociee(cl, PROP_AUTOEXTENSION)) // in another layout, perhaps
             tab.push_back(&cl);
         AjouteAncres(cl, tab);
     }

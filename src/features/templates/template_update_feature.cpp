@@ -9,6 +9,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -59,6 +60,28 @@ std::uint64_t qwGetAgencementProche(const CEFenetre& clFenetre, SIZE voulue)
     for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
         if (nEcart(*cl) < nEcart(*pclProche)) pclProche = cl.pclGet();
     return pclProche ? pclProche->qwGetIdentifiant() : 0;
+}
+
+// The layout in which an instance is most like its template, the shown one before others.
+std::uint64_t qwGetAgencementInstance(const CEBase& clInstance, SIZE modele)
+{
+    CEFenetre& clFenetre = *clInstance.pGetFenetre();
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const auto nEcart = [&] {
+        const SIZE taille = clInstance.GetTaille();
+        return std::abs(taille.cx - modele.cx) + std::abs(taille.cy - modele.cy);
+    };
+    std::uint64_t qwProche = clManager.qwGetCourant();
+    auto nMoindre = nEcart();
+    if (nMoindre == 0) return qwProche;
+    const CAgencementTemporaire clBascule(clFenetre);
+    for (const auto& cl : clManager.tabGetAgencements()) {
+        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
+        if (nEcart() >= nMoindre) continue;
+        nMoindre = nEcart();
+        qwProche = cl->qwGetIdentifiant();
+    }
+    return qwProche;
 }
 
 // A group that is open would go on naming elements that are gone.
@@ -243,9 +266,10 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     // In a narrow layout anchored controls would be squeezed on their way.
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwMontre = clManager.qwGetCourant();
-    if (clRacine.pCastCEFenetre() || m_clPrecedent)
-        clManager.bSelectionneAgencement(qwGetAgencementProche(
-            *clDoc.pGetElementRacine(), clRacine.pCastCEFenetre() ? clRacineModele.GetTaille() : SANS_LIMITE));
+    if (clRacine.pCastCEFenetre())
+        clManager.bSelectionneAgencement(qwGetAgencementProche(*clDoc.pGetElementRacine(), clRacineModele.GetTaille()));
+    else if (m_clPrecedent && clManager.bAAgencements())
+        clManager.bSelectionneAgencement(qwGetAgencementInstance(clRacine, m_clPrecedent->GetTailleModele()));
 
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);

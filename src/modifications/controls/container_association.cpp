@@ -9,6 +9,7 @@
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/moved_anchorings.h"
 #include "features/layouts/free_place.h"
+#include "features/layouts/layout_dissociation.h"
 #include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -305,8 +306,9 @@ void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
                        Ramene(rc.top + m_ptRetour.y, rcClient.top, rcClient.bottom - rc.nHauteur())});
 }
 
-CListeSubAgencement CFoncAssoParent::tabLitPlaces(CEFenetre& clFenetre, const CListeElementsBase& tabElements)
+CListeSubAgencement CFoncAssoParent::tabLitPlaces(CEFenetre& clFenetre, CListeElementsBase tabElements)
 {
+    for (std::size_t i = 0, nNb = tabElements.size(); i < nNb; ++i) AjouteAncres(*tabElements[i], tabElements);
     CListeSubAgencement tab = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
     std::ranges::move(CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_LARGEURINITIALE),
                       std::back_inserter(tab));

@@ -61,7 +61,8 @@ private:
         RECT rc, rcDansQuitte, rcQuitte;
         RECT rcIci; // in its new container, in the layout that is shown
     };
-    static CListeSubAgencement tabLitPlaces(CEFenetre& clFenetre, const CListeElementsBase& tabElements);
+    // With what is anchored in them.
+    static CListeSubAgencement tabLitPlaces(CEFenetre& clFenetre, CListeElementsBase tabElements);
     std::vector<stPLACEVUE> tabLitPlacesVues(CEFenetre& clFenetre, const CListeElementsBase& tabElements) const;
     CListeSubAgencement tabDissociePartagees(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const;
     void AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const;

@@ -46,6 +46,17 @@ CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>
     }
 }
 
+// The template has given it another anchoring, and nothing else: what is seen stays where it is.
+static bool bSeuleAncre(const CMajChampElem& clElem, const stElementHerite& st)
+{
+    stElementHerite stApres;
+    NotePlaceModele(stApres, *clElem.pclGabarit);
+    const RECT rc = clElem.pclAncien->GetRect(), rcAutour = clElem.pclAncien->pGetParentBase()->GetRect();
+    RECT rcVu;
+    return st.rc == stApres.rc && stANCRAGE::stLit(*clElem.pclAncien) != stANCRAGE::stLit(*clElem.pclGabarit) &&
+           IntersectRect(&rcVu, &rc, &rcAutour) && rcVu == rc;
+}
+
 void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent)
 {
     constexpr LONG ARRONDI = 2;
@@ -57,9 +68,7 @@ void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemp
         const CPlaceRelative tabIci = tabGetPlace(*pclAncien), tabModele = tabGetPlaceModele(*pclAncien, *pst);
         stSUIVIE st{&clElem, qwIci, {}, {}};
         if (!bPropre(*pclAncien)) {
-            if (!pclAncien->bEstChamp() || stANCRAGE::stLit(*pclAncien) == stANCRAGE::stLit(*clElem.pclGabarit) ||
-                pclAncien->bHeriteDeGabarit())
-                continue;
+            if (!pclAncien->bEstChamp() || pclAncien->bHeriteDeGabarit() || !bSeuleAncre(clElem, *pst)) continue;
             st.clGardee = tabIci;
         }
         const auto bSuit = [&](std::size_t i) { return std::abs(tabIci[i] - tabModele[i]) <= ARRONDI; };
@@ -74,11 +83,14 @@ void CPlacesSuivies::Suit(const CTemplateBase& clNouveau) const
     CAgencementEdManager& clManager = m_clFenetre.clGetAgencements();
     if (!clManager.bAAgencements()) return;
     const std::uint64_t qwIci = clManager.qwGetCourant();
-    for (const stSUIVIE& st : m_tab)
-        if (st.clGardee && st.qwAgencement == qwIci) {
-            clManager.DissociePosition(*st.pclElem->pclNouveau);
-            clManager.DissocieTaille(*st.pclElem->pclNouveau);
-        }
+    for (const stSUIVIE& st : m_tab) { // it is the one that is most like the template
+        CEBase& cl = *st.pclElem->pclNouveau;
+        if (st.qwAgencement != qwIci) continue;
+        if (cl.bEstChamp() && !cl.bHeriteDeGabarit()) stANCRAGE::stLit(*st.pclElem->pclGabarit).Ecrit(cl);
+        if (!st.clGardee) continue;
+        clManager.DissociePosition(cl);
+        clManager.DissocieTaille(cl);
+    }
     SuitIci(clNouveau);
     const CAgencementTemporaire clBascule(m_clFenetre);
     for (const auto& cl : clManager.tabGetAgencements()) {
