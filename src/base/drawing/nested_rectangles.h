@@ -1,5 +1,5 @@
 #pragma once
-// Rectangles inside others.
+// Rectangles inside and across others.
 
 #include "platform/windows/user.h"
 
@@ -7,6 +7,12 @@ inline bool bDedans(const RECT& rc, const RECT& rcAutour)
 {
     return rc.left >= rcAutour.left && rc.top >= rcAutour.top && rc.right <= rcAutour.right &&
            rc.bottom <= rcAutour.bottom;
+}
+
+inline bool bSeCroisent(const RECT& rc, const RECT& rcAutre)
+{
+    RECT rcCommun;
+    return IntersectRect(&rcCommun, &rc, &rcAutre);
 }
 
 // True: it was moved in, the left and top sides last if it is too large.

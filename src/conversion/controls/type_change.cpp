@@ -1,5 +1,6 @@
 #include "conversion/controls/type_change.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
@@ -135,8 +136,7 @@ bool bDescendDessous(CDocFenetre& clDoc, const CEBase& clNouveau, const RECT& rc
     for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
         const RECT rcAutre = pcl->GetRect();
         if (!pcl->bEstChamp() || pcl->bDrapeauxEgalCinq() || rcAutre.top < rcAvant.bottom) continue;
-        RECT rcCommun;
-        bCouvre |= IntersectRect(&rcCommun, &rc, &rcAutre) != FALSE;
+        bCouvre |= bSeCroisent(rc, rcAutre);
         yBas = std::max(yBas, rcAutre.bottom);
         tabDessous.push_back(pcl);
     }

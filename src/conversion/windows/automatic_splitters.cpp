@@ -1,5 +1,6 @@
 #include "conversion/windows/automatic_splitters.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/plan_neighbours.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/basic/splitter_element.h"
@@ -16,9 +17,7 @@ constexpr int ENTIER = 1000, EPAISSEUR = 5;
 
 const RECT& rcDe(const CNoeudPlan& clNoeud) { return clNoeud.stGetPlace().rc; }
 
-bool bSeCoupent(RECT rc, const RECT& rcAutre) { return IntersectRect(&rc, &rc, &rcAutre); }
-
-bool bEstVisible(const CNoeudPlan& clNoeud) { return bSeCoupent(rcDe(clNoeud), rcDe(*clNoeud.pGetParent())); }
+bool bEstVisible(const CNoeudPlan& clNoeud) { return bSeCroisent(rcDe(clNoeud), rcDe(*clNoeud.pGetParent())); }
 
 bool bPeutGrandir(const CNoeudPlan& clNoeud, bool bHauteur)
 {
@@ -213,7 +212,7 @@ void CConstruitSplitterAuto::Fusionne(const CNoeudPlan& clNoeud)
             if (stAutre.rc.*pnAvant != st.rc.*pnAvant) continue;
             RECT rc;
             UnionRect(&rc, &st.rc, &stAutre.rc);
-            const auto bGene = [&](const auto& pcl) { return pcl->bEstConteneur() && bSeCoupent(rc, rcDe(*pcl)); };
+            const auto bGene = [&](const auto& pcl) { return pcl->bEstConteneur() && bSeCroisent(rc, rcDe(*pcl)); };
             if (std::ranges::any_of(clNoeud.tabGetEnfants(), bGene)) continue;
             stAutre.rc = rc;
             m_tabSplitters.erase(m_tabSplitters.begin() + i);

@@ -1,5 +1,6 @@
 #include "elements/window/docked_bars.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -40,9 +41,7 @@ RECT rcBarreAncree(const stBARREANCREE& stBarre, RECT rcLibre, std::span<const s
                                      {rcLibre.left + nRetrait - rc.left, 0},
                                      {rcLibre.right - nRetrait - rc.right, 0}};
         OffsetRect(&rc, tabDecalages[nCote].cx, tabDecalages[nCote].cy);
-        RECT rcCommun;
-        return std::ranges::none_of(tabVoisines,
-                                    [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); });
+        return std::ranges::none_of(tabVoisines, [&](const RECT& rcAutre) { return bSeCroisent(rc, rcAutre); });
     };
     std::vector<LONG> tabRetraits{0};
     for (const RECT& rcAutre : tabVoisines) {

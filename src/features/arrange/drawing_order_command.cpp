@@ -1,5 +1,6 @@
 #include "features/arrange/drawing_order_command.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "module/services/resource_strings.h"
@@ -18,9 +19,7 @@ const CDeclareFoncUtil<CFoncZOrder> s_clDeclaration(u"ZOrderSelection");
 
 bool bIntersecte(const CElementSelection& clA, const CElementSelection& clB)
 {
-    const RECT rcA = clA.GetRect(), rcB = clB.GetRect();
-    RECT rc;
-    return IntersectRect(&rc, &rcA, &rcB);
+    return bSeCroisent(clA.GetRect(), clB.GetRect());
 }
 } // namespace
 

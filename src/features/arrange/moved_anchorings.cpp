@@ -58,8 +58,7 @@ bool bEnTravers(const CEBase& clElement)
     const RECT rc = clElement.GetRect();
     return std::ranges::any_of(tabGetEnfants(*clElement.pGetParentBase()), [&](const CEBase* pcl) {
         const RECT rcAutre = pcl->GetRect();
-        RECT rcCommun;
-        return pcl != &clElement && IntersectRect(&rcCommun, &rc, &rcAutre) &&
+        return pcl != &clElement && bSeCroisent(rc, rcAutre) &&
                bDedans(rc, rcAutre) == bDedans(rcAutre, rc); // neither stands on the other
     });
 }

@@ -36,12 +36,6 @@ RECT rcGetClient(const CEBase& clConteneur)
     return clConteneur.bGetRectClient(rcClient) ? rcClient : clConteneur.GetRect();
 }
 
-bool bSeCroisent(const RECT& rc1, const RECT& rc2)
-{
-    RECT rcCommun;
-    return IntersectRect(&rcCommun, &rc1, &rc2);
-}
-
 RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
 {
     const auto nMet = [=](LONG n) { return MulDiv(n, nVers, nDe); };

@@ -1,6 +1,7 @@
 #include "modifications/controls/container_association.h"
 
 #include "base/containers/name_tables.h"
+#include "base/drawing/nested_rectangles.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
@@ -87,12 +88,6 @@ private:
     CDocFenetre& m_clDoc;
     const bool m_bAvant;
 };
-
-bool bSeTouchent(const RECT& rcA, const RECT& rcB)
-{
-    RECT rc;
-    return IntersectRect(&rc, &rcA, &rcB);
-}
 
 // Cells lie elsewhere in each layout of the window: what would be cut off there was never meant to be.
 bool bSeVoit(const RECT& rc, const RECT& rcClient, const CEBase& clCible)
@@ -280,7 +275,7 @@ void CFoncAssoParent::CalculeRetour(const CListeElementsBase& tabElements)
     if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient)) return;
     CListeElementsBase tabDehors = tabElements;
     const auto itDedans =
-        std::ranges::partition(tabDehors, [&](const CEBase* pcl) { return !bSeTouchent(pcl->GetRect(), rcClient); });
+        std::ranges::partition(tabDehors, [&](const CEBase* pcl) { return !bSeCroisent(pcl->GetRect(), rcClient); });
     const RECT rcDedans = UnionRectangles(itDedans);
     tabDehors.erase(itDedans.begin(), itDedans.end());
     const RECT rc = UnionRectangles(tabDehors);
@@ -300,7 +295,7 @@ void CFoncAssoParent::RameneDansCible(CEBase& clElement) const
 {
     RECT rcClient{};
     const RECT rc = clElement.GetRect();
-    if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient) || bSeTouchent(rc, rcClient)) return;
+    if (!m_bDansCible || !m_pclCible->bGetRectClient(rcClient) || bSeCroisent(rc, rcClient)) return;
     const auto Ramene = [](LONG n, LONG nDebut, LONG nFin) { return std::max(nDebut, std::min(n, nFin)); };
     clElement.Deplace({Ramene(rc.left + m_ptRetour.x, rcClient.left, rcClient.right - rc.nLargeur()),
                        Ramene(rc.top + m_ptRetour.y, rcClient.top, rcClient.bottom - rc.nHauteur())});
@@ -384,7 +379,7 @@ void CFoncAssoParent::AjouteRevenus(CEFenetre& clFenetre, std::vector<stPLACEVUE
 CListeSubAgencement CFoncAssoParent::tabDissociePartagees(CEFenetre& clFenetre, std::vector<stPLACEVUE>& tab) const
 {
     std::erase_if(tab, [this](const stPLACEVUE& st) {
-        return st.bPartagee && !bSeTouchent(st.pclElement->GetRect(), rcQuitte(*st.pclQuitte));
+        return st.bPartagee && !bSeCroisent(st.pclElement->GetRect(), rcQuitte(*st.pclQuitte));
     });
     CListeElementsBase tabPartagees;
     for (const stPLACEVUE& st : tab)
@@ -407,11 +402,11 @@ void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEV
     const bool bDedans = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
     for (stPLACEVUE& st : tab) {
         st.rcIci = st.pclElement->GetRect();
-        if (bSeTouchent(st.rcIci, rcQuitte(*st.pclQuitte))) st.rcQuitte = {};
+        if (bSeCroisent(st.rcIci, rcQuitte(*st.pclQuitte))) st.rcQuitte = {};
         OffsetRect(&st.rcIci, -rcClient.left, -rcClient.top);
     }
     const auto bDehors = [&](const stPLACEVUE& st) {
-        return (bDedans && !bSeVoit(st.rc, rcClient, *m_pclCible)) || bSeTouchent(st.rc, st.rcQuitte);
+        return (bDedans && !bSeVoit(st.rc, rcClient, *m_pclCible)) || bSeCroisent(st.rc, st.rcQuitte);
     };
     const CAgencementTemporaire clBascule(clFenetre);
     for (std::span<const stPLACEVUE> tabReste = tab; !tabReste.empty();) {

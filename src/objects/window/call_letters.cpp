@@ -1,5 +1,6 @@
 #include "objects/window/call_letters.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
@@ -87,9 +88,7 @@ bool CHashTableKeyInt64ValuePtr::bConflit(const CEBase& clA, const CEBase& clB)
     CEBase* pclCommun = clA.pGetParentBase();
     while (pclCommun && !clB.bEstDescendantDe(pclCommun)) pclCommun = pclCommun->pGetParentBase();
     if (pclCommun && pclCommun->pCastCEChampAvecVolet()) return false;
-    const RECT rcA = clA.GetRect(), rcB = clB.GetRect();
-    RECT rc;
-    return !IntersectRect(&rc, &rcA, &rcB);
+    return !bSeCroisent(clA.GetRect(), clB.GetRect());
 }
 
 std::vector<CHashTableKeyInt64ValuePtr::stCONFLIT>

@@ -1,5 +1,6 @@
 #include "templates/update/places_in_layouts.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
@@ -26,11 +27,8 @@ static int nGetCouverts(const CEBase& clElement)
 {
     const RECT rc = clElement.GetRect();
     const CListeElementsBase tab = tabGetEnfants(*clElement.pGetParentBase());
-    return static_cast<int>(std::ranges::count_if(tab, [&](const CEBase* pcl) {
-        const RECT rcAutre = pcl->GetRect();
-        RECT rcCommun;
-        return pcl != &clElement && IntersectRect(&rcCommun, &rc, &rcAutre);
-    }));
+    return static_cast<int>(std::ranges::count_if(
+        tab, [&](const CEBase* pcl) { return pcl != &clElement && bSeCroisent(rc, pcl->GetRect()); }));
 }
 
 CPlacesSuivies::CPlacesSuivies(CEBase& clRacine, const std::deque<CMajChampElem>& tabElems,
@@ -51,10 +49,8 @@ static bool bSeuleAncre(const CMajChampElem& clElem, const stElementHerite& st)
 {
     stElementHerite stApres;
     NotePlaceModele(stApres, *clElem.pclGabarit);
-    const RECT rc = clElem.pclAncien->GetRect(), rcAutour = clElem.pclAncien->pGetParentBase()->GetRect();
-    RECT rcVu;
     return st.rc == stApres.rc && stANCRAGE::stLit(*clElem.pclAncien) != stANCRAGE::stLit(*clElem.pclGabarit) &&
-           IntersectRect(&rcVu, &rc, &rcAutour) && rcVu == rc;
+           bDedans(clElem.pclAncien->GetRect(), clElem.pclAncien->pGetParentBase()->GetRect());
 }
 
 void CPlacesSuivies::Note(const std::deque<CMajChampElem>& tabElems, const CTemplateBase& clPrecedent)
