@@ -1,5 +1,6 @@
 // The description of the action bar: its buttons, its views, and the options of the window's menu.
 
+#include "description/tabs/window/menu_preview.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/menus/action_bar.h"
@@ -66,6 +67,7 @@ TEST_F(OngletActionBar, ViewsAndOptionsChangeInOneStep)
     cl.Clique(u"BTN_AddDsActionBar");
     cl.Saisit(u"LIBELLE_OPTMENU", u"Chercher");
     cl.Choisit(u"ATTPICTOPREDEFINIMOBILE_OPTMENU", u"Rechercher");
+    EXPECT_EQ(nCoteImageMenu(clBarre(), clDoc().pGetObjetFenetre()), 22) << "pictures stand beside pictograms";
     EXPECT_FALSE(cl.bActif(u"BTN_UpDsActionBar"));
     cl.Choisit(u"TABLE_DsMenu", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_OPTMENU")), "Exporter");

@@ -139,6 +139,7 @@ protected:
         clObjet().pGetObjetCode()->Ecrit(clBuffer);
         EXPECT_TRUE(clObjet().bEcritPartieEdition(clBuffer, TAMPON_LANGUES));
         clObjet().pGetFenetre()->pGetObjetAssocie()->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+        clBuffer.EcritXYString(clObjet().pGetFenetre()->pGetFenetreVivante()->sGetChemin()); // where pictures are
         for (CEBase* pclHaut : clObjet().pGetFenetre()->tabGetMenusEtBarre())
             for (const CEBase* pcl : tabGetArbre(*pclHaut)) pcl->bEcritAgencements(clBuffer);
         return {clBuffer.pGetDonnees(), clBuffer.pGetDonnees() + clBuffer.nGetTailleActuelle()};

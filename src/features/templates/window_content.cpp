@@ -99,6 +99,8 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     if (bEstVide()) return false;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const std::uint64_t qwIdentifiant = clObjet.pGetFenetre()->nGetIdentifiantObjet();
+    const IFenetreVivante* pclAvant = clObjet.pGetFenetre()->pGetFenetreVivante();
+    const CXYString sChemin = pclAvant ? pclAvant->sGetChemin() : CXYString();
     const CAffichages clAffichages(clDoc);
     ChangeContenuVues(clDoc, false);
 
@@ -109,7 +111,10 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
         pclCode->FixeModifie(true);
     }
     const bool bRendu = clObjet.nLitPaquet(*m_pclGroupe, m_nEntree, clDoc.clGetErreur()) >= 0;
-    if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(qwIdentifiant);
+    if (IFenetreVivante* pcl = clObjet.pGetFenetre()->pGetFenetreVivante()) {
+        pcl->FixeIdentifiant(qwIdentifiant);
+        pcl->FixeChemin(sChemin); // its pictures are told from there
+    }
     OnStack<CKXBufferOwnerMemory> clLangues(m_clLangues.pGetDonnees(), m_clLangues.nGetTaille());
     for (CEBase* pcl : bRendu ? tabGetMenusEtBarre(clDoc) : std::vector<CEBase*>())
         pcl->bLitAgencements(clLangues, clLangues.LitEntier());

@@ -199,15 +199,17 @@ void CFDCActionBarEditToolBar::AjouteLigne(CInfoOptionMenu& clOption) const
 void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int nLigne) const
 {
     const stTABLEOPTIONS& st = TABLES[clOption.m_eTable];
-    CXYString sLibelle = clOption.sGetTexte(VALEUR_LIBELLE, m_pclOnglet->pGetModifieur()->nGetLangue());
+    const int nLangue = m_pclOnglet->pGetModifieur()->nGetLangue();
+    CXYString sLibelle = clOption.sGetTexte(VALEUR_LIBELLE, nLangue);
     if (nPlacePartie(tabGetElements(), clOption.m_pclSource) >= 0)
         sLibelle = sChaineFormatee(u"%s (%s)", sLibelle, clOption.m_pclSource->sGetNom());
     EcritValeurChampInd(st.pszTexte, nLigne, sLibelle);
     const int nPicto = clOption.nGetEntier(VALEUR_PICTO);
+    const bool bImage = !clOption.sGetTexte(VALEUR_IMAGE, nLangue).bEstVide();
     EcritValeurChampInd(st.pszImage, nLigne,
-                        nPicto != SANS_PICTO                          ? sImageElement(IMAGES_PICTOS, nPicto + 1)
-                        : clOption.sGetTexte(VALEUR_IMAGE).bEstVide() ? CXYString()
-                                                                      : sImageElement(IMAGES_OPTION, 1));
+                        nPicto != SANS_PICTO ? sImageElement(IMAGES_PICTOS, nPicto + 1)
+                        : bImage             ? sImageElement(IMAGES_OPTION, 1)
+                                             : CXYString());
 }
 
 void CFDCActionBarEditToolBar::MajBoutons() const

@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/text/dates_and_colours.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
@@ -39,8 +40,10 @@ void CopieLooks(const IApparence& clSource, IObjetVivant& clCible)
 
 int nCoteImageMenu(const CEBase& clElement, CObjetFenetre* pclObjet)
 {
-    constexpr int COTE_BUREAU = 16, COTE_MOBILE = 22; // without rules
+    constexpr int COTE_BUREAU = 16, COTE_MOBILE = 22; // the second without rules, and in the action bar
     if (!clElement.bPlateformeMobile()) return COTE_BUREAU;
+    if (clElement.nGetTypeElement() == CEActionBar::TYPE || clElement.nLitProp(PROP_ATTOPTIONDANSACTIONBAR))
+        return nAppliqueEchellePlateforme(clElement.pGetPlateformeElement(), COTE_MOBILE);
     const auto nTaille = [](const CFenPlateformeBase* pcl) {
         return pcl ? nAppliqueEchellePlateforme(pcl, pcl->nGetValeurTaille()) : COTE_MOBILE;
     };

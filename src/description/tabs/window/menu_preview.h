@@ -12,7 +12,8 @@ class IApparence;
 class IFenetreVivante;
 class IObjetVivant;
 
-// The side of the square that the picture of an option fills, on the smallest of the window's platforms.
+// The side of the square that the picture of an option fills: beside the pictograms of the action bar, else on the
+// smallest of the window's platforms.
 int nCoteImageMenu(const CEBase& clElement, CObjetFenetre* pclObjet);
 
 class CApercuMenu : private IMenuApercu
