@@ -649,6 +649,25 @@ TEST_F(CAgencements, AContainerThatIsSizedInOneKeepsItsContentInTheOthers)
     EXPECT_EQ(nLargeurColonne(), nAvant);
 }
 
+TEST_F(CAgencements, WhatIsAnchoredInAControlThatHasAnAnchoringOfItsOwnInEachStaysWhereItIs)
+{
+    CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SC", {10, 60, 410, 300});
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclB, &clSuper), false));
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clSuper);
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(*m_pclB);
+    Cree(2);
+    Montre(1);
+    Agrandit(-100);
+    const RECT rcIci = m_pclB->GetRect(), rcLa = rcDans(0, m_pclB);
+    EXPECT_EQ(rcIci.left, rcLa.left - 100);
+    Selectionne({&clSuper});
+    VerifieCommande(CMD_ANCRAGE);
+    Montre(0);
+    EXPECT_EQ(m_pclB->GetRect(), rcLa);
+    Montre(1);
+    EXPECT_EQ(m_pclB->GetRect(), rcIci);
+}
+
 TEST_F(CAgencements, AWindowThatIsNarrowInOneOfThemLeavesTheColumnsOfTheOthers)
 {
     auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE, u"TAB", {10, 310, 410, 400}));

@@ -1,6 +1,7 @@
 #include "features/layouts/layout_property_overrides.h"
 
 #include "elements/window/window_element.h"
+#include "features/layouts/layout_dissociation.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -91,6 +92,12 @@ bool CFoncSurchargePropChampAgencement::bPrepareSurcharges(CEFenetre& clFenetre,
         if (!bBarre) Prepare(*pclElement, tabGroupe, tabGroupe.front());
         for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
             if (bBarre) Prepare(*pclElement, tabGetGroupeAgencement(nGroupe), PROP_XINITIAL);
+        if (tabGroupe.front() != PROP_AUTOEXTENSION) continue;
+        // It no longer leads from one layout to the other, nor does what is anchored in it.
+        CListeElementsBase tabDedans;
+        AjouteAncres(*pclElement, tabDedans);
+        for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+            for (CEBase* pcl : tabDedans) Prepare(*pcl, tabGetGroupeAgencement(nGroupe), nGroupe);
     }
     return true;
 }
