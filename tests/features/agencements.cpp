@@ -988,6 +988,32 @@ TEST_F(CAgencements, ATableThatGoesFurtherDownLeavesTheRoomBelowIt)
     EXPECT_EQ(rcTable.bottom, nBas - DESSOUS);
 }
 
+TEST_F(CAgencements, ATitleStaysAtTheTopOfANarrowOneAndATableTakesTheRoomThatIsFree)
+{
+    constexpr SIZE LARGE{800, 400}, ETROIT{400, 600};
+    const auto Taille = [&](SIZE taille) {
+        ASSERT_TRUE(
+            bExecute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)));
+    };
+    Taille(LARGE);
+    CEBase& clFermer = clBouton(u"F", {20, 350, 100, 380});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clFermer);
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    Pose(m_pclB, {RC_B.left, 200, RC_B.right, 224});
+    Montre(0);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(3, Rect(110,20,780,44), \"L\", 1)"), false));
+    const RECT rcTitre = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_EQ((POINT{rcTitre.left, rcTitre.top}), (POINT{110, 20}));
+    EXPECT_LE(rcTitre.right, ETROIT.cx);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,780,340), \"T\", 1)"), false));
+    const RECT rcTable = rcDans(1, tabGetSelection(m_pclVue).front());
+    EXPECT_GE(rcTable.top, 224);
+    EXPECT_LE(rcTable.bottom, rcDans(1, &clFermer).top);
+    EXPECT_EQ(clManager().pGetAgencement(1)->clGetExec().GetTaille().cy, ETROIT.cy);
+}
+
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
 {
     constexpr LONG ETROIT = 360;

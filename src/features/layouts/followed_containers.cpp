@@ -106,6 +106,7 @@ public:
             const SIZE taille = bCommeIci ? st.rc.GetTaille() : GetTailleLa(st);
             if (taille != st.pcl->GetTaille()) st.pcl->ModifieTaille(taille, true);
             SuiventColonnes(st);
+            Retrecit(*st.pcl);
         }
         RECT rcPlace = rcGetClient(m_clConteneur);
         rcPlace.bottom += nGetReserve();
@@ -390,25 +391,25 @@ private:
         for (const stVENU& st : tabBloc) tabVoisins.emplace_back(st.pcl, st.rc);
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnion(tabBloc);
-        const auto ptLibre = [&](LONG yFin, LONG nHauteur) {
+        const auto rcLibre = [&](LONG yFin, SIZE taille) {
             const RECT rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, yFin},
-                rc{rcAvant.left, rcAvant.top, rcAvant.right, rcAvant.top + nHauteur};
-            return ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
+                rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
+            const POINT pt =
+                ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
+            return RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
         };
-        POINT pt = ptLibre(rcPlace.bottom, rcAvant.nHauteur());
-        const auto bSousLui = [&](const stOBSTACLE& st) {
-            return bSeCroisent(st.rcLa, {pt.x, pt.y, pt.x + rcAvant.nLargeur(), pt.y + rcAvant.nHauteur()});
+        const auto bLibre = [&](const RECT& rc) {
+            return std::ranges::none_of(tabObstacles, [&](const stOBSTACLE& st) { return bSeCroisent(st.rcLa, rc); });
         };
-        if (std::ranges::any_of(tabObstacles, bSousLui)) {
-            const bool bBaisse = stANCRAGE::stLit(*tabBloc.back().pcl).nBits & ANCRAGE_HAUTEUR;
-            if (m_bFenetre) // it grows
-                pt = ptLibre(SANS_LIMITE, rcAvant.nHauteur());
-            else if (bBaisse) // as below
-                pt = ptLibre(rcPlace.bottom, rcAvant.nHauteur() / 2);
+        const bool bSeul = tabBloc.size() == 1, bMots = bSeul && bLibelle(*tabBloc.front().pcl);
+        RECT rcNeuf = rcLibre(rcPlace.bottom, rcAvant.GetTaille());
+        if (bMots || (bSeul && !bLibre(rcNeuf))) {
+            rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
+            if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        if (m_eVenus == eVENUS::NOUVEAUX && tabBloc.size() == 1)
-            pt.x = xEnOrdre(tabBloc.front(), {pt.x, pt.y, pt.x + rcAvant.nLargeur(), pt.y + rcAvant.nHauteur()},
-                            tabVoisins);
+        if (!bLibre(rcNeuf) && m_bFenetre) rcNeuf = rcLibre(SANS_LIMITE, rcAvant.GetTaille()); // it grows
+        POINT pt{rcNeuf.left, rcNeuf.top};
+        if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
         for (const stVENU& st : tabBloc) {
             const RECT rc = st.pcl->GetRect();
             const LONG y = rc.top + pt.y - rcAvant.top;
@@ -426,9 +427,45 @@ private:
             LONG nMax = rcVue.nHauteur();
             for (const LONG nMarge : {0, std::max<LONG>(m_rcClient.bottom - st.rc.bottom, 0)})
                 if (const LONG nReste = rcVue.bottom - nMarge - y; nReste >= rc.nHauteur() / 2) nMax = nReste;
-            if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR && nMax < rc.nHauteur())
-                st.pcl->ModifieTaille({rc.nLargeur(), nMax}, true);
+            SIZE taille = bSeul ? rcNeuf.GetTaille() : rc.GetTaille();
+            if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) taille.cy = std::min(taille.cy, nMax);
+            if (taille != rc.GetTaille()) st.pcl->ModifieTaille(taille, true);
         }
+    }
+
+    static bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }
+
+    // As small as it may be there: a label keeps its words, or half a row of them, and what follows the height of the
+    // window half of its own.
+    SIZE GetTailleMoindre(CEBase& clElement) const
+    {
+        SIZE taille = clElement.GetTaille(), tailleMots;
+        if (stANCRAGE::stLit(clElement).nBits & ANCRAGE_HAUTEUR) taille.cy /= 2;
+        if (RECT rc; bLibelle(clElement) && clElement.pCastCEChamp()->bGetTailleAjustee(tailleMots, rc, true))
+            taille.cx = std::min({taille.cx, tailleMots.cx, rcGetClient(m_clConteneur).nLargeur() / 2});
+        return taille;
+    }
+
+    // What sticks out of it at the right is empty, or no more than would be lost elsewhere.
+    void Retrecit(CEBase& clElement) const
+    {
+        const RECT rc = clElement.GetRect();
+        const LONG nPlace = rcGetClient(m_clConteneur).right - MARGE / 2 - rc.left;
+        if (bLibelle(clElement) && nPlace < rc.nLargeur() && nPlace >= GetTailleMoindre(clElement).cx)
+            clElement.ModifieTaille({nPlace, rc.nHauteur()}, true);
+    }
+
+    // As far as there is room at its right and below it.
+    static void Etend(RECT& rc, SIZE taille, std::span<const stOBSTACLE> tabObstacles, const RECT& rcLimite)
+    {
+        RECT rcPlein{rc.left, rc.top, std::min(rc.left + taille.cx, rcLimite.right), rc.bottom};
+        for (const stOBSTACLE& st : tabObstacles)
+            if (bSeCroisent(st.rcLa, rcPlein)) rcPlein.right = st.rcLa.left - MARGE / 2;
+        rc.right = std::max(rc.right, rcPlein.right);
+        rcPlein = {rc.left, rc.top, rc.right, std::min(rc.top + taille.cy, rcLimite.bottom)};
+        for (const stOBSTACLE& st : tabObstacles)
+            if (bSeCroisent(st.rcLa, rcPlein)) rcPlein.bottom = st.rcLa.top - MARGE / 2;
+        rc.bottom = std::max(rc.bottom, rcPlein.bottom);
     }
 
     // New buttons come from left to right: those that were at the end of the row go aside for the next one.
