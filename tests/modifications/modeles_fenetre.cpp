@@ -14,6 +14,7 @@
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/action_bar.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/menus/menu_options.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -340,6 +341,50 @@ TEST_F(CFenetresMobilesSuivies, HaveTheActionBarAsItIsThere)
         EXPECT_EQ(sBarre(), nForme == 1 ? "1  Mien 10 View 11 View" : "2  Mien 20 View Vue View");
         Change(*clBarre(m_pclDoc).pGetBouton(1), PROP_LIBELLE, CAny(u"Vue"));
     }
+}
+
+TEST_F(CFenetresMobilesSuivies, HaveTheOptionsOfTheActionBarAmongTheirOwn)
+{
+    const auto sOptions = [&] {
+        const CEBase* pclMenu = m_pclDoc->pGetElementRacine()->pGetElementMenuPrincipal();
+        std::string s;
+        for (int i = 0; pclMenu && i < pclMenu->nGetNbEnfants(); ++i) {
+            const CEBase& cl = *pclMenu->pGetEnfantBase(i);
+            s += s8Bits(cl.sLitProp(PROP_LIBELLE).sGetChaine()) + (cl.pGetTemplate() ? "" : "*") + " ";
+        }
+        return s;
+    };
+    const auto clOption = [](CDocFenetre* pclDoc, int n) -> CEBase& {
+        return *pclDoc->pGetElementRacine()->pGetElementMenu()->pGetOption(n);
+    };
+    const auto Ajoute = [&](CDocFenetre* pclDoc, int nPlace, const char16_t* psz) {
+        CEOptionMenu& clMenu = clExigeMenuPrincipal(*pclDoc);
+        ASSERT_TRUE(bFait<CFoncAjoutOptionMenu>(*pclDoc, &clMenu, nPlace, psz));
+    };
+    for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+        ASSERT_TRUE(bFait<CModifPropFenetre>(*m_pclModele, nId, CAny(1), 0));
+    Ajoute(m_pclModele, 0, u"Bagues");
+    Ajoute(m_pclModele, 1, u"Partager");
+    FixeCode(clOption(m_pclModele, 0), u"Info(1)");
+    VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+    EXPECT_EQ(sOptions(), "Bagues Partager ");
+    EXPECT_EQ(sCode(clOption(m_pclDoc, 0)), sCode(clOption(m_pclModele, 0)));
+
+    Ajoute(m_pclDoc, 1, u"Aide");
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clOption(m_pclDoc, 2)));
+    Change(clOption(m_pclDoc, 2), PROP_LIBELLE, CAny(u"Envoyer"));
+    for (const int nForme : {1, 2}) {
+        Rouvre(nForme);
+        Change(clOption(m_pclModele, 0), PROP_LIBELLE, CAny(nForme));
+        if (nForme == 2) Ajoute(m_pclModele, 2, u"Aide");
+        VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+        EXPECT_EQ(sOptions(), nForme == 1 ? "1 Aide* Envoyer " : "2 Aide* Envoyer Aide ");
+    }
+    EXPECT_NE(clOption(m_pclDoc, 1).sGetNom(), clOption(m_pclDoc, 3).sGetNom());
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), false)); });
+    EXPECT_EQ(sOptions(), "Aide* ");
+    ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"MDLF_M"), nullptr, MAJMODELE_PRINCIPAL));
+    EXPECT_EQ(sOptions(), "Aide* ") << "a menu of its own";
 }
 
 TEST_F(CFenetresSuivies, KeepTheirFrameWhenTheirTemplateGoes)

@@ -291,7 +291,9 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     }
     clManager.bSelectionneAgencement(qwMontre);
     clRacine.AppliquePosition(false);
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS); // while the elements that they may have selected still exist
+    const CEBase* pclMenu = clDoc.pGetElementRacine()->pGetElementMenuPrincipal();
+    const LPARAM lMenu = pclMenu && pclMenu->nGetNbEnfants() ? MAJ_MENUCREE : 0;
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | lMenu); // while the elements that they may have selected still exist
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/menus/menu_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
@@ -133,6 +134,12 @@ CTemplateBase* pGetAutreInstance(const CObjetFenetre& clObjet, const CTemplateBa
     return nullptr;
 }
 
+static std::unique_ptr<CFoncUtil> pCreeSuppression(CEOptionMenu& clMenu)
+{
+    if (!clMenu.bEstOption()) return std::make_unique<CFoncSupprimeMenuContextuel>(clMenu.sGetNom());
+    return std::make_unique<CFoncSupprimeOptionMenu>(clMenu.pGetOptionMenuParent(), clMenu.nIndiceDansParent());
+}
+
 CFoncSyncSuppTemplateMenuCtx::CFoncSyncSuppTemplateMenuCtx(CTemplateBase& clTemplate) : m_clTemplate(&clTemplate) {}
 CFoncSyncSuppTemplateMenuCtx::~CFoncSyncSuppTemplateMenuCtx() = default;
 
@@ -145,8 +152,7 @@ bool CFoncSyncSuppTemplateMenuCtx::bExecute(CDocument* pclDoc, CView* pclVue)
             m_clTemplate->TransmetElement(*pclMenu, *m_clAutre);
             m_tabTransmis.push_back(pclMenu);
         } else
-            clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSupprimeMenuContextuel>(pclMenu->sGetNom()),
-                                               pclVue);
+            clDoc.bExecuteFoncUtilSansContexte(pCreeSuppression(*pclMenu->pCastCEOptionMenu()), pclVue);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

@@ -143,10 +143,9 @@ bool CFoncAjoutOptionMenu::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 }
 
 // Once made, the menu stays with the window, also without options: the history points at it.
-bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
+CEOptionMenu& clExigeMenuPrincipal(CDocFenetre& clDoc)
 {
     constexpr UINT NOM_MENU = 5774;
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (!clFenetre.pGetElementMenu()) {
         CXYString sNom = sTexteRessource(NOM_MENU);
@@ -159,7 +158,12 @@ bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
         if (pclStyle && pclStyle->nType == CEOptionMenu::TYPE)
             bDonneAspectPartie(*pclStyle, *clFenetre.pGetElementMenu());
     }
-    m_pclParent = clFenetre.pGetElementMenu();
+    return *clFenetre.pGetElementMenu();
+}
+
+bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    m_pclParent = &clExigeMenuPrincipal(static_cast<CDocFenetre&>(*pclDoc));
     return CFoncAjoutOptionMenu::bExecute(pclDoc, pclVue);
 }
 

@@ -54,6 +54,8 @@ private:
     std::optional<CSimpleBuffer> m_clLooks;
 };
 
+CEOptionMenu& clExigeMenuPrincipal(CDocFenetre& clDoc); // made when the window has none
+
 // The first option of the main menu, with which the window has one.
 class CFoncAjoutMenuPrincipal final : public CFoncAjoutOptionMenu
 {

@@ -192,7 +192,10 @@ std::vector<CEBase*> CTemplateBase::tabGetMembres() const
 std::vector<CEBase*> CTemplateBase::tabGetMenus() const
 {
     std::vector<CEBase*> tab = tabGetMembres();
-    std::erase_if(tab, [](CEBase* pcl) { return !pcl->pCastCEOptionMenu() || pcl->pCastCEOptionMenu()->bEstOption(); });
+    std::erase_if(tab, [this](CEBase* pcl) {
+        const CEOptionMenu* pclMenu = pcl->pCastCEOptionMenu();
+        return !pclMenu || (pclMenu->bEstOption() && pclMenu->pGetParentBase()->pGetTemplate() == this);
+    });
     return tab;
 }
 

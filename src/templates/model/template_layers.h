@@ -78,10 +78,10 @@ public:
     int RetireEnfant(CElementSelection* pclEnfant) override;         // for good
     void TransmetElement(CEBase& clElement, CTemplateBase& clAutre); // with its record, and what it holds
     std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
-    std::vector<CEBase*> tabGetMenus() const;                        // whole context menus among them
-    SIZE GetTailleModele() const;                                    // of its root; 0 where no record tells
-    CSimpleBuffer m_clActionBar;                                     // what that of the window was given; may be empty
-    bool bGetRectClient(RECT& rc, int nOption = 0) const override;   // what they leave to the window's own controls
+    std::vector<CEBase*> tabGetMenus() const; // among them: whole ones, and options of the main menu
+    SIZE GetTailleModele() const;             // of its root; 0 where no record tells
+    CSimpleBuffer m_clActionBar;              // what that of the window was given; may be empty
+    bool bGetRectClient(RECT& rc, int nOption = 0) const override; // what they leave to the window's own controls
 
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.
     bool bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const override;

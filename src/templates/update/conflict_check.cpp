@@ -57,7 +57,7 @@ bool CVerifApplicationTemplate::bVerifieElement(CEBase& clElement)
     if (const CEActionBar* pclBarre = m_clModele.pGetFenetre()->pGetActionBar();
         pclBarre && (&clElement == pclBarre || clElement.bEstDescendantDe(pclBarre)))
         return true;
-    // Context menus have names that the whole window shares; the main menu stays the template's own.
+    // Context menus have names that the whole window shares; options of the main menu get free ones.
     const bool bMenu = clElement.pCastCEOptionMenu();
     if (bMenu && ((m_dwOptions & MAJMODELE_GARDEMENUS) || clElement.pCastCEOptionMenu()->bEstOption() ||
                   &clElement == m_clModele.pGetFenetre()->pGetElementMenuPrincipal()))

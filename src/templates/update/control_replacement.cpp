@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
 #include "elements/base/name_scope.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -11,6 +12,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
+#include "modifications/menus/menu_options.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -32,6 +34,21 @@ CEOptionMenu* pGetMenuEntier(CEBase& clElement)
 {
     CEOptionMenu* pclMenu = clElement.pCastCEOptionMenu();
     return pclMenu && !pclMenu->bEstOption() ? pclMenu : nullptr;
+}
+
+// On phones the main menu is a part of the action bar, and comes with it. A window that has made its own keeps that.
+std::vector<CEBase*> tabGetOptionsBarre(const CEBase& clRacine, const CEFenetre& clModele,
+                                        const CTemplateBase* pclPrecedent)
+{
+    const CEFenetre* pclFenetre = clRacine.pCastCEFenetre();
+    const CEOptionMenu* pclMenu = pclFenetre && clModele.bAvecActionBar() ? clModele.pGetElementMenu() : nullptr;
+    const std::vector<CEBase*> tabIci = pclFenetre && pclFenetre->pGetElementMenu()
+                                            ? tabGetEnfants(*pclFenetre->pGetElementMenu())
+                                            : std::vector<CEBase*>();
+    const bool bSuivies = tabIci.empty() || std::ranges::any_of(tabIci, [&](const CEBase* pcl) {
+                              return pclPrecedent && pcl->pGetTemplate() == pclPrecedent;
+                          });
+    return pclMenu && bSuivies ? tabGetEnfants(*pclMenu) : std::vector<CEBase*>();
 }
 
 // Where the children of an element count from.
@@ -109,6 +126,9 @@ CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenet
         if (!pclHomonyme || (pclPrecedent && pclHomonyme->pGetTemplate() == pclPrecedent))
             m_tabSommets.push_back(pclMenu);
     }
+    if ((dwOptions & MAJMODELE_PRINCIPAL) && !(dwOptions & MAJMODELE_GARDEMENUS))
+        std::ranges::copy(tabGetOptionsBarre(clRacine, *clModele.pGetFenetre(), pclPrecedent),
+                          std::back_inserter(m_tabSommets));
     for (CEBase* pclSommet : m_tabSommets) Apparie(*pclSommet, tabAnciens);
     for (CEBase* pclMembre : tabMembres) {
         const bool bMenuGarde = (dwOptions & MAJMODELE_GARDEMENUS) && pclMembre->pCastCEOptionMenu();
@@ -176,8 +196,9 @@ std::unique_ptr<CEBase> CMajChampListe::pCreeElement(CEBase& clElement)
     const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
     const int nEntree = pclGroupe ? clElement.nDeclareElement(*pclGroupe, false, false, nullptr, nullptr) : -1;
     if (nEntree < 0) return nullptr;
-    if (!pGetMenuEntier(clElement)) return pCreeElementDepuisBuffer(*pclGroupe, nEntree, &m_clRacine, nullptr);
-    auto pclMenu = m_clDoc.pCreeMenuContextuel(clElement.sGetNom());
+    if (!clElement.pCastCEOptionMenu()) return pCreeElementDepuisBuffer(*pclGroupe, nEntree, &m_clRacine, nullptr);
+    auto pclMenu = pGetMenuEntier(clElement) ? m_clDoc.pCreeMenuContextuel(clElement.sGetNom())
+                                             : std::make_unique<CEOptionMenu>(&clExigeMenuPrincipal(m_clDoc));
     if (pclMenu->nRelitElementDeclare(*pclGroupe, nEntree, m_clDoc.clGetErreur()) < 0) return nullptr;
     return pclMenu;
 }
@@ -257,6 +278,8 @@ std::unique_ptr<CEBase> CMajChampListe::pRetire(CEBase& clElement)
 {
     if (CEOptionMenu* pclMenu = pGetMenuEntier(clElement)) return m_clDoc.SupprimeMenuContextuel(*pclMenu);
     CEBase& clParent = *clElement.pGetParentBase();
+    if (&clParent == m_clDoc.pGetElementRacine()->pGetElementMenuPrincipal())
+        return m_clDoc.SupprimeOptionMenu(*clParent.pCastCEOptionMenu(), clElement.nIndiceDansParent());
     if (clElement.bEstChamp() && !clElement.bEstInterne()) {
         m_clDoc.bRetireElement(clElement);
         clElement.DetruitFenetre();
@@ -268,6 +291,9 @@ std::unique_ptr<CEBase> CMajChampListe::pRetire(CEBase& clElement)
 // The tree is cut wherever what goes meets what stays, from the leaves up.
 void CMajChampListe::RetireAnciens()
 {
+    if (const CEBase* pclMenu = m_clDoc.pGetElementRacine()->pGetElementMenuPrincipal())
+        for (int i = 0; i < pclMenu->nGetNbEnfants(); ++i)
+            if (m_tabPartants.contains(pclMenu->pGetEnfantBase(i))) m_tabPlacesOptions.push_back(i);
     std::vector<CEBase*> tabCoupes;
     for (CEBase* pclMembre : m_pclPrecedent->tabGetMembres()) {
         if ((m_dwOptions & MAJMODELE_GARDEMENUS) && pclMembre->pCastCEOptionMenu())
@@ -350,6 +376,24 @@ bool CMajChampListe::bRemetRupture(stPARQUE& st, CEBase& clParent)
 
 // ---- In -------------------------------------------------------------------------------------------------------------
 
+// The window's own options stay where they are among those of the template.
+void CMajChampListe::InsereOption(std::unique_ptr<CEOptionMenu> pclOption)
+{
+    CEOptionMenu& clMenu = clExigeMenuPrincipal(m_clDoc);
+    if (!clMenu.nGetNbEnfants()) clMenu.SynchroniseAgencements(*m_clDoc.pGetListeLangues(), false);
+    int nPlace = clMenu.nGetNbEnfants();
+    if (!m_tabPlacesOptions.empty()) {
+        nPlace = m_tabPlacesOptions.front();
+        if (m_tabPlacesOptions.size() > 1)
+            m_tabPlacesOptions.pop_front();
+        else
+            ++m_tabPlacesOptions.front();
+    }
+    pclOption->RenumeroteOptions();
+    m_clDoc.pGetObjetFenetre()->NommeElementUnique(*pclOption, pclOption->sGetNom());
+    m_clDoc.nInsereOptionMenu(clMenu, nPlace, std::move(pclOption));
+}
+
 // Anchored controls follow where the root hasn't the template's size.
 void CMajChampListe::InsereNouveaux()
 {
@@ -361,6 +405,10 @@ void CMajChampListe::InsereNouveaux()
         if (CEOptionMenu* pclMenu = pGetMenuEntier(clNouveau)) {
             pclMenu->RenumeroteOptions();
             m_clDoc.AjouteMenuContextuel(std::unique_ptr<CEOptionMenu>(pclMenu));
+            continue;
+        }
+        if (CEOptionMenu* pclOption = clNouveau.pCastCEOptionMenu()) {
+            InsereOption(std::unique_ptr<CEOptionMenu>(pclOption));
             continue;
         }
         RECT rc = m_tabSommets[i]->GetRect();

@@ -67,6 +67,7 @@ private:
     void Parque(CEBase& clElement);
     std::unique_ptr<CEBase> pRetire(CEBase& clElement);
     bool bRemetRupture(stPARQUE& st, CEBase& clParent);
+    void InsereOption(std::unique_ptr<CEOptionMenu> pclOption);
     void InsereNouveaux();
     void SuitAilleurs(CEBase& clElement) const;
     void ReplaceAjouts();
@@ -81,13 +82,14 @@ private:
     CTemplateBase* const m_pclPrecedent;
     const DWORD m_dwOptions;
     stCORRESPONDANCEGABARIT m_stRacines;
-    std::deque<CMajChampElem> m_tabElems;            // each before its children
-    CCorrespondances m_tabCorrespondances;           // by the template's element and by the former one
-    std::vector<CEBase*> m_tabSommets;               // of the template: its outermost controls, then its menus
+    std::deque<CMajChampElem> m_tabElems;  // each before its children
+    CCorrespondances m_tabCorrespondances; // by the template's element and by the former one
+    std::vector<CEBase*> m_tabSommets;     // of the template: its outermost controls, then its menus and options
     std::unordered_set<const CEBase*> m_tabPartants; // members of the former layer that go
     std::vector<std::unique_ptr<CEBase>> m_tabNouveaux, m_tabRetires;
     std::vector<stPARQUE> m_tabParques;
     std::vector<stDEPLACE> m_tabDeplaces;
+    std::deque<int> m_tabPlacesOptions; // in the main menu, for those that come; the last one goes on
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
     CZTabOrderMajChamp m_clOrdre;
     std::optional<CPlacesSuivies> m_clPlaces;

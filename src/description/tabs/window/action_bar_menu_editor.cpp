@@ -7,6 +7,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/templates/control_override_feature.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/control_property_change.h"
@@ -54,6 +55,11 @@ class CFDCActionBarEditToolBar::CInfoOptionMenu final : public CInfoPourSubEleme
 {
 public:
     explicit CInfoOptionMenu(eTABLE eTable) : CInfoPourSubElement(NB_VALEURS), m_eTable(eTable) {}
+    bool bChange() // of an option that the window has
+    {
+        return nCompteDifferences(PROPRIETES, *m_pclSource) ||
+               (m_pclSource->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != (m_eTable == DANS_BARRE);
+    }
 
     eTABLE m_eTable;
 };
@@ -212,13 +218,20 @@ void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int
                                              : CXYString());
 }
 
+// Such an option goes when its template lets it go.
+bool CFDCActionBarEditToolBar::bDuModele(const CInfoOptionMenu* pclOption) const
+{
+    return pclOption && nPlacePartie(tabGetElements(), pclOption->m_pclSource) >= 0 &&
+           pclOption->m_pclSource->pGetTemplate();
+}
+
 void CFDCActionBarEditToolBar::MajBoutons() const
 {
     const bool bModifiable = m_pclOnglet->bModifiable();
     for (const stTABLEOPTIONS& st : TABLES) {
         const int nLigne = nTableSelection(st.pszTable, 1);
         ActiveDesactiveChamp(st.pszAjoute, bModifiable);
-        ActiveDesactiveChamp(st.pszSupprime, bModifiable && nLigne > 0);
+        ActiveDesactiveChamp(st.pszSupprime, bModifiable && nLigne > 0 && !bDuModele(m_pclOptionEnCours));
         ActiveDesactiveChamp(st.pszChange, bModifiable && nLigne > 0);
         ActiveDesactiveChamp(st.pszMonte, bModifiable && nLigne > 1);
         ActiveDesactiveChamp(st.pszDescend, bModifiable && nLigne > 0 && nLigne < nTableNombre(st.pszTable));
@@ -350,10 +363,7 @@ bool CFDCActionBarEditToolBar::bModifie()
     if (!m_pclOnglet) return false;
     SauveDetail();
     SuitMenu();
-    return bOrdreModifie() || std::ranges::any_of(m_tabOptions, [](const auto& pcl) {
-               return pcl->nCompteDifferences(PROPRIETES, *pcl->m_pclSource) ||
-                      (pcl->m_pclSource->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != (pcl->m_eTable == DANS_BARRE);
-           });
+    return bOrdreModifie() || std::ranges::any_of(m_tabOptions, [](const auto& pcl) { return pcl->bChange(); });
 }
 
 bool CFDCActionBarEditToolBar::bOrdreModifie() const
@@ -392,6 +402,10 @@ bool CFDCActionBarEditToolBar::bValide()
     }
     for (const auto& pcl : m_tabOptions) {
         const bool bDansBarre = pcl->m_eTable == DANS_BARRE;
+        if (!pcl->bChange()) continue;
+        if (bDuModele(pcl.get()) && !pcl->m_pclSource->bHeriteDeGabarit() &&
+            !m_pclOnglet->bExecuteModification(std::make_unique<CFoncSurchargeChamp>(*pcl->m_pclSource)))
+            return false;
         if (!pcl->bAppliqueDifferences(PROPRIETES, *pcl->m_pclSource, *m_pclOnglet)) return false;
         if ((pcl->m_pclSource->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != bDansBarre &&
             !m_pclOnglet->bExecuteModification(

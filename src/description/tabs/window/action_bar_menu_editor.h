@@ -49,6 +49,7 @@ private:
     void Choisit(CInfoOptionMenu& clOption); // as if people clicked on it
     void SelectionneOption(CInfoOptionMenu* pclOption);
     void SauveDetail();
+    bool bDuModele(const CInfoOptionMenu* pclOption) const;
     void MajBoutons() const;
 
     template <eTABLE eTable>
