@@ -207,6 +207,23 @@ TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
     VerifieUnPas(sAvant);
 }
 
+TEST_F(DescriptionCommune, TheLettersOfACaptionMeasureTheTextThatIsTypedWithThem)
+{
+    for (const auto& [sNom, pszLibelle, bTient] :
+         {std::tuple("CHP_A", u"Nom du navire en entier", false), std::tuple("CHP_B", u"Quai", true)})
+    {
+        CEBase& clChamp = clAjoute(TYPE_SAISIE, sNom);
+        const LONG nAvant = clChamp.GetRectInterne().nLargeur();
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.Saisit(u"LIBELLE_", pszLibelle);
+        ChoisitPartie(cl, u"Libellé");
+        cl.Saisit(u"PoliceTaille", u"12");
+        cl.Clique(u"BTN_OK");
+        const LONG nApres = clChamp.GetRectInterne().nLargeur();
+        EXPECT_TRUE(bTient ? nApres == nAvant : nApres >= 40) << sNom << ": " << nAvant << " -> " << nApres;
+    }
+}
+
 TEST_F(DescriptionCommune, TheColourThatAPartHadIsChosenAgainOverThatOfTheWholeControl)
 {
     constexpr int JAUNE = 0x00FFFF;

@@ -410,7 +410,7 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
     const bool bStyle = !IsWindow(m_hWnd) && bStyleMisAJour();
     const bool bGroupe = bDebutApplication(nNbModifs + 2 * bStyle); // the style, and who follows it
     bool bSucces = bAppliqueRequetes() && (!pclPremiere || bExecuteModification(std::move(pclPremiere)));
-    bSucces = bAppliqueStyle(bSucces) && bAppliqueProprietes();
+    bSucces = bAppliqueStyle(bSucces && bAppliqueProprietes());
     if (bSucces && m_nNbModifsSpecifiques > 0) bSucces = bAppliqueModifsSpecifiques();
     bSucces = bSucces && bAppliqueGabarit();
     if (m_bModeGabaritChamp) bSucces &= bEcritChampsGabarit();

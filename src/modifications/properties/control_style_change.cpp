@@ -17,7 +17,7 @@ CModifStyleChamp::CModifStyleChamp(CEBase& clElement, const CSimpleBuffer& clDon
 bool CModifStyleChamp::bEchange()
 {
     CSimpleBuffer clAvant;
-    if (!m_pclElement || !m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, !m_bSurcharge, &clAvant)) return false;
+    if (!m_pclElement || !m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
     m_clDonnees = clAvant;
     return true;
 }
