@@ -77,10 +77,17 @@ protected:
 class CFenetresMobilesSuivies : public CFenetresSuivies
 {
 protected:
-    CFenetresMobilesSuivies() : CFenetresSuivies(EDITIONHOTE_MOBILE)
+    explicit CFenetresMobilesSuivies(const char* pszConfiguration = "Android\tandroid\t2029")
+        : CFenetresSuivies(EDITIONHOTE_MOBILE)
     {
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tAndroid\tandroid\t2029\n");
+        Pose("projet/projet.tsv",
+             std::string("nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\t") + pszConfiguration + "\n");
     }
+};
+class CFenetresIOSSuivies : public CFenetresMobilesSuivies
+{
+protected:
+    CFenetresIOSSuivies() : CFenetresMobilesSuivies("iOS\tios\t4003") {}
 };
 } // namespace
 
@@ -385,6 +392,28 @@ TEST_F(CFenetresMobilesSuivies, HaveTheOptionsOfTheActionBarAmongTheirOwn)
     EXPECT_EQ(sOptions(), "Aide* ");
     ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"MDLF_M"), nullptr, MAJMODELE_PRINCIPAL));
     EXPECT_EQ(sOptions(), "Aide* ") << "a menu of its own";
+}
+
+// There the options lie below the window.
+TEST_F(CFenetresIOSSuivies, KeepTheirControlsAboveTheBarThatTheirTemplateGets)
+{
+    for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+        ASSERT_TRUE(bFait<CModifPropFenetre>(*m_pclModele, nId, CAny(1), 0));
+    ASSERT_TRUE(bMetAJour());
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(cl(u"BTN_Un"));
+    const auto nReste = [&] {
+        return m_pclDoc->pGetElementRacine()->GetRectLocal().bottom - cl(u"BTN_Un").GetRect().top;
+    };
+    const LONG nAvant = nReste(), nHauteur = m_pclDoc->pGetElementRacine()->GetRectLocal().bottom;
+    for (const bool bAvec : {true, false}) {
+        if (bAvec)
+            ASSERT_TRUE(bFait<CFoncAjoutMenuPrincipal>(*m_pclModele, u"Partager"));
+        else
+            m_pclModele->Annule(1);
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(m_pclDoc->pGetElementRacine()->GetRectLocal().bottom < nHauteur, bAvec);
+        EXPECT_EQ(nReste(), nAvant);
+    }
 }
 
 TEST_F(CFenetresSuivies, KeepTheirFrameWhenTheirTemplateGoes)

@@ -17,6 +17,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_places.h"
 #include "templates/patches/environment_templates.h"
+#include "templates/update/client_zone_margins.h"
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
 #include "templates/update/root_update.h"
@@ -274,13 +275,14 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
     if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
+    CZoneClienteChamp clZone(clRacine);
     clListe.PrepareMaj();
     const int nPlace = clObjet.nIndiceTemplate(m_clPrecedent.pclGet());
     clObjet.RetireTemplate(m_clPrecedent.pclGet());
     clObjet.AjouteTemplate(&clNouveau, nPlace);
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
-        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet());
+        MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet(), clZone);
         if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
             PrendRegles(clDoc, clModele);
     }

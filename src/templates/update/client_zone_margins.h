@@ -13,6 +13,7 @@ public:
 
     static bool bLitMarges(const CEBase& clElement, RECT& rcMarges); // false without any
     static RECT GetZone(const CEBase& clElement);                    // what they leave
+    const RECT& GetZoneAvant() const { return m_rcZone; }
     bool bApplique(const RECT& rcMarges); // false, and nothing moved, when the window can't have margins
 
 private:

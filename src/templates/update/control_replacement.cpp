@@ -262,8 +262,7 @@ void CMajChampListe::PrepareMaj()
 {
     if (m_pclPrecedent) m_clPlaces.emplace(m_clRacine, m_tabElems, *m_pclPrecedent);
     SauveCodes();
-    if (!m_pclPrecedent) return;
-    if (!nGetXDesactiveOrderModele()) {
+    if (m_pclPrecedent && !nGetXDesactiveOrderModele()) {
         std::vector<stORDREHERITE> tabAvant;
         for (const stElementHerite& st : m_pclPrecedent->tabGetEntrees())
             tabAvant.push_back({st.qwIdentifiant, st.qwParent, st.pclElement, st.nIndice, st.nOrdre});
@@ -271,7 +270,11 @@ void CMajChampListe::PrepareMaj()
         m_clOrdre.Construit(m_tabCorrespondances, m_pclPrecedent->nGetNiveau(), tabAvant, m_clRacine, m_clRacineModele,
                             m_dwOptions & MAJ_SANSMENUS);
     }
-    RetireAnciens();
+    if (m_pclPrecedent) RetireAnciens();
+    // The bars of a phone have their height before the root gets its own.
+    for (auto& pclNouveau : m_tabNouveaux)
+        if (CEOptionMenu* pclOption = pclNouveau->pCastCEOptionMenu(); pclOption && pclOption->bEstOption())
+            InsereOption(std::unique_ptr<CEOptionMenu>(static_cast<CEOptionMenu*>(pclNouveau.release())));
 }
 
 std::unique_ptr<CEBase> CMajChampListe::pRetire(CEBase& clElement)
@@ -389,6 +392,8 @@ void CMajChampListe::InsereOption(std::unique_ptr<CEOptionMenu> pclOption)
         else
             ++m_tabPlacesOptions.front();
     }
+    for (const CMajChampElem& clElem : m_tabElems)
+        if (clElem.pclAncien && pclOption->bContient(*clElem.pclNouveau)) PrendIdentite(clElem);
     pclOption->RenumeroteOptions();
     m_clDoc.pGetObjetFenetre()->NommeElementUnique(*pclOption, pclOption->sGetNom());
     m_clDoc.nInsereOptionMenu(clMenu, nPlace, std::move(pclOption));
@@ -401,14 +406,11 @@ void CMajChampListe::InsereNouveaux()
     const SIZE taille = m_clRacine.GetTaille(), tailleModele = m_clRacineModele.GetTaille();
     const int nOrdres = m_pclPrecedent ? 0 : m_clDoc.pGetObjetFenetre()->nMaxValeurPropEnfants(&m_clRacine);
     for (std::size_t i = 0; i < m_tabNouveaux.size(); ++i) {
+        if (!m_tabNouveaux[i]) continue; // an option, which is there
         CEBase& clNouveau = *m_tabNouveaux[i].release();
         if (CEOptionMenu* pclMenu = pGetMenuEntier(clNouveau)) {
             pclMenu->RenumeroteOptions();
             m_clDoc.AjouteMenuContextuel(std::unique_ptr<CEOptionMenu>(pclMenu));
-            continue;
-        }
-        if (CEOptionMenu* pclOption = clNouveau.pCastCEOptionMenu()) {
-            InsereOption(std::unique_ptr<CEOptionMenu>(pclOption));
             continue;
         }
         RECT rc = m_tabSommets[i]->GetRect();

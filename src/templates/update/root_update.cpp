@@ -97,13 +97,12 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 }
 } // namespace
 
-void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent)
+void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
+                      CZoneClienteChamp& clZone)
 {
     constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
                                 PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
     MigreModeOuverture(clRacine, clModele);
-    CZoneClienteChamp clZone(clRacine);
-    const RECT rcZone = CZoneClienteChamp::GetZone(clRacine);
     const SIZE tailleAvant = clRacine.GetTaille();
     const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
     // Anchoring, or a layout, may have given it another size than the template's.
@@ -157,7 +156,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     if (nGetXNoMajZoneClienteModele()) return;
     const SIZE taille = clRacine.GetTaille();
     const bool bGardeTaille = taille == tailleAvant && tailleAvant != clModele.GetTaille();
-    RECT rcZoneAvant = rcZone;
+    RECT rcZoneAvant = clZone.GetZoneAvant();
     if (bAvecMarges && CZoneClienteChamp::bLitMarges(clRacine, rcMarges) && rcMarges != rcMargesAvant) {
         // At first the zone stays as large as it was. Whatever else the template's size changes is for the anchors.
         if (!bGardeTaille) clRacine.ModifieTaille(tailleAvant, false);
