@@ -1019,7 +1019,7 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     constexpr LONG ETROIT = 360;
     clAjoute(16, u"O", {20, 120, 620, 400});
     for (const char16_t* psz :
-         {u"40, Rect(30,160,600,300), \"SC\", 1, \"O\"", u"2, Rect(40,180,290,204), \"U\", 1, \"SC\"",
+         {u"40, Rect(30,160,600,210), \"SC\", 1, \"O\"", u"2, Rect(40,180,290,204), \"U\", 1, \"SC\"",
           u"2, Rect(310,180,560,204), \"D\", 1, \"SC\""})
         ASSERT_TRUE(bExecute(pclDepuisScript((u"AjouteChamp(" + std::u16string(psz) + u")").c_str())));
     Selectionne({tabGetSelection(m_pclVue).front()->pGetParentBase()});
@@ -1034,6 +1034,7 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     const RECT rcUn = rcDans(1, clSuper.pGetEnfantBase(0)), rcDeux = rcDans(1, clSuper.pGetEnfantBase(1));
     EXPECT_GE(rcDeux.top, rcUn.bottom);
     EXPECT_LE(rcDeux.right, rcDans(1, &clSuper).right);
+    EXPECT_LE(rcDeux.bottom, rcDans(1, &clSuper).bottom);
 }
 
 TEST_F(CAgencements, ATableLeavesRoomForWhatLiesAboveItInALowContainer)

@@ -62,9 +62,10 @@ class CConteneurLibre final : public CConteneurSuivi
     using CVoisins = std::vector<std::pair<CEBase*, RECT>>; // where they stand here
 
 public:
-    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus)
+    CConteneurLibre(CEBase& clConteneur, const CListeElementsBase& tabVenus, eVENUS eVenus, bool bNeuf)
         : m_clConteneur(clConteneur),
           m_pclGrandit(pGetQuiGrandit(clConteneur)),
+          m_bNeuf(bNeuf),
           m_bFenetre(&clConteneur == clConteneur.pGetFenetre()),
           m_rcClient(rcGetClient(clConteneur)),
           m_eVenus(eVenus)
@@ -94,7 +95,7 @@ public:
         }
     }
 
-    LONG nSuit() const override
+    void Etale() const override
     {
         Elargit();
         const bool bCommeIci = bPlusVusCommeIci();
@@ -108,6 +109,10 @@ public:
             SuiventColonnes(st);
             Retrecit(*st.pcl);
         }
+    }
+
+    LONG nPlace() const override
+    {
         RECT rcPlace = rcGetClient(m_clConteneur);
         rcPlace.bottom += nGetReserve();
         if (std::ranges::any_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) RameneDans(rcPlace);
@@ -503,6 +508,7 @@ private:
     {
         if (m_bFenetre) return m_clConteneur.bPlateformeMobile() ? SANS_LIMITE : 0;
         if (!m_pclGrandit) return 0;
+        if (m_bNeuf) return SANS_LIMITE;
         const RECT rc = m_pclGrandit->GetRect();
         if (const auto* pclZone = pCastCEChampZoneRepete(m_pclGrandit))
             return pclZone->nLitProp(PROP_VERTICAL) ? rc.bottom - pclZone->GetRectInterne().bottom : 0;
@@ -550,7 +556,7 @@ private:
 
     CEBase& m_clConteneur;
     CEBase* const m_pclGrandit;
-    const bool m_bFenetre;
+    const bool m_bNeuf, m_bFenetre;
     RECT m_rcClient; // here
     const eVENUS m_eVenus;
     std::vector<stVENU> m_tabVenus;
@@ -579,7 +585,7 @@ public:
     }
 
     // Those that came stand in it as they do here.
-    LONG nSuit() const override
+    LONG nPlace() const override
     {
         const LONG yAvant = nGetBasAutour();
         const POINT pt = ptGetVenus();
@@ -728,11 +734,12 @@ private:
 };
 } // namespace
 
-std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus, eVENUS eVenus)
+std::unique_ptr<CConteneurSuivi> CConteneurSuivi::pCree(CEBase& clConteneur, CListeElementsBase tabVenus, eVENUS eVenus,
+                                                        bool bConteneurNeuf)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(&clConteneur))
         return std::make_unique<CCelluleSuivie>(*pclCellule, tabVenus);
-    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus);
+    return std::make_unique<CConteneurLibre>(clConteneur, tabVenus, eVenus, bConteneurNeuf);
 }
 
 CListeElementsBase tabGetSuivent(const CListeElementsBase& tabVenus)

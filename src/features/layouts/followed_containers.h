@@ -20,13 +20,16 @@ enum class eVENUS
 class CConteneurSuivi
 {
 public:
-    // While the window has the layout in which it came.
-    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus);
+    // While the window has the layout in which it came. The container may have come itself.
+    static std::unique_ptr<CConteneurSuivi> pCree(CEBase& clConteneur, std::vector<CEBase*> tabVenus, eVENUS eVenus,
+                                                  bool bConteneurNeuf);
     virtual ~CConteneurSuivi() = default;
     virtual void MetAEchelle(int nDe, int nVers) = 0; // for a layout whose texts are drawn at another percentage
-    // In another one: all of it is seen, as far as there is room. Answers how far down the window has to reach for
-    // that.
-    virtual LONG nSuit() const = 0;
+    // In another one: all of it is seen, as far as there is room. First how wide it is, from the outer containers to
+    // the inner ones, then where there is room for that, the other way round: a new container is as high as what it
+    // holds.
+    virtual void Etale() const {}
+    virtual LONG nPlace() const = 0; // answers how far down the window has to reach
 };
 
 // What came, and whatever may have to change its place or size for it.

@@ -12,7 +12,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
 
@@ -112,13 +111,9 @@ void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* c
 {
     const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     if (!clManager.bAAgencements()) return;
-    std::vector<CEBase*> tab;
-    for (CEBase* pclElement : tabElements) {
-        if (m_bDissocie) tab.push_back(pclElement);
-        if (m_bDissocie || clManager.bEstDissociee(*pclElement, PROP_LARGEURINITIALE)) AjouteAncres(*pclElement, tab);
-    }
-    std::unordered_set<const CEBase*> tabVus;
-    std::erase_if(tab, [&](const CEBase* pcl) { return !tabVus.insert(pcl).second; });
+    CListeElementsBase tab(tabElements.begin(), tabElements.end());
+    std::erase_if(
+        tab, [&](const CEBase* pcl) { return !m_bDissocie && !clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE); });
     PrepareEtApplique(clDoc, tab, {PROP_XINITIAL, PROP_LARGEURINITIALE});
 }
 

@@ -92,8 +92,8 @@ bool CFoncSurchargePropChampAgencement::bPrepareSurcharges(CEFenetre& clFenetre,
         if (!bBarre) Prepare(*pclElement, tabGroupe, tabGroupe.front());
         for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
             if (bBarre) Prepare(*pclElement, tabGetGroupeAgencement(nGroupe), PROP_XINITIAL);
-        if (tabGroupe.front() != PROP_AUTOEXTENSION) continue;
-        // It no longer leads from one layout to the other, nor does what is anchored in it.
+        if (tabGroupe.front() != PROP_LARGEURINITIALE && tabGroupe.front() != PROP_AUTOEXTENSION) continue;
+        // What is anchored in it can't follow it from one layout to the other any more.
         CListeElementsBase tabDedans;
         AjouteAncres(*pclElement, tabDedans);
         for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
@@ -148,8 +148,20 @@ void CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre&
                               : pcl && bLitSurcharge(pcl->clGetExec(), *st.pclElement, st.nId, clValeur);
         if (bLue && !clValeur.bEgal(st.clValeur)) tabChanges.emplace(st.pclElement, st.nGroupe);
     }
+    std::set<const CEBase*> tabRendus; // to the size that all share
+    for (const auto& st : tab)
+        if (st.nGroupe == PROP_LARGEURINITIALE && !tabChanges.contains({st.pclElement, st.nGroupe}))
+            tabRendus.insert(st.pclElement);
+    const auto bDansUnPropre = [&](const CEBase& clElement) {
+        const CEBase* pcl = clElement.pGetParentBase();
+        while (pcl && (tabRendus.contains(pcl) || !clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)))
+            pcl = pcl->pGetParentBase();
+        return pcl != nullptr;
+    };
     const auto itIdentiques = std::stable_partition(tab.begin(), tab.end(), [&](const auto& st) {
-        return tabChanges.contains({st.pclElement, st.nGroupe});
+        return tabChanges.contains({st.pclElement, st.nGroupe}) ||
+               (bEstProprieteGeometrie(st.nGroupe) && st.pclElement->nLitProp(PROP_AUTOEXTENSION) &&
+                bDansUnPropre(*st.pclElement));
     });
     AnnuleSurcharges(clFenetre, {itIdentiques, tab.end()});
     tab.erase(itIdentiques, tab.end());

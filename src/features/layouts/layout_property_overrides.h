@@ -35,8 +35,9 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     unsigned nGetTailleObjet() override { return sizeof *this; }
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
-    // Adds a record for each layout and each property of the group that an element still shares. False without
-    // layouts, and for a property that has no group.
+    // Adds a record for each layout and each property of the group that an element still shares, and for the places and
+    // sizes of what is anchored in one that gets its own size. False without layouts, and for a property that has no
+    // group.
     static bool bPrepareSurcharges(CEFenetre& clFenetre, std::span<CEBase* const> tabElements, int nId,
                                    CListeSubAgencement& tab);
     // What the layouts keep of the group for the elements.
@@ -44,7 +45,8 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     // The layouts take the values. An empty one is first read: with bSelection in its own layout, else in the current.
     static void AppliqueSurcharges(CEFenetre& clFenetre, CListeSubAgencement& tab, bool bSelection);
     static void AnnuleSurcharges(CEFenetre& clFenetre, const CListeSubAgencement& tab);
-    // Groups of which every layout still has the recorded values are shared again, and leave the list.
+    // Groups of which every layout still has the recorded values are shared again, and leave the list; not those that
+    // follow what has a size of its own.
     static void ReassocieProprietesIdentiques(CEFenetre& clFenetre, CListeSubAgencement& tab);
     // At once, and not to be undone. False outside a window, and for a property that has no group.
     static bool bDissocieProprieteElement(CEBase* pclElement, int nId, bool bSelection);

@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 #include <unordered_set>
 
 using CSurcharge = CFoncSurchargePropChampAgencement;
@@ -214,8 +215,7 @@ public:
         for (CEBase* pcl : m_tabEcartes) stAncrageEcarte(*pcl).Ecrit(*pcl);
         for (CEBase* pcl : m_tabSansConflit) AncreNouveau(*pcl, false);
     }
-    // Of the places and sizes, those that follow an anchoring in one layout only can't be shared again, nor can those
-    // of what lies inside.
+    // Of the places and sizes, those that follow an anchoring in one layout only can't be shared again.
     void Reassocie(CListeSubAgencement& tabPropres)
     {
         CSurcharge::ReassocieProprietesIdentiques(m_clFenetre, m_tabAncrages);
@@ -223,10 +223,9 @@ public:
         for (const auto& st : CSurcharge::tabLitSurcharges(m_clFenetre, m_tabVenus, PROP_AUTOEXTENSION))
             if (st.nId == PROP_AUTOEXTENSION) tabBits[st.pclElement] |= st.clValeur.nVersEntier();
         std::erase_if(tabPropres, [&](const auto& st) {
-            int nBits = st.nGroupe == PROP_XINITIAL ? ANCRAGE_BAS | ANCRAGE_DROITE : ANCRAGE_LARGEURETHAUTEUR;
-            for (const CEBase* pcl = st.pclElement; pcl; pcl = pcl->pGetParentBase(), nBits = ANCRAGE_LARGEURETHAUTEUR)
-                if (const auto it = tabBits.find(pcl); it != tabBits.end() && it->second & nBits) return true;
-            return false;
+            const auto it = tabBits.find(st.pclElement);
+            return it != tabBits.end() &&
+                   it->second & (st.nGroupe == PROP_XINITIAL ? ANCRAGE_BAS | ANCRAGE_DROITE : ANCRAGE_LARGEURETHAUTEUR);
         });
         CSurcharge::ReassocieProprietesIdentiques(m_clFenetre, tabPropres);
     }
@@ -254,7 +253,9 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         const bool bDeplaces =
             std::ranges::any_of(tab, [&](const CEBase* pcl) { return tabAvant.contains(qwCle(*pcl)); });
         const eVENUS eVenus = bDeplaces ? eVENUS::DEPLACES : bCopies ? eVENUS::COPIES : eVENUS::NOUVEAUX;
-        tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus));
+        const CEBase* pclChamp = stCle.second->bEstChamp() ? stCle.second : stCle.second->pGetParentBase(); // of a pane
+        const bool bNeuf = std::ranges::count(tabVenus, pclChamp) && !tabAvant.contains(qwCle(*pclChamp));
+        tabSuivis.push_back(CConteneurSuivi::pCree(*stCle.second, tab, eVenus, bNeuf));
     }
     CVenusDansFenetre clDansFenetre(clFenetre, tabVenus);
     CListeElementsBase tabSuivent = tabGetSuivent(tabVenus), tabAncres;
@@ -294,7 +295,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             }
             if (clDansFenetre.bSouffrent(*clAgencement)) clDansFenetre.RemetCommeIci();
             LONG yFin = 0;
-            for (const auto& pclSuivi : tabSuivis) yFin = std::max(yFin, pclSuivi->nSuit());
+            for (const auto& pclSuivi : tabSuivis) pclSuivi->Etale();
+            for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nPlace());
             clAncrages.Suit();
             bGrandit |= bAgrandit(clFenetre, yFin);
         }

@@ -624,14 +624,12 @@ bool bAncragePourUnAgencement(const CEBase& clElement, int nPropriete, int nVale
 // Before the change. Where a new anchoring would change an element in another layout, each keeps its place and size.
 void DissocieAgencements(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, int nValeur)
 {
-    CListeElementsBase tab{&clElement};
+    const CListeElementsBase tab{&clElement};
     std::vector<int> tabIds;
     if (bPourUnAgencement(clElement, nPropriete, nValeur))
         tabIds = {nPropriete};
-    else if (bAncragePourUnAgencement(clElement, nPropriete, nValeur)) {
+    else if (bAncragePourUnAgencement(clElement, nPropriete, nValeur))
         tabIds = {PROP_XINITIAL, PROP_LARGEURINITIALE};
-        AjouteAncres(clElement, tab);
-    }
     for (const int nId : tabIds)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargePropChampAgencement>(tab, nId), nullptr);
 }
