@@ -1035,6 +1035,9 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     EXPECT_GE(rcDeux.top, rcUn.bottom);
     EXPECT_LE(rcDeux.right, rcDans(1, &clSuper).right);
     EXPECT_LE(rcDeux.bottom, rcDans(1, &clSuper).bottom);
+    clAjoute(TYPE_SUPERCHAMP, u"L", {20, 20, 620, 110}); // wider than the window there
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(4, Rect(500,50,600,74), \"B\", 1, \"L\")")));
+    EXPECT_LE(rcDans(1, tabGetSelection(m_pclVue).front()).right, ETROIT);
 }
 
 TEST_F(CAgencements, ATableLeavesRoomForWhatLiesAboveItInALowContainer)

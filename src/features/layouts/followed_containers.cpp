@@ -36,6 +36,15 @@ RECT rcGetClient(const CEBase& clConteneur)
     return clConteneur.bGetRectClient(rcClient) ? rcClient : clConteneur.GetRect();
 }
 
+// What of it can be seen: a window may be narrower than the container.
+RECT rcGetVue(const CEBase& clConteneur)
+{
+    RECT rc = rcGetClient(clConteneur);
+    if (const LONG nDroite = rcGetClient(*clConteneur.pGetFenetre()).right; rc.left < nDroite)
+        rc.right = std::min(rc.right, nDroite);
+    return rc;
+}
+
 RECT rcAEchelle(const RECT& rc, int nDe, int nVers)
 {
     const auto nMet = [=](LONG n) { return MulDiv(n, nVers, nDe); };
@@ -113,7 +122,7 @@ public:
 
     LONG nPlace() const override
     {
-        RECT rcPlace = rcGetClient(m_clConteneur);
+        RECT rcPlace = rcGetVue(m_clConteneur);
         rcPlace.bottom += nGetReserve();
         if (std::ranges::any_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) RameneDans(rcPlace);
         Degage(rcPlace);
@@ -207,9 +216,9 @@ private:
 
     SIZE tailleVue(const CEBase& clElement) const
     {
-        const RECT rc = clElement.GetRect(), rcClient = rcGetClient(m_clConteneur);
+        const RECT rc = clElement.GetRect(), rcVue = rcGetVue(m_clConteneur);
         RECT rcVu;
-        IntersectRect(&rcVu, &rc, &rcClient);
+        IntersectRect(&rcVu, &rc, &rcVue);
         return rcVu.GetTaille();
     }
 
