@@ -392,6 +392,14 @@ TEST_F(CFenetresMobilesSuivies, HaveTheOptionsOfTheActionBarAmongTheirOwn)
     EXPECT_EQ(sOptions(), "Aide* ");
     ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"MDLF_M"), nullptr, MAJMODELE_PRINCIPAL));
     EXPECT_EQ(sOptions(), "Aide* ") << "a menu of its own";
+    for (const char* pszApres : {"2 Partager Aide ", ""}) { // what it drops doesn't come again
+        CEOptionMenu* pclMenu = m_pclDoc->pGetElementRacine()->pGetElementMenu();
+        while (pclMenu->nGetNbEnfants()) ASSERT_TRUE(bFait<CFoncSupprimeOptionMenu>(*m_pclDoc, pclMenu, 0));
+        m_pclDoc->Annule(1);
+        m_pclDoc->Refait(1);
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_EQ(sOptions(), pszApres);
+    }
 }
 
 // There the options lie below the window.

@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/action_bar.h"
@@ -173,9 +174,27 @@ void CFoncAjoutMenuPrincipal::sGetDescription(CXYString& sTexte) { ChargeChaineD
 
 bool CFoncSupprimeOptionMenu::bExecute(CDocument* pclDoc, CView*)
 {
+    const CEBase* pclOption = m_pclParent ? m_pclParent->pGetEnfantBase(m_nPosition) : nullptr;
+    const bool bDuModele = pclOption && pclOption->pGetTemplate();
     if (!m_pclParent || !bRetire(pclDoc)) return false;
     m_sNom = m_pclHors->sGetNom();
+    CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    if (bDuModele && m_pclParent == clFenetre.pGetElementMenu() &&
+        std::ranges::none_of(tabGetEnfants(*m_pclParent), &CEBase::pGetTemplate))
+        AjouteProp(clFenetre, PROP_ATTNOMMENUPRINCIPAL);
     return true;
+}
+
+bool CFoncSupprimeOptionMenu::bAnnule(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Annule();
+    return bMet(pclDoc);
+}
+
+bool CFoncSupprimeOptionMenu::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Refait();
+    return bRetire(pclDoc);
 }
 
 void CFoncSupprimeOptionMenu::sGetDescription(CXYString& sTexte)

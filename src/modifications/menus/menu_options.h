@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/growable_buffer.h"
+#include "features/templates/inheritance_bookkeeping.h"
 #include "platform/host/interface/code/object_code.h"
 
 #include <optional>
@@ -67,13 +68,15 @@ public:
     const char16_t* pszGetNomCommande() override { return u"AjoutMenuPrincipal"; }
 };
 
-class CFoncSupprimeOptionMenu final : public CFoncOptionMenuBase
+// A window that drops all options of the main menu which its template brought gets none from it again.
+class CFoncSupprimeOptionMenu final : public CFoncOptionMenuBase, private CFoncSubHeritage
 {
 public:
     CFoncSupprimeOptionMenu(CEOptionMenu* pclParent, int nPosition) : CFoncOptionMenuBase(pclParent, nPosition) {}
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
+    bool bAnnule(CDocument* pclDoc, CView*) override;
+    bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"SupprimeOptionMenu"; }
 

@@ -36,7 +36,7 @@ CEOptionMenu* pGetMenuEntier(CEBase& clElement)
     return pclMenu && !pclMenu->bEstOption() ? pclMenu : nullptr;
 }
 
-// On phones the main menu is a part of the action bar, and comes with it. A window that has made its own keeps that.
+// On phones the main menu is a part of the action bar, and comes with it, unless the window has made its own, or none.
 std::vector<CEBase*> tabGetOptionsBarre(const CEBase& clRacine, const CEFenetre& clModele,
                                         const CTemplateBase* pclPrecedent)
 {
@@ -48,7 +48,9 @@ std::vector<CEBase*> tabGetOptionsBarre(const CEBase& clRacine, const CEFenetre&
     const bool bSuivies = tabIci.empty() || std::ranges::any_of(tabIci, [&](const CEBase* pcl) {
                               return pclPrecedent && pcl->pGetTemplate() == pclPrecedent;
                           });
-    return pclMenu && bSuivies ? tabGetEnfants(*pclMenu) : std::vector<CEBase*>();
+    const CHeritage* pclHeritage = clRacine.pGetLienModele();
+    const bool bGarde = pclHeritage && pclHeritage->bEstSurcharge(PROP_ATTNOMMENUPRINCIPAL, AGENCEMENT_TOUS);
+    return pclMenu && bSuivies && !bGarde ? tabGetEnfants(*pclMenu) : std::vector<CEBase*>();
 }
 
 // Where the children of an element count from.
