@@ -3713,6 +3713,12 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
             clBarre.bEcritPropriete(PROP_VALEUR, CAny(nCourante));
             EXPECT_EQ(CPhoto(*clMaquette, 100).nCompte({0, 352, 300, 382}, VERT) > 0, nCourante != 0);
         }
+        CMaquette::clAjouteDans(clBarre, eListeVivante::ITEMS, u"Panier"); // pale beside the current one, but read
+        const CPhoto clDeux(*clMaquette, 100);
+        int nLisibles = 0;
+        for (int y = 352; y < 400; ++y)
+            for (int x = 160; x < 300; ++x) nLisibles += GetGValue(clDeux.clEn(x, y)) > 140;
+        EXPECT_GT(nLisibles, 10);
     }
 }
 
