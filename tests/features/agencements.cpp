@@ -89,6 +89,11 @@ protected:
         ASSERT_TRUE(
             bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + dx, taille.cy}, TAILLEFENETRE_ANCRE)));
     }
+    void Taille(SIZE taille)
+    {
+        ASSERT_TRUE(
+            bExecute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)));
+    }
     // Whether its menu shows the mark of a selection that is of two minds.
     bool bCocheMixte(UINT nId)
     {
@@ -991,10 +996,6 @@ TEST_F(CAgencements, ATableThatGoesFurtherDownLeavesTheRoomBelowIt)
 TEST_F(CAgencements, ATitleStaysAtTheTopOfANarrowOneAndATableTakesTheRoomThatIsFree)
 {
     constexpr SIZE LARGE{800, 400}, ETROIT{400, 600};
-    const auto Taille = [&](SIZE taille) {
-        ASSERT_TRUE(
-            bExecute(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_CLIENT | TAILLEFENETRE_ANCRE)));
-    };
     Taille(LARGE);
     CEBase& clFermer = clBouton(u"F", {20, 350, 100, 380});
     stANCRAGE{ANCRAGE_BAS}.Ecrit(clFermer);
@@ -1012,6 +1013,37 @@ TEST_F(CAgencements, ATitleStaysAtTheTopOfANarrowOneAndATableTakesTheRoomThatIsF
     EXPECT_GE(rcTable.top, 224);
     EXPECT_LE(rcTable.bottom, rcDans(1, &clFermer).top);
     EXPECT_EQ(clManager().pGetAgencement(1)->clGetExec().GetTaille().cy, ETROIT.cy);
+}
+
+TEST_F(CAgencements, TablesShareTheHeightOfANarrowOneAndAreReadInEach)
+{
+    constexpr SIZE LARGE{800, 500}, ETROIT{400, 700};
+    Taille(LARGE);
+    CEBase& clFermer = clBouton(u"F", {20, 450, 100, 480});
+    stANCRAGE{ANCRAGE_BAS}.Ecrit(clFermer);
+    Cree(2);
+    Montre(1);
+    Taille(ETROIT);
+    Montre(0);
+    CListeElementsBase tab{m_pclB};
+    for (const RECT rc : {RECT{20, 120, 390, 320}, {410, 120, 780, 320}, {20, 330, 390, 440}}) {
+        ASSERT_TRUE(bVerifie(pclDepuisScript(sChaineFormatee(u"AjouteChamp(9, Rect(%d,%d,%d,%d), \"T\", 1)", rc.left,
+                                                             rc.top, rc.right, rc.bottom)
+                                                 .sGetChaine()),
+                             false));
+        tab.push_back(tabGetSelection(m_pclVue).front());
+    }
+    tab.push_back(&clFermer);
+    for (std::size_t i = 1; i < tab.size(); ++i) {
+        EXPECT_GE(rcDans(1, tab[i]).top, rcDans(1, tab[i - 1]).bottom) << i;
+        EXPECT_GE(rcDans(1, tab[i]).nHauteur(), tab[i]->GetTaille().cy / 2) << i;
+    }
+    EXPECT_EQ(clManager().pGetAgencement(1)->clGetExec().GetTaille().cy, ETROIT.cy);
+
+    Montre(1); // the other one is lower, but has room
+    m_pclDoc->Annule(3);
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,380,320), \"T\", 1)"), false));
+    EXPECT_EQ(rcDans(0, tabGetSelection(m_pclVue).front()).nHauteur(), 200);
 }
 
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
@@ -1250,6 +1282,16 @@ TEST_F(CAgencementsMobiles, TheRoomBelowTheControlsGoesFirstOnALowerScreen)
     EXPECT_EQ(rcDans(1, tab[0]).nHauteur(), nAvant);
     m_pclDoc->Annule(3);
     Compare(tabAvant, "undone");
+}
+
+TEST_F(CAgencementsMobiles, AFilterAboveAListIsAboveItOnAFullPhone)
+{
+    CEBase* pclListe = pDessine(TYPE_LISTE, {20, 200, 340, 500});
+    const RECT rcListe = rcDans(1, pclListe);
+    CEBase* pclFiltre = pDessine(TYPE_COMBO, {20, 150, 340, 182});
+    VerifieSuite({m_pclB, pclFiltre, pclListe});
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(1, pclListe), rcListe);
 }
 
 TEST_F(CAgencementsMobiles, WhatGoesBelowAListLeavesItsHeight)

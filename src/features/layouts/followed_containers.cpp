@@ -125,8 +125,10 @@ public:
         RECT rcPlace = rcGetVue(m_clConteneur);
         rcPlace.bottom += nGetReserve();
         if (std::ranges::any_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) RameneDans(rcPlace);
+        const LONG yAvant = nGetBasVoisins();
         Degage(rcPlace);
-        return nAgrandit();
+        const LONG yApres = nGetBasVoisins();
+        return std::max(nAgrandit(), yApres > yAvant ? yApres : 0);
     }
 
 private:
@@ -406,7 +408,8 @@ private:
         if (!bCouvre) return;
         const RECT rcAvant = rcGetUnion(tabBloc);
         const auto rcLibre = [&](LONG yFin, SIZE taille) {
-            const RECT rcLimite{rcPlace.left, rcPlace.top, rcSansMarges(tabBloc, rcPlace).right, yFin},
+            const LONG nDroite = std::max(rcSansMarges(tabBloc, rcPlace).right, std::min(rcAvant.right, rcPlace.right));
+            const RECT rcLimite{rcPlace.left, rcPlace.top, nDroite, yFin},
                 rc{rcAvant.left, rcAvant.top, rcAvant.left + taille.cx, rcAvant.top + taille.cy};
             const POINT pt =
                 ptPlaceLibre(rcGetUnionIci(tabBloc), rc, tabObstacles, rcLimite, m_clConteneur.bPlateformeMobile());
@@ -421,7 +424,13 @@ private:
             rcNeuf = rcLibre(rcPlace.bottom, GetTailleMoindre(*tabBloc.front().pcl));
             if (bLibre(rcNeuf)) Etend(rcNeuf, rcAvant.GetTaille(), tabObstacles, rcPlace);
         }
-        if (!bLibre(rcNeuf) && m_bFenetre) rcNeuf = rcLibre(SANS_LIMITE, rcAvant.GetTaille()); // it grows
+        if (m_bFenetre && !bLibre(rcNeuf)) { // it grows
+            const LONG nHauteur =
+                bSeul && !m_clConteneur.bPlateformeMobile() ? tabBloc.front().rc.nHauteur() : SANS_LIMITE;
+            rcNeuf = rcLibre(SANS_LIMITE, {rcAvant.nLargeur(), std::min(rcAvant.nHauteur(), nHauteur)});
+        }
+        if (m_bFenetre && rcNeuf.bottom > rcGetClient(m_clConteneur).bottom)
+            Insere(rcNeuf, tabBloc, tabObstacles, tabVoisins);
         POINT pt{rcNeuf.left, rcNeuf.top};
         if (m_eVenus == eVENUS::NOUVEAUX && bSeul) pt.x = xEnOrdre(tabBloc.front(), rcNeuf, tabVoisins);
         for (const stVENU& st : tabBloc) {
@@ -445,6 +454,42 @@ private:
             if (stANCRAGE::stLit(*st.pcl).nBits & ANCRAGE_HAUTEUR) taille.cy = std::min(taille.cy, nMax);
             if (taille != rc.GetTaille()) st.pcl->ModifieTaille(taille, true);
         }
+    }
+
+    // Where the window has to grow, what follows here does so there: it goes further down.
+    void Insere(RECT& rc, std::span<const stVENU> tabBloc, std::span<const stOBSTACLE> tabObstacles,
+                const CVoisins& tabVoisins) const
+    {
+        const RECT rcIci = rcGetUnionIci(tabBloc), rcColonne{rc.left, 0, rc.right, SANS_LIMITE};
+        const LONG nEcart = stGetEspacement(m_clConteneur.bPlateformeMobile()).nEcartY;
+        LONG yHaut = rc.top, yFin = 0; // of all, and of what comes before it
+        for (const stOBSTACLE& st : tabObstacles) {
+            yHaut = std::min(yHaut, st.rcLa.top);
+            if (st.rcIci.bottom <= rcIci.top || bAGauche(st.rcIci, rcIci)) yFin = std::max(yFin, st.rcLa.bottom);
+        }
+        yFin = std::max(yFin, yHaut - nEcart);
+        const auto pstEnTravers = [&] {
+            return std::ranges::find_if(tabObstacles, [&](const stOBSTACLE& st) {
+                return st.rcLa.top < yFin && st.rcLa.bottom > yFin && bSeCroisent(st.rcLa, rcColonne);
+            });
+        };
+        for (auto it = pstEnTravers(); it != tabObstacles.end(); it = pstEnTravers()) yFin = it->rcLa.bottom;
+        if (yFin + nEcart >= rc.top) return;
+        OffsetRect(&rc, 0, yFin + nEcart - rc.top);
+        CListeElementsBase tabDessous;
+        for (const auto& [pcl, rcVoisin] : tabVoisins)
+            if (pcl->GetRect().top >= yFin && !std::ranges::count(tabBloc, pcl, &stVENU::pcl))
+                tabDessous.push_back(pcl);
+        const LONG nPlus = std::max<LONG>(rc.bottom + nEcart - UnionRectangles(tabDessous).top, 0);
+        for (CEBase* pcl : tabDessous) pcl->Deplace({pcl->GetPosition().x, pcl->GetPosition().y + nPlus});
+    }
+
+    LONG nGetBasVoisins() const
+    {
+        LONG yBas = 0;
+        for (const auto& [pcl, rcIci] : m_tabVoisins)
+            if (m_bFenetre && pcl->bTesteEtat(ETAT_VISIBLE)) yBas = std::max(yBas, pcl->GetRect().bottom);
+        return yBas;
     }
 
     static bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }

@@ -54,7 +54,7 @@ POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tab
         if (std::tuple(0, y < rcLa.top, nLoin, 0) >= clMieux) continue;
         const LONG xVoulu =
             std::max(std::min(y == rcLa.top ? rcLa.left : *xAligne, rcLimite.right - nLargeur), rcLimite.left);
-        std::vector<LONG> tabX{xVoulu};
+        std::vector<LONG> tabX{xVoulu, rcLa.left};
         std::vector<stOBSTACLE> tabACote;
         for (const stOBSTACLE& st : tabObstacles) {
             if (!bMemeRang(st.rcLa, {0, y, 0, y + nHauteur})) continue;
@@ -74,7 +74,8 @@ POINT ptPlaceLibre(const RECT& rcIci, RECT rcLa, std::span<const stOBSTACLE> tab
                 bDesordre |= (st.rcIci.right <= rcIci.left && x < st.rcLa.left) ||
                              (st.rcIci.left >= rcIci.right && x > st.rcLa.left);
             }
-            const auto cl = std::tuple(nCouvert, bDesordre, nLoin, std::abs(x - xVoulu));
+            const auto cl =
+                std::tuple(nCouvert, bDesordre, nLoin, std::min(std::abs(x - xVoulu), std::abs(x - rcLa.left)));
             if (cl >= clMieux) continue;
             clMieux = cl;
             ptMieux = {x, y};

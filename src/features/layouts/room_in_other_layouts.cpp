@@ -12,6 +12,7 @@
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/length_scaling.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -20,6 +21,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 #include <ranges>
 #include <unordered_set>
 
@@ -31,15 +33,19 @@ static std::uint64_t qwCle(const CEBase& clElement)
     return pclVivant ? qwCleVivante(*pclVivant) : 0;
 }
 
-static CListeElementsBase tabGetPlaces(const CDocFenetre& clDoc)
+static bool bAPlace(const CEBase& cl)
 {
     constexpr int AU_BORD[] = {TYPE_BARREOUTIL, TYPE_RUBAN}; // they follow their side of the window by themselves
+    return bDissociationProposee(cl, PROP_XINITIAL) && bProprieteAgencable(cl, PROP_XINITIAL) &&
+           !std::ranges::count(AU_BORD, cl.nGetTypeElement());
+}
+
+static CListeElementsBase tabGetPlaces(const CDocFenetre& clDoc)
+{
     CListeElementsBase tab;
     const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (bDissociationProposee(*pcl, PROP_XINITIAL) && bProprieteAgencable(*pcl, PROP_XINITIAL) &&
-            !std::ranges::count(AU_BORD, pcl->nGetTypeElement()))
-            tab.push_back(pcl);
+        if (bAPlace(*pcl)) tab.push_back(pcl);
     return tab;
 }
 
@@ -116,10 +122,16 @@ public:
             m_tab.push_back({pcl, pcl->GetRect(), clManager.bEstDissociee(*pcl, PROP_LARGEURINITIALE)});
             tabVivants.push_back(pcl->pGetObjetAssocie());
         }
-        if (m_tab.empty() || !clFenetre.bPlateformeMobile()) return;
         const LONG nHauteur = clFenetre.GetRectLocal().nHauteur();
-        m_nNecessaire = nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur, tabVivants);
         const auto bAncre = [](const CEBase* pcl, int nBit) { return (stANCRAGE::stLit(*pcl).nBits & nBit) != 0; };
+        for (const stPLACE& st : m_tab) {
+            if (bAncre(st.pcl, ANCRAGE_HAUTEUR))
+                m_nNecessaire = std::max(m_nNecessaire, nHauteur - st.rc.nHauteur() / 2); // more than half is left
+            m_nFin = std::max(m_nFin, st.rc.bottom);
+        }
+        if (m_tab.empty() || !clFenetre.bPlateformeMobile()) return;
+        m_nFin = 0; // it scrolls
+        m_nNecessaire = nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), nHauteur, tabVivants);
         if (std::ranges::any_of(tabGetEnfants(clFenetre), [&](auto* pcl) { return bAncre(pcl, ANCRAGE_HAUTEUR); }))
             return;
         for (stPLACE& st : m_tab) // the empty room above what follows the lower side goes first
@@ -128,11 +140,11 @@ public:
     bool bSouffrent(const CAgencementEd& clAgencement) const
     {
         const LONG nHauteur = clAgencement.clGetExec().GetTaille().cy;
-        return nHauteur > 0 && nHauteur < m_nNecessaire;
+        return nHauteur >= m_nFin && nHauteur > 0 && nHauteur < m_nNecessaire;
     }
     void MetAEchelle(int nDe, int nVers)
     {
-        m_nNecessaire = MulDiv(m_nNecessaire, nVers, nDe);
+        for (LONG* pn : {&m_nNecessaire, &m_nFin}) *pn = MulDiv(*pn, nVers, nDe);
         for (stPLACE& st : m_tab) {
             const LONG y = MulDiv(st.rc.top, nVers, nDe);
             st.rc = {st.rc.left, y, st.rc.right, y + MulDiv(st.rc.nHauteur(), nVers, nDe)};
@@ -154,21 +166,33 @@ private:
         bool bTaillePropre;
     };
     std::vector<stPLACE> m_tab;
-    LONG m_nNecessaire = 0;
+    LONG m_nNecessaire = 0, m_nFin = 0;
 };
 } // namespace
 
-// What came ends so low in the shown layout. What follows the height of the window makes room if all fits on the screen
-// then; else it grows, and they keep their height. On the desktop no screen is too low: there they give up little.
-bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin)
+// How much lower the window may be: what follows its height keeps two thirds of the one where the others came.
+static LONG nGetCession(const CHauteurs& tabHauteurs)
+{
+    LONG nCession = std::numeric_limits<LONG>::max();
+    for (const auto& [pcl, nHauteur] : tabHauteurs)
+        if (const int nTaux = CAncresVivantes::tabGetTaux(*pcl->pGetObjetAssocie(), {0, -1})[3]; nTaux > 0)
+            nCession = std::min(nCession, MulDiv(pcl->GetTaille().cy - nHauteur * 2 / 3, TAUX_ENTIER, nTaux));
+    return std::max<LONG>(nCession, 0);
+}
+
+// What came ends so low in the shown layout. What follows the height of the window makes room, on a screen only if all
+// fits then; for the rest it grows.
+bool CPlaceAilleurs::bAgrandit(CEFenetre& clFenetre, LONG yFin, const CHauteurs& tabHauteurs)
 {
     constexpr LONG MARGE = 16;
     const LONG nAvant = clFenetre.GetRectLocal().nHauteur(), nHauteur = yFin + MARGE;
     if (nHauteur <= nAvant) return false;
     const LONG nPleine = nGetHauteurPleine(clFenetre, clFenetre.clGetAgencements().pGetCourant());
-    const bool bPeut = nPleine ? nAvant <= nPleine : nHauteur - nAvant <= nAvant / 6,
-               bTient = bPeut && nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin) + MARGE <= nAvant;
-    const LONG nApres = bTient ? nAvant : nHauteur;
+    const LONG nManque = nHauteur - nAvant, nBaisse = yFin - nGetHauteurNecessaire(*clFenetre.pGetObjetAssocie(), yFin),
+               nCede = !nPleine ? std::min({nManque, nBaisse, nGetCession(tabHauteurs)})
+                       : nAvant <= nPleine && nBaisse >= nManque ? nManque
+                                                                 : 0,
+               nApres = nHauteur - nCede;
     ChangeHauteur(clFenetre, nApres - nAvant, nApres - nHauteur);
     if (nApres > nAvant) m_tabHauteurs.try_emplace(clFenetre.clGetAgencements().qwGetCourant(), nAvant);
     return nApres > nAvant;
@@ -266,8 +290,12 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         tabAncres.push_back(pcl);
         AjouteAncres(*pcl, tabAncres);
     }
-    std::ranges::copy_if(tabAncres, std::back_inserter(tabSuivent),
-                         [&](CEBase* pcl) { return !std::ranges::count(tabSuivent, pcl); });
+    CListeElementsBase tabAutres = tabAncres; // what they push down, too
+    if (std::ranges::any_of(tabVenus, [&](const CEBase* pcl) { return pcl->pGetParentBase() == &clFenetre; }))
+        std::ranges::copy_if(tabGetEnfants(clFenetre), std::back_inserter(tabAutres),
+                             [](auto* pcl) { return bAPlace(*pcl); });
+    for (CEBase* pcl : tabAutres)
+        if (!std::ranges::count(tabSuivent, pcl)) tabSuivent.push_back(pcl);
     const auto tabLit = [&] {
         std::vector<stGARDEE> tab;
         for (const int nId : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION})
@@ -281,6 +309,8 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
         CSurcharge::bPrepareSurcharges(clFenetre, tabSuivent, nId, tabPropres);
     CSurcharge::AppliqueSurcharges(clFenetre, tabPropres, true);
     CAncragesVenus clAncrages(clFenetre, tabVenus);
+    CHauteurs tabHauteurs;
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) tabHauteurs.emplace_back(pcl, pcl->GetTaille().cy);
     bool bGrandit = false;
     {
         int nPourcentage = nGetPourcentageTextes(&clFenetre);
@@ -298,7 +328,7 @@ void CPlaceAilleurs::Ramene(CEFenetre& clFenetre, const CListeElementsBase& tabV
             for (const auto& pclSuivi : tabSuivis) pclSuivi->Etale();
             for (const auto& pclSuivi : tabSuivis | std::views::reverse) yFin = std::max(yFin, pclSuivi->nPlace());
             clAncrages.Suit();
-            bGrandit |= bAgrandit(clFenetre, yFin);
+            bGrandit |= bAgrandit(clFenetre, yFin, tabHauteurs);
         }
     }
     // One that becomes higher for what lies below the others doesn't stretch them.

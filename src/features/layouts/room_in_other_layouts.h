@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <map>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 class CAgencementEd;
@@ -17,6 +18,8 @@ using CConteneurs = std::unordered_map<std::uint64_t, std::uint64_t>;
 CConteneurs tabGetConteneurs(const CDocFenetre& clDoc); // of each control that layouts have at places of their own
 // What is in another container than before, or new. What lies in a copy is as in its original.
 std::vector<CEBase*> tabGetVenus(const CDocFenetre& clDoc, const CConteneurs& tabAvant, bool bCopies);
+
+using CHauteurs = std::vector<std::pair<CEBase*, LONG>>; // of controls
 
 // What comes into a container in one layout lies inside it in the others, too, as far as they have room.
 class CPlaceAilleurs
@@ -32,7 +35,7 @@ public:
 private:
     void EchangeHauteurs(CEFenetre& clFenetre);
     void Agrandit(CEFenetre& clFenetre, const std::vector<CEBase*>& tabVenus);
-    bool bAgrandit(CEFenetre& clFenetre, LONG yFin);
+    bool bAgrandit(CEFenetre& clFenetre, LONG yFin, const CHauteurs& tabHauteurs);
     bool bAgranditA(const CAgencementEd& clAgencement, LONG nHauteur);
 
     std::map<std::uint64_t, LONG> m_tabHauteurs; // to set next, of layouts that became higher
