@@ -80,6 +80,17 @@ TEST_F(CProprietesModifiees, OptionsStayWholeInOtherColumns)
     }
 }
 
+TEST_F(CProprietesModifiees, ASwitchGrowsWithItsCaptions)
+{
+    CEBase& clBascule = clAjoute(TYPE_BASCULE, u"BAS_A", {20, 20, 120, 44});
+    ASSERT_TRUE(bVerifie(pclModif(*clBascule.pGetEnfantBase(1), PROP_LIBELLE, CAny(u"Avec gravure"))));
+    EXPECT_GT(clBascule.GetTaille().cx, 100);
+    EXPECT_EQ(clBascule.GetTaille().cy, 24);
+    Selectionne({&clBascule});
+    ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(90, 2, -30)"))); // the letters beside it
+    EXPECT_GT(clBascule.GetTaille().cy, 30);
+}
+
 TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
 {
     CEBase& clLibelle = *pAjoute(*m_pclDoc, TYPE_LIBELLE, nullptr, u"LIB_A");

@@ -946,6 +946,15 @@ CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
     return tab.size() > 1 ? tab[bSeconde]->sProp(PROP_LIBELLE) : CXYString();
 }
 
+bool bTextesDedans(int nMode) { return nMode == DEUX_DEDANS || nMode == UN_DEDANS; }
+
+// The part whose looks the caption of a position has.
+int nPartiePosition(const CApparence& clApparence, int nMode, bool bSeconde)
+{
+    const int nPartie = (bTextesDedans(nMode) ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bSeconde;
+    return clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE;
+}
+
 // Slides and knobs have round ends until their frame is changed.
 void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
 {
@@ -1008,23 +1017,27 @@ void PlaceTextesBascule(const stMESURE& st, const RECT& rc)
 // The slide is the zone of its button; there is room for both captions.
 void DisposeBascule(const stMESURE& st)
 {
-    LOGFONTW stPolice;
-    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
-    const auto nPlace = [&](bool bSeconde) {
+    const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);
+    const auto GetPlace = [&](bool bSeconde) -> SIZE {
         const CXYString s = sPosition(st.cl, bSeconde);
-        return bTexteNonVide(s) ? TailleTexte(stPolice, s).cx + ECARTCOCHE + 2 : 0;
+        if (!bTexteNonVide(s)) return {};
+        LOGFONTW stPolice;
+        st.clApparence.LitPolice(nPartiePosition(st.clApparence, nMode, bSeconde), 0, stPolice);
+        const SIZE taille = TailleTexte(stPolice, s);
+        return {taille.cx + ECARTCOCHE + 2, taille.cy};
     };
     const RECT& rc = st.st.rcCorps;
     const auto nPropre = [&](int nPartie, int nAttribut, LONG nSinon) -> LONG {
         const int n = st.clApparence.nLit(nPartie, nAttribut);
         return n > 0 ? std::min(n, 10000) : nSinon;
     };
-    const LONG nHaut = std::min<LONG>(rc.nHauteur(),
-                                      nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, st.clApparence.nDense(20))),
-               nNon = nPlace(false), nOui = nPlace(true);
-    const LONG nTexte = std::max(nNon, nOui);
-    const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);
-    const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS;
+    const auto [nNon, nHautNon] = GetPlace(false);
+    const auto [nOui, nHautOui] = GetPlace(true);
+    const LONG nTexte = std::max(nNon, nOui), nHautTexte = std::max(nHautNon, nHautOui);
+    const bool bDedans = bTextesDedans(nMode);
+    const LONG nHautVoulu = nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR,
+                                    std::max<LONG>(st.clApparence.nDense(20), bDedans ? nHautTexte : 0)),
+               nHaut = std::min(rc.nHauteur(), nHautVoulu);
     const bool bMoities = nMode == DEUX_DEDANS || st.cl.nReglage(PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE);
     const LONG nLarge = nPropre(PARTIE_GLISSIERE, ATTRIBUT_LARGEUR,
                                 std::max(2 * nHaut, !bDedans   ? 0
@@ -1032,7 +1045,7 @@ void DisposeBascule(const stMESURE& st)
                                                                : nHaut + nTexte + ECARTCOCHE));
     const LONG nAvant = nMode == DEUX_DEHORS ? nNon : nMode == UN_AVANT ? nTexte : 0;
     const LONG nApres = nMode == DEUX_DEHORS ? nOui : nMode == UN_APRES ? nTexte : 0;
-    st.st.tailleContenu = {rc.left + nAvant + nLarge + nApres, nHaut};
+    st.st.tailleContenu = {rc.left + nAvant + nLarge + nApres, std::max(nHautVoulu, nHautTexte)};
     const LONG x = rc.left + nAvant;
     const RECT rcGlissiere = rcAligne({x, rc.top, rc.right, rc.bottom}, {std::min(nLarge, rc.right - x), nHaut}, 0, 1);
     PlaceTextesBascule(st, rcGlissiere);
@@ -1057,14 +1070,14 @@ void DessineBascule(const stDESSIN& st)
     for (const bool bSeconde : {false, true}) {
         const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, bSeconde);
         if (!prc) continue;
-        const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS, bCourante = bSeconde == bOui;
-        const int nTextes = bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON, nPartie = nTextes + bSeconde;
-        stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
+        const bool bDedans = bTextesDedans(nMode), bCourante = bSeconde == bOui;
+        stTEXTESTYLE stTexte = st.stGetTexte(nPartiePosition(st.clApparence, nMode, bSeconde));
         const bool bBlanc = nMode == UN_DEDANS || (bDedans && !bCourante);
         if (bBlanc) stTexte.clTexte = RGB(255, 255, 255);
-        const CAny clPropre = st.clApparence.clLit(nTextes + bOui, nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
-                                                                   : bCourante        ? ATTRIBUT_COULEURTEXTE
-                                                                                      : ATTRIBUT_COULEURTEXTE2);
+        const CAny clPropre = st.clApparence.clLit((bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bOui,
+                                                   nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
+                                                   : bCourante        ? ATTRIBUT_COULEURTEXTE
+                                                                      : ATTRIBUT_COULEURTEXTE2);
         if (!clPropre.bEstVide() && (bBlanc || st.nGetCouleurPropre(PROP_COULEUR, COULEUR_AUCUNE) > 0xFFFFFF))
             stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
         stTexte.nH = nMode == DEUX_DEDANS ? 1

@@ -139,9 +139,12 @@ std::vector<CEBase*> tabGetRepetes(CEBase& clElement)
 // The control whose options these are, or this one is.
 CEBase* pGetAvecOptions(CEBase& clElement)
 {
+    const auto bAvecOptions = [](CEBase& cl) {
+        return cl.pCastCEChampSelecteurInterrupteurBase() || cl.nGetTypeElement() == TYPE_BASCULE;
+    };
     CEBase* pclParent = clElement.pGetParentBase();
-    if (clElement.pCastCEChampSelecteurInterrupteurBase()) return &clElement;
-    return pclParent && pclParent->pCastCEChampSelecteurInterrupteurBase() ? pclParent : nullptr;
+    if (bAvecOptions(clElement)) return &clElement;
+    return pclParent && bAvecOptions(*pclParent) ? pclParent : nullptr;
 }
 
 int nPhaseSuivi(int nPropriete)

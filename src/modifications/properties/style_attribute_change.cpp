@@ -34,12 +34,12 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
     return true;
 }
 
-// The control follows its caption, the height of what is typed, and the frames around it.
+// The control follows its caption, its letters, and the frames around it.
 static bool bChangeTaille(DWORD dwPropriete)
 {
-    const int nAttribut = nAttributStyle(dwPropriete), nPartie = nPartieStyle(dwPropriete);
+    const int nAttribut = nAttributStyle(dwPropriete);
     return nAttribut == ATTRIBUT_POSITIONLIBELLE || (nAttribut >= ATTRIBUT_TYPECADRE && nAttribut <= ATTRIBUT_MARGES) ||
-           ((nPartie == PARTIE_LIBELLE || nPartie == PARTIE_TEXTESAISIE) && nAttribut <= ATTRIBUT_ITALIQUE);
+           nAttribut <= ATTRIBUT_ITALIQUE;
 }
 
 void AjouteSurcharge12450(CEBase& clElement) { GardeCouleursSeries(clElement); }
