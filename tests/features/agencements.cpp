@@ -9,6 +9,7 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
@@ -1781,6 +1782,47 @@ TEST_F(CAgencements, ALongerCaptionHasItsRoomInAllOfThem)
     EXPECT_GT(nPlace(), nAvant);
     m_pclDoc->Annule(1);
     EXPECT_EQ(nPlace(), nAvant);
+}
+
+TEST_F(CAgencements, WhatIsWrittenInOneHasRoomInTheLargerLettersOfAnother)
+{
+    Cree(2);
+    for (const bool bTaillePropre : {false, true})
+        for (const int nType : {TYPE_SAISIE, TYPE_SELECTEUR, TYPE_LIBELLE}) {
+            SCOPED_TRACE(testing::Message() << nType << " " << bTaillePropre);
+            Montre(1);
+            ASSERT_TRUE(bExecute(
+                pclDepuisScript(sChaineFormatee(u"AjouteChamp(%d, Rect(20,120,400,144), \"N\")", nType).sGetChaine())));
+            CEBase& cl = *tabGetSelection(m_pclVue).front();
+            CEChamp& clChamp = *cl.pCastCEChamp();
+            auto* const pclOptions = cl.pCastCEChampSelecteurInterrupteurBase();
+            if (bTaillePropre) Commande(CMD_TAILLE);
+            Commande(CMD_POLICE);
+            ASSERT_TRUE(
+                bExecute(pclDepuisScript(pclOptions ? u"ModifAttStyle(4, 2, -24)" : u"ModifAttStyle(1, 2, -24)")));
+            const RECT rcAvant = cl.GetRect(), rcDedansAvant = cl.GetRectInterne();
+            Montre(0);
+            ASSERT_TRUE(bExecute(pclOptions ? std::make_unique<CFoncOptionSelInt>(
+                                                  *pclOptions, std::vector{0, 1, -1, -1}, std::vector<int>())
+                                            : pclDepuisScript(u"Propriete(\"LIBELLE\", \"Voie ou quai concerné\")")));
+            Montre(1);
+            RECT rc;
+            SIZE taille;
+            if (nType == TYPE_SAISIE) {
+                std::vector<stTAILLETEXTE> tabTailles;
+                clChamp.CalculeTaillesTexte(tabTailles);
+                EXPECT_TRUE(clChamp.bGetRectLibelle(rc) && tabTailles[0].taille.cx <= rc.nLargeur());
+            } else {
+                EXPECT_TRUE(clChamp.bGetTailleAjustee(taille, rc, true));
+                EXPECT_TRUE(rc.right <= cl.GetRect().right && rc.bottom <= cl.GetRect().bottom);
+            }
+            Montre(0);
+            m_pclDoc->Annule(1);
+            Montre(1);
+            EXPECT_EQ(cl.GetRect(), rcAvant);
+            EXPECT_EQ(cl.GetRectInterne(), rcDedansAvant);
+            cl.ModifieRect({20, 300, 60, 310});
+        }
 }
 
 // Each is 30 wider there. What its own property does to its height, it does there, too.

@@ -121,6 +121,63 @@ TEST_F(CProprietesModifiees, ALabelTakesTheRoomOfItsTextAsFarAsThereIsSome)
     }
 }
 
+TEST_F(CProprietesModifiees, ALabelWithoutRoomBesideItGrowsDownwards)
+{
+    constexpr LONG LARGE = 100;
+    const LONG xFin = clFenetre().GetRectLocal().right;
+    const CAny clTexte(u"Votre bague sera prête dans notre boutique de Lyon à partir de lundi matin");
+    const auto GetApres = [&](const RECT& rc) {
+        CEBase& cl = clAjoute(TYPE_LIBELLE, u"LIB", rc);
+        EXPECT_TRUE(bVerifie(pclModif(cl, PROP_LIBELLE, clTexte)));
+        const SIZE taille = cl.GetTaille();
+        m_pclDoc->Annule(1);
+        cl.ModifieRect({0, 0, 2, 2});
+        return taille;
+    };
+    EXPECT_GT(GetApres({xFin - 150, 20, xFin - 50, 40}).cy, 50) << "at the edge";
+    const SIZE tailleLignes = GetApres({20, 20, 20 + LARGE, 50});
+    EXPECT_TRUE(tailleLignes.cx == LARGE && tailleLignes.cy > 60) << "one of several lines";
+    clBouton(u"BTN", {20, 80, 120, 104});
+    EXPECT_LT(GetApres({20, 20, 20 + LARGE, 50}).cy, 60) << "above another control";
+}
+
+// As if it had been aligned before it was written.
+TEST_F(CProprietesModifiees, ALabelThatGrewWithItsTextIsAlignedWhereItWas)
+{
+    CEBase& cl = clAjoute(TYPE_LIBELLE, u"LIB", {200, 20, 300, 40});
+    for (const auto* psz : {u"Date de livraison prévue", u"Date de livraison prévue aujourd'hui"})
+        ASSERT_TRUE(bExecute(pclModif(cl, PROP_LIBELLE, CAny(psz))));
+    for (const int nCadrage : {CADRAGE_DROITE, CADRAGE_CENTRE, CADRAGE_GAUCHE, CADRAGE_DROITE}) {
+        ASSERT_TRUE(bVerifie(pclModif(cl, PROP_CADRAGEH, CAny(nCadrage))));
+        const RECT rc = cl.GetRect();
+        const LONG tabEcarts[] = {rc.left - 200, (rc.left + rc.right) / 2 - 250, rc.right - 300};
+        EXPECT_EQ(tabEcarts[nCadrage], 0) << nCadrage;
+    }
+}
+
+TEST_F(CProprietesModifiees, LargerHeadersLeaveWhatIsOnTheirPanesWhole)
+{
+    for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN}) {
+        ASSERT_TRUE(bExecute(pclDepuisScript(
+            sChaineFormatee(u"AjouteChamp(%d, Rect(20,20,220,140), \"C%d\")", nType, nType).sGetChaine())));
+        CEBase& cl = *tabGetSelection(m_pclVue).front();
+        CEBase* pclDans = cl.pGetEnfantBase(0);
+        if (nType == TYPE_RUBAN) pclDans = pclDans->pGetEnfantBase(0);
+        const IObjetVivant& clConteneur = *pclDans->pGetObjetAssocie();
+        CEBase& clDedans = clBouton(sChaineFormatee(u"B%d", nType), {30, 90, 100, 114}, pclDans);
+        const auto nReste = [&] {
+            const IObjetVivant& clVivant = *clDedans.pGetObjetAssocie();
+            return clConteneur.GetRectClient().nHauteur() - clVivant.GetPosition().y - clVivant.GetTaille().cy;
+        };
+        ASSERT_GE(nReste(), 0) << nType;
+        Selectionne({&cl});
+        ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(24, 2, -40)")));
+        EXPECT_GE(nReste(), 0) << nType;
+        EXPECT_GT(cl.GetTaille().cy, 120) << nType;
+        cl.ModifieRect({20, 300, 220, 420});
+    }
+}
+
 // A step names the control that isn't selected, and the language that isn't shown.
 TEST_F(CProprietesModifiees, MacrosWriteTheTextThatWasWritten)
 {

@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -33,29 +34,6 @@ LOGFONTW stPolice(IApparence& clApparence, int nPartie)
     return st;
 }
 
-// As the control would draw it: one that has room for several lines cuts a long caption.
-std::vector<stTAILLETEXTE> tabGetTailles(const CEChamp& clChamp, SIZE place)
-{
-    std::vector<stTAILLETEXTE> tab;
-    clChamp.CalculeTaillesTexte(tab);
-    const int nType = clChamp.nGetTypeElement();
-    if ((nType != TYPE_LIBELLE && nType != TYPE_BOUTON) || !clChamp.pGetObjetChamp() || place.cx <= 0) return tab;
-    LOGFONTW st = stPolice(*clChamp.pGetObjetChamp(), PARTIE_LIBELLE);
-    st.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), st.lfHeight);
-    for (stTAILLETEXTE& stTaille : tab) {
-        CAny clTexte;
-        CXYString sTexte;
-        if (!clChamp.LitPropAgencement(PROP_LIBELLE, stTaille.nLangue, clTexte))
-            clTexte = clChamp.LitPropValeur(PROP_LIBELLE);
-        clTexte.nLitChaineW(&sTexte);
-        if (sTexte.bEstVide())
-            stTaille.taille = {}; // such as a coloured band
-        else if (stTaille.taille.cx > place.cx && place.cy >= 2 * TailleTexteChamp(st, u"Ag").cy)
-            stTaille.taille = TailleTexteChamp(st, sTexte, place.cx);
-    }
-    return tab;
-}
-
 void VerifieLibelleChamp(CCompileChampFenBase& cl)
 {
     constexpr int TYPES[] = {TYPE_SAISIE, TYPE_LIBELLE, TYPE_INTERRUPTEUR, TYPE_SELECTEUR,   TYPE_LISTE,
@@ -74,7 +52,7 @@ void VerifieLibelleChamp(CCompileChampFenBase& cl)
         if (pclLibelle->nGetModePosition() == LIBELLE_GAUCHE)
             place.cx = pclChamp->GetRectInterne().left - pclChamp->GetRect().left;
     }
-    for (const stTAILLETEXTE& st : tabGetTailles(*pclChamp, place)) {
+    for (const stTAILLETEXTE& st : tabGetTaillesDans(*pclChamp, place)) {
         if (!cl.bLangueVerifiee(st.nLangue)) continue;
         if (place.cx && place.cx < st.taille.cx)
             cl.AjouteErreur(ERRIHM_LARGEUR_LIBELLE, st.nLangue);
@@ -89,7 +67,7 @@ void VerifieLibelleBouton(CCompileChampFenBase& cl)
     if (!pclBouton || !cl.bDansZoneFenetre() || pclBouton->nLitProp(PROP_ELLIPSE)) return;
     const SIZE place = pclBouton->GetRect().GetTaille();
     int nDerniere = -1;
-    for (const stTAILLETEXTE& st : tabGetTailles(*pclBouton, place)) { // one for each state of some buttons
+    for (const stTAILLETEXTE& st : tabGetTaillesDans(*pclBouton, place)) { // one for each state of some buttons
         if (st.nLangue == nDerniere || !cl.bLangueVerifiee(st.nLangue)) continue;
         const bool bLargeur = place.cx && st.taille.cx > place.cx + TOLERANCE;
         if (!bLargeur && st.taille.cy <= place.cy + TOLERANCE) continue;

@@ -3,8 +3,11 @@
 
 #include "elements/base/control_element.h"
 
+#include <map>
 #include <span>
 #include <vector>
+
+class CAgencementEd;
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
@@ -12,10 +15,14 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
 // or grows by what is lacking.
 void AjusteAuLibelleSurPlace(CEChamp& clChamp, bool bAgrandit = false);
 
-// Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
-// height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so, and so do
-// a line of what is typed there and the text of a label, as far as there is room, and all options; also where layouts
-// of the window have a size of their own for it.
+// How large the caption is in each language. A label or a button with room for several lines cuts a long one.
+std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);
+
+// Around a change of the looks or the texts: once it takes the caption above the inner frame, or back beside it, that
+// keeps its height, and the control becomes as much higher or lower. A caption that was seen whole beside it stays so,
+// and so do a line of what is typed there, the text of a label, as far as there is room beside or below it, what lies
+// on panes, and all options. In other layouts of the window, the control does the same with the size and the letters
+// that it has there.
 class CSuitLibelle
 {
 public:
@@ -24,19 +31,24 @@ public:
     void Ajuste();
 
 private:
-    void AjusteLibelle();
-    LONG nAvecContenu(LONG nHauteur) const; // of a control that was as high before
-    void AjusteAilleurs(LONG nPlusHaut) const;
+    struct stVU // before the change, in one layout
+    {
+        stGEOMETRIELIBELLE stLibelle;
+        LONG nCorps = 0;  // how high what the caption leaves was
+        LONG nBesoin = 0; // how high the control had to be for its content
+        int nCadrage = 0; // of a label
+        bool bHauteurEntiere = false, bLargeurEntiere = false, bLibelleEntier = false;
+        bool bLignes = false; // a label with room for several
+    };
+    stVU stRegarde() const;
+    void AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa); // the shown one without
+    void AjusteLibelle(const stVU& stAvant);
 
-    CEChamp* const m_pclChamp; // null without an inner frame
-    const bool m_bApparence;
-    RECT m_rcAvant{};
-    stGEOMETRIELIBELLE m_stAvant;
-    int m_nLargeurAvant = 0;                          // of the caption's text
-    LONG m_nBesoinAvant = 0, m_nBesoin = 0;           // how high it has to be for its content
-    LONG m_nBesoinLargeAvant = 0, m_nBesoinLarge = 0; // and how wide
-    LONG m_nPlusAGauche = 0;                          // by how much it begins earlier
-    bool m_bEntier = false, m_bContenuEntier = false;
+    CEChamp* const m_pclChamp; // null for a control that doesn't follow
+    stVU m_stIci;
+    std::map<const CAgencementEd*, stVU> m_tabAilleurs;
+    LONG m_nLigneEntetes = 0;
+    bool m_bIciSeul = false;
 };
 
 // Fields below each other, around a change of all their looks: their inner frames began at one place, and do so again.

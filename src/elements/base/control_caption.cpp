@@ -2,6 +2,7 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/basic/static_text_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/sizes_elsewhere.h"
 #include "objects/platforms/platform_rules.h"
@@ -68,6 +69,35 @@ void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
         tabTailles.push_back({stTexte.nLangue, TailleTexteChamp(stPolice, stTexte.sValeur)});
 }
 
+static LOGFONTW stGetPolice(const CEChamp& clChamp, int nPartie)
+{
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(nPartie))->GetPolice(stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
+    return stPolice;
+}
+
+std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place)
+{
+    std::vector<stTAILLETEXTE> tab;
+    clChamp.CalculeTaillesTexte(tab);
+    const int nType = clChamp.nGetTypeElement();
+    if ((nType != TYPE_LIBELLE && nType != TYPE_BOUTON) || !clChamp.pGetObjetChamp() || place.cx <= 0) return tab;
+    const LOGFONTW st = stGetPolice(clChamp, PARTIE_LIBELLE);
+    const bool bLignes = place.cy >= 2 * TailleTexteChamp(st, u"Ag").cy;
+    for (stTAILLETEXTE& stTaille : tab) {
+        CAny clTexte;
+        if (!clChamp.LitPropAgencement(PROP_LIBELLE, stTaille.nLangue, clTexte))
+            clTexte = clChamp.LitPropValeur(PROP_LIBELLE);
+        const CXYString sTexte = clTexte.sVersTexte();
+        if (sTexte.bEstVide())
+            stTaille.taille = {}; // such as a coloured band
+        else if (bLignes && stTaille.taille.cx > place.cx)
+            stTaille.taille = TailleTexteChamp(st, sTexte, place.cx);
+    }
+    return tab;
+}
+
 static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
@@ -118,18 +148,28 @@ bool bAvecOptions(const CEBase& clElement)
     return std::ranges::count(TYPES, clElement.nGetTypeElement());
 }
 
-bool bToutTexte(const CEBase& clElement)
-{
-    return clElement.nGetTypeElement() == TYPE_LIBELLE || clElement.nGetTypeElement() == TYPE_BOUTON;
-}
-
+bool bLibelle(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_LIBELLE; }
+bool bBouton(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_BOUTON; }
 bool bFenetre(const CEBase& clElement) { return clElement.nGetTypeElement() == TYPE_SUPPORTFENETRE; }
+
+bool bAvecVolets(const CEBase& clElement)
+{
+    constexpr int TYPES[] = {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN};
+    return std::ranges::count(TYPES, clElement.nGetTypeElement());
+}
 
 // What lies below the caption keeps its height.
 bool bGardeCorps(const CEBase& clElement)
 {
     constexpr int JAUGES[] = {TYPE_JAUGE, TYPE_POTAR};
     return bFenetre(clElement) || std::ranges::count(JAUGES, clElement.nGetTypeElement());
+}
+
+// In the size of another layout: gauges turn with their shape, and containers have others follow them.
+bool bSEssaieAilleurs(const CEBase& clElement)
+{
+    const bool bContenant = bAvecVolets(clElement) || (clElement.bACadreInterne() && !clElement.pCastCEChampCadreInt());
+    return !bGardeCorps(clElement) && !bContenant;
 }
 
 LONG nGetHauteurCorps(CEChamp& clChamp)
@@ -141,44 +181,86 @@ LONG nGetHauteurCorps(CEChamp& clChamp)
 
 LONG nGetHauteurLigne(const CEChamp& clChamp, int nPartie)
 {
-    LOGFONTW stPolice;
-    CTReference<ITexteStyle>::Adopte(clChamp.pGetObjetChamp()->pGetTexte(nPartie))->GetPolice(stPolice);
-    stPolice.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), stPolice.lfHeight);
-    return TailleTexteChamp(stPolice, u"Ag").cy;
+    return TailleTexteChamp(stGetPolice(clChamp, nPartie), u"Ag").cy;
 }
 
-constexpr LONG BORDS_BOUTON = 8;
+constexpr LONG BORDS = 8;
+
+// By how much panes, or the groups on them, are too small for their controls.
+SIZE GetManqueVolets(const CEBase& clConteneur)
+{
+    constexpr LONG VIDE = -30000;
+    SIZE manque{VIDE, VIDE};
+    const SIZE place = clConteneur.pGetObjetAssocie()->GetRectClient().GetTaille();
+    for (int i = 0; const CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i) {
+        SIZE ici;
+        if (pcl->bEstChamp()) {
+            const IObjetVivant& clVivant = *pcl->pGetObjetAssocie();
+            const POINT pt = clVivant.GetPosition();
+            const SIZE taille = clVivant.GetTaille();
+            ici = {pt.x + taille.cx - place.cx, pt.y + taille.cy - place.cy};
+        } else
+            ici = GetManqueVolets(*pcl);
+        manque = {std::max(manque.cx, ici.cx), std::max(manque.cy, ici.cy)};
+    }
+    return manque;
+}
+
+LONG nGetLigneEntetes(const CEChamp& clVolets)
+{
+    return std::max(nGetHauteurLigne(clVolets, PARTIE_VOLETACTIF), nGetHauteurLigne(clVolets, PARTIE_VOLETINACTIF));
+}
+
+// ---- Labels: their words go on in the next line where there is room for one
+
+bool bSurUneLigne(const CEChamp& clChamp)
+{
+    RECT rc{};
+    return clChamp.bGetRectLibelle(rc) && rc.nHauteur() < 2 * nGetHauteurLigne(clChamp, PARTIE_LIBELLE);
+}
+
+// Those that end with dots, move by themselves, show a value or stand around other controls do so in one line.
+bool bPeutPlier(const CEChamp& clLibelle)
+{
+    constexpr int SUR_UNE_LIGNE[] = {PROP_ELLIPSE, PROP_ANIMATIONINITIAL, PROP_TYPESAISIE, PROP_RICHEDIT};
+    RECT rc;
+    return std::ranges::none_of(SUR_UNE_LIGNE, [&](int nId) { return clLibelle.nLitProp(nId); }) &&
+           !clLibelle.bGetRectClient(rc);
+}
+
+// By how much it is too small for its text in as many lines as that needs.
+SIZE GetManqueLignes(const CEChamp& clLibelle)
+{
+    constexpr LONG SANS_FIN = 30000;
+    RECT rc{};
+    clLibelle.bGetRectLibelle(rc);
+    SIZE taille{};
+    for (const stTAILLETEXTE& st : tabGetTaillesDans(clLibelle, {rc.nLargeur(), SANS_FIN}))
+        taille = {std::max(taille.cx, st.taille.cx), std::max(taille.cy, st.taille.cy)};
+    return {taille.cx - rc.nLargeur(), taille.cy - rc.nHauteur()};
+}
+
+// ---- What controls lack
 
 // By how much the control is too low for its options, its words or the caption beside it, or its inner frame for a line
 // of what is typed there.
 LONG nGetManqueTexte(const CEChamp& clChamp)
 {
-    if (bAvecOptions(clChamp) || clChamp.nGetTypeElement() == TYPE_LIBELLE) {
+    if (bAvecOptions(clChamp) || bLibelle(clChamp)) {
         SIZE taille;
         RECT rc;
         return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.bottom - clChamp.GetRect().bottom : 0;
     }
     if (!clChamp.pGetObjetChamp()) return 0;
-    constexpr int AVEC_SAISIE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS = 4;
+    if (bAvecVolets(clChamp)) return GetManqueVolets(clChamp).cy;
+    constexpr int AVEC_SAISIE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE}, BORDS_SAISIE = 4;
     stGEOMETRIELIBELLE st;
     RECT rc = clChamp.GetRectLocal();
     const bool bACote = clChamp.bSauveGeometrieLibelle(st) && ::bACote(st) && clChamp.bGetRectLibelle(rc);
-    const LONG nManque = bACote || clChamp.nGetTypeElement() == TYPE_BOUTON
-                             ? nGetHauteurLigne(clChamp, PARTIE_LIBELLE) - rc.nHauteur()
-                             : 0;
+    const LONG nManque = bACote || bBouton(clChamp) ? nGetHauteurLigne(clChamp, PARTIE_LIBELLE) - rc.nHauteur() : 0;
     if (!std::ranges::count(AVEC_SAISIE, clChamp.nGetTypeElement())) return nManque;
     return std::max(nManque,
-                    nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS - clChamp.GetRectInterne().nHauteur());
-}
-
-// How high it has to be when it is so wide: a caption that fits on one line here may need several.
-LONG nGetBesoin(CEChamp& clChamp, LONG nLargeur)
-{
-    const RECT rc = clChamp.GetRect();
-    clChamp.ModifieRect({rc.left, rc.top, rc.left + nLargeur, rc.bottom});
-    const LONG nBesoin = rc.nHauteur() + nGetManqueTexte(clChamp);
-    clChamp.ModifieRect(rc);
-    return nBesoin;
+                    nGetHauteurLigne(clChamp, PARTIE_TEXTESAISIE) + BORDS_SAISIE - clChamp.GetRectInterne().nHauteur());
 }
 
 // Of what is typed, as far as its type or its length tells; else 0.
@@ -188,31 +270,24 @@ LONG nGetLargeurContenu(const CEChamp& clChamp)
     return clChamp.nGetTypeElement() == TYPE_SAISIE && clChamp.bGetTailleContenu(cx, cy) ? cx : 0;
 }
 
-// Words of a label go to the next line where there is room for one.
-bool bSurUneLigne(const CEChamp& clChamp)
-{
-    RECT rc{};
-    return clChamp.nGetTypeElement() == TYPE_LIBELLE && clChamp.bGetRectLibelle(rc) &&
-           rc.nHauteur() < 2 * nGetHauteurLigne(clChamp, PARTIE_LIBELLE);
-}
-
 // By how much the control is too narrow for that, for its options or its line.
 LONG nGetManqueLargeur(const CEChamp& clChamp)
 {
     SIZE taille;
     RECT rc;
-    if (!bAvecOptions(clChamp) && !bSurUneLigne(clChamp))
+    if (bAvecVolets(clChamp)) return GetManqueVolets(clChamp).cx;
+    if (!bAvecOptions(clChamp) && !bLibelle(clChamp))
         return nGetLargeurContenu(clChamp) - clChamp.GetRectInterne().nLargeur();
     return clChamp.bGetTailleAjustee(taille, rc, true) ? rc.nLargeur() - clChamp.GetTaille().cx : 0;
 }
 
-// At its sides.
+// Around a control, before the next one and the edge of their container.
 struct stCOTES
 {
-    LONG nGauche, nDroite;
+    LONG nGauche, nDroite, nBas;
 };
 
-// Before the next control and the edge of their container; in that layout, if one is given.
+// In that layout, if one is given.
 stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nullptr)
 {
     constexpr LONG ECART = 4;
@@ -220,139 +295,169 @@ stCOTES stGetPlaceLibre(const CEChamp& clChamp, const CAgencementEd* pclLa = nul
     RECT rcDedans;
     if (!pclParent || !pclParent->bGetRectClient(rcDedans)) return {};
     const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
-    const auto rcGet = [&](const CEBase& cl) { return pclLa ? rcGetLa(cl, *pclLa, ecart) : cl.GetRect(); };
-    const RECT rc = rcGet(clChamp);
+    const RECT rc = clChamp.GetRect();
     rcDedans.right += ecart.cx;
-    for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i)
-        if (const RECT rcAutre = rcGet(*pcl); rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) {
+    rcDedans.bottom += ecart.cy;
+    for (int i = 0; const CEBase* pcl = pclParent->pGetEnfantBase(i); ++i) {
+        const RECT rcAutre = pclLa ? rcGetLa(*pcl, *pclLa, ecart) : pcl->GetRect();
+        if (pcl == &clChamp) continue;
+        if (rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) {
             if (rcAutre.left >= rc.right) rcDedans.right = std::min(rcDedans.right, rcAutre.left);
             if (rcAutre.right <= rc.left) rcDedans.left = std::max(rcDedans.left, rcAutre.right);
         }
-    return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0})};
+        if (rcAutre.left < rc.right && rcAutre.right > rc.left && rcAutre.top >= rc.bottom)
+            rcDedans.bottom = std::min(rcDedans.bottom, rcAutre.top);
+    }
+    return {std::max(rc.left - ECART - rcDedans.left, LONG{0}), std::max(rcDedans.right - ECART - rc.right, LONG{0}),
+            std::max(rcDedans.bottom - ECART - rc.bottom, LONG{0})};
+}
+
+int nGetCadrage(const CEChamp& clChamp)
+{
+    if (!bLibelle(clChamp)) return CADRAGE_GAUCHE;
+    const int nCadrage = clChamp.nLitProp(PROP_CADRAGEH);
+    return nCadrage ? nCadrage : nLitStyle(*clChamp.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH});
 }
 
 // As far as there is room, if possible so that the text of a label ends where it ended, or keeps its middle, as it is
 // aligned.
-stCOTES stElargit(const CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa = nullptr)
+void Elargit(CEChamp& clChamp, LONG nManque, const CAgencementEd* pclLa)
 {
     const stCOTES st = stGetPlaceLibre(clChamp, pclLa);
-    int nCadrage = CADRAGE_GAUCHE;
-    if (clChamp.nGetTypeElement() == TYPE_LIBELLE && !(nCadrage = clChamp.nLitProp(PROP_CADRAGEH)))
-        nCadrage = nLitStyle(*clChamp.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH});
-    if (nCadrage == CADRAGE_GAUCHE) return {0, std::min(nManque, st.nDroite)};
+    const int nCadrage = nGetCadrage(clChamp);
+    auto* const pclLibelle = dynamic_cast<CEChampLibelle*>(&clChamp);
+    const RECT rcAvant = pclLibelle ? pclLibelle->rcAvantElargi(pclLa, nCadrage) : RECT{};
+    RECT rc = clChamp.GetRect();
+    LONG nGauche = 0;
     if (nCadrage == CADRAGE_CENTRE) nManque += nManque % 2;
-    const LONG nGauche = std::min(nCadrage == CADRAGE_CENTRE ? nManque / 2 : nManque, st.nGauche),
-               nDroite = std::min(nManque - nGauche, st.nDroite);
-    return {std::min(nManque - nDroite, st.nGauche), nDroite}; // what one side lacks, the other gives
+    if (nCadrage != CADRAGE_GAUCHE) nGauche = std::min(nCadrage == CADRAGE_CENTRE ? nManque / 2 : nManque, st.nGauche);
+    const LONG nDroite = std::min(nManque - nGauche, st.nDroite);
+    if (nCadrage != CADRAGE_GAUCHE) nGauche = std::min(nManque - nDroite, st.nGauche); // what one side lacks
+    rc.left -= nGauche;
+    rc.right += nDroite;
+    if (rc == clChamp.GetRect()) return;
+    clChamp.ModifieRect(rc);
+    if (pclLibelle) pclLibelle->NoteElargi(pclLa, nCadrage, rcAvant);
+}
+
+// What is below stays free: of the lines of a label, as many as there is room for.
+LONG nDansPlace(const CEChamp& clChamp, LONG nBesoin, const CAgencementEd* pclLa)
+{
+    const LONG nHauteur = clChamp.GetTaille().cy, nPlace = nHauteur + stGetPlaceLibre(clChamp, pclLa).nBas;
+    if (nBesoin <= nPlace) return nBesoin;
+    if (!bLibelle(clChamp)) return nPlace;
+    const LONG nLigne = nGetHauteurLigne(clChamp, PARTIE_LIBELLE);
+    return nBesoin - (nBesoin - nPlace + nLigne - 1) / nLigne * nLigne;
 }
 } // namespace
 
 CSuitLibelle::CSuitLibelle(CEBase& clElement, bool bApparence)
-    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bToutTexte(clElement) ||
-                         bGardeCorps(clElement)
+    : m_pclChamp(clElement.bACadreInterne() || bAvecOptions(clElement) || bLibelle(clElement) || bBouton(clElement) ||
+                         bAvecVolets(clElement) || bGardeCorps(clElement)
                      ? clElement.pCastCEChamp()
-                     : nullptr),
-      m_bApparence(bApparence)
+                     : nullptr)
 {
     if (!m_pclChamp) return;
-    if (bGardeCorps(clElement)) {
-        m_rcAvant.bottom = nGetHauteurCorps(*m_pclChamp);
-        return;
+    if (clElement.nGetTypeElement() == TYPE_BOITEAOUTILS) m_nLigneEntetes = nGetLigneEntetes(*m_pclChamp);
+    m_stIci = stRegarde();
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
+    m_bIciSeul = bApparence && pclManager && pclManager->bEstDissociee(clElement, PROP_STYLE);
+    if (!m_bIciSeul && bSEssaieAilleurs(*m_pclChamp))
+        ParcourtAilleurs(*m_pclChamp, false, [this](const CAgencementEd& clLa) { m_tabAilleurs[&clLa] = stRegarde(); });
+}
+
+CSuitLibelle::stVU CSuitLibelle::stRegarde() const
+{
+    CEChamp& clChamp = *m_pclChamp;
+    stVU st;
+    if (bGardeCorps(clChamp)) {
+        st.nCorps = nGetHauteurCorps(clChamp);
+        return st;
     }
-    m_nBesoinAvant = m_pclChamp->GetTaille().cy + nGetManqueTexte(*m_pclChamp);
-    m_nBesoinLargeAvant = m_pclChamp->GetTaille().cx + nGetManqueLargeur(*m_pclChamp);
-    m_bContenuEntier = m_pclChamp->GetTaille().cx >= m_nBesoinLargeAvant;
-    if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(m_stAvant)) return;
-    m_bEntier = bACote(m_stAvant) && bLibelleEntier(*m_pclChamp);
-    m_nLargeurAvant = nGetLargeurLibelle(*m_pclChamp);
-    m_rcAvant = m_pclChamp->pGetObjetLibelle()->GetRectCorps(m_pclChamp->GetRect()); // of a looper, not its first row
+    const bool bHaut = bLibelle(clChamp) && !bSurUneLigne(clChamp);
+    st.nCadrage = nGetCadrage(clChamp);
+    st.bLignes = bHaut && bPeutPlier(clChamp);
+    st.nBesoin = clChamp.GetTaille().cy + (st.bLignes ? GetManqueLignes(clChamp).cy : nGetManqueTexte(clChamp));
+    st.bHauteurEntiere = clChamp.GetTaille().cy >= st.nBesoin;
+    st.bLargeurEntiere = !bHaut && nGetManqueLargeur(clChamp) <= 0;
+    if (!clChamp.bACadreInterne() || !clChamp.bSauveGeometrieLibelle(st.stLibelle)) return st;
+    st.bLibelleEntier = bACote(st.stLibelle) && bLibelleEntier(clChamp);
+    st.nCorps =
+        clChamp.pGetObjetLibelle()->GetRectCorps(clChamp.GetRect()).nHauteur(); // of a looper, not its first row
+    return st;
 }
 
 void CSuitLibelle::Ajuste()
 {
     if (!m_pclChamp) return;
-    const LONG nAvant = m_pclChamp->GetTaille().cy;
-    RECT rc = m_pclChamp->GetRect();
-    if (bGardeCorps(*m_pclChamp)) {
-        rc.bottom += m_rcAvant.nHauteur() - nGetHauteurCorps(*m_pclChamp);
-        m_pclChamp->ModifieRect(rc);
-        return AjusteAilleurs(rc.nHauteur() - nAvant);
+    if (m_nLigneEntetes) { // of a side bar, whose headers have a height of their own
+        const LONG nPlus = nGetLigneEntetes(*m_pclChamp) - m_nLigneEntetes,
+                   nEntete = m_pclChamp->nLitProp(PROP_ATTHAUTEURVOLET);
+        if (nPlus > 0 && nEntete >= m_nLigneEntetes)
+            m_pclChamp->bEcritPropBase(PROP_ATTHAUTEURVOLET, CAny(static_cast<int>(nEntete + nPlus)));
     }
-    AjusteLibelle();
-    rc = m_pclChamp->GetRect();
-    const LONG nPlusHaut = rc.nHauteur() - nAvant;
-    m_nBesoinAvant += nPlusHaut;
-    m_nBesoin = rc.nHauteur() + nGetManqueTexte(*m_pclChamp);
-    if (m_pclChamp->nGetTypeElement() == TYPE_BOUTON) // its letters keep clear of its border, as far as they did
-        m_nBesoin += std::clamp(rc.nHauteur() - m_nBesoinAvant, LONG{0}, BORDS_BOUTON);
-    rc.bottom = rc.top + nAvecContenu(rc.nHauteur());
-    m_nBesoinLarge = rc.nLargeur() + nGetManqueLargeur(*m_pclChamp);
-    if (const LONG nManque = m_nBesoinLarge - rc.nLargeur(); m_bContenuEntier && nManque > 0) {
-        const stCOTES st = stElargit(*m_pclChamp, nManque);
-        m_nPlusAGauche = st.nGauche;
-        rc.left -= st.nGauche;
-        rc.right += st.nDroite;
-    }
-    if (rc != m_pclChamp->GetRect()) m_pclChamp->ModifieRect(rc);
-    AjusteAilleurs(nPlusHaut);
-}
-
-// Options that come never lie on those that there were.
-LONG CSuitLibelle::nAvecContenu(LONG nHauteur) const
-{
-    const bool bEntier = nHauteur >= m_nBesoinAvant || (bAvecOptions(*m_pclChamp) && m_nBesoin > m_nBesoinAvant);
-    return bEntier ? std::max(nHauteur, m_nBesoin) : nHauteur;
-}
-
-void CSuitLibelle::AjusteAilleurs(LONG nPlusHaut) const
-{
-    CEChamp& clChamp = *m_pclChamp;
-    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
-    const bool bAutreApparence = pclManager && pclManager->bEstDissociee(clChamp, PROP_STYLE);
-    if (bAutreApparence && m_bApparence) return;
-    const bool bLargeurPropre = pclManager && pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE);
-    stGEOMETRIELIBELLE stApres;
-    RECT rcLibelle{};
-    const bool bDeplace =
-        clChamp.bACadreInterne() && clChamp.bSauveGeometrieLibelle(stApres) && bACote(stApres) != bACote(m_stAvant);
-    const bool bLibelle = m_bEntier && clChamp.bGetRectLibelle(rcLibelle);
-    constexpr int ESPACE = 8; // at most, between the caption and the frame
-    const LONG nIci = clChamp.nLitProp(PROP_LARGEURLIBELLE), nMarges = nIci - rcLibelle.nLargeur(),
-               nLargeur = bLibelle ? nGetLargeurLibelle(clChamp) : 0;
-    ChangeTaillesAilleurs(clChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
-        if (bAutreApparence) {
-            if (m_nBesoin > m_nBesoinAvant) st.nHauteur = MulDiv(st.nHauteur, m_nBesoin, m_nBesoinAvant);
-            return;
-        }
-        st.nHauteur = nAvecContenu(st.nHauteur + nPlusHaut);
-        if (bDeplace)
-            st.nLargeurLibelle = std::clamp<LONG>(st.nLargeur - INTERIEUR_MIN, 0, nIci);
-        else if (bLibelle && st.nLargeurLibelle - nMarges >= m_nLargeurAvant &&
-                 st.nLargeur - nLargeur - nMarges >= INTERIEUR_MIN)
-            st.nLargeurLibelle = std::max(st.nLargeurLibelle, std::min(nIci, nLargeur + nMarges + ESPACE));
-        if (!bLargeurPropre) {
-            st.nX -= m_nPlusAGauche;
-            return;
-        }
-        const LONG nSansLibelle = st.nLargeur - (st.nLargeurLibelle - nIci), nManque = m_nBesoinLarge - nSansLibelle;
-        if (nSansLibelle >= m_nBesoinLargeAvant && nManque > 0) {
-            const stCOTES stPlus = stElargit(clChamp, nManque, &clAgencement);
-            st.nX -= stPlus.nGauche;
-            st.nLargeur += stPlus.nGauche + stPlus.nDroite;
-        }
-        if (!bAvecOptions(clChamp) || nGetBesoin(clChamp, st.nLargeur) <= m_nBesoin) return;
-        st.nLargeur +=
-            stElargit(clChamp, std::max(clChamp.GetTaille().cx - st.nLargeur, LONG{0}), &clAgencement).nDroite;
-        st.nHauteur = std::max(st.nHauteur, nGetBesoin(clChamp, st.nLargeur));
+    const RECT rcAvant = m_pclChamp->GetRect();
+    AjusteSelon(m_stIci, nullptr);
+    if (m_bIciSeul) return;
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*m_pclChamp);
+    const bool bTaillePropre = pclManager && pclManager->bEstDissociee(*m_pclChamp, PROP_LARGEURINITIALE),
+               bEssaie = bSEssaieAilleurs(*m_pclChamp);
+    if (bEssaie)
+        ParcourtAilleurs(*m_pclChamp, true, [&](const CAgencementEd& clLa) {
+            AjusteSelon(m_tabAilleurs[&clLa], bTaillePropre ? &clLa : nullptr);
+        });
+    if (bEssaie && bTaillePropre) return;
+    const RECT rc = m_pclChamp->GetRect();
+    stGEOMETRIELIBELLE stLibelle;
+    const bool bDeplace = m_pclChamp->bACadreInterne() && m_pclChamp->bSauveGeometrieLibelle(stLibelle) &&
+                          bACote(stLibelle) != bACote(m_stIci.stLibelle);
+    const LONG nLibelle = m_pclChamp->nLitProp(PROP_LARGEURLIBELLE);
+    ChangeTaillesAilleurs(*m_pclChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd&) {
+        st.nX += rc.left - rcAvant.left;
+        st.nHauteur += rc.nHauteur() - rcAvant.nHauteur();
+        if (bDeplace) st.nLargeurLibelle = std::clamp<LONG>(st.nLargeur - INTERIEUR_MIN, 0, nLibelle);
     });
 }
 
-void CSuitLibelle::AjusteLibelle()
+void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
+{
+    CEChamp& clChamp = *m_pclChamp;
+    const LONG nAvant = clChamp.GetTaille().cy;
+    RECT rc = clChamp.GetRect();
+    if (bGardeCorps(clChamp)) {
+        rc.bottom += stAvant.nCorps - nGetHauteurCorps(clChamp);
+        return clChamp.ModifieRect(rc);
+    }
+    AjusteLibelle(stAvant);
+    if (stAvant.bLargeurEntiere && nGetCadrage(clChamp) != stAvant.nCadrage) // its text makes room for itself anew
+        clChamp.ModifieRect(static_cast<CEChampLibelle&>(clChamp).rcAvantElargi(pclLa, stAvant.nCadrage));
+    if (const LONG nManque = nGetManqueLargeur(clChamp); stAvant.bLargeurEntiere && nManque > 0)
+        Elargit(clChamp, nManque, pclLa);
+    const bool bPlie = stAvant.bLignes || (stAvant.bLargeurEntiere && bLibelle(clChamp) &&
+                                           nGetManqueLargeur(clChamp) > 0 && bPeutPlier(clChamp));
+    if (bPlie) // a long word
+        if (const LONG nManque = GetManqueLignes(clChamp).cx; nManque > 0) Elargit(clChamp, nManque, pclLa);
+
+    rc = clChamp.GetRect();
+    const LONG nHauteur = rc.nHauteur(), nBesoinAvant = stAvant.nBesoin + nHauteur - nAvant;
+    LONG nBesoin = nHauteur + nGetManqueTexte(clChamp);
+    if (bPlie) nBesoin = std::max(nBesoin, nDansPlace(clChamp, nHauteur + GetManqueLignes(clChamp).cy, pclLa));
+    if (bBouton(clChamp) || bAvecVolets(clChamp)) // what it holds keeps clear of its border, as far as it did
+        nBesoin += std::clamp(nHauteur - nBesoinAvant, LONG{0}, BORDS);
+    if (bAvecVolets(clChamp)) nBesoin = nDansPlace(clChamp, nBesoin, pclLa);
+    // Options that come never lie on those that there were.
+    if (!stAvant.bHauteurEntiere && !(bAvecOptions(clChamp) && nBesoin > nBesoinAvant)) return;
+    if (nBesoin <= nHauteur) return;
+    rc.bottom = rc.top + nBesoin;
+    clChamp.ModifieRect(rc);
+}
+
+void CSuitLibelle::AjusteLibelle(const stVU& stAvant)
 {
     stGEOMETRIELIBELLE st;
     if (!m_pclChamp->bACadreInterne() || !m_pclChamp->bSauveGeometrieLibelle(st)) return;
-    if (bACote(st) == bACote(m_stAvant)) {
-        if (m_bEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
+    if (bACote(st) == bACote(stAvant.stLibelle)) {
+        if (stAvant.bLibelleEntier && !bLibelleEntier(*m_pclChamp)) AjusteAuLibelleSurPlace(*m_pclChamp);
         return;
     }
     IObjetLibelle& clLibelle = *m_pclChamp->pGetObjetLibelle();
@@ -364,7 +469,7 @@ void CSuitLibelle::AjusteLibelle()
         clLibelle.FixeMarges({0, st.rcMarges.top, st.rcMarges.right, st.rcMarges.bottom});
     }
     const RECT rcInterne = clLibelle.GetRectCorps({rc.left, rc.top, rc.right, rc.top + 1000});
-    rc.bottom = rcInterne.top + (m_rcAvant.bottom - m_rcAvant.top) + (rc.top + 1000 - rcInterne.bottom);
+    rc.bottom = rcInterne.top + stAvant.nCorps + (rc.top + 1000 - rcInterne.bottom);
     m_pclChamp->ModifieRect(rc);
 }
 

@@ -160,7 +160,7 @@ void CFoncChangeGabaritChamp::EchangeAspects()
 
 bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
 {
-    m_clGeometrie.Memorise(m_tabSelection, true);
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_tabSelection, true);
     const CChampsAlignes clAlignes(m_tabSelection);
     for (CEBase* pcl : m_tabSelection) {
         if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());

@@ -210,7 +210,7 @@ bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
     const stInfosPartagees st = m_fSource ? m_fSource(m_clElement) : stInfosPartagees();
     m_fSource = nullptr;
     if (!st.pclModele) return true;
-    m_clGeometrie.Memorise(m_clElement, true);
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(m_clElement, true);
     CSuitLibelle clSuit(m_clElement);
     for (const std::span<const int> tabIds : {st.pclModele->pGetListePropHote(), st.pclModele->pGetListePropType()})
         for (const int nPropriete : tabIds)

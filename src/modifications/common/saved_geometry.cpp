@@ -44,7 +44,8 @@ std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
     constexpr std::pair<int, int> PAR_TYPE[] = {
         {TYPE_GRAPHE, PROP_ATTLARGEURREF},        {TYPE_GRAPHE, PROP_ATTHAUTEURREF},
         {TYPE_PLANNING, PROP_ATTDIMZONEJOURSMIN}, {TYPE_TIMELINE, PROP_ATTDIMZONEJOURSMIN},
-        {TYPE_ZONEREPETEE, PROP_ATTLARGEURCOL},   {TYPE_ZONEREPETEE, PROP_HAUTEURLIGNE}};
+        {TYPE_ZONEREPETEE, PROP_ATTLARGEURCOL},   {TYPE_ZONEREPETEE, PROP_HAUTEURLIGNE},
+        {TYPE_BOITEAOUTILS, PROP_ATTHAUTEURVOLET}};
     std::vector<std::pair<int, CAny>> tabValeurs;
     const int nTypeElement = clElement.nGetTypeElement();
     for (const auto& [nType, nId] : PAR_TYPE)
@@ -88,7 +89,7 @@ void ReagenceParents(std::span<CEBase* const> tabElements)
             pclParent->RepositionneFilsApres(pclElement);
 }
 
-CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
+CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement) const
 {
     const int nPropriete = nProprieteEtendue(clElement);
     const CAncresVivantes* pclAncres = pGetAncres(clElement);
@@ -106,16 +107,19 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             tabGetAilleurs(clElement)};
 }
 
-std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const CEBase& clElement)
+std::vector<CGeometrieSauvee::stAILLEURS> CGeometrieSauvee::tabGetAilleurs(const CEBase& clElement) const
 {
     std::vector<stAILLEURS> tab;
     const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
-    if (!pclManager || !pclManager->bEstDissociee(clElement, PROP_LARGEURINITIALE)) return tab;
-    for (const auto& cl : pclManager->tabGetAgencements())
-        for (const int nId : tabGetGroupeAgencement(PROP_HAUTEURINITIALE))
-            if (CAny clValeur;
-                cl.pclGet() != pclManager->pGetCourant() && bLitSurcharge(cl->clGetExec(), clElement, nId, clValeur))
-                tab.push_back({cl->qwGetIdentifiant(), nId, std::move(clValeur)});
+    for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE}) {
+        if (nGroupe == PROP_XINITIAL && !m_bPlacesAilleurs) continue;
+        if (!pclManager || !pclManager->bEstDissociee(clElement, nGroupe)) continue;
+        for (const auto& cl : pclManager->tabGetAgencements())
+            for (const int nId : tabGetGroupeAgencement(nGroupe))
+                if (CAny clValeur; cl.pclGet() != pclManager->pGetCourant() &&
+                                   bLitSurcharge(cl->clGetExec(), clElement, nId, clValeur))
+                    tab.push_back({cl->qwGetIdentifiant(), nId, std::move(clValeur)});
+    }
     return tab;
 }
 

@@ -19,6 +19,12 @@ void ReagenceParents(std::span<CEBase* const> tabElements);
 class CGeometrieSauvee
 {
 public:
+    // For changes of texts or looks, which may also move labels where other layouts have a place of their own for them.
+    CGeometrieSauvee& clAvecPlacesAilleurs()
+    {
+        m_bPlacesAilleurs = true;
+        return *this;
+    }
     // With the frames inside and around it. Containers also with what lies in them, if asked: it may have followed.
     void Memorise(CEBase& clElement, bool bContenu = false);
     void Memorise(std::span<CEBase* const> tabElements, bool bContenu = false);
@@ -37,7 +43,7 @@ public:
     std::size_t nGetPoids() const { return m_tabPlaces.size() * sizeof(stPLACE); }
 
 private:
-    struct stAILLEURS // a size that another layout of the window has for itself
+    struct stAILLEURS // a place or a size that another layout of the window has for itself
     {
         std::uint64_t qwAgencement;
         int nId;
@@ -55,12 +61,13 @@ private:
         stANCREVIVANTE stAncre;                       // how it came there
         std::vector<stAILLEURS> tabAilleurs;
     };
-    static stPLACE stGetPlace(CEBase& clElement);
-    static std::vector<stAILLEURS> tabGetAilleurs(const CEBase& clElement);
+    stPLACE stGetPlace(CEBase& clElement) const;
+    std::vector<stAILLEURS> tabGetAilleurs(const CEBase& clElement) const;
     static void RendAilleurs(const stPLACE& st);
     static bool bRendDansParent(stPLACE& st);
     std::vector<CEBase*> tabGetElements() const;
     void MemoriseContenu(CEBase& clElement);
 
     std::vector<stPLACE> m_tabPlaces; // containers before what they hold
+    bool m_bPlacesAilleurs = false;
 };

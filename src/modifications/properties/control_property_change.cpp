@@ -411,8 +411,9 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     std::optional<CSuitLibelle> clSuit;
     CEBase* const pclOptions = pGetAvecOptions(clElement);
-    constexpr int DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
-    if (m_nPropriete == PROP_LIBELLE || m_nPropriete == PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE ||
+    constexpr int DES_TEXTES[] = {PROP_LIBELLE, PROP_CADRAGEH, PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE},
+                  DES_OPTIONS[] = {PROP_SOUSLIBELLE, PROP_IMAGE};
+    if (std::ranges::count(DES_TEXTES, m_nPropriete) ||
         (pclOptions && (CEChampSelecteurInterrupteurBase::bDisposeOptions(m_nPropriete) ||
                         std::ranges::count(DES_OPTIONS, m_nPropriete))))
         clSuit.emplace(pclOptions ? *pclOptions : clElement, false);
@@ -685,6 +686,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
+    if (m_nPropriete == PROP_LIBELLE || m_nPropriete == PROP_CADRAGEH) m_clGeometrie.clAvecPlacesAilleurs();
     for (CEBase* pcl : tabGetElements())
         m_clGeometrie.Memorise(pGetAvecOptions(*pcl) ? *pGetAvecOptions(*pcl) : *pcl, true);
     std::optional<CGardeInterieur> clInterieur;

@@ -32,7 +32,7 @@ void CModifStyleChamp::Montre(CDocument* pclDoc) const
 
 bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    if (m_pclElement) m_clGeometrie.Memorise(*m_pclElement, true);
+    if (m_pclElement) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
     std::optional<CSuitLibelle> clSuit;
     if (m_pclElement) clSuit.emplace(*m_pclElement);
     if (!bEchange()) return false;

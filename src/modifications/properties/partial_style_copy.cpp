@@ -118,7 +118,7 @@ bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
     if (!pclChamp || !pclChamp->pGetObjetChamp()) return false;
     pclChamp->bAppliqueDonneesChamp(nullptr, false, &m_clDonnees);
     m_clSurcharges = pclChamp->clGetSurchargesStyle();
-    m_clGeometrie.Memorise(*pclChamp, true);
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*pclChamp, true);
     const CCopieStyleElement clAvant(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
     const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle) && pclChamp->pGetObjetLibelle()->bAffiche();

@@ -38,8 +38,8 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
 static bool bChangeTaille(DWORD dwPropriete)
 {
     const int nAttribut = nAttributStyle(dwPropriete);
-    return nAttribut == ATTRIBUT_POSITIONLIBELLE || (nAttribut >= ATTRIBUT_TYPECADRE && nAttribut <= ATTRIBUT_MARGES) ||
-           nAttribut <= ATTRIBUT_ITALIQUE;
+    return nAttribut == ATTRIBUT_POSITIONLIBELLE || nAttribut == ATTRIBUT_ALIGNEMENTH ||
+           (nAttribut >= ATTRIBUT_TYPECADRE && nAttribut <= ATTRIBUT_MARGES) || nAttribut <= ATTRIBUT_ITALIQUE;
 }
 
 void AjouteSurcharge12450(CEBase& clElement) { GardeCouleursSeries(clElement); }
@@ -59,7 +59,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
-    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.Memorise(*m_pclElement);
+    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     clSuit.Ajuste();

@@ -102,7 +102,7 @@ bool CCopieStyleChamp::bEchange()
 
 bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView*)
 {
-    m_clGeometrie.Memorise(*m_pclElement, true);
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEchange()) return false;
     clSuit.Ajuste();

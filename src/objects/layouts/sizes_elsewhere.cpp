@@ -1,6 +1,8 @@
 #include "objects/layouts/sizes_elsewhere.h"
 
 #include "base/values/variant_value.h"
+#include "elements/base/control_element.h"
+#include "elements/looks/style_edition_provider.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
@@ -105,4 +107,103 @@ void ChangeTaillesAilleurs(CEBase& clElement,
         for (const auto& [nId, pn] : LONGUEURS)
             if (LONG n; clLa.bLit(nId, n) && st.*pn != n) clLa.Ecrit(nId, st.*pn);
     }
+}
+
+// ---- The control as another layout has it ---------------------------------------------------------------------------
+
+namespace {
+// Gives a control its size and the room of its caption back.
+class CGeometrieGardee
+{
+public:
+    explicit CGeometrieGardee(CEChamp& clChamp)
+        : m_clChamp(clChamp), m_rc(clChamp.GetRect()), m_bLibelle(clChamp.bSauveGeometrieLibelle(m_stLibelle))
+    {
+    }
+    ~CGeometrieGardee()
+    {
+        m_clChamp.ModifieRect(m_rc);
+        if (m_bLibelle) m_clChamp.RestaureGeometrieLibelle(m_stLibelle);
+    }
+    CGeometrieGardee(const CGeometrieGardee&) = delete;
+    CGeometrieGardee& operator=(const CGeometrieGardee&) = delete;
+
+private:
+    CEChamp& m_clChamp;
+    stGEOMETRIELIBELLE m_stLibelle;
+    const RECT m_rc;
+    const bool m_bLibelle;
+};
+
+// The looks that a layout keeps for a control, while this lives. Those for another density aren't tried here.
+class CApparenceLa
+{
+public:
+    CApparenceLa(CEChamp& clChamp, const CAgencementEd& clLa) : m_clChamp(clChamp)
+    {
+        CAny clStyle;
+        if (clLa.nGetPourcentage() == nGetPourcentageTextes(&clChamp) &&
+            bLitSurcharge(clLa.clGetExec(), clChamp, PROP_STYLE, clStyle) &&
+            bLitValeurAgencement(clChamp, PROP_STYLE, m_clIci))
+            Prend(clStyle);
+    }
+    ~CApparenceLa()
+    {
+        if (!m_clIci.bEstVide()) Prend(m_clIci);
+    }
+    CApparenceLa(const CApparenceLa&) = delete;
+    CApparenceLa& operator=(const CApparenceLa&) = delete;
+
+private:
+    void Prend(const CAny& clStyle)
+    {
+        const CGeometrieGardee clGardee(m_clChamp); // a style has a room for the caption, too
+        CInfoStyleEdition2StyleObjConteneur clSupplement;
+        clSupplement.Ajoute(m_clChamp);
+        m_clChamp.pGetObjetAssocie()->bEcritPropriete(PROP_STYLE, clStyle);
+        m_clChamp.ReappliqueStyle();
+    }
+
+    CEChamp& m_clChamp;
+    CAny m_clIci;
+};
+
+void Place(CEChamp& clChamp, const RECT& rc, LONG nLargeurLibelle)
+{
+    clChamp.ModifieRect(rc);
+    IObjetLibelle* pclLibelle = clChamp.bACadreInterne() ? clChamp.pGetObjetLibelle() : nullptr;
+    if (!pclLibelle) return;
+    RECT rcMarges;
+    pclLibelle->GetMarges(rcMarges);
+    rcMarges.left = nLargeurLibelle;
+    pclLibelle->FixeMarges(rcMarges);
+}
+} // namespace
+
+void ParcourtAilleurs(CEChamp& clChamp, bool bGarde, const std::function<void(const CAgencementEd&)>& fLa)
+{
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clChamp);
+    if (!pclManager) return;
+    if (!pclManager->bEstDissociee(clChamp, PROP_LARGEURINITIALE)) {
+        if (!pclManager->bEstDissociee(clChamp, PROP_STYLE)) return;
+        for (const auto& clAgencement : pclManager->tabGetAgencements()) {
+            if (clAgencement.pclGet() == pclManager->pGetCourant()) continue;
+            const CApparenceLa clApparence(clChamp, *clAgencement);
+            fLa(*clAgencement);
+        }
+        return;
+    }
+    ChangeTaillesAilleurs(clChamp, [&](stTAILLEAILLEURS& st, const CAgencementEd& clLa) {
+        const RECT rcAvant = rcGetLa(clChamp, clLa, GetEcartLa(*clChamp.pGetParentBase(), clLa));
+        const CGeometrieGardee clGardee(clChamp);
+        const CApparenceLa clApparence(clChamp, clLa);
+        Place(clChamp, rcAvant, st.nLargeurLibelle);
+        fLa(clLa);
+        if (!bGarde) return;
+        const RECT rc = clChamp.GetRect();
+        st.nX += rc.left - rcAvant.left;
+        st.nLargeur += rc.nLargeur() - rcAvant.nLargeur();
+        st.nHauteur += rc.nHauteur() - rcAvant.nHauteur();
+        st.nLargeurLibelle = clChamp.nLitProp(PROP_LARGEURLIBELLE);
+    });
 }

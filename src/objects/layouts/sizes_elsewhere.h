@@ -6,6 +6,7 @@
 
 class CAgencementEd;
 class CEBase;
+class CEChamp;
 
 // By how much that layout has a container larger inside than the shown one, which itself learns of its size only when
 // it is left.
@@ -23,3 +24,7 @@ struct stTAILLEAILLEURS
 // their own for it. What they share is as it is in the shown one, and stays.
 void ChangeTaillesAilleurs(CEBase& clElement,
                            const std::function<void(stTAILLEAILLEURS&, const CAgencementEd&)>& fChange);
+
+// Calls it for each other layout that has a size or looks of its own for the control, which is as that one has it
+// meanwhile. What the control becomes there, the layout keeps, if asked; a size that they share is the control's.
+void ParcourtAilleurs(CEChamp& clChamp, bool bGarde, const std::function<void(const CAgencementEd&)>& fLa);
