@@ -1686,20 +1686,29 @@ TEST_F(CAgencements, RowsOfALooperAreSizedInOneOfThem)
 {
     constexpr int HAUTEUR = 60;
     CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, u"ZR", {20, 120, 420, 400});
+    CEBase& clDedans = clAjoute(TYPE_BOUTON, u"C", {40, 125, 140, 135}, &clZone);
     Cree(2);
     const auto nAilleurs = [&] {
         const CAgencementTemporaire clBascule(clFenetre(), qw(1));
         return clZone.nLitProp(PROP_HAUTEURLIGNE);
     };
     const int nAvant = clZone.nLitProp(PROP_HAUTEURLIGNE);
+    const RECT rcAvant = clDedans.GetRect();
     RECT rc = clZone.GetRectInterne();
     rc.bottom = rc.top + HAUTEUR;
-    for (const bool bCadre : {true, false}) {
-        ASSERT_TRUE(bVerifie(bCadre ? pCreeChangeTailleInterne(clZone, rc)
-                                    : pCreeModifPropChamp(clZone, PROP_HAUTEURLIGNE, CAny(HAUTEUR), 0)));
-        EXPECT_EQ(clZone.nLitProp(PROP_HAUTEURLIGNE), HAUTEUR);
-        EXPECT_EQ(nAilleurs(), nAvant) << bCadre;
-        m_pclDoc->Annule(1);
+    for (const bool bPropre : {false, true}) { // already, before anything in it was anchored
+        if (bPropre) clManager().DissocieTaille(clZone);
+        stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clDedans);
+        for (const bool bCadre : {true, false}) {
+            ASSERT_TRUE(bVerifie(bCadre ? pCreeChangeTailleInterne(clZone, rc)
+                                        : pCreeModifPropChamp(clZone, PROP_HAUTEURLIGNE, CAny(HAUTEUR), 0)));
+            EXPECT_EQ(clZone.nLitProp(PROP_HAUTEURLIGNE), HAUTEUR);
+            EXPECT_EQ(clDedans.GetTaille().cy, rcAvant.nHauteur() + HAUTEUR - nAvant);
+            EXPECT_EQ(nAilleurs(), nAvant) << bCadre;
+            EXPECT_EQ(rcDans(1, &clDedans), rcAvant) << bPropre << bCadre;
+            m_pclDoc->Annule(1);
+        }
+        stANCRAGE{}.Ecrit(clDedans);
     }
 }
 
@@ -1871,6 +1880,8 @@ TEST_F(CAgencements, AMultiLineZoneIsAsHighAsItsLinesInAllOfThem)
     CEBase& clZone = *tabGetSelection(m_pclVue).front();
     stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clZone);
     const SIZE taille = clZone.GetTaille();
+    CEBase& clDedans = clAjoute(TYPE_BOUTON, u"C", {270, 40, 310, 60}, clZone.pGetEnfantBase(0));
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clDedans);
     Cree(2);
     Montre(1);
     clFenetre().clGetAgencements().DissocieTaille(clZone);
@@ -1879,6 +1890,7 @@ TEST_F(CAgencements, AMultiLineZoneIsAsHighAsItsLinesInAllOfThem)
     for (const int n : {0, 1, 0}) {
         Montre(n);
         EXPECT_EQ(clZone.GetTaille(), (SIZE{taille.cx + n * PLUS, taille.cy})) << n;
+        EXPECT_EQ(clDedans.GetPosition(), (POINT{270 + n * PLUS, 40})) << n;
     }
 }
 

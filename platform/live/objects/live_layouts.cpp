@@ -149,10 +149,11 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             const TabValeurs* ptab = ptabCherche(clEnfant.pclGet());
             const bool bSuit = eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(PROP_AUTOEXTENSION));
             if (bSuit) m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
-            // A pane is as large as its control. What lies in a control stays when that gets a size of its own, as it
-            // does when somebody sizes the control by hand.
+            // A pane is as large as its control, a line as wide. What lies in a control stays when that gets a size of
+            // its own, as it does when somebody sizes the control by hand.
             const bool bTaillePropre = bSuit && ptab && ptab->contains(PROP_LARGEURINITIALE);
             const SIZE ecartDedans = eListe == eListeVivante::VOLETS     ? ecart
+                                     : eListe == eListeVivante::LIGNES   ? SIZE{ecart.cx, 0}
                                      : eListe == eListeVivante::CELLULES ? GetEcartCellule(clParent, *clEnfant, ecart)
                                      : bTaillePropre                     ? GetEcartAncrage(*clEnfant, ecart)
                                                                          : GetEcart(*clEnfant, tailleAvant);

@@ -610,7 +610,8 @@ bool bPourUnAgencement(const CEBase& clElement, int nPropriete, int nValeur)
     const bool bTaille = !tabGroupe.empty() && tabGroupe.front() == PROP_LARGEURINITIALE;
     const bool bLargeur = nPropriete == PROP_LARGEURINITIALE, bHauteur = nPropriete == PROP_HAUTEURINITIALE;
     if (!pclManager || !pclManager->bAAgencements() || !(bPlace || bTaille)) return false;
-    if (pclManager->bEstDissociee(clElement, nPropriete) || clElement.nLitProp(nPropriete) == nValeur) return false;
+    if (clElement.nLitProp(nPropriete) == nValeur) return false;
+    if (pclManager->bEstDissociee(clElement, nPropriete)) return bTaille; // also for what is anchored in it
     const SIZE taille = clElement.GetTaille();
     return pclManager->bModeAuto() || (!bPlace && bGeneAutresAgencements(clElement, {bLargeur ? nValeur : taille.cx,
                                                                                      bHauteur ? nValeur : taille.cy}));
@@ -765,11 +766,11 @@ bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
     m_clOrdre.Applique(true);
     Montre(pclFenetre, pclVue);
     if (!CFoncInfoRad::bRefait(pclDoc, pclVue)) return false;
-    // Where layouts differ in it again, all have what was there before.
+    // Where layouts differ in it again, or in what follows it, all have what was there before.
     for (const stCHANGE& st : m_tabChanges)
         if (auto* pclManager = CAgencementEdManager::pGetManager(*st.pclElement);
             pclManager && !tabGetGroupeAgencement(m_nPropriete).empty())
-            pclManager->bMemoriseProprieteDissociee(*st.pclElement, m_nPropriete);
+            pclManager->MemoriseValeurs(*st.pclElement);
     return true;
 }
 
