@@ -36,21 +36,21 @@ CEOptionMenu* pGetMenuEntier(CEBase& clElement)
     return pclMenu && !pclMenu->bEstOption() ? pclMenu : nullptr;
 }
 
-// On phones the main menu is a part of the action bar, and comes with it, unless the window has made its own, or none.
+// On phones the main menu is a part of the action bar, and comes with it, unless the window keeps its own menu, or does
+// without the bar.
 std::vector<CEBase*> tabGetOptionsBarre(const CEBase& clRacine, const CEFenetre& clModele,
                                         const CTemplateBase* pclPrecedent)
 {
     const CEFenetre* pclFenetre = clRacine.pCastCEFenetre();
-    const CEOptionMenu* pclMenu = pclFenetre && clModele.bAvecActionBar() ? clModele.pGetElementMenu() : nullptr;
-    const std::vector<CEBase*> tabIci = pclFenetre && pclFenetre->pGetElementMenu()
-                                            ? tabGetEnfants(*pclFenetre->pGetElementMenu())
-                                            : std::vector<CEBase*>();
-    const bool bSuivies = tabIci.empty() || std::ranges::any_of(tabIci, [&](const CEBase* pcl) {
-                              return pclPrecedent && pcl->pGetTemplate() == pclPrecedent;
-                          });
+    if (!pclFenetre || !clModele.bAvecActionBar() || !clModele.pGetElementMenu()) return {};
     const CHeritage* pclHeritage = clRacine.pGetLienModele();
-    const bool bGarde = pclHeritage && pclHeritage->bEstSurcharge(PROP_ATTNOMMENUPRINCIPAL, AGENCEMENT_TOUS);
-    return pclMenu && bSuivies && !bGarde ? tabGetEnfants(*pclMenu) : std::vector<CEBase*>();
+    const auto bGarde = [&](int nId) { return pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS); };
+    if (bGarde(PROP_ATTNOMMENUPRINCIPAL) || (bGarde(PROP_ATTACTIONBAR) && !pclFenetre->bAvecActionBar())) return {};
+    const CEBase* pclMenu = pclFenetre->pGetElementMenu();
+    const std::vector<CEBase*> tabIci = pclMenu ? tabGetEnfants(*pclMenu) : std::vector<CEBase*>();
+    const bool bSuivies = std::ranges::any_of(
+        tabIci, [&](const CEBase* pcl) { return pclPrecedent && pcl->pGetTemplate() == pclPrecedent; });
+    return tabIci.empty() || bSuivies ? tabGetEnfants(*clModele.pGetElementMenu()) : std::vector<CEBase*>();
 }
 
 // Where the children of an element count from.
