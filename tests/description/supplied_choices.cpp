@@ -43,6 +43,17 @@ TEST_F(Choix, WhereNoStatesAreShownAPictureOfTheCatalogueHasOne)
     EXPECT_EQ(stImage.pGetImage()->nGetLargeur(), stImage.pGetImage()->nGetHauteur());
 }
 
+TEST_F(Choix, AWidePictureFromElsewhereIsShownWhole)
+{
+    std::ofstream(m_clDossier / "projet" / "fond.png") << "P6 96 28 255\n" << std::string(96 * 28 * 3, 'a');
+    for (const int nAvant : {1, 5}) {
+        bureau::RepondFichier({u"C:\\projet\\fond.png"});
+        ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = u"C:\\projet", .sImage = {}, .nNbEtats = nAvant};
+        ASSERT_TRUE(CCatalogueImagesHote().bChoisit(nullptr, stChoix));
+        EXPECT_EQ(stChoix.nNbEtats, 1) << nAvant;
+    }
+}
+
 TEST_F(Choix, APictureForAnOptionHasTheSizeThatOptionsShow)
 {
     CEBase& clInterrupteur = clAjoute(TYPE_INTERRUPTEUR);

@@ -160,6 +160,35 @@ TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
     EXPECT_EQ(clSerie(), std::nullopt);
 }
 
+// Texts are chosen for the picture behind them. What a button shows before its caption is as much its own as that.
+TEST_F(CLooksCopies, PicturesOfAStyleGoWithItButNotThatOfAButton)
+{
+    struct stCAS
+    {
+        int nType, nPropriete;
+        bool bPris;
+    };
+    for (const stCAS& st : {stCAS{4, PROP_IMAGEFOND, true}, stCAS{4, PROP_IMAGE, false}, stCAS{10, PROP_IMAGE, true},
+                            stCAS{12, PROP_IMAGE, true}, stCAS{85, PROP_IMAGE, true}})
+    {
+        SCOPED_TRACE(testing::Message() << st.nType << " " << st.nPropriete);
+        const std::string sType = std::to_string(st.nType), sCas = sType + "_" + std::to_string(st.nPropriete);
+        ASSERT_EQ(sLance("AjouteChamp(" + sType + ", Rect(20,20,220,44), \"DE_" + sCas + "\")\nAjouteChamp(" + sType +
+                         ", Rect(20,60,220,84), \"A_" + sCas + "\")"),
+                  "");
+        const std::u16string sNom(sCas.begin(), sCas.end());
+        CEBase &clDe = cl((u"DE_" + sNom).c_str()), &clA = cl((u"A_" + sNom).c_str());
+        clDe.bEcritProp(st.nPropriete, u"de.png");
+        clA.bEcritProp(st.nPropriete, u"a.png");
+        const CEtat tabAvant = tabEtat();
+        COrigineStyle::Choisit(clDe);
+        ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(clA), nullptr), eEXECUTION::FAIT);
+        EXPECT_STREQ(s8Bits(clA.sLitProp(st.nPropriete).sGetChaine()).c_str(), st.bPris ? "de.png" : "a.png");
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant);
+    }
+}
+
 // A table has colours for all its parts beside its looks. A style made of it shows them in the parts, one that is
 // chosen for it ends them, and who takes its looks has them, too.
 TEST_F(CLooksCopies, ColoursOfAWholeTableGoWithItsLooks)

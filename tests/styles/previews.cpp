@@ -1,5 +1,6 @@
 // Lists of styles: their pictures come from a worker thread, while the dialog is used or closed.
 
+#include "base/ui/command_state_probe.h"
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/executor_client.h"
 #include "elements/base/control_element.h"
@@ -18,6 +19,7 @@
 #include "tests/support/pictures.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 
 #include <thread>
 
@@ -242,6 +244,20 @@ TEST_F(Apercus, OfTheGalleryShowApplyAndTryStyles)
     EXPECT_EQ(dwStyle(clA), dwDonne);
     EXPECT_EQ(clListe.nGetModeFond(), 3);
     Photographie(f, "galerie_damier");
+
+    // One that was deleted is gone at once, and its controls follow none.
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, *clA.pCastCEChamp(), u"BTN_Mien");
+    ASSERT_TRUE(pclStyle);
+    clA.clGetSurchargesStyle().FixeGabarit(clFeuille->qwGetIdentifiant(), pclStyle->dwIdentifiant, pclStyle->sNom);
+    clGalerie.Rafraichit(false);
+    const int nAvecMien = clListe.nGetNb();
+    EXPECT_GT(clListe.nLigneSelectionnee(), 1);
+    clFeuille->SupprimeChamp(*pclStyle);
+    clGalerie.Rafraichit(false);
+    EXPECT_EQ(clListe.nGetNb(), nAvecMien - 1);
+    EXPECT_EQ(clListe.nLigneSelectionnee(), 1);
+    EXPECT_TRUE(CCmdUIGetEnabled(ID_AJOUTE_STYLE).bActive()) << "its looks can become one again";
 
     // Two controls of different styles choose none.
     Selectionne({&clA, &clB});

@@ -245,7 +245,7 @@ TEST_F(ApplicationGabarit, StylesOfTheProjectBelongToNoTemplate)
               "");
     CEChamp& clBouton = *clObjet().pChercheElementParNom(u"BTN_Valider")->pCastCEChamp();
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
-    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clBouton, u"Grand");
+    const CGabaritChamp* pclStyle = pAjouteStyle(*clFeuille, clBouton, u"BTN_Annuler"); // which the template has, too
     ASSERT_TRUE(pclStyle);
     m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clBouton, *clFeuille, *pclStyle), nullptr);
     const auto nTaille = [&] {

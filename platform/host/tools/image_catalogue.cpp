@@ -62,10 +62,8 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     if (clDialogue.DoModal() != IDOK) return false;
 
     const CXYString sSource = clDialogue.GetPathName().GetString();
-    stSourceImage stImage(sSource);
-    const IImagePeinture* pclImage = stImage.pGetImage();
-    if (!pclImage || pclImage->nGetHauteur() <= 0) return false;
-    const int nEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
+    if (!stSourceImage(sSource).pGetImage()) return false;
+    const int nEtats = std::max(1, nEtatsImage(sSource, stChoix.nNbEtats));
     stChoix.nNbEtats = std::min(nEtats, stChoix.nEtatsMax);
     // A picture from elsewhere may be wide without having states.
     const bool bCoupe =

@@ -72,5 +72,5 @@ int nEtatsImage(const CXYString& sImage, int nAvant)
     if (!pclImage) return nAvant;
     const int nLargeur = pclImage->nGetLargeur(), nHauteur = pclImage->nGetHauteur();
     if (nLargeur == ETATS_CATALOGUE * nHauteur) return ETATS_CATALOGUE;
-    return 2 * nLargeur < nAvant * nHauteur ? 1 : nAvant;
+    return nAvant > 1 && (2 * nLargeur < nAvant * nHauteur || nLargeur % nAvant) ? 1 : nAvant;
 }

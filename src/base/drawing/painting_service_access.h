@@ -12,7 +12,7 @@ int nGetCapaciteServicePeinture(); // 0: images only
 CTReference<IContextePeinture> pCreeContextePeintureDC(HDC hDC);
 
 // How many states a picture has that comes in place of one with so many: a row of five squares is like those of the
-// host's catalogue, and what is too narrow for them has one.
+// host's catalogue, and what is too narrow for them, or doesn't divide into them, has one.
 int nEtatsImage(const CXYString& sImage, int nAvant);
 
 // The picture of a device, scaled and ready to be sent: a PNG. False, and an empty buffer, for what is no image.

@@ -2,6 +2,7 @@
 
 #include "elements/base/control_element.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 
 void EchangeLienStyle(CEBase& clElement, CListeSurchargeStyle& clLien)
 {
@@ -21,11 +22,13 @@ CAspectsSauves::stASPECT::stASPECT(CEChamp& clSource)
 {
     clLooks.PrendChamp(clSource, {});
     clLooks.clSurcharges = clSource.clGetSurchargesStyle(); // the same entries: other changes take theirs back out
+    for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND}) clImages.Memorise(clSource, nId);
 }
 
 void CAspectsSauves::stASPECT::Rend() const
 {
     clLooks.bDonneAChamp(*pclChamp, {}, CEChamp::LECTURE_TOUT);
+    clImages.Restaure();
     EcritCouleursCommunes(*pclChamp, tabCouleurs);
     pclChamp->FixeCodeType(nCodeType);
     CListeSurchargeStyle clLien = clLooks.clSurcharges;

@@ -2,6 +2,7 @@
 // What controls look like, and the styles that they follow, for changes that are undone by an exchange.
 
 #include "elements/looks/shared_colours.h"
+#include "modifications/common/saved_values.h"
 #include "templates/model/control_style_record.h"
 
 #include <vector>
@@ -25,7 +26,8 @@ private:
         CEChamp* pclChamp;
         CGabaritChamp clLooks;
         CCouleursCommunes tabCouleurs;
-        int nCodeType; // looks bring one, also where the control had none
+        int nCodeType;            // looks bring one, also where the control had none
+        CValeursSauvees clImages; // they bring one for all languages
     };
     std::vector<stASPECT> m_tabAspects;
 };

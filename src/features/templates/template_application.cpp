@@ -304,13 +304,12 @@ const CEBase* CFenetreAppliqueGabarit::pChercheDansModele(const CEBase& clElemen
     return nullptr;
 }
 
-// A style of the project's own sheet is none of a template, unless this one has a style of that name.
-bool CFenetreAppliqueGabarit::bSuitGabarit(CEBase& clElement) const
+// A style of the project's own sheet is none of a template, whatever its name.
+bool CFenetreAppliqueGabarit::bSuitGabarit(const CEBase& clElement)
 {
     const auto& stLien = clElement.clGetSurchargesStyle().GetGabarit();
     const auto clProjet = stLien.dwA ? pGetGabaritManager()->pGetFeuilleStyle() : nullptr;
-    const bool bDuProjet = clProjet && clProjet->qwGetIdentifiant() == stLien.qwStyle;
-    return stLien.dwA && (!bDuProjet || (m_clFeuille && m_clFeuille->pGetGabaritParNom(clElement.sGetNomObjetChamp())));
+    return stLien.dwA && !(clProjet && clProjet->qwGetIdentifiant() == stLien.qwStyle);
 }
 
 void CFenetreAppliqueGabarit::AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille)

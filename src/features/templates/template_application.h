@@ -80,7 +80,7 @@ private:
     void AppliqueChamps();
     void AppliqueChamp(CEBase& clElement, const CGabaritFile* pclFeuille);
     void AppliqueParties(CEBase& clElement, const CGabaritFile* pclFeuille);
-    bool bSuitGabarit(CEBase& clElement) const;
+    static bool bSuitGabarit(const CEBase& clElement);
     bool bSuitFenetre(CEBase& clElement) const;
     void RendAspectNeuf(CEBase& clElement, const CGabaritFile& clFeuille, DWORD dwSurcharges);
     void MarqueParticularites(CEBase& clElement);

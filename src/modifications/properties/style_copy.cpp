@@ -3,13 +3,14 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_state.h"
-#include "features/templates/saved_looks.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/partial_style_copy.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "templates/model/control_style_record.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -32,16 +33,22 @@ const COrigineStyle* COrigineStyle::pGet() { return s_bAuClic ? s_pclOrigine.get
 
 void COrigineStyle::Choisit(CEBase& clElement)
 {
+    CEChamp* pclChamp = clElement.pCastCEChamp();
+    if (!pclChamp) return;
     auto pcl = std::make_unique<COrigineStyle>();
-    if (!clElement.bAppliqueDonneesChamp(nullptr, true, &pcl->m_clDonnees)) return;
-    CGabaritChamp clLooks;
-    clLooks.PrendStyle(*clElement.pCastCEChamp(), {});
-    pcl->m_pclCopie = clLooks.pCreeChamp();
+    CGabaritChamp clStyle;
+    clStyle.PrendStyle(*pclChamp, {});
+    pcl->m_pclCopie = clStyle.pCreeChamp();
     if (!pcl->m_pclCopie) return;
     pcl->m_qwElement = clElement.qwGetIdentifiantUnique();
-    pcl->m_nType = clElement.nGetTypeElement();
+    pcl->m_clLooks.PrendChamp(*pclChamp, {});
+    if (clElement.nGetTypeElement() == TYPE_BOUTON) {
+        const std::unique_ptr<CEChamp> pclSansImage = pcl->m_clLooks.pCreeChamp();
+        pclSansImage->bEcritProp(PROP_IMAGE, u"");
+        pcl->m_clLooks.PrendChamp(*pclSansImage, {});
+    }
+    pcl->m_clLooks.clSurcharges.Copie(clElement.clGetSurchargesStyle());
     pcl->m_tabCouleurs = tabGetCouleursCommunes(clElement);
-    pcl->m_clSurcharges = clElement.clGetSurchargesStyle();
     s_pclOrigine = std::move(pcl);
     s_bAuClic = true;
 }
@@ -52,7 +59,7 @@ bool COrigineStyle::bEst(const CEBase& clElement) const { return clElement.qwGet
 
 std::unique_ptr<CFoncUtil> COrigineStyle::pCreeCopie(CEBase& clElement) const
 {
-    if (bTypesChampCompatibles(m_nType, clElement.nGetTypeElement()))
+    if (bTypesChampCompatibles(m_clLooks.nType, clElement.nGetTypeElement()))
         return std::make_unique<CCopieStyleChamp>(*this, clElement);
     return std::make_unique<CCopiePartielStyleChamp>(*m_pclCopie->pGetObjetChamp(), clElement,
                                                      tabCreePartiesStyle(*m_pclCopie));
@@ -66,7 +73,7 @@ CEBase* COrigineStyle::pGetCiblePilote(IPiloteCommande& clParametres, CView* pcl
         clParametres.FixeErreur(u"Il n'y a pas d'origine pour la copie de style");
     else if (tabSelection.size() != 1)
         clParametres.FixeErreur(u"Un seul champ doit être sélectionné");
-    else if (tabSelection.front()->nGetTypeElement() != s_pclOrigine->m_nType)
+    else if (tabSelection.front()->nGetTypeElement() != s_pclOrigine->m_clLooks.nType)
         clParametres.FixeErreur(u"copie de style sur des champs de type différent impossible");
     else
         return tabSelection.front();
@@ -83,54 +90,58 @@ const COrigineStyle& COrigineStyle::clGetPourPilote()
 
 void CCopieStyleChamp::Prend(const COrigineStyle& clOrigine, CEBase& clElement)
 {
-    m_pclElement = &clElement;
-    m_clDonnees = clOrigine.m_clDonnees;
+    m_pclChamp = clElement.pCastCEChamp();
+    m_clLooks = clOrigine.m_clLooks;
     m_tabCouleurs = clOrigine.m_tabCouleurs;
-    m_clSurcharges = clOrigine.m_clSurcharges;
 }
 
-bool CCopieStyleChamp::bEchange()
+bool CCopieStyleChamp::bDonneAspect()
 {
-    CSimpleBuffer clAvant;
-    if (!m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
-    m_clDonnees = clAvant;
-    const CCouleursCommunes tabAvant = tabGetCouleursCommunes(*m_pclElement);
-    EcritCouleursCommunes(*m_pclElement, std::exchange(m_tabCouleurs, tabAvant));
-    EchangeLienStyle(*m_pclElement, m_clSurcharges);
+    const int nCodeType = m_pclChamp->nCodeTypeCorrespondant(false); // a title among labels stays the only one
+    const bool bPris = bAppliqueGabaritChamp(*m_pclChamp, nullptr, m_clLooks,
+                                             GABARIT_USUEL | GABARIT_GARDEDISPOSITION | GABARIT_SANSLIEN);
+    m_pclChamp->FixeCodeType(nCodeType);
+    if (!bPris) return false;
+    EcritCouleursCommunes(*m_pclChamp, m_tabCouleurs);
+    CListeSurchargeStyle clLien;
+    clLien.Copie(m_clLooks.clSurcharges);
+    EchangeLienStyle(*m_pclChamp, clLien);
     return true;
 }
 
 bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView*)
 {
-    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
-    CSuitLibelle clSuit(*m_pclElement);
-    if (!bEchange()) return false;
+    if (!m_pclChamp) return false;
+    m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclChamp, true);
+    m_clAspects.Memorise(*m_pclChamp);
+    CSuitLibelle clSuit(*m_pclChamp);
+    if (!bDonneAspect()) return false;
     clSuit.Ajuste();
-    AjouteElemFenetre(*m_pclElement);
-    bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
-    static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_AUTRE);
+    AjouteElemFenetre(*m_pclChamp);
+    bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
+    static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclChamp, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
     return true;
 }
 
-bool CCopieStyleChamp::bRejoue(CDocument& clDoc)
+void CCopieStyleChamp::Rejoue(CDocument& clDoc)
 {
-    bool bFait = false;
-    m_clGeometrie.EchangeAutour([&] { bFait = bEchange(); });
+    m_clGeometrie.EchangeAutour([&] { m_clAspects.Echange(); });
     clDoc.UpdateAllViews(nullptr);
-    return bFait;
 }
 
 bool CCopieStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Annule();
-    return bRejoue(*pclDoc);
+    Rejoue(*pclDoc);
+    return true;
 }
 
 bool CCopieStyleChamp::bRefait(CDocument* pclDoc, CView*)
 {
     CFoncSubHeritage::Refait();
-    return bRejoue(*pclDoc);
+    Rejoue(*pclDoc);
+    return true;
 }
 
 void CCopieStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }
@@ -139,5 +150,5 @@ bool CCopieStyleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CD
 {
     if (CEBase* pclCible = COrigineStyle::pGetCiblePilote(clParametres, pclVue))
         Prend(COrigineStyle::clGetPourPilote(), *pclCible);
-    return m_pclElement != nullptr;
+    return m_pclChamp != nullptr;
 }

@@ -2,10 +2,8 @@
 // The looks of one control are given to others.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "base/buffers/buffer_variants.h"
-#include "elements/looks/shared_colours.h"
-#include "elements/looks/style_overrides.h"
 #include "features/templates/inheritance_bookkeeping.h"
+#include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
 
 class CEBase;
@@ -33,11 +31,9 @@ public:
 private:
     friend class CCopieStyleChamp;
     std::uint64_t m_qwElement = 0;
-    int m_nType = -1;
-    CSimpleBuffer m_clDonnees;
+    CGabaritChamp m_clLooks; // but for a button's own picture
     CCouleursCommunes m_tabCouleurs;
     std::unique_ptr<CEChamp> m_pclCopie;
-    CListeSurchargeStyle m_clSurcharges;
 };
 
 class CCopieStyleChamp final : public CFoncUtil, public CFoncSubHeritage
@@ -58,12 +54,12 @@ public:
 
 private:
     void Prend(const COrigineStyle& clOrigine, CEBase& clElement);
-    bool bEchange();
-    bool bRejoue(CDocument& clDoc);
+    bool bDonneAspect();
+    void Rejoue(CDocument& clDoc);
 
-    CEBase* m_pclElement = nullptr;
-    CSimpleBuffer m_clDonnees; // the looks to apply next
+    CEChamp* m_pclChamp = nullptr;
+    CGabaritChamp m_clLooks;
     CCouleursCommunes m_tabCouleurs;
-    CListeSurchargeStyle m_clSurcharges;
+    CAspectsSauves m_clAspects; // to give next
     CGeometrieSauvee m_clGeometrie;
 };

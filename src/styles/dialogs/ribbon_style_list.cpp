@@ -212,7 +212,9 @@ void CFDCListeStyleRuban::Rafraichit(bool bForce)
     if (tabSelection.empty()) return VideListe();
     const CListeSurchargeStyle::stGABARIT& stStyle = tabSelection.front()->clGetSurchargesStyle().GetGabarit();
     const bool bModifiable = pclVue->bSelectionModifiable();
-    if (!bForce && tabSelection == m_tabSelection && stStyle == m_stSelection && bModifiable == m_bModifiable) return;
+    if (!bForce && tabSelection == m_tabSelection && stStyle == m_stSelection && bModifiable == m_bModifiable &&
+        !bPerimee())
+        return;
     m_tabSelection = tabSelection;
     m_stSelection = stStyle;
     m_bModifiable = bModifiable;
@@ -251,14 +253,19 @@ std::vector<CTReference<CGabaritFile>> CFDCListeStyleRuban::tabGetSources(const 
     return tab;
 }
 
+// Sheets that it shows got or lost styles.
+bool CFDCListeStyleRuban::bPerimee() const
+{
+    return std::ranges::any_of(
+        m_tabCaches, [&](const auto& cl) { return cl->m_dwDernierUsage >= m_dwConstruction && cl->bPerime(); });
+}
+
 void CFDCListeStyleRuban::ConstruitListe(const CEBase& clElement)
 {
     const int nType = clElement.nGetTypeElement();
     const bool bMode = clElement.LitPropValeur(PROP_ATTCHAMPNATIF).nVersEntier() != 0;
     const std::vector<CTReference<CGabaritFile>> tabSources = tabGetSources(clElement);
-    const bool bPerimee = std::ranges::any_of(
-        m_tabCaches, [&](const auto& cl) { return cl->m_dwDernierUsage >= m_dwConstruction && cl->bPerime(); });
-    if (nType == m_nType && bMode == m_bMode && tabSources == m_tabSources && !bPerimee) return;
+    if (nType == m_nType && bMode == m_bMode && tabSources == m_tabSources && !bPerimee()) return;
 
     m_dwConstruction = GetTickCount();
     m_clListe.Vide();
@@ -292,13 +299,16 @@ CCacheStyle& CFDCListeStyleRuban::pGetCacheStyle(CGabaritFile& clFeuille, int nT
     return *m_tabCaches.emplace_back(clCreeCompte<CCacheStyle>(clFeuille, nType, bMode));
 }
 
-// Controls that have one style in common, without looks of their own, choose its row; else it is only shown.
+// Controls that have one style in common, without looks of their own, choose its row; else it is only shown. One that
+// was deleted is none.
 void CFDCListeStyleRuban::SelectionneStyleCourant(const CListeElementsBase& tabSelection)
 {
     const CEBase& clPremier = *tabSelection.front();
     const CListeSurchargeStyle& clLien = clPremier.clGetSurchargesStyle();
     const CListeSurchargeStyle::stGABARIT& st = clLien.GetGabarit();
-    const std::uint64_t qwFeuille = st.dwA ? st.qwStyle : 0;
+    const bool bStyle = stSTYLESUIVI(clPremier).pclStyle;
+    const std::uint64_t qwFeuille = bStyle ? st.qwStyle : 0;
+    const DWORD dwStyle = bStyle ? st.dwA : 0;
     const bool bUniforme =
         (tabSelection.size() == 1 || clLien.nGetNb() == 0) && std::ranges::all_of(tabSelection, [&](const CEBase* pcl) {
             const CListeSurchargeStyle& cl = pcl->clGetSurchargesStyle();
@@ -306,10 +316,10 @@ void CFDCListeStyleRuban::SelectionneStyleCourant(const CListeElementsBase& tabS
                    (cl.bSuit(st.qwStyle, st.dwA) && cl.nGetNb() == 0);
         });
     if (!bUniforme) {
-        m_clListe.bMontreCle(qwFeuille, st.dwA);
+        m_clListe.bMontreCle(qwFeuille, dwStyle);
         return;
     }
-    if (!m_clListe.bSelectionneCle(qwFeuille, st.dwA, false) || clLien.nGetNb() == 0) return;
+    if (!m_clListe.bSelectionneCle(qwFeuille, dwStyle, false) || !bStyle || clLien.nGetNb() == 0) return;
     if (CCacheStyleItem* pclItem = m_clListe.pGetItemCourant()) {
         pclItem->FixeCompteur(clLien.nGetNb());
         m_clListe.MajLigne(*pclItem);

@@ -79,6 +79,7 @@ private:
     void OnOuvrePopup();
     void OnDoubleClic();
     void VideListe();
+    bool bPerimee() const;
     void ConstruitListe(const CEBase& clElement);
     std::vector<CTReference<CGabaritFile>> tabGetSources(const CEBase& clElement) const;
     CCacheStyle& pGetCacheStyle(CGabaritFile& clFeuille, int nType, bool bMode);

@@ -131,6 +131,13 @@ private:
 };
 } // namespace
 
+stSTYLESUIVI::stSTYLESUIVI(const CEBase& clElement)
+{
+    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
+    if (st.dwA) clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+    if (clFeuille) pclStyle = clFeuille->pGetGabaritParIdentifiant(st.dwA);
+}
+
 void NoteCouleursDuStyle(const CEChamp& clChamp)
 {
     const auto clLooks = CTReference<IApparence>::Adopte(clChamp.pGetObjetAssocie()->pGetApparence());
@@ -276,11 +283,10 @@ void AppliqueFondBascule(CEBase& clElement)
 // Null for an element that follows no style.
 static std::unique_ptr<CEChamp> pCreeSelonStyle(const CEBase& clElement)
 {
-    const CListeSurchargeStyle::stGABARIT& st = clElement.clGetSurchargesStyle().GetGabarit();
-    const auto clFeuille = st.dwA ? pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle) : nullptr;
-    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
-    std::unique_ptr<CEChamp> pclModele = pclStyle ? pclStyle->pCreeChamp() : nullptr;
-    const bool bDonne = pclModele && bAppliqueGabaritChamp(*pclModele, clFeuille.pclGet(), *pclStyle, GABARIT_APERCU);
+    const stSTYLESUIVI st(clElement);
+    std::unique_ptr<CEChamp> pclModele = st.pclStyle ? st.pclStyle->pCreeChamp() : nullptr;
+    const bool bDonne =
+        pclModele && bAppliqueGabaritChamp(*pclModele, st.clFeuille.pclGet(), *st.pclStyle, GABARIT_APERCU);
     return bDonne ? std::move(pclModele) : nullptr;
 }
 

@@ -32,6 +32,15 @@ constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
                            DWORD dwOptions = GABARIT_USUEL);
 
+// The style that an element follows, if it can be found: it may be deleted since, or its template missing here.
+struct stSTYLESUIVI
+{
+    explicit stSTYLESUIVI(const CEBase& clElement);
+
+    CTReference<CGabaritFile> clFeuille;
+    CGabaritChamp* pclStyle = nullptr;
+};
+
 // The control has taken the looks of a style: from here on any other colour of its texts was chosen.
 void NoteCouleursDuStyle(const CEChamp& clChamp);
 

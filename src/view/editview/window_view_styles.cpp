@@ -11,6 +11,7 @@
 #include "styles/dialogs/style_operations.h"
 #include "styles/dialogs/style_override_removal.h"
 #include "styles/refresh/refresh_items.h"
+#include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/pending_input.h"
@@ -21,20 +22,6 @@
 #include <algorithm>
 
 namespace {
-// The style that a control follows, if it can be found.
-struct stSTYLESUIVI
-{
-    explicit stSTYLESUIVI(const CEBase& clChamp)
-    {
-        const CListeSurchargeStyle::stGABARIT& st = clChamp.clGetSurchargesStyle().GetGabarit();
-        if (st.dwA) clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
-        if (clFeuille) pclStyle = clFeuille->pGetGabaritParIdentifiant(st.dwA);
-    }
-
-    CTReference<CGabaritFile> clFeuille;
-    CGabaritChamp* pclStyle = nullptr;
-};
-
 void EditeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
 {
     const stSTYLESUIVI st(clChamp);
@@ -87,14 +74,15 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
 bool bPermise(UINT nCommande, const CEBase& clElement, bool bModifiable)
 {
     const CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
-    const bool bSurcharge = clLien.nGetNb() > 0, bLie = clLien.GetGabarit().dwA != 0;
+    const bool bLie = clLien.GetGabarit().dwA != 0, bStyle = stSTYLESUIVI(clElement).pclStyle,
+               bSurcharge = bStyle && clLien.nGetNb() > 0;
     const bool bProjet = pGetProjetCourant();
     switch (nCommande) {
     case ID_EDITE_SURCHARGES:
     case ID_SUPPRIME_SURCHARGES:
         return bSurcharge && bModifiable;
     case ID_AJOUTE_STYLE:
-        return bProjet && (!bLie || bSurcharge);
+        return bProjet && (!bStyle || bSurcharge);
     case ID_DISSOCIE_STYLE:
         return bLie && bModifiable;
     case ID_UTILISATIONS_STYLE:

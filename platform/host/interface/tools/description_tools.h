@@ -120,7 +120,7 @@ public:
         CXYString sRepertoire; // where the chosen image is put
         CXYString sImage;
         int nEtatsMax = 5; // of a picture that has more, the first ones are put there
-        int nNbEtats = 1;
+        int nNbEtats = 1;  // of the picture before, and of the chosen one
         int nNbEtapes = 0; // of an animation; 0: none is offered
         int nTaille = 0;   // of one state, in pixels; 0: as the picture is
     };
