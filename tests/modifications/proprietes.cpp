@@ -2,6 +2,7 @@
 
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
@@ -164,7 +165,7 @@ TEST_F(CProprietesModifiees, LargerHeadersLeaveWhatIsOnTheirPanesWhole)
         CEBase* pclDans = cl.pGetEnfantBase(0);
         if (nType == TYPE_RUBAN) pclDans = pclDans->pGetEnfantBase(0);
         const IObjetVivant& clConteneur = *pclDans->pGetObjetAssocie();
-        CEBase& clDedans = clBouton(sChaineFormatee(u"B%d", nType), {30, 90, 100, 114}, pclDans);
+        CEBase& clDedans = clBouton(sChaineFormatee(u"B%d", nType), {30, 70, 100, 114}, pclDans);
         const auto nReste = [&] {
             const IObjetVivant& clVivant = *clDedans.pGetObjetAssocie();
             return clConteneur.GetRectClient().nHauteur() - clVivant.GetPosition().y - clVivant.GetTaille().cy;
@@ -174,6 +175,16 @@ TEST_F(CProprietesModifiees, LargerHeadersLeaveWhatIsOnTheirPanesWhole)
         ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(24, 2, -40)")));
         EXPECT_GE(nReste(), 0) << nType;
         EXPECT_GT(cl.GetTaille().cy, 120) << nType;
+        if (nType == TYPE_RUBAN) continue;
+        // Without room below, what is anchored gives way.
+        m_pclDoc->Annule(1);
+        stANCRAGE{ANCRAGE_HAUTEUR}.Ecrit(clDedans);
+        CEBase& clDessous = clBouton(u"DESSOUS", {20, 144, 100, 168});
+        Selectionne({&cl});
+        ASSERT_TRUE(bVerifie(pclDepuisScript(u"ModifAttStyle(24, 2, -18)")));
+        EXPECT_GE(nReste(), 0) << nType;
+        EXPECT_LE(cl.GetRect().bottom, clDessous.GetRect().top) << nType;
+        clDessous.ModifieRect({300, 144, 320, 168});
         cl.ModifieRect({20, 300, 220, 420});
     }
 }

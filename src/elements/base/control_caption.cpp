@@ -444,12 +444,14 @@ void CSuitLibelle::AjusteSelon(const stVU& stAvant, const CAgencementEd* pclLa)
     if (bPlie) nBesoin = std::max(nBesoin, nDansPlace(clChamp, nHauteur + GetManqueLignes(clChamp).cy, pclLa));
     if (bBouton(clChamp) || bAvecVolets(clChamp)) // what it holds keeps clear of its border, as far as it did
         nBesoin += std::clamp(nHauteur - nBesoinAvant, LONG{0}, BORDS);
-    if (bAvecVolets(clChamp)) nBesoin = nDansPlace(clChamp, nBesoin, pclLa);
     // Options that come never lie on those that there were.
     if (!stAvant.bHauteurEntiere && !(bAvecOptions(clChamp) && nBesoin > nBesoinAvant)) return;
     if (nBesoin <= nHauteur) return;
-    rc.bottom = rc.top + nBesoin;
+    rc.bottom = rc.top + (bAvecVolets(clChamp) ? nDansPlace(clChamp, nBesoin, pclLa) : nBesoin);
     clChamp.ModifieRect(rc);
+    const LONG nReste = nBesoin - rc.nHauteur(); // what is anchored on the panes follows them
+    for (int i = 0; CEBase* pclVolet = nReste > 0 ? clChamp.pGetEnfantBase(i) : nullptr; ++i)
+        pclVolet->AppliqueAncrage(0, -nReste);
 }
 
 void CSuitLibelle::AjusteLibelle(const stVU& stAvant)

@@ -59,7 +59,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
-    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement);
+    if (bChangeTaille(m_dwPropriete)) m_clGeometrie.clAvecPlacesAilleurs().Memorise(*m_pclElement, true);
     CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     clSuit.Ajuste();
