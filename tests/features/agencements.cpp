@@ -1073,6 +1073,17 @@ TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)
     EXPECT_LE(rcDans(1, tabGetSelection(m_pclVue).front()).right, ETROIT);
 }
 
+TEST_F(CAgencements, WhatLiesBelowTheWindowInOneIsSeenInTheOthersWithoutMakingThemHigher)
+{
+    Cree(2);
+    const LONG nHauteur = clFenetre().GetRectLocal().nHauteur();
+    const std::u16string sLigne =
+        sChaineFormatee(u"AjouteChamp(4, Rect(20,%d,120,%d), \"N\")", nHauteur + 40, nHauteur + 64).sGetChaine();
+    ASSERT_TRUE(bExecute(pclDepuisScript(sLigne)));
+    EXPECT_LE(rcDans(1, tabGetSelection(m_pclVue).front()).bottom, nHauteur);
+    EXPECT_EQ(clManager().pGetAgencement(1)->clGetExec().GetTaille().cy, nHauteur);
+}
+
 TEST_F(CAgencements, ATableLeavesRoomForWhatLiesAboveItInALowContainer)
 {
     CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SC", {20, 120, 320, 420});

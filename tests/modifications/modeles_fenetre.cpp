@@ -222,6 +222,7 @@ TEST_F(CFenetresSuivies, WhatTheTemplateMovesStaysInSightInANarrowerLayout)
     clFenetre.ModifieTaille({taille.cx - MOINS, taille.cy}, true);
     for (const int nMontre : {1, 0}) {
         clFenetre.clGetAgencements().bSelectionneAgencementIndice(nMontre);
+        EXPECT_EQ(qwGetAgencementSuivi(*m_pclDoc), clFenetre.clGetAgencements().pGetAgencement(0)->qwGetIdentifiant());
         const LONG x = taille.cx - 100 - 5 * nMontre;
         Place(clDuModele(u"BTN_M"), {x, 10, x + 60, 34});
         ASSERT_TRUE(bMetAJour());

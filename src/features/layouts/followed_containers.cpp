@@ -124,6 +124,13 @@ public:
     {
         RECT rcPlace = rcGetVue(m_clConteneur);
         rcPlace.bottom += nGetReserve();
+        for (const stVENU& st : m_tabVenus) { // what lies below the window here doesn't make it higher there
+            RECT rc = st.pcl->GetRect();
+            if (!m_bFenetre || st.rc.top < m_rcClient.bottom ||
+                !bRameneDans(rc, {rcPlace.left, rcPlace.top, rcPlace.right, rcPlace.bottom - MARGE}))
+                continue;
+            st.pcl->Deplace({rc.left, rc.top});
+        }
         if (std::ranges::any_of(m_tabVenus, [this](const stVENU& st) { return bMoinsVu(st); })) RameneDans(rcPlace);
         const LONG yAvant = nGetBasVoisins();
         Degage(rcPlace);

@@ -9,7 +9,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
-#include "objects/layouts/temporary_layout_switch.h"
+#include "objects/layouts/sizes_elsewhere.h"
 #include "platform/live/interface/array_members.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -47,42 +47,20 @@ void PourChaqueHerite(const CDocFenetre& clDoc, const F& f)
     }
 }
 
-// The layout in which the window comes nearest to that size, the shown one before others; 0 without any.
-std::uint64_t qwGetAgencementProche(const CEFenetre& clFenetre, SIZE voulue)
+// The layout in which the window, or an instance in it, comes nearest to that size, the shown one before others; 0
+// without any.
+std::uint64_t qwGetAgencementProche(const CEBase& clRacine, SIZE voulue)
 {
-    const RECT rcLocal = clFenetre.GetRectLocal();
-    const SIZE taille = clFenetre.GetTaille(), cadre{taille.cx - rcLocal.nLargeur(), taille.cy - rcLocal.nHauteur()};
-    const CAgencementEd* const pclCourant = clFenetre.clGetAgencements().pGetCourant();
-    const auto nEcart = [&](const CAgencementEd& cl) { // the shown one learns of its size when it is left
-        const SIZE la = &cl == pclCourant ? rcLocal.GetTaille() : cl.clGetExec().GetTaille();
-        return std::pair(std::abs(la.cx + cadre.cx - voulue.cx), std::abs(la.cy + cadre.cy - voulue.cy));
+    const CAgencementEdManager& clManager = clRacine.pGetFenetre()->clGetAgencements();
+    const CAgencementEd* const pclCourant = clManager.pGetCourant();
+    const auto nEcart = [&](const CAgencementEd* pcl) { // of a window that nobody has seen yet none is shown
+        const SIZE ici = clRacine.GetTaille(), plus = pcl == pclCourant ? SIZE{} : GetEcartLa(clRacine, *pcl);
+        return std::pair(std::abs(ici.cx + plus.cx - voulue.cx), std::abs(ici.cy + plus.cy - voulue.cy));
     };
     const CAgencementEd* pclProche = pclCourant;
-    for (const auto& cl : clFenetre.clGetAgencements().tabGetAgencements())
-        if (nEcart(*cl) < nEcart(*pclProche)) pclProche = cl.pclGet();
+    for (const auto& cl : clManager.tabGetAgencements())
+        if (nEcart(cl.pclGet()) < nEcart(pclProche)) pclProche = cl.pclGet();
     return pclProche ? pclProche->qwGetIdentifiant() : 0;
-}
-
-// The layout in which an instance is most like its template, the shown one before others.
-std::uint64_t qwGetAgencementInstance(const CEBase& clInstance, SIZE modele)
-{
-    CEFenetre& clFenetre = *clInstance.pGetFenetre();
-    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const auto nEcart = [&] {
-        const SIZE taille = clInstance.GetTaille();
-        return std::abs(taille.cx - modele.cx) + std::abs(taille.cy - modele.cy);
-    };
-    std::uint64_t qwProche = clManager.qwGetCourant();
-    auto nMoindre = nEcart();
-    if (nMoindre == 0) return qwProche;
-    const CAgencementTemporaire clBascule(clFenetre);
-    for (const auto& cl : clManager.tabGetAgencements()) {
-        clManager.bSelectionneAgencement(cl->qwGetIdentifiant());
-        if (nEcart() >= nMoindre) continue;
-        nMoindre = nEcart();
-        qwProche = cl->qwGetIdentifiant();
-    }
-    return qwProche;
 }
 
 // A group that is open would go on naming elements that are gone.
@@ -267,10 +245,9 @@ bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele,
     // In a narrow layout anchored controls would be squeezed on their way.
     CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     const std::uint64_t qwMontre = clManager.qwGetCourant();
-    if (clRacine.pCastCEFenetre())
-        clManager.bSelectionneAgencement(qwGetAgencementProche(*clDoc.pGetElementRacine(), clRacineModele.GetTaille()));
-    else if (m_clPrecedent && clManager.bAAgencements())
-        clManager.bSelectionneAgencement(qwGetAgencementInstance(clRacine, m_clPrecedent->GetTailleModele()));
+    if (clRacine.pCastCEFenetre() || m_clPrecedent)
+        clManager.bSelectionneAgencement(qwGetAgencementProche(
+            clRacine, clRacine.bEstChamp() ? m_clPrecedent->GetTailleModele() : clRacineModele.GetTaille()));
 
     if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
     AjouteGroupesModele(clDoc, clModele);
