@@ -3722,6 +3722,26 @@ TEST(DessinVivant, AViewBelowAPhonesWindowHasItsIconOverItsCaption)
     }
 }
 
+TEST(DessinVivant, SignsOfABarAreAsLargeAsItsScreenIsDense)
+{
+    constexpr int ANDROID = 2, COULISSANTE = 3;
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    const auto nRouges = [](int nPourcentage) {
+        CMaquette clMaquette({300, 400});
+        clMaquette->FixePlateforme(ANDROID);
+        clMaquette->FixeReglage(REGLAGE_POURCENTAGE, CAny(nPourcentage));
+        clMaquette->FixeReglage(PROP_ATTACTIONBAR, true);
+        IObjetVivant& clBarre = *clMaquette->pGetActionBar();
+        clAdopte(clBarre.pGetApparence())
+            ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE, 0, CAny(static_cast<int>(ROUGE)));
+        clBarre.FixeReglage(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, true);
+        clBarre.FixeReglage(PROP_ATTACTIONICONEACTIONBAR, CAny(COULISSANTE));
+        return CPhoto(*clMaquette, 100).nCompte({0, 0, nPourcentage * 36 / 100, 96}, ROUGE);
+    };
+    EXPECT_GT(nRouges(100), 0);
+    EXPECT_EQ(nRouges(200), 4 * nRouges(100));
+}
+
 TEST(DessinVivant, DaysOfANarrowAgendaKeepATitle)
 {
     constexpr COLORREF ROUGE = RGB(255, 0, 0);

@@ -33,12 +33,7 @@ constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL
 
 const CFenetreVivante& clFenetre(const CObjetVivant& cl) { return static_cast<const CFenetreVivante&>(cl); }
 
-// Of mobile devices. Dense screens have larger ones.
-constexpr int CODE_ANDROID = 2, CODE_IOS = 4, BARREVUES = 50, BARREOUTILS = 44;
-LONG nDense(const CFenetreVivante& cl, int n)
-{
-    return MulDiv(n, std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)), 100);
-}
+constexpr int CODE_ANDROID = 2, CODE_IOS = 4, BARREVUES = 50, BARREOUTILS = 44; // of mobile devices
 
 // The bar lies over the controls, which are seen through it.
 bool bSurChamps(const CObjetVivant& clBarre) { return clBarre.nReglage(PROP_ATTACTIONBARSURCHAMPS) != 0; }
@@ -226,7 +221,7 @@ void DisposeFenetre(const stMESURE& st)
         const CObjetVivant* pclMenu = cl.nReglage(REGLAGE_PLACEMENU) ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
         if (pclMenu && !cl.bAvecActionBar()) DisposeMenu(st, *pclMenu, rc);
         if (!cl.bAvecActionBar()) return DisposeAscenseurs(st);
-        RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
+        RECT rcBarre = rcPrendHaut(rc, st.clApparence.nDense(ACTIONBAR));
         if (bSurChamps(*CObjetVivant::pDepuis(cl.pGetActionBar()))) rc.top = rcBarre.top;
         OffsetRect(&rcBarre, 0, cl.nReglage(REGLAGE_BARREAUDESSUS));
         st.AjouteZone(HTCAPTION, -1, rcBarre);
@@ -234,7 +229,7 @@ void DisposeFenetre(const stMESURE& st)
             const int nHauteur = cl.nGetPlateforme() == CODE_ANDROID          ? ACTIONBAR
                                  : tab.front()->nGetType() == TYPE_OPTIONMENU ? BARREOUTILS
                                                                               : BARREVUES;
-            st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, nDense(cl, nHauteur)));
+            st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, st.clApparence.nDense(nHauteur)));
         }
         Place(cl.pGetActionBar(), rcBarre);
         return DisposeAscenseurs(st);
@@ -324,7 +319,7 @@ void DessineFenetre(const stDESSIN& st)
 }
 
 namespace {
-constexpr int COTEICONEBARRE = 24;
+LONG nCoteIconeBarre(const CApparence& clApparence) { return clApparence.nDense(24); }
 
 // The number of one of the pictures that phones offer; -1 for none.
 int nGetPictogramme(const CObjetVivant& clBouton)
@@ -383,17 +378,17 @@ void DessineBoutonBarre(const stDESSIN& st, RECT rc, const CXYString& sImage, co
     else if (nCourante && !bCourante)
         stTexte.clTexte = clVueInactive(stTexte.clTexte, clGetFondPeint(st.clToile.hGet(), rc));
     stTexte.nH = CADRAGE_CENTRE;
+    const LONG nCote = nCoteIconeBarre(st.clApparence);
     QImage clImage = clImageObjet(st.cl, sImage);
     if (!clImage.isNull()) {
         clImage = clEtatImage(clImage, bCourante, bVue ? clBouton.nProp(PROP_IMAGE_ETAT) : 1);
         clImage = bColoree ? clSilhouette(clImage, clVue) : clIconeBarre(st, clImage, stTexte.clTexte);
     } else if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
-        clImage = imagePictogrammeMobile(nPicto, COTEICONEBARRE, stTexte.clTexte);
+        clImage = imagePictogrammeMobile(nPicto, nCote, stTexte.clTexte);
     if (!clImage.isNull()) {
         const bool bDessous = bVue && rc.top >= st.taille.cy && bTexteNonVide(sLibelle);
         const LONG nLibelle = bDessous ? rc.nHauteur() / 3 : 0;
-        const RECT rcIcone =
-            rcCentre({rc.left, rc.top, rc.right, rc.bottom - nLibelle}, {COTEICONEBARRE, COTEICONEBARRE});
+        const RECT rcIcone = rcCentre({rc.left, rc.top, rc.right, rc.bottom - nLibelle}, {nCote, nCote});
         DessineEtatImage(st, rcIcone, clImage, 0, IMAGE_REDUITE, 0, 1);
         if (!bDessous) return;
         rc.top = rc.bottom - nLibelle - 2;
@@ -686,19 +681,19 @@ LONG nParcourtBout(const CObjetVivant& cl, const CApparence& clApparence, const 
         COULISSANTE_GAUCHE = 3,
         COULISSANTE_DROITE = 4
     };
-    constexpr LONG MARGE = 8;
     if (!cl.nReglage(st.nVisible)) return 0;
-    LONG n = MARGE;
+    const LONG nMarge = clApparence.nDense(8), nCote = nCoteIconeBarre(clApparence);
+    LONG n = nMarge;
     const auto Piece = [&](ePIECEBOUT ePiece, LONG nLarge) {
         fPiece(ePiece, n, nLarge);
-        n += nLarge + MARGE;
+        n += nLarge + nMarge;
     };
     const int nAction = cl.nReglage(st.nAction);
     const CXYString sLibelle = cl.sReglage(st.nLibelle);
-    if (nAction == RETOUR) Piece(PIECE_RETOUR, COTEICONEBARRE / 2);
-    if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Piece(PIECE_MENU, COTEICONEBARRE);
+    if (nAction == RETOUR) Piece(PIECE_RETOUR, nCote / 2);
+    if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Piece(PIECE_MENU, nCote);
     if (!clImageObjet(cl, cl.sReglage(st.nIcone)).isNull())
-        Piece(PIECE_ICONE, COTEICONEBARRE);
+        Piece(PIECE_ICONE, nCote);
     else if (bTexteNonVide(sLibelle))
         Piece(PIECE_LIBELLE, TailleTexte(clApparence.stGetTexte(PARTIE_LIBELLE).stPolice, sLibelle).cx + 2);
     return n;
@@ -718,7 +713,7 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
 {
     const LONG nBout = nLargeurBout(st.cl, st.clApparence, stBouton);
     if (!nBout) return 0;
-    const LONG xBout = &stBouton == &BOUT_GAUCHE ? 0 : st.taille.cx - nBout;
+    const LONG xBout = &stBouton == &BOUT_GAUCHE ? 0 : st.taille.cx - nBout, nCote = nCoteIconeBarre(st.clApparence);
     const stTEXTESTYLE stTexte = stGetTexteBarre(st, {xBout, 0, xBout + nBout, st.taille.cy});
     return nParcourtBout(st.cl, st.clApparence, stBouton, [&](ePIECEBOUT ePiece, LONG n, LONG nLarge) {
         const LONG x = &stBouton == &BOUT_GAUCHE ? n : st.taille.cx - n - nLarge;
@@ -727,18 +722,20 @@ LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton)
         if (ePiece == PIECE_LIBELLE) return st.clToile.Texte(rc, st.cl.sReglage(stBouton.nLibelle), stTexte);
         if (ePiece == PIECE_ICONE)
             return DessineEtatImage(
-                st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}),
+                st, rcCentre(rc, {nCote, nCote}),
                 clIconeBarre(st, clImageObjet(st.cl, st.cl.sReglage(stBouton.nIcone)), stTexte.clTexte), 0,
                 IMAGE_REDUITE, 0, 1);
-        for (const LONG y : {-6, 0, 6}) // three lines, one over the other
-            st.clToile.Remplit(rcDecale(rcCentre(rc, {COTEICONEBARRE - 6, 2}), 0, y), stTexte.clTexte);
+        for (const int y : {-6, 0, 6}) // three lines, one over the other
+            st.clToile.Remplit(
+                rcDecale(rcCentre(rc, {nCote * 3 / 4, st.clApparence.nDense(2)}), 0, st.clApparence.nDense(y)),
+                stTexte.clTexte);
     });
 }
 
 // At the right end: the button of the menu, then the options that stand beside it, by their picture or their text.
 LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu, bool bSuite)
 {
-    constexpr int MARGE = 8;
+    const LONG nMarge = st.clApparence.nDense(8);
     const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
     LONG x = nFinOptions(st.cl, st.clApparence, st.taille.cx);
     const auto Prend = [&](int nZone, int nIndice, LONG nLargeur) {
@@ -755,20 +752,16 @@ LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu, bool b
         if (bDansMenu(&clOption) || !clOption.bVisible()) continue;
         const bool bImage = bTexteNonVide(clOption.sProp(PROP_IMAGE)) || nGetPictogramme(clOption) >= 0;
         const LONG nTexte = bImage ? 0 : TailleTexte(stPolice, clOption.sProp(PROP_LIBELLE)).cx;
-        Prend(ZONE_OPTIONBARRE, i, std::max(st.taille.cy, nTexte + 2 * MARGE));
+        Prend(ZONE_OPTIONBARRE, i, std::max(st.taille.cy, nTexte + 2 * nMarge));
     }
     return x;
 }
 
 // Three dots, one over the other.
-void DessinePoints(const CToile& clToile, const RECT& rc, COLORREF cl)
+void DessinePoints(const stDESSIN& st, const RECT& rc, COLORREF cl)
 {
-    constexpr int COTE = 4, PAS = 7;
-    for (int i = -1; i <= 1; ++i) {
-        RECT rcPoint = rcCentre(rc, {COTE, COTE});
-        OffsetRect(&rcPoint, 0, i * PAS);
-        clToile.Remplit(rcPoint, cl);
-    }
+    const LONG nCote = st.clApparence.nDense(4), nPas = st.clApparence.nDense(7);
+    for (int i = -1; i <= 1; ++i) st.clToile.Remplit(rcDecale(rcCentre(rc, {nCote, nCote}), 0, i * nPas), cl);
 }
 } // namespace
 
@@ -823,7 +816,6 @@ static void DessineFondBarre(const stDESSIN& st)
 // The title stands in the middle where the system wants it so, and there is room for it.
 void DessineActionBar(const stDESSIN& st)
 {
-    constexpr LONG MARGE_TITRE = 16;
     DessineFondBarre(st);
     const LONG xGauche = nDessineBout(st, BOUT_GAUCHE);
     LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE);
@@ -838,7 +830,7 @@ void DessineActionBar(const stDESSIN& st)
             if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE, i)) Bouton(*prc, clOption.sProp(PROP_IMAGE), clOption);
             if (const RECT* prc = st.pGetZone(ZONE_SUITEMENU, i)) {
                 xDroite = std::min(xDroite, prc->left);
-                DessinePoints(st.clToile, *prc, stGetTexteBarre(st, *prc).clTexte);
+                DessinePoints(st, *prc, stGetTexteBarre(st, *prc).clTexte);
             }
         }
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
@@ -846,16 +838,17 @@ void DessineActionBar(const stDESSIN& st)
 
     if (st.cl.nReglage(PROP_ATTRECHERCHEDSACTIONBAR)) {
         const RECT rc{xDroite - st.taille.cy, 0, xDroite, st.taille.cy};
-        st.Loupe(rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), stGetTexteBarre(st, rc).clTexte);
+        const LONG nCote = nCoteIconeBarre(st.clApparence);
+        st.Loupe(rcCentre(rc, {nCote, nCote}), stGetTexteBarre(st, rc).clTexte);
         xDroite = rc.left;
     }
 
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    stTexte.stPolice.lfHeight = -(pclFenetre ? nDense(*pclFenetre, 18) : 18);
+    stTexte.stPolice.lfHeight = -st.clApparence.nDense(18);
     const CXYString sTitre = pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString();
     const LONG nLarge = TailleTexte(stTexte.stPolice, sTitre).cx;
-    RECT rcTitre{std::max(xGauche, MARGE_TITRE), 0, xDroite, st.taille.cy};
+    RECT rcTitre{std::max(xGauche, st.clApparence.nDense(16)), 0, xDroite, st.taille.cy};
     if (pclFenetre && pclFenetre->nGetPlateforme() == PLATEFORME_IOS) {
         const LONG nCote = std::max(rcTitre.left, st.taille.cx - xDroite);
         stTexte.nH = CADRAGE_CENTRE;
