@@ -17,6 +17,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/properties/style_copy.h"
 #include "modifications/tables/column_widths.h"
 #include "modifications/tables/columns.h"
 #include "platform/host/interface/code/code_events.h"
@@ -566,6 +567,8 @@ TEST_F(CTables, BreaksStackAroundARowAndHoldControls)
     EXPECT_EQ(clFenetre().pElementSousPoint({pt.x + 30, pt.y + 10}, 0), &clLibelle);
     Selectionne({&clHaut0});
     Photographie("table_ruptures.png");
+    m_pclVue->SendMessage(WM_COMMAND, ID_REPRODUIT_STYLE);
+    EXPECT_FALSE(COrigineStyle::pGet()) << "no other control could take its looks";
     const RECT rc = clHaut0.GetRect();
     Glisse({(rc.left + rc.right) / 2, rc.bottom}, 0, -40, MK_SHIFT);
     EXPECT_EQ(clHaut0.nLitProp(PROP_ATTHAUTEURRUPTURE), 4);

@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/ribbon_style_list.h"
 #include "styles/dialogs/style_chooser.h"
@@ -163,6 +164,17 @@ TEST_F(Apercus, FillTheChooserAndEndWithIt)
         });
         EXPECT_EQ(clChoix.nOuvreModal(), DIALOGUE_ANNULE);
     }
+}
+
+TEST_F(Apercus, ASuppliedTitleIsLargerThanOrdinaryText)
+{
+    const auto nHauteur = [](const char16_t* pszStyle) {
+        const auto pclChamp = pGetGabaritStandard(GABARIT_STANDARD)->pGetGabaritParNom(pszStyle)->pCreeChamp();
+        LOGFONTW st{};
+        CTReference<ITexteStyle>::Adopte(pclChamp->pGetObjetChamp()->pGetTexte(PARTIE_LIBELLE))->GetPolice(st);
+        return st.lfHeight;
+    };
+    EXPECT_LT(nHauteur(u"LIB_Titre_Gras"), nHauteur(u"LIB_Simple")) << "heights of letters are negative";
 }
 
 TEST_F(Apercus, OfTheGalleryShowApplyAndTryStyles)

@@ -74,15 +74,14 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
 bool bPermise(UINT nCommande, const CEBase& clElement, bool bModifiable)
 {
     const CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
-    const bool bLie = clLien.GetGabarit().dwA != 0, bStyle = stSTYLESUIVI(clElement).pclStyle,
-               bSurcharge = bStyle && clLien.nGetNb() > 0;
+    const bool bLie = stSTYLESUIVI(clElement).pclStyle, bSurcharge = bLie && clLien.nGetNb() > 0;
     const bool bProjet = pGetProjetCourant();
     switch (nCommande) {
     case ID_EDITE_SURCHARGES:
     case ID_SUPPRIME_SURCHARGES:
         return bSurcharge && bModifiable;
     case ID_AJOUTE_STYLE:
-        return bProjet && (!bStyle || bSurcharge);
+        return bProjet && (!bLie || bSurcharge);
     case ID_DISSOCIE_STYLE:
         return bLie && bModifiable;
     case ID_UTILISATIONS_STYLE:

@@ -29,7 +29,6 @@ public:
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
-    bool bAccepteStyle() const override { return true; }
     bool bAppliqueDonneesChamp(const CSimpleBuffer* pclDonnees, bool bGardeLibelle, CSimpleBuffer* pclAvant) override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
