@@ -389,6 +389,9 @@ TEST_F(CFenetresMobilesSuivies, HaveTheOptionsOfTheActionBarAmongTheirOwn)
         EXPECT_EQ(sOptions(), nForme == 1 ? "1 Aide* Envoyer " : "2 Aide* Envoyer Aide ");
     }
     EXPECT_NE(clOption(m_pclDoc, 1).sGetNom(), clOption(m_pclDoc, 3).sGetNom());
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), true)); });
+    EXPECT_EQ(sOptions(), "2* Aide* Envoyer* Aide* ");
+    m_pclDoc->Annule(1);
     VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), false)); });
     EXPECT_EQ(sOptions(), "Aide* ");
     ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"MDLF_M"), nullptr, MAJMODELE_PRINCIPAL));
@@ -401,6 +404,15 @@ TEST_F(CFenetresMobilesSuivies, HaveTheOptionsOfTheActionBarAmongTheirOwn)
         ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
         EXPECT_EQ(sOptions(), pszApres);
     }
+}
+
+TEST_F(CFenetresSuivies, KeepTheirMainMenuAndItsCode)
+{
+    ASSERT_TRUE(bFait<CFoncAjoutMenuPrincipal>(*m_pclDoc, u"Fichier"));
+    FixeCode(*m_pclDoc->pGetElementRacine()->pGetElementMenu()->pGetOption(0), u"Info(2)");
+    Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(++m_nSerie));
+    VerifieUnPas([&] { EXPECT_TRUE(bMetAJour()); });
+    EXPECT_EQ(sCode(*m_pclDoc->pGetElementRacine()->pGetElementMenu()->pGetOption(0)), u"Info(2)");
 }
 
 // There the options lie below the window.

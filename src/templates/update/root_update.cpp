@@ -100,8 +100,14 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
                       CZoneClienteChamp& clZone)
 {
-    constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
-                                PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
+    // Where it is, and by which name the code knows its menu.
+    constexpr int PROPRES[] = {PROP_PLAN,
+                               PROP_AUTOEXTENSION,
+                               PROP_TAUXANCRAGEDROITE,
+                               PROP_TAUXANCRAGEBAS,
+                               PROP_TAUXANCRAGELARGEUR,
+                               PROP_TAUXANCRAGEHAUTEUR,
+                               PROP_ATTNOMMENUPRINCIPAL};
     MigreModeOuverture(clRacine, clModele);
     const SIZE tailleAvant = clRacine.GetTaille();
     const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
@@ -116,8 +122,8 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
     if (clSurcharges) clSurcharges->MemoriseValeurs();
     const POINT pt = clRacine.GetPosition();
-    std::vector<CAny> tabPlace;
-    for (const int nId : DE_PLACE) tabPlace.push_back(clRacine.LitPropValeur(nId));
+    std::vector<CAny> tabPropres;
+    for (const int nId : PROPRES) tabPropres.push_back(clRacine.LitPropValeur(nId));
 
     // The template has no caption, and nothing to say about that of the control.
     CEChamp* pclChamp = clRacine.pCastCEChamp();
@@ -129,7 +135,7 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele, co
         pclChamp->pGetObjetLibelle()->FixeModePosition(nPlaceLibelle);
     }
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
-    for (std::size_t i = 0; i < tabPlace.size(); ++i) clRacine.bEcritProp(DE_PLACE[i], tabPlace[i]);
+    for (std::size_t i = 0; i < tabPropres.size(); ++i) clRacine.bEcritProp(PROPRES[i], tabPropres[i]);
     clRacine.ModifieTaille(tailleVoulue, false);
     const bool bFenetre = clRacine.pCastCEFenetre();
     if (clRacine.bEstChamp())
