@@ -922,8 +922,10 @@ TEST_F(CAgencements, AControlAndItsCopyAreAnchoredForTheirPlaceInEach)
     Montre(1);
     Agrandit(ETROIT - LARGEUR);
     clManager().MemoriseAgencementCourant();
-    ASSERT_TRUE(
-        bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{pclDate}, 6, 400, DEPLACE_AGENCEMENTS), false));
+    const POINT pt = pclDate->GetPosition();
+    ASSERT_TRUE(bVerifie(
+        std::make_unique<CDeplaceSelection>(CListeElementsBase{pclDate}, 16 - pt.x, 460 - pt.y, DEPLACE_AGENCEMENTS),
+        false));
     EXPECT_EQ(nAncrage(1, pclDate), ANCRAGE_BAS);
     EXPECT_EQ(nAncrage(0, pclDate), ANCRAGE_DROITE);
     Selectionne({pclDate});
@@ -1045,6 +1047,35 @@ TEST_F(CAgencements, TablesShareTheHeightOfANarrowOneAndAreReadInEach)
     m_pclDoc->Annule(3);
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"AjouteChamp(9, Rect(20,120,380,320), \"T\", 1)"), false));
     EXPECT_EQ(rcDans(0, tabGetSelection(m_pclVue).front()).nHauteur(), 200);
+}
+
+TEST_F(CAgencements, WhatSlidesOverOthersWhereOneBecomesNarrowGetsAPlace)
+{
+    constexpr SIZE LARGE{860, 580}, ETROIT{420, 900};
+    Taille(LARGE);
+    CEBase &clGauche = clAjoute(TYPE_TABLE, u"G", {16, 120, 416, 300}),
+           &clDroite = clAjoute(TYPE_TABLE, u"D", {432, 120, 844, 300});
+    stANCRAGE{ANCRAGE_LARGEUR}.Ecrit(clGauche);
+    stANCRAGE{ANCRAGE_DROITE}.Ecrit(clDroite);
+    Cree(2);
+    Montre(1);
+    const RECT rcGauche = clGauche.GetRect(), rcDroite = clDroite.GetRect();
+    Taille(ETROIT);
+    for (int nTour = 0; nTour < 2; ++nTour) {
+        for (const CEBase* pcl : {&clGauche, &clDroite}) {
+            EXPECT_EQ(pcl->GetRect().left, 16);
+            EXPECT_EQ(pcl->GetRect().right, ETROIT.cx - 16);
+        }
+        EXPECT_GE(clDroite.GetRect().top, clGauche.GetRect().bottom);
+        EXPECT_EQ(rcDans(0, &clGauche), rcGauche);
+        m_pclDoc->Annule(1);
+        for (const int n : {0, 1}) {
+            EXPECT_EQ(rcDans(n, &clGauche), rcGauche) << n;
+            EXPECT_EQ(rcDans(n, &clDroite), rcDroite) << n;
+        }
+        EXPECT_EQ(stANCRAGE::stLit(clDroite).nBits, ANCRAGE_DROITE);
+        m_pclDoc->Refait(1);
+    }
 }
 
 TEST_F(CAgencements, WhatAContainerBringsIsSeenInNarrowerOnes)

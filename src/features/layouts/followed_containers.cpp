@@ -322,9 +322,12 @@ private:
         bRameneDans(rcApres, rcLimite);
         rcLimite.bottom = std::min(rcLimite.bottom, nGetBasVoulu(rcApres));
         bRameneDans(rcApres, rcLimite);
+        const bool bTiennent = rcAvant.nLargeur() <= rcLimite.nLargeur(); // side by side
         for (const stVENU& st : m_tabVenus) {
+            const RECT rcSeul = rcSansMarges({&st, 1}, rcPlace);
             RECT rc = st.pcl->GetRect();
-            OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
+            OffsetRect(&rc, bTiennent ? rcApres.left - rcAvant.left : 0, rcApres.top - rcAvant.top);
+            if (!bTiennent) bRameneDans(rc, {rcSeul.left, rcPlace.top, rcSeul.right, rcPlace.bottom});
             bRameneDans(rc, rcPlace);
             if (rc != st.pcl->GetRect()) st.pcl->Deplace({rc.left, rc.top}); // as far in as it goes
         }

@@ -44,25 +44,34 @@ bool CFoncUtilPrerequisAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
     std::vector<CEBase*> tabVenus = tabGetVenus(clDoc, tabAvant, bCopies);
     std::erase_if(tabVenus, [this](const CEBase* pcl) { return m_pclPlaces && m_pclPlaces->bAPlace(*pcl); });
     if (m_pclPlaces) std::ranges::copy(m_pclPlaces->tabGetDeplaces(clDoc), std::back_inserter(tabVenus));
-    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
-    const std::uint64_t qwIci = clManager.qwGetCourant();
-    if (m_pclPlaces && !tabVenus.empty()) clManager.bSelectionneAgencement(m_pclPlaces->qwGetReference(clDoc));
-    m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies);
-    clManager.bSelectionneAgencement(qwIci);
+    if (m_pclPlaces && !tabVenus.empty()) m_qwReference = m_pclPlaces->qwGetReference(clDoc);
+    DansReference(clDoc, [&] { m_clAilleurs.Ramene(clFenetre, tabVenus, tabAvant, bCopies); });
     return true;
+}
+
+template <class F>
+void CFoncUtilPrerequisAgencement::DansReference(const CDocFenetre& clDoc, F&& fFait) const
+{
+    CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    const std::uint64_t qwIci = clManager.qwGetCourant();
+    clManager.bSelectionneAgencement(m_qwReference);
+    fFait();
+    clManager.bSelectionneAgencement(qwIci);
 }
 
 bool CFoncUtilPrerequisAgencement::bEtablitAvantAnnulation(CDocument* pclDoc, CView*)
 {
     if (!bEtablit(pclDoc)) return false;
-    m_clAilleurs.Annule(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
+    const auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    DansReference(clDoc, [&] { m_clAilleurs.Annule(*clDoc.pGetElementRacine()); });
     return true;
 }
 
 bool CFoncUtilPrerequisAgencement::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     if (!CFoncUtilPrerequis::bRefait(pclDoc, pclVue)) return false;
-    m_clAilleurs.Refait(*static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
+    const auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    DansReference(clDoc, [&] { m_clAilleurs.Refait(*clDoc.pGetElementRacine()); });
     return true;
 }
 

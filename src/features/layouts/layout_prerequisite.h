@@ -59,9 +59,12 @@ class CFoncUtilPrerequisAgencement : public CFoncUtilPrerequis
 
 private:
     bool bEtablit(CDocument* pclDoc) const;
+    template <class F>
+    void DansReference(const CDocFenetre& clDoc, F&& fFait) const;
 
     const IFoncPlaces* const m_pclPlaces; // the change, if it is one
     const std::uint64_t m_qwAgencement;
+    std::uint64_t m_qwReference = 0; // 0 for that one
     const bool m_bEtape; // of another change, which sees to it, or of a group, whose next step may size what is new
     const std::vector<CEBase*> m_tabVenus;
     CPlaceAilleurs m_clAilleurs;

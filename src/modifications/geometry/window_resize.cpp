@@ -1,21 +1,27 @@
 #include "modifications/geometry/window_resize.h"
 
+#include "base/drawing/nested_rectangles.h"
 #include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/containers/panels/plane_container.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
@@ -81,6 +87,44 @@ void CChangeTailleFenetre::GardeAutresAgencements(CDocFenetre& clDoc)
     for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i)
         tab.push_back(clFenetre.pGetEnfantBase(i));
     TailleSelection(clDoc, tab);
+}
+
+// The widest of the others.
+std::uint64_t CChangeTailleFenetre::qwGetReference(const CDocFenetre& clDoc) const
+{
+    const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    const CAgencementEd* pclLarge = nullptr;
+    const auto nLargeur = [](const CAgencementEd& cl) { return cl.clGetExec().GetTaille().cx; };
+    for (const auto& cl : clManager.tabGetAgencements())
+        if (cl.pclGet() != clManager.pGetCourant() && (!pclLarge || nLargeur(*cl) > nLargeur(*pclLarge)))
+            pclLarge = cl.pclGet();
+    return pclLarge ? pclLarge->qwGetIdentifiant() : 0;
+}
+
+std::vector<CEBase*> CChangeTailleFenetre::tabGetDeplaces(const CDocFenetre& clDoc) const
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (!(m_dwOptions & TAILLEFENETRE_ANCRE) || clFenetre.GetTaille().cx >= m_taille.cx) return {};
+    CListeElementsBase tab = tabGetEnfants(clFenetre);
+    std::erase_if(tab, [](const CEBase* pcl) { return !pcl->bEstChamp() || !pcl->bTesteEtat(ETAT_VISIBLE); });
+    CListeElementsBase tabDeplaces = tab;
+    std::erase_if(tabDeplaces, [](const CEBase* pcl) {
+        return !(stANCRAGE::stLit(*pcl).nBits & (ANCRAGE_LARGEUR | ANCRAGE_DROITE));
+    });
+    const auto tabCouverts = [&](const CEBase* pclDessus) {
+        CListeElementsBase tabDessous = tab;
+        std::erase_if(tabDessous, [&](const CEBase* pcl) {
+            return pcl == pclDessus || !bSeCroisent(pcl->GetRect(), pclDessus->GetRect());
+        });
+        return tabDessous;
+    };
+    std::map<const CEBase*, CListeElementsBase> tabIci;
+    for (const CEBase* pcl : tabDeplaces) tabIci.emplace(pcl, tabCouverts(pcl));
+    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return tabIci[pcl].empty(); });
+    if (tabDeplaces.empty()) return {};
+    const CAgencementTemporaire clBascule(clFenetre, qwGetReference(clDoc));
+    std::erase_if(tabDeplaces, [&](const CEBase* pcl) { return tabCouverts(pcl).size() >= tabIci[pcl].size(); });
+    return tabDeplaces;
 }
 
 // What lies around the window.
