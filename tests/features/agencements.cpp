@@ -1385,6 +1385,19 @@ TEST_F(CAgencementsMobiles, WhatIsPastedReadsFromLeftToRight)
     VerifieSuite(tabColle({{TYPE_TABLE, {20, 120, 380, 500}}, {TYPE_BOUTON, {400, 120, 760, 160}}}));
 }
 
+TEST_F(CAgencementsMobiles, WhatFitsAsItStandsKeepsItsPlaceBeforeTheRest)
+{
+    clManager().pGetAgencement(1)->clGetExec().FixeTaille({400, 900});
+    Selectionne({m_pclA, m_pclB});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"SupprimeSelection()")));
+    const CListeElementsBase tab = tabColle({{TYPE_SAISIE, {20, 120, 380, 144}},
+                                             {TYPE_SAISIE, {20, 152, 150, 176}},
+                                             {TYPE_SAISIE, {160, 152, 380, 176}},
+                                             {TYPE_BOUTON, {400, 120, 500, 144}}});
+    VerifieSuite({tab[0], tab[1], tab[3]});
+    EXPECT_EQ(rcDans(1, tab[1]).top, rcDans(1, tab[2]).top);
+}
+
 TEST_F(CAgencementsMobiles, TheEmptyRoomInWhatIsPastedGoesFirst)
 {
     const CListeElementsBase tab = tabColle({{TYPE_LISTE, {20, 120, 320, 400}}, {TYPE_BOUTON, {20, 540, 320, 580}}});

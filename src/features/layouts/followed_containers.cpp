@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <iterator>
 #include <ranges>
 #include <unordered_set>
@@ -333,15 +334,25 @@ private:
         }
     }
 
-    // Whether they all lie there as they do here, wherever that is.
+    static SIZE decalage(const stVENU& st)
+    {
+        const POINT pt = st.pcl->GetPosition();
+        return {pt.x - st.rc.left, pt.y - st.rc.top};
+    }
+
+    // Whether they all lie there as they do here, wherever that is, none is larger, and nothing lies between them here.
     bool bEnsemble() const
     {
-        const auto decalage = [](const stVENU& st) {
-            const POINT pt = st.pcl->GetPosition();
-            return SIZE{pt.x - st.rc.left, pt.y - st.rc.top};
-        };
-        return std::ranges::all_of(m_tabVenus,
-                                   [&](const stVENU& st) { return decalage(st) == decalage(m_tabVenus.front()); });
+        const RECT rcIci = rcGetUnionIci(m_tabVenus);
+        for (const auto& [pcl, rc] : m_tabVoisins)
+            if (bSeCroisent(rc, rcIci) &&
+                std::ranges::none_of(m_tabVenus, [&rc](const stVENU& st) { return bSeCroisent(rc, st.rc); }))
+                return false;
+        return std::ranges::all_of(m_tabVenus, [&](const stVENU& st) {
+            const SIZE taille = st.pcl->GetTaille();
+            return decalage(st) == decalage(m_tabVenus.front()) && taille.cx <= st.rc.nLargeur() &&
+                   taille.cy <= st.rc.nHauteur();
+        });
     }
 
     // What lies beside others here would cover them in a narrower one: it takes the nearest free place.
@@ -349,8 +360,18 @@ private:
     {
         auto tabVoisins = m_tabVoisins;
         std::erase_if(tabVoisins, [](const auto& st) { return !st.first->bTesteEtat(ETAT_VISIBLE); });
-        const std::span tabVenus(m_tabVenus);
-        const std::size_t nNb = m_eVenus == eVENUS::COPIES || bEnsemble() ? tabVenus.size() : 1;
+        std::vector<stVENU> tabOrdre = m_tabVenus;
+        const bool bBloc = m_eVenus == eVENUS::COPIES || bEnsemble();
+        if (!bBloc) { // what still stands in its row keeps its place before the others
+            const SIZE premier = decalage(m_tabVenus.front());
+            std::ranges::stable_partition(tabOrdre, [=](const stVENU& st) {
+                const auto [dx, dy] = decalage(st);
+                return st.pcl->GetTaille() == st.rc.GetTaille() && dy == premier.cy &&
+                       std::abs(dx - premier.cx) <= MARGE;
+            });
+        }
+        const std::span<const stVENU> tabVenus(tabOrdre);
+        const std::size_t nNb = bBloc ? tabVenus.size() : 1;
         for (std::size_t i = 0; i < tabVenus.size(); i += nNb) {
             if (m_eVenus == eVENUS::NOUVEAUX) PoseSur(tabVenus.subspan(i, nNb), tabVoisins);
             DegageBloc(tabVenus.subspan(i, nNb), tabVoisins, rcPlace);
