@@ -5,6 +5,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "base/values/number_bounds.h"
+#include "base/values/plane_numbers.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "binding/model/live_data.h"
@@ -61,6 +62,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <climits>
 #include <optional>
 #include <ranges>
 
@@ -287,19 +289,42 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     clFenetre.AppliquePosition(false);
 }
 
-// Instead of one.
+// Down to the next control, or to the edge of their container; in that layout, if one is given.
+LONG nGetPlaceDessous(const CEBase& clElement, const CAgencementEd* pclLa = nullptr)
+{
+    constexpr LONG ECART = 4;
+    const CEBase* pclParent = clElement.pGetParentBase();
+    RECT rcDedans;
+    if (!pclParent || pclParent->nGetTypeElement() == TYPE_CELLULELAYOUT || !pclParent->bGetRectClient(rcDedans))
+        return LONG_MAX; // a cell grows as well
+    const SIZE ecart = pclLa ? GetEcartLa(*pclParent, *pclLa) : SIZE{};
+    const auto rcGet = [&](const CEBase& cl) { return pclLa ? rcGetLa(cl, *pclLa, ecart) : cl.GetRect(); };
+    const RECT rc = rcGet(clElement);
+    LONG nBas = rcDedans.bottom + ecart.cy;
+    const std::vector<int> tabPlans = tabLitPlans(clElement.LitPropValeur(PROP_PLAN));
+    for (const CEBase* pcl : tabGetEnfants(*pclParent))
+        if (const RECT rcAutre = rcGet(*pcl); rcAutre.top >= rc.bottom && rcAutre.left < rc.right &&
+                                              rcAutre.right > rc.left &&
+                                              bPlansCommuns(tabPlans, tabLitPlans(pcl->LitPropValeur(PROP_PLAN))))
+            nBas = std::min(nBas, rcAutre.top);
+    return nBas - ECART - rc.bottom;
+}
+
+// Instead of one, as far as there is room for another.
 void MontreLignes(CEBase& clSaisie)
 {
     RECT rc = clSaisie.GetRect();
     const LONG nAutour = rc.nHauteur() - clSaisie.GetRectInterne().nHauteur();
-    const auto nGetPlus = [=](LONG nHauteur) {
+    const auto nGetPlus = [=](LONG nHauteur, LONG nPlace) {
         constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
-        return nHauteur - nAutour < HAUTEUR_UNELIGNE ? (LIGNES - 1) * (nHauteur - nAutour) : 0;
+        const LONG nLigne = nHauteur - nAutour;
+        return nLigne < HAUTEUR_UNELIGNE && nPlace >= 2 * nLigne / 3 ? std::min((LIGNES - 1) * nLigne, nPlace) : 0;
     };
-    rc.bottom += nGetPlus(rc.nHauteur());
+    ChangeTaillesAilleurs(clSaisie, [&](stTAILLEAILLEURS& st, const CAgencementEd& clAgencement) {
+        st.nHauteur += nGetPlus(st.nHauteur, nGetPlaceDessous(clSaisie, &clAgencement));
+    });
+    rc.bottom += nGetPlus(rc.nHauteur(), nGetPlaceDessous(clSaisie));
     clSaisie.ModifieRect(rc);
-    ChangeTaillesAilleurs(clSaisie,
-                          [&](stTAILLEAILLEURS& st, const CAgencementEd&) { st.nHauteur += nGetPlus(st.nHauteur); });
 }
 
 // A bar that now stands the other way lies along its longer side, as far as its container has room.
