@@ -238,6 +238,35 @@ TEST_F(CGeometrieModifiee, AnAnchoringThatNobodyChoseFollowsWhatMoves)
     Verifie(std::make_unique<CDeplaceSelection>(tabSous, 0, -170), ANCRAGE_DROITE);
 }
 
+// Whatever was there first.
+TEST_F(CGeometrieModifiee, WhatASplitterPartsFollowsNothingElse)
+{
+    stANCRAGE{.nBits = ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clAjoute(TYPE_TABLE, u"TABLE_A", {20, 100, 320, 200}));
+    CEBase& clSous = clAjoute(TYPE_LISTE, u"LISTE_A", {20, 220, 320, 300});
+    AncreNouveau(clSous, true);
+    const auto Verifie = [&](const char16_t* pszScript, int nAttendu) {
+        ASSERT_TRUE(bVerifie(pclDepuisScript(pszScript), false));
+        EXPECT_EQ(stANCRAGE::stLit(clSous).nBits, nAttendu) << s8Bits(pszScript);
+    };
+    ASSERT_EQ(stANCRAGE::stLit(clSous).nBits, ANCRAGE_BAS);
+    Verifie(u"AjouteChamp(28, Rect(20,207,320,213), \"SPLIT_A\")", 0);
+    Verifie(u"DeplaceSelection(0,110)", ANCRAGE_BAS);
+    Verifie(u"DeplaceSelection(0,-110)", 0);
+    Verifie(u"SupprimeSelection()", ANCRAGE_BAS);
+}
+
+TEST_F(CGeometrieModifiee, SeveralLinesLeaveTheNextControlInSight)
+{
+    m_pclB->ModifieRect({120, 60, 200, 84});
+    const LONG nAvant = m_pclSaisie->GetTaille().cy;
+    for (const auto& [y, nPlus] : {std::pair{56, 0}, {80, 32}, {300, 40}}) {
+        m_pclB->ModifieRect({120, y, 200, y + 24});
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclSaisie, PROP_MULTILIGNE, CAny(1), 0)));
+        EXPECT_EQ(m_pclSaisie->GetTaille().cy, nAvant + nPlus) << y;
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
 {
     Selectionne({m_pclA, m_pclB, m_pclSaisie});

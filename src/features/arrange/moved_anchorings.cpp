@@ -63,6 +63,8 @@ bool bEnTravers(const CEBase& clElement)
     });
 }
 
+bool bEstSplitter(const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_SPLITTER; }
+
 stANCRAGE stAncrageIci(CEBase& clElement) { return stAncrageNouveau(clElement, stDebut(clElement)); }
 
 class CFoncAncragesAuto final : public CFoncUtil, public CFoncSubHeritage, public CFoncSubAgencement
@@ -167,14 +169,17 @@ CAncragesAuto::CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoi
     };
     CListeElementsBase tabDeplaces, tabVoisins;
     std::ranges::copy_if(tabElements, std::back_inserter(tabDeplaces), bSuit);
+    const bool bSepare = std::ranges::any_of(tabDeplaces, bEstSplitter);
     std::unordered_set<const CEBase*> tabVus(tabElements.begin(), tabElements.end());
     for (const CEBase* pcl : tabDeplaces)
-        if (bAvecVoisins && (pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR) &&
+        if (bAvecVoisins && (bSepare || pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_LARGEURETHAUTEUR) &&
             pcl->pGetFenetre()->clGetAgencements().nGetNb() < 2 && tabVus.insert(pcl->pGetParentBase()).second)
             std::ranges::copy_if(
                 tabGetEnfants(*pcl->pGetParentBase()), std::back_inserter(tabVoisins), [&](const CEBase* pclVoisin) {
-                    return bSuit(pclVoisin) && !tabVus.contains(pclVoisin) && !stDebut(*pclVoisin).nBits;
+                    return bSuit(pclVoisin) && !tabVus.contains(pclVoisin) && (bSepare || !stDebut(*pclVoisin).nBits);
                 });
+    for (CListeElementsBase* ptab : {&tabVoisins, &tabDeplaces}) // they make way for what grows
+        std::ranges::stable_partition(*ptab, [](const CEBase* pcl) { return !stDebut(*pcl).nBits; });
     AjouteAutos(tabVoisins);
     m_nVoisins = m_tab.size();
     AjouteAutos(tabDeplaces);

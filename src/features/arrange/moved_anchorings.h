@@ -1,6 +1,6 @@
 #pragma once
 // Controls are anchored for the place where they were put: below one that grows with the window, so that they stay
-// clear of it. Where they move elsewhere, the anchoring that nobody chose follows.
+// clear of it. Where they move elsewhere, or a splitter comes or goes, the anchoring that nobody chose follows.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 
@@ -14,7 +14,7 @@ class CAncragesAuto
 {
 public:
     CAncragesAuto() = default;
-    // Of those that are about to move, and of others that don't grow but keep clear of them.
+    // Of those that are about to move, and of others that don't grow but keep clear of them, or are parted by them.
     explicit CAncragesAuto(std::span<CEBase* const> tabElements, bool bAvecVoisins = true);
 
     struct stAUTO

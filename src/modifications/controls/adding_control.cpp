@@ -14,6 +14,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/arrange/moved_anchorings.h"
 #include "features/arrange/place_in_order.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
@@ -158,6 +159,8 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         std::erase_if(*ptabChamps, [](const CEBase* pcl) { return bPanneauDocke(*pcl); }); // they stay there
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
+    CAncragesAuto clSepares; // they kept clear of one another, and now follow the splitter
+    if (m_st.nType == TYPE_SPLITTER) clSepares = CAncragesAuto(tabGetEnfants(*m_pclParent), false);
     if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {
         m_clCellule.Annule(clDoc);
         return false;
@@ -182,6 +185,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         return false;
     }
     Complete(clDoc);
+    clSepares.Suit(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

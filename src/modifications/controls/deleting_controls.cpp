@@ -5,6 +5,7 @@
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/moved_anchorings.h"
 #include "features/layouts/room_elsewhere.h"
 #include "modifications/controls/abandoned_queries.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -66,6 +67,16 @@ void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACEDOCK& st)
     Retaille(st.fin, 0);
 }
 
+// Those that a splitter kept clear of one another, and that stay.
+CAncragesAuto clGetSepares(const CListeElementsBase& tabPartis)
+{
+    const auto pclSplitter = std::ranges::find(tabPartis, TYPE_SPLITTER, &CEBase::nGetTypeElement);
+    if (pclSplitter == tabPartis.end()) return {};
+    CListeElementsBase tabRestent = tabGetEnfants(*(*pclSplitter)->pGetParentBase());
+    std::erase_if(tabRestent, [&](const CEBase* pcl) { return std::ranges::count(tabPartis, pcl) != 0; });
+    return CAncragesAuto(tabRestent, false);
+}
+
 // A container that comes back into a bar may lie elsewhere than when its contents left it.
 void SuitParent(CEBase& clElement, POINT ptAncienne)
 {
@@ -116,7 +127,9 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     const stPLACEDOCK stPlace = stGetPlaceRendue(clFenetre, tabGetPartis());
     RECT rcBarres = clFenetre.GetZoneBarresDebout();
     OffsetRect(&rcBarres, stPlace.debut.cx, stPlace.debut.cy); // with all that the window holds
+    CAncragesAuto clSepares = clGetSepares(tabGetPartis());
     RetireTous(clDoc);
+    clSepares.Suit(clDoc);
     RendPlace(clDoc, pclVue, stPlace);
     SuitBords(clDoc, tabGetPartis(), rcBarres);
     MemoriseDependances(clDoc);
