@@ -1120,6 +1120,22 @@ TEST(DessinVivant, APictureFillsAButtonThatIsTooNarrowForWords)
     EXPECT_EQ(rcZone(clBouton, ZONE_PICTO).left, 34 - rcZone(clBouton, ZONE_PICTO).right);
 }
 
+TEST(DessinVivant, AButtonHasRoomForTheLettersOfEachState)
+{
+    CMaquette clMaquette({200, 100});
+    IObjetVivant& clBouton = clMaquette.clAjoute(TYPE_BOUTON, {0, 0, 190, 24});
+    clBouton.bEcritPropriete(PROP_LIBELLE, CAny(u"Photographier"));
+    clBouton.bEcritPropriete(PROP_IMAGE, CAny(u"absente.png"));
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -16;
+    clAdopte(clAdopte(clBouton.pGetApparence())->pGetTexte(PARTIE_BOUTONSURVOL))->FixePolice(stPolice);
+    const LONG nAuRepos = rcZone(clBouton, ZONE_LIBELLE).nLargeur();
+    clBouton.FixeEtatDessin(1);
+    EXPECT_GT(rcZone(clBouton, ZONE_LIBELLE).nLargeur(), nAuRepos + 10);
+    clBouton.FixeEtatDessin(0);
+    EXPECT_EQ(rcZone(clBouton, ZONE_LIBELLE).nLargeur(), nAuRepos);
+}
+
 TEST(DessinVivant, ARichCaptionUnderlinesItsLetterAsAPlainOneDoes)
 {
     const auto nEncre = [](const char16_t* pszTexte) {

@@ -222,6 +222,11 @@ private:
 };
 } // namespace
 
+int nOpaciteDe(const CObjetVivant& cl)
+{
+    return pstGetProprieteVivante(PROP_OPACITE)->bExistePour(cl.nGetType()) ? cl.nProp(PROP_OPACITE) : 100;
+}
+
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
     if (bVide(rc) || !RectVisible(hdc, &rc) || !clObjet.bVisible()) return;
@@ -232,7 +237,8 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const SIZE taille = rc.GetTaille();
     const CContenuRangee clContenu(clObjet);
     const CValeurRangee clValeur(clObjet);
-    const bool bPropre = clValeur.bPropre() && (clObjet.pCastFenetreConst() || taille == clObjet.GetTaille());
+    const bool bPropre = clValeur.bPropre() && !clObjet.bEtatParRangee() &&
+                         (clObjet.pCastFenetreConst() || taille == clObjet.GetTaille());
     stDISPOSITION stAutre;
     if (!bPropre) Dispose(clObjet, *clApparence, taille, stAutre);
     const stDISPOSITION& st = bPropre ? clObjet.stGetDisposition() : stAutre;
@@ -240,13 +246,12 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
     const CRepere clRepere(hdc, rc, bConteneur);
     const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
-    const bool bOpaque =
-        clObjet.pCastFenetreConst() || !pstGetProprieteVivante(PROP_OPACITE)->bExistePour(clObjet.nGetType());
     // What has no greyed texts of its own is pale as a whole.
     constexpr int PALES[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_TIMELINE, TYPE_GANTT};
     const int nOpacite = std::ranges::count(PALES, clObjet.nGetType()) ? stDessin.nOpacitePale() : 100;
     const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy},
-                                       bOpaque ? nOpacite : MulDiv(clObjet.nProp(PROP_OPACITE), nOpacite, 100));
+                                       clObjet.pCastFenetreConst() ? nOpacite
+                                                                   : MulDiv(nOpaciteDe(clObjet), nOpacite, 100));
     const bool bLibelle = bLibelleAPart(clObjet.stGetType());
     const auto Dessine = [&](const stDESSIN& stOu) {
         const CCoinsRonds clDehors(stOu, PARTIE_CADREEXTERNE, st.rcCadre);

@@ -60,6 +60,7 @@ CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage
 
 // Draws the object into the rectangle, when it is shown; on a live window, its inside without frame.
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants);
+int nOpaciteDe(const CObjetVivant& cl); // percent
 // The frame of a live window around its client area: caption, menu bar, borders.
 void DessineCadreVivant(const CObjetVivant& clFenetre, HDC hdc, const RECT& rc);
 

@@ -538,6 +538,15 @@ CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
     return nSecondes > 0 ? sChaineFormatee(u"%s (%d)", sTexteSansRTF(sLibelle), nSecondes) : sLibelle;
 }
 
+int nPartieEtat(const CObjetVivant& cl) { return PARTIES_BOUTON[std::clamp(cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS)]; }
+
+// A state without looks of its own has those of the button at rest.
+int nPartieTexte(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    const int nPartie = nPartieEtat(cl);
+    return clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE;
+}
+
 void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
 {
     const bool bLiseret = nEtat == ETATDESSIN_FOCUS && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET);
@@ -603,7 +612,7 @@ void DisposeBouton(const stMESURE& st)
     RECT rcTexte = rcGonfle(st.st.rcCorps, -MARGEBOUTON, -MARGEBOUTON);
     const CXYString sTexte = sTexteSansRTF(sLibelleBouton(st.cl, st.clApparence));
     LOGFONTW stPolice;
-    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    st.clApparence.LitPolice(nPartieTexte(st.cl, st.clApparence), 0, stPolice);
     const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte) : SIZE{};
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE)) {
@@ -614,10 +623,9 @@ void DisposeBouton(const stMESURE& st)
         st.st.tailleContenu.cx += nBouton;
     }
     stPairePositionLibre stLibres;
-    const int nPartie = PARTIES_BOUTON[std::clamp(st.cl.nGetEtatDessin(), 0, 3)];
     const bool bLibres =
         st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES) &&
-        bLitOctets(st.clApparence.clLit(nPartie, ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
+        bLitOctets(st.clApparence.clLit(nPartieEtat(st.cl), ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
     if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
         const RECT rcImage =
             bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, stPolice, sTexte);
@@ -630,10 +638,9 @@ void DisposeBouton(const stMESURE& st)
 void DessineBouton(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
-    const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS), nPartie = PARTIES_BOUTON[nEtat];
-    // A state without looks of its own has those of the button at rest.
+    const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS), nPartie = nPartieEtat(st.cl);
     const stCADRESTYLE stCadre = st.stGetCadre(st.clApparence.bCadreModifie(nPartie) ? nPartie : PARTIE_LIBELLE);
-    stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartieTexte(st.cl, st.clApparence));
 
     const bool bFondImage = bDessineFondBouton(st, rc);
     if (nPartie != PARTIE_LIBELLE && !bFondImage) // a state whose background alone was chosen

@@ -7,6 +7,7 @@
 #include "platform/live/objects/storage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 thread_local const CValeurRangee* t_pclValeur = nullptr; // previews are drawn beside the windows
@@ -23,6 +24,13 @@ int CObjetVivant::nGetEtatDessin() const
     const std::u16string sRangees = m_nEtatDessin ? sReglage(REGLAGE_RANGEEETAT).sGetChaine() : u"";
     const int nNb = 1 + static_cast<int>(std::ranges::count(sRangees, u'.'));
     return sRangees.empty() || sRangees == sGetRangeesDessinees(0, nNb) ? m_nEtatDessin : 0;
+}
+
+bool CObjetVivant::bEtatParRangee() const { return m_nEtatDessin && !sReglage(REGLAGE_RANGEEETAT).bEstVide(); }
+
+void CObjetVivant::FixeEtatDessin(int nEtat)
+{
+    if (std::exchange(m_nEtatDessin, nEtat) != nEtat) m_pstDisposition.reset(); // its letters may be wider then
 }
 
 // That of a check box is its option's.

@@ -122,7 +122,8 @@ public:
     bool bFenetreAffichee() const override;
     void Dessine(HDC hdc, const RECT& rc) const override { DessineVivant(*this, hdc, rc, true); }
     int nGetEtatDessin() const override; // 0 in rows of a looper for which it isn't meant
-    void FixeEtatDessin(int nEtat) override { m_nEtatDessin = nEtat; }
+    bool bEtatParRangee() const;         // in a looper: only some of its rows have it
+    void FixeEtatDessin(int nEtat) override;
     void Rafraichit() override;
     void TermineLot() override { Rafraichit(); }
 
