@@ -827,6 +827,7 @@ struct stCELLULE
     void Dessine(const RECT& rcCellule, const RECT& rcMarges) const
     {
         const stLOOKSREGLES stRegles = stGetRegles();
+        const CTransparence clPale(stTable.clToile.hGet(), rcCellule, nOpaciteDe(stContenu.cl));
         stTable.clToile.Remplit(rcCellule, stRegles.clFond <= 0xFFFFFF ? stRegles.clFond : clGetFondPropre());
         const RECT rc{rcCellule.left + rcMarges.left + clColonne.nProp(PROP_RETRAITGAUCHE),
                       rcCellule.top + rcMarges.top, rcCellule.right - rcMarges.right,
